@@ -59,8 +59,8 @@ public sealed class FontLibrary
             null, weight, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright, letter.Emoji ? EmojiLanguage : null, letter.Codepoint);
         if (typeface == null) return null;
         // The system answers each question with a new object; letters of one font must meet in one face to be shaped together.
-        var face = systemFaces.GetOrAdd(
-            (typeface.FamilyName, typeface.FontWeight, typeface.FontSlant), static (_, found) => new(() => new FontFace(found)), typeface).Value;
+        var key = (typeface.FamilyName, typeface.FontWeight, typeface.FontSlant);
+        var face = systemFaces.GetOrAdd(key, static (_, found) => new(() => new FontFace(found)), typeface).Value;
         return face.Contains(letter.Codepoint) ? face : null;
     }
 }

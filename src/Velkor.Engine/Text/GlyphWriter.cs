@@ -25,7 +25,11 @@ internal sealed class GlyphWriter
     private static GlyphWriter? ofThread;
 
     private readonly SKTextBlobBuilder builder = new();
-    private readonly SKFont font = new() { Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true, Edging = SKFontEdging.Antialias };
+    private readonly SKFont font = new()
+    {
+        Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true, Edging = SKFontEdging.Antialias,
+    };
+
     private readonly List<ushort> glyphs = [];
     private readonly List<SKPoint> positions = [];
     private readonly List<TextLayer> layers = [];

@@ -120,7 +120,8 @@ internal sealed class LineArranger(TextAnalysis analysis, float width, TextAlign
     }
 
     /// <summary>Joins the letters that share a bar, so that it has no seams.</summary>
-    private void WriteBars(ReadOnlySpan<Letter> letters, ReadOnlySpan<PlacedLetter> placed, in BrokenLine line, float baseline, BarKind kind)
+    private void WriteBars(
+        ReadOnlySpan<Letter> letters, ReadOnlySpan<PlacedLetter> placed, in BrokenLine line, float baseline, BarKind kind)
     {
         if (analysis.Runs.Length == 1 && analysis.Runs[0].Style == RunStyle.Default) return;
         int visible = VisibleLength(letters);
@@ -153,7 +154,8 @@ internal sealed class LineArranger(TextAnalysis analysis, float width, TextAlign
     private static (float Top, float Bottom) HeightOf(in SetRun run, in BrokenLine line, float baseline, BarKind kind)
     {
         if (kind == BarKind.Mark) return (baseline - line.Above, baseline + line.Below);
-        float middle = baseline - run.Raise + (run.Size * (kind == BarKind.Underline ? run.Face.UnderlinePosition : run.Face.StrikePosition));
+        float position = kind == BarKind.Underline ? run.Face.UnderlinePosition : run.Face.StrikePosition;
+        float middle = baseline - run.Raise + (run.Size * position);
         float half = run.Size * run.Face.LineThickness / 2;
         return (middle - half, middle + half);
     }

@@ -48,7 +48,8 @@ internal ref struct LineBreaker(TextAnalysis analysis, float width, int maxLines
         }
 
         bool endsInBreak = letters.IsEmpty || letters[^1].Kind == LetterKind.HardBreak;
-        if (endsInBreak && !Truncated && (lines.Count == 0 || lines.Count != maxLines)) lines.Add(Measure(letters.Length, letters.Length, 0));
+        bool hasRoom = lines.Count == 0 || lines.Count != maxLines;
+        if (endsInBreak && hasRoom && !Truncated) lines.Add(Measure(letters.Length, letters.Length, 0));
         return lines;
     }
 

@@ -38,6 +38,6 @@ internal static class LineBreaks
 
     /// <summary>Chinese and Japanese letters, and the pictures among the surrogate pairs.</summary>
     private static bool IsIdeographic(char character) =>
-        character is (>= '\u2E80' and <= '\u312F') or (>= '\u31A0' and <= '\u4DBF') or (>= '\u4E00' and <= '\u9FFF') or (>= '\uF900' and <= '\uFAFF')
-            or (>= '\uFF00' and <= '\uFFEF') or (>= '\uD83C' and <= '\uD887') or (>= '\uDC00' and <= '\uDFFF');
+        character is (>= '\u2E80' and <= '\u312F') or (>= '\u31A0' and <= '\u4DBF') or (>= '\u4E00' and <= '\u9FFF')
+            or (>= '\uF900' and <= '\uFAFF') or (>= '\uFF00' and <= '\uFFEF') or (>= '\uD83C' and <= '\uD887') or (>= '\uDC00' and <= '\uDFFF');
 }

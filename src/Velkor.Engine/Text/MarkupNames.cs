@@ -18,8 +18,8 @@ internal static class MarkupNames
     /// <summary>Tags that texts may carry although this engine has one typeface and one column: they are read and not shown.</summary>
     public static readonly FrozenSet<string> WithoutEffect = FrozenSet.Create(
         StringComparer.Ordinal,
-        "font", "font-weight", "gradient", "line-indent", "margin", "margin-left", "margin-right", "mspace", "noparse", "page", "pos", "rotate",
-        "space", "style", "width");
+        "font", "font-weight", "gradient", "line-indent", "margin", "margin-left", "margin-right", "mspace", "noparse", "page", "pos",
+        "rotate", "space", "style", "width");
 
     private static readonly FrozenSet<string> WithEffect = FrozenSet.Create(
         StringComparer.Ordinal,

@@ -52,9 +52,9 @@ internal readonly record struct MarkupLength(float Value, MarkupUnit Unit)
         if (text.EndsWith("%")) (unit, suffix) = (MarkupUnit.Percent, 1);
         else if (text.EndsWith("em", StringComparison.OrdinalIgnoreCase)) (unit, suffix) = (MarkupUnit.Em, 2);
         else if (text.EndsWith("px", StringComparison.OrdinalIgnoreCase)) suffix = 2;
-        bool valid = float.TryParse(text[..^suffix], NumberStyles.Float, CultureInfo.InvariantCulture, out float value) && float.IsFinite(value);
+        bool isNumber = float.TryParse(text[..^suffix], NumberStyles.Float, CultureInfo.InvariantCulture, out float value);
         length = new MarkupLength(value, unit);
-        return valid;
+        return isNumber && float.IsFinite(value);
     }
 
     public float Resolve(float em, float whole) =>

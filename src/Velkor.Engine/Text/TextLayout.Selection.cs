@@ -19,7 +19,8 @@ public sealed partial class TextLayout
             if (letter.IsHardBreak) continue;
             Consider(letter.Start, letter.IsRightToLeft ? letter.Right : letter.Left);
             // The end of a wrapped line is the start of the next one, where the caret would jump to.
-            if (letter.End < line.End || line.End == text.Text.Length) Consider(letter.End, letter.IsRightToLeft ? letter.Left : letter.Right);
+            if (letter.End == line.End && line.End < text.Text.Length) continue;
+            Consider(letter.End, letter.IsRightToLeft ? letter.Left : letter.Right);
         }
 
         return nearest;

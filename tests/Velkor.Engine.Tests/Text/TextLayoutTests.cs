@@ -158,7 +158,8 @@ public class TextLayoutTests
     [Fact]
     public void Text_is_drawn_in_its_colours_until_it_is_disposed()
     {
-        var layout = TextLayout.Create(RichText.Parse("■<color=#00FF00>■</color><alpha=#00>■"), Style with { Size = 40, Color = SKColors.Red });
+        var text = RichText.Parse("■<color=#00FF00>■</color><alpha=#00>■");
+        var layout = TextLayout.Create(text, Style with { Size = 40, Color = SKColors.Red });
 
         Assert.Equal((SKColors.Red, SKColors.Lime, SKColors.White), ColoursOf(layout, null));
         Assert.Equal((SKColors.Blue, SKColors.Lime, SKColors.White), ColoursOf(layout, SKColors.Blue));
