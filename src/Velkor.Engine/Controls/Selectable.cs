@@ -67,6 +67,9 @@ public abstract class Selectable : Component, IControl, IFocusStop, IGroupWatche
     protected virtual string SpokenValue => "";
     public virtual bool CanFocus => IsInteractable;
 
+    /// <summary>The pointer's shape over the control.</summary>
+    protected virtual CursorShape Cursor => CursorShape.Arrow;
+
     public abstract void Act();
 
     /// <summary>Moves the keyboard's focus here.</summary>
@@ -76,15 +79,27 @@ public abstract class Selectable : Component, IControl, IFocusStop, IGroupWatche
 
     protected internal override void OnDisable()
     {
-        isHovered = isPressed = false;
+        if (isHovered) OnLeft();
+        isPressed = false;
         if (!IsSelected) return;
         // what is switched off is not told of the selection's end any more
         OnDeselected();
         if (Stage.Input.Selection.Current == Owner) Stage.Input.Selection.Set(null);
     }
 
-    public virtual void OnPointerEntered(PointerEvent e) => Note(ref isHovered, true);
-    public virtual void OnPointerExited(PointerEvent e) => Note(ref isHovered, false);
+    public virtual void OnPointerEntered(PointerEvent e)
+    {
+        if (Cursor != CursorShape.Arrow && IsInteractable) Stage.Host.Cursor = Cursor;
+        Note(ref isHovered, true);
+    }
+
+    public virtual void OnPointerExited(PointerEvent e) => OnLeft();
+
+    void OnLeft()
+    {
+        if (Cursor != CursorShape.Arrow) Stage.Host.Cursor = CursorShape.Arrow;
+        Note(ref isHovered, false);
+    }
 
     public virtual void OnPressed(PointerEvent e)
     {
