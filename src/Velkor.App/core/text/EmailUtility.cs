@@ -4,7 +4,7 @@ namespace Velkor;
 
 public static class EmailUtility
 {
-    internal const string AddressInText = @"\b[!#$%&'*+./0-9=?_`a-zA-Z{|}~^-]+@[.0-9a-zA-Z-]+\.[a-z]{2,6}\b";
+    internal const string AddressInText = @"\b[!#$%&'*+./0-9=?_`a-zA-Z{|}~^-]+@[.0-9a-zA-Z-]+\.[a-z]{2,}\b";
 
     const string Foreign = @"\u00A0-\uD7FF\uF900-\uFDCF\uFDF0-\uFFEF";
     const string Atom = $@"[a-z\d!#$%&'*+\-/=?^_`{{|}}~{Foreign}]+";
@@ -25,5 +25,5 @@ public static class EmailUtility
 
     /// <summary>Opens a new e-mail in the system's own program.</summary>
     public static void SendEmail(string email, string subject, string body) =>
-        Addresses.Open($"mailto:{Uri.EscapeDataString(email)}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}");
+        Addresses.Open($"mailto:{Uri.EscapeDataString(email).Replace("%40", "@", StringComparison.Ordinal)}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}");
 }
