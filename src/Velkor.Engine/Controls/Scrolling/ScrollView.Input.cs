@@ -78,6 +78,7 @@ public partial class ScrollView : IDragPrepared, IDragBegun, IDragged, IDragEnde
     public virtual void OnDragEnded(PointerEvent e)
     {
         isDragging = false;
+        isLoose = true;
         if (!Inertia) velocity = Vector2.Zero;
     }
 
@@ -122,7 +123,7 @@ public partial class ScrollView : IDragPrepared, IDragBegun, IDragged, IDragEnde
     public virtual bool OnMoved(Vector2 direction)
     {
         var axis = direction.X != 0 ? Axis.Horizontal : Axis.Vertical;
-        if (!CanMove(axis)) return false;
+        if (!CanFocus || !CanMove(axis)) return false;
         Glide(-direction * WheelStep);
         return true;
     }
