@@ -106,7 +106,7 @@ public abstract class Selectable : Component, IControl, IFocusStop, IGroupWatche
     public virtual void OnPressed(PointerEvent e)
     {
         if (e.Button != PointerButton.Primary) return;
-        if (IsInteractable) Select();
+        if (CanFocus) Select();
         Note(ref isPressed, true);
     }
 
