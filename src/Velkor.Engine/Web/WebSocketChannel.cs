@@ -114,7 +114,9 @@ public sealed class WebSocketChannel : IDisposable
     {
         var (code, error) = await run.Outside.Run(Receive);
         DeliverMessages();
-        End(code, error);
+        // Many servers hang up at our goodbye without saying theirs: that is no failure.
+        if (State == ChannelState.Closing && error is not null) End((int)WebSocketCloseStatus.NormalClosure, null);
+        else End(code, error);
     }
 
     async Task<(int Code, string? Error)> Receive(CancellationToken _)
