@@ -1,0 +1,82 @@
+using SkiaSharp;
+using Velkor.Backend.Pictures.Athletes;
+using Velkor.Backend.Pictures.Crests;
+using Velkor.Backend.Pictures.Drawing;
+
+namespace Velkor.Backend.Pictures.Cards.Designs;
+
+/// <summary>A night game: beams from the roof, a crowd of lights, an athlete with a bright edge.</summary>
+internal sealed class Floodlight : CardDesign
+{
+    public override void DrawGround(SKCanvas canvas, CardArt art)
+    {
+        SKColor night = art.Primary.Toned(0.75f, 0.07f), dusk = art.Primary.Toned(0.8f, 0.30f);
+        canvas.Fill(CardArt.Area, SKShader.CreateLinearGradient(new(0, 0), new(0, 1024), [night, dusk, dusk.Mix(art.Secondary, 0.25f), night], [0, 0.45f, 0.62f, 1], SKShaderTileMode.Clamp));
+        canvas.Glow(368, 560, 520, art.Primary.Toned(0.95f, 0.5f).Fade(0.8f));
+        DrawCrowd(canvas, art);
+        Surfaces.Haze(canvas, CardArt.Area, art.Secondary.Lighter(0.4f), 0.35f);
+        DrawBeams(canvas, art);
+        using SKPath field = Shapes.Svg("M-40 860 Q368 760 776 860 L776 1060 L-40 1060 Z");
+        canvas.Fill(field, SKShader.CreateLinearGradient(new(0, 800), new(0, 1024), [art.Primary.Toned(0.7f, 0.26f), night], SKShaderTileMode.Clamp));
+        canvas.Stroke(Shapes.Svg("M-40 860 Q368 760 776 860"), SKColors.White.Fade(0.5f), 4);
+        Surfaces.Grain(canvas, CardArt.Area, 0.35f);
+        Surfaces.Vignette(canvas, CardArt.Area, 0.55f);
+    }
+
+    private static void DrawCrowd(SKCanvas canvas, CardArt art)
+    {
+        var dice = art.Dice("crowd");
+        for (int i = 0; i < 130; i++)
+        {
+            float depth = (float)dice.Next();
+            float x = dice.Between(-20, 756), y = 430 + (dice.Between(0, 1) * dice.Between(0.4, 1) * 380);
+            SKColor colour = dice.Chance(0.3) ? art.Secondary : dice.Chance(0.5) ? SKColors.White : art.Primary.Toned(0.9f, 0.65f);
+            canvas.Disc(x, y, 3 + (depth * depth * 22), colour.Fade(0.28f - (depth * 0.16f)), SKBlendMode.Screen);
+        }
+    }
+
+    private static void DrawBeams(SKCanvas canvas, CardArt art)
+    {
+        foreach ((float x, float to) in (ReadOnlySpan<(float, float)>)[(96, 300), (96, 620), (640, 430), (640, 90)])
+        {
+            using SKPath beam = Shapes.Polygon(new(x - 30, 96), new(x + 30, 96), new(to + 150, 1024), new(to - 150, 1024));
+            canvas.Fill(beam, SKShader.CreateLinearGradient(new(x, 90), new(to, 960), [SKColors.White.Fade(0.5f), art.Secondary.Lighter(0.5f).Fade(0.12f), SKColors.Transparent], [0, 0.45f, 1], SKShaderTileMode.Clamp), SKBlendMode.Screen);
+        }
+        foreach (int x in (int[])[96, 640])
+        {
+            for (int lamp = 0; lamp < 10; lamp++)
+            {
+                float at = x - 56 + (lamp % 5 * 28), y = 72 + (lamp / 5 * 28);
+                canvas.Glow(at, y, 44, SKColors.White.Fade(0.5f));
+                canvas.Disc(at, y, 9, SKColors.White);
+            }
+        }
+    }
+
+    public override void DrawSubject(SKCanvas canvas, CardArt art)
+    {
+        Pose pose = Figure.PoseOf(art.Person, art.Card.Set.Id);
+        canvas.Save();
+        canvas.Translate(350, 520);
+        canvas.Scale(art.Person.LeftHanded ? -1.02f : 1.02f, 1.02f);
+        canvas.Fill(Shapes.Oval(0, 424, 560, 60), SKColors.Black.Fade(0.4f));
+        Figure.Draw(canvas, art.Person, pose, new Lighting(new(-13, 11), SKColors.White));
+        canvas.Restore();
+    }
+
+    public override void DrawFrame(SKCanvas canvas, CardArt art)
+    {
+        canvas.Fill(new SKRect(0, 700, 736, 1024), SKShader.CreateLinearGradient(new(0, 700), new(0, 940), [SKColors.Transparent, art.Primary.Toned(0.8f, 0.05f).Fade(0.94f)], SKShaderTileMode.Clamp));
+        using SKPath name = Lettering.Line(art.Person.FamilyName.ToUpperInvariant(), new(Inter.Bold, 124, 0.74f, 0.2f, Heavy: true), 624).Placed(54, 930);
+        canvas.Save();
+        canvas.RotateDegrees(-4, 54, 930);
+        canvas.Fill(name.Moved(5, 6), SKColors.Black.Fade(0.55f));
+        canvas.Fill(name, art.Foil(SKColors.White, name.Bounds));
+        float top = name.Bounds.Top - 20;
+        Lettering.Draw(canvas, art.Person.GivenName.ToUpperInvariant(), 62, top, new(Inter.SemiBold, 34, 1, 0.2f, 0.16f), art.Secondary.Luminance() < 0.12f ? art.Accent : art.Secondary);
+        canvas.Fill(new SKRect(56, 952, 680, 958), art.Foil(art.Secondary, new(56, 940, 680, 970)));
+        canvas.Restore();
+        Crest.Draw(canvas, art.Club, 648, 940, 108);
+        Lettering.Draw(canvas, $"{art.Person.Position.Abbreviation}  ·  {art.Club.Name.ToUpperInvariant()}", 56, 988, new(Inter.SemiBold, 21, 1, 0, 0.1f), SKColors.White.Fade(0.85f));
+    }
+}
