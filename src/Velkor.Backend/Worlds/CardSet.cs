@@ -4,9 +4,12 @@ namespace Velkor.Backend.Worlds;
 /// <param name="Design">The name of the design that its cards, backs and packs are drawn in.</param>
 public sealed record CardSet(string Id, string Name, int Year, string Design, string Description, Availability Availability)
 {
+    /// <summary>The name without its year.</summary>
+    public string Title => Name.Replace($" {Year}", "", StringComparison.Ordinal);
+
     public IReadOnlyList<Wave> Waves { get; internal set; } = [];
 
-    public IEnumerable<Card> Cards => Waves.SelectMany(wave => wave.Variants).SelectMany(variant => variant.Cards);
+    public IEnumerable<Variant> Variants => Waves.SelectMany(wave => wave.Variants);
 
     /// <summary>The base name of its picture.</summary>
     public string Image => Id;
@@ -21,7 +24,11 @@ public sealed record Wave(string Id, string Name, CardSet Set)
 /// <summary>The checklist of a wave in one printing.</summary>
 public sealed record Variant(string Id, string Name, Wave Wave, CardParallel Parallel)
 {
+    /// <summary>The checklist, in its order.</summary>
     public IReadOnlyList<Card> Cards { get; internal set; } = [];
+
+    /// <summary>What those get who own all of <see cref="Cards"/>, if there is anything.</summary>
+    public Card? Award { get; internal set; }
 }
 
 public enum Availability

@@ -1,24 +1,24 @@
 namespace Velkor.Backend.Worlds;
 
 /// <summary>
-/// Makes the waves, variants and cards of a set. Ids have one fixed length: two letters for the edition, two for the
-/// set, then wave, printing and place in the checklist.
+/// Makes sets from their recipes, and the packs that hold them. The ids of cards have one fixed length: two letters for
+/// the edition, two characters for the set, then wave, printing and place in the checklist.
 /// </summary>
 internal sealed class SetBuilder(string edition, IReadOnlyList<Person> people, IReadOnlyList<CardParallel> parallels)
 {
     public CardSet Build(SetRecipe recipe)
     {
-        var set = new CardSet($"set-{edition}-{recipe.Code}", recipe.Name, recipe.Year, recipe.Design, recipe.Description, recipe.Availability);
+        var set = new CardSet($"set-{edition}{recipe.Code}", recipe.Name, recipe.Year, recipe.Design, recipe.Description, recipe.Availability);
         set.Waves = [.. recipe.Waves.Split('|').Select((name, index) => BuildWave(set, recipe, name, index + 1))];
         return set;
     }
 
     private Wave BuildWave(CardSet set, SetRecipe recipe, string name, int number)
     {
-        var wave = new Wave($"wave-{edition}-{recipe.Code}{number}", name, set);
+        var wave = new Wave($"wave-{edition}{recipe.Code}{number}", name, set);
         var dice = new Dice(wave.Id);
         Person[] checklist = ChooseChecklist(ref dice, recipe.Length);
-        // Every wave has the plain printing; which others it has differs, and the rarest comes with a few cards only.
+        // Every wave has the plain printing; which others it has differs.
         var chosen = new SortedSet<int> { 0 };
         while (chosen.Count <= recipe.Parallels)
             chosen.Add(1 + dice.Next(parallels.Count - 1));
@@ -28,20 +28,38 @@ internal sealed class SetBuilder(string edition, IReadOnlyList<Person> people, I
 
     private Person[] ChooseChecklist(ref Dice dice, int length)
     {
-        var chosen = new HashSet<Person>(length);
+        var chosen = new HashSet<Person>(length, ReferenceEqualityComparer.Instance);
         while (chosen.Count < length)
             chosen.Add(dice.Pick(people));
-        return [.. chosen.OrderBy(person => person.Club.Name, StringComparer.Ordinal).ThenBy(person => person.Number)];
+        return [.. chosen.OrderBy(person => person.Club.Id, StringComparer.Ordinal).ThenBy(person => person.Number)];
     }
 
     private Variant BuildVariant(Wave wave, string code, int waveNumber, CardParallel parallel, Person[] checklist)
     {
-        var variant = new Variant($"variant-{edition}-{code}{waveNumber}{parallel.Order}", parallel.Name, wave, parallel);
+        string prefix = $"{edition}{code}{waveNumber}{parallel.Order}";
+        var variant = new Variant($"variant-{prefix}", parallel.Name, wave, parallel);
+        // The rarest printings are for a few only.
         int length = parallel.PrintRun is > 0 and <= 25 ? checklist.Length / 3 : checklist.Length;
         var cards = new Card[length];
         for (int i = 0; i < length; i++)
-            cards[i] = new Card($"{edition}{code}{waveNumber}{parallel.Order}{i + 1:000}", i + 1, checklist[i], variant, false);
+            cards[i] = new Card($"{prefix}{i + 1:000}", i + 1, checklist[i], variant, false);
         variant.Cards = cards;
+        if (parallel.PrintRun == 0)
+            variant.Award = new Card($"{prefix}000", 0, new Dice(variant.Id).Pick(checklist), variant, true);
         return variant;
+    }
+
+    /// <summary>Each wave on sale has a plain pack; the last wave of a set has better ones, too.</summary>
+    public IEnumerable<Pack> BuildPacks(CardSet set)
+    {
+        foreach (Wave wave in set.Waves)
+        {
+            string id = wave.Id.Replace("wave-", "pack-", StringComparison.Ordinal);
+            yield return new Pack($"{id}s", $"{set.Name}: {wave.Name}", wave, 5, Tier.Standard);
+            if (wave != set.Waves[^1])
+                continue;
+            yield return new Pack($"{id}p", $"{set.Name}: {wave.Name}, Premium", wave, 8, Tier.Premium);
+            yield return new Pack($"{id}g", $"{set.Name}: {wave.Name}, Grand", wave, 12, Tier.Grand);
+        }
     }
 }

@@ -14,6 +14,9 @@ internal static class Bust
         var face = new Face(look);
         hair.DrawBehind(canvas);
         Torso.Draw(canvas, look, person.Club, person.Number);
+        canvas.Save();
+        // A little tilt of the head takes the passport photograph out of it.
+        canvas.RotateDegrees(look.Brow * 3.5f, 0, 150);
         face.Draw(canvas);
         if (look.Headwear == Headwear.None)
             hair.DrawInFront(canvas);
@@ -21,5 +24,7 @@ internal static class Bust
             Hats.Draw(canvas, look, face, person.Club);
         if (look.Shades)
             Hats.DrawShades(canvas, person.Club);
+        canvas.Restore();
+        Props.Draw(canvas, look, person.Club);
     }
 }

@@ -9,7 +9,7 @@ namespace Velkor.Backend.Pictures.Athletes;
 /// </summary>
 internal sealed class Face(Look look)
 {
-    private readonly SKColor light = look.Skin.Lighter(0.28f);
+    private readonly SKColor light = look.Skin.Mix(new SKColor(0xFF, 0xD2, 0xA6), 0.34f);
     private readonly SKColor shade = look.Skin.Mix(new SKColor(0x6A, 0x1F, 0x2E), 0.30f).Darker(0.16f);
     private readonly SKColor depth = look.Skin.Mix(new SKColor(0x3A, 0x10, 0x28), 0.55f).Darker(0.35f);
 

@@ -14,9 +14,11 @@ internal sealed class Figure
     private readonly Club club;
     private readonly SKColor cloth, trim, trousers, leather = new(0xFF9A5B2B), wood = new(0xFFD8A563);
     private readonly float build;
+    private readonly bool mirrored;
 
-    private Figure(SKCanvas canvas, Person person, Pose pose, Lighting lighting)
+    private Figure(SKCanvas canvas, Person person, Pose pose, Lighting lighting, bool mirrored)
     {
+        this.mirrored = mirrored;
         (this.canvas, this.pose, this.lighting) = (canvas, pose, lighting);
         look = Look.Of(person);
         club = person.Club;
@@ -32,7 +34,9 @@ internal sealed class Figure
         return dice.Pick(person.Position.Order <= 2 ? Pose.Pitching : person.Position.Order <= 7 ? Pose.Batting : Pose.Fielding);
     }
 
-    public static void Draw(SKCanvas canvas, Person person, Pose pose, Lighting lighting) => new Figure(canvas, person, pose, lighting).Draw(person.Number);
+    /// <param name="mirrored">The canvas is turned to face left, so that the number on the shirt has to be turned back.</param>
+    public static void Draw(SKCanvas canvas, Person person, Pose pose, Lighting lighting, bool mirrored = false) =>
+        new Figure(canvas, person, pose, lighting, mirrored).Draw(person.Number);
 
     private void Draw(int number)
     {
@@ -89,6 +93,7 @@ internal sealed class Figure
             canvas.Save();
             canvas.Translate(At(waist * 0.52f, 0).X, At(waist * 0.52f, 0).Y);
             canvas.RotateDegrees(MathF.Atan2(along.Y, along.X) * 180 / MathF.PI - 90);
+            canvas.Scale(mirrored ? -1 : 1, 1);
             Lettering.Draw(canvas, $"{number}", 0, 44, new Lettertype(Inter.Bold, 112, 0.8f, Heavy: true), trim.Contrast(cloth) > 1.8f ? trim : Colours.Of(club.Accent), Align.Centre);
             canvas.Restore();
         });

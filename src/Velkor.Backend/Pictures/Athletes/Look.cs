@@ -6,7 +6,7 @@ namespace Velkor.Backend.Pictures.Athletes;
 
 /// <summary>What an athlete looks like. It follows from who they are, so that each card shows the same face.</summary>
 internal sealed record Look(
-    SKColor Skin, SKColor Hair, HairStyle Style, Headwear Headwear, Beard Beard, bool Shades, bool WarPaint, float Jaw, float Chin, float Cheeks, float Brow, float Nose, float Lips, float Build)
+    SKColor Skin, SKColor Hair, HairStyle Style, Headwear Headwear, Beard Beard, Prop Prop, bool Shades, bool WarPaint, float Jaw, float Chin, float Cheeks, float Brow, float Nose, float Lips, float Build)
 {
     private static readonly uint[] skins = [0xF3CDB2, 0xEAB694, 0xDDA077, 0xC98757, 0xAD6A41, 0x8E5232, 0x6F3D26, 0x523020];
     private static readonly uint[] hairs = [0x1A1514, 0x2F1F18, 0x54352A, 0x833F22, 0xA67B45, 0xD6AF68];
@@ -27,7 +27,8 @@ internal sealed record Look(
             dice.Pick(styles),
             dice.Pick([Headwear.Cap, Headwear.Cap, Headwear.Cap, Headwear.Helmet, Headwear.None, Headwear.None]),
             woman ? Beard.None : dice.Pick(beards),
-            dice.Chance(0.22),
+            dice.Pick<Prop>(person.Position.Order <= 2 ? [Prop.Glove, Prop.Glove, Prop.None] : [Prop.Bat, Prop.Bat, Prop.None, Prop.Glove]),
+            dice.Chance(0.2),
             dice.Chance(0.3),
             Jaw: woman ? dice.Between(0.84, 0.94) : dice.Between(0.95, 1.1),
             Chin: woman ? dice.Between(0.75, 0.95) : dice.Between(0.95, 1.2),
@@ -64,4 +65,10 @@ internal enum Headwear
 internal enum Beard
 {
     None, Stubble, Goatee, Full,
+}
+
+/// <summary>What someone holds on a portrait.</summary>
+internal enum Prop
+{
+    None, Bat, Glove,
 }

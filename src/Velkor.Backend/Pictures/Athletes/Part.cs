@@ -8,6 +8,12 @@ internal static class Part
 {
     public static void Shaded(this SKCanvas canvas, SKPath shape, SKColor colour, Lighting lighting, float depth = 1)
     {
+        if (lighting.Line is SKColor line)
+        {
+            canvas.Fill(shape, SKColors.Black);
+            canvas.Stroke(shape, line, 3.4f);
+            return;
+        }
         canvas.Fill(shape, colour);
         canvas.Save();
         canvas.ClipPath(shape, SKClipOperation.Intersect, true);
@@ -43,4 +49,5 @@ internal static class Part
 
 /// <param name="Reach">Which way, and how far, light reaches round a shape; the shadow lies on the other side.</param>
 /// <param name="Rim">The colour of the light from behind, if there is one.</param>
-internal readonly record struct Lighting(SKPoint Reach, SKColor? Rim);
+/// <param name="Line">When given, the figure is only drawn in outline, on black.</param>
+internal readonly record struct Lighting(SKPoint Reach, SKColor? Rim = null, SKColor? Line = null);

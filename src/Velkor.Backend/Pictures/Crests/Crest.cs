@@ -49,6 +49,14 @@ internal static class Crest
         canvas.Restore();
     }
 
+    /// <summary>The crest alone, in a square of 240, with a light edge where it has to stand on something dark.</summary>
+    public static void DrawLogo(SKCanvas canvas, Club club, bool overLight)
+    {
+        if (!overLight)
+            Cutout.Draw(canvas, new(0, 0, 240, 240), 4, SKColors.White.Fade(0.9f), target => Draw(target, club, 120, 120, 218));
+        Draw(canvas, club, 120, 120, 218);
+    }
+
     private static void Divide(SKCanvas canvas, int division, SKColor field, SKColor second, SKColor third)
     {
         SKColor quiet = field.Luminance() > 0.12f ? field.Darker(0.24f) : field.Lighter(0.1f);

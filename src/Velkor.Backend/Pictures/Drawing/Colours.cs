@@ -7,6 +7,9 @@ internal static class Colours
     public static readonly SKColor Ink = new(0xFF14141A);
     public static readonly SKColor Cream = new(0xFFF6EFE0);
 
+    /// <summary>Nothing, for gradients that end in the dark. The library's own transparent colour is white and leaves a mist.</summary>
+    public static readonly SKColor Clear = new(0x00000000);
+
     public static SKColor Of(uint rgb) => new(0xFF000000 | rgb);
 
     /// <summary>Mixed as light, not as numbers, so that a blend of two strong colours does not go muddy.</summary>

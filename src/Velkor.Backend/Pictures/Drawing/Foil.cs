@@ -13,7 +13,7 @@ internal static class Foil
         Finish.Paper => SKShader.CreateColor(paper),
         Finish.Tint => Gradient(area, [colour.Lighter(0.3f), colour, colour.Darker(0.3f), colour.Lighter(0.15f)], [0, 0.4f, 0.7f, 1]),
         Finish.Prism => Gradient(area, rainbow, null),
-        Finish.Ink => Gradient(area, [new(0xFF3A3A44), new(0xFF0C0C10), new(0xFF5A5A66), new(0xFF101014)], [0, 0.4f, 0.55f, 1]),
+        Finish.Ink => Metal(area, new(0xFF9C9CAB)),
         _ => Metal(area, colour),
     };
 

@@ -32,6 +32,30 @@ internal static class Lettering
         canvas.Fill(placed, colour);
     }
 
+    /// <summary>Several lines that fill an area from the top; lines that don't fit are left out.</summary>
+    public static void Paragraph(SKCanvas canvas, string text, SKRect area, Lettertype type, SKColor colour, float leading)
+    {
+        using var font = new SKFont(type.Face, type.Size) { ScaleX = type.Stretch };
+        using var paint = new SKPaint { Color = colour, IsAntialias = true };
+        float y = area.Top + type.Size;
+        string line = "";
+        foreach (string word in text.Split(' '))
+        {
+            string longer = line.Length == 0 ? word : $"{line} {word}";
+            if (font.MeasureText(longer, paint) <= area.Width)
+            {
+                line = longer;
+                continue;
+            }
+            canvas.DrawText(line, area.Left, y, SKTextAlign.Left, font, paint);
+            y += type.Size * leading;
+            line = word;
+            if (y > area.Bottom)
+                return;
+        }
+        canvas.DrawText(line, area.Left, y, SKTextAlign.Left, font, paint);
+    }
+
     public static SKPath Placed(this SKPath line, float x, float baseline, Align align = Align.Left) => line.Moved(align switch
     {
         Align.Left => x - line.Bounds.Left,

@@ -28,7 +28,7 @@ internal static class Surfaces
     public static void Vignette(SKCanvas canvas, SKRect area, float strength)
     {
         float radius = MathF.Sqrt((area.Width * area.Width) + (area.Height * area.Height)) / 2;
-        canvas.Fill(area, SKShader.CreateRadialGradient(new(area.MidX, area.MidY), radius, [SKColors.Transparent, SKColors.Transparent, SKColors.Black.Fade(strength)], [0, 0.55f, 1], SKShaderTileMode.Clamp));
+        canvas.Fill(area, SKShader.CreateRadialGradient(new(area.MidX, area.MidY), radius, [Colours.Clear, Colours.Clear, SKColors.Black.Fade(strength)], [0, 0.55f, 1], SKShaderTileMode.Clamp));
     }
 
     private static SKImage Noise(int seed)

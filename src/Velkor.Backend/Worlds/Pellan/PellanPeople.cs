@@ -30,7 +30,8 @@ internal static class PellanPeople
             origin = dice.Pick(origins);
             NameList names = PellanNames.All[origin];
             given = dice.Pick(kind == Kind.Woman ? names.Women : names.Men);
-            family = dice.Pick(names.Families);
+            // A few are known by one name only.
+            family = dice.Chance(0.02) ? "" : dice.Pick(names.Families);
         }
         while (!namesInUse.Add($"{given} {family}"));
 

@@ -8,6 +8,8 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>A night game: beams from the roof, a crowd of lights, an athlete with a bright edge.</summary>
 internal sealed class Floodlight : CardDesign
 {
+    public override Livery Livery { get; } = new(new(0xFF0A1230), SKColors.White, new(0xFFFFE27A), new(Inter.Bold, 100, 0.78f, 0.2f, Heavy: true));
+
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
         SKColor night = art.Primary.Toned(0.75f, 0.07f), dusk = art.Primary.Toned(0.8f, 0.30f);
@@ -19,7 +21,7 @@ internal sealed class Floodlight : CardDesign
         using SKPath field = Shapes.Svg("M-40 860 Q368 760 776 860 L776 1060 L-40 1060 Z");
         canvas.Fill(field, SKShader.CreateLinearGradient(new(0, 800), new(0, 1024), [art.Primary.Toned(0.7f, 0.26f), night], SKShaderTileMode.Clamp));
         canvas.Stroke(Shapes.Svg("M-40 860 Q368 760 776 860"), SKColors.White.Fade(0.5f), 4);
-        Surfaces.Grain(canvas, CardArt.Area, 0.35f);
+        Surfaces.Grain(canvas, CardArt.Area, 0.2f);
         Surfaces.Vignette(canvas, CardArt.Area, 0.55f);
     }
 
@@ -40,7 +42,7 @@ internal sealed class Floodlight : CardDesign
         foreach ((float x, float to) in (ReadOnlySpan<(float, float)>)[(96, 300), (96, 620), (640, 430), (640, 90)])
         {
             using SKPath beam = Shapes.Polygon(new(x - 30, 96), new(x + 30, 96), new(to + 150, 1024), new(to - 150, 1024));
-            canvas.Fill(beam, SKShader.CreateLinearGradient(new(x, 90), new(to, 960), [SKColors.White.Fade(0.5f), art.Secondary.Lighter(0.5f).Fade(0.12f), SKColors.Transparent], [0, 0.45f, 1], SKShaderTileMode.Clamp), SKBlendMode.Screen);
+            canvas.Fill(beam, SKShader.CreateLinearGradient(new(x, 90), new(to, 960), [SKColors.White.Fade(0.5f), art.Secondary.Lighter(0.5f).Fade(0.12f), Colours.Clear], [0, 0.45f, 1], SKShaderTileMode.Clamp), SKBlendMode.Screen);
         }
         foreach (int x in (int[])[96, 640])
         {
@@ -55,28 +57,34 @@ internal sealed class Floodlight : CardDesign
 
     public override void DrawSubject(SKCanvas canvas, CardArt art)
     {
-        Pose pose = Figure.PoseOf(art.Person, art.Card.Set.Id);
-        canvas.Save();
-        canvas.Translate(350, 520);
-        canvas.Scale(art.Person.LeftHanded ? -1.02f : 1.02f, 1.02f);
-        canvas.Fill(Shapes.Oval(0, 424, 560, 60), SKColors.Black.Fade(0.4f));
-        Figure.Draw(canvas, art.Person, pose, new Lighting(new(-13, 11), SKColors.White));
-        canvas.Restore();
+        canvas.Fill(Shapes.Oval(368, 900, 560, 60), SKColors.Black.Fade(0.4f));
+        Subject.DrawAction(canvas, art.Person, art.Card.Set.Id, new(40, 50, 696, 900), new Lighting(new(-13, 11), SKColors.White));
     }
 
     public override void DrawFrame(SKCanvas canvas, CardArt art)
     {
-        canvas.Fill(new SKRect(0, 700, 736, 1024), SKShader.CreateLinearGradient(new(0, 700), new(0, 940), [SKColors.Transparent, art.Primary.Toned(0.8f, 0.05f).Fade(0.94f)], SKShaderTileMode.Clamp));
-        using SKPath name = Lettering.Line(art.Person.FamilyName.ToUpperInvariant(), new(Inter.Bold, 124, 0.74f, 0.2f, Heavy: true), 624).Placed(54, 930);
+        canvas.Fill(new SKRect(0, 700, 736, 1024), SKShader.CreateLinearGradient(new(0, 700), new(0, 940), [Colours.Clear, art.Primary.Toned(0.8f, 0.05f).Fade(0.94f)], SKShaderTileMode.Clamp));
+        using SKPath name = Lettering.Line(art.Surname.ToUpperInvariant(), new(Inter.Bold, 124, 0.74f, 0.2f, Heavy: true), 624).Placed(54, 930);
         canvas.Save();
         canvas.RotateDegrees(-4, 54, 930);
         canvas.Fill(name.Moved(5, 6), SKColors.Black.Fade(0.55f));
         canvas.Fill(name, art.Foil(SKColors.White, name.Bounds));
         float top = name.Bounds.Top - 20;
-        Lettering.Draw(canvas, art.Person.GivenName.ToUpperInvariant(), 62, top, new(Inter.SemiBold, 34, 1, 0.2f, 0.16f), art.Secondary.Luminance() < 0.12f ? art.Accent : art.Secondary);
+        Lettering.Draw(canvas, art.Forename.ToUpperInvariant(), 62, top, new(Inter.SemiBold, 34, 1, 0.2f, 0.16f), art.Secondary.Luminance() < 0.12f ? art.Accent : art.Secondary);
         canvas.Fill(new SKRect(56, 952, 680, 958), art.Foil(art.Secondary, new(56, 940, 680, 970)));
         canvas.Restore();
         Crest.Draw(canvas, art.Club, 648, 940, 108);
         Lettering.Draw(canvas, $"{art.Person.Position.Abbreviation}  ·  {art.Club.Name.ToUpperInvariant()}", 56, 988, new(Inter.SemiBold, 21, 1, 0, 0.1f), SKColors.White.Fade(0.85f));
+    }
+
+    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    {
+        canvas.Fill(area, SKShader.CreateLinearGradient(new(area.MidX, area.Top), new(area.MidX, area.Bottom), [Livery.Ground, new(0xFF1E3C96), Livery.Ground], SKShaderTileMode.Clamp));
+        foreach (float x in (ReadOnlySpan<float>)[area.Left + (area.Width * 0.12f), area.Right - (area.Width * 0.12f)])
+        {
+            canvas.Fill(Patterns.Rays(x, area.Top - 20, 26, area.Height * 1.3f, 0.4f), SKColors.White.Fade(0.10f));
+            canvas.Glow(x, area.Top, area.Width * 0.5f, Livery.Spark.Fade(0.7f));
+        }
+        canvas.Fill(Patterns.Dots(area, 30, (_, y) => 6 * (y - area.Top) / area.Height), SKColors.White.Fade(0.12f));
     }
 }

@@ -1,0 +1,81 @@
+using SkiaSharp;
+using Velkor.Backend.Pictures.Athletes;
+using Velkor.Backend.Pictures.Drawing;
+
+namespace Velkor.Backend.Pictures.Cards.Designs;
+
+/// <summary>An athlete among the stars: each joint is one, and lines join them as on a chart of the sky.</summary>
+internal sealed class Constellation : CardDesign
+{
+    private static readonly SKColor night = new(0xFF070B1E);
+
+    public override Livery Livery { get; } = new(night, SKColors.White, new(0xFF9CC2FF), new(Inter.Light, 100, 1, 0, 0.18f));
+
+    public override void DrawGround(SKCanvas canvas, CardArt art)
+    {
+        canvas.Fill(CardArt.Area, SKShader.CreateLinearGradient(new(0, 0), new(300, 1024), [night, new SKColor(0xFF14245A).Mix(art.Primary, 0.25f), night], SKShaderTileMode.Clamp));
+        canvas.Glow(520, 300, 460, new SKColor(0xFF2B4FA8).Mix(art.Primary, 0.4f).Fade(0.55f));
+        canvas.Glow(170, 720, 380, new SKColor(0xFF4A2E8F).Mix(art.Secondary, 0.3f).Fade(0.5f));
+        Surfaces.Haze(canvas, CardArt.Area, new SKColor(0xFF6F7FD8).Mix(art.Secondary, 0.25f), 0.3f);
+        var dice = art.Dice("stars");
+        for (int i = 0; i < 320; i++)
+        {
+            float size = 0.7f + (MathF.Pow((float)dice.Next(), 6) * 3.4f);
+            canvas.Disc(dice.Between(0, 736), dice.Between(0, 1024), size, SKColors.White.Fade(dice.Between(0.3, 1)));
+        }
+        SKColor chart = SKColors.White.Fade(0.22f);
+        foreach (int radius in (int[])[150, 262, 374, 486])
+            canvas.Ring(368, 450, radius, chart, 1.4f);
+        for (int hour = 0; hour < 24; hour++)
+        {
+            float angle = hour * MathF.Tau / 24;
+            canvas.Line(368 + (150 * MathF.Cos(angle)), 450 + (150 * MathF.Sin(angle)), 368 + (486 * MathF.Cos(angle)), 450 + (486 * MathF.Sin(angle)), chart.Fade(0.6f), 1);
+        }
+    }
+
+    public override void DrawSubject(SKCanvas canvas, CardArt art)
+    {
+        var box = new SKRect(70, 60, 666, 850);
+        SKColor body = new SKColor(0xFF101C4C).Mix(art.Primary, 0.35f);
+        canvas.Filtered(SKColorFilter.CreateBlendMode(body.Fade(0.68f), SKBlendMode.SrcATop),
+            () => Subject.DrawAction(canvas, art.Person, art.Card.Set.Id, box, new Lighting(new(-12, 10), art.Secondary.Lighter(0.5f))));
+        Subject.InAction(canvas, art.Person, art.Card.Set.Id, box, pose =>
+        {
+            foreach ((SKPoint from, SKPoint to) in pose.Bones)
+                canvas.Line(from.X, from.Y, to.X, to.Y, SKColors.White.Fade(0.9f), 2.6f);
+            foreach ((_, SKPoint joint) in pose.Bones)
+            {
+                canvas.Glow(joint.X, joint.Y, 46, new SKColor(0xFFBFD9FF));
+                canvas.Fill(Shapes.Star(joint.X, joint.Y, 19, 4.5f, 4), SKColors.White);
+            }
+        });
+    }
+
+    public override void DrawFrame(SKCanvas canvas, CardArt art)
+    {
+        canvas.Fill(new SKRect(0, 800, 736, 1024), SKShader.CreateLinearGradient(new(0, 800), new(0, 930), [night.WithAlpha(0), night.Fade(0.92f)], SKShaderTileMode.Clamp));
+        using SKPath name = Lettering.Line(art.Surname.ToUpperInvariant(), new(Inter.Light, 72, 1, 0, 0.2f), 630).Placed(368, 930, Align.Centre);
+        canvas.Fill(name, art.Foil(SKColors.White, name.Bounds));
+        Lettering.Draw(canvas, $"{art.Forename}  ·  {art.Club.Nickname}  ·  {art.Person.Number}".ToUpperInvariant(), 368, 970, new(Inter.Medium, 19, 1, 0, 0.26f), SKColors.White.Fade(0.75f), Align.Centre, 630);
+        using SKShader foil = art.Foil(SKColors.White.Fade(0.8f));
+        using var paint = new SKPaint { Shader = foil, Style = SKPaintStyle.Stroke, StrokeWidth = 3, IsAntialias = true };
+        canvas.DrawRoundRect(new SKRoundRect(new(22, 22, 714, 1002), 18), paint);
+    }
+
+    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    {
+        canvas.Fill(area, SKShader.CreateRadialGradient(new(area.MidX, area.MidY), area.Height * 0.6f, [new(0xFF20357F), night], SKShaderTileMode.Clamp));
+        var dice = new Worlds.Dice("ornament");
+        SKPoint last = new(area.MidX, area.Top);
+        for (int i = 0; i < 150; i++)
+        {
+            var star = new SKPoint(dice.Between(area.Left, area.Right), dice.Between(area.Top, area.Bottom));
+            canvas.Disc(star.X, star.Y, dice.Between(0.8, 2.6), SKColors.White.Fade(0.8f));
+            if (i % 9 != 0)
+                continue;
+            canvas.Line(last.X, last.Y, star.X, star.Y, Livery.Spark.Fade(0.4f), 1.4f);
+            canvas.Fill(Shapes.Star(star.X, star.Y, 13, 3, 4), SKColors.White);
+            last = star;
+        }
+    }
+}
