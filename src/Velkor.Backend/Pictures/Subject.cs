@@ -60,7 +60,7 @@ internal static class Subject
         Pose pose = Figure.PoseOf(person, occasion);
         SKRect body = pose.Bounds;
         // Hands and feet may leave the box a little, so that wide poses don't come out small.
-        float scale = Math.Min(box.Height / body.Height, box.Width * 1.16f / body.Width);
+        float scale = Math.Min(box.Height / body.Height, box.Width * 1.08f / body.Width);
         canvas.Save();
         canvas.Translate(box.MidX, box.MidY);
         canvas.Scale(person.LeftHanded ? -scale : scale, scale);

@@ -6,9 +6,12 @@ namespace Velkor.Backend.Worlds;
 /// </summary>
 internal sealed class SetBuilder(string edition, IReadOnlyList<Person> people, IReadOnlyList<CardParallel> parallels)
 {
+    private readonly Dictionary<string, int> issues = [];
+
     public CardSet Build(SetRecipe recipe)
     {
-        var set = new CardSet($"set-{edition}{recipe.Code}", recipe.Name, recipe.Year, recipe.Design, recipe.Description, recipe.Availability);
+        int issue = issues[recipe.Design] = issues.GetValueOrDefault(recipe.Design) + 1;
+        var set = new CardSet($"set-{edition}{recipe.Code}", recipe.Name, recipe.Year, recipe.Design, issue, recipe.Description, recipe.Availability);
         set.Waves = [.. recipe.Waves.Split('|').Select((name, index) => BuildWave(set, recipe, name, index + 1))];
         return set;
     }
@@ -17,7 +20,7 @@ internal sealed class SetBuilder(string edition, IReadOnlyList<Person> people, I
     {
         var wave = new Wave($"wave-{edition}{recipe.Code}{number}", name, set);
         var dice = new Dice(wave.Id);
-        Person[] checklist = ChooseChecklist(ref dice, recipe.Length);
+        Person[] checklist = ChooseChecklist(ref dice, recipe);
         // Every wave has the plain printing; which others it has differs.
         var chosen = new SortedSet<int> { 0 };
         while (chosen.Count <= recipe.Parallels)
@@ -26,12 +29,16 @@ internal sealed class SetBuilder(string edition, IReadOnlyList<Person> people, I
         return wave;
     }
 
-    private Person[] ChooseChecklist(ref Dice dice, int length)
+    private Person[] ChooseChecklist(ref Dice dice, SetRecipe recipe)
     {
-        var chosen = new HashSet<Person>(length, ReferenceEqualityComparer.Instance);
-        while (chosen.Count < length)
-            chosen.Add(dice.Pick(people));
-        return [.. chosen.OrderBy(person => person.Club.Id, StringComparer.Ordinal).ThenBy(person => person.Number)];
+        var chosen = new OrderedDictionary<string, Person>(recipe.Length);
+        while (chosen.Count < recipe.Length)
+        {
+            Person person = dice.Pick(people);
+            if (person.DebutYear <= recipe.Year)
+                chosen.TryAdd(person.Id, person);
+        }
+        return [.. chosen.Values];
     }
 
     private Variant BuildVariant(Wave wave, string code, int waveNumber, CardParallel parallel, Person[] checklist)

@@ -11,7 +11,7 @@ internal static class Hats
     public static void Draw(SKCanvas canvas, Look look, Face face, Club club)
     {
         SKColor cloth = Colours.Of(club.Primary), trim = Colours.Of(club.Secondary);
-        canvas.Within(face.Outline, () => canvas.Fill(Shapes.Svg("M-120 -150 L120 -150 L120 -22 Q60 6 0 8 Q-60 6 -120 -22 Z"), new SKColor(0xFFB07A86), SKBlendMode.Multiply));
+        canvas.Within(face.Outline, () => canvas.Fill(Shapes.Svg("M-120 -150 L120 -150 L120 -22 Q60 6 0 8 Q-60 6 -120 -22 Z"), new SKColor(0xFFB08C84), SKBlendMode.Multiply));
         // Hair at the temples keeps the hat from floating.
         canvas.Fill(Shapes.Svg("M-97 -70 L-84 -64 L-86 -8 L-94 14 L-100 -20 Z M97 -70 L84 -64 L86 -8 L94 14 L100 -20 Z"), look.Hair.Darker(0.2f));
         if (look.Headwear == Headwear.Cap)

@@ -14,6 +14,7 @@ internal sealed class CardArt(Card card)
 
     public Card Card => card;
     public CardDesign Design { get; } = CardDesigns.Find(card.Set.Design);
+    public int Issue => card.Set.Issue;
     public Person Person => card.Person;
     public Club Club => card.Person.Club;
     public CardParallel Parallel => card.Parallel;

@@ -24,7 +24,7 @@ internal static class CardBack
         canvas.Stroke(sheet, livery.Spark, 4);
 
         DrawPerson(canvas, art, ink, livery);
-        DrawCareer(canvas, world.CareerOf(art.Person), ink, livery);
+        DrawCareer(canvas, world.CareerOf(art.Person), art.Card.Set.Year, ink, livery);
         Lettering.Paragraph(canvas, world.BiographyOf(art.Person).English, new(88, 744, 648, 860), new(Inter.Medium, 25), ink, 1.36f);
         Lettering.Draw(canvas, $"{art.Card.Variant.Wave.Name}  ·  {art.Card.Number} / {art.Card.Variant.Cards.Count}  ·  {art.Parallel.Name}".ToUpperInvariant(), 368, 946, new(Inter.SemiBold, 22, 1, 0, 0.14f), Plaque(canvas, 918, livery), Align.Centre, 560);
         Finishing.DrawEdge(canvas, art);
@@ -58,7 +58,8 @@ internal static class CardBack
         Lettering.Draw(canvas, art.Club.Name, 278, 390, new(Inter.Medium, 23), ink.Fade(0.7f), Align.Left, 370);
     }
 
-    private static void DrawCareer(SKCanvas canvas, Career career, SKColor ink, Livery livery)
+    /// <summary>The last five years before the card was printed.</summary>
+    private static void DrawCareer(SKCanvas canvas, Career career, int printed, SKColor ink, Livery livery)
     {
         const float left = 92, right = 644, top = 448, row = 44;
         float Column(int index) => left + 150 + ((right - left - 150) * (index + 1) / career.Headings.Count);
@@ -66,14 +67,17 @@ internal static class CardBack
         SKColor head = Colours.Readable(livery.Spark, livery.Ground);
         for (int i = 0; i < career.Headings.Count; i++)
             Lettering.Draw(canvas, career.Headings[i], Column(i), top, new(Inter.Bold, 23, 1, 0, 0.06f), head, Align.Right);
-        for (int i = 0; i < career.Seasons.Count; i++)
+        Season[] seasons = [.. career.Seasons.Where(season => season.Year < printed).TakeLast(5)];
+        if (seasons.Length == 0)
+            Lettering.Draw(canvas, "First season", left, top + 48, new(Inter.SemiBold, 25), ink);
+        for (int i = 0; i < seasons.Length; i++)
         {
             float y = top + 48 + (i * row);
             if (i % 2 == 1)
                 canvas.Fill(new SKRect(76, y - 31, 660, y + 13), ink.Fade(0.07f));
-            Lettering.Draw(canvas, $"{career.Seasons[i].Year}", left, y, new(Inter.SemiBold, 25), ink);
+            Lettering.Draw(canvas, $"{seasons[i].Year}", left, y, new(Inter.SemiBold, 25), ink);
             for (int value = 0; value < career.Headings.Count; value++)
-                Lettering.Draw(canvas, career.Seasons[i].Values[value], Column(value), y, new(Inter.Medium, 25), ink, Align.Right);
+                Lettering.Draw(canvas, seasons[i].Values[value], Column(value), y, new(Inter.Medium, 25), ink, Align.Right);
         }
     }
 }

@@ -10,18 +10,28 @@ namespace Velkor.Backend.Pictures.Cards;
 /// </summary>
 internal static class Finishing
 {
+    private static readonly SKColor award = new(0xFFEDBB45);
+
     public static void DrawGround(SKCanvas canvas, CardArt art, Action drawGround)
     {
-        SKColorFilter? recolour = Recolour(art);
-        if (recolour == null)
-            drawGround();
+        if (Recolouring(art) is float[] matrix)
+            canvas.Filtered(SKColorFilter.CreateColorMatrix(matrix), drawGround);
         else
-            canvas.Filtered(recolour, drawGround);
+            drawGround();
         DrawTexture(canvas, art);
     }
 
+    /// <summary>What becomes of a colour of the ground.</summary>
+    public static SKColor Recoloured(CardArt art, SKColor colour)
+    {
+        if (Recolouring(art) is not float[] matrix)
+            return colour;
+        byte Row(int start) => (byte)Math.Clamp((matrix[start] * colour.Red) + (matrix[start + 1] * colour.Green) + (matrix[start + 2] * colour.Blue) + (matrix[start + 4] * 255), 0, 255);
+        return new SKColor(Row(0), Row(5), Row(10), colour.Alpha);
+    }
+
     /// <summary>Takes most of the colour out and puts the printing's own in.</summary>
-    private static SKColorFilter? Recolour(CardArt art) => art.Parallel.Finish switch
+    private static float[]? Recolouring(CardArt art) => art.Parallel.Finish switch
     {
         Finish.Tint => Duotone(art.Colour.Darker(0.72f), art.Colour.Lighter(0.62f), 0.8f),
         Finish.Metal => Duotone(art.Colour.Darker(0.7f), art.Colour.Lighter(0.75f), 0.92f),
@@ -30,15 +40,17 @@ internal static class Finishing
         _ => null,
     };
 
-    private static SKColorFilter Duotone(SKColor dark, SKColor light, float strength)
+    private static float[] Duotone(SKColor dark, SKColor light, float strength)
     {
         float Row(byte from, byte to) => (to - from) / 255f;
         float red = Row(dark.Red, light.Red), green = Row(dark.Green, light.Green), blue = Row(dark.Blue, light.Blue), own = 1 - strength;
-        return SKColorFilter.CreateColorMatrix([
+        return
+        [
             own + (strength * red * 0.3f), strength * red * 0.59f, strength * red * 0.11f, 0, strength * dark.Red / 255f,
             strength * green * 0.3f, own + (strength * green * 0.59f), strength * green * 0.11f, 0, strength * dark.Green / 255f,
             strength * blue * 0.3f, strength * blue * 0.59f, own + (strength * blue * 0.11f), 0, strength * dark.Blue / 255f,
-            0, 0, 0, 1, 0]);
+            0, 0, 0, 1, 0,
+        ];
     }
 
     private static void DrawTexture(SKCanvas canvas, CardArt art)
@@ -76,25 +88,38 @@ internal static class Finishing
 
     public static void DrawEdge(SKCanvas canvas, CardArt art)
     {
+        if (art.Card.IsAward)
+        {
+            DrawBand(canvas, Foil.Metal(CardArt.Area, award));
+            DrawTab(canvas, "★ AWARD", Foil.Metal(new(-90, -38, 90, 0), award));
+            return;
+        }
         if (art.Parallel.Finish == Finish.Paper)
             return;
-        using (SKShader foil = art.Parallel.Finish == Finish.Ink ? SKShader.CreateColor(Colours.Ink) : art.Foil(SKColors.White))
+        DrawBand(canvas, art.Parallel.Finish == Finish.Ink ? SKShader.CreateColor(Colours.Ink) : art.Foil(SKColors.White));
+        if (art.Parallel.PrintRun > 0)
+            DrawTab(canvas, art.Parallel.PrintRun == 1 ? "1 OF 1" : $"/{art.Parallel.PrintRun}", art.Foil(SKColors.White, new(-90, -38, 90, 0)));
+    }
+
+    private static void DrawBand(SKCanvas canvas, SKShader foil)
+    {
+        using (foil)
         using (var paint = new SKPaint { Shader = foil, Style = SKPaintStyle.Stroke, StrokeWidth = 24, IsAntialias = true })
             canvas.DrawRoundRect(new SKRoundRect(CardArt.Area, CardArt.Corner), paint);
         using (var paint = new SKPaint { Color = SKColors.Black.Fade(0.35f), Style = SKPaintStyle.Stroke, StrokeWidth = 2, IsAntialias = true })
             canvas.DrawRoundRect(new SKRoundRect(SKRect.Inflate(CardArt.Area, -12, -12), 24), paint);
-        if (art.Parallel.PrintRun > 0)
-            DrawTab(canvas, art);
     }
 
-    private static void DrawTab(SKCanvas canvas, CardArt art)
+    /// <summary>A tab at the right edge. Takes over the foil.</summary>
+    private static void DrawTab(SKCanvas canvas, string text, SKShader foil)
     {
+        using SKPath letters = Lettering.Line(text, new(Inter.Bold, 27, 0.9f, 0, 0.04f)).Placed(0, -9, Align.Centre);
+        float half = (letters.Bounds.Width / 2) + 24;
         canvas.Save();
-        canvas.Translate(736, 512);
+        canvas.Translate(CardArt.Width, CardArt.Height / 2);
         canvas.RotateDegrees(-90);
-        using SKPath tab = Shapes.Svg("M-74 0 L-62 -38 L62 -38 L74 0 Z");
-        canvas.Fill(tab, art.Foil(SKColors.White, tab.Bounds));
-        Lettering.Draw(canvas, art.Parallel.PrintRun == 1 ? "1 OF 1" : $"/{art.Parallel.PrintRun}", 0, -9, new(Inter.Bold, 27, 0.9f, 0, 0.04f), Colours.Ink, Align.Centre);
+        canvas.Fill(Shapes.Polygon(new(-half - 12, 0), new(-half, -38), new(half, -38), new(half + 12, 0)), foil);
+        canvas.Fill(letters, Colours.Ink);
         canvas.Restore();
     }
 }

@@ -58,6 +58,12 @@ internal static class Colours
     public static SKColor Toned(this SKColor colour, float saturation, float lightness)
     {
         colour.ToHsl(out float hue, out _, out _);
+        // Greens glare long before other hues do.
+        if (hue is > 70 and < 165)
+            saturation *= 0.68f;
+        // Dark yellow is olive; what one expects is bronze.
+        if (hue is > 38 and < 70 && lightness < 0.5f)
+            hue -= (hue - 30) * (1 - (lightness * 2));
         return SKColor.FromHsl(hue, saturation * 100, lightness * 100);
     }
 

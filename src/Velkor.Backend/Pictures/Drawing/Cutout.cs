@@ -11,7 +11,7 @@ internal static class Cutout
     public static void Draw(SKCanvas canvas, SKRect area, float growth, SKColor colour, Action<SKCanvas> subject)
     {
         using SKSurface small = SKSurface.Create(new SKImageInfo((int)(area.Width * scale), (int)(area.Height * scale)));
-        using (SKImageFilter grow = SKImageFilter.CreateDilate(growth * scale, growth * scale))
+        using (SKImageFilter grow = SKImageFilter.CreateDilate(growth, growth))
         using (var paint = new SKPaint { ImageFilter = grow })
         {
             small.Canvas.Scale(scale);
@@ -22,8 +22,8 @@ internal static class Cutout
         }
         using SKImage shape = small.Snapshot();
         // The soft edge of the enlarged picture becomes a hard one again.
-        using SKColorFilter edge = SKColorFilter.CreateColorMatrix([0, 0, 0, 0, colour.Red / 255f, 0, 0, 0, 0, colour.Green / 255f, 0, 0, 0, 0, colour.Blue / 255f, 0, 0, 0, 5 * colour.Alpha / 255f, -2 * colour.Alpha / 255f]);
-        using var fill = new SKPaint { ColorFilter = edge };
+        using SKColorFilter edge = SKColorFilter.CreateColorMatrix([0, 0, 0, 0, colour.Red / 255f, 0, 0, 0, 0, colour.Green / 255f, 0, 0, 0, 0, colour.Blue / 255f, 0, 0, 0, 5, -2]);
+        using var fill = new SKPaint { ColorFilter = edge, Color = SKColors.White.WithAlpha(colour.Alpha) };
         canvas.DrawImage(shape, area, new SKSamplingOptions(SKCubicResampler.Mitchell), fill);
     }
 }

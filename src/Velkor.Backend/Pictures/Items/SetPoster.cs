@@ -18,11 +18,11 @@ internal static class SetPoster
         canvas.Fill(area, SKShader.CreateLinearGradient(new(0, 0), new(620, 0), [design.Livery.Ground, design.Livery.Ground.Fade(0.85f), design.Livery.Ground.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp));
 
         Variant[] variants = [.. set.Variants];
-        DrawCard(canvas, variants[^1].Cards[^1], 826, 310, 13, 0.44f);
-        DrawCard(canvas, variants[variants.Length / 2].Cards[0], 548, 314, -11, 0.44f);
-        DrawCard(canvas, variants[0].Cards[variants[0].Cards.Count / 2], 686, 300, 1, 0.51f);
+        DrawCard(canvas, variants[^1].Cards[^1], 856, 310, 13, 0.42f);
+        DrawCard(canvas, variants[variants.Length / 2].Cards[0], 590, 314, -11, 0.42f);
+        DrawCard(canvas, variants[0].Cards[variants[0].Cards.Count / 2], 722, 300, 1, 0.5f);
 
-        using SKPath title = Lettering.Line(set.Title, design.Livery.Title with { Size = 104 }, 400).Placed(48, 318);
+        using SKPath title = Lettering.Line(set.Title, design.Livery.Title with { Size = 104 }, 380).Placed(48, 318);
         canvas.Fill(title, design.Livery.Ink);
         Lettering.Draw(canvas, $"{set.Year}", 50, title.Bounds.Top - 26, new(Inter.SemiBold, 34, 1, 0, 0.3f), design.Livery.Ink);
         canvas.Fill(new SKRect(50, 352, 146, 362), design.Livery.Spark);

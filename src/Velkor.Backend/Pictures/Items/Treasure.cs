@@ -22,12 +22,13 @@ internal sealed record Treasure(bool Gems, int Size, bool Small)
         // From the back of the heap to the front.
         for (int i = 0; i < pieces; i++)
         {
-            float depth = (i + 1f) / pieces, spread = 46 + (Size * 20 * depth);
-            float x = 240 + dice.Between(-spread, spread), y = 390 - ((1 - depth) * Size * 38) - dice.Between(0, 12);
+            float depth = (i + 1f) / pieces, spread = 50 + (Size * 18 * depth), large = 1.75f - (Size * 0.125f);
+            // Places that follow the golden section lie evenly, however many there are.
+            float x = 240 + (spread * ((((i + 1) * 0.618f % 1) * 2) - 1)), y = 300 + (Size * 15) - ((1 - depth) * Size * 38) - dice.Between(0, 12);
             if (Gems)
-                DrawGem(canvas, x, y, dice.Between(34, 52), dice.Between(-24, 24), dice.Next(3));
+                DrawGem(canvas, x, y, dice.Between(34, 50) * large, dice.Between(-24, 24), dice.Next(3));
             else
-                DrawCoin(canvas, x, y, dice.Between(36, 44), dice.Between(0.45, 0.95), dice.Between(-30, 30));
+                DrawCoin(canvas, x, y, dice.Between(36, 44) * large, dice.Between(0.45, 0.95), dice.Between(-30, 30));
         }
     }
 

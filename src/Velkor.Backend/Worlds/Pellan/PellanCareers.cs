@@ -14,7 +14,7 @@ internal static class PellanCareers
         bool pitcher = person.Position.Order <= 2;
         double talent = 0.75 + (dice.Next() * 0.5);
         var seasons = new List<Season>();
-        for (int year = Math.Max(person.DebutYear, lastSeason - 4); year <= lastSeason; year++)
+        for (int year = person.DebutYear; year <= lastSeason; year++)
             seasons.Add(new Season(year, pitcher ? Pitch(ref dice, talent) : Bat(ref dice, talent)));
         return new Career(pitcher ? pitching : batting, seasons);
     }
@@ -28,7 +28,7 @@ internal static class PellanCareers
     private static string[] Bat(ref Dice dice, double talent)
     {
         int games = 96 + dice.Next(48);
-        double average = 0.255 * talent * dice.Between(0.93, 1.1);
+        double average = 0.2 + (0.07 * talent * dice.Between(0.8, 1.25));
         int hits = (int)(games * 3.8 * average), homers = (int)(games * talent * dice.Between(0.04, 0.26));
         return [$"{games}", $"{hits}", $"{homers}", $"{(homers * 2) + (hits / 4)}", FormattableString.Invariant($"{average:.000}")];
     }

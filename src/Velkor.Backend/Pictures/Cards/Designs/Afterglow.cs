@@ -14,7 +14,7 @@ internal sealed class Afterglow : CardDesign
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
-        canvas.Fill(CardArt.Area, SKShader.CreateLinearGradient(new(0, 0), new(0, horizon), [violet, new(0xFF5A1A78), magenta.Mix(amber, 0.25f)], [0, 0.55f, 1], SKShaderTileMode.Clamp));
+        canvas.Fill(CardArt.Area, SKShader.CreateLinearGradient(new(0, 0), new(0, horizon), [violet, art.Issue == 1 ? new(0xFF5A1A78) : new(0xFF0E5C7A), art.Issue == 1 ? magenta.Mix(amber, 0.25f) : new(0xFF5FE3C0)], [0, 0.55f, 1], SKShaderTileMode.Clamp));
         var dice = art.Dice("stars");
         for (int i = 0; i < 90; i++)
             canvas.Disc(dice.Between(0, 736), dice.Between(0, 330), dice.Between(0.8, 2.4), SKColors.White.Fade(dice.Between(0.3, 0.9)));
@@ -62,7 +62,7 @@ internal sealed class Afterglow : CardDesign
 
     public override void DrawFrame(SKCanvas canvas, CardArt art)
     {
-        using SKPath name = Lettering.Line(art.Surname.ToUpperInvariant(), new(Inter.Bold, 122, 0.78f, 0.16f, Heavy: true), 640).Placed(368, 934, Align.Centre);
+        using SKPath name = Lettering.Line(art.Surname.ToUpperInvariant(), new(Inter.Bold, 122, 0.76f, 0.16f, 0.025f, true), 640).Placed(368, 934, Align.Centre);
         canvas.Fill(name.Moved(0, 8), violet);
         canvas.Stroke(name, violet, 16);
         canvas.Stroke(name, magenta, 7);

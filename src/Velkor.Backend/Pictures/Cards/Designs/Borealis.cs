@@ -16,6 +16,11 @@ internal sealed class Borealis : CardDesign
         var dice = art.Dice("curtains");
         SKColor[] lights = [art.Primary.Toned(0.9f, 0.55f), art.Secondary.Toned(0.9f, 0.6f), art.Primary.Turned(50).Toned(0.9f, 0.58f), art.Primary.Turned(-45).Toned(0.9f, 0.55f)];
         DrawCurtains(canvas, dice, lights, CardArt.Area);
+        if (art.Issue > 1)
+        {
+            canvas.Fill(Shapes.Svg("M0 620 L96 470 L150 540 L260 380 L352 520 L430 440 L560 600 L640 500 L736 610 V1024 H0 Z"), black.Mix(art.Primary, 0.12f));
+            canvas.Fill(Shapes.Svg("M260 380 L352 520 L310 500 L280 540 L262 470 L230 500 L214 452 Z M96 470 L150 540 L112 520 L84 536 L70 510 Z"), lights[0].Lighter(0.6f).Fade(0.5f));
+        }
     }
 
     private static void DrawCurtains(SKCanvas canvas, Worlds.Dice dice, SKColor[] lights, SKRect area)

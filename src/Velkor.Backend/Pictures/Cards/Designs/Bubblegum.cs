@@ -19,10 +19,25 @@ internal sealed class Bubblegum : CardDesign
         canvas.Fill(CardArt.Area, art.Foil(ground));
         canvas.Fill(Patterns.Rays(368, 460, 14, turn: 0.1f), SKColors.White.Fade(0.28f));
         canvas.Fill(Patterns.Dots(CardArt.Area, 44, (_, y) => 3 + (13 * y / 1024)), second.Fade(0.75f));
-        using SKPath burst = Shapes.Star(368, 440, 370, 300, 16, 0.1f);
+        using SKPath burst = Burst(art, 0);
         canvas.Fill(burst.Moved(6, 10), SKColors.Black.Fade(0.15f));
         canvas.Fill(burst, SKColors.White);
-        canvas.Fill(Shapes.Star(368, 440, 344, 280, 16, 0.1f), second);
+        canvas.Fill(Burst(art, 25), second);
+    }
+
+    /// <summary>A bang, or in the second issue a flower.</summary>
+    private static SKPath Burst(CardArt art, float shrink)
+    {
+        if (art.Issue == 1)
+            return Shapes.Star(368, 440, 370 - shrink, 300 - (shrink * 0.8f), 16, 0.1f);
+        using var petals = new SKPathBuilder();
+        for (int petal = 0; petal < 9; petal++)
+        {
+            float angle = petal * MathF.Tau / 9;
+            petals.AddCircle(368 + (228 * MathF.Cos(angle)), 440 + (228 * MathF.Sin(angle)), 126 - shrink, SKPathDirection.Clockwise);
+        }
+        petals.AddCircle(368, 440, 240, SKPathDirection.Clockwise);
+        return petals.Detach();
     }
 
     public override void DrawSubject(SKCanvas canvas, CardArt art)

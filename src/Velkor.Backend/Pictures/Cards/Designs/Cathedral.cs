@@ -7,7 +7,8 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 internal sealed class Cathedral : CardDesign
 {
     private static readonly SKColor stone = new(0xFF191720);
-    private const string window = "M60 1000 L60 420 Q72 150 368 40 Q664 150 676 420 L676 1000 Z";
+    private const string pointed = "M60 1000 L60 420 Q72 150 368 40 Q664 150 676 420 L676 1000 Z";
+    private const string round = "M60 1000 L60 360 A308 308 0 0 1 676 360 L676 1000 Z";
     private static readonly SKPoint centre = new(368, 400);
 
     public override Livery Livery { get; } = new(stone, new(0xFFF3DFA8), new(0xFF7B45C4), new(Inter.SemiBold, 100, 0.94f, 0, 0.1f));
@@ -15,7 +16,7 @@ internal sealed class Cathedral : CardDesign
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
         canvas.Fill(CardArt.Area, stone);
-        using SKPath arch = Shapes.Svg(window);
+        using SKPath arch = Shapes.Svg(art.Issue == 1 ? pointed : round);
         canvas.Within(arch, () => DrawPanes(canvas, art));
         using (SKShader light = SKShader.CreateRadialGradient(centre, 620, [SKColors.White.Fade(0.55f), SKColors.White.Fade(0.05f), SKColors.Black.Fade(0.4f)], [0, 0.55f, 1], SKShaderTileMode.Clamp))
         using (var paint = new SKPaint { Shader = light, BlendMode = SKBlendMode.SoftLight })
@@ -49,13 +50,13 @@ internal sealed class Cathedral : CardDesign
         canvas.Fill(halo, art.Foil(new SKColor(0xFFF3C75A), halo.Bounds));
         canvas.Within(halo, () => canvas.Fill(Patterns.Rays(centre.X, centre.Y, 36, 300), SKColors.White.Fade(0.3f)));
         canvas.Ring(centre.X, centre.Y, 172, stone, 5);
-        using SKPath arch = Shapes.Svg(window);
+        using SKPath arch = Shapes.Svg(art.Issue == 1 ? pointed : round);
         canvas.Within(arch, () => Subject.DrawPortrait(canvas, art.Person, centre.X, 420, 1.22f));
     }
 
     public override void DrawFrame(SKCanvas canvas, CardArt art)
     {
-        using SKPath arch = Shapes.Svg(window);
+        using SKPath arch = Shapes.Svg(art.Issue == 1 ? pointed : round);
         canvas.Stroke(arch, stone, 22);
         using (SKShader foil = art.Foil(new SKColor(0xFFD9B45C)))
         using (var paint = new SKPaint { Shader = foil, Style = SKPaintStyle.Stroke, StrokeWidth = 5, IsAntialias = true })

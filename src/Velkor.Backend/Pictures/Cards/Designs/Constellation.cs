@@ -13,17 +13,23 @@ internal sealed class Constellation : CardDesign
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
-        canvas.Fill(CardArt.Area, SKShader.CreateLinearGradient(new(0, 0), new(300, 1024), [night, new SKColor(0xFF14245A).Mix(art.Primary, 0.25f), night], SKShaderTileMode.Clamp));
-        canvas.Glow(520, 300, 460, new SKColor(0xFF2B4FA8).Mix(art.Primary, 0.4f).Fade(0.55f));
-        canvas.Glow(170, 720, 380, new SKColor(0xFF4A2E8F).Mix(art.Secondary, 0.3f).Fade(0.5f));
-        Surfaces.Haze(canvas, CardArt.Area, new SKColor(0xFF6F7FD8).Mix(art.Secondary, 0.25f), 0.3f);
+        canvas.Fill(CardArt.Area, SKShader.CreateLinearGradient(new(0, 0), new(300, 1024), [night, art.Issue == 1 ? new(0xFF0F1B4D) : new(0xFF3A0F45), night], SKShaderTileMode.Clamp));
         var dice = art.Dice("stars");
-        for (int i = 0; i < 320; i++)
+        // The band of the galaxy runs across, in the club's colours.
+        for (int cloud = 0; cloud < 9; cloud++)
         {
-            float size = 0.7f + (MathF.Pow((float)dice.Next(), 6) * 3.4f);
-            canvas.Disc(dice.Between(0, 736), dice.Between(0, 1024), size, SKColors.White.Fade(dice.Between(0.3, 1)));
+            float along = cloud / 8f;
+            SKColor light = (cloud % 2 == 0 ? art.Primary : art.Secondary).Toned(0.8f, 0.42f);
+            canvas.Glow((along * 820) - 40 + dice.Between(-50, 50), 880 - (along * 760) + dice.Between(-60, 60), dice.Between(130, 260), light.Fade(0.42f));
         }
-        SKColor chart = SKColors.White.Fade(0.22f);
+        for (int i = 0; i < 420; i++)
+        {
+            float size = 0.7f + (MathF.Pow((float)dice.Next(), 6) * 3.4f), x = dice.Between(0, 736);
+            // Half of the stars keep to the band.
+            float y = i % 2 == 0 ? dice.Between(0, 1024) : 880 - (x * 1.03f) + ((dice.Between(-1, 1) + dice.Between(-1, 1)) * 120);
+            canvas.Disc(x, y, size, SKColors.White.Fade(dice.Between(0.3, 1)));
+        }
+        SKColor chart = SKColors.White.Fade(0.2f);
         foreach (int radius in (int[])[150, 262, 374, 486])
             canvas.Ring(368, 450, radius, chart, 1.4f);
         for (int hour = 0; hour < 24; hour++)
@@ -35,18 +41,19 @@ internal sealed class Constellation : CardDesign
 
     public override void DrawSubject(SKCanvas canvas, CardArt art)
     {
-        var box = new SKRect(70, 60, 666, 850);
-        SKColor body = new SKColor(0xFF101C4C).Mix(art.Primary, 0.35f);
-        canvas.Filtered(SKColorFilter.CreateBlendMode(body.Fade(0.68f), SKBlendMode.SrcATop),
-            () => Subject.DrawAction(canvas, art.Person, art.Card.Set.Id, box, new Lighting(new(-12, 10), art.Secondary.Lighter(0.5f))));
+        var box = new SKRect(70, 80, 666, 840);
+        SKColor light = art.Secondary.Lighter(0.35f);
+        Cutout.Draw(canvas, CardArt.Area, 5, light, target => Subject.DrawAction(target, art.Person, art.Card.Set.Id, box, new Lighting(new(-12, 10))));
+        canvas.Filtered(SKColorFilter.CreateBlendMode(new SKColor(0xFF0A1238).Fade(0.88f), SKBlendMode.SrcATop),
+            () => Subject.DrawAction(canvas, art.Person, art.Card.Set.Id, box, new Lighting(new(-12, 10))));
         Subject.InAction(canvas, art.Person, art.Card.Set.Id, box, pose =>
         {
             foreach ((SKPoint from, SKPoint to) in pose.Bones)
-                canvas.Line(from.X, from.Y, to.X, to.Y, SKColors.White.Fade(0.9f), 2.6f);
+                canvas.Line(from.X, from.Y, to.X, to.Y, SKColors.White, 3);
             foreach ((_, SKPoint joint) in pose.Bones)
             {
-                canvas.Glow(joint.X, joint.Y, 46, new SKColor(0xFFBFD9FF));
-                canvas.Fill(Shapes.Star(joint.X, joint.Y, 19, 4.5f, 4), SKColors.White);
+                canvas.Glow(joint.X, joint.Y, 56, light);
+                canvas.Fill(Shapes.Star(joint.X, joint.Y, 24, 5.5f, 4), SKColors.White);
             }
         });
     }

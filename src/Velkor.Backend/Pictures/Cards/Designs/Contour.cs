@@ -11,8 +11,9 @@ internal sealed class Contour : CardDesign
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
-        SKColor land = art.Primary.Toned(0.28f, 0.86f), line = art.Primary.Toned(0.45f, 0.46f);
-        canvas.Fill(CardArt.Area, SKShader.CreateLinearGradient(new(0, 0), new(500, 1024), [land.Lighter(0.35f), land, art.Secondary.Toned(0.35f, 0.80f)], SKShaderTileMode.Clamp));
+        bool night = art.Issue > 1;
+        SKColor land = art.Primary.Toned(0.28f, night ? 0.15f : 0.86f), line = art.Primary.Toned(0.45f, night ? 0.62f : 0.46f);
+        canvas.Fill(CardArt.Area, SKShader.CreateLinearGradient(new(0, 0), new(500, 1024), [land.Lighter(night ? 0.06f : 0.35f), land, art.Secondary.Toned(0.35f, night ? 0.16f : 0.80f)], SKShaderTileMode.Clamp));
         using SKPath contours = Patterns.Contours(CardArt.Area, art.Dice("map"), 26);
         canvas.Stroke(contours, line.Mix(land, 0.5f), 1.8f);
         using SKPath grid = Shapes.Svg("M0 176 H736 M0 512 H736 M0 848 H736 M184 0 V1024 M552 0 V1024");
@@ -29,18 +30,24 @@ internal sealed class Contour : CardDesign
             using SKPath hills = Patterns.Contours(new(88, 150, 648, 710), art.Dice("window"), 18);
             canvas.Stroke(hills, art.Primary.Mix(art.Secondary, 0.4f), 2.2f);
         });
+        TraceRing(canvas, art, "M88 430 A280 280 0 1 1 648 430 A280 280 0 1 1 88 430");
         // The head may leave the window at the top, the body not at the bottom.
         using SKPath room = Shapes.Svg("M0 0 H736 V430 H648 A280 280 0 0 1 88 430 H0 Z");
         canvas.Within(room, () => Subject.DrawPortrait(canvas, art.Person, 368, 372, 1.1f));
     }
 
+    private static void TraceRing(SKCanvas canvas, CardArt art, string data)
+    {
+        using SKPath ring = Shapes.Svg(data);
+        using SKShader foil = art.Foil(SKColors.White, new(88, 150, 648, 710));
+        using var paint = new SKPaint { Shader = foil, Style = SKPaintStyle.Stroke, StrokeWidth = 12, IsAntialias = true };
+        canvas.DrawPath(ring, paint);
+    }
+
     public override void DrawFrame(SKCanvas canvas, CardArt art)
     {
-        SKColor ink = art.Primary.Toned(0.5f, 0.16f);
-        using SKPath ring = Shapes.Svg("M88 430 A280 280 0 0 0 648 430");
-        using (SKShader foil = art.Foil(SKColors.White, new(88, 150, 648, 710)))
-        using (var paint = new SKPaint { Shader = foil, Style = SKPaintStyle.Stroke, StrokeWidth = 12, IsAntialias = true })
-            canvas.DrawPath(ring, paint);
+        SKColor ink = art.Issue > 1 ? SKColors.White : art.Primary.Toned(0.5f, 0.16f);
+        TraceRing(canvas, art, "M88 430 A280 280 0 0 0 648 430");
         Lettering.Draw(canvas, art.Forename, 368, 796, new(Inter.Light, 46, 1, 0, 0.02f), ink, Align.Centre, 600);
         Lettering.Draw(canvas, art.Surname, 368, 866, new(Inter.SemiBold, 74, 0.96f, 0, -0.02f), ink, Align.Centre, 620);
         var dice = art.Dice("place");

@@ -21,8 +21,49 @@ internal sealed class Floodlight : CardDesign
         using SKPath field = Shapes.Svg("M-40 860 Q368 760 776 860 L776 1060 L-40 1060 Z");
         canvas.Fill(field, SKShader.CreateLinearGradient(new(0, 800), new(0, 1024), [art.Primary.Toned(0.7f, 0.26f), night], SKShaderTileMode.Clamp));
         canvas.Stroke(Shapes.Svg("M-40 860 Q368 760 776 860"), SKColors.White.Fade(0.5f), 4);
+        DrawWeather(canvas, art);
         Surfaces.Grain(canvas, CardArt.Area, 0.2f);
         Surfaces.Vignette(canvas, CardArt.Area, 0.55f);
+    }
+
+    /// <summary>A clear night first, then rain, confetti, fireworks.</summary>
+    private static void DrawWeather(SKCanvas canvas, CardArt art)
+    {
+        var dice = art.Dice("weather");
+        SKColor[] colours = [art.Secondary, SKColors.White, art.Primary.Toned(0.9f, 0.6f), art.Accent];
+        switch (art.Issue)
+        {
+            case 2:
+                for (int i = 0; i < 190; i++)
+                {
+                    float x = dice.Between(-60, 760), y = dice.Between(-40, 900), length = dice.Between(24, 76);
+                    canvas.Line(x, y, x + (length * 0.26f), y + length, SKColors.White.Fade(dice.Between(0.12, 0.5)), dice.Between(1.2, 2.8));
+                }
+                break;
+            case 3:
+                for (int i = 0; i < 150; i++)
+                {
+                    canvas.Save();
+                    canvas.Translate(dice.Between(0, 736), dice.Between(0, 860));
+                    canvas.RotateDegrees(dice.Between(0, 360));
+                    canvas.Fill(new SKRect(-9, -4 * dice.Between(0.3, 1.4), 9, 4), dice.Pick(colours).Fade(dice.Between(0.5, 1)));
+                    canvas.Restore();
+                }
+                break;
+            case >= 4:
+                foreach ((float x, float y, float size) in (ReadOnlySpan<(float, float, float)>)[(190, 230, 170), (560, 300, 210), (350, 110, 120)])
+                {
+                    SKColor colour = dice.Pick(colours);
+                    canvas.Glow(x, y, size * 1.1f, colour.Fade(0.5f));
+                    for (int spark = 0; spark < 34; spark++)
+                    {
+                        float angle = spark * MathF.Tau / 34, reach = size * dice.Between(0.6, 1);
+                        canvas.Line(x + (reach * 0.3f * MathF.Cos(angle)), y + (reach * 0.3f * MathF.Sin(angle)), x + (reach * MathF.Cos(angle)), y + (reach * MathF.Sin(angle)), colour.Lighter(0.3f).Fade(0.75f), 3);
+                        canvas.Disc(x + (reach * MathF.Cos(angle)), y + (reach * MathF.Sin(angle)), 4.5f, SKColors.White);
+                    }
+                }
+                break;
+        }
     }
 
     private static void DrawCrowd(SKCanvas canvas, CardArt art)

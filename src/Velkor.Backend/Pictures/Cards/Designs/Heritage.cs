@@ -19,7 +19,7 @@ internal sealed class Heritage : CardDesign
         canvas.Save();
         canvas.ClipRect(picture);
         canvas.Fill(picture, SKShader.CreateLinearGradient(new(0, 46), new(0, 800), [sky.Darker(0.12f), sky.Lighter(0.5f)], SKShaderTileMode.Clamp));
-        canvas.Fill(Patterns.Rays(368, 560, 22, turn: 0.07f), sky.Lighter(0.55f).Fade(0.75f));
+        DrawSky(canvas, art, sky);
         // A grandstand with pennants on the horizon.
         SKColor stand = Aged(art.Primary).Mix(sky, 0.45f);
         canvas.Fill(Shapes.Svg("M0 640 L120 600 L120 560 L616 560 L616 600 L736 640 L736 820 L0 820 Z"), stand);
@@ -30,6 +30,48 @@ internal sealed class Heritage : CardDesign
             canvas.Fill(Shapes.Polygon(new(x, 490), new(x + 42, 502), new(x, 516)), stand);
         }
         canvas.Fill(Shapes.Svg("M0 730 Q368 680 736 730 L736 1000 L0 1000 Z"), Aged(new SKColor(0xFF5D7F4A)));
+        canvas.Restore();
+    }
+
+    /// <summary>Rays, then a low sun, a balloon among clouds, and a moonlit night.</summary>
+    private static void DrawSky(SKCanvas canvas, CardArt art, SKColor sky)
+    {
+        SKColor light = sky.Lighter(0.6f);
+        switch (art.Issue)
+        {
+            case 1:
+                canvas.Fill(Patterns.Rays(368, 560, 22, turn: 0.07f), light.Fade(0.75f));
+                break;
+            case 2:
+                for (int ring = 5; ring > 0; ring--)
+                    canvas.Disc(368, 600, ring * 112, light.Mix(new SKColor(0xFFE9A25A), ring % 2 * 0.55f));
+                break;
+            case 3:
+                DrawBalloon(canvas, art, 586, 196);
+                foreach ((float x, float y, float size) in (ReadOnlySpan<(float, float, float)>)[(170, 330, 1), (600, 420, 1.25f), (330, 130, 0.8f)])
+                {
+                    using SKPath cloud = Shapes.Svg("M-110 30 Q-130 -14 -80 -14 Q-64 -62 -10 -48 Q30 -82 62 -30 Q120 -34 112 30 Z");
+                    canvas.Fill(cloud.Moved(SKMatrix.CreateScaleTranslation(size, size, x, y)), light.Lighter(0.3f));
+                }
+                break;
+            default:
+                canvas.Fill(picture, new SKColor(0xFF2B3A55).Fade(0.82f));
+                canvas.Disc(368, 330, 236, new SKColor(0xFFF0DDA8));
+                canvas.Disc(290, 270, 34, new SKColor(0xFFE0C888));
+                canvas.Disc(470, 420, 48, new SKColor(0xFFE0C888));
+                canvas.Fill(Patterns.Dots(new(60, 60, 676, 560), 92, (x, y) => 1.5f + (MathF.Sin(x * y) * 1.5f)), paper);
+                break;
+        }
+    }
+
+    private static void DrawBalloon(SKCanvas canvas, CardArt art, float x, float y)
+    {
+        canvas.Save();
+        canvas.Translate(x, y);
+        canvas.Stroke(Shapes.Svg("M-26 78 L-12 116 M26 78 L12 116"), Aged(Colours.Ink), 2);
+        canvas.Fill(new SKRect(-14, 114, 14, 134), Aged(new SKColor(0xFF8A5A32)));
+        canvas.Fill(Shapes.Svg("M0 -84 C-96 -84 -84 30 -26 80 H26 C84 30 96 -84 0 -84 Z"), Aged(art.Primary));
+        canvas.Fill(Shapes.Svg("M0 -84 C-40 -70 -34 40 -10 80 H10 C34 40 40 -70 0 -84 Z"), paper);
         canvas.Restore();
     }
 
@@ -48,6 +90,7 @@ internal sealed class Heritage : CardDesign
     public override void DrawFrame(SKCanvas canvas, CardArt art)
     {
         SKColor ribbon = Aged(art.Primary), ink = Colours.Readable(ribbon, paper, art.Accent);
+        canvas.Fill(picture with { Top = 916 }, ribbon.Darker(0.55f));
         canvas.Stroke(Shapes.Rounded(picture, 2), ribbon.Darker(0.3f), 5);
         canvas.Stroke(Shapes.Rounded(new(58, 58, 678, 966), 2), paper.Fade(0.8f), 2.5f);
 

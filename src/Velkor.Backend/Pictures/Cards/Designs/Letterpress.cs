@@ -18,7 +18,13 @@ internal sealed class Letterpress : CardDesign
         SKColor ink = Ink(art);
         canvas.Within(Shapes.Rounded(sheet, 4), () =>
         {
-            canvas.Disc(368, 500, 292, Second(art), SKBlendMode.Multiply);
+            using SKPath shape = art.Issue switch
+            {
+                1 => Shapes.Oval(368, 500, 584, 584),
+                2 => Shapes.Star(368, 510, 400, 283, 2),
+                _ => Patterns.Rays(368, 560, 18, 800),
+            };
+            canvas.Fill(shape, Second(art), SKBlendMode.Multiply);
             using SKPath name = Lettering.Line(art.Surname.ToUpperInvariant(), new(Inter.Bold, 330, 0.5f, Heavy: true));
             // The name runs over the whole width, however long it is.
             using SKPath wide = name.Moved(SKMatrix.CreateScale(604 / name.Bounds.Width, 212 / name.Bounds.Height));

@@ -25,10 +25,20 @@ internal sealed class Mint : CardDesign
         }
     }
 
+    private static SKPath Window(CardArt art, float grow)
+    {
+        SKRect area = SKRect.Inflate(oval, grow, grow);
+        if (art.Issue == 1)
+            return Shapes.Oval(area.MidX, area.MidY, area.Width, area.Height);
+        const float cut = 110;
+        return Shapes.Polygon(new(area.Left + cut, area.Top), new(area.Right - cut, area.Top), new(area.Right, area.Top + cut), new(area.Right, area.Bottom - cut),
+            new(area.Right - cut, area.Bottom), new(area.Left + cut, area.Bottom), new(area.Left, area.Bottom - cut), new(area.Left, area.Top + cut));
+    }
+
     public override void DrawSubject(SKCanvas canvas, CardArt art)
     {
         SKColor ink = Ink(art);
-        using SKPath window = Shapes.Oval(oval.MidX, oval.MidY, oval.Width, oval.Height);
+        using SKPath window = Window(art, 0);
         canvas.Fill(window, art.Primary.Toned(0.25f, 0.95f));
         using var plate = new Plate(CardArt.Area, 0.5f, small => Subject.DrawPortrait(small, art.Person, 368, 430, 1.06f));
         canvas.Within(window, () =>
@@ -61,7 +71,7 @@ internal sealed class Mint : CardDesign
     public override void DrawFrame(SKCanvas canvas, CardArt art)
     {
         SKColor ink = Ink(art);
-        using SKPath window = Shapes.Oval(oval.MidX, oval.MidY, oval.Width + 26, oval.Height + 26);
+        using SKPath window = Window(art, 13);
         using (SKShader foil = art.Foil(ink))
         using (var paint = new SKPaint { Shader = foil, Style = SKPaintStyle.Stroke, StrokeWidth = 12, IsAntialias = true })
             canvas.DrawPath(window, paint);

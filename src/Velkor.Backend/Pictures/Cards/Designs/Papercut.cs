@@ -38,10 +38,14 @@ internal sealed class Papercut : CardDesign
         using SKPath paper = builder.Detach();
         for (int depth = 4; depth > 0; depth--)
             canvas.Fill(paper.Moved(depth * 2, depth * 5), SKColors.Black.Fade(0.09f));
-        SKColor tone = art.Primary.Toned(0.68f, 0.66f - (sheet * 0.095f));
+        SKColor tone = Tone(art, sheet);
         canvas.Fill(paper, tone);
         canvas.Stroke(hole, tone.Lighter(0.3f), 2);
     }
+
+    /// <summary>Darker from sheet to sheet; in the second issue towards another hue, too.</summary>
+    private static SKColor Tone(CardArt art, int sheet) =>
+        art.Primary.Toned(0.68f, 0.66f - (sheet * 0.095f)).Turned(art.Issue == 1 ? 0 : (sheets - 1 - sheet) * 17);
 
     public override void DrawSubject(SKCanvas canvas, CardArt art) => Subject.DrawPortrait(canvas, art.Person, 368, 400, 1.18f);
 

@@ -13,12 +13,17 @@ internal sealed class Playground : CardDesign
 
     public override Livery Livery { get; } = new(paper, ink, new(0xFFE8482E), new(Inter.Bold, 100, 0.94f, 0, -0.04f));
 
+    /// <summary>The second issue is built on black.</summary>
+    private static SKColor Paper(CardArt art) => art.Issue == 1 ? paper : ink;
+
+    private static SKColor Ink(CardArt art) => art.Issue == 1 ? ink : paper;
+
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
-        canvas.Fill(CardArt.Area, paper);
+        canvas.Fill(CardArt.Area, Paper(art));
         var dice = art.Dice("blocks");
         SKColor warm = art.Secondary.Luminance() > 0.7f ? new SKColor(0xFFF2B632) : art.Secondary;
-        SKColor[] colours = [art.Primary, warm, art.Primary.Lighter(0.45f), ink, warm.Lighter(0.4f), art.Primary];
+        SKColor[] colours = [art.Primary, warm, art.Primary.Lighter(0.45f), Ink(art), warm.Lighter(0.4f), art.Primary];
         int last = -1;
         for (int row = 0; row < 6; row++)
         {
@@ -56,14 +61,15 @@ internal sealed class Playground : CardDesign
 
     public override void DrawSubject(SKCanvas canvas, CardArt art)
     {
-        canvas.Disc(368, 440, 318, paper);
-        canvas.Ring(368, 440, 318, ink, 6);
+        canvas.Disc(368, 440, 318, Paper(art));
+        canvas.Ring(368, 440, 318, Ink(art), 6);
         Subject.DrawAction(canvas, art.Person, art.Card.Set.Id, new(60, 60, 676, 830), new Lighting(new(-12, -9)));
     }
 
     public override void DrawFrame(SKCanvas canvas, CardArt art)
     {
-        canvas.Fill(new SKRect(0, 842, 736, 1024), paper);
+        SKColor ink = Ink(art);
+        canvas.Fill(new SKRect(0, 842, 736, 1024), Paper(art));
         canvas.Fill(new SKRect(0, 842, 736, 852), art.Foil(ink, new(0, 830, 736, 860)));
         Lettering.Draw(canvas, art.Surname.ToLowerInvariant(), 40, 940, new(Inter.Bold, 96, 0.94f, 0, -0.04f), ink, Align.Left, 530);
         Lettering.Draw(canvas, $"{art.Forename} / {art.Club.Name}".ToLowerInvariant(), 42, 984, new(Inter.Medium, 25), ink, Align.Left, 530);

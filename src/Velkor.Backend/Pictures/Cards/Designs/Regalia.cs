@@ -9,13 +9,15 @@ internal sealed class Regalia : CardDesign
 {
     private static readonly SKColor lacquer = new(0xFF0D1512), gold = new(0xFFD8B265);
 
+    private static SKColor Lacquer(CardArt art) => art.Issue == 1 ? lacquer : new SKColor(0xFF2A0A16);
+
     private static SKShader Gold(CardArt art) => art.Parallel.Finish == Worlds.Finish.Paper ? Foil.Metal(CardArt.Area, gold) : art.Foil(gold);
 
     public override Livery Livery { get; } = new(lacquer, new(0xFFF0DFB0), gold, new(Inter.Medium, 100, 0.9f, 0, 0.16f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
-        canvas.Fill(CardArt.Area, lacquer);
+        canvas.Fill(CardArt.Area, Lacquer(art));
         using SKPath fans = Patterns.Scales(CardArt.Area, 46, 4);
         Trace(canvas, art, fans, 1.6f, 0.42f);
         using SKPath arch = Arch(0);
@@ -43,7 +45,7 @@ internal sealed class Regalia : CardDesign
     {
         for (int step = 0; step < 3; step++)
             Trace(canvas, art, Arch(step * 11), step == 0 ? 6 : 2.4f);
-        canvas.Fill(new SKRect(60, 784, 676, 968), lacquer);
+        canvas.Fill(new SKRect(60, 784, 676, 968), Lacquer(art));
         Trace(canvas, art, Shapes.Svg("M60 784 H676 V968 H60 Z M72 796 H664 V956 H72 Z"), 3);
         using SKPath name = Lettering.Line(art.Surname.ToUpperInvariant(), new(Inter.Medium, 62, 0.9f, 0, 0.18f), 540).Placed(368, 880, Align.Centre);
         canvas.Fill(name, Gold(art));

@@ -12,7 +12,10 @@ internal sealed class Velocity : CardDesign
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
-        canvas.Fill(CardArt.Area, new SKColor(0xFFF4F4F2));
+        SKColor sky = art.Issue == 2 ? Colours.Ink : art.Issue == 3 ? art.Primary.Toned(0.4f, 0.85f) : new SKColor(0xFFF4F4F2);
+        canvas.Fill(CardArt.Area, sky);
+        if (art.Issue == 3)
+            canvas.Fill(Patterns.Dots(new(0, 0, 736, 620), 24, (x, y) => 11 * Math.Clamp(1 - ((y + (x * 0.76f)) / 640), 0, 1)), art.Primary.Toned(0.5f, 0.7f));
         SKColor second = art.Secondary.Luminance() > 0.8f ? art.Accent : art.Secondary;
         canvas.Fill(Shapes.Polygon(new(0, 1024), new(0, 620), new(736, 60), new(736, 1024)), art.Primary);
         canvas.Fill(Shapes.Polygon(new(0, 620), new(736, 60), new(736, 0), new(620, 0), new(0, 470)), second);
@@ -25,7 +28,7 @@ internal sealed class Velocity : CardDesign
             canvas.Line(x, y, x + length, y - (length * 0.761f), (i % 3 == 0 ? second : SKColors.White).Fade(dice.Between(0.25, 0.8)), width);
         }
         using SKPath number = Lettering.Line($"{art.Person.Number}", new(Inter.Bold, 560, 0.72f, 0.22f)).Placed(20, 440);
-        canvas.Stroke(number, art.Primary, 9);
+        canvas.Stroke(number, art.Issue == 2 ? second : art.Primary, 9);
     }
 
     public override void DrawSubject(SKCanvas canvas, CardArt art)

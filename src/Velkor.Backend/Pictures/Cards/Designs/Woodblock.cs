@@ -14,10 +14,12 @@ internal sealed class Woodblock : CardDesign
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
         canvas.Fill(CardArt.Area, paper);
-        SKColor sky = art.Primary.Toned(0.5f, 0.45f);
-        canvas.Fill(CardArt.Area, SKShader.CreateLinearGradient(new(0, 0), new(0, 420), [sky, sky.WithAlpha(0)], SKShaderTileMode.Clamp));
+        // The second issue plays by moonlight.
+        bool night = art.Issue > 1;
+        SKColor sky = night ? new SKColor(0xFF1F2E5C) : art.Primary.Toned(0.5f, 0.45f);
+        canvas.Fill(CardArt.Area, SKShader.CreateLinearGradient(new(0, 0), new(0, night ? 900 : 420), [sky, night ? sky.Mix(art.Primary, 0.4f).Lighter(0.25f) : sky.WithAlpha(0)], SKShaderTileMode.Clamp));
         using SKPath sun = Shapes.Oval(330, 400, 500, 500);
-        canvas.Fill(sun, art.Foil(vermilion, sun.Bounds));
+        canvas.Fill(sun, art.Foil(night ? new SKColor(0xFFF2D27A) : vermilion, sun.Bounds));
         // Mist in front of the sun.
         foreach ((float x, float y, float width) in (ReadOnlySpan<(float, float, float)>)[(-40, 520, 330), (330, 560, 380), (60, 268, 200)])
             canvas.Fill(Shapes.Rounded(new(x, y, x + width, y + 24), 12), paper);
