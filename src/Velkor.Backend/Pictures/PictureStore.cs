@@ -1,7 +1,5 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
-using Microsoft.Extensions.Logging;
-using Microsoft.Extensions.Logging.Abstractions;
 using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Pictures;
@@ -16,13 +14,14 @@ public sealed class PictureStore : IPictureSource
 
     private readonly PictureCatalogue catalogue;
     private readonly string folder;
-    private readonly ILogger log;
+    private readonly Action<string> log;
     private readonly ConcurrentDictionary<string, Lazy<byte[]>> underWay = new();
 
     /// <param name="cacheFolder">May be shared by the stores of several worlds. Pictures of older builds in it are removed.</param>
-    public PictureStore(World world, string cacheFolder, ILogger<PictureStore>? log = null)
+    /// <param name="log">Takes a line when the disk fails; pictures are served all the same.</param>
+    public PictureStore(World world, string cacheFolder, Action<string>? log = null)
     {
-        this.log = log ?? NullLogger<PictureStore>.Instance;
+        this.log = log ?? Console.Error.WriteLine;
         catalogue = new PictureCatalogue(world);
         // Another build may draw the same picture differently.
         string build = $"{folderPrefix}{typeof(PictureStore).Module.ModuleVersionId:N}";
@@ -55,7 +54,7 @@ public sealed class PictureStore : IPictureSource
         }
         catch (IOException error)
         {
-            log.LogWarning(error, "The picture {Name} could not be read and is drawn again", name);
+            log($"The picture {name} could not be read and is drawn again: {error.Message}");
         }
         byte[] bytes = sketch.Encode();
         Keep(kept, bytes);
@@ -74,7 +73,7 @@ public sealed class PictureStore : IPictureSource
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            log.LogWarning(error, "The picture {File} could not be kept on disk", file);
+            log($"The picture {file} could not be kept on disk: {error.Message}");
         }
     }
 
@@ -89,7 +88,7 @@ public sealed class PictureStore : IPictureSource
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            log.LogWarning(error, "Old pictures in {Folder} could not be removed", cacheFolder);
+            log($"Old pictures in {cacheFolder} could not be removed: {error.Message}");
         }
     }
 }

@@ -4,8 +4,12 @@ namespace Velkor.Backend.Worlds;
 /// Makes sets from their recipes, and the packs that hold them. The ids of cards have one fixed length: two letters for
 /// the edition, two characters for the set, then wave, printing and place in the checklist.
 /// </summary>
-internal sealed class SetBuilder(string edition, IReadOnlyList<Person> people, IReadOnlyList<CardParallel> parallels)
+/// <param name="firstRoster">The number of people that the first sets choose from.</param>
+internal sealed class SetBuilder(string edition, IReadOnlyList<Person> people, int firstRoster)
 {
+    /// <summary>The printings that waves choose from. It stays at these eight, or existing cards would change.</summary>
+    private static readonly CardParallel[] parallels = StandardParallels.All[..8];
+
     private readonly Dictionary<string, int> issues = [];
 
     public CardSet Build(SetRecipe recipe)
@@ -24,7 +28,7 @@ internal sealed class SetBuilder(string edition, IReadOnlyList<Person> people, I
         // Every wave has the plain printing; which others it has differs.
         var chosen = new SortedSet<int> { 0 };
         while (chosen.Count <= recipe.Parallels)
-            chosen.Add(1 + dice.Next(parallels.Count - 1));
+            chosen.Add(1 + dice.Next(parallels.Length - 1));
         wave.Variants = [.. chosen.Select(index => BuildVariant(wave, recipe.Code, number, parallels[index], checklist))];
         return wave;
     }
@@ -34,7 +38,7 @@ internal sealed class SetBuilder(string edition, IReadOnlyList<Person> people, I
         var chosen = new OrderedDictionary<string, Person>(recipe.Length);
         while (chosen.Count < recipe.Length)
         {
-            Person person = dice.Pick(people);
+            Person person = people[dice.Next(recipe.Roster ?? firstRoster)];
             if (person.DebutYear <= recipe.Year)
                 chosen.TryAdd(person.Id, person);
         }

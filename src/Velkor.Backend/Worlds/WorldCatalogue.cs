@@ -7,6 +7,9 @@ namespace Velkor.Backend.Worlds;
 /// <summary>The worlds of all editions; each is made when it is first asked for, and then kept.</summary>
 public static class WorldCatalogue
 {
+    /// <summary>The app's editions, in its own order.</summary>
+    public static readonly IReadOnlyList<string> Editions = ["pellan", "zorbick", "drumal", "frostel", "mivoro", "quonel", "sarvik", "tolmar", "zenquo", "halvue", "brimet"];
+
     private static readonly ConcurrentDictionary<string, Lazy<World>> worlds = new();
 
     /// <param name="edition">The edition's name, in any case. One without a world of its own gets an invented one.</param>

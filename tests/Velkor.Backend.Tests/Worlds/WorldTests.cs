@@ -1,18 +1,20 @@
+using System.Security.Cryptography;
+using System.Text;
 using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Tests.Worlds;
 
 public class WorldTests
 {
-    /// <summary>People own these cards: an id must never come to mean another one.</summary>
+    /// <summary>People own these cards: an id must never come to mean another one, whatever is added to a world.</summary>
     [Theory]
-    [InlineData("pellan", "pe0111001", "")]
-    [InlineData("pellan", "pe1931018", "")]
-    [InlineData("zenquo", "ze0211005", "")]
-    public void A_card_id_means_the_same_card_for_ever(string edition, string id, string expected)
+    [InlineData("pellan", 40, "ae748353ed11a178")]
+    [InlineData("zenquo", 10, "0a0104ac591f8902")]
+    public void Cards_stay_what_they_are(string edition, int sets, string expected)
     {
-        Card card = WorldCatalogue.Of(edition).FindCard(id)!;
-        Assert.Equal(expected, $"{card.Person.Name}, {card.Person.Club.Name}, {card.Set.Name}, {card.Parallel.Name}");
+        var cards = WorldCatalogue.Of(edition).Sets.Take(sets).SelectMany(set => set.Variants).SelectMany(variant => variant.Cards)
+            .Select(card => $"{card.Id} {card.Person.Name}, {card.Person.Club.Name}, {card.Set.Name}, {card.Parallel.Name}");
+        Assert.Equal(expected, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', cards))))[..16]);
     }
 
     [Theory]
@@ -29,7 +31,7 @@ public class WorldTests
         Assert.All(world.People.GroupBy(person => person.Club), squad => Assert.Equal(squad.Count(), squad.Select(person => person.Number).Distinct().Count()));
         Assert.Equal(1, world.Parallels.Sum(parallel => parallel.Odds), 6);
         Assert.All(world.Sets.SelectMany(set => set.Variants), variant => Assert.Equal(Enumerable.Range(1, variant.Cards.Count), variant.Cards.Select(card => card.Number)));
-        Assert.All(world.People, person => Assert.NotEmpty(world.CareerOf(person).Seasons));
+        Assert.All(world.People.Where(person => person.DebutYear < 2026), person => Assert.NotEmpty(world.CareerOf(person).Seasons));
     }
 
     /// <summary>The app keeps pictures on disk under the last part of their address alone, whatever the folder and the edition.</summary>

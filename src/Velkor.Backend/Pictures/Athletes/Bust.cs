@@ -1,5 +1,4 @@
 using SkiaSharp;
-using Velkor.Backend.Pictures.Drawing;
 using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Pictures.Athletes;

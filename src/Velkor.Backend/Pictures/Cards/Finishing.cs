@@ -103,11 +103,8 @@ internal static class Finishing
 
     private static void DrawBand(SKCanvas canvas, SKShader foil)
     {
-        using (foil)
-        using (var paint = new SKPaint { Shader = foil, Style = SKPaintStyle.Stroke, StrokeWidth = 24, IsAntialias = true })
-            canvas.DrawRoundRect(new SKRoundRect(CardArt.Area, CardArt.Corner), paint);
-        using (var paint = new SKPaint { Color = SKColors.Black.Fade(0.35f), Style = SKPaintStyle.Stroke, StrokeWidth = 2, IsAntialias = true })
-            canvas.DrawRoundRect(new SKRoundRect(SKRect.Inflate(CardArt.Area, -12, -12), 24), paint);
+        canvas.Stroke(Shapes.Rounded(CardArt.Area, CardArt.Corner), foil, 24);
+        canvas.Stroke(Shapes.Rounded(SKRect.Inflate(CardArt.Area, -12, -12), CardArt.Corner - 10), SKColors.Black.Fade(0.35f), 2);
     }
 
     /// <summary>A tab at the right edge. Takes over the foil.</summary>

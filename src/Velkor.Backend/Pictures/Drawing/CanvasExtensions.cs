@@ -42,6 +42,14 @@ internal static class CanvasExtensions
         canvas.DrawPath(path, paint);
     }
 
+    /// <summary>Takes over the shader.</summary>
+    public static void Stroke(this SKCanvas canvas, SKPath path, SKShader shader, float width)
+    {
+        using (shader)
+        using (var paint = new SKPaint { Shader = shader, StrokeWidth = width, IsAntialias = true, Style = SKPaintStyle.Stroke })
+            canvas.DrawPath(path, paint);
+    }
+
     public static void Line(this SKCanvas canvas, float x0, float y0, float x1, float y1, SKColor colour, float width)
     {
         using var paint = new SKPaint { Color = colour, StrokeWidth = width, IsAntialias = true, Style = SKPaintStyle.Stroke };

@@ -36,7 +36,7 @@ internal static class AtlasWorld
         Club[] realms = [.. recipe.Places.Select(place => new Club($"realm-{recipe.Code}-{place.Initials.ToLowerInvariant()}", place.Name, "", place.Initials, league, place.Emblem, place.Primary, place.Secondary, place.Accent))];
         Position[] positions = [.. ranks.Select(rank => rank with { Id = $"rank-{recipe.Code}-{rank.Id}" })];
         Person[] people = CreatePeople(recipe, realms, positions);
-        var builder = new SetBuilder(recipe.Code, people, StandardParallels.All);
+        var builder = new SetBuilder(recipe.Code, people, recipe.People);
         CardSet[] sets = [.. recipes.Select(builder.Build)];
         Avatar[] avatars =
         [

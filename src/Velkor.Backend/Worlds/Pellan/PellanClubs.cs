@@ -7,7 +7,7 @@ internal static class PellanClubs
 
     public static readonly League[] Leagues = [harbour, highland];
 
-    /// <summary>New clubs go to the end: people are dealt out to the clubs by their place in this list.</summary>
+    /// <summary>New clubs go to the end.</summary>
     public static readonly Club[] All =
     [
         Harbour("Varnholm", "Anchors", "VAR", Emblem.Anchor, 0x12355B, 0xFF7A1A, 0xF7F3E9),

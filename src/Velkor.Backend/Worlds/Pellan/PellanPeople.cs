@@ -2,15 +2,18 @@ namespace Velkor.Backend.Worlds.Pellan;
 
 internal static class PellanPeople
 {
-    public const int Count = 600;
+    private const int count = 600;
+
+    /// <summary>The clubs that the players were dealt out to. It stays at these, or everybody would change their shirt.</summary>
+    private static readonly Club[] clubs = PellanClubs.All[..24];
 
     private static readonly Origin[] origins = [.. PellanNames.All.Keys];
 
     public static Person[] Create()
     {
-        var people = new Person[Count];
-        var names = new HashSet<string>(Count);
-        for (int i = 0; i < Count; i++)
+        var people = new Person[count];
+        var names = new HashSet<string>(count);
+        for (int i = 0; i < count; i++)
             people[i] = Create(i, names);
         return people;
     }
@@ -18,8 +21,8 @@ internal static class PellanPeople
     private static Person Create(int index, HashSet<string> namesInUse)
     {
         var dice = new Dice($"pellan-person-{index}");
-        Club club = PellanClubs.All[index % PellanClubs.All.Length];
-        int place = index / PellanClubs.All.Length;
+        Club club = clubs[index % clubs.Length];
+        int place = index / clubs.Length;
         Position position = PellanPositions.All[PellanPositions.Squad[place]];
         Kind kind = dice.Chance(0.5) ? Kind.Woman : Kind.Man;
 
@@ -39,6 +42,6 @@ internal static class PellanPeople
         int number = 1 + (place * 37 + club.Location.Length * 11) % 99;
         int birthYear = 1990 + dice.Next(16);
         return new Person($"player-{index + 1:0000}", given, family, club, position, number, kind, origin,
-            dice.Pick(PellanClubs.All).Location, birthYear, Math.Min(2026, birthYear + 18 + dice.Next(5)), dice.Chance(0.22));
+            dice.Pick(clubs).Location, birthYear, Math.Min(2026, birthYear + 18 + dice.Next(5)), dice.Chance(0.22));
     }
 }

@@ -13,7 +13,7 @@ internal static class PellanWorld
     public static World Create()
     {
         Person[] people = PellanPeople.Create();
-        var builder = new SetBuilder("pe", people, StandardParallels.All);
+        var builder = new SetBuilder("pe", people, 600);
         CardSet[] sets = [.. PellanSets.All.Select(builder.Build)];
         return new World("pellan", "Pellan League", PellanClubs.Leagues, PellanClubs.All, PellanPositions.All, StandardParallels.All, people, sets,
             [.. sets.SelectMany(builder.BuildPacks)], CreateAvatars(people), trophies, PellanCareers.Of, PellanBiographies.Of);

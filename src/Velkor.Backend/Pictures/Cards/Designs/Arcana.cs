@@ -14,9 +14,7 @@ internal sealed class Arcana : CardDesign
 
     private static void Trace(SKCanvas canvas, CardArt art, SKPath path, float width)
     {
-        using SKShader foil = Gold(art);
-        using var paint = new SKPaint { Shader = foil, Style = SKPaintStyle.Stroke, StrokeWidth = width, IsAntialias = true };
-        canvas.DrawPath(path, paint);
+        canvas.Stroke(path, Gold(art), width);
     }
 
     public override void DrawGround(SKCanvas canvas, CardArt art)

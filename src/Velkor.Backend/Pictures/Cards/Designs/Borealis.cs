@@ -67,9 +67,7 @@ internal sealed class Borealis : CardDesign
         Lettering.Draw(canvas, art.Forename, 52, 820, new(Inter.Light, 44), light);
         Lettering.Draw(canvas, art.Club.Name.ToUpperInvariant(), 52, 966, new(Inter.Medium, 19, 1, 0, 0.22f), light, Align.Left, 520);
         Lettering.Draw(canvas, $"{art.Person.Number}", 688, 966, new(Inter.Light, 44), light, Align.Right);
-        using SKShader foil = art.Foil(light);
-        using var paint = new SKPaint { Shader = foil, Style = SKPaintStyle.Stroke, StrokeWidth = 10, IsAntialias = true };
-        canvas.DrawRoundRect(new SKRoundRect(new(5, 5, 731, 1019), 32), paint);
+        canvas.Stroke(Shapes.Rounded(new(5, 5, 731, 1019), 32), art.Foil(light), 10);
     }
 
     public override void DrawOrnament(SKCanvas canvas, SKRect area)

@@ -58,9 +58,7 @@ internal sealed class Cathedral : CardDesign
     {
         using SKPath arch = Shapes.Svg(art.Issue == 1 ? pointed : round);
         canvas.Stroke(arch, stone, 22);
-        using (SKShader foil = art.Foil(new SKColor(0xFFD9B45C)))
-        using (var paint = new SKPaint { Shader = foil, Style = SKPaintStyle.Stroke, StrokeWidth = 5, IsAntialias = true })
-            canvas.DrawPath(arch, paint);
+        canvas.Stroke(arch, art.Foil(new SKColor(0xFFD9B45C)), 5);
         canvas.Fill(new SKRect(0, 842, 736, 1024), stone);
         canvas.Fill(new SKRect(60, 842, 676, 847), art.Foil(new SKColor(0xFFD9B45C)));
         using SKPath name = Lettering.Line(art.Surname.ToUpperInvariant(), new(Inter.SemiBold, 70, 0.94f, 0, 0.1f), 610).Placed(368, 938, Align.Centre);

@@ -64,9 +64,7 @@ internal sealed class Constellation : CardDesign
         using SKPath name = Lettering.Line(art.Surname.ToUpperInvariant(), new(Inter.Light, 72, 1, 0, 0.2f), 630).Placed(368, 930, Align.Centre);
         canvas.Fill(name, art.Foil(SKColors.White, name.Bounds));
         Lettering.Draw(canvas, $"{art.Forename}  ·  {art.Club.Nickname}  ·  {art.Person.Number}".ToUpperInvariant(), 368, 970, new(Inter.Medium, 19, 1, 0, 0.26f), SKColors.White.Fade(0.75f), Align.Centre, 630);
-        using SKShader foil = art.Foil(SKColors.White.Fade(0.8f));
-        using var paint = new SKPaint { Shader = foil, Style = SKPaintStyle.Stroke, StrokeWidth = 3, IsAntialias = true };
-        canvas.DrawRoundRect(new SKRoundRect(new(22, 22, 714, 1002), 18), paint);
+        canvas.Stroke(Shapes.Rounded(new(22, 22, 714, 1002), 18), art.Foil(SKColors.White.Fade(0.8f)), 3);
     }
 
     public override void DrawOrnament(SKCanvas canvas, SKRect area)

@@ -39,9 +39,7 @@ internal sealed class Contour : CardDesign
     private static void TraceRing(SKCanvas canvas, CardArt art, string data)
     {
         using SKPath ring = Shapes.Svg(data);
-        using SKShader foil = art.Foil(SKColors.White, new(88, 150, 648, 710));
-        using var paint = new SKPaint { Shader = foil, Style = SKPaintStyle.Stroke, StrokeWidth = 12, IsAntialias = true };
-        canvas.DrawPath(ring, paint);
+        canvas.Stroke(ring, art.Foil(SKColors.White, new(88, 150, 648, 710)), 12);
     }
 
     public override void DrawFrame(SKCanvas canvas, CardArt art)

@@ -54,9 +54,7 @@ internal sealed class Herbarium : CardDesign
         var label = new SKRect(92, 772, 644, 942);
         canvas.Fill(label with { Top = 778, Bottom = 950 }, SKColors.Black.Fade(0.18f));
         canvas.Fill(label, new SKColor(0xFFFBF4E2));
-        using (SKShader foil = art.Foil(ink, label))
-        using (var paint = new SKPaint { Shader = foil, Style = SKPaintStyle.Stroke, StrokeWidth = 5, IsAntialias = true })
-            canvas.DrawRect(SKRect.Inflate(label, -9, -9), paint);
+        canvas.Stroke(Shapes.Rounded(SKRect.Inflate(label, -9, -9), 0), art.Foil(ink, label), 5);
         Lettering.Draw(canvas, $"{art.Forename} {art.Surname}", 368, 846, new(Inter.Medium, 54, 0.94f, 0.2f), ink, Align.Centre, 500);
         canvas.Line(130, 868, 606, 868, ink.Fade(0.5f), 1.5f);
         Lettering.Draw(canvas, $"{art.Club.Name}, {art.Person.BirthYear}", 126, 906, new(Inter.Medium, 25, 1, 0.14f), ink);

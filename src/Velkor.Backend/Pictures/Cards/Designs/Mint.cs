@@ -72,9 +72,7 @@ internal sealed class Mint : CardDesign
     {
         SKColor ink = Ink(art);
         using SKPath window = Window(art, 13);
-        using (SKShader foil = art.Foil(ink))
-        using (var paint = new SKPaint { Shader = foil, Style = SKPaintStyle.Stroke, StrokeWidth = 12, IsAntialias = true })
-            canvas.DrawPath(window, paint);
+        canvas.Stroke(window, art.Foil(ink), 12);
         foreach ((float x, float y) in (ReadOnlySpan<(float, float)>)[(116, 116), (620, 116), (116, 908), (620, 908)])
             Lettering.Draw(canvas, $"{art.Person.Number}", x, y + 24, new(Inter.Bold, 66, 0.8f), ink, Align.Centre);
         using SKPath name = Lettering.Line(art.Surname.ToUpperInvariant(), new(Inter.Bold, 64, 0.74f, 0, 0.05f), 400).Placed(368, 852, Align.Centre);
@@ -99,8 +97,8 @@ internal sealed class Mint : CardDesign
         canvas.Fill(area, Livery.Ground);
         canvas.Save();
         canvas.ClipRect(area);
-        canvas.Stroke(Patterns.Rosette(area.MidX, area.MidY, area.Width * 0.72f, 24, 9, 0.24f), new(0xFF8DB59A), 1.5f);
-        canvas.Stroke(Patterns.Rosette(area.MidX, area.MidY, area.Width * 0.46f, 18, 9, 0.3f), new(0xFF4F8A69), 1.5f);
+        canvas.Stroke(Patterns.Rosette(area.MidX, area.MidY, area.Width * 0.72f, 24, 9, 0.24f), new SKColor(0xFF8DB59A), 1.5f);
+        canvas.Stroke(Patterns.Rosette(area.MidX, area.MidY, area.Width * 0.46f, 18, 9, 0.3f), new SKColor(0xFF4F8A69), 1.5f);
         canvas.Restore();
     }
 }

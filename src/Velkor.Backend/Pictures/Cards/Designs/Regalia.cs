@@ -59,8 +59,6 @@ internal sealed class Regalia : CardDesign
     {
         canvas.Fill(area, lacquer);
         using SKPath fans = Patterns.Scales(area, 64, 5);
-        using SKShader foil = Foil.Metal(area, gold);
-        using var paint = new SKPaint { Shader = foil, Style = SKPaintStyle.Stroke, StrokeWidth = 2.4f, IsAntialias = true };
-        canvas.DrawPath(fans, paint);
+        canvas.Stroke(fans, Foil.Metal(area, gold), 2.4f);
     }
 }

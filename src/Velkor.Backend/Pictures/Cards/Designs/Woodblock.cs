@@ -76,7 +76,7 @@ internal sealed class Woodblock : CardDesign
         canvas.Save();
         canvas.ClipRect(new(area.Left, area.MidY + (area.Height * 0.12f), area.Right, area.Bottom));
         canvas.Fill(area, new SKColor(0xFFE5D7BA));
-        canvas.Stroke(Patterns.Scales(new(area.Left, area.MidY, area.Right, area.Bottom), 54, 4), new(0xFF2E4A78), 5);
+        canvas.Stroke(Patterns.Scales(new(area.Left, area.MidY, area.Right, area.Bottom), 54, 4), new SKColor(0xFF2E4A78), 5);
         canvas.Restore();
     }
 }
