@@ -68,6 +68,12 @@ public sealed class PictureStoreTests : IDisposable
     }
 
     [Theory]
+    [InlineData("images/players/pe0111001_head.jpg")]
+    [InlineData("images/team/logo-color-realm-ze-mir.png")]
+    [InlineData("images/sets/set-to01.png")]
+    public void The_library_has_the_pictures_of_all_editions(string path) => Assert.True(new PictureLibrary(folder).TryGet(path, out _));
+
+    [Theory]
     [InlineData("pellan")]
     [InlineData("zenquo")]
     public void Every_design_can_be_drawn_in_every_printing_and_no_two_cards_look_the_same(string edition)

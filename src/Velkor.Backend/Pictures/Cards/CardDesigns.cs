@@ -12,7 +12,5 @@ internal static class CardDesigns
         new Letterpress(), new Mint(), new Monolith(), new Papercut(), new Playground(), new Regalia(), new Velocity(), new Woodblock(),
     }.ToFrozenDictionary(design => design.GetType().Name));
 
-    public static IReadOnlyList<string> Names => all.Value.Keys;
-
     public static CardDesign Find(string name) => all.Value[name];
 }

@@ -27,20 +27,6 @@ internal static class Charges
         }
         canvas.Restore();
     }
-
-    /// <summary>The outline of the whole emblem, for borders, punches and foil.</summary>
-    public static SKPath Outline(Emblem emblem)
-    {
-        var outline = new SKPath();
-        foreach (Mark mark in ChargeShapes.All[emblem].Where(mark => mark.Tone != Tone.Gap))
-        {
-            using SKPath shape = Shapes.Svg(mark.Data);
-            outline = outline.Op(shape, SKPathOp.Union);
-            if (mark.Mirrored)
-                outline = outline.Op(shape.Moved(SKMatrix.CreateScale(-1, 1)), SKPathOp.Union);
-        }
-        return outline;
-    }
 }
 
 internal enum Tone

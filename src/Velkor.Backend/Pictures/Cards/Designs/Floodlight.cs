@@ -17,13 +17,13 @@ internal sealed class Floodlight : CardDesign
         canvas.Glow(368, 560, 520, art.Primary.Toned(0.95f, 0.5f).Fade(0.8f));
         DrawCrowd(canvas, art);
         Surfaces.Haze(canvas, CardArt.Area, art.Secondary.Lighter(0.4f), 0.35f);
-        DrawBeams(canvas, art);
         using SKPath field = Shapes.Svg("M-40 860 Q368 760 776 860 L776 1060 L-40 1060 Z");
         canvas.Fill(field, SKShader.CreateLinearGradient(new(0, 800), new(0, 1024), [art.Primary.Toned(0.7f, 0.26f), night], SKShaderTileMode.Clamp));
         canvas.Stroke(Shapes.Svg("M-40 860 Q368 760 776 860"), SKColors.White.Fade(0.5f), 4);
         DrawWeather(canvas, art);
         Surfaces.Grain(canvas, CardArt.Area, 0.2f);
         Surfaces.Vignette(canvas, CardArt.Area, 0.55f);
+        DrawBeams(canvas, art);
     }
 
     /// <summary>A clear night first, then rain, confetti, fireworks.</summary>

@@ -32,10 +32,15 @@ internal sealed class Letterpress : CardDesign
         });
     }
 
-    private static SKColor Ink(CardArt art) => art.Primary.Luminance() > 0.3f ? art.Primary.Darker(0.5f) : art.Primary;
+    /// <summary>The darker one of the club's colours; the other one is printed behind.</summary>
+    private static SKColor Ink(CardArt art) => !IsPale(art) ? art.Primary : art.Secondary.Luminance() < 0.2f ? art.Secondary : art.Primary.Darker(0.5f);
+
+    private static bool IsPale(CardArt art) => art.Primary.Luminance() > 0.3f;
 
     private static SKColor Second(CardArt art)
     {
+        if (IsPale(art))
+            return art.Primary;
         SKColor colour = art.Secondary.Luminance() is > 0.75f or < 0.03f ? art.Primary.Turned(150).Toned(0.75f, 0.62f) : art.Secondary;
         return colour.Lighter(0.12f);
     }
