@@ -57,7 +57,9 @@ public sealed class LocalBackend : IAsyncDisposable
         var journal = new Journal();
         var state = new RequestState(_state, agenda);
         Controls = new BackendControls(options.Clock, _tokens, lifetimes, _events, _state, journal);
-        _pipeline = new RequestPipeline(_routes, new RequestGuard(signingKey), _tokens, state, Controls, journal, options);
+        var guard = new RequestGuard(signingKey);
+        _state.SetUp(store => Nonces.Recall(store, guard));
+        _pipeline = new RequestPipeline(_routes, guard, _tokens, state, Controls, journal, options);
         _pages = new PageHost(state, Controls);
         _content = new ContentHost(options.Pictures?.Invoke(options));
         _controlRoutes = new ControlRoutes(Controls, signingKey);

@@ -4,7 +4,7 @@ using Velkor.Backend.Soak;
 //   start              how long a backend needs until it listens
 //   kill [times]       kills a backend at random moments and looks for lost changes
 //   forge [requests]   sends malformed, replayed and forged requests
-//   speed [seconds]    compares with a server that does nothing but answer
+//   speed [rounds]     compares with a server that does nothing but answer
 // "serve" and "bare" are the servers that these runs start and kill.
 return args switch
 {
@@ -21,6 +21,6 @@ static int Number(string[] args, int usual) => args.Length > 1 ? int.Parse(args[
 
 static int Usage()
 {
-    Console.Error.WriteLine("start | kill [times] | forge [requests] | speed [seconds]");
+    Console.Error.WriteLine("start | kill [times] | forge [requests] | speed [rounds]");
     return 2;
 }

@@ -19,6 +19,16 @@ internal sealed class ServerProcess : IDisposable
 
     public string Fingerprint { get; }
 
+    /// <summary>The processor time that it has taken so far.</summary>
+    public TimeSpan Work
+    {
+        get
+        {
+            _process.Refresh();
+            return _process.TotalProcessorTime;
+        }
+    }
+
     public static async Task<ServerProcess> Start(string command, string folder)
     {
         var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [command, folder]) { RedirectStandardOutput = true })!;

@@ -3,56 +3,81 @@ using Velkor.Testing;
 
 namespace Velkor.Backend.Soak;
 
-/// <summary>Requests a second at 200 connections, beside a server that does nothing. Server and load are two processes.</summary>
+/// <summary>
+/// Requests a second at 200 connections, beside a server that does nothing. Servers and load are processes of their own. The
+/// kinds of load take turns in short rounds, so that whatever else the machine does meanwhile hits all of them alike.
+/// </summary>
 internal static class SpeedRun
 {
     private const int Connections = 200;
+    private static readonly TimeSpan Round = TimeSpan.FromSeconds(1);
 
-    public static async Task<int> Run(int seconds)
+    public static async Task<int> Run(int rounds)
     {
         var folder = Directory.CreateTempSubdirectory("velkor-speed-").FullName;
         using var backend = await ServerProcess.Start("serve", folder);
+        using var bare = await ServerProcess.Start("bare", folder);
         var key = BackendKeys.ReadSigningKey(folder);
         var people = new SignedClient[Connections];
         for (var index = 0; index < Connections; index++)
             people[index] = await new SignedClient(backend.Port, backend.Fingerprint, key, TimeProvider.System).BecomeGuest();
-        using var bare = await ServerProcess.Start("bare", folder);
 
-        var measure = await Measure("bare server", bare.Port, people, seconds, every: 0);
-        var reads = await Measure("signed, reading state", backend.Port, people, seconds, every: 0);
-        var mixed = await Measure("signed, one in five changing state", backend.Port, people, seconds, every: 5);
-        var changes = await Measure("signed, all changing state", backend.Port, people, seconds, every: 1);
+        var measure = await Load.Open("bare server", bare, people, changeEvery: 0);
+        var reads = await Load.Open("signed, reading state", backend, people, changeEvery: 0);
+        var mixed = await Load.Open("signed, one in five changing state", backend, people, changeEvery: 5);
+        var changes = await Load.Open("signed, all changing state", backend, people, changeEvery: 1);
+        Load[] loads = [measure, reads, mixed, changes];
+        // Two rounds of each warm everything up.
+        for (var round = -2; round < rounds; round++)
+        {
+            foreach (var load in loads) await load.Run(Round, counts: round >= 0);
+        }
+        foreach (var load in loads) Console.WriteLine(load.Describe(measure));
+
         await backend.Kill();
         await bare.Kill();
+        foreach (var load in loads) load.Dispose();
         foreach (var person in people) person.Dispose();
         Directory.Delete(folder, recursive: true);
-        Console.WriteLine($"share of the bare server: reading {reads / measure:P0}, mixed {mixed / measure:P0}, changing {changes / measure:P0}");
-        return mixed >= measure / 2 ? 0 : 1;
+        return mixed.Rate >= measure.Rate / 2 ? 0 : 1;
     }
 
-    private static async Task<double> Measure(string name, int port, SignedClient[] people, int seconds, int every)
+    private sealed class Load(string name, ServerProcess server, SignedClient[] people, int changeEvery, LoadConnection[] connections) : IDisposable
     {
-        var connections = await Task.WhenAll(people.Select(_ => LoadConnection.Open(port)));
-        await Load(connections, people, every, TimeSpan.FromSeconds(2));
-        var watch = Stopwatch.StartNew();
-        var count = await Load(connections, people, every, TimeSpan.FromSeconds(seconds));
-        var rate = count / watch.Elapsed.TotalSeconds;
-        foreach (var connection in connections) connection.Dispose();
-        Console.WriteLine($"{name}: {rate:N0} requests a second");
-        return rate;
-    }
+        private long _requests;
+        private TimeSpan _time;
+        private TimeSpan _work;
 
-    private static async Task<long> Load(LoadConnection[] connections, SignedClient[] people, int every, TimeSpan time)
-    {
-        using var end = new CancellationTokenSource(time);
-        var counts = await Task.WhenAll(connections.Select((connection, index) => connection.Run(people[index], Choose(people[index], every), end.Token)));
-        return counts.Sum();
-    }
+        public double Rate => _requests / _time.TotalSeconds;
 
-    private static Func<long, (string Route, string Body)> Choose(SignedClient person, int every)
-    {
-        var read = ("users://profiles/find_one", $$$"""{"filter_fields": {"id": "{{{person.Profile}}}"}}""");
-        var change = ("users://profiles/toggle_email", """{"email_opt_in": true}""");
-        return number => every > 0 && number % every == 0 ? change : read;
+        public static async Task<Load> Open(string name, ServerProcess server, SignedClient[] people, int changeEvery) =>
+            new(name, server, people, changeEvery, await Task.WhenAll(people.Select(_ => LoadConnection.Open(server.Port))));
+
+        public async Task Run(TimeSpan time, bool counts)
+        {
+            using var end = new CancellationTokenSource(time);
+            var work = server.Work;
+            var watch = Stopwatch.StartNew();
+            var answered = await Task.WhenAll(connections.Select((connection, index) => connection.Run(people[index], Choose(people[index]), end.Token)));
+            if (!counts) return;
+            _requests += answered.Sum();
+            _time += watch.Elapsed;
+            _work += server.Work - work;
+        }
+
+        public string Describe(Load measure) =>
+            $"{name}: {Rate:N0} requests a second ({Rate / measure.Rate:P0}), {_work.TotalMicroseconds / _requests:N0} µs of processor time each";
+
+        public void Dispose()
+        {
+            foreach (var connection in connections) connection.Dispose();
+        }
+
+        private Func<long, (string Route, string Body)> Choose(SignedClient person)
+        {
+            var read = ("users://profiles/find_one", $$$"""{"filter_fields": {"id": "{{{person.Profile}}}"}}""");
+            var change = ("users://profiles/toggle_email", """{"email_opt_in": true}""");
+            return number => changeEvery > 0 && number % changeEvery == 0 ? change : read;
+        }
     }
 }

@@ -15,7 +15,7 @@ internal sealed class CoreFeature : IFeature
     [
         """
         CREATE TABLE core_secrets (name TEXT PRIMARY KEY, value BLOB NOT NULL) WITHOUT ROWID;
-        CREATE TABLE core_nonces (nonce BLOB PRIMARY KEY, signed_at INTEGER NOT NULL) WITHOUT ROWID;
+        CREATE TABLE core_nonces (signed_at INTEGER NOT NULL, nonce BLOB NOT NULL);
         CREATE TABLE core_agenda (id INTEGER PRIMARY KEY, due_at INTEGER NOT NULL, kind TEXT NOT NULL, subject TEXT NOT NULL);
         CREATE INDEX core_agenda_due ON core_agenda (due_at, id);
         CREATE TABLE core_mails (
@@ -33,7 +33,7 @@ internal sealed class CoreFeature : IFeature
 
     public void AddDueWork(Agenda agenda) => agenda.Register(ForgetNonces, (store, due) =>
     {
-        store.Run("DELETE FROM core_nonces WHERE signed_at < ?1", due.Now.ToUnixTimeSeconds() - (2 * RequestGuard.Window));
+        Nonces.Forget(store, due.Now.ToUnixTimeSeconds() - (2 * RequestGuard.Window));
         agenda.Add(store, ForgetNonces, due.Now.AddHours(1));
     });
 

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
@@ -18,9 +17,10 @@ internal sealed class RequestGuard(string signingKey)
     private const int LongestHeader = 1024;
 
     private readonly byte[] _key = Encoding.ASCII.GetBytes(signingKey);
-    private readonly ConcurrentDictionary<long, ConcurrentDictionary<Guid, bool>> _seen = new();
+    private readonly NonceMemory _seen = new();
 
-    public static Refusal Replayed() => new(ErrorCode.Forbidden, "This request was already received", "nonce");
+    /// <summary>Takes up the marks that were stored before a restart.</summary>
+    public void Remember(Guid nonce, long signedAt) => _seen.Add(nonce, signedAt, oldest: 0);
 
     /// <summary>Says why the request is refused, or nothing when it is the app's own.</summary>
     public Refusal? Check(IHeaderDictionary headers, DateTimeOffset now, out Guid nonce, out long signedAt)
@@ -34,19 +34,7 @@ internal sealed class RequestGuard(string signingKey)
             return new Refusal(ErrorCode.Forbidden, "This request is not signed", "signature");
         var present = now.ToUnixTimeSeconds();
         if (Math.Abs(present - signedAt) > Window) return new Refusal(ErrorCode.BadRequest, Refusal.TooOld, "time");
-        if (_seen.TryGetValue(signedAt, out var step) && step.TryAdd(nonce, true)) return null;
-        if (step is not null) return Replayed();
-        Forget(present);
-        return _seen.GetOrAdd(signedAt, static _ => new ConcurrentDictionary<Guid, bool>()).TryAdd(nonce, true) ? null : Replayed();
-    }
-
-    // Marks are kept by the time they were signed with: once that is refused as too old, nobody needs them any more.
-    private void Forget(long present)
-    {
-        foreach (var signedAt in _seen.Keys)
-        {
-            if (Math.Abs(present - signedAt) > Window) _seen.TryRemove(signedAt, out _);
-        }
+        return _seen.Add(nonce, signedAt, present - Window) ? null : new Refusal(ErrorCode.Forbidden, "This request was already received", "nonce");
     }
 
     private bool IsSigned(IHeaderDictionary headers, string start)

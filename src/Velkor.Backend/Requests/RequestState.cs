@@ -20,9 +20,7 @@ internal sealed class RequestState(State state, Agenda agenda)
     // older services are not signed and have none.
     private void Begin(Call call, Store store)
     {
-        if (call.Nonce != default &&
-            store.Run("INSERT OR IGNORE INTO core_nonces VALUES (?1, ?2)", call.Nonce.ToByteArray(), call.SignedAt) == 0)
-            throw RequestGuard.Replayed();
+        if (call.Nonce != default) Nonces.Add(store, call.Nonce, call.SignedAt);
         agenda.CatchUp(store, call.Now);
     }
 
