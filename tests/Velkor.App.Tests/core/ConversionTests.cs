@@ -14,7 +14,9 @@ public sealed class ConversionTests : AppRunTest
     [InlineData("0.27", "0.25", 0, 1, 4)]
     [InlineData("0.333333333333333", "0", 0, 1, 3)]
     public void Odds_become_one_part_of_many(string value, string step, int whole, uint numerator, uint denominator) =>
-        Assert.Equal((whole, numerator, denominator), FractionConverter.Convert(decimal.Parse(value, CultureUtility.Invariant), decimal.Parse(step, CultureUtility.Invariant)));
+        Assert.Equal((whole, numerator, denominator), FractionConverter.Convert(Number(value), Number(step)));
+
+    static decimal Number(string text) => decimal.Parse(text, CultureUtility.Invariant);
 
     [Theory]
     [InlineData("Ann.Lee+cards@Mail.Velkor.EXAMPLE", true)]

@@ -1,17 +1,19 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Velkor;
 
 /// <summary>
-/// What services remember of the backend's answers. Entries expire some seconds after they were stored; a full cache lets the expired ones go
-/// first, then those that were not used for longest. Callers can ask for a value that stays valid for some time yet, so that one about to expire
-/// is fetched anew before it is needed. For the scene thread.
+/// What services remember of the backend's answers. Entries expire some seconds after they were stored; a full cache lets the expired ones
+/// go first, then those that were not used for longest. Callers can ask for a value that stays valid for some time yet, so that one about to
+/// expire is fetched anew before it is needed. For the scene thread.
 /// </summary>
 /// <param name="expirationInterval">In seconds; none for entries that never expire.</param>
 /// <param name="maxCount">None for any number.</param>
 /// <param name="maxCountDelta">How far the count may go beyond the maximum before entries are removed.</param>
-public sealed class Cache<TKey, TValue>(uint? expirationInterval = null, uint? maxCount = null, uint? maxCountDelta = null) where TKey : notnull
+public sealed class Cache<TKey, TValue>(uint? expirationInterval = null, uint? maxCount = null, uint? maxCountDelta = null)
+    where TKey : notnull
 {
     readonly Dictionary<TKey, Info> entries = [];
     uint? limit = maxCount;
@@ -58,7 +60,7 @@ public sealed class Cache<TKey, TValue>(uint? expirationInterval = null, uint? m
     {
         value = default;
         ref var entry = ref CollectionsMarshal.GetValueRefOrNullRef(entries, key);
-        if (System.Runtime.CompilerServices.Unsafe.IsNullRef(ref entry)) return false;
+        if (Unsafe.IsNullRef(ref entry)) return false;
         entry.UseTime = ExtendedTime.realtimeSinceStartup;
         if (IsExpired(entry, minimumRemainingExpiration)) return false;
         value = entry.Value;
@@ -101,7 +103,7 @@ public sealed class Cache<TKey, TValue>(uint? expirationInterval = null, uint? m
     {
         if (limit is not (> 0 and var most) || entries.Count < most + (MaxCountDelta ?? 0) - 1L) return;
         var surplus = entries.Count - ((int)most - 1);
-        foreach (var key in entries.OrderByDescending(pair => IsExpired(pair.Value, 0)).ThenBy(pair => pair.Value.UseTime).Take(surplus).Select(pair => pair.Key).ToList())
-            entries.Remove(key);
+        var leaving = entries.OrderByDescending(pair => IsExpired(pair.Value, 0)).ThenBy(pair => pair.Value.UseTime).Take(surplus);
+        foreach (var (key, _) in leaving.ToList()) entries.Remove(key);
     }
 }

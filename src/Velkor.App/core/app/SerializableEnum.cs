@@ -1,6 +1,6 @@
 namespace Velkor;
 
-/// <summary>A value that the backend names by text, in any letter case. A name that this version does not know gives the first value.</summary>
+/// <summary>A value that the backend names by text, in any letter case. An unknown name gives the first value.</summary>
 public readonly record struct SerializableEnum<EnumType>(EnumType EnumValue) where EnumType : struct, Enum
 {
     public SerializableEnum(string? text) : this(FromStr(text)) { }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Velkor;
 
 /// <summary>
-/// Lets cards tilt, shine and shake. A window is not held in the hand, so the pointer stands for the motion: the further it goes from where it
-/// was at the last calibration, the more everything tilts after it, and wiping it to and fro shakes. While it rests, nothing is told.
+/// Lets cards tilt, shine and shake. A window is not held in the hand, so the pointer stands for the motion: the further it goes from where
+/// it was at the last calibration, the more everything tilts after it, and wiping it to and fro shakes. While it rests, nothing is told.
 /// </summary>
 public sealed class GyroscopeManager : ComponentSingleton<GyroscopeManager>, IStartupSystemAsync, IUpdated
 {

@@ -22,7 +22,9 @@ public static class RectTransformExtensions
         return LocalRect.Around(corners);
     }
 
-    /// <summary>Puts the pivot on a point of a rectangle in the parent's space. At an edge the offset leads outwards, in the middle up and right.</summary>
+    /// <summary>
+    /// Puts the pivot on a point of a rectangle in the parent's space. At an edge the offset leads outwards, in the middle up and right.
+    /// </summary>
     public static void SnapToLocalRect(this Transform rect, LocalRect target, Vector2 point, Vector2 offset)
     {
         var outwards = new Vector2(point.X == 0 ? -1 : 1, point.Y == 0 ? -1 : 1);

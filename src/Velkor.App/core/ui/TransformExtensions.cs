@@ -18,7 +18,11 @@ public static class TransformExtensions
         var forward = Vector3.Normalize(item.Position - other.Position);
         var right = Vector3.Normalize(Vector3.Cross(item.Up, forward));
         var up = Vector3.Cross(forward, right);
-        var look = Quaternion.CreateFromRotationMatrix(new Matrix4x4(right.X, right.Y, right.Z, 0, up.X, up.Y, up.Z, 0, forward.X, forward.Y, forward.Z, 0, 0, 0, 0, 1));
+        var look = Quaternion.CreateFromRotationMatrix(new Matrix4x4(
+            right.X, right.Y, right.Z, 0,
+            up.X, up.Y, up.Z, 0,
+            forward.X, forward.Y, forward.Z, 0,
+            0, 0, 0, 1));
         Matrix4x4.Decompose(item.WorldMatrix, out _, out var own, out _);
         return look * (invert ? own : Quaternion.Inverse(own));
     }
@@ -28,10 +32,14 @@ public static class TransformExtensions
     {
         var corners = new Vector3[8];
         for (var i = 0; i < corners.Length; i++)
-            corners[i] = offset + item.ToWorld(new Vector3((i & 4) == 0 ? minSize.X : maxSize.X, (i & 2) == 0 ? minSize.Y : maxSize.Y, (i & 1) == 0 ? minSize.Z : maxSize.Z));
+        {
+            var fractions = new Vector3(i >> 2 & 1, i >> 1 & 1, i & 1);
+            corners[i] = offset + item.ToWorld(minSize + (maxSize - minSize) * fractions);
+        }
         return corners;
     }
 
     /// <summary>A part of a rotation, or a multiple, the other way round.</summary>
-    public static Quaternion Multiply(this Quaternion rotation, float scale) => Quaternion.Inverse(Quaternion.Slerp(Quaternion.Identity, rotation, scale));
+    public static Quaternion Multiply(this Quaternion rotation, float scale) =>
+        Quaternion.Inverse(Quaternion.Slerp(Quaternion.Identity, rotation, scale));
 }
