@@ -6,5 +6,6 @@ public static class Features
     public static IReadOnlyList<Feature> All { get; } =
     [
         new CoreFeature(),
+        new SettingsFeature(),
     ];
 }
