@@ -61,9 +61,12 @@ public static class StaticFields
         for (var at = type; at is not null && at != typeof(object) && at != typeof(ValueType); at = at.BaseType)
             foreach (var field in at.GetFields(own))
                 // a readonly field holds its value type whole, so only what that refers to could change
-                if ((!type.IsValueType && !field.IsInitOnly) || CanChange(field.FieldType, above)) return true;
+                if ((!type.IsValueType && !field.IsInitOnly && !IsParameter(field)) || CanChange(field.FieldType, above)) return true;
         return false;
     }
+
+    // The compiler cannot mark a constructor's parameter that the class goes on using as readonly; nobody writes to one.
+    static bool IsParameter(FieldInfo field) => field.Name.EndsWith(">P", StringComparison.Ordinal);
 
     // What belongs to one run, thread or flow may change as it likes.
     static bool IsSlot(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() is var open

@@ -39,29 +39,7 @@ public sealed partial class AppDriver
         };
     }
 
-    /// <summary>Every object that can be seen now, itself or by something below it, in the order of the tree.</summary>
-    List<SceneObject> Seen
-    {
-        get
-        {
-            var seen = new HashSet<SceneObject>();
-            foreach (var item in Stage.Drawing.Items)
-            {
-                if (!item.IsSeen(Stage.Drawing)) continue;
-                for (var at = item.Graphic.Owner; at is not null && seen.Add(at); at = at.Parent) { }
-            }
-            var ordered = new List<SceneObject>();
-            Collect(Stage.Root);
-            return ordered;
-
-            void Collect(SceneObject at)
-            {
-                if (!seen.Contains(at)) return;
-                ordered.Add(at);
-                foreach (var child in at.Children) Collect(child);
-            }
-        }
-    }
+    List<SceneObject> Seen => Stage.Drawing.FindSeen();
 
     /// <summary>What is on the screen, in words.</summary>
     public string Describe()

@@ -1,5 +1,4 @@
 using System.Numerics;
-using SkiaSharp;
 using Velkor.Engine;
 
 namespace Velkor.Testing;
@@ -85,15 +84,7 @@ public sealed class Found
     {
         get
         {
-            var area = SKRect.Empty;
-            foreach (var item in app.Stage.Drawing.Items)
-            {
-                if (!item.Graphic.Owner.IsBelow(Object) || !item.IsSeen(app.Stage.Drawing)) continue;
-                var part = item.SeenArea(app.Stage.Drawing);
-                // its own look says where it is; what lies below it only when it has none
-                if (item.Graphic.Owner == Object) { area = part; break; }
-                area = area.IsEmpty ? part : SKRect.Union(area, part);
-            }
+            var area = app.Stage.Drawing.SeenArea(Object);
             if (area.IsEmpty) throw new AppTestException($"'{Object.Path}' cannot be seen any more. {app.Describe()}");
             return new Vector2(area.MidX, area.MidY) * app.Stage.PixelScale;
         }
@@ -103,9 +94,12 @@ public sealed class Found
     {
         var middle = Middle;
         var hit = app.Stage.Drawing.At(new Vector2(middle.X / app.Stage.PixelScale, app.Stage.Size.Y - middle.Y / app.Stage.PixelScale));
-        if (hit is not null && hit.Owner.IsBelow(Object)) return middle;
+        if (hit is not null && (hit.Owner.IsBelow(Object) || IsWrittenOn(hit.Owner))) return middle;
         throw new AppTestException(hit is null
             ? $"A person cannot {act} '{Object.Path}': it does not catch the pointer."
             : $"A person cannot {act} '{Object.Path}': '{hit.Owner.Path}' covers it.");
     }
+
+    // whoever presses a text presses what it stands on
+    bool IsWrittenOn(SceneObject ground) => Object.Get<IWritten>() is not null && Object.IsBelow(ground);
 }
