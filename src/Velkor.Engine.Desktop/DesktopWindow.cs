@@ -77,11 +77,10 @@ public sealed unsafe class DesktopWindow : IDisposable
             FollowSize();
             while (!run.IsQuitting)
             {
-                SDL_Event e;
-                while (SDL_PollEvent(&e)) Take(e);
                 input.Text.Follow();
                 Step();
-                SDL_WaitEventTimeout(null, steps.MillisecondsLeft);
+                SDL_Event e;
+                for (bool any = SDL_WaitEventTimeout(&e, steps.MillisecondsLeft); any; any = SDL_PollEvent(&e)) Take(e);
             }
             SDL_RemoveEventWatch(&DuringResize, GCHandle.ToIntPtr(self));
             self.Free();

@@ -7,7 +7,11 @@ namespace Velkor.Engine.Desktop;
 /// <summary>Hands pointer, touches, keys and text from the window to the stage.</summary>
 sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
 {
+    /// <summary>Nobody lifts a button and presses it again as fast as this.</summary>
+    const ulong FastestClickNanoseconds = 20_000_000;
+
     readonly Fingers fingers = new();
+    ulong mouseReleasedAt;
 
     public TypedText Text { get; } = new(window, stage);
 
@@ -19,10 +23,13 @@ sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
                 if (IsMouse(e.motion.which)) stage.Input.Move(0, ToPixels(e.motion.x, e.motion.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
-                if (IsMouse(e.button.which) && ButtonOf(e.button) is { } pressed) stage.Input.Press(0, ToPixels(e.button.x, e.button.y), pressed);
+                if (IsMouse(e.button.which) && !IsEcho(e.button) && ButtonOf(e.button) is { } pressed)
+                    stage.Input.Press(0, ToPixels(e.button.x, e.button.y), pressed);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
-                if (IsMouse(e.button.which) && ButtonOf(e.button) is { } released) stage.Input.Release(0, ToPixels(e.button.x, e.button.y), released);
+                mouseReleasedAt = e.button.timestamp;
+                if (IsMouse(e.button.which) && ButtonOf(e.button) is { } released)
+                    stage.Input.Release(0, ToPixels(e.button.x, e.button.y), released);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 stage.Input.Scroll(ToPixels(e.wheel.mouse_x, e.wheel.mouse_y), new Vector2(e.wheel.x, e.wheel.y));
@@ -32,9 +39,13 @@ sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
             case SDL_EventType.SDL_EVENT_FINGER_MOTION: stage.Input.Move(fingers.Touch(e.tfinger.fingerID), PlaceOf(e.tfinger)); break;
             case SDL_EventType.SDL_EVENT_FINGER_UP: Lift(e.tfinger); break;
             case SDL_EventType.SDL_EVENT_FINGER_CANCELED: stage.Input.Cancel(fingers.Lift(e.tfinger.fingerID)); break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN: stage.Input.KeyDown(Keys.Read(e.key)); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                if (Keys.Read(e.key) is { Key: not Key.None } down) stage.Input.KeyDown(down);
+                break;
             // The system lifts all keys by itself when the window loses the focus.
-            case SDL_EventType.SDL_EVENT_KEY_UP: stage.Input.KeyUp(Keys.Read(e.key)); break;
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                if (Keys.Read(e.key) is { Key: not Key.None } up) stage.Input.KeyUp(up);
+                break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: Text.Type(e.text); break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING: Text.Compose(e.edit); break;
         }
@@ -50,6 +61,9 @@ sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
 
     // Touches are also reported as the movements of a mouse, which must not count twice.
     static bool IsMouse(SDL_MouseID source) => source != SDL_TOUCH_MOUSEID;
+
+    // A very short tap comes twice on X11 when the window manager looks at clicks first. It must not become a double click.
+    bool IsEcho(in SDL_MouseButtonEvent press) => mouseReleasedAt > 0 && press.timestamp - mouseReleasedAt < FastestClickNanoseconds;
 
     static PointerButton? ButtonOf(in SDL_MouseButtonEvent e) => e.Button switch
     {
