@@ -7,12 +7,13 @@ public abstract class EngineTest : IDisposable
 {
     readonly IDisposable entered;
     protected readonly ManualClock Clock = new();
+    protected readonly string Folder = Path.Combine(Path.GetTempPath(), $"velkor-{Guid.NewGuid():N}");
     protected readonly AppRun Run;
     protected readonly List<LogLine> Lines = [];
 
     protected EngineTest()
     {
-        Run = new AppRun(new RunOptions { DataFolder = Path.GetTempPath(), Clock = Clock, Seed = 1, LogSink = Lines.Add });
+        Run = new AppRun(new RunOptions { DataFolder = Folder, Clock = Clock, Seed = 1, LogSink = Lines.Add });
         entered = Run.Enter();
     }
 
@@ -27,10 +28,30 @@ public abstract class EngineTest : IDisposable
         }
     }
 
+    /// <summary>Steps frames until outside work has come back.</summary>
+    protected T Await<T>(Task<T> task)
+    {
+        Await((Task)task);
+        return task.Result;
+    }
+
+    protected void Await(Task task)
+    {
+        var patience = System.Diagnostics.Stopwatch.StartNew();
+        while (!task.IsCompleted)
+        {
+            Assert.True(patience.Elapsed.TotalSeconds < 20, "The work did not end.");
+            Thread.Sleep(1);
+            Step();
+        }
+        task.GetAwaiter().GetResult();
+    }
+
     public virtual void Dispose()
     {
         Run.Dispose();
         entered.Dispose();
+        if (Directory.Exists(Folder)) Directory.Delete(Folder, recursive: true);
         GC.SuppressFinalize(this);
     }
 

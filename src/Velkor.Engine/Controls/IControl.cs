@@ -1,6 +1,6 @@
 namespace Velkor.Engine;
 
-public enum Role { Button, Toggle, Radio, Slider, TextField, List, ListRow, Tab, Link, Image, Heading, Text, Progress, Dialog, Group }
+public enum Role { Button, Toggle, Radio, Slider, Scrollbar, TextField, List, ListRow, Tab, Link, Image, Heading, Text, Progress, Dialog, Group }
 
 /// <summary>What a control says of itself to those who cannot see it: assistive programs and tests.</summary>
 public interface IControl
@@ -19,3 +19,6 @@ public interface IControl
     /// <summary>Does what a click would do.</summary>
     void Act();
 }
+
+/// <summary>Something that people read: controls are called by what is written on them.</summary>
+public interface IWritten { string PlainText { get; } }

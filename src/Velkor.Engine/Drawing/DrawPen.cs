@@ -14,6 +14,9 @@ public sealed class DrawPen : IDisposable
     /// <summary>The transparency of all groups above.</summary>
     public float Alpha { get; internal set; }
 
+    /// <summary>Multiplies every colour: see <see cref="Graphic.Tint"/>.</summary>
+    public Color Tint { get; internal set; } = Color.White;
+
     /// <summary>Pixels to a canvas unit, for what must be sharp.</summary>
     public float PixelScale { get; internal set; }
 
@@ -22,7 +25,7 @@ public sealed class DrawPen : IDisposable
     {
         paint.Reset();
         paint.IsAntialias = true;
-        paint.SetColor(color.ToSkia(Alpha), null);
+        paint.SetColor((color * Tint).ToSkia(Alpha), null);
         return paint;
     }
 

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Velkor.Engine;
 
 /// <summary>Something seen: it draws itself into the rectangle of its object. An object carries at most one.</summary>
-public abstract class Graphic : Component
+public abstract partial class Graphic : Component
 {
     Color color = Color.White;
     Material? material;

@@ -36,7 +36,16 @@ public sealed class Group : Component
     }
 
     /// <summary>Controls below look and act as switched off when this is false.</summary>
-    public bool Interactable { get => interactable; set => Set(ref interactable, value); }
+    public bool Interactable
+    {
+        get => interactable;
+        set
+        {
+            if (interactable == value) return;
+            interactable = value;
+            TellWatchers();
+        }
+    }
 
     /// <summary>When false, the pointer falls through everything below.</summary>
     public bool BlocksPointer { get => blocksPointer; set => Set(ref blocksPointer, value); }
@@ -51,8 +60,21 @@ public sealed class Group : Component
         if (Owner is not null) Stage.Drawing.MarkTree();
     }
 
-    protected internal override void OnEnable() => Stage.Drawing.MarkTree();
-    protected internal override void OnDisable() => Stage.Drawing.MarkTree();
+    protected internal override void OnEnable() => Refresh();
+    protected internal override void OnDisable() => Refresh();
+
+    void Refresh()
+    {
+        Stage.Drawing.MarkTree();
+        if (!interactable || ignoresAbove) TellWatchers();
+    }
+
+    void TellWatchers()
+    {
+        if (Owner is not { IsActive: true }) return;
+        foreach (var watcher in Owner.GetAllBelow<IGroupWatcher>())
+            if (watcher is Component { IsRunning: true }) Stage.Life.Guard(watcher, static w => w.OnGroupChanged());
+    }
 
     /// <summary>Whether every group above an object, its own included, lets people act there.</summary>
     public static bool Allows(SceneObject item)
@@ -66,6 +88,9 @@ public sealed class Group : Component
         return true;
     }
 }
+
+/// <summary>Told that a group above has begun or ceased to let people act.</summary>
+public interface IGroupWatcher { void OnGroupChanged(); }
 
 /// <summary>Cuts what lies below its object to the object's rectangle, or to a picture's shape.</summary>
 public sealed class Mask : Component

@@ -96,12 +96,12 @@ public sealed class Material(Shader shader) : IDisposable
     // The graphic's plain look as a texture for the shader, recorded rather than rasterised, so that it stays sharp.
     static SKShader OwnLook(DrawPen pen, Graphic graphic)
     {
-        var (canvas, alpha) = (pen.Canvas, pen.Alpha);
+        var (canvas, alpha, tint) = (pen.Canvas, pen.Alpha, pen.Tint);
         using var recorder = new SKPictureRecorder();
         pen.Canvas = recorder.BeginRecording(pen.Box);
-        pen.Alpha = 1;
+        (pen.Alpha, pen.Tint) = (1, tint.WithAlpha(1));
         graphic.Draw(pen);
-        (pen.Canvas, pen.Alpha) = (canvas, alpha);
+        (pen.Canvas, pen.Alpha, pen.Tint) = (canvas, alpha, tint);
         using var recorded = recorder.EndRecording();
         return recorded.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, SKFilterMode.Linear, SKMatrix.Identity, pen.Box);
     }

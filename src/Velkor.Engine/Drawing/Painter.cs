@@ -84,6 +84,7 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
         canvas.SetMatrix(ToPixels(transform, item.Matrix, view));
         pen.Box = new SKRect(0, 0, size.X, size.Y);
         pen.Alpha = item.Alpha;
+        pen.Tint = item.Graphic.Tint;
         try
         {
             if (item.Graphic.Material is { } material) material.Draw(pen, item.Graphic);

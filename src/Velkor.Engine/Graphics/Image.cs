@@ -82,7 +82,8 @@ public sealed class Image : Graphic, IMeasured
             pen.Canvas.ClipRoundRect(round, antialias: true);
         }
         var paint = pen.Fill(Color);
-        using var tint = Color is { R: 1, G: 1, B: 1 } ? null : SKColorFilter.CreateBlendMode(Color.WithAlpha(1).ToBytes(), SKBlendMode.Modulate);
+        var color = (Color * pen.Tint).WithAlpha(1);
+        using var tint = color == Color.White ? null : SKColorFilter.CreateBlendMode(color.ToBytes(), SKBlendMode.Modulate);
         paint.ColorFilter = tint;
         if (mode == ImageMode.Sliced) DrawSliced(pen, image, target, paint);
         else

@@ -46,7 +46,7 @@ public sealed class Panel : Graphic
     }
 
     SKShader Fade(DrawPen pen, Color lower) => SKShader.CreateLinearGradient(new SKPoint(0, 0), new SKPoint(0, pen.Box.Height),
-        [Color.ToSkia(), lower.ToSkia()], SKColorSpace.CreateSrgb(), null, SKShaderTileMode.Clamp);
+        [(Color * pen.Tint.WithAlpha(1)).ToSkia(), (lower * pen.Tint.WithAlpha(1)).ToSkia()], SKColorSpace.CreateSrgb(), null, SKShaderTileMode.Clamp);
 
     protected internal override bool Holds(SKPoint point)
     {

@@ -12,6 +12,8 @@ public enum KeyModifiers { None = 0, Shift = 1, Control = 2, Alt = 4, System = 8
 
 public readonly record struct KeyPress(Key Key, KeyModifiers Modifiers = KeyModifiers.None, bool IsRepeat = false)
 {
+    /// <summary>Presses the selected control, as a click would.</summary>
+    public bool IsActivation => Key is Key.Enter or Key.Space && Modifiers == KeyModifiers.None;
     public bool Shift => Modifiers.HasFlag(KeyModifiers.Shift);
 
     /// <summary>The modifier of shortcuts: Command on a Mac, Control elsewhere.</summary>

@@ -100,10 +100,36 @@ public sealed class AppRun : IDisposable
         }
     }
 
+    internal T MakeSlotValue<T>(int index, Func<T> make) where T : class
+    {
+        lock (slotsGate)
+        {
+            if (ReadSlot(index) is T held) return held;
+            var made = make();
+            WriteSlot(index, made);
+            return made;
+        }
+    }
+
+    /// <summary>Ends the run: the stage first, then what lies in the run's slots, since components still use it while they go.</summary>
     public void Dispose()
     {
         IsQuitting = true;
-        using (Enter()) Stage.Dispose();
+        using (Enter())
+        {
+            Stage.Dispose();
+            foreach (var value in slots)
+            {
+                try
+                {
+                    (value as IDisposable)?.Dispose();
+                }
+                catch (Exception exception)
+                {
+                    Log.Exception(exception, $"{value} did not end well.");
+                }
+            }
+        }
         Outside.Dispose();
     }
 
@@ -143,14 +169,8 @@ public sealed class RunSlot<T> where T : class
         set => AppRun.Current.WriteSlot(index, value);
     }
 
-    /// <summary>The run's value, made at the first request.</summary>
-    public T Get(Func<T> make)
-    {
-        if (Value is { } held) return held;
-        var made = make();
-        Value = made;
-        return made;
-    }
+    /// <summary>The run's value, made at the first request, once for all threads. One that can be disposed is disposed with the run.</summary>
+    public T Get(Func<T> make) => Value ?? AppRun.Current.MakeSlotValue(index, make);
 }
 
 static class RunSlots

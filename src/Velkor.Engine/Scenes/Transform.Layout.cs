@@ -60,6 +60,12 @@ public sealed partial class Transform
         Layout.NoticeSizes();
     }
 
+    /// <summary>Lays out at once only when something that this object's size depends on has changed.</summary>
+    internal void LayoutIfMarked()
+    {
+        if (!Layout.IsArranging && OutermostGroup().IsLayoutMarked) LayoutNow();
+    }
+
     Transform OutermostGroup()
     {
         var root = this;

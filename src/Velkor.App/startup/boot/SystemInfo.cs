@@ -34,7 +34,7 @@ sealed class SystemInfo<T>(StartupManager manager, T system, SystemStartupType t
         var from = manager.StartupTime;
         try
         {
-            if (pendingTasks.Any(task => !task.IsCompleted)) from = await AwaitPendingTasks(again, from);
+            if (pendingTasks.Any(task => !task.IsCompletedSuccessfully)) from = await AwaitPendingTasks(again, from);
             manager.Log($"STARTING{again} system of type={Name} at={from}");
             using (manager.HoldErrorPopups()) Result = await system.StartupAsync();
         }
