@@ -6,7 +6,11 @@ public static class AppScenes
     /// <summary>The scene that the app begins with.</summary>
     public const string Start = "Start";
 
-    public static void Register(Stage stage) => stage.Scenes.Register(Start, BuildStart);
+    public static void Register(Stage stage)
+    {
+        stage.Scenes.Register(Start, BuildStart);
+        foreach (var (name, build) in FeatureBook.Open(Features.All).Scenes) stage.Scenes.Register(name, build);
+    }
 
     static void BuildStart(SceneObject scene)
     {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.InteropServices;
 using Velkor.Engine;
 using Velkor.Engine.Desktop;
 
@@ -71,7 +72,15 @@ static class Program
         if (!run.Stage.Scenes.Has(line.Scene))
             throw new CommandLineException($"There is no scene '{line.Scene}', only {string.Join(", ", run.Stage.Scenes.Names.Order(StringComparer.Ordinal))}.");
         run.Stage.Scenes.Load(line.Scene);
+        using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal => QuitInOrder(run, signal));
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, signal => QuitInOrder(run, signal));
         window.Show(run);
+    }
+
+    static void QuitInOrder(AppRun run, PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        run.Stage.Notices.AskToQuit();
     }
 
     static LogLine Crash(Exception exception) => new(TimeProvider.System.GetUtcNow(), LogSeverity.Exception, "The app has crashed.", exception);
