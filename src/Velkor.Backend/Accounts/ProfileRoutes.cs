@@ -1,0 +1,107 @@
+using Velkor.Backend.Queries;
+using Velkor.Backend.Requests;
+using Velkor.Backend.Storage;
+
+namespace Velkor.Backend.Accounts;
+
+internal static class ProfileRoutes
+{
+    public static void AddTo(RouteTable routes)
+    {
+        routes.Read("users://profiles/find_one", static (call, store) => WriteOne(call, store, WantedId(call), Extras.None));
+        routes.Read("users://profiles/find_one_with_options", static (call, store) => WriteOne(call, store, WantedId(call), Extras.Read(call.Body)));
+        routes.Read("users://profiles/find_one_with_social", FindOneWithSocial);
+        routes.Read("users://profiles/find", static (call, store) => WritePage(call, store, Find(call, store), Extras.None));
+        routes.Read("users://profiles/find_with_options", static (call, store) => WritePage(call, store, Find(call, store), Extras.Read(call.Body)));
+        routes.Read("users://profiles/find_with_social", FindWithSocial);
+        routes.Read("users://profiles/search_by_username", Search);
+        routes.Read("users://profiles/associated_profiles", FindAssociated);
+    }
+
+    private static string WantedId(Call call) => Query.Wanted(call.Body, "id")?[0] ?? throw Refusal.MissingField("id");
+
+    private static void FindOneWithSocial(Call call, Store store)
+    {
+        var relations = new List<string> { Relations.Followers };
+        if (call.Body.FlagOrNone(Relations.Following) == true) relations.Add(Relations.Following);
+        if (call.Body.FlagOrNone(Relations.Ignored) == true) relations.Add(Relations.Ignored);
+        WriteOne(call, store, call.Body.Text("id"), new Extras(relations, WithSocial: true, WithStatus: false));
+    }
+
+    private static void WriteOne(Call call, Store store, string id, Extras extras)
+    {
+        var profile = Profile.Find(store, id) ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no such profile");
+        call.Data.WriteStartObject();
+        call.Data.WritePropertyName("profile");
+        Write(call, store, profile, extras);
+        call.Data.WriteEndObject();
+    }
+
+    private static Page<Profile> Find(Call call, Store store)
+    {
+        var records = Query.Wanted(call.Body, "id") is { } ids ? FindAll(store, ids) : Profile.InApp(store, call.App);
+        return Query.Run(call.Body, records, Profile.Fields);
+    }
+
+    private static void FindWithSocial(Call call, Store store)
+    {
+        var records = FindAll(store, call.Body.TextsOrNone("ids") ?? throw Refusal.MissingField("ids"));
+        var extras = new Extras([Relations.Following, Relations.Followers], WithSocial: true, WithStatus: false);
+        WritePage(call, store, Query.Run(call.Body, records, Profile.Fields), extras);
+    }
+
+    private static IEnumerable<Profile> FindAll(Store store, IEnumerable<string> ids) => ids.Distinct().Select(id => Profile.Find(store, id)).OfType<Profile>();
+
+    private static void Search(Call call, Store store)
+    {
+        var key = Names.KeyOf(call.Body.TextOrNone("user_name") ?? "");
+        var records = call.Body.FlagOrNone("following_only") == true
+            ? Profile.Related(store, call.Profile, Relations.Following)
+            : Profile.InApp(store, call.App);
+        var found = records.Where(profile => profile.UserName is not null && Names.KeyOf(profile.UserName).Contains(key, StringComparison.Ordinal));
+        WritePage(call, store, Query.Run(call.Body, found, Profile.Fields), Extras.None);
+    }
+
+    private static void FindAssociated(Call call, Store store)
+    {
+        var apps = call.Body.TextsOrNone("apps");
+        call.Data.WriteStartObject();
+        foreach (var profile in Profile.OfUser(store, Registry.UserOf(store, call.Profile)).Where(profile => apps is null || apps.Contains(profile.App)))
+        {
+            call.Data.WritePropertyName(profile.App);
+            // They are all the caller's own, whichever of them is signed in.
+            profile.Write(call.Data, profile.Id);
+        }
+        call.Data.WriteEndObject();
+    }
+
+    private static void WritePage(Call call, Store store, Page<Profile> page, Extras extras)
+    {
+        call.Data.WriteStartObject();
+        call.Data.WriteStartArray("profiles");
+        foreach (var profile in page.Items) Write(call, store, profile, extras);
+        call.Data.WriteEndArray();
+        call.Data.WriteNumber("count", page.Total);
+        call.Data.WriteEndObject();
+    }
+
+    private static void Write(Call call, Store store, Profile profile, Extras extras)
+    {
+        profile.Begin(call.Data, call.ProfileOrNone);
+        if (extras.WithStatus) call.Data.WriteString("status", OnlineStatus.Of(store, profile, call.ProfileOrNone, call.Now));
+        if (extras.WithSocial) SocialData.WriteTo(call.Data, call, store, profile.Id, extras.Relations);
+        call.Data.WriteEndObject();
+    }
+
+    /// <summary>What a request wants to know beyond the profile itself.</summary>
+    private sealed record Extras(IReadOnlyList<string> Relations, bool WithSocial, bool WithStatus)
+    {
+        public static readonly Extras None = new([], WithSocial: false, WithStatus: false);
+
+        public static Extras Read(Body body)
+        {
+            var relations = body.TextsOrNone("relationships") ?? [];
+            return new Extras(relations, body.FlagOrNone("with_social") == true || relations.Count > 0, body.FlagOrNone("with_online_status") == true);
+        }
+    }
+}

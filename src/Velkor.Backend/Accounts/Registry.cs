@@ -1,0 +1,49 @@
+using Velkor.Backend.Core;
+using Velkor.Backend.Requests;
+using Velkor.Backend.Storage;
+
+namespace Velkor.Backend.Accounts;
+
+/// <summary>Who has an account. A person has one account and in each edition a profile of its own.</summary>
+internal sealed class Registry(RandomSource random)
+{
+    private const int FirstCoins = 5000;
+    private const int FirstGems = 50;
+
+    public string AddUser(Store store, string authType)
+    {
+        var id = random.Id();
+        store.Run("INSERT INTO accounts_users (id, auth_type) VALUES (?1, ?2)", id, authType);
+        return id;
+    }
+
+    /// <summary>The person's profile in an edition; it is made when they come there for the first time.</summary>
+    public string ProfileIn(Store store, string app, string user, DateTimeOffset now)
+    {
+        var known = store.First("SELECT id FROM accounts_profiles WHERE user_id = ?1 AND app = ?2", static row => row.Text(0), user, app);
+        if (known is not null) return known;
+        var id = random.Id();
+        var time = now.ToUnixTimeMilliseconds();
+        store.Run(
+            "INSERT INTO accounts_profiles (id, user_id, app, created_at, coins, gems, active_at) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?4)",
+            id, user, app, time, FirstCoins, FirstGems);
+        return id;
+    }
+
+    public static string UserOf(Store store, string profile) =>
+        store.First("SELECT user_id FROM accounts_profiles WHERE id = ?1", static row => row.Text(0), profile)
+        ?? throw new Refusal(ErrorCode.TokenExpired, "This profile no longer exists");
+
+    public static Account? FindByIdentity(Store store, string authType, string identity) => store.First(
+        "SELECT id, user_name, password FROM accounts_users WHERE auth_type = ?1 AND identity = ?2", Account.Read, authType, identity);
+
+    /// <summary>Finds an account of our own by user name or e-mail address.</summary>
+    public static Account? FindByName(Store store, string name) => store.First(
+        "SELECT id, user_name, password FROM accounts_users WHERE auth_type = 'qurel' AND (name_key = ?1 OR email_key = ?1)",
+        Account.Read, Names.KeyOf(name));
+}
+
+internal sealed record Account(string Id, string? UserName, string? Password)
+{
+    public static Account Read(Row row) => new(row.Text(0), row.TextOrNone(1), row.TextOrNone(2));
+}

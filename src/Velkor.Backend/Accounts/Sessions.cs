@@ -1,0 +1,77 @@
+using System.Buffers.Text;
+using System.Security.Cryptography;
+using System.Text;
+using Velkor.Backend.Core;
+using Velkor.Backend.Requests;
+using Velkor.Backend.Storage;
+
+namespace Velkor.Backend.Accounts;
+
+/// <summary>
+/// Signs people in and keeps them signed in. A refresh token is exchanged for a new pair; the old one goes on giving that
+/// same pair for a while, and until the new one has been exchanged in its turn, so that a lost answer, or an app that was
+/// killed before it stored the pair, ends no session. A guest has no other way back to their collection.
+/// </summary>
+internal sealed class Sessions(AccessTokens tokens, byte[] secret, RandomSource random, TokenLifetimes lifetimes)
+{
+    private static readonly TimeSpan Grace = TimeSpan.FromMinutes(10);
+
+    /// <summary>Starts a session and answers with its tokens.</summary>
+    public void Start(Call call, Store store, string profile)
+    {
+        var refresh = Base64Url.EncodeToString(random.Bytes(32));
+        Add(store, refresh, profile, call.Now);
+        Write(call, profile, tokens.Issue(profile, call.Now), refresh);
+    }
+
+    public void Refresh(Call call, Store store)
+    {
+        var token = call.Body.Text("refresh_token");
+        var key = KeyOf(token);
+        var session = store.First(
+            """
+            SELECT old.profile_id, old.issued_at, old.exchanged_at, new.exchanged_at IS NOT NULL
+            FROM accounts_sessions old LEFT JOIN accounts_sessions new ON new.token = old.successor WHERE old.token = ?1
+            """,
+            static row => new Session(row.Text(0), row.Time(1), row.TimeOrNone(2), row.Flag(3)), key);
+        if (session is null || session.IssuedAt + lifetimes.Refresh <= call.Now || IsSpent(session, call.Now))
+            throw new Refusal(ErrorCode.RefreshTokenExpired, "Sign in again");
+
+        // The next token follows from this one, so the same pair can be given again without being stored anywhere.
+        var next = Base64Url.EncodeToString(HMACSHA256.HashData(secret, Encoding.UTF8.GetBytes(token)));
+        if (session.ExchangedAt is null) Exchange(call, store, key, next, session.Profile);
+        var access = tokens.Issue(session.Profile, session.ExchangedAt ?? call.Now);
+        if (tokens.Check(access, call.Now) is null) access = tokens.Issue(session.Profile, call.Now);
+        Write(call, session.Profile, access, next);
+    }
+
+    private static bool IsSpent(Session session, DateTimeOffset now) => session.IsFollowed && now - session.ExchangedAt > Grace;
+
+    private static void Exchange(Call call, Store store, byte[] key, string next, string profile)
+    {
+        Add(store, next, profile, call.Now);
+        store.Run("UPDATE accounts_sessions SET exchanged_at = ?2, successor = ?3 WHERE token = ?1", key, call.Now.ToUnixTimeMilliseconds(), KeyOf(next));
+        store.Run(
+            """
+            DELETE FROM accounts_sessions WHERE profile_id = ?1 AND exchanged_at < ?2
+                AND successor IN (SELECT token FROM accounts_sessions WHERE exchanged_at IS NOT NULL)
+            """,
+            profile, (call.Now - Grace).ToUnixTimeMilliseconds());
+    }
+
+    private static void Add(Store store, string token, string profile, DateTimeOffset now) => store.Run(
+        "INSERT INTO accounts_sessions (token, profile_id, issued_at) VALUES (?1, ?2, ?3)", KeyOf(token), profile, now.ToUnixTimeMilliseconds());
+
+    private static byte[] KeyOf(string token) => SHA256.HashData(Encoding.UTF8.GetBytes(token));
+
+    private static void Write(Call call, string profile, string access, string refresh)
+    {
+        call.Data.WriteStartObject();
+        call.Data.WriteString("profile_id", profile);
+        call.Data.WriteString("jwt", access);
+        call.Data.WriteString("refresh_jwt", refresh);
+        call.Data.WriteEndObject();
+    }
+
+    private sealed record Session(string Profile, DateTimeOffset IssuedAt, DateTimeOffset? ExchangedAt, bool IsFollowed);
+}

@@ -1,0 +1,61 @@
+using Velkor.Backend.Requests;
+using Velkor.Backend.Storage;
+
+namespace Velkor.Backend.Accounts;
+
+internal sealed class SignInRoutes(Sessions sessions, Registry registry, ProviderProof proof)
+{
+    private const string CompanionApp = "brimet";
+
+    private readonly FailedSignIns _failures = new();
+
+    public void AddTo(RouteTable routes)
+    {
+        routes.Change("auth://auth/signin", FindAccount, SignIn, open: true, secret: true);
+        routes.Change("auth://auth/register_guest", RegisterGuest, open: true, secret: true);
+        routes.Change("auth://auth/refresh_jwt", sessions.Refresh, open: true, secret: true);
+        routes.Change("auth://auth/brimet_app_jwt", SignInToCompanion, method: "GET");
+        routes.Read("auth://auth/exists", Exists, open: true, secret: true);
+    }
+
+    // Checking a password takes long on purpose, so it happens before the transaction.
+    private Account FindAccount(Call call, Store store)
+    {
+        var type = call.Body.Text("auth_type");
+        var identifier = call.Body.Text("identifier");
+        if (type != AuthType.Own) return FindByProvider(call, store, type, identifier);
+        var key = Names.KeyOf(identifier);
+        if (_failures.AreTooMany(key, call.Now)) throw new Refusal(ErrorCode.TooManyRequests, "Too many attempts, try again later");
+        var account = Registry.FindByName(store, identifier);
+        if (account?.Password is not null && Passwords.Matches(call.Body.Text("access"), account.Password)) return account;
+        _failures.Add(key, call.Now);
+        throw new Refusal(ErrorCode.InvalidCredentials, "User name or password is wrong");
+    }
+
+    private Account FindByProvider(Call call, Store store, string type, string identity)
+    {
+        if (!AuthType.IsProvider(type)) throw new Refusal(ErrorCode.InvalidAuthType, "This way of signing in doesn't exist");
+        proof.Check(type, identity, call.Body.TextOrNone("access"));
+        return Registry.FindByIdentity(store, type, identity) ?? throw new Refusal(ErrorCode.NoUserForCredentials, "There is no account for this sign-in");
+    }
+
+    private void SignIn(Call call, Store store, Account account) =>
+        sessions.Start(call, store, registry.ProfileIn(store, call.App, account.Id, call.Now));
+
+    private void RegisterGuest(Call call, Store store) =>
+        sessions.Start(call, store, registry.ProfileIn(store, call.App, registry.AddUser(store, AuthType.Guest), call.Now));
+
+    private void SignInToCompanion(Call call, Store store) =>
+        sessions.Start(call, store, registry.ProfileIn(store, CompanionApp, Registry.UserOf(store, call.Profile), call.Now));
+
+    private static void Exists(Call call, Store store)
+    {
+        var type = call.Body.Text("auth_type");
+        var identifier = call.Body.Text("identifier");
+        var account = type == AuthType.Own ? Registry.FindByName(store, identifier) : Registry.FindByIdentity(store, type, identifier);
+        call.Data.WriteStartObject();
+        call.Data.WriteBoolean("exists", account is not null);
+        if (account?.UserName is not null) call.Data.WriteString("user_name", account.UserName);
+        call.Data.WriteEndObject();
+    }
+}

@@ -1,0 +1,50 @@
+using System.Security.Cryptography;
+using System.Text;
+using Velkor.Backend.Core;
+using Velkor.Backend.Requests;
+using Velkor.Backend.Storage;
+
+namespace Velkor.Backend.Accounts;
+
+/// <summary>Asks by mail whether an address is the person's own. The link in the mail leads back to the host they spoke to.</summary>
+internal sealed class Verification(RandomSource random)
+{
+    private const string Path = "auth/verify";
+
+    public void AddTo(RouteTable routes)
+    {
+        routes.Change("auth://auth/send_email_verification", SendAgain, method: "GET");
+        routes.Page("auth://" + Path, Confirm);
+        routes.Page(ServiceAddress.Gateway + Path, Confirm);
+    }
+
+    public void Send(Call call, Store store, string user, string email)
+    {
+        var code = Convert.ToHexStringLower(random.Bytes(16));
+        store.Run("DELETE FROM accounts_verifications WHERE user_id = ?1", user);
+        store.Run("INSERT INTO accounts_verifications VALUES (?1, ?2, ?3)", KeyOf(code), user, email);
+        new Mail(call.Now, email, "Confirm your e-mail address", $"Open this link to confirm your address:\nhttps://{call.Host}/{Path}?code={code}\n").Send(store);
+    }
+
+    public void SendAgain(Call call, Store store)
+    {
+        var user = Registry.UserOf(store, call.Profile);
+        var email = store.First("SELECT email FROM accounts_users WHERE id = ?1", static row => row.TextOrNone(0), user)
+            ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "This account has no e-mail address");
+        Send(call, store, user, email);
+    }
+
+    private static string Confirm(Body query, Store store)
+    {
+        // Opening the link twice is no mistake, so the code stays until another mail replaces it.
+        var confirmed = store.Run(
+            """
+            UPDATE accounts_users SET verified = 1
+            WHERE (id, email) = (SELECT user_id, email FROM accounts_verifications WHERE code = ?1)
+            """,
+            KeyOf(query.TextOrNone("code") ?? ""));
+        return confirmed > 0 ? "Your e-mail address is confirmed. Thank you!" : "This link is no longer valid. Please ask for a new e-mail.";
+    }
+
+    private static byte[] KeyOf(string code) => SHA256.HashData(Encoding.UTF8.GetBytes(code));
+}

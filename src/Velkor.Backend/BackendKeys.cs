@@ -1,0 +1,84 @@
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+using System.Text;
+
+namespace Velkor.Backend;
+
+/// <summary>The secrets that are made at the first run and kept in files that only their owner can read.</summary>
+public static class BackendKeys
+{
+    private const string SigningKeyFile = "signing.key";
+    private const string CertificateFile = "certificate.pfx";
+    private const int SigningKeyLength = 36;
+
+    /// <summary>The key that client and backend sign request headers with. Whoever asks first makes it.</summary>
+    public static string ReadSigningKey(string dataFolder)
+    {
+        var path = Path.Combine(dataFolder, SigningKeyFile);
+        if (!File.Exists(path))
+            Store(path, Encoding.ASCII.GetBytes(new Guid(RandomNumberGenerator.GetBytes(16)).ToString()));
+        var key = File.ReadAllText(path).Trim();
+        if (key.Length == SigningKeyLength) return key;
+        throw new InvalidDataException($"The signing key in {path} is damaged. Delete the file to have a new one made.");
+    }
+
+    internal static X509Certificate2 ReadCertificate(string dataFolder, Action<string> log)
+    {
+        var path = Path.Combine(dataFolder, CertificateFile);
+        if (File.Exists(path))
+        {
+            try
+            {
+                return X509CertificateLoader.LoadPkcs12FromFile(path, null);
+            }
+            catch (CryptographicException exception)
+            {
+                log($"The certificate could not be read and is made again: {exception.Message}");
+            }
+        }
+        var bytes = MakeCertificate();
+        File.Delete(path);
+        Store(path, bytes);
+        return X509CertificateLoader.LoadPkcs12(bytes, null);
+    }
+
+    /// <summary>Makes a folder that only its owner can enter.</summary>
+    internal static void MakeFolder(string path)
+    {
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(path);
+        else Directory.CreateDirectory(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+    }
+
+    private static byte[] MakeCertificate()
+    {
+        using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        var request = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256);
+        // Clients know the certificate by its fingerprint alone, so its dates must never be what refuses it.
+        using var certificate = request.CreateSelfSigned(
+            new DateTimeOffset(2000, 1, 1, 0, 0, 0, TimeSpan.Zero), new DateTimeOffset(2100, 1, 1, 0, 0, 0, TimeSpan.Zero));
+        return certificate.Export(X509ContentType.Pfx);
+    }
+
+    // Written beside its place and then moved: a process that is killed leaves either no file or a whole one.
+    private static void Store(string path, byte[] bytes)
+    {
+        MakeFolder(Path.GetDirectoryName(path)!);
+        var half = $"{path}.{Environment.ProcessId}.{Environment.CurrentManagedThreadId}.new";
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var stream = new FileStream(half, options))
+        {
+            stream.Write(bytes);
+            stream.Flush(flushToDisk: true);
+        }
+        try
+        {
+            File.Move(half, path, overwrite: false);
+        }
+        catch (IOException) when (File.Exists(path))
+        {
+            // Another process was first; its file is the one that counts.
+            File.Delete(half);
+        }
+    }
+}

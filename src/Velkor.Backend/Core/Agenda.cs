@@ -1,0 +1,66 @@
+using Velkor.Backend.Storage;
+
+namespace Velkor.Backend.Core;
+
+/// <param name="At">When it should have happened, however late it runs.</param>
+/// <param name="Now">The present, to which the world is being brought up.</param>
+internal readonly record struct Due(DateTimeOffset At, DateTimeOffset Now, string Subject);
+
+internal delegate void DueWork(Store store, Due due);
+
+/// <summary>
+/// What is to happen at a later time. There is no timer: each request first brings the world up to the present, in order of
+/// due time, inside its own transaction. So a world that stood still for a week and one that ran are the same.
+/// </summary>
+internal sealed class Agenda(Action<string> log)
+{
+    private readonly Dictionary<string, DueWork> _kinds = [];
+    private long _next;
+
+    public void Register(string kind, DueWork work) => _kinds.Add(kind, work);
+
+    public void Add(Store store, string kind, DateTimeOffset dueAt, string subject = "")
+    {
+        if (!_kinds.ContainsKey(kind)) throw new ArgumentException($"Nobody does the work {kind}", nameof(kind));
+        var due = dueAt.ToUnixTimeMilliseconds();
+        store.Run("INSERT INTO core_agenda (due_at, kind, subject) VALUES (?1, ?2, ?3)", due, kind, subject);
+        if (due < Volatile.Read(ref _next)) Volatile.Write(ref _next, due);
+    }
+
+    /// <summary>Cheap enough for every request.</summary>
+    public bool IsDue(DateTimeOffset now) => now.ToUnixTimeMilliseconds() >= Volatile.Read(ref _next);
+
+    /// <summary>Does all that is due, including what due work itself adds.</summary>
+    public void CatchUp(Store store, DateTimeOffset now)
+    {
+        if (!IsDue(now)) return;
+        while (store.First(
+            "SELECT id, due_at, kind, subject FROM core_agenda ORDER BY due_at, id LIMIT 1",
+            static row => new Entry(row.Number(0), row.Time(1), row.Text(2), row.Text(3))) is { } entry)
+        {
+            Volatile.Write(ref _next, entry.DueAt.ToUnixTimeMilliseconds());
+            if (entry.DueAt > now) return;
+            store.Run("DELETE FROM core_agenda WHERE id = ?1", entry.Id);
+            Do(store, entry, now);
+        }
+        Volatile.Write(ref _next, long.MaxValue);
+    }
+
+    // One piece of work that fails must not hold up the world for ever: it is undone, logged and dropped.
+    private void Do(Store store, Entry entry, DateTimeOffset now)
+    {
+        store.Run("SAVEPOINT due");
+        try
+        {
+            _kinds[entry.Kind](store, new Due(entry.DueAt, now, entry.Subject));
+        }
+        catch (Exception exception)
+        {
+            log($"Due work {entry.Kind} of {entry.DueAt:O} failed and was dropped: {exception}");
+            store.Run("ROLLBACK TO due");
+        }
+        store.Run("RELEASE due");
+    }
+
+    private sealed record Entry(long Id, DateTimeOffset DueAt, string Kind, string Subject);
+}

@@ -1,0 +1,36 @@
+using System.Net.WebSockets;
+
+namespace Velkor.Backend.Events;
+
+/// <summary>One person's socket, from the moment they ask for it.</summary>
+internal sealed class EventConnection(string profile)
+{
+    private readonly TaskCompletionSource<WebSocket?> _socket = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private readonly SemaphoreSlim _sending = new(1);
+
+    public string Profile => profile;
+
+    public void Open(WebSocket socket) => _socket.SetResult(socket);
+
+    /// <summary>Lets go whoever still waits for a socket that never opened.</summary>
+    public void Close() => _socket.TrySetResult(null);
+
+    public async Task Send(byte[] bytes)
+    {
+        if (await _socket.Task is not { } socket) return;
+        // A socket takes one message at a time.
+        await _sending.WaitAsync();
+        try
+        {
+            await socket.SendAsync(bytes.AsMemory(), WebSocketMessageType.Text, endOfMessage: true, CancellationToken.None);
+        }
+        catch (Exception exception) when (exception is WebSocketException or ObjectDisposedException)
+        {
+            // It closed meanwhile; its own loop takes it off the list.
+        }
+        finally
+        {
+            _sending.Release();
+        }
+    }
+}

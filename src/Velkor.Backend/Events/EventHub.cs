@@ -1,0 +1,47 @@
+using System.Collections.Concurrent;
+using System.Net.WebSockets;
+using System.Text;
+
+namespace Velkor.Backend.Events;
+
+/// <summary>The open event sockets. The server only sends; whatever a client sends is read and dropped.</summary>
+internal sealed class EventHub
+{
+    private readonly ConcurrentDictionary<EventConnection, bool> _connections = new();
+
+    /// <summary>Serves one socket until either side ends it.</summary>
+    public async Task Serve(Func<Task<WebSocket>> accept, string profile, CancellationToken stopping)
+    {
+        // Listed before the client hears that it is connected, so that it misses nothing from then on.
+        var connection = new EventConnection(profile);
+        _connections.TryAdd(connection, true);
+        try
+        {
+            using var socket = await accept();
+            connection.Open(socket);
+            var buffer = new byte[256];
+            while ((await socket.ReceiveAsync(buffer.AsMemory(), stopping)).MessageType != WebSocketMessageType.Close)
+            {
+            }
+            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, stopping);
+        }
+        catch (Exception exception) when (exception is WebSocketException or OperationCanceledException)
+        {
+            // The client went without a word, or the server stops. Clients connect again by themselves.
+        }
+        finally
+        {
+            connection.Close();
+            _connections.TryRemove(connection, out _);
+        }
+    }
+
+    public async Task Send(string json, string? profile)
+    {
+        var bytes = Encoding.UTF8.GetBytes(json);
+        foreach (var connection in _connections.Keys)
+        {
+            if (profile is null || connection.Profile == profile) await connection.Send(bytes);
+        }
+    }
+}

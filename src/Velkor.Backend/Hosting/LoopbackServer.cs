@@ -1,0 +1,57 @@
+using System.Net;
+using System.Security.Cryptography.X509Certificates;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.Extensions.DependencyInjection;
+using Velkor.Backend.Requests;
+
+namespace Velkor.Backend.Hosting;
+
+/// <summary>The HTTPS listener. It is reachable from this machine only.</summary>
+internal sealed class LoopbackServer : IAsyncDisposable
+{
+    private readonly WebApplication _application;
+
+    private LoopbackServer(WebApplication application, int port)
+    {
+        _application = application;
+        Port = port;
+    }
+
+    public int Port { get; }
+
+    public static async Task<LoopbackServer> Start(X509Certificate2 certificate, int port, RequestDelegate answer, CancellationToken token)
+    {
+        // The empty builder reads no configuration files and no environment, which would cost time and open side doors.
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(options =>
+        {
+            options.AddServerHeader = false;
+            options.Limits.MaxRequestBodySize = RequestBody.LargestRead;
+            options.Listen(IPAddress.Loopback, port, listen =>
+            {
+                listen.Protocols = HttpProtocols.Http1;
+                listen.UseHttps(certificate);
+            });
+        });
+        var application = builder.Build();
+        application.UseWebSockets();
+        application.Run(answer);
+        await application.StartAsync(token);
+        var addresses = application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!;
+        return new LoopbackServer(application, new Uri(addresses.Addresses.First()).Port);
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        using var now = new CancellationTokenSource();
+        await now.CancelAsync();
+        // Requests that are under way are cut off: a client must cope with that anyhow, and closing the app must not wait.
+        await _application.StopAsync(now.Token);
+        await _application.DisposeAsync();
+    }
+}

@@ -1,0 +1,44 @@
+using Microsoft.AspNetCore.Http;
+using Microsoft.Net.Http.Headers;
+
+namespace Velkor.Backend.Pictures;
+
+/// <summary>
+/// Serves pictures and other content to anybody who asks, as a content network does. Pictures may be drawn at the first
+/// request, which needs time but no transaction.
+/// </summary>
+internal sealed class ContentHost(IPictureSource? pictures)
+{
+    public async Task Answer(HttpContext http, string path)
+    {
+        var response = http.Response;
+        if (!HttpMethods.IsGet(http.Request.Method) && !HttpMethods.IsHead(http.Request.Method))
+        {
+            response.StatusCode = StatusCodes.Status405MethodNotAllowed;
+            return;
+        }
+        if (pictures is null || !pictures.TryGet(path, out var file))
+        {
+            response.StatusCode = StatusCodes.Status404NotFound;
+            return;
+        }
+        response.Headers.ETag = file.ETag;
+        response.Headers.CacheControl = "public, max-age=86400";
+        if (Knows(http.Request, file.ETag))
+        {
+            response.StatusCode = StatusCodes.Status304NotModified;
+            return;
+        }
+        response.ContentType = file.ContentType;
+        response.ContentLength = file.Bytes.Length;
+        if (HttpMethods.IsGet(http.Request.Method)) await response.BodyWriter.WriteAsync(file.Bytes, http.RequestAborted);
+    }
+
+    private static bool Knows(HttpRequest request, string etag)
+    {
+        var known = request.Headers.IfNoneMatch;
+        return known.Count > 0 && EntityTagHeaderValue.TryParse(etag, out var current)
+            && EntityTagHeaderValue.TryParseList(known, out var tags)
+            && tags.Any(tag => tag.Equals(EntityTagHeaderValue.Any) || tag.Compare(current, useStrongComparison: false));
+    }
+}

@@ -1,0 +1,74 @@
+using System.Text.Json;
+using Velkor.Backend.Requests;
+
+namespace Velkor.Backend.Queries;
+
+/// <param name="Total">How many records the filters leave, on all pages together.</param>
+internal sealed record Page<T>(IReadOnlyList<T> Items, int Total);
+
+/// <summary>
+/// Runs the query language that requests carry: "filter_fields", "sorts", "page" and "page_count". Every route that finds
+/// records uses it. A route first narrows its records down as far as its tables allow.
+/// </summary>
+internal static class Query
+{
+    private const int UsualPage = 150;
+
+    public static Page<T> Run<T>(Body body, IEnumerable<T> records, Fields<T> fields)
+    {
+        var found = records.Where(Filter.Read(body.Member("filter_fields"), fields));
+        return Cut(body, Sort(found, body.Member("sorts"), fields));
+    }
+
+    /// <summary>Only the page, for records that are chosen and ordered otherwise.</summary>
+    public static Page<T> Cut<T>(Body body, IEnumerable<T> records)
+    {
+        var page = body.NumberOrNone("page") ?? 1;
+        var size = body.NumberOrNone("page_count") ?? UsualPage;
+        if (page < 1) throw Refusal.WrongField("page");
+        if (size < 0) throw Refusal.WrongField("page_count");
+        var all = records.ToList();
+        var start = (int)Math.Min((long)(page - 1) * size, all.Count);
+        return new Page<T>(all.GetRange(start, Math.Min(size, all.Count - start)), all.Count);
+    }
+
+    /// <summary>The values that one field must equal, so that a route can look them up; nothing when it isn't asked for so.</summary>
+    public static IReadOnlyList<string>? Wanted(Body body, string field)
+    {
+        var value = body.Part("filter_fields").Member(field);
+        if (value is { ValueKind: JsonValueKind.String }) return [value.Value.GetString()!];
+        return value is { ValueKind: JsonValueKind.Array } && value.Value.GetArrayLength() > 0 ? body.Part("filter_fields").TextsOrNone(field) : null;
+    }
+
+    private static IEnumerable<T> Sort<T>(IEnumerable<T> records, JsonElement? sorts, Fields<T> fields)
+    {
+        if (sorts is not { } list) return records;
+        if (list.ValueKind != JsonValueKind.Array) throw Refusal.WrongField("sorts");
+        IOrderedEnumerable<T>? ordered = null;
+        foreach (var (name, ascending) in list.EnumerateArray().SelectMany(item => ReadSort(item, "")))
+        {
+            var read = fields.Find(name) ?? throw Refusal.WrongField(name);
+            ordered = (ordered, ascending) switch
+            {
+                (null, true) => records.OrderBy(read, Order),
+                (null, false) => records.OrderByDescending(read, Order),
+                (_, true) => ordered.ThenBy(read, Order),
+                (_, false) => ordered.ThenByDescending(read, Order),
+            };
+        }
+        return ordered ?? records;
+    }
+
+    private static readonly Comparer<object?> Order = Comparer<object?>.Create(static (left, right) => Condition.Compare(left, right) ?? 0);
+
+    private static IEnumerable<(string Name, bool Ascending)> ReadSort(JsonElement item, string prefix)
+    {
+        if (item.ValueKind != JsonValueKind.Object) throw Refusal.WrongField("sorts");
+        foreach (var member in item.EnumerateObject())
+        {
+            var name = prefix + member.Name;
+            if (member.Value.ValueKind is JsonValueKind.True or JsonValueKind.False) yield return (name, member.Value.GetBoolean());
+            else foreach (var inner in ReadSort(member.Value, name + ".")) yield return inner;
+        }
+    }
+}

@@ -1,0 +1,64 @@
+using System.Text.Json;
+
+namespace Velkor.Backend.Requests;
+
+/// <summary>
+/// What a request asks for. Members that a route doesn't know are ignored, an absent member and null are the same.
+/// A member of the wrong kind refuses the request.
+/// </summary>
+internal readonly struct Body(JsonElement root)
+{
+    public JsonElement Root => root;
+
+    public string Text(string name) => TextOrNone(name) ?? throw Refusal.MissingField(name);
+
+    public string? TextOrNone(string name) => Member(name) switch
+    {
+        null => null,
+        { ValueKind: JsonValueKind.String } value => value.GetString(),
+        _ => throw Refusal.WrongField(name),
+    };
+
+    public bool Flag(string name) => FlagOrNone(name) ?? throw Refusal.MissingField(name);
+
+    public bool? FlagOrNone(string name) => Member(name) switch
+    {
+        null => null,
+        { ValueKind: JsonValueKind.True } => true,
+        { ValueKind: JsonValueKind.False } => false,
+        _ => throw Refusal.WrongField(name),
+    };
+
+    public int? NumberOrNone(string name) => Member(name) switch
+    {
+        null => null,
+        { ValueKind: JsonValueKind.Number } value when value.TryGetInt32(out var number) => number,
+        _ => throw Refusal.WrongField(name),
+    };
+
+    public IReadOnlyList<string>? TextsOrNone(string name)
+    {
+        if (Member(name) is not { } list) return null;
+        if (list.ValueKind != JsonValueKind.Array) throw Refusal.WrongField(name);
+        var texts = new List<string>(list.GetArrayLength());
+        foreach (var item in list.EnumerateArray())
+        {
+            if (item.ValueKind != JsonValueKind.String) throw Refusal.WrongField(name);
+            texts.Add(item.GetString()!);
+        }
+        return texts;
+    }
+
+    /// <summary>An object inside the body; an empty one when it is absent.</summary>
+    public Body Part(string name) => Member(name) switch
+    {
+        null => default,
+        { ValueKind: JsonValueKind.Object } value => new Body(value),
+        _ => throw Refusal.WrongField(name),
+    };
+
+    public JsonElement? Member(string name) =>
+        root.ValueKind == JsonValueKind.Object && root.TryGetProperty(name, out var value) && value.ValueKind != JsonValueKind.Null
+            ? value
+            : null;
+}

@@ -1,0 +1,34 @@
+using Velkor.Backend.Core;
+using Velkor.Backend.Storage;
+
+namespace Velkor.Backend.Requests;
+
+/// <summary>The state as requests see it: up to the present, and with each signed change counting once.</summary>
+internal sealed class RequestState(State state, Agenda agenda)
+{
+    public async Task Read(Call call, Handler handler)
+    {
+        if (agenda.IsDue(call.Now)) await state.Change(store => agenda.CatchUp(store, call.Now), static _ => true);
+        state.Read(store => Answer(call, store, handler));
+    }
+
+    public Task Change(Call call, Handler handler) => state.Change(store => Begin(call, store), store => Answer(call, store, handler));
+
+    public T Prepare<T>(Call call, Func<Call, Store, T> prepare) => state.Read(store => prepare(call, store));
+
+    // The mark is stored with the change, so a request that is played again after a restart is still known. Requests of the
+    // older services are not signed and have none.
+    private void Begin(Call call, Store store)
+    {
+        if (call.Nonce != default) Nonces.Add(store, call.Nonce, call.SignedAt);
+        agenda.CatchUp(store, call.Now);
+    }
+
+    private static bool Answer(Call call, Store store, Handler handler)
+    {
+        call.Begin();
+        handler(call, store);
+        call.End();
+        return true;
+    }
+}

@@ -1,0 +1,54 @@
+using Velkor.Backend.Storage;
+
+namespace Velkor.Backend.Requests;
+
+/// <summary>Answers a request: writes its data to the call, or throws a <see cref="Refusal"/>.</summary>
+internal delegate void Handler(Call call, Store store);
+
+/// <summary>Gives the text to show. The query's members are the body.</summary>
+internal delegate string PageHandler(Body query, Store store);
+
+/// <param name="Open">Needs no signed-in person.</param>
+/// <param name="Secret">Carries passwords or tokens, which the journal leaves out.</param>
+internal sealed record Route(string Name, string Method, bool Open, bool Secret, Func<Call, RequestState, Task> Answer)
+{
+    /// <summary>The two older kinds of service answer with a plain record instead of the envelope.</summary>
+    public bool Plain { get; } = Name.StartsWith(ServiceAddress.Gateway, StringComparison.Ordinal)
+        || Name.StartsWith(ServiceAddress.Edition, StringComparison.Ordinal);
+}
+
+/// <summary>All routes, by their name: the service, "://", and the path.</summary>
+internal sealed class RouteTable
+{
+    private readonly Dictionary<(string Name, string Method), Route> _routes = [];
+    private readonly Dictionary<string, PageHandler> _pages = [];
+
+    /// <summary>A route that changes nothing. It never waits for a writer.</summary>
+    public void Read(string name, Handler handler, string method = "POST", bool open = false, bool secret = false) =>
+        Add(new Route(name, method, open, secret, (call, state) => state.Read(call, handler)));
+
+    /// <summary>A route that changes the state: all of it or, when it throws, nothing.</summary>
+    public void Change(string name, Handler handler, string method = "POST", bool open = false, bool secret = false) =>
+        Add(new Route(name, method, open, secret, (call, state) => state.Change(call, handler)));
+
+    /// <summary>
+    /// A change with slow work before it, such as checking a password. <paramref name="prepare"/> runs outside the
+    /// transaction, where it holds nobody up, and can only read.
+    /// </summary>
+    public void Change<T>(
+        string name, Func<Call, Store, T> prepare, Action<Call, Store, T> handler, string method = "POST", bool open = false, bool secret = false) =>
+        Add(new Route(name, method, open, secret, (call, state) =>
+        {
+            var prepared = state.Prepare(call, prepare);
+            return state.Change(call, (sameCall, store) => handler(sameCall, store, prepared));
+        }));
+
+    /// <summary>A page that people open in a browser, from a link in a mail. It needs no signature; it may change the state.</summary>
+    public void Page(string name, PageHandler handler) => _pages.Add(name, handler);
+
+    public PageHandler? FindPage(string name) => _pages.GetValueOrDefault(name);
+
+    public Route? Find(string name, string method) => _routes.GetValueOrDefault((name, method));
+
+    private void Add(Route route) => _routes.Add((route.Name, route.Method), route);
+}

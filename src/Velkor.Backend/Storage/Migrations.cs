@@ -1,0 +1,35 @@
+namespace Velkor.Backend.Storage;
+
+/// <summary>
+/// Brings the tables of each feature up to date. A feature's scripts are numbered by their place in its list: a script that
+/// has been released is never changed, a new one is added at the end. So state written by any earlier version opens.
+/// </summary>
+internal static class Migrations
+{
+    /// <summary>Gives the number of scripts that were new.</summary>
+    public static int Run(Store store, IFeature feature)
+    {
+        store.Run("CREATE TABLE IF NOT EXISTS migrations (feature TEXT PRIMARY KEY, done INTEGER NOT NULL) WITHOUT ROWID");
+        var known = (int)store.First("SELECT done FROM migrations WHERE feature = ?1", static row => row.Number(0), feature.Name);
+        if (known > feature.Migrations.Count)
+            throw new InvalidDataException($"The state was written by a newer version: {feature.Name} stands at {known}.");
+        for (var number = known; number < feature.Migrations.Count; number++) Run(store, feature, number);
+        return feature.Migrations.Count - known;
+    }
+
+    private static void Run(Store store, IFeature feature, int number)
+    {
+        store.Run("BEGIN IMMEDIATE");
+        try
+        {
+            store.RunScript(feature.Migrations[number]);
+            store.Run("INSERT INTO migrations VALUES (?1, ?2) ON CONFLICT DO UPDATE SET done = ?2", feature.Name, number + 1);
+            store.Run("COMMIT");
+        }
+        catch
+        {
+            store.Run("ROLLBACK");
+            throw;
+        }
+    }
+}

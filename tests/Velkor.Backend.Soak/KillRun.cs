@@ -1,0 +1,104 @@
+using System.Globalization;
+using Velkor.Testing;
+
+namespace Velkor.Backend.Soak;
+
+/// <summary>
+/// Several people change their state without pause while the backend is killed at random moments. After each kill the next
+/// backend must still know the last change that each of them was told about.
+/// </summary>
+internal static class KillRun
+{
+    private const int People = 16;
+
+    public static async Task<int> Serve(string folder)
+    {
+        await using var backend = await LocalBackend.StartAsync(new BackendOptions { DataFolder = folder, Clock = TimeProvider.System }, default);
+        Console.WriteLine($"{backend.Port} {backend.CertificateFingerprint}");
+        await Task.Delay(Timeout.Infinite);
+        return 0;
+    }
+
+    public static async Task<int> Run(int times)
+    {
+        var folder = Directory.CreateTempSubdirectory("velkor-kill-").FullName;
+        var random = new Random(1);
+        var people = Enumerable.Range(0, People).Select(_ => new Person()).ToArray();
+        long changes = 0;
+        var lost = 0;
+        for (var time = 0; time <= times; time++)
+        {
+            using var server = await ServerProcess.Start("serve", folder);
+            var key = BackendKeys.ReadSigningKey(folder);
+            var clients = people.Select(person => person.Connect(server.Port, server.Fingerprint, key)).ToArray();
+            lost += (await Task.WhenAll(people.Select(person => person.HasLostAChange()))).Count(isLost => isLost);
+            if (time < times)
+            {
+                var work = people.Select(person => person.ChangeUntilCutOff()).ToArray();
+                await Task.Delay(random.Next(1, 60));
+                await server.Kill();
+                changes += (await Task.WhenAll(work)).Sum();
+            }
+            else
+            {
+                await server.Kill();
+            }
+            foreach (var client in clients) client.Dispose();
+            if (time % 100 == 0) Console.WriteLine($"{time} kills, {changes} acknowledged changes, {lost} lost");
+        }
+        Directory.Delete(folder, recursive: true);
+        return lost == 0 ? 0 : 1;
+    }
+
+    private sealed class Person
+    {
+        private SignedClient _client = null!;
+        private string? _token;
+        private string? _profile;
+        private long _asked;
+        private long _acknowledged;
+
+        public SignedClient Connect(int port, string fingerprint, string key)
+        {
+            _client = new SignedClient(port, fingerprint, key, TimeProvider.System) { Token = _token };
+            return _client;
+        }
+
+        /// <summary>The stored number may be ahead of what was acknowledged, but only by the change that was under way.</summary>
+        public async Task<bool> HasLostAChange()
+        {
+            if (_token is null)
+            {
+                await _client.BecomeGuest();
+                (_token, _profile) = (_client.Token, _client.Profile);
+                return false;
+            }
+            if (_acknowledged == 0) return false;
+            var reply = await _client.Post("users://profile_preferences/get_preferences");
+            if (reply.Code != 0) throw new InvalidOperationException($"{_profile}: {reply.Text}");
+            var version = reply.Data.GetProperty("profile_preferences").GetProperty("privacy").GetProperty("version").GetString()!;
+            var stored = long.Parse(version, CultureInfo.InvariantCulture);
+            return stored < _acknowledged || stored > _asked;
+        }
+
+        public async Task<int> ChangeUntilCutOff()
+        {
+            for (var changes = 0; ; changes++)
+            {
+                _asked++;
+                try
+                {
+                    var reply = await _client.Post(
+                        "users://profile_preferences/set_preferences",
+                        $$$"""{"privacy": {"data_tracking": true, "personalized_ads": false, "version": "{{{_asked}}}"}}""");
+                    if (reply.Code != 0) throw new InvalidOperationException(reply.Text);
+                    _acknowledged = _asked;
+                }
+                catch (HttpRequestException)
+                {
+                    return changes;
+                }
+            }
+        }
+    }
+}

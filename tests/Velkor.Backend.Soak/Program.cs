@@ -1,0 +1,26 @@
+using Velkor.Backend.Soak;
+
+// Long runs that prove what the ordinary tests only touch. Each ends with 0 when its promise held:
+//   start              how long a backend needs until it listens
+//   kill [times]       kills a backend at random moments and looks for lost changes
+//   forge [requests]   sends malformed, replayed and forged requests
+//   speed [rounds]     compares with a server that does nothing but answer
+// "serve" and "bare" are the servers that these runs start and kill.
+return args switch
+{
+    ["start", ..] => await StartRun.Run(),
+    ["kill", ..] => await KillRun.Run(Number(args, 1000)),
+    ["forge", ..] => await ForgeRun.Run(Number(args, 100_000)),
+    ["speed", ..] => await SpeedRun.Run(Number(args, 8)),
+    ["serve", var folder] => await KillRun.Serve(folder),
+    ["bare", var folder] => await BareServer.Serve(folder),
+    _ => Usage(),
+};
+
+static int Number(string[] args, int usual) => args.Length > 1 ? int.Parse(args[1], System.Globalization.CultureInfo.InvariantCulture) : usual;
+
+static int Usage()
+{
+    Console.Error.WriteLine("start | kill [times] | forge [requests] | speed [rounds]");
+    return 2;
+}

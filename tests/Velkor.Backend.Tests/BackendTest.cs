@@ -1,0 +1,47 @@
+using Velkor.Testing;
+
+namespace Velkor.Backend.Tests;
+
+/// <summary>Gives each test a backend of its own, on a clock that stands still. A line in its log fails the test.</summary>
+public abstract class BackendTest : IAsyncLifetime
+{
+    private readonly List<string> _log = [];
+
+    internal ManualClock Clock { get; } = new();
+
+    protected string Folder { get; } = Directory.CreateTempSubdirectory("velkor-backend-").FullName;
+
+    protected LocalBackend Backend { get; private set; } = null!;
+
+    protected SignedClient Client { get; private set; } = null!;
+
+    protected virtual BackendOptions Options => new() { DataFolder = Folder, Clock = Clock, Seed = 7, Log = _log.Add };
+
+    public virtual async Task InitializeAsync() => await Start();
+
+    public async Task DisposeAsync()
+    {
+        Client.Dispose();
+        await Backend.DisposeAsync();
+        Directory.Delete(Folder, recursive: true);
+        Assert.Empty(_log);
+    }
+
+    /// <summary>Ends the backend and starts it again on what it stored. Clients go on with <see cref="Client"/>.</summary>
+    protected async Task Restart()
+    {
+        var old = Client;
+        await Backend.DisposeAsync();
+        await Start();
+        (Client.Token, Client.RefreshToken) = (old.Token, old.RefreshToken);
+        old.Dispose();
+    }
+
+    protected SignedClient AnotherClient() => SignedClient.For(Backend, Folder, Clock);
+
+    private async Task Start()
+    {
+        Backend = await LocalBackend.StartAsync(Options, CancellationToken.None);
+        Client = AnotherClient();
+    }
+}
