@@ -37,14 +37,19 @@ public abstract class EngineTest : IDisposable
 
     protected void Await(Task task)
     {
+        Await(() => task.IsCompleted);
+        task.GetAwaiter().GetResult();
+    }
+
+    protected void Await(Func<bool> condition)
+    {
         var patience = System.Diagnostics.Stopwatch.StartNew();
-        while (!task.IsCompleted)
+        while (!condition())
         {
-            Assert.True(patience.Elapsed.TotalSeconds < 20, "The work did not end.");
+            Assert.True(patience.Elapsed.TotalSeconds < 20, "What was waited for did not come.");
             Thread.Sleep(1);
             Step();
         }
-        task.GetAwaiter().GetResult();
     }
 
     public virtual void Dispose()
