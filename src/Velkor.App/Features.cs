@@ -6,6 +6,8 @@ public static class Features
     public static IReadOnlyList<Feature> All { get; } =
     [
         new CoreFeature(),
+        new StartupFeature(),
         new SettingsFeature(),
+        new Developer.DeveloperFeature(),
     ];
 }
