@@ -1,4 +1,5 @@
 using System.Numerics;
+using Material.Icons;
 using Velkor.UI;
 
 namespace Velkor;
@@ -35,10 +36,12 @@ static class SplashScene
             var side = i - (Cards - 1) / 2f;
             var card = fan.AddPanel($"Card {i}", Color.Lerp(theme.Raised, theme.Accent, i / (Cards - 1f)), 24, 10).At(Point.Centre, 240, 336);
             var panel = card.Get<Panel>()!;
+            panel.LowerColor = Color.Lerp(panel.Color, theme.Background, 0.35f);
             (panel.LineColor, panel.LineWidth) = (theme.Background.WithAlpha(0.35f), 3);
+            card.AddIcon(MaterialIconKind.StarFourPoints, 110, theme.Background.WithAlpha(0.8f)).Owner.At(Point.Centre, 110, 110);
             card.Transform.Pivot = new Vector2(0.5f, -0.4f);
             card.Transform.AnchoredPosition = new Vector2(0, -302);
-            clip.Move(card.Name, MotionProperty.Turn, new Curve<Vector3>(Vector3.Zero).To(new Vector3(0, 0, -13 * side), at: 1, Easing.SineInOut));
+            clip.Move(card.Name, MotionProperty.Turn, new Curve<Vector3>(new Vector3(0, 0, -3 * side)).To(new Vector3(0, 0, -13 * side), at: 1, Easing.SineInOut));
         }
         var animator = fan.Add<Animator>();
         animator.Graph = new AnimatorGraph().AddFloat("progress").Add(new AnimatorState("Fan", clip) { Progress = "progress" });
