@@ -7,5 +7,7 @@ public static class Features
     [
         new CoreFeature(),
         new SettingsFeature(),
+        new ShellFeature(),
+        new PopupsFeature(),
     ];
 }
