@@ -41,7 +41,7 @@ public static class PopupsScene
             Popups.DisplayTryAgainServerErrorPopup();
             return null;
         });
-        if (PopupManager.Instance is null) root.Stage.Scenes.Load(PopupsFeature.Scene);
+        if (PopupManager.Instance is null) root.Stage.Scenes.Load(SceneNames.Popup);
     }
 
     static async void Tell(string name, Popup? popup, Label ended)

@@ -11,9 +11,6 @@ public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>, I
     /// <summary>Switched off by what must not be left half way.</summary>
     public bool IsEnabled { get; private set; } = true;
 
-    /// <summary>Whether the whole window is covered by a loading screen; said by whoever shows it.</summary>
-    public Func<bool> IsLoadingShown { get; set; } = static () => false;
-
     public int HandlerCount => callbackStack.Count;
 
     public Task<bool> StartupAsync() => Task.FromResult(true);
@@ -41,7 +38,7 @@ public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>, I
 
     public void OnUpdate()
     {
-        if (!Stage.Input.Keyboard.WentDown(Key.Escape) || !IsEnabled || IsLoadingShown()) return;
+        if (!Stage.Input.Keyboard.WentDown(Key.Escape) || !IsEnabled || LoadingManager.Instance?.IsFullScreenLoadingScreenDisplayed() == true) return;
         // a copy, since a handler closes things that have handlers of their own
         var handlers = callbackStack.ToArray();
         for (var i = handlers.Length - 1; i >= 0; i--)

@@ -56,7 +56,7 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
     {
         if (shown >= 1) return;
         shown = Math.Min(1, shown + seconds / AppearsIn);
-        var left = MathF.Pow(1 - shown, 3);
+        var left = 1 - Easing.CubicOut(shown);
         whole.Alpha = 1 - left;
         Panel.Transform.AnchoredPosition = new System.Numerics.Vector2(0, -Rise * left);
     }

@@ -9,9 +9,6 @@ public sealed partial class PopupManager : ComponentSingleton<PopupManager>
     /// <summary>How long short notices stay, in seconds.</summary>
     public const float PASSIVE_POPUP_DEFAULT_DURATION = 1.5f;
 
-    // above all screens and what they float
-    const int DrawingOrder = 1000;
-
     /// <summary>How the popups of this run are built.</summary>
     public IReadOnlyDictionary<PopupKind, Action<SceneObject>> Builders { get; set; } = new Dictionary<PopupKind, Action<SceneObject>>();
 
@@ -26,8 +23,8 @@ public sealed partial class PopupManager : ComponentSingleton<PopupManager>
 
     public static void BuildScene(SceneObject scene)
     {
-        scene.Add<Canvas>().Order = DrawingOrder;
-        scene.Add<PopupManager>().Builders = FeatureBook.Open(Features.All).Popups;
+        scene.Add<Canvas>().Order = Layer.Popups;
+        scene.Add<PopupManager>().Builders = FeatureBook.Current.Popups;
     }
 
     /// <summary>
@@ -70,6 +67,8 @@ public sealed partial class PopupManager : ComponentSingleton<PopupManager>
     protected override void OnCreate()
     {
         base.OnCreate();
-        StartupManager.Instance?.AskToTryAgain = AskToTryAgain;
+        if (StartupManager.Instance is not { } startup) return;
+        startup.AskToTryAgain = AskToTryAgain;
+        startup.ShowFailure = () => DisplayServerErrorPopup();
     }
 }
