@@ -20,6 +20,9 @@ public static partial class Kit
         return button;
     }
 
+    /// <summary>Changes what is written on a button.</summary>
+    public static void SetText(this Button button, string? text) => button.Owner.GetBelow<Label>(withInactive: true)?.Markup = text ?? "";
+
     /// <summary>What is switched off fades as a whole, so its ground needs no tint of its own.</summary>
     static readonly StateColors Touched = new() { Disabled = Color.White };
 
