@@ -1,0 +1,62 @@
+using System.Numerics;
+using Material.Icons;
+using Velkor.UI;
+
+namespace Velkor;
+
+/// <summary>The first thing people see each day: what is new, and the short ways to everything.</summary>
+static class HomeScreen
+{
+    public static void Build(SceneObject screen)
+    {
+        screen.Add<HomeScreenController>();
+        var page = screen.AddScrollingPage(Space.OneAndHalf, Space.OneAndHalf);
+        var greeting = page.AddTitle("", TypeSize.Headline).OneLine();
+        greeting.Localized("Home/WELCOME");
+        AddHero(page);
+        page.AddTitle("").Localized("Home/DISCOVER");
+        AddTiles(page);
+    }
+
+    static void AddHero(SceneObject page)
+    {
+        var theme = Theme.Current;
+        var hero = page.AddPanel("Hero", theme.Accent, 28, 12).Asks(height: 400);
+        hero.Get<Panel>()!.LowerColor = Color.Lerp(theme.Accent, theme.Background, 0.45f);
+        hero.Add<Mask>().Radius = 28;
+        CardFan.Make(hero).At(Point.Right, 300, 420, -80, -70);
+        var words = hero.AddColumn(Space.One, new Margins(Space.Two)).At(Point.Left, 380, 400);
+        words.Get<StackGroup>()!.Align = Point.Left;
+        words.AddText("", TypeSize.Headline, theme.OnAccent, weight: Kit.Bold).Localized("Home/HERO_TITLE");
+        words.AddText("", TypeSize.Small, theme.OnAccent).Localized("Home/HERO_TEXT");
+        hero.Pressable(static () => Navigator.Open(LayoutDefinitions.GetStoreScreen(), clearStack: true));
+    }
+
+    static void AddTiles(SceneObject page)
+    {
+        var grid = page.New("Places");
+        var group = grid.Add<GridGroup>();
+        (group.Columns, group.Spacing) = (2, new Vector2(Space.One));
+        grid.Add<TileColumns>().Group = group;
+        foreach (var entry in MenuEntry.All.Where(entry => entry.State == FeatureState.On).Take(6)) AddTile(grid, entry);
+    }
+
+    static void AddTile(SceneObject grid, MenuEntry entry)
+    {
+        var theme = Theme.Current;
+        var tile = grid.AddPanel(entry.Term, theme.Raised, 24);
+        tile.Get<Panel>()!.LowerColor = theme.Surface;
+        tile.AddIcon(entry.Icon, 180, theme.Accent.WithAlpha(0.12f)).Owner.At(Point.BottomRight, 180, 180, 30, -40);
+        tile.AddIcon(entry.Icon, 52, theme.Accent).Owner.At(Point.TopLeft, 52, 52, 28, -28);
+        tile.AddText("", weight: Kit.Bold).OneLine().Localized(entry.Term).Owner.Bottom(44, 24, 28, Space.One);
+        tile.Pressable(entry.Open).Owner.Get<FocusRing>()!.Corner = 24;
+    }
+}
+
+/// <summary>Gives the cells of a grid the width that its columns leave.</summary>
+public sealed class TileColumns : Component, ISizeWatcher
+{
+    public GridGroup Group { get; set; } = null!;
+
+    public void OnSizeChanged() => Group.Cell = new Vector2((Transform.Width - (Group.Columns - 1) * Group.Spacing.X) / Group.Columns, 180);
+}
