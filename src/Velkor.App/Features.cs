@@ -1,3 +1,5 @@
+using Velkor.Developer;
+
 namespace Velkor;
 
 /// <summary>Everything the app consists of. A new feature adds its line.</summary>
@@ -6,6 +8,7 @@ public static class Features
     public static IReadOnlyList<Feature> All { get; } =
     [
         new CoreFeature(),
+        new DeveloperFeature(),
         new SettingsFeature(),
     ];
 }
