@@ -6,13 +6,14 @@ namespace Velkor;
 public static class ConvertUtility
 {
     /// <summary>False, with the default, when the key is absent or its value cannot be converted.</summary>
-    public static bool TryConvertValue<T, V>(IDictionary<string, V> dict, string key, [NotNullIfNotNull(nameof(defaultValue))] out T? value, T? defaultValue) =>
+    public static bool TryConvertValue<T, V>(
+        IDictionary<string, V> dict, string key, [NotNullIfNotNull(nameof(defaultValue))] out T? value, T? defaultValue) =>
         TryConvert(nameof(TryConvertValue), dict, key, static entry => ConvertTo<T>(entry), out value, defaultValue);
 
     /// <summary>Reads "a,b,c". One part that cannot be converted gives the default for all.</summary>
-    public static bool TryConvertStringToArray<T, V>(IDictionary<string, V> dict, string key, [NotNullIfNotNull(nameof(defaultArr))] out T[]? valArr, T[]? defaultArr) =>
-        TryConvert(nameof(TryConvertStringToArray), dict, key,
-            static entry => Array.ConvertAll(Convert.ToString(entry, CultureUtility.Invariant)!.Split(','), static part => ConvertTo<T>(part)), out valArr, defaultArr);
+    public static bool TryConvertStringToArray<T, V>(
+        IDictionary<string, V> dict, string key, [NotNullIfNotNull(nameof(defaultArr))] out T[]? valArr, T[]? defaultArr) =>
+        TryConvert(nameof(TryConvertStringToArray), dict, key, static entry => ConvertToArray<T>(entry), out valArr, defaultArr);
 
     static bool TryConvert<T, V>(string operation, IDictionary<string, V> dict, string key, Func<V, T> convert, out T? value, T? fallback)
     {
@@ -29,6 +30,9 @@ public static class ConvertUtility
             return false;
         }
     }
+
+    static T[] ConvertToArray<T>(object? entry) =>
+        Array.ConvertAll(Convert.ToString(entry, CultureUtility.Invariant)!.Split(','), static part => ConvertTo<T>(part));
 
     // configured values mean the same on every device
     static T ConvertTo<T>(object? entry) => entry is T same ? same

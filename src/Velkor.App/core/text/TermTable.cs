@@ -14,8 +14,9 @@ sealed class TermTable
     {
         var assembly = typeof(TermTable).Assembly;
         var ending = $".{language.Code}.json";
-        foreach (var name in assembly.GetManifestResourceNames().Where(name => name.EndsWith(ending, StringComparison.Ordinal)).Order(StringComparer.Ordinal))
+        foreach (var name in assembly.GetManifestResourceNames())
         {
+            if (!name.EndsWith(ending, StringComparison.Ordinal)) continue;
             using var stream = assembly.GetManifestResourceStream(name)!;
             Add(name, JsonSerializer.Deserialize<Dictionary<string, string>>(stream)!);
         }

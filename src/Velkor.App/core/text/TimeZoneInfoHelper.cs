@@ -7,7 +7,8 @@ public static class TimeZoneInfoHelper
     /// <summary>The zone of the US East coast, in which sets and posts are dated.</summary>
     public static TimeZoneInfo GetEDSTTimeZone() => easternTimeZone.Get(static () =>
     {
-        if (TimeZoneInfo.TryFindSystemTimeZoneById("US/Eastern", out var zone) || TimeZoneInfo.TryFindSystemTimeZoneById("America/New_York", out zone)) return zone;
+        foreach (var name in (string[])["US/Eastern", "America/New_York"])
+            if (TimeZoneInfo.TryFindSystemTimeZoneById(name, out var zone)) return zone;
         AppRun.Current.Log.Warning("TimeZoneInfoHelper failed to get Eastern Daylight Savings Time zone info, custom one will be used instead");
         return CreateEDSTTimeZone();
     });

@@ -15,6 +15,10 @@ public static partial class UIUtility
 
     /// <summary>Puts every link, web address and e-mail address into a template such as "&lt;u&gt;{0}&lt;/u&gt;"; addresses become links first.</summary>
     [return: NotNullIfNotNull(nameof(text))]
-    public static string? ProcessHyperlinks(string? text, string hyperlinkTemplate) => string.IsNullOrEmpty(text) ? text : Hyperlinks.Pattern.Replace(text, match =>
-        string.Format(CultureUtility.Invariant, hyperlinkTemplate, match.Groups["link"].Success ? match.Value : $"<link=\"{match.Value}\">{match.Value}</link>"));
+    public static string? ProcessHyperlinks(string? text, string hyperlinkTemplate)
+    {
+        return string.IsNullOrEmpty(text) ? text : Hyperlinks.Pattern.Replace(text, match => string.Format(CultureUtility.Invariant, hyperlinkTemplate, AsLink(match)));
+
+        static string AsLink(Match match) => match.Groups["link"].Success ? match.Value : $"<link=\"{match.Value}\">{match.Value}</link>";
+    }
 }

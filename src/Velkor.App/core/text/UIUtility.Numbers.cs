@@ -25,7 +25,8 @@ public static partial class UIUtility
 
     /// <summary>A number in groups of three digits.</summary>
     /// <param name="desiredDecimalPlaces">Off to leave zeros at the end away.</param>
-    public static string FormatRoundedNumber(double value, int decimalCount, bool desiredDecimalPlaces = true, MidpointRounding rounding = MidpointRounding.AwayFromZero)
+    public static string FormatRoundedNumber(
+        double value, int decimalCount, bool desiredDecimalPlaces = true, MidpointRounding rounding = MidpointRounding.AwayFromZero)
     {
         var rounded = Math.Round(value, decimalCount, rounding);
         var text = rounded.ToString($"N{decimalCount}", CultureUtility.Current);

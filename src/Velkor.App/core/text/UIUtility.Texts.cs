@@ -7,8 +7,9 @@ public static partial class UIUtility
     // What lets a text break out of its place. Colours, bold and italics are allowed.
     static readonly IReadOnlyList<string> invalidRichText =
     [
-        "<align=", "<cspace=", "<font=", "<indent=", "<line-height=", "<line-indent=", "<link=", "<lowercase>", "<uppercase>", "<allcaps>", "<smallcaps>",
-        "<margin=", "<margin-left=", "<margin-right=", "<mspace=", "<noparse>", "<nobr>", "<page>", "<pos=", "<size=", "<space=", "<style=", "<voffset=", "<width=",
+        "<align=", "<cspace=", "<font=", "<indent=", "<line-height=", "<line-indent=", "<link=", "<lowercase>", "<uppercase>", "<allcaps>",
+        "<smallcaps>", "<margin=", "<margin-left=", "<margin-right=", "<mspace=", "<noparse>", "<nobr>", "<page>", "<pos=", "<size=", "<space=",
+        "<style=", "<voffset=", "<width=",
     ];
 
     /// <summary>Whether somebody's text holds marks that people may not use.</summary>
@@ -22,7 +23,8 @@ public static partial class UIUtility
 
     /// <summary>Shows a text on one label, or, when it is long, broken near its middle on two others.</summary>
     /// <param name="line2Longer">Breaks before the middle rather than behind it.</param>
-    public static IReadOnlyList<string> SetSplitLineText(string text, int singleLineMaxChars, bool line2Longer, Label singleLineText, Label line1Text, Label line2Text)
+    public static IReadOnlyList<string> SetSplitLineText(
+        string text, int singleLineMaxChars, bool line2Longer, Label singleLineText, Label line1Text, Label line2Text)
     {
         var split = text.Length > singleLineMaxChars ? FindSplit(text, line2Longer) : -1;
         var isSplit = split > 0 && split < text.Length - 1;

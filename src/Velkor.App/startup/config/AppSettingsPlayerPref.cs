@@ -60,7 +60,8 @@ public sealed class AppSettingsPlayerPref<T> : IAppSettingsPlayerPref where T : 
         }
         catch (Exception exception) when (exception is InvalidCastException or FormatException or OverflowException)
         {
-            AppRun.Current.Log.Error($"AppSettingsPlayerPref.GetValue() Unable to convert type={typeof(U)} to type={typeof(T)}! Return default value={default(U)} exception={exception.Message}");
+            AppRun.Current.Log.Error($"AppSettingsPlayerPref.GetValue() Unable to convert type={typeof(U)} to type={typeof(T)}! "
+                + $"Return default value={default(U)} exception={exception.Message}");
             return default;
         }
     }
