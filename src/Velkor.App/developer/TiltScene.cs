@@ -78,11 +78,12 @@ public static class TiltScene
 
     static void AddFace(SceneObject face, SceneObject card, Beast beast, int number)
     {
-        var emblem = face.AddIcon(beast.Emblem, color: Color.White).Owner.At(Point.Top, 190, 190, y: -82);
-        emblem.Transform.Z = -60;
+        // the emblem floats above its own shadow, which shows the depth when the card tilts
+        foreach (var (color, depth) in new[] { (Color.Parse(beast.Deep).WithAlpha(0.55f), 0), (Color.White, -56) })
+            face.AddIcon(beast.Emblem, color: color).Owner.At(Point.Top, 176, 176, y: -64).Transform.Z = depth;
         face.AddText($"{number:00}", TypeSize.Small, Color.White, weight: Kit.Bold).Owner.At(Point.TopLeft, 80, 40, 26, -20);
-        face.AddTitle(beast.Name).Owner.Bottom(44, 150, 26, 26);
-        face.AddQuietText(beast.Home).OneLine().Owner.Bottom(34, 118, 26, 26);
+        face.AddTitle(beast.Name).Owner.Bottom(44, 146, 26, 26);
+        face.AddQuietText(beast.Home).OneLine().Owner.Bottom(34, 116, 26, 26);
 
         var collected = false;
         Button? button = null;

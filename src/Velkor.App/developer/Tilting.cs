@@ -39,7 +39,7 @@ public sealed class Tilting : Component, IAnimated
         if (Stage.Input.Pointers.Position is not { } pointer || ground.PlanePoint(pointer) is not { } point) return Vector2.Zero;
         var away = (point - ground.LowerLeft) / ground.Size * 2 - Vector2.One;
         var outside = Math.Max(0, Math.Max(MathF.Abs(away.X), MathF.Abs(away.Y)) - 1);
-        return Vector2.Clamp(away, -Vector2.One, Vector2.One) * Math.Max(0, 1 - outside / 2);
+        return Vector2.Clamp(away, -Vector2.One, Vector2.One) * Math.Max(0, 1 - outside);
     }
 
     protected override void OnDestroy() => Foil.Dispose();
