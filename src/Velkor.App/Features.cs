@@ -1,5 +1,3 @@
-using Velkor.Developer;
-
 namespace Velkor;
 
 /// <summary>Everything the app consists of. A new feature adds its line.</summary>
@@ -8,7 +6,8 @@ public static class Features
     public static IReadOnlyList<Feature> All { get; } =
     [
         new CoreFeature(),
-        new DeveloperFeature(),
+        new StartupFeature(),
         new SettingsFeature(),
+        new Developer.DeveloperFeature(),
     ];
 }

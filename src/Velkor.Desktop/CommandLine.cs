@@ -9,7 +9,7 @@ sealed class CommandLineException(string message) : Exception(message);
 /// <summary>What the app was asked for when it was started.</summary>
 sealed record CommandLine
 {
-    public string Scene { get; private init; } = AppScenes.Start;
+    public string Scene { get; private init; } = SceneNames.Boot;
     public string DataFolder { get; private init; } = "";
     public GameConfig.BundleName Edition { get; private init; } = GameConfig.BundleName.Pellan;
 

@@ -66,9 +66,7 @@ static class Program
             LogSink = log.Write,
         });
         using var entered = run.Enter();
-        IniSettings.LoadData(line.Edition.ToString());
-        GameConfig.Initialize();
-        AppScenes.Register(run.Stage);
+        AppSetup.Prepare(line.Edition.ToString());
         if (!run.Stage.Scenes.Has(line.Scene))
             throw new CommandLineException($"There is no scene '{line.Scene}', only {string.Join(", ", run.Stage.Scenes.Names.Order(StringComparer.Ordinal))}.");
         run.Stage.Scenes.Load(line.Scene);

@@ -1,6 +1,6 @@
 namespace Velkor.Developer;
 
-/// <summary>What those who build the app look at; nothing in the app leads there.</summary>
+/// <summary>Scenes for those who build the app. They open with <c>--scene NAME</c> and are reached from nowhere else.</summary>
 public sealed class DeveloperFeature : Feature
 {
     public override void Announce(FeatureBook book)

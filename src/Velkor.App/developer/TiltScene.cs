@@ -94,6 +94,7 @@ public static class TiltScene
             button.Owner.GetBelow<VectorIcon>()!.Path = Icons.Path(collected ? MaterialIconKind.Heart : MaterialIconKind.HeartOutline);
             card.ScaleTo(1.05f, 0.1f, ended: () => card.ScaleTo(1, 0.7f, Easing.ElasticOut));
         }, icon: MaterialIconKind.HeartOutline);
+        button.Label = $"Collect {beast.Name}";
         button.Owner.Bottom(Space.Touch, 20, 20, 20);
         button.Owner.Transform.Z = -24;
     }
