@@ -91,7 +91,9 @@ public static class TiltScene
         {
             collected = !collected;
             button!.Owner.GetBelow<Label>()!.Text = collected ? "Collected" : "Collect";
-            button.Owner.GetBelow<VectorIcon>()!.Path = Icons.Path(collected ? MaterialIconKind.Heart : MaterialIconKind.HeartOutline);
+            var heart = button.Owner.GetBelow<VectorIcon>()!;
+            heart.Path = Icons.Path(collected ? MaterialIconKind.Heart : MaterialIconKind.HeartOutline);
+            heart.ColorTo(collected ? Theme.Current.Accent : Theme.Current.Text, 0.2f);
             card.ScaleTo(1.05f, 0.1f, ended: () => card.ScaleTo(1, 0.7f, Easing.ElasticOut));
         }, icon: MaterialIconKind.HeartOutline);
         button.Label = $"Collect {beast.Name}";
