@@ -10,9 +10,11 @@ public sealed partial class LayoutContainer
     const float HeaderHeight = 104;
 
     SceneObject? header;
+    Button? backButton;
     BackButtonTrigger? backKey;
+    Label? backName;
 
-    float BuildHeader(SceneObject item, UrlBuilder? back)
+    float BuildHeader(SceneObject item)
     {
         var hasBack = layout.ShowsBackButton;
         var hasTitle = layout.Header == LayoutTemplate.HeaderMode.Title && layout.ShowsTitle;
@@ -21,7 +23,7 @@ public sealed partial class LayoutContainer
         header = item.New("Header").Top(HeaderHeight);
         header.Add<Group>();
         var row = header.AddPage(Space.One).AddRow(Space.Half).Fill();
-        if (hasBack) AddBackButton(row, back, isNamed: !hasTitle && !hasTabs);
+        if (hasBack) AddBackButton(row, isNamed: !hasTitle && !hasTabs);
         if (hasTitle) ShowTitle(row.AddTitle("").OneLine(), tabs[activeTab].Entry);
         if (hasTabs) HeaderTabs.Make(row, [.. tabs.Select(tab => tab.Entry)], activeTab, ClickTab).Asks(0, flexibleWidth: 1);
         return HeaderHeight;
@@ -40,20 +42,28 @@ public sealed partial class LayoutContainer
         SelectTab(index);
     }
 
-    /// <summary>The way back; from the first screen it leads home.</summary>
-    void AddBackButton(SceneObject row, UrlBuilder? back, bool isNamed)
+    void AddBackButton(SceneObject row, bool isNamed)
     {
-        var icon = back is null ? MaterialIconKind.HomeVariantOutline : MaterialIconKind.ArrowLeft;
-        var name = back is null ? I2Loc.Get("NavMenu/HOME") : back.Screen?.Title is { Length: > 0 } title ? title : I2Loc.Get("Common/Back");
-        var button = row.AddIconButton(icon, name, () => Run(_ => GoBack(back is null)));
-        if (isNamed) row.AddQuietText("", TypeSize.Body).OneLine().Text = name;
-        backKey = button.Owner.Add<BackButtonTrigger>();
+        backButton = row.AddIconButton(MaterialIconKind.ArrowLeft, "", () => Run(_ => GoBack()));
+        backKey = backButton.Owner.Add<BackButtonTrigger>();
+        if (isNamed) backName = row.AddQuietText("", TypeSize.Body).OneLine();
     }
 
-    static async Task GoBack(bool isHome)
+    /// <summary>Names the screen that the way back leads to. Where there is none any more, it leads home.</summary>
+    void RefreshBackButton()
     {
-        if (isHome) NavigationManager.Existing.NavigateHome();
-        else await Navigator.TryNavigateBackAsync();
+        if (backButton is null) return;
+        var behind = NavigationManager.Existing.Previous;
+        var name = behind is null ? I2Loc.Get("NavMenu/HOME") : behind.Screen!.Title is { Length: > 0 } title ? title : I2Loc.Get("Common/Back");
+        backButton.Label = name;
+        backButton.Owner.GetBelow<VectorIcon>()!.Path = Icons.Path(behind is null ? MaterialIconKind.HomeVariantOutline : MaterialIconKind.ArrowLeft);
+        if (backName is not null) backName.Text = name;
+    }
+
+    static async Task GoBack()
+    {
+        if (NavigationManager.Existing.CanNavigateBack) await Navigator.TryNavigateBackAsync();
+        else NavigationManager.Existing.NavigateHome();
     }
 
     void AddSettingsButton(SceneObject item)

@@ -27,19 +27,18 @@ public sealed partial class LayoutContainer : Component
     Group group = null!;
 
     /// <summary>Makes the container of a screen and its first tab, all of it still out of sight.</summary>
-    /// <param name="back">The screen that the way back leads to.</param>
-    internal static async Task<OpenScreen> OpenAsync(UrlBuilder url, UrlBuilder? back, int number)
+    internal static async Task<OpenScreen> OpenAsync(UrlBuilder url, int number)
     {
         url.SetNumber(number);
         var stage = AppRun.Current.Stage;
         var scene = stage.Scenes.Create(url.Scene);
         if (LayoutTemplate.Instance is { } frame) scene.Root.SetParent(frame.Middle);
-        var made = scene.Root.Build("Canvas", root => Build(root, url.Layout!, back)).Find("MiddleContainer")!.Get<LayoutContainer>()!;
+        var made = scene.Root.Build("Canvas", root => Build(root, url.Layout!)).Find("MiddleContainer")!.Get<LayoutContainer>()!;
         await made.LoadTab(made.activeTab);
         return new Open(made, scene);
     }
 
-    static void Build(SceneObject root, LayoutTemplateData layout, UrlBuilder? back)
+    static void Build(SceneObject root, LayoutTemplateData layout)
     {
         var canvas = root.Fill().Add<Canvas>();
         var item = root.New("MiddleContainer").Fill();
@@ -48,7 +47,7 @@ public sealed partial class LayoutContainer : Component
         made.group = item.Add<Group>();
         (made.group.Alpha, made.group.BlocksPointer) = (0, false);
         made.AddTabs();
-        var height = made.BuildHeader(item, back);
+        var height = made.BuildHeader(item);
         made.content = item.New("Content").Fill(top: height);
         if (layout.ShowsSettingsButton) made.AddSettingsButton(item);
     }
@@ -106,6 +105,7 @@ public sealed partial class LayoutContainer : Component
             container.Fit();
             container.canvas.Enabled = true;
             container.group.Alpha = 1;
+            container.RefreshBackButton();
             container.isShown = true;
             container.ShowActiveTab();
         }

@@ -8,6 +8,9 @@ public sealed partial class NavigationManager
 
     internal UrlBuilder? Current => navigationStack.Count > 0 ? navigationStack[^1] : null;
 
+    /// <summary>Where the way back leads.</summary>
+    internal UrlBuilder? Previous => CanNavigateBack ? navigationStack[^2] : null;
+
     public int ScreenCount => navigationStack.Count;
     public bool AnyValidSceneLoaded => navigationStack.Count > 0;
 
@@ -24,9 +27,6 @@ public sealed partial class NavigationManager
 
     /// <summary>What the way back to the present screen is called.</summary>
     public string GetMiddleSceneTitle() => Current?.Screen?.Title is { Length: > 0 } title ? title : I2Loc.Get("Common/Back");
-
-    /// <summary>Where the way back from a new screen will lead.</summary>
-    UrlBuilder? ScreenBehind(UrlBuilder to) => to.ClearsStack ? null : !to.RemovesCurrent ? Current : CanNavigateBack ? navigationStack[^2] : null;
 
     /// <summary>Puts a new screen into the history, in the place of what it replaces.</summary>
     void Replace(UrlBuilder to)

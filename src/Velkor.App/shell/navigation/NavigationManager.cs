@@ -79,7 +79,7 @@ public sealed partial class NavigationManager : ComponentSingleton<NavigationMan
     {
         var from = Current;
         await Begin(from, to, token);
-        to.Screen = to.IsMiddleLayoutScene ? await LayoutContainer.OpenAsync(to, ScreenBehind(to), middleScreens++) : await PlainScreen.LoadAsync(Stage, to);
+        to.Screen = to.IsMiddleLayoutScene ? await LayoutContainer.OpenAsync(to, middleScreens++) : await PlainScreen.LoadAsync(Stage, to);
         if (to.Screen is null) return;
         Replace(to);
         var usualOut = CanNavigateBack || !(to.ClearsStack || to.RemovesCurrent) ? LayoutContainer.TRANSITION_OUT_FORWARD : LayoutContainer.TRANSITION_OUT_CLEAR;
