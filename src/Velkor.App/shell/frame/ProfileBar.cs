@@ -11,7 +11,7 @@ public sealed class ProfileBar : Component
 
     Avatar avatar = null!;
     Label userName = null!, score = null!;
-    SceneObject row = null!, purse = null!;
+    SceneObject purse = null!;
     CountingLabel coins = null!, gems = null!;
     ProfileViewModel? other;
 
@@ -27,8 +27,8 @@ public sealed class ProfileBar : Component
         var theme = Theme.Current;
         var bar = parent.New("Profile bar").Top(FullHeight);
         var made = bar.Add<ProfileBar>();
-        made.row = bar.AddPage(Space.OneAndHalf).AddRow(Space.OneAndHalf).Fill();
-        var person = made.row.New("Person").Asks(0, Space.Touch, flexibleWidth: 1);
+        var row = bar.AddPage(Space.OneAndHalf).AddRow(Space.OneAndHalf).Fill();
+        var person = row.New("Person").Asks(0, Space.Touch, flexibleWidth: 1);
         person.Stacked(Axis.Horizontal, Space.OneAndHalf);
         made.avatar = Avatar.Make(person, 72);
         var words = person.AddColumn(0, name: "Words").Asks(0, flexibleWidth: 1);
@@ -36,20 +36,25 @@ public sealed class ProfileBar : Component
         made.userName = words.AddText("", weight: Kit.Bold).OneLine();
         made.score = words.AddQuietText("").OneLine();
         person.Pressable(made.OpenProfile).Owner.Get<FocusRing>()!.Corner = Space.SmallCorner;
-        made.purse = made.row.AddRow(Space.One, name: "Purse");
+        made.purse = row.AddRow(Space.One, name: "Purse");
         made.coins = CountingLabel.Make(made.purse, MaterialIconKind.CircleMultiple, "Header/COINS", theme.Warning);
         made.gems = CountingLabel.Make(made.purse, MaterialIconKind.DiamondStone, "Header/GEMS", theme.Good);
-        made.row.AddIconButton(MaterialIconKind.EmailOutline, I2Loc.Get("NavMenu/NOTIFICATIONS"), static () => NavigationManager.Existing.NavigateToMail(), size: 44);
+        row.AddIconButton(MaterialIconKind.EmailOutline, I2Loc.Get("NavMenu/NOTIFICATIONS"), static () => NavigationManager.Existing.NavigateToMail(), size: 44);
         return made;
     }
 
     protected override void OnEnable()
     {
         OwnProfile.Current.Changed.Add(Refresh);
+        Localization.Current.Changed += Refresh;
         Refresh();
     }
 
-    protected override void OnDisable() => OwnProfile.Current.Changed.Remove(Refresh);
+    protected override void OnDisable()
+    {
+        OwnProfile.Current.Changed.Remove(Refresh);
+        Localization.Current.Changed -= Refresh;
+    }
 
     internal void Show(ProfileViewModel? profile)
     {
@@ -59,9 +64,7 @@ public sealed class ProfileBar : Component
 
     void Refresh()
     {
-        var shown = other ?? OwnProfile.Current.Model;
-        row.SetActive(shown is not null);
-        if (shown is null) return;
+        var shown = other ?? OwnProfile.Current.Model ?? new ProfileViewModel { Username = I2Loc.Get("Common/Guest") };
         avatar.Show(shown);
         userName.Text = shown.Username;
         score.Localized("Header/SCORE", UIUtility.FormatNumber(shown.CollectionScore, 0));

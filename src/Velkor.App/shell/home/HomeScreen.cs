@@ -10,9 +10,8 @@ static class HomeScreen
     public static void Build(SceneObject screen)
     {
         screen.Add<HomeScreenController>();
-        var page = screen.AddScrollingPage(Space.OneAndHalf, Space.OneAndHalf);
-        var greeting = page.AddTitle("", TypeSize.Headline).OneLine();
-        greeting.Localized("Home/WELCOME");
+        var page = screen.AddScrollingPage(Space.OneAndHalf);
+        page.AddTitle("", TypeSize.Headline).OneLine().Localized("Home/WELCOME").Owner.Asks(height: Space.Touch);
         AddHero(page);
         page.AddTitle("").Localized("Home/DISCOVER");
         AddTiles(page);
@@ -21,16 +20,22 @@ static class HomeScreen
     static void AddHero(SceneObject page)
     {
         var theme = Theme.Current;
-        var hero = page.AddPanel("Hero", theme.Accent, 28, 12).Asks(height: 400);
-        hero.Get<Panel>()!.LowerColor = Color.Lerp(theme.Accent, theme.Background, 0.45f);
+        var hero = page.AddPanel("Hero", Color.Lerp(theme.Raised, theme.Accent, 0.22f), 28, 12).Asks(height: 400);
+        hero.Get<Panel>()!.LowerColor = theme.Surface;
         hero.Add<Mask>().Radius = 28;
-        CardFan.Make(hero).At(Point.Right, 300, 420, -80, -70);
-        var words = hero.AddColumn(Space.One, new Margins(Space.Two)).At(Point.Left, 380, 400);
+        hero.AddPanel("Glow", theme.Accent.WithAlpha(0.1f), 300).At(Point.Right, 600, 600, 180, -60);
+        hero.AddPanel("Glow", theme.Accent.WithAlpha(0.12f), 200).At(Point.Right, 400, 400, 80, -60);
+        CardFan.Make(hero).At(Point.Right, 300, 420, 70, -90);
+        var words = hero.AddColumn(Space.One, new Margins(Space.Two, 0, 0, 0)).At(Point.Left, 390, 400);
         words.Get<StackGroup>()!.Align = Point.Left;
-        words.AddText("", TypeSize.Headline, theme.OnAccent, weight: Kit.Bold).Localized("Home/HERO_TITLE");
-        words.AddText("", TypeSize.Small, theme.OnAccent).Localized("Home/HERO_TEXT");
-        hero.Pressable(static () => Navigator.Open(LayoutDefinitions.GetStoreScreen(), clearStack: true));
+        words.AddText("", TypeSize.Headline, weight: Kit.Bold).Localized("Home/HERO_TITLE");
+        words.AddQuietText("").Localized("Home/HERO_TEXT");
+        var pill = words.AddRow();
+        pill.AddButton("", OpenStore, ButtonLook.Main, MaterialIconKind.Storefront).Owner.GetBelow<Label>()!.Localized("NavMenu/STORE");
+        hero.Pressable(OpenStore).Owner.Get<FocusRing>()!.Corner = 28;
     }
+
+    static void OpenStore() => Navigator.Open(LayoutDefinitions.GetStoreScreen(), clearStack: true);
 
     static void AddTiles(SceneObject page)
     {
@@ -46,7 +51,8 @@ static class HomeScreen
         var theme = Theme.Current;
         var tile = grid.AddPanel(entry.Term, theme.Raised, 24);
         tile.Get<Panel>()!.LowerColor = theme.Surface;
-        tile.AddIcon(entry.Icon, 180, theme.Accent.WithAlpha(0.12f)).Owner.At(Point.BottomRight, 180, 180, 30, -40);
+        tile.Add<Mask>().Radius = 24;
+        tile.AddIcon(entry.Icon, 160, theme.Accent.WithAlpha(0.1f)).Owner.At(Point.Right, 160, 160, 40);
         tile.AddIcon(entry.Icon, 52, theme.Accent).Owner.At(Point.TopLeft, 52, 52, 28, -28);
         tile.AddText("", weight: Kit.Bold).OneLine().Localized(entry.Term).Owner.Bottom(44, 24, 28, Space.One);
         tile.Pressable(entry.Open).Owner.Get<FocusRing>()!.Corner = 24;
@@ -58,5 +64,9 @@ public sealed class TileColumns : Component, ISizeWatcher
 {
     public GridGroup Group { get; set; } = null!;
 
-    public void OnSizeChanged() => Group.Cell = new Vector2((Transform.Width - (Group.Columns - 1) * Group.Spacing.X) / Group.Columns, 180);
+    public void OnSizeChanged()
+    {
+        Group.Columns = Transform.Width < 860 ? 2 : 3;
+        Group.Cell = new Vector2((Transform.Width - (Group.Columns - 1) * Group.Spacing.X) / Group.Columns, 180);
+    }
 }

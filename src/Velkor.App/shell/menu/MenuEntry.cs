@@ -9,6 +9,9 @@ sealed record MenuEntry(string Term, MaterialIconKind Icon, string FeatureKey, F
 
     public Func<bool> Exists { get; init; } = everywhere;
     public string? TransitionIn { get; init; }
+
+    /// <summary>A sign beside the menu's title, rather than a tile: what people know by its symbol.</summary>
+    public bool IsSmall { get; init; }
     public FeatureState State => !Exists() ? FeatureState.Off : FeatureKey == "" ? FeatureState.On : FeatureStateSettings.GetFeatureState(FeatureKey);
 
     public void Open() => Navigator.Open(Screen(), clearStack: true, transitionIn: TransitionIn);
@@ -30,10 +33,12 @@ sealed record MenuEntry(string Term, MaterialIconKind Icon, string FeatureKey, F
         new("NavMenu/SEASON", MaterialIconKind.CalendarStar, FeatureStateSettings.FEATURE_KEY_PROGRESSIONS, static () => LayoutDefinitions.GetProgressionScreen())
         { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE },
         new("NavMenu/NEWS", MaterialIconKind.NewspaperVariantOutline, FeatureStateSettings.FEATURE_KEY_NEWS, static () => LayoutDefinitions.GetArticlesScreen()),
+        new("NavMenu/NOTIFICATIONS", MaterialIconKind.EmailOutline, FeatureStateSettings.FEATURE_KEY_INBOX, static () => LayoutDefinitions.GetMailScreen(0, NavigationManager.MailTabs()))
+        { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE },
         new("ProfileMenu/PROFILE", MaterialIconKind.AccountOutline, "", static () => LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model))
-        { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE },
+        { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE, IsSmall = true },
         new("NavMenu/SETTINGS", MaterialIconKind.CogOutline, FeatureStateSettings.FEATURE_KEY_SETTINGS, LayoutDefinitions.GetSettingsScreen)
-        { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE },
+        { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE, IsSmall = true },
         new("NavMenu/LAUNCHER", MaterialIconKind.Apps, "", LayoutDefinitions.GetBundleLauncherScreen) { Exists = static () => PlaceholderScreen.ExistsIn("BundleLauncher") },
     ];
 }

@@ -13,6 +13,7 @@ public sealed class NavMenuToggle : ComponentSingleton<NavMenuToggle>, ISizeWatc
     readonly List<(MenuEntry Entry, Button Tile)> tiles = [];
     Canvas canvas = null!;
     SceneObject shade = null!, sheet = null!;
+    GridGroup grid = null!;
 
     public bool IsVisible { get; private set; }
 
@@ -38,26 +39,30 @@ public sealed class NavMenuToggle : ComponentSingleton<NavMenuToggle>, ISizeWatc
         sheet = item.AddPanel("Sheet", Theme.Current.Surface, 36, 24);
         sheet.Get<Panel>()!.CatchesPointer = true;
         var column = sheet.New("Column").Fill();
-        column.Stacked(Axis.Vertical, Space.OneAndHalf, new Margins(Space.Two, Space.Two, Space.Two, Space.Two));
-        column.AddTitle("").Localized("NavMenu/MENU");
-        var grid = column.New("Places");
-        var group = grid.Add<GridGroup>();
-        (group.Columns, group.Spacing) = (Columns, new Vector2(Space.One));
-        foreach (var entry in MenuEntry.All) tiles.Add((entry, MakeTile(grid, entry)));
+        column.Stacked(Axis.Vertical, Space.One, new Margins(Space.Two));
+        var head = column.AddRow(0).Asks(height: Space.Touch);
+        head.AddTitle("").Localized("NavMenu/MENU").Owner.Asks(0, flexibleWidth: 1);
+        var places = column.New("Places");
+        grid = places.Add<GridGroup>();
+        (grid.Columns, grid.Spacing) = (Columns, new Vector2(Space.One));
+        foreach (var entry in MenuEntry.All)
+            tiles.Add((entry, entry.IsSmall ? head.AddIconButton(entry.Icon, I2Loc.Get(entry.Term), () => Choose(entry), Theme.Current.Accent) : MakeTile(places, entry)));
     }
 
-    Button MakeTile(SceneObject grid, MenuEntry entry)
+    void Choose(MenuEntry entry)
     {
-        var tile = grid.AddPanel(entry.Term, Theme.Current.Raised);
+        entry.Open();
+        SetVisible(false);
+    }
+
+    Button MakeTile(SceneObject places, MenuEntry entry)
+    {
+        var tile = places.AddPanel(entry.Term, Theme.Current.Raised);
         tile.AddIcon(entry.Icon, 52, Theme.Current.Accent).Owner.At(Point.Top, 52, 52, 0, -30);
         var text = tile.AddText("", TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold).OneLine().Localized(entry.Term);
         text.SmallestFontSize = 18;
         text.Owner.Bottom(36, 20, Space.Half, Space.Half);
-        return tile.Pressable(() =>
-        {
-            entry.Open();
-            SetVisible(false);
-        });
+        return tile.Pressable(() => Choose(entry));
     }
 
     public void SetVisible(bool visible)
@@ -104,10 +109,9 @@ public sealed class NavMenuToggle : ComponentSingleton<NavMenuToggle>, ISizeWatc
     void Arrange()
     {
         var width = IsWide ? 680 : Transform.Width;
-        var rows = (tiles.Count(tile => tile.Tile.Owner.ActiveSelf) + Columns - 1) / Columns;
-        var grid = tiles[0].Tile.Owner.Parent!.Get<GridGroup>()!;
+        var rows = (tiles.Count(tile => !tile.Entry.IsSmall && tile.Tile.Owner.ActiveSelf) + Columns - 1) / Columns;
         grid.Cell = new Vector2((width - 2 * Space.Two - (Columns - 1) * Space.One) / Columns, TileHeight);
-        var height = 2 * Space.Two + 52 + Space.OneAndHalf + rows * (TileHeight + Space.One);
+        var height = 2 * Space.Two + Space.Touch + rows * (TileHeight + Space.One);
         sheet.At(Point.BottomLeft, width, height, Shown.X, Shown.Y);
     }
 }

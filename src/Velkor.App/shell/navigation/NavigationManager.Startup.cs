@@ -87,10 +87,15 @@ public sealed partial class NavigationManager
 
     public void NavigateToMail(LayoutDefinitions.MailTabs startingTab = LayoutDefinitions.MailTabs.Default, bool clearStack = false)
     {
-        List<LayoutDefinitions.MailTabs> tabs = [LayoutDefinitions.MailTabs.Threads, LayoutDefinitions.MailTabs.Inbox];
+        var tabs = MailTabs();
+        Navigator.Open(LayoutDefinitions.GetMailScreen(Math.Max(0, tabs.IndexOf(startingTab)), tabs), clearStack: clearStack);
+    }
+
+    internal static List<LayoutDefinitions.MailTabs> MailTabs()
+    {
         var hasArticles = GameConfig.HasArticlesInMailFor(GameConfig.Bundle) && FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_NEWS) == FeatureState.On;
-        if (hasArticles) tabs.Insert(0, LayoutDefinitions.MailTabs.Articles);
-        if (!tabs.Contains(startingTab)) startingTab = tabs[0];
-        Navigator.Open(LayoutDefinitions.GetMailScreen(tabs.IndexOf(startingTab), tabs), clearStack: clearStack);
+        return hasArticles
+            ? [LayoutDefinitions.MailTabs.Articles, LayoutDefinitions.MailTabs.Threads, LayoutDefinitions.MailTabs.Inbox]
+            : [LayoutDefinitions.MailTabs.Threads, LayoutDefinitions.MailTabs.Inbox];
     }
 }
