@@ -51,8 +51,7 @@ static class HomeScreen
         var theme = Theme.Current;
         var tile = grid.AddPanel(entry.Term, theme.Raised, 24);
         tile.Get<Panel>()!.LowerColor = theme.Surface;
-        tile.Add<Mask>().Radius = 24;
-        tile.AddIcon(entry.Icon, 160, theme.Accent.WithAlpha(0.1f)).Owner.At(Point.Right, 160, 160, 40);
+        tile.AddIcon(entry.Icon, 132, theme.Accent.WithAlpha(0.1f)).Owner.At(Point.Right, 132, 132, -Space.Half);
         tile.AddIcon(entry.Icon, 52, theme.Accent).Owner.At(Point.TopLeft, 52, 52, 28, -28);
         tile.AddText("", weight: Kit.Bold).OneLine().Localized(entry.Term).Owner.Bottom(44, 24, 28, Space.One);
         tile.Pressable(entry.Open).Owner.Get<FocusRing>()!.Corner = 24;

@@ -12,6 +12,7 @@ public sealed class NavMenuToggle : ComponentSingleton<NavMenuToggle>, ISizeWatc
 
     readonly List<(MenuEntry Entry, Button Tile)> tiles = [];
     Canvas canvas = null!;
+    FocusTrap trap = null!;
     SceneObject shade = null!, sheet = null!;
     GridGroup grid = null!;
 
@@ -26,6 +27,7 @@ public sealed class NavMenuToggle : ComponentSingleton<NavMenuToggle>, ISizeWatc
         var menu = item.Add<NavMenuToggle>();
         menu.canvas = item.Add<Canvas>();
         (menu.canvas.Order, menu.canvas.Enabled) = (Layer.NavigationMenu, false);
+        menu.trap = item.Add(new FocusTrap { Enabled = false });
         menu.shade = item.New("Shade").Fill();
         var ground = menu.shade.Add<Panel>();
         (ground.Color, ground.CatchesPointer) = (Theme.Current.Shade, true);
@@ -68,7 +70,7 @@ public sealed class NavMenuToggle : ComponentSingleton<NavMenuToggle>, ISizeWatc
     public void SetVisible(bool visible)
     {
         if (IsVisible == visible) return;
-        IsVisible = visible;
+        IsVisible = trap.Enabled = visible;
         if (visible)
         {
             RefreshTiles();
