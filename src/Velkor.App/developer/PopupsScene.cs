@@ -1,4 +1,3 @@
-using Material.Icons;
 using Velkor.UI;
 
 namespace Velkor.Developer;
