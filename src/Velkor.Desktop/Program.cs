@@ -72,6 +72,7 @@ static class Program
         run.Stage.Scenes.Load(line.Scene);
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal => QuitInOrder(run, signal));
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, signal => QuitInOrder(run, signal));
+        if (line.ReportFile is { } report) run.Stage.Root.New("Report").Add(new ControlReport(report));
         window.Show(run);
     }
 
