@@ -1,3 +1,5 @@
+#pragma warning disable RS0030 // here the run gets the clock that all others ask
+
 using System.Globalization;
 using System.Runtime.InteropServices;
 using Velkor.Engine;

@@ -22,7 +22,7 @@ public sealed class StaticFieldTests
         Assert.True(!changeable.Any(), string.Join(Environment.NewLine, changeable));
     }
 
-#pragma warning disable CS0169, CS0649, CS0414
+#pragma warning disable CS0169, CS0649, CS0414, IDE0044, IDE0052 // only the shape of these fields matters
     static class Samples
     {
         static int count;
