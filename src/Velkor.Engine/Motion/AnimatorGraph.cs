@@ -3,6 +3,7 @@ namespace Velkor.Engine;
 /// <summary>One state of an animator: a clip, and what follows it.</summary>
 public sealed class AnimatorState(string name, MotionClip? clip = null)
 {
+    [SharedByAllRuns("a clip without tracks, and nobody adds one")]
     static readonly MotionClip nothing = new();
 
     public string Name => name;
