@@ -1,0 +1,13 @@
+namespace Velkor;
+
+/// <summary>Everything the app consists of. A new feature adds its line.</summary>
+public static class Features
+{
+    public static IReadOnlyList<Feature> All { get; } =
+    [
+        new CoreFeature(),
+        new StartupFeature(),
+        new SettingsFeature(),
+        new Developer.DeveloperFeature(),
+    ];
+}

@@ -1,0 +1,13 @@
+namespace Velkor;
+
+public sealed class CoreFeature : Feature
+{
+    public override void Announce(FeatureBook book)
+    {
+        book.ComponentSystem<ComponentEventSender>(StartupStep.Relays, 1, SystemStartupType.CRITICAL);
+        book.ComponentSystem<RoutineManager>(StartupStep.Relays, 2, SystemStartupType.CRITICAL);
+        book.System<GlobalEventDispatcher>(StartupStep.Relays, 3);
+        book.ComponentSystem<GyroscopeManager>(StartupStep.Shell, 7, SystemStartupType.CRITICAL);
+        book.System<AsyncOperationManager>(StartupStep.Shell, 9);
+    }
+}

@@ -1,0 +1,141 @@
+using System.Globalization;
+using System.Runtime.CompilerServices;
+
+namespace Velkor;
+
+/// <summary>
+/// One value that the app remembers between runs: a key, its kind and its default. It reads the store once in a run and writes through on every
+/// change, so that what somebody else writes under the same key is not seen before <see cref="Clear"/>.
+/// </summary>
+public class PlayerPrefRecord<T>(string key, T fallback = default!)
+{
+    static readonly RunSlot<ConditionalWeakTable<PlayerPrefRecord<T>, Held>> held = new();
+
+    sealed class Held
+    {
+        public T Data = default!;
+        public bool IsSet;
+    }
+
+    Held Mine => held.Get(static () => []).GetValue(this, static _ => new Held());
+
+    public string Key => key;
+
+    public virtual bool Exists() => Preferences.Current.Has(key);
+
+    public T p_Value
+    {
+        get
+        {
+            var mine = Mine;
+            if (mine.IsSet || !Exists()) return mine.IsSet ? mine.Data : fallback;
+            mine.Data = Read();
+            mine.IsSet = true;
+            return mine.Data;
+        }
+        set
+        {
+            Write(value);
+            Mine.Data = value;
+            Mine.IsSet = true;
+        }
+    }
+
+    public T Value { get => p_Value; set => p_Value = value; }
+
+    public void Clear()
+    {
+        if (Exists()) Delete();
+        Mine.IsSet = false;
+    }
+
+    public static implicit operator T(PlayerPrefRecord<T> record) => record.p_Value;
+
+    protected virtual void Delete() => Preferences.Current.Delete(key);
+
+    protected virtual T Read()
+    {
+        var store = Preferences.Current;
+        var kind = typeof(T);
+        object? value =
+            kind == typeof(bool) ? store.GetInt(key) == 1
+            : kind == typeof(int) ? store.GetInt(key)
+            : kind.IsEnum ? Enum.ToObject(kind, store.GetInt(key))
+            : kind == typeof(float) ? store.GetFloat(key)
+            : kind == typeof(double) ? (double)store.GetFloat(key)
+            : kind == typeof(long) ? ReadLong()
+            : kind == typeof(DateTime) ? ReadLong() is { } binary ? DateTime.FromBinary(binary) : null
+            : store.GetText(key);
+        return value is T read ? read : fallback;
+    }
+
+    // A damaged text counts as absent: it would fail again at every read.
+    long? ReadLong()
+    {
+        var text = Preferences.Current.GetText(key);
+        if (long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)) return number;
+        GELog.LogError($"The preference '{key}' holds no number and counts as absent.");
+        return null;
+    }
+
+    protected virtual void Write(T value)
+    {
+        var store = Preferences.Current;
+        switch (value)
+        {
+            case bool flag: store.SetInt(key, flag ? 1 : 0); break;
+            case int number: store.SetInt(key, number); break;
+            case Enum member: store.SetInt(key, Convert.ToInt32(member, CultureInfo.InvariantCulture)); break;
+            case float number: store.SetFloat(key, number); break;
+            case double number: store.SetFloat(key, (float)number); break;
+            case long number: store.SetText(key, number.ToString(CultureInfo.InvariantCulture)); break;
+            case DateTime date: store.SetText(key, date.ToBinary().ToString(CultureInfo.InvariantCulture)); break;
+            case string text: store.SetText(key, text); break;
+            case null: store.Delete(key); break;
+            default: throw new NotSupportedException($"A preference cannot hold a {typeof(T).Name}.");
+        }
+    }
+}
+
+/// <summary>A credential: kept in the protected store. One found among the plain preferences is moved there once.</summary>
+public sealed class ProtectedPrefRecord(string key) : PlayerPrefRecord<string>(key, "")
+{
+    public override bool Exists() => ProtectedStore.Current.Has(Key) || Preferences.Current.Has(Key);
+
+    protected override string Read()
+    {
+        if (Preferences.Current.Has(Key))
+        {
+            var plain = Preferences.Current.GetText(Key);
+            if (!ProtectedStore.Current.Has(Key)) ProtectedStore.Current.SetText(Key, plain);
+            Preferences.Current.Delete(Key);
+        }
+        return ProtectedStore.Current.GetText(Key);
+    }
+
+    protected override void Write(string value)
+    {
+        if (string.IsNullOrEmpty(value)) Delete();
+        else ProtectedStore.Current.SetText(Key, value);
+    }
+
+    protected override void Delete()
+    {
+        ProtectedStore.Current.Delete(Key);
+        Preferences.Current.Delete(Key);
+    }
+}
+
+/// <summary>Raw keys that hold a flag.</summary>
+public static class ExtendedPlayerPrefs
+{
+    /// <summary>Zero is false, any other number true.</summary>
+    public static bool GetBool(string key, bool fallback) => Preferences.Current.GetInt(key, -1) switch
+    {
+        -1 => fallback,
+        0 => false,
+        _ => true,
+    };
+
+    public static void SetBool(string key, bool value) => Preferences.Current.SetInt(key, value ? 1 : 0);
+}

@@ -1,0 +1,69 @@
+using System.Text.Json;
+
+namespace Velkor;
+
+/// <summary>
+/// Settings of many things (the filter of each binder, say), of which only the last used are remembered: more of them while the app runs,
+/// fewer between runs. They are stored as one text.
+/// </summary>
+public sealed class PlayerPrefSettingsCache<TSettings>(PlayerPrefRecord<string> record, int runtimeKeepCount, int restartSaveCount)
+{
+    readonly int saveCount = Math.Clamp(restartSaveCount, 0, Math.Max(0, runtimeKeepCount));
+    // the last used stands at the end
+    List<KeyValuePair<string, TSettings>>? settings;
+
+    List<KeyValuePair<string, TSettings>> Settings => settings ??= Load();
+
+    /// <summary>True with the settings of an id when they are known. Those that turn out to be the default are forgotten.</summary>
+    public bool LoadSettings(string settingsId, Func<TSettings, bool>? checkIsDefault, out TSettings? found)
+    {
+        found = default;
+        if (string.IsNullOrEmpty(settingsId)) return false;
+        var at = Settings.FindIndex(pair => pair.Key == settingsId);
+        if (at < 0) return false;
+        var pair = Settings[at];
+        Settings.RemoveAt(at);
+        found = pair.Value;
+        if (checkIsDefault?.Invoke(found) == true) return true;
+        Settings.Add(pair);
+        Save();
+        return true;
+    }
+
+    /// <summary>Keeps the settings of an id. Default ones are only forgotten; the store hears of it with the next change.</summary>
+    public bool SaveSettings(string settingsId, TSettings value, bool isDefault)
+    {
+        if (string.IsNullOrEmpty(settingsId)) return false;
+        Settings.RemoveAll(pair => pair.Key == settingsId);
+        if (runtimeKeepCount > 0)
+        {
+            if (isDefault) return true;
+            Settings.Add(new(settingsId, value));
+            if (Settings.Count > runtimeKeepCount) Settings.RemoveRange(0, Settings.Count - runtimeKeepCount);
+        }
+        else Settings.Clear();
+        Save();
+        return true;
+    }
+
+    void Save()
+    {
+        if (saveCount == 0) record.Clear();
+        else record.Value = JsonSerializer.Serialize(Settings.TakeLast(saveCount).ToDictionary(pair => pair.Key, pair => pair.Value));
+    }
+
+    List<KeyValuePair<string, TSettings>> Load()
+    {
+        var text = record.Value;
+        if (string.IsNullOrEmpty(text)) return [];
+        try
+        {
+            return [.. JsonSerializer.Deserialize<Dictionary<string, TSettings>>(text) ?? []];
+        }
+        catch (JsonException exception)
+        {
+            AppRun.Current.Log.Error($"{GetType().Name} failed to load saved settings from JSON '{text}' because of an error: {exception.Message}");
+            return [];
+        }
+    }
+}

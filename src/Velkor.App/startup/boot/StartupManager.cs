@@ -1,0 +1,155 @@
+namespace Velkor;
+
+/// <summary>
+/// Brings the managers of all features up in numbered steps: each step starts what is registered and not started yet, all at once, and repeats
+/// until every critical system stands.
+/// </summary>
+public sealed partial class StartupManager : ComponentSingleton<StartupManager>
+{
+    const float MaintenancePollSeconds = 0.1f;
+
+    readonly List<ISystemInfo> registeredSystems = [];
+    readonly List<ISystemInfo> startingSystems = [];
+    readonly Dictionary<string, float> startTimes = [];
+    int currentSystemsStartupStep = 1;
+    int errorPopupHolds;
+    double createdAt;
+
+    /// <summary>The first screen stands.</summary>
+    public bool IsStarted { get; private set; }
+
+    /// <summary>Signing in is over; from now on requests are checked for expired tokens.</summary>
+    public bool PreAuthStartupCompleted { get; private set; }
+
+    /// <summary>Popups about failed requests stay away while a system starts: the step itself tries again.</summary>
+    public bool HoldsErrorPopups => errorPopupHolds > 0;
+
+    /// <summary>Seconds since this manager was created.</summary>
+    public float StartupTime => (float)(ExtendedTime.realtimeSinceStartup - createdAt);
+
+    /// <summary>How long each system took to start, in seconds.</summary>
+    public IReadOnlyDictionary<string, float> StartTimes => startTimes;
+
+    public IReadOnlyList<ISystemInfo> RegisteredSystems => registeredSystems;
+
+    /// <summary>Registers a system that exists already.</summary>
+    public void RegisterSystem<T>(T system, SystemStartupType type = SystemStartupType.SIGNIFICANT, float loadingProgress = 0, params Task[] pendingTasks)
+        where T : class, IStartupSystemAsync =>
+        registeredSystems.Add(new SystemInfo<T>(this, system, type, loadingProgress, pendingTasks, currentSystemsStartupStep));
+
+    /// <summary>Makes a plain manager and registers it.</summary>
+    public void RegisterSingletonSystem<T>(SystemStartupType type = SystemStartupType.SIGNIFICANT, float loadingProgress = 0, params Task[] pendingTasks)
+        where T : StartupSingleton<T>, IStartupSystemAsync, new() =>
+        RegisterSystem(StartupSingleton<T>.Create(), type, loadingProgress, pendingTasks);
+
+    /// <summary>Makes a manager that is a component, on an object of its own below this one, and registers it.</summary>
+    public void RegisterComponentSystem<T>(SystemStartupType type = SystemStartupType.SIGNIFICANT) where T : Component, IStartupSystemAsync, new() =>
+        RegisterSystem(Owner.New(typeof(T).FullName!).Add<T>(), type);
+
+    /// <summary>What a step starts at an attempt, in the order of registration.</summary>
+    public List<ISystemInfo> GetSystemsToStartup(int step, int attempt) => registeredSystems.FindAll(system =>
+        // a later step's system may wait for this very step: it must not be taken along
+        system.Step <= step && !startingSystems.Contains(system) && system.Enabled != false && system.Result switch
+        {
+            null => true,
+            true => false,
+            false => system.StartupType switch
+            {
+                SystemStartupType.CRITICAL or SystemStartupType.MAJOR => true,
+                SystemStartupType.SIGNIFICANT => attempt > 1,
+                SystemStartupType.DESIRABLE => system.Step == step,
+                _ => false,
+            },
+        });
+
+    /// <summary>
+    /// Runs one step. After a failure it tries again some times, with a pause between; then it asks the person and begins anew. It ends when
+    /// every critical system of the step stands.
+    /// </summary>
+    public Task StartupRegisteredSystemsAsync(int retryAttempts = 0, int retryDelay = 0) =>
+        RunStep(currentSystemsStartupStep++, retryAttempts, TimeSpan.FromMilliseconds(retryDelay));
+
+    public Task AwaitStartupRegisteredSystemsAsync(int retryAttempts = 0, int retryDelay = 0)
+    {
+        var names = string.Join(", ", GetSystemsToStartup(currentSystemsStartupStep, 1).Select(system => system.Name));
+        return AwaitTask(StartupRegisteredSystemsAsync(retryAttempts, retryDelay), $"[{names}]");
+    }
+
+    async Task RunStep(int step, int retryAttempts, TimeSpan retryDelay)
+    {
+        List<ISystemInfo>? list = null;
+        try
+        {
+            for (var attempts = 1; ; attempts++)
+            {
+                await DelayIfMaintenanceModeAsync();
+                if (list is null)
+                {
+                    list = GetSystemsToStartup(step, attempts);
+                    startingSystems.AddRange(list);
+                }
+                await Task.WhenAll(list.ConvertAll(system => system.StartupAsync()));
+                if (list.TrueForAll(HasNotFailedCritically)) return;
+                if (attempts <= retryAttempts) await Wait.RealSeconds(retryDelay.TotalSeconds, Alive);
+                else
+                {
+                    await AskToTryAgainAsync();
+                    attempts = 0;
+                }
+            }
+        }
+        finally
+        {
+            if (list is not null) startingSystems.RemoveAll(list.Contains);
+        }
+    }
+
+    static bool HasNotFailedCritically(ISystemInfo system) =>
+        system.Enabled == false || system.StartupType != SystemStartupType.CRITICAL || system.Result == true;
+
+    // Never sooner than a second after the question, so that a double tap does not hammer the backend.
+    async Task AskToTryAgainAsync()
+    {
+        var from = ExtendedTime.realtimeSinceStartup;
+        var answered = new TaskCompletionSource();
+        // while another system starts, popups are held back: the question must not be lost
+        while (HoldsErrorPopups) await Wait.NextFrame(Alive);
+        if (AskToTryAgain is null) LogError("Failed to startup!");
+        else if (AskToTryAgain(() => answered.TrySetResult())) await answered.Task.WaitAsync(Alive);
+        await Wait.RealSeconds(Math.Max(0, 1 - (ExtendedTime.realtimeSinceStartup - from)), Alive);
+    }
+
+    /// <summary>Asks the person whether to try again, and calls back when they do. Returns false when the question cannot be shown.</summary>
+    public Func<Action, bool>? AskToTryAgain { get; set; }
+
+    /// <summary>Whether maintenance holds everything back now.</summary>
+    public Func<bool> IsUnderMaintenance { get; set; } = static () => false;
+
+    public async Task DelayIfMaintenanceModeAsync()
+    {
+        while (IsUnderMaintenance()) await Wait.RealSeconds(MaintenancePollSeconds, Alive);
+    }
+
+    internal IDisposable HoldErrorPopups()
+    {
+        if (IsStarted) return new Hold(null);
+        errorPopupHolds++;
+        return new Hold(this);
+    }
+
+    internal void NoteStarted(string name, float seconds) => startTimes[name] = seconds;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        createdAt = ExtendedTime.realtimeSinceStartup;
+    }
+
+    sealed class Hold(StartupManager? owner) : IDisposable
+    {
+        public void Dispose()
+        {
+            if (owner is not null) owner.errorPopupHolds--;
+        }
+    }
+}

@@ -1,0 +1,16 @@
+namespace Velkor;
+
+/// <summary>What it means when a system cannot start.</summary>
+public enum SystemStartupType
+{
+    /// <summary>It stays off.</summary>
+    MINOR,
+    /// <summary>It is tried again within its own step only.</summary>
+    DESIRABLE,
+    /// <summary>It is tried again with further attempts of a step.</summary>
+    SIGNIFICANT,
+    /// <summary>Every later step tries it again; a failure left at the end is shown.</summary>
+    MAJOR,
+    /// <summary>The app does not go on without it.</summary>
+    CRITICAL,
+}

@@ -1,0 +1,14 @@
+namespace Velkor;
+
+public static partial class GameConfig
+{
+    /// <summary>The editions with contests.</summary>
+    public static IReadOnlyList<BundleName> ContestsGames { get; } = [BundleName.Pellan, BundleName.Mivoro, BundleName.Frostel];
+
+    public static bool HasContestsFor(BundleName bundle) => ContestsGames.Contains(bundle);
+    public static bool HasCuratedCollectionsFor(BundleName bundle) => bundle is not (BundleName.Quonel or BundleName.Brimet);
+    public static bool HasCollectorTimelineFor(BundleName bundle) => bundle == BundleName.Zenquo;
+    public static bool HasTradeImprovementsFor(BundleName bundle) => bundle is >= BundleName.Pellan and <= BundleName.Halvue and not BundleName.Quonel;
+    public static bool HasArticlesInMailFor(BundleName bundle) => HasTradeImprovementsFor(bundle);
+    public static bool HasUpdatedProfileBarFor(BundleName bundle) => bundle == BundleName.Pellan;
+}

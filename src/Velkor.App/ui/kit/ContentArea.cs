@@ -1,0 +1,73 @@
+using Material.Icons;
+
+namespace Velkor.UI;
+
+/// <summary>How a loading ended.</summary>
+public readonly record struct Loaded(bool IsEmpty, string? Problem)
+{
+    public static readonly Loaded Full = new(false, null);
+    public static readonly Loaded Nothing = new(true, null);
+    public static Loaded Failed(string problem) => new(false, problem);
+}
+
+/// <summary>
+/// An area whose content must be fetched. It shows that it loads, the content, that there is none, or what went wrong with a way to try again:
+/// whoever uses it cannot forget one of them.
+/// </summary>
+public sealed class ContentArea : Component
+{
+    Func<CancellationToken, Task<Loaded>> load = null!;
+    SceneObject content = null!;
+    SceneObject? shown;
+    Routine? loading;
+
+    public (MaterialIconKind Icon, string Title, string Text) Empty { get; set; }
+
+    /// <summary>The words around a failure, from the app's texts.</summary>
+    public (string Title, string TryAgain) Failure { get; set; }
+
+    public bool IsLoading => loading?.IsRunning == true;
+
+    /// <summary>Makes an area in which a function fetches the content and puts it into <paramref name="content"/>.</summary>
+    public static ContentArea Make(SceneObject parent, Func<CancellationToken, Task<Loaded>> load, out SceneObject content)
+    {
+        var item = parent.New("Content area").Fill();
+        var area = item.Add<ContentArea>();
+        area.content = content = item.New("Content").Fill();
+        area.load = load;
+        return area;
+    }
+
+    protected override void OnStart() => Reload();
+
+    /// <summary>Fetches the content anew. What is seen stays until the new one is there.</summary>
+    public void Reload()
+    {
+        loading?.Stop();
+        loading = Run(async token =>
+        {
+            if (!content.ActiveSelf || shown is null) Show(Owner.AddSpinner().Owner);
+            Loaded outcome;
+            try
+            {
+                outcome = await load(token);
+            }
+            catch (Exception exception) when (exception is not OperationCanceledException)
+            {
+                AppRun.Current.Log.Exception(exception, $"The content of {Owner.Path} could not be loaded.");
+                outcome = Loaded.Failed("");
+            }
+            token.ThrowIfCancellationRequested();
+            if (outcome.Problem is { } problem) Show(Owner.AddNotice(MaterialIconKind.CloudOffOutline, Failure.Title, problem, Failure.TryAgain, Reload));
+            else if (outcome.IsEmpty) Show(Owner.AddNotice(Empty.Icon, Empty.Title, Empty.Text));
+            else Show(content);
+        });
+    }
+
+    void Show(SceneObject next)
+    {
+        if (shown != content) shown.Live()?.Destroy();
+        shown = next;
+        content.SetActive(next == content);
+    }
+}

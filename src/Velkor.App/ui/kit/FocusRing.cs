@@ -1,0 +1,40 @@
+namespace Velkor.UI;
+
+/// <summary>Frames the control on its object while keys have chosen it.</summary>
+public sealed class FocusRing : Component
+{
+    const float Gap = 6;
+
+    SceneObject? ring;
+
+    public float Corner { get; set; } = Space.Corner;
+
+    protected override void OnEnable()
+    {
+        if (Owner.Get<Selectable>() is { } control) control.StateChanged += Show;
+    }
+
+    protected override void OnDisable()
+    {
+        if (Owner.Get<Selectable>() is { } control) control.StateChanged -= Show;
+    }
+
+    void Show(ControlState state, bool instantly)
+    {
+        var isChosen = state == ControlState.Selected;
+        if (isChosen) ring = ring.Live() ?? Make();
+        ring.Live()?.SetActive(isChosen);
+    }
+
+    SceneObject Make()
+    {
+        var made = Owner.New("Focus").Fill(-Gap, -Gap, -Gap, -Gap);
+        made.Add<LayoutElement>().IgnoreLayout = true;
+        var frame = made.Add<Panel>();
+        frame.Color = Color.Clear;
+        frame.LineColor = Theme.Current.Text;
+        frame.LineWidth = 4;
+        frame.Radius = Corner + Gap;
+        return made;
+    }
+}

@@ -1,0 +1,66 @@
+using Material.Icons;
+using Velkor.Engine.Text;
+
+namespace Velkor.UI;
+
+public static partial class Kit
+{
+    public static Button AddButton(this SceneObject parent, string text, Action clicked, ButtonLook look = ButtonLook.Plain, MaterialIconKind? icon = null)
+    {
+        var (ground, ink) = Colors(look);
+        var item = parent.AddPanel("Button", ground).Asks(height: Space.Touch + Space.Half);
+        var row = item.Stacked(Axis.Horizontal, Space.One, new Margins(Space.Two, 0));
+        row.Align = Point.Centre;
+        row.ControlHeight = true;
+        if (icon is { } kind) item.AddIcon(kind, 40, ink);
+        var label = item.AddText(text, TypeSize.Body, ink, TextAlign.Centre, Bold).OneLine();
+        label.SmallestFontSize = TypeSize.Small;
+        var button = Pressable(item, clicked);
+        if (look == ButtonLook.Quiet) button.Colors = SeenWhenTouched;
+        return button;
+    }
+
+    /// <summary>What is switched off fades as a whole, so its ground needs no tint of its own.</summary>
+    static readonly StateColors Touched = new() { Disabled = Color.White };
+
+    /// <summary>The ground shows only while the pointer is over it.</summary>
+    static readonly StateColors SeenWhenTouched = new()
+    {
+        Normal = Color.Clear, Hovered = Color.White.WithAlpha(0.7f), Selected = Color.White.WithAlpha(0.7f), Disabled = Color.Clear,
+    };
+
+    /// <summary>A button that is only a symbol. Its name is for those who cannot see it, and for the hint under the pointer.</summary>
+    public static Button AddIconButton(this SceneObject parent, MaterialIconKind icon, string name, Action clicked, Color? color = null, float size = 48)
+    {
+        var item = parent.AddPanel("Icon button", Theme.Raised, Space.Touch / 2).Sized(Space.Touch, Space.Touch).Asks(Space.Touch, Space.Touch);
+        item.AddIcon(icon, size, color).Owner.At(Point.Centre, size, size);
+        var button = Pressable(item, clicked);
+        button.Label = name;
+        button.Colors = SeenWhenTouched;
+        button.Owner.Get<FocusRing>()!.Corner = Space.Touch / 2;
+        return button;
+    }
+
+    /// <summary>Turns an object with a look into a button.</summary>
+    public static Button Pressable(this SceneObject item, Action clicked)
+    {
+        var graphic = item.Get<Graphic>() ?? item.Add(new Panel { Color = Color.Clear });
+        graphic.CatchesPointer = true;
+        var button = item.Add<Button>();
+        button.Target = graphic;
+        button.Colors = Touched;
+        button.Clicked.Add(clicked);
+        var whole = item.Add<Group>();
+        button.StateChanged += (state, _) => whole.Alpha = state == ControlState.Disabled ? 0.4f : 1;
+        item.Add<FocusRing>();
+        return button;
+    }
+
+    static (Color Ground, Color Ink) Colors(ButtonLook look) => look switch
+    {
+        ButtonLook.Main => (Theme.Accent, Theme.OnAccent),
+        ButtonLook.Danger => (Theme.Bad, Theme.OnBad),
+        ButtonLook.Quiet => (Theme.Raised, Theme.QuietText),
+        _ => (Theme.Raised, Theme.Text),
+    };
+}

@@ -1,0 +1,48 @@
+using Material.Icons;
+using Velkor.Engine.Text;
+
+namespace Velkor.UI;
+
+public static partial class Kit
+{
+    public const int Regular = 400, Bold = 700;
+
+    /// <summary>A plain text of the app's own. For what people have typed set <see cref="Label.Text"/>.</summary>
+    public static Label AddText(this SceneObject parent, string text, float size = TypeSize.Body, Color? color = null, TextAlign align = TextAlign.Left, int weight = Regular)
+    {
+        var label = parent.New("Text").Add<Label>();
+        label.Style = new TextStyle { Size = size, Weight = weight, LineHeight = size > TypeSize.Title ? 1.15f : 1.35f };
+        label.Color = color ?? Theme.Text;
+        label.Align = align;
+        label.Place = TextPlace.Middle;
+        label.Markup = text;
+        return label;
+    }
+
+    public static Label AddQuietText(this SceneObject parent, string text, float size = TypeSize.Small, TextAlign align = TextAlign.Left) =>
+        parent.AddText(text, size, Theme.QuietText, align);
+
+    public static Label AddTitle(this SceneObject parent, string text, float size = TypeSize.Title, TextAlign align = TextAlign.Left)
+    {
+        var label = parent.AddText(text, size, align: align, weight: Bold);
+        label.Owner.Name = "Title";
+        label.Role = Role.Heading;
+        return label;
+    }
+
+    /// <summary>Keeps a text on one line and ends it with dots where it is too long.</summary>
+    public static Label OneLine(this Label label)
+    {
+        label.MaxLines = 1;
+        label.Overflow = TextOverflow.Ellipsis;
+        return label;
+    }
+
+    public static VectorIcon AddIcon(this SceneObject parent, MaterialIconKind kind, float size = 44, Color? color = null)
+    {
+        var icon = parent.New("Icon").Sized(size, size).Asks(size, size).Add<VectorIcon>();
+        icon.Path = Icons.Path(kind);
+        icon.Color = color ?? Theme.Text;
+        return icon;
+    }
+}

@@ -1,0 +1,18 @@
+namespace Velkor.Engine;
+
+/// <summary>Something to press, by pointer, Enter or Space.</summary>
+public class Button : Clickable
+{
+    /// <summary>The listeners may destroy the button, or all of its canvas.</summary>
+    public Signal Clicked { get; } = new();
+
+    public override Role Role => Role.Button;
+
+    /// <summary>Tells the listeners, whatever state the button is in.</summary>
+    public void Click() => Clicked.Invoke();
+
+    public override void Act()
+    {
+        if (IsInteractable) Click();
+    }
+}

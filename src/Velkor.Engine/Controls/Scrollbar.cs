@@ -1,0 +1,45 @@
+namespace Velkor.Engine;
+
+/// <summary>Shows which part of a longer thing is seen, and moves it. Its handle is as long as that part.</summary>
+public class Scrollbar : SlidingControl
+{
+    float position, share = 1;
+
+    /// <summary>From 0 to 1, in the direction of the bar.</summary>
+    public float Position
+    {
+        get => position;
+        set
+        {
+            var wanted = Math.Clamp(value, 0, 1);
+            if (position == wanted || float.IsNaN(value)) return;
+            SetWithoutNotify(wanted, share);
+            Changed.Invoke(wanted);
+        }
+    }
+
+    /// <summary>How much of the whole is seen.</summary>
+    public float Share { get => share; set => SetWithoutNotify(position, value); }
+
+    public Signal<float> Changed { get; } = new();
+
+    public override Role Role => Role.Scrollbar;
+
+    /// <summary>What it scrolls has keys of its own.</summary>
+    public override bool CanFocus => false;
+    protected override string SpokenValue => position.ToString("P0", Stage.Run.Culture);
+    protected override float Place => position;
+    protected override float HandleShare => share;
+    protected override float KeyStep => 0.1f;
+
+    public void SetWithoutNotify(float newPosition, float newShare)
+    {
+        newPosition = Math.Clamp(newPosition, 0, 1);
+        newShare = Math.Clamp(newShare, 0, 1);
+        if (position == newPosition && share == newShare) return;
+        (position, share) = (newPosition, newShare);
+        PlaceParts();
+    }
+
+    protected override void MoveTo(float place) => Position = place;
+}

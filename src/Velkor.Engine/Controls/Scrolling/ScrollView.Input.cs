@@ -1,0 +1,158 @@
+using System.Numerics;
+
+namespace Velkor.Engine;
+
+public partial class ScrollView : IDragPrepared, IDragBegun, IDragged, IDragEnded, IScrolled, IKeyWatcher, IRevealer, IFocusStop, IMoved
+{
+    /// <summary>Canvas units for a turn of the wheel.</summary>
+    const float WheelStep = 140;
+
+    /// <summary>Room left around what is brought into view.</summary>
+    const float RevealMargin = 24;
+
+    /// <summary>A press on a content that moves faster than this stops it and is no click.</summary>
+    const float CatchSpeed = 200;
+
+    bool isDragging;
+    int dragPointer;
+    Vector2 dragPoint, draggedLow, shownLow;
+
+    /// <summary>Whether a pointer holds the content.</summary>
+    public bool IsDragging => isDragging;
+
+    public virtual void OnDragPrepared(PointerEvent e)
+    {
+        if (velocity.Length() > CatchSpeed && e.PressedObject.Live() is { } pressed)
+        {
+            StageInput.Tell<IReleased>(pressed, l => l.OnReleased(e));
+            e.PressedObject = null;
+        }
+        StopMovement();
+    }
+
+    public virtual void OnDragBegun(PointerEvent e)
+    {
+        // one pointer at a time: a second finger does not take the content away from the first
+        if (!HasContent || isDragging || e.Button != PointerButton.Primary || HandOver(e) || PointOf(e) is not { } point) return;
+        StopMovement();
+        isDragging = true;
+        dragPointer = e.Pointer;
+        dragPoint = point;
+        measuredLow = shownLow = new Vector2(Low(Axis.Horizontal), Low(Axis.Vertical));
+        draggedLow = new Vector2(Unstretch(Axis.Horizontal, shownLow.X), Unstretch(Axis.Vertical, shownLow.Y));
+    }
+
+    /// <summary>A view gives a drag across its own direction to the view around it that goes that way.</summary>
+    bool HandOver(PointerEvent e)
+    {
+        var way = Vector2.Abs(e.Position - e.PressPosition);
+        var axis = way.X > way.Y ? Axis.Horizontal : Axis.Vertical;
+        if (Scrolls(axis) || Outer(axis) is not { } outer) return false;
+        e.DragObject = outer.Owner;
+        outer.OnDragPrepared(e);
+        outer.OnDragBegun(e);
+        return true;
+    }
+
+    ScrollView? Outer(Axis axis, bool withRoom = false)
+    {
+        for (var at = Owner.Parent?.GetAbove<ScrollView>(); at is not null; at = at.Owner.Parent?.GetAbove<ScrollView>())
+            if (at.IsRunning && (withRoom ? at.CanMove(axis) : at.Scrolls(axis))) return at;
+        return null;
+    }
+
+    public virtual void OnDragged(PointerEvent e)
+    {
+        if (!isDragging || e.Pointer != dragPointer || !HasContent || PointOf(e) is not { } point) return;
+        if (Horizontal) Follow(Axis.Horizontal, point.X - dragPoint.X, ref draggedLow.X, ref shownLow.X);
+        if (Vertical) Follow(Axis.Vertical, point.Y - dragPoint.Y, ref draggedLow.Y, ref shownLow.Y);
+        dragPoint = point;
+    }
+
+    void Follow(Axis axis, float way, ref float dragged, ref float shown)
+    {
+        // whoever moved the content meanwhile, as lists do that use their rows again, has moved the hold on it too
+        var low = Low(axis);
+        dragged += low - shown + way;
+        shown = Stretch(axis, dragged);
+        MoveBy(axis, shown - low);
+    }
+
+    public virtual void OnDragEnded(PointerEvent e)
+    {
+        if (!isDragging || e.Pointer != dragPointer) return;
+        isDragging = false;
+        isLoose = true;
+        if (!Inertia) velocity = Vector2.Zero;
+    }
+
+    Vector2? PointOf(PointerEvent e) => Viewport.Transform.PlanePoint(e.Position);
+
+    public virtual void OnScrolled(PointerEvent e)
+    {
+        var turns = e.Scroll;
+        if (turns.X != 0 && turns.Y == 0 && !CanMove(Axis.Horizontal)) Outer(Axis.Horizontal, withRoom: true)?.OnScrolled(e);
+        else if (turns.Y != 0 && !CanMove(Axis.Vertical))
+        {
+            // most wheels turn one way only: they move a row sideways unless there is something around it to move
+            if (Outer(Axis.Vertical, withRoom: true) is { } outer) outer.OnScrolled(e);
+            else Glide(new Vector2(turns.Y - turns.X, 0) * WheelStep);
+        }
+        else Glide(-turns * WheelStep);
+    }
+
+    bool CanMove(Axis axis) => Scrolls(axis) && Hidden(axis) > 0.5f;
+
+    public virtual bool OnKey(KeyPress key)
+    {
+        var axis = Vertical ? Axis.Vertical : Axis.Horizontal;
+        if (!HasContent || !CanMove(axis)) return false;
+        var page = Viewport.Transform.Length(axis) * 0.9f;
+        float? onwards = key.Key switch
+        {
+            Key.PageDown => page,
+            Key.PageUp => -page,
+            Key.End => float.MaxValue / 4,
+            Key.Home => -float.MaxValue / 4,
+            _ => null,
+        };
+        if (onwards is not { } way) return false;
+        Glide(axis == Axis.Vertical ? new Vector2(0, way) : new Vector2(-way, 0));
+        return true;
+    }
+
+    /// <summary>A text without any control in it is scrolled by the arrow keys: then the view itself can be reached.</summary>
+    public virtual bool CanFocus => content.Live() is { } inner && (CanMove(Axis.Vertical) || CanMove(Axis.Horizontal)) && inner.GetBelow<IFocusStop>() is null;
+
+    public virtual bool OnMoved(Vector2 direction)
+    {
+        var axis = direction.X != 0 ? Axis.Horizontal : Axis.Vertical;
+        if (!CanFocus || !CanMove(axis)) return false;
+        Glide(-direction * WheelStep);
+        return true;
+    }
+
+    public virtual void Reveal(SceneObject item)
+    {
+        if (!HasContent) return;
+        Span<Vector2> corners = stackalloc Vector2[4];
+        item.Transform.GetCorners(corners);
+        var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var corner in corners)
+        {
+            if (Viewport.Transform.PlanePoint(corner) is not { } point) return;
+            (least, most) = (Vector2.Min(least, point), Vector2.Max(most, point));
+        }
+        var window = Viewport.Transform;
+        var from = window.LowerLeft - glide;
+        Glide(new Vector2(Needed(least.X, most.X, from.X, window.Width), Needed(least.Y, most.Y, from.Y, window.Height)));
+        if (Owner.Parent is { } above) StageInput.Bubble<IRevealer>(above, l => l.Reveal(item));
+    }
+
+    static float Needed(float least, float most, float from, float room)
+    {
+        var margin = Math.Clamp((room - (most - least)) / 2, 0, RevealMargin);
+        if (least < from + margin) return from + margin - least;
+        return most > from + room - margin ? from + room - margin - most : 0;
+    }
+}

@@ -1,0 +1,242 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velkor.Engine;
+
+/// <summary>One thing to draw: which, where, cut by what, how transparent.</summary>
+struct DrawItem
+{
+    public Graphic Graphic;
+    public Matrix4x4 Matrix;
+    public SKRect Area;
+    public int Clip;
+    public float Alpha;
+    /// <summary>Groups above let the pointer hit this.</summary>
+    public bool IsOpen;
+}
+
+/// <summary>A cut that holds for the items that name it, together with those further up.</summary>
+struct DrawClip
+{
+    public int Above;
+    public Mask Mask;
+    public SKRect Area;
+}
+
+/// <summary>
+/// What is seen, flat and in drawing order. Drawing walks it forwards and the pointer backwards, so what is seen is what is pressed. Areas are
+/// in canvas units from the upper left corner of the stage.
+/// </summary>
+public sealed partial class DrawList(Stage stage)
+{
+    readonly List<Graphic> looks = [];
+    readonly List<(SceneObject Root, int Order, float Alpha, int Clip, bool IsOpen)> ordered = [];
+    List<DrawItem> items = [], previous = [];
+    bool isStale = true;
+    int version;
+
+    internal List<DrawItem> Items => items;
+    internal List<DrawClip> Clips { get; } = [];
+    internal DamagedArea Damage { get; } = new();
+
+    /// <summary>Goes up whenever things came, went or moved.</summary>
+    internal int Version => version;
+
+    /// <summary>Whether something visible has changed since the last drawing.</summary>
+    public bool HasChanged => !Damage.IsEmpty;
+
+    internal void MarkTree() => isStale = true;
+    internal void MarkPlaces() => isStale = true;
+
+    internal void MarkLook(Graphic graphic)
+    {
+        if (graphic.Drawn.IsMarked) return;
+        graphic.Drawn.IsMarked = true;
+        looks.Add(graphic);
+    }
+
+    /// <summary>Everything will be drawn anew.</summary>
+    public void MarkAll() => Damage.Add(stage.Area);
+
+    /// <summary>Brings the list up to date and collects the areas that look different now.</summary>
+    internal void Refresh()
+    {
+        if (isStale)
+        {
+            isStale = false;
+            Rebuild();
+        }
+        foreach (var graphic in looks)
+        {
+            graphic.Drawn.IsMarked = false;
+            if (graphic.Drawn.List != version) continue;
+            ref var item = ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(items)[graphic.Drawn.Index];
+            var area = AreaOf(item.Matrix, graphic);
+            if (area != item.Area)
+            {
+                Damage.Add(item.Area);
+                item.Area = graphic.Drawn.Area = area;
+            }
+            Damage.Add(area);
+        }
+        looks.Clear();
+    }
+
+    void Rebuild()
+    {
+        (items, previous) = (previous, items);
+        items.Clear();
+        Clips.Clear();
+        version++;
+        ordered.Clear();
+        Visit(stage.Root, 1, -1, true);
+        // canvases with a place of their own come after the rest, and may hold further ones
+        for (var done = 0; done < ordered.Count; done++)
+        {
+            var next = done;
+            for (var i = done + 1; i < ordered.Count; i++)
+                if (ordered[i].Order < ordered[next].Order) next = i;
+            var canvas = ordered[next];
+            ordered.RemoveAt(next);
+            ordered.Insert(done, canvas);
+            VisitInside(canvas.Root, canvas.Alpha, canvas.Clip, canvas.IsOpen);
+        }
+        Compare();
+    }
+
+    void Visit(SceneObject item, float alpha, int clip, bool isOpen)
+    {
+        if (item.Canvas is { } canvas)
+        {
+            if (!canvas.Enabled) return;
+            if (canvas.Order is { } order)
+            {
+                ordered.Add((item, order, alpha, clip, isOpen));
+                return;
+            }
+        }
+        VisitInside(item, alpha, clip, isOpen);
+    }
+
+    void VisitInside(SceneObject item, float alpha, int clip, bool isOpen)
+    {
+        if (item.Group is { Enabled: true } group)
+        {
+            alpha = group.IgnoresAbove ? group.Alpha : alpha * group.Alpha;
+            isOpen = (isOpen || group.IgnoresAbove) && group.BlocksPointer;
+        }
+        if (item.Graphic is { IsRunning: true } graphic) Add(graphic, alpha, clip, isOpen);
+        if (item.Mask is { IsRunning: true } mask)
+        {
+            var area = AreaOf(item.Transform.WorldMatrix, item.Transform, 0);
+            if (clip >= 0) area = SKRect.Intersect(area, Clips[clip].Area);
+            if (area.IsEmpty) return;
+            Clips.Add(new DrawClip { Above = clip, Mask = mask, Area = area });
+            clip = Clips.Count - 1;
+        }
+        foreach (var child in item.ChildList)
+            if (child.IsActive) Visit(child, alpha, clip, isOpen);
+    }
+
+    void Add(Graphic graphic, float alpha, int clip, bool isOpen)
+    {
+        var matrix = graphic.Transform.WorldMatrix;
+        var area = AreaOf(matrix, graphic);
+        if (!area.IntersectsWith(clip >= 0 ? Clips[clip].Area : stage.Area)) return;
+        items.Add(new DrawItem { Graphic = graphic, Matrix = matrix, Area = area, Clip = clip, Alpha = alpha, IsOpen = isOpen });
+    }
+
+    // What came, went, moved, faded or changed its place in the order is damaged where it was and where it is.
+    void Compare()
+    {
+        var highest = -1;
+        for (var index = 0; index < items.Count; index++)
+        {
+            var item = items[index];
+            ref var drawn = ref item.Graphic.Drawn;
+            var size = item.Graphic.Transform.Size;
+            var clip = ClipKey(item.Clip);
+            var wasThere = drawn.List == version - 1 && version > 1;
+            if (wasThere)
+            {
+                var overtaken = drawn.Index < highest;
+                highest = Math.Max(highest, drawn.Index);
+                if (overtaken || drawn.Alpha != item.Alpha || drawn.Clip != clip || drawn.Size != size || drawn.Matrix != item.Matrix)
+                {
+                    Damage.Add(drawn.Area);
+                    Damage.Add(item.Area);
+                }
+            }
+            else Damage.Add(item.Area);
+            drawn.List = version;
+            drawn.Index = index;
+            drawn.Matrix = item.Matrix;
+            drawn.Size = size;
+            drawn.Area = item.Area;
+            drawn.Alpha = item.Alpha;
+            drawn.Clip = clip;
+        }
+        foreach (var item in previous)
+            if (item.Graphic.Drawn.List != version) Damage.Add(item.Area);
+        previous.Clear();
+    }
+
+    int ClipKey(int clip)
+    {
+        var key = new HashCode();
+        for (; clip >= 0; clip = Clips[clip].Above)
+        {
+            key.Add(Clips[clip].Area);
+            key.Add(Clips[clip].Mask.Radius);
+            key.Add(Clips[clip].Mask.Shape?.GetHashCode() ?? 0);
+        }
+        return key.ToHashCode();
+    }
+
+    SKRect AreaOf(in Matrix4x4 matrix, Graphic graphic) => AreaOf(matrix, graphic.Transform, graphic.Bleed);
+
+    SKRect AreaOf(in Matrix4x4 matrix, Transform transform, float bleed)
+    {
+        var from = transform.LowerLeft - new Vector2(bleed);
+        var to = from + transform.Size + new Vector2(2 * bleed);
+        var least = new Vector2(float.MaxValue);
+        var most = new Vector2(float.MinValue);
+        for (var corner = 0; corner < 4; corner++)
+        {
+            var point = Vector4.Transform(new Vector4((corner & 1) == 0 ? from.X : to.X, (corner & 2) == 0 ? from.Y : to.Y, 0, 1), matrix);
+            // partly behind the eye: it may be seen anywhere
+            if (point.W <= 0.001f) return stage.Area;
+            var flat = new Vector2(point.X, point.Y) / point.W;
+            least = Vector2.Min(least, flat);
+            most = Vector2.Max(most, flat);
+        }
+        var height = stage.Size.Y;
+        return new SKRect(least.X - 1, height - most.Y - 1, most.X + 1, height - least.Y + 1);
+    }
+
+    /// <summary>What the pointer hits at a point of the stage: the uppermost graphic that catches it.</summary>
+    public Graphic? At(Vector2 point)
+    {
+        var flat = new SKPoint(point.X, stage.Size.Y - point.Y);
+        for (var index = items.Count - 1; index >= 0; index--)
+        {
+            var item = items[index];
+            if (!item.IsOpen || !item.Graphic.CatchesPointer || !item.Graphic.IsRunning || !item.Area.Contains(flat)) continue;
+            if (Transform.PlanePoint(item.Matrix, point) is not { } local || !item.Graphic.Transform.HoldsLocal(local)) continue;
+            if (!IsSeen(item.Clip, point)) continue;
+            var corner = local - item.Graphic.Transform.LowerLeft;
+            if (item.Graphic.Holds(new SKPoint(corner.X, item.Graphic.Transform.Height - corner.Y))) return item.Graphic;
+        }
+        return null;
+    }
+
+    bool IsSeen(int clip, Vector2 point)
+    {
+        for (; clip >= 0; clip = Clips[clip].Above)
+        {
+            var mask = Clips[clip].Mask;
+            if (mask.Transform.PlanePoint(point) is not { } local || !mask.Holds(local)) return false;
+        }
+        return true;
+    }
+}

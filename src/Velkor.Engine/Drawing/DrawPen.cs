@@ -1,0 +1,41 @@
+using SkiaSharp;
+
+namespace Velkor.Engine;
+
+/// <summary>What a graphic draws with. It belongs to the painter and is used again for each graphic.</summary>
+public sealed class DrawPen : IDisposable
+{
+    readonly SKPaint paint = new();
+
+    /// <summary>Already moved, turned and scaled: the graphic's upper left corner is the origin.</summary>
+    public SKCanvas Canvas { get; internal set; } = null!;
+    public SKRect Box { get; internal set; }
+
+    /// <summary>The transparency of all groups above.</summary>
+    public float Alpha { get; internal set; }
+
+    /// <summary>Multiplies every colour: see <see cref="Graphic.Tint"/>.</summary>
+    public Color Tint { get; internal set; } = Color.White;
+
+    /// <summary>Pixels to a canvas unit, for what must be sharp.</summary>
+    public float PixelScale { get; internal set; }
+
+    /// <summary>A paint set up anew, good until the next call.</summary>
+    public SKPaint Fill(Color color)
+    {
+        paint.Reset();
+        paint.IsAntialias = true;
+        paint.SetColor((color * Tint).ToSkia(Alpha), null);
+        return paint;
+    }
+
+    public SKPaint Stroke(Color color, float width)
+    {
+        var stroke = Fill(color);
+        stroke.Style = SKPaintStyle.Stroke;
+        stroke.StrokeWidth = width;
+        return stroke;
+    }
+
+    public void Dispose() => paint.Dispose();
+}

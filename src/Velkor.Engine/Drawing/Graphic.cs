@@ -1,0 +1,79 @@
+using SkiaSharp;
+
+namespace Velkor.Engine;
+
+/// <summary>Something seen: it draws itself into the rectangle of its object. An object carries at most one.</summary>
+public abstract partial class Graphic : Component
+{
+    Color color = Color.White;
+    Material? material;
+    bool catchesPointer;
+    internal DrawnState Drawn;
+
+    /// <summary>Multiplies what is drawn.</summary>
+    public Color Color { get => color; set => Set(ref color, value); }
+
+    /// <summary>A shader that draws in place of the plain look. It may be shared.</summary>
+    public Material? Material
+    {
+        get => material;
+        set
+        {
+            if (material == value) return;
+            material?.Users.Remove(this);
+            material = value;
+            material?.Users.Add(this);
+            MarkLook();
+        }
+    }
+
+    /// <summary>Whether the pointer can hit this; otherwise it falls through to what lies below.</summary>
+    public bool CatchesPointer
+    {
+        get => catchesPointer;
+        set
+        {
+            if (catchesPointer == value) return;
+            catchesPointer = value;
+            if (Owner is not null) Stage.Drawing.MarkTree();
+        }
+    }
+
+    /// <summary>Draws into <see cref="DrawPen.Box"/>, whose origin is the upper left corner; y goes down.</summary>
+    protected internal abstract void Draw(DrawPen pen);
+
+    /// <summary>How far the look reaches beyond the rectangle, as for a shadow.</summary>
+    protected internal virtual float Bleed => 0;
+
+    /// <summary>Whether there is anything to see at all.</summary>
+    protected internal virtual bool IsVisible => color.A > 0;
+
+    /// <summary>Whether a point, as seen from the upper left corner, belongs to this graphic.</summary>
+    protected internal virtual bool Holds(SKPoint point) => true;
+
+    /// <summary>Sets a value that is seen; an equal one changes nothing.</summary>
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        MarkLook();
+    }
+
+    internal void MarkLook()
+    {
+        if (Owner is not null) Stage.Drawing.MarkLook(this);
+    }
+
+    protected internal override void OnDestroy() => Material = null;
+}
+
+/// <summary>How a graphic stood when it was last drawn.</summary>
+struct DrawnState
+{
+    public int List, Index, Clip;
+    public bool IsMarked;
+    public System.Numerics.Matrix4x4 Matrix;
+    public System.Numerics.Vector2 Size;
+    public SKRect Area;
+    public float Alpha;
+}

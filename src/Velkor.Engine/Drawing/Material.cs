@@ -1,0 +1,114 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velkor.Engine;
+
+/// <summary>
+/// A shader with its values by name, for flat pictures and card surfaces alike. Setting a name that the shader lacks keeps the value and is
+/// otherwise harmless; keywords reach the shader as 0 or 1.
+/// </summary>
+public sealed class Material(Shader shader) : IDisposable
+{
+    readonly Dictionary<string, float[]> values = [];
+    readonly Dictionary<string, Picture> pictures = [];
+    internal HashSet<Graphic> Users { get; } = [];
+
+    public Shader Shader => shader;
+
+    public float GetFloat(string name) => values.TryGetValue(name, out var held) ? held[0] : 0;
+    public Color GetColor(string name) => values.TryGetValue(name, out var held) && held.Length == 4 ? new Color(held[0], held[1], held[2], held[3]) : Color.White;
+    public Vector4 GetVector(string name) => GetColor(name).ToVector();
+    public Picture? GetPicture(string name) => pictures.GetValueOrDefault(name);
+
+    public void SetFloat(string name, float value) => Set(name, [value]);
+    public void SetVector(string name, Vector2 value) => Set(name, [value.X, value.Y]);
+    public void SetVector(string name, Vector4 value) => Set(name, [value.X, value.Y, value.Z, value.W]);
+    public void SetColor(string name, Color value) => SetVector(name, value.ToVector());
+    public void SetKeyword(string name, bool on) => SetFloat(name, on ? 1 : 0);
+
+    /// <summary>Sets a picture; the material keeps a handle of its own.</summary>
+    public void SetPicture(string name, Picture? value)
+    {
+        if (pictures.Remove(name, out var held)) held.Dispose();
+        if (value is not null) pictures[name] = value.Share();
+        MarkUsers();
+    }
+
+    /// <summary>The same shader with the same values, to be changed apart.</summary>
+    public Material Copy()
+    {
+        var copy = new Material(shader);
+        foreach (var (name, value) in values) copy.values[name] = [.. value];
+        foreach (var (name, picture) in pictures) copy.pictures[name] = picture.Share();
+        return copy;
+    }
+
+    void Set(string name, ReadOnlySpan<float> value)
+    {
+        if (values.TryGetValue(name, out var held) && held.Length == value.Length)
+        {
+            if (value.SequenceEqual(held)) return;
+            value.CopyTo(held);
+        }
+        else values[name] = value.ToArray();
+        MarkUsers();
+    }
+
+    void MarkUsers()
+    {
+        foreach (var user in Users) user.MarkLook();
+    }
+
+    internal void Draw(DrawPen pen, Graphic graphic)
+    {
+        using var uniforms = new SKRuntimeEffectUniforms(shader.Effect);
+        foreach (var (name, value) in values)
+            if (shader.HasValue(name)) uniforms[name] = value;
+        if (shader.HasValue("_Size")) uniforms["_Size"] = new[] { pen.Box.Width, pen.Box.Height };
+        if (shader.HasValue("_Color")) uniforms["_Color"] = Tint(graphic);
+        using var children = new SKRuntimeEffectChildren(shader.Effect);
+        using var own = shader.HasPicture("_MainTex") ? OwnLook(pen, graphic) : null;
+        if (own is not null) children["_MainTex"] = own;
+        var made = new List<SKShader>();
+        foreach (var (name, picture) in pictures)
+        {
+            if (!shader.HasPicture(name) || picture.Image is not { } image) continue;
+            var fill = SKMatrix.CreateScale(pen.Box.Width / image.Width, pen.Box.Height / image.Height);
+            var texture = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear), fill);
+            made.Add(texture);
+            children[name] = texture;
+        }
+        using var look = shader.Effect.ToShader(uniforms, children);
+        var paint = pen.Fill(Color.White);
+        paint.Shader = look;
+        pen.Canvas.DrawRect(pen.Box, paint);
+        paint.Shader = null;
+        foreach (var texture in made) texture.Dispose();
+    }
+
+    float[] Tint(Graphic graphic)
+    {
+        var tint = values.TryGetValue("_Color", out var held) && held.Length == 4 ? new Color(held[0], held[1], held[2], held[3]) : Color.White;
+        tint *= graphic.Color;
+        return [tint.R, tint.G, tint.B, tint.A];
+    }
+
+    // The graphic's plain look as a texture for the shader, recorded rather than rasterised, so that it stays sharp.
+    static SKShader OwnLook(DrawPen pen, Graphic graphic)
+    {
+        var (canvas, alpha, tint) = (pen.Canvas, pen.Alpha, pen.Tint);
+        using var recorder = new SKPictureRecorder();
+        pen.Canvas = recorder.BeginRecording(pen.Box);
+        (pen.Alpha, pen.Tint) = (1, tint.WithAlpha(1));
+        graphic.Draw(pen);
+        (pen.Canvas, pen.Alpha, pen.Tint) = (canvas, alpha, tint);
+        using var recorded = recorder.EndRecording();
+        return recorded.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, SKFilterMode.Linear, SKMatrix.Identity, pen.Box);
+    }
+
+    public void Dispose()
+    {
+        foreach (var picture in pictures.Values) picture.Dispose();
+        pictures.Clear();
+    }
+}

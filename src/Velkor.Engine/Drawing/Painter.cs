@@ -1,0 +1,159 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velkor.Engine;
+
+/// <summary>
+/// Draws the stage. Only what has changed is drawn, into a surface that is kept and then copied to the window; when most of the window has
+/// changed it is drawn directly, and the kept surface catches up afterwards.
+/// </summary>
+public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
+{
+    const float MostlyChanged = 0.5f;
+
+    readonly DrawPen pen = new();
+    readonly SKPaint copy = new() { BlendMode = SKBlendMode.Src };
+    readonly List<int> clipPath = [], openClips = [];
+    SKSurface? kept;
+    SKSizeI keptSize;
+    bool keptIsOld = true;
+
+    /// <summary>Draws the stage into a window of a size in pixels. Returns false, having drawn nothing, when nothing visible has changed.</summary>
+    public bool Paint(SKCanvas window, SKSizeI pixels)
+    {
+        if (keptSize != pixels) Renew(pixels);
+        var damage = stage.Drawing.Damage;
+        if (damage.IsEmpty) return false;
+        var direct = damage.Share(stage.Area) > MostlyChanged;
+        if (direct)
+        {
+            PaintArea(window, stage.Area);
+            keptIsOld = true;
+        }
+        else
+        {
+            if (keptIsOld) PaintArea(kept!.Canvas, stage.Area);
+            else
+                for (var i = 0; i < damage.Count; i++) PaintArea(kept!.Canvas, damage[i]);
+            keptIsOld = false;
+            kept!.Draw(window, 0, 0, copy);
+        }
+        damage.Clear();
+        return true;
+    }
+
+    /// <summary>Draws everything, whether it has changed or not, and leaves the marks as they are.</summary>
+    public void PaintAll(SKCanvas target) => PaintArea(target, stage.Area);
+
+    void Renew(SKSizeI pixels)
+    {
+        kept?.Dispose();
+        var info = new SKImageInfo(Math.Max(1, pixels.Width), Math.Max(1, pixels.Height), SKColorType.Rgba8888, SKAlphaType.Premul);
+        kept = (gpu is null ? null : SKSurface.Create(gpu, true, info)) ?? SKSurface.Create(info);
+        keptSize = pixels;
+        keptIsOld = true;
+        stage.Drawing.MarkAll();
+    }
+
+    void PaintArea(SKCanvas canvas, SKRect area)
+    {
+        var scale = stage.PixelScale;
+        var view = Matrix4x4.CreateScale(scale, -scale, 1) * Matrix4x4.CreateTranslation(0, stage.Size.Y * scale, 0);
+        pen.Canvas = canvas;
+        pen.PixelScale = scale;
+        var whole = canvas.Save();
+        canvas.ResetMatrix();
+        // whole pixels, so that an edge is not drawn half over itself again
+        canvas.ClipRect(new SKRect(MathF.Floor(area.Left * scale), MathF.Floor(area.Top * scale), MathF.Ceiling(area.Right * scale), MathF.Ceiling(area.Bottom * scale)));
+        canvas.Clear(stage.Background.ToBytes());
+        foreach (ref readonly var item in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(stage.Drawing.Items))
+        {
+            if (item.Alpha <= 0 || !item.Area.IntersectsWith(area) || !item.Graphic.IsVisible) continue;
+            SwitchClip(canvas, item.Clip, view);
+            Draw(canvas, item, view);
+        }
+        SwitchClip(canvas, -1, view);
+        canvas.RestoreToCount(whole);
+    }
+
+    void Draw(SKCanvas canvas, in DrawItem item, in Matrix4x4 view)
+    {
+        var transform = item.Graphic.Transform;
+        var size = transform.Size;
+        canvas.Save();
+        canvas.SetMatrix(ToPixels(transform, item.Matrix, view));
+        pen.Box = new SKRect(0, 0, size.X, size.Y);
+        pen.Alpha = item.Alpha;
+        pen.Tint = item.Graphic.Tint;
+        try
+        {
+            if (item.Graphic.Material is { } material) material.Draw(pen, item.Graphic);
+            else item.Graphic.Draw(pen);
+        }
+        catch (Exception exception)
+        {
+            stage.Run.Log.Exception(exception, $"{item.Graphic} could not be drawn.");
+        }
+        canvas.Restore();
+    }
+
+    static SKMatrix44 ToPixels(Transform transform, in Matrix4x4 world, in Matrix4x4 view)
+    {
+        var corner = transform.LowerLeft;
+        var fromCorner = new Matrix4x4(1, 0, 0, 0, 0, -1, 0, 0, 0, 0, 1, 0, corner.X, corner.Y + transform.Height, 0, 1);
+        return fromCorner * world * view;
+    }
+
+    // Cuts form a tree: leave those that no longer hold, enter those that are new.
+    void SwitchClip(SKCanvas canvas, int clip, in Matrix4x4 view)
+    {
+        if (openClips.Count > 0 ? openClips[^1] == clip : clip < 0) return;
+        clipPath.Clear();
+        for (var at = clip; at >= 0; at = stage.Drawing.Clips[at].Above) clipPath.Add(at);
+        clipPath.Reverse();
+        var shared = 0;
+        while (shared < openClips.Count && shared < clipPath.Count && openClips[shared] == clipPath[shared]) shared++;
+        while (openClips.Count > shared) Leave(canvas, view);
+        for (var i = shared; i < clipPath.Count; i++) Enter(canvas, clipPath[i], view);
+    }
+
+    void Enter(SKCanvas canvas, int clip, in Matrix4x4 view)
+    {
+        var mask = stage.Drawing.Clips[clip].Mask;
+        canvas.Save();
+        canvas.SetMatrix(ToPixels(mask.Transform, mask.Transform.WorldMatrix, view));
+        var box = new SKRect(0, 0, mask.Transform.Width, mask.Transform.Height);
+        if (mask.Radius > 0)
+        {
+            using var round = new SKRoundRect(box, mask.Radius);
+            canvas.ClipRoundRect(round, antialias: true);
+        }
+        else canvas.ClipRect(box, antialias: true);
+        if (mask.Shape is not null) canvas.SaveLayer(box, null);
+        openClips.Add(clip);
+    }
+
+    void Leave(SKCanvas canvas, in Matrix4x4 view)
+    {
+        var mask = stage.Drawing.Clips[openClips[^1]].Mask;
+        openClips.RemoveAt(openClips.Count - 1);
+        if (mask.Shape is not null)
+        {
+            if (mask.Shape.Image is { } shape)
+            {
+                canvas.SetMatrix(ToPixels(mask.Transform, mask.Transform.WorldMatrix, view));
+                using var cut = new SKPaint { BlendMode = SKBlendMode.DstIn };
+                canvas.DrawImage(shape, new SKRect(0, 0, mask.Transform.Width, mask.Transform.Height), new SKSamplingOptions(SKFilterMode.Linear), cut);
+            }
+            canvas.Restore();
+        }
+        canvas.Restore();
+    }
+
+    public void Dispose()
+    {
+        kept?.Dispose();
+        copy.Dispose();
+        pen.Dispose();
+    }
+}

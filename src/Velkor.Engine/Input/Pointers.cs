@@ -1,0 +1,177 @@
+using System.Numerics;
+
+namespace Velkor.Engine;
+
+public enum TouchPhase { Began, Moved, Stationary, Ended, Cancelled }
+
+public readonly record struct Touch(int Pointer, Vector2 Position, Vector2 Delta, TouchPhase Phase);
+
+/// <summary>Follows each pointer: what it is over, what it pressed, what it drags. The pressed mouse counts as a touch.</summary>
+public sealed class Pointers(Stage stage)
+{
+    const double DoubleClickSeconds = 0.3;
+
+    readonly Dictionary<int, PointerEvent> pointers = [];
+    readonly Dictionary<int, List<SceneObject>> entered = [];
+    readonly List<Touch> touches = [];
+    int hoverFrame;
+
+    /// <summary>How far, in canvas units, a pressed pointer moves before it drags.</summary>
+    public float DragThreshold { get; set; } = 12;
+
+    /// <summary>When off, only the first touch counts.</summary>
+    public bool AllowsSeveral { get; set; } = true;
+
+    /// <summary>The touches of this frame.</summary>
+    public IReadOnlyList<Touch> Touches => touches;
+
+    /// <summary>Where the mouse, or the first finger, is; none while it is outside.</summary>
+    public Vector2? Position => pointers.TryGetValue(0, out var first) ? first.Position : null;
+    public bool IsPressed => pointers.TryGetValue(0, out var first) && first.IsPressed;
+
+    internal void NewFrame()
+    {
+        touches.Clear();
+        foreach (var (id, pointer) in pointers)
+            if (pointer.IsPressed) touches.Add(new Touch(id, pointer.Position, Vector2.Zero, TouchPhase.Stationary));
+        // what lies under a resting pointer may have changed
+        if (pointers.TryGetValue(0, out var mouse) && !mouse.IsPressed && stage.Drawing.Version != hoverFrame) Hover(mouse, stage.Drawing.At(mouse.Position)?.Owner);
+        hoverFrame = stage.Drawing.Version;
+    }
+
+    internal void Move(int id, Vector2 position)
+    {
+        var pointer = At(id, position);
+        Hover(pointer, stage.Drawing.At(position)?.Owner);
+        if (!pointer.IsPressed) return;
+        Note(pointer, TouchPhase.Moved);
+        if (!pointer.IsDragging)
+        {
+            if (pointer.DragObject.Live() is null || Vector2.Distance(position, pointer.PressPosition) < DragThreshold) return;
+            pointer.IsDragging = true;
+            StageInput.Bubble<IDragBegun>(pointer.DragObject, l => l.OnDragBegun(pointer));
+            // a press that became a drag of something else is no click any more
+            if (pointer.PressedObject is { } pressed && pressed != pointer.DragObject)
+            {
+                if (pressed.Live() is not null) StageInput.Tell<IReleased>(pressed, l => l.OnReleased(pointer));
+                pointer.PressedObject = null;
+            }
+        }
+        if (pointer.DragObject.Live() is { } dragged) StageInput.Bubble<IDragged>(dragged, l => l.OnDragged(pointer));
+    }
+
+    internal void Press(int id, Vector2 position, PointerButton button)
+    {
+        if (!AllowsSeveral && pointers.Any(other => other.Key != id && other.Value.IsPressed)) return;
+        var pointer = At(id, position);
+        if (pointer.IsPressed) return;
+        var over = stage.Drawing.At(position)?.Owner;
+        Hover(pointer, over);
+        var now = stage.Time.UnscaledNow;
+        var clickable = StageInput.FindHandler<IClicked>(over);
+        pointer.ClickCount = now - pointer.PressTime < DoubleClickSeconds && Vector2.Distance(position, pointer.PressPosition) < DragThreshold ? pointer.ClickCount + 1 : 1;
+        pointer.Button = button;
+        pointer.IsPressed = true;
+        pointer.IsDragging = false;
+        pointer.PressPosition = position;
+        pointer.PressTime = now;
+        Note(pointer, TouchPhase.Began);
+        stage.Input.Selection.LeaveFor(over);
+        pointer.DragObject = StageInput.FindHandler<IDragged>(over);
+        pointer.PressedObject = StageInput.Bubble<IPressed>(over, l => l.OnPressed(pointer)) ?? clickable;
+        if (pointer.DragObject is { } draggable) StageInput.Tell<IDragPrepared>(draggable, l => l.OnDragPrepared(pointer));
+    }
+
+    internal void Release(int id, Vector2 position, PointerButton button)
+    {
+        if (!pointers.TryGetValue(id, out var pointer) || !pointer.IsPressed || pointer.Button != button) return;
+        At(id, position);
+        var over = stage.Drawing.At(position)?.Owner;
+        var pressed = pointer.PressedObject.Live();
+        if (pressed is not null) StageInput.Tell<IReleased>(pressed, l => l.OnReleased(pointer));
+        if (pressed is not null && pointer.PressedObject is not null && !(pointer.IsDragging && pointer.DragObject == pressed)
+            && (StageInput.FindHandler<IClicked>(over) is { } clicked) && (clicked == pressed || pressed.IsBelow(clicked)))
+            StageInput.Tell<IClicked>(clicked, l => l.OnClicked(pointer));
+        EndPress(pointer, TouchPhase.Ended);
+        Hover(pointer, stage.Drawing.At(position)?.Owner);
+        if (id != 0) Forget(pointer);
+    }
+
+    internal void Cancel(int id)
+    {
+        if (!pointers.TryGetValue(id, out var pointer)) return;
+        if (pointer.IsPressed)
+        {
+            if (pointer.PressedObject.Live() is { } pressed) StageInput.Tell<IReleased>(pressed, l => l.OnReleased(pointer));
+            EndPress(pointer, TouchPhase.Cancelled);
+        }
+        Forget(pointer);
+    }
+
+    internal void Leave(int id)
+    {
+        if (pointers.TryGetValue(id, out var pointer) && !pointer.IsPressed) Forget(pointer);
+    }
+
+    internal void Scroll(Vector2 position, Vector2 turns)
+    {
+        var pointer = At(0, position);
+        pointer.Scroll = turns;
+        StageInput.Bubble<IScrolled>(stage.Drawing.At(position)?.Owner, l => l.OnScrolled(pointer));
+        pointer.Scroll = default;
+    }
+
+    void EndPress(PointerEvent pointer, TouchPhase phase)
+    {
+        if (pointer.IsDragging && pointer.DragObject.Live() is { } dragged) StageInput.Bubble<IDragEnded>(dragged, l => l.OnDragEnded(pointer));
+        Note(pointer, phase);
+        pointer.IsPressed = pointer.IsDragging = false;
+        pointer.PressedObject = pointer.DragObject = null;
+    }
+
+    PointerEvent At(int id, Vector2 position)
+    {
+        if (!pointers.TryGetValue(id, out var pointer)) pointers[id] = pointer = new PointerEvent { Pointer = id, Position = position };
+        pointer.Delta = position - pointer.Position;
+        pointer.Position = position;
+        return pointer;
+    }
+
+    void Note(PointerEvent pointer, TouchPhase phase)
+    {
+        var at = touches.FindIndex(touch => touch.Pointer == pointer.Pointer);
+        var touch = new Touch(pointer.Pointer, pointer.Position, pointer.Delta, phase);
+        // a touch that began and moved in one frame has begun
+        if (at < 0) touches.Add(touch);
+        else if (phase != TouchPhase.Moved || touches[at].Phase != TouchPhase.Began) touches[at] = touch;
+        else touches[at] = touch with { Phase = TouchPhase.Began };
+    }
+
+    void Forget(PointerEvent pointer)
+    {
+        Hover(pointer, null);
+        pointers.Remove(pointer.Pointer);
+        entered.Remove(pointer.Pointer);
+    }
+
+    // An object counts as entered while the pointer is over it or anything below it.
+    void Hover(PointerEvent pointer, SceneObject? over)
+    {
+        if (pointer.Over == over) return;
+        pointer.Over = over;
+        if (!entered.TryGetValue(pointer.Pointer, out var within)) entered[pointer.Pointer] = within = [];
+        for (var i = within.Count - 1; i >= 0; i--)
+        {
+            var left = within[i];
+            if (over is not null && !left.IsDestroyed && over.IsBelow(left)) continue;
+            within.RemoveAt(i);
+            if (left.Live() is not null) StageInput.Tell<IPointerExited>(left, l => l.OnPointerExited(pointer));
+        }
+        for (var at = over; at is not null; at = at.Parent)
+        {
+            if (within.Contains(at)) break;
+            within.Add(at);
+            StageInput.Tell<IPointerEntered>(at, l => l.OnPointerEntered(pointer));
+        }
+    }
+}

@@ -1,0 +1,138 @@
+using System.Numerics;
+
+namespace Velkor.Engine;
+
+/// <summary>
+/// The one object that keys and typed text go to. Tab and the arrow keys move it among the controls that are seen; the look of the control
+/// shows it.
+/// </summary>
+public sealed class Selection(Stage stage)
+{
+    bool isChanging;
+
+    public SceneObject? Current { get; private set; }
+
+    /// <summary>Whether the selection was last moved by keys, so that the focus should be seen.</summary>
+    public bool IsByKeyboard { get; private set; }
+
+    public event Action<SceneObject?>? Changed;
+
+    internal ITextReceiver? TextReceiver => Current.Live()?.Get<ITextReceiver>();
+
+    /// <summary>What receives typed text now; the window turns the system's text input on and off by it.</summary>
+    public bool WantsText => TextReceiver is not null;
+    public (Vector2 LowerLeft, Vector2 Size)? TextArea => TextReceiver?.TextArea;
+
+    /// <summary>Selects an object, or nothing. Refused while a change is still being told.</summary>
+    public bool Set(SceneObject? item)
+    {
+        if (isChanging) return false;
+        if (Current == item) return true;
+        isChanging = true;
+        try
+        {
+            var before = Current.Live();
+            Current = item;
+            if (before is not null) StageInput.Tell<IDeselected>(before, l => l.OnDeselected());
+            if (item is not null) StageInput.Tell<ISelected>(item, l => l.OnSelected());
+            Changed?.Invoke(item);
+        }
+        finally
+        {
+            isChanging = false;
+        }
+        return true;
+    }
+
+    // A press elsewhere takes the selection away before the press itself is told.
+    internal void LeaveFor(SceneObject? pressed)
+    {
+        IsByKeyboard = false;
+        if (Current is { } current && StageInput.FindHandler<ISelected>(pressed) != current) Set(null);
+    }
+
+    internal void Key(KeyPress press)
+    {
+        if (Current.Live() is { IsActive: false }) Set(null);
+        for (var at = Current.Live(); at is not null; at = at.Parent)
+            for (var i = 0; i < at.ComponentList.Count; i++)
+                if (at.ComponentList[i] is IKeyWatcher watcher && at.ComponentList[i].IsRunning && watcher.OnKey(press)) return;
+        switch (press.Key)
+        {
+            case Velkor.Engine.Key.Tab: Step(press.Shift ? -1 : 1); break;
+            case Velkor.Engine.Key.Left: Go(-Vector2.UnitX); break;
+            case Velkor.Engine.Key.Right: Go(Vector2.UnitX); break;
+            case Velkor.Engine.Key.Up: Go(Vector2.UnitY); break;
+            case Velkor.Engine.Key.Down: Go(-Vector2.UnitY); break;
+        }
+    }
+
+    void Step(int by)
+    {
+        var stops = Stops();
+        if (stops.Count == 0) return;
+        var at = Current is null ? (by > 0 ? -1 : stops.Count) : stops.IndexOf(Current);
+        SelectByKey(stops[(at + by + stops.Count) % stops.Count]);
+    }
+
+    void Go(Vector2 direction)
+    {
+        if (Current.Live() is not { } current) return;
+        if (current.Get<IMoved>()?.OnMoved(direction) == true) return;
+        var from = Middle(current);
+        SceneObject? best = null;
+        var least = float.MaxValue;
+        foreach (var stop in Stops())
+        {
+            var way = Middle(stop) - from;
+            var along = Vector2.Dot(way, direction);
+            if (stop == current || along <= 1) continue;
+            // straight ahead counts as nearer than aside
+            var cost = along + 3 * MathF.Abs(way.X * direction.Y - way.Y * direction.X);
+            if (cost >= least) continue;
+            (best, least) = (stop, cost);
+        }
+        if (best is not null) SelectByKey(best);
+    }
+
+    void SelectByKey(SceneObject item)
+    {
+        IsByKeyboard = true;
+        Set(item);
+        // whatever scrolls brings it into view
+        StageInput.Bubble<IRevealer>(item.Parent, l => l.Reveal(item));
+    }
+
+    static Vector2 Middle(SceneObject item)
+    {
+        var middle = item.Transform.ToWorld(new Vector3(item.Transform.LowerLeft + item.Transform.Size / 2, 0));
+        return new Vector2(middle.X, middle.Y);
+    }
+
+    /// <summary>Everything that the keyboard can reach now, in the order of the tree. What a modal canvas covers is not among it.</summary>
+    List<SceneObject> Stops()
+    {
+        var stops = new List<SceneObject>();
+        var area = stage.Root;
+        foreach (var trap in stage.Root.GetAllBelow<FocusTrap>())
+            if (trap.IsRunning) area = trap.Owner;
+        Collect(area, stops);
+        return stops;
+    }
+
+    static void Collect(SceneObject at, List<SceneObject> stops)
+    {
+        if (!at.IsActive || at.Canvas is { Enabled: false } || at.Group is { Enabled: true, Interactable: false }) return;
+        if (at.Get<IFocusStop>() is { CanFocus: true }) stops.Add(at);
+        foreach (var child in at.ChildList) Collect(child, stops);
+    }
+}
+
+/// <summary>A control that the keyboard can reach.</summary>
+public interface IFocusStop { bool CanFocus { get; } }
+
+/// <summary>Something that can bring a part of its content into view.</summary>
+public interface IRevealer { void Reveal(SceneObject item); }
+
+/// <summary>Keeps the keyboard among the controls below it while it is active, as a popup does.</summary>
+public sealed class FocusTrap : Component;

@@ -1,0 +1,81 @@
+namespace Velkor.Engine;
+
+/// <summary>What the system tells the app: focus, pause, the wish to quit, little memory. Told on the scene thread, at the frame's beginning.</summary>
+public sealed class AppNotices
+{
+    readonly AppRun run;
+    readonly CallList<IFocusWatcher> focusWatchers;
+    readonly CallList<IPauseWatcher> pauseWatchers;
+    bool? focus, pause;
+    bool quitAsked, isMemoryLow;
+
+    internal AppNotices(AppRun run, Life life)
+    {
+        this.run = run;
+        focusWatchers = new CallList<IFocusWatcher>(life);
+        pauseWatchers = new CallList<IPauseWatcher>(life);
+    }
+
+    public bool IsFocused { get; private set; } = true;
+    public bool IsPaused { get; private set; }
+
+    /// <summary>Asked before the app quits; one "no" keeps it running.</summary>
+    public event Func<bool>? WantsToQuit;
+    public event Action? Quitting;
+    public event Action? LowMemory;
+
+    /// <summary>Quits the app, unless somebody objects.</summary>
+    public void AskToQuit() => quitAsked = true;
+    public void SetFocus(bool focused) => focus = focused;
+    public void SetPaused(bool paused) => pause = paused;
+    public void ReportLowMemory() => isMemoryLow = true;
+
+    internal void Dispatch()
+    {
+        if (focus is { } focused && focused != IsFocused)
+        {
+            IsFocused = focused;
+            focusWatchers.Call(focused ? static w => w.OnApplicationFocus(true) : static w => w.OnApplicationFocus(false));
+        }
+        if (pause is { } paused && paused != IsPaused)
+        {
+            IsPaused = paused;
+            pauseWatchers.Call(paused ? static w => w.OnApplicationPause(true) : static w => w.OnApplicationPause(false));
+        }
+        (focus, pause) = (null, null);
+        if (isMemoryLow)
+        {
+            isMemoryLow = false;
+            LowMemory?.Invoke();
+        }
+        if (!quitAsked) return;
+        quitAsked = false;
+        foreach (var ask in WantsToQuit?.GetInvocationList().Cast<Func<bool>>() ?? [])
+            if (!ask()) return;
+        run.IsQuitting = true;
+    }
+
+    internal void TellQuitting()
+    {
+        try
+        {
+            Quitting?.Invoke();
+        }
+        catch (Exception exception)
+        {
+            run.Log.Exception(exception, "Saying goodbye failed.");
+        }
+    }
+
+    internal void Enlist(Component component)
+    {
+        if (component is IFocusWatcher f) focusWatchers.Add(f);
+        if (component is IPauseWatcher p) pauseWatchers.Add(p);
+    }
+
+    internal void Delist(Component component)
+    {
+        if (component is IFocusWatcher f) focusWatchers.Remove(f);
+        if (component is IPauseWatcher p) pauseWatchers.Remove(p);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Velkor.Engine;
+
+public enum CursorShape { Arrow, Hand, Text, Wait, ResizeHorizontal, ResizeVertical, Move }
+
+public enum Reachability { NotReachable, ReachableViaCarrierDataNetwork, ReachableViaLocalAreaNetwork }
+
+/// <summary>What the window and the system around it can do for the app.</summary>
+public interface IHost
+{
+    string Clipboard { get; set; }
+    CursorShape Cursor { set; }
+
+    /// <summary>Opens a web or mail address with the system's own program. Whoever calls has checked the address.</summary>
+    void OpenAddress(Uri address);
+
+    /// <summary>Window units to an inch, as the monitor says.</summary>
+    float DotsPerInch { get; }
+    int RefreshRate { get; }
+    Reachability Reachability { get; }
+    bool IsFullScreen { get; set; }
+}
+
+/// <summary>Stands in where there is no window.</summary>
+public sealed class NoHost : IHost
+{
+    public string Clipboard { get; set; } = "";
+    public CursorShape Cursor { get; set; }
+    public List<Uri> Opened { get; } = [];
+    public void OpenAddress(Uri address) => Opened.Add(address);
+    public float DotsPerInch { get; set; } = 96;
+    public int RefreshRate { get; set; } = 60;
+    public Reachability Reachability { get; set; } = Reachability.ReachableViaLocalAreaNetwork;
+    public bool IsFullScreen { get; set; }
+}

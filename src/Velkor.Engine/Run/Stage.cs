@@ -1,0 +1,136 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velkor.Engine;
+
+/// <summary>Everything seen and heard in one run, and the frame that moves it.</summary>
+public sealed class Stage : IDisposable
+{
+    /// <summary>The canvas is never smaller than a phone held upright.</summary>
+    public static readonly Vector2 SmallestSize = new(750, 1334);
+
+    readonly CallList<IAnimated> animated;
+    readonly CallList<IUpdated> updated;
+    readonly CallList<ILateUpdated> lateUpdated;
+    readonly Action<IAnimated> animate;
+    int lastId;
+
+    internal Stage(AppRun run)
+    {
+        Run = run;
+        Time = new FrameTime(run.Clock);
+        Waits = new FrameWaits(Time, run.Log);
+        Life = new Life(this, run.Log);
+        Layout = new LayoutPass(Life, run.Log);
+        Drawing = new DrawList(this);
+        animated = new CallList<IAnimated>(Life);
+        updated = new CallList<IUpdated>(Life);
+        lateUpdated = new CallList<ILateUpdated>(Life);
+        animate = item => item.Animate(Time.Delta);
+        Root = new SceneObject(this, "Stage", null);
+        Root.Transform.Pivot = Vector2.Zero;
+        Root.BecomeRoot();
+        Notices = new AppNotices(run, Life);
+        Input = new StageInput(this);
+        Scenes = new Scenes(this);
+        Resize((int)SmallestSize.X, (int)SmallestSize.Y);
+    }
+
+    /// <summary>
+    /// One frame, in the only order there is. Layout comes after the last place that can mark something for it; drawing follows in the same
+    /// frame, and only when something visible has changed.
+    /// </summary>
+    public void Step()
+    {
+        Time.Advance();
+        Input.Dispatch();
+        Notices.Dispatch();
+        Run.Thread.RunQueued();
+        Life.StartNew();
+        animated.Call(animate);
+        updated.Call(static item => item.OnUpdate());
+        Waits.Next.Resume();
+        lateUpdated.Call(static item => item.OnLateUpdate());
+        Layout.Run();
+        Drawing.Refresh();
+        if (Drawing.HasChanged) Draw?.Invoke();
+        Waits.End.Resume();
+        Life.RemoveDoomed();
+    }
+
+    public AppRun Run { get; }
+    public FrameTime Time { get; }
+    public DrawList Drawing { get; }
+    public StageInput Input { get; }
+    public AppNotices Notices { get; }
+    public Scenes Scenes { get; }
+    public SceneObject Root { get; }
+    internal FrameWaits Waits { get; }
+    internal Life Life { get; }
+    internal LayoutPass Layout { get; }
+
+    /// <summary>Draws the stage; set by the window. A minimised one sets none: the scene goes on stepping.</summary>
+    public Action? Draw { get; set; }
+
+    /// <summary>The window and the system around it; without a window, one that only remembers.</summary>
+    public IHost Host { get; set; } = new NoHost();
+
+    /// <summary>What is seen where nothing is drawn.</summary>
+    public Color Background
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Drawing.MarkAll();
+        }
+    } = Color.Black;
+
+    /// <summary>The size in canvas units, which every rectangle is measured in.</summary>
+    public Vector2 Size { get; private set; }
+
+    /// <summary>The size of the window's surface in pixels.</summary>
+    public SKSizeI PixelSize { get; private set; }
+
+    /// <summary>Pixels to a canvas unit.</summary>
+    public float PixelScale { get; private set; }
+
+    internal SKRect Area => new(0, 0, Size.X, Size.Y);
+
+    public void Resize(int pixelWidth, int pixelHeight)
+    {
+        var pixels = new Vector2(Math.Max(1, pixelWidth), Math.Max(1, pixelHeight));
+        PixelSize = new SKSizeI((int)pixels.X, (int)pixels.Y);
+        PixelScale = Math.Min(pixels.X / SmallestSize.X, pixels.Y / SmallestSize.Y);
+        Size = pixels / PixelScale;
+        Root.Transform.SizeDelta = Size;
+        Drawing.MarkAll();
+    }
+
+    internal int NextObjectId() => ++lastId;
+
+    internal void Enlist(Component component)
+    {
+        if (component is IAnimated a) animated.Add(a);
+        if (component is IUpdated u) updated.Add(u);
+        if (component is ILateUpdated l) lateUpdated.Add(l);
+        if (component is Graphic) Drawing.MarkTree();
+        Notices.Enlist(component);
+    }
+
+    internal void Delist(Component component)
+    {
+        if (component is IAnimated a) animated.Remove(a);
+        if (component is IUpdated u) updated.Remove(u);
+        if (component is ILateUpdated l) lateUpdated.Remove(l);
+        if (component is Graphic) Drawing.MarkTree();
+        Notices.Delist(component);
+    }
+
+    public void Dispose()
+    {
+        Notices.TellQuitting();
+        Root.DestroyNow();
+    }
+}

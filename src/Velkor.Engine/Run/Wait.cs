@@ -1,0 +1,30 @@
+namespace Velkor.Engine;
+
+/// <summary>
+/// The waits of routines. A routine is an asynchronous method on the scene thread; it runs at once up to its first wait and goes on inside
+/// the frame. Waits of one kind resume in the order in which they were asked for, and end with their token.
+/// </summary>
+public static class Wait
+{
+    static FrameWaits Waits => AppRun.Current.Stage.Waits;
+
+    /// <summary>Goes on in the next frame, after the per-frame updates.</summary>
+    public static ValueTask NextFrame(CancellationToken token = default) => Waits.Next.Add(token);
+
+    /// <summary>Goes on at the end of this frame, after drawing.</summary>
+    public static ValueTask EndOfFrame(CancellationToken token = default) => Waits.End.Add(token);
+
+    /// <summary>Waits for seconds of scaled time: it stands while the time scale is zero.</summary>
+    public static ValueTask Seconds(double seconds, CancellationToken token = default) =>
+        Waits.Next.AddUntil(AppRun.Current.Stage.Time.Now + seconds, scaled: true, token);
+
+    public static ValueTask RealSeconds(double seconds, CancellationToken token = default) =>
+        Waits.Next.AddUntil(AppRun.Current.Stage.Time.UnscaledNow + seconds, scaled: false, token);
+
+    /// <summary>Goes on in the first frame in which the condition holds; at once when it holds already.</summary>
+    public static ValueTask Until(Func<bool> condition, CancellationToken token = default)
+    {
+        token.ThrowIfCancellationRequested();
+        return condition() ? ValueTask.CompletedTask : Waits.Next.AddUntil(condition, token);
+    }
+}

@@ -1,0 +1,110 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Velkor.Engine.Text;
+
+/// <summary>The colour of a part of the text; without one of its own it takes the label's.</summary>
+internal readonly record struct TextInk(SKColor? Color, byte Alpha)
+{
+    public SKColor Over(SKColor labelColor, float alpha)
+    {
+        var color = Color ?? labelColor;
+        return color.WithAlpha((byte)((color.Alpha * Alpha / 255f * alpha) + 0.5f));
+    }
+}
+
+/// <summary>What is drawn in one colour: letters, or a bar (a mark, an underline, a strike).</summary>
+internal readonly record struct TextLayer(TextInk Ink, SKTextBlob? Letters, SKRect Bar);
+
+/// <summary>Collects placed letters into as few native drawing objects as their colours allow. One instance serves each thread.</summary>
+internal sealed class GlyphWriter
+{
+    private const float ItalicSlant = -0.2f;
+
+    [ThreadStatic]
+    private static GlyphWriter? ofThread;
+
+    private readonly SKTextBlobBuilder builder = new();
+    private readonly SKFont font = new()
+    {
+        Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true, Edging = SKFontEdging.Antialias,
+    };
+
+    private readonly List<ushort> glyphs = [];
+    private readonly List<SKPoint> positions = [];
+    private readonly List<TextLayer> layers = [];
+    private FontFace? face;
+    private float size;
+    private bool isItalic;
+    private bool isLayerEmpty = true;
+    private TextInk ink;
+
+    private GlyphWriter()
+    {
+    }
+
+    public static GlyphWriter OfThread => ofThread ??= new GlyphWriter();
+
+    public void AddBar(TextInk barInk, SKRect bar)
+    {
+        EndLayer();
+        layers.Add(new TextLayer(barInk, null, bar));
+    }
+
+    public void AddLetter(in Letter letter, in SetRun run, float x, float baseline)
+    {
+        // Fully transparent text keeps its place and costs nothing.
+        if (letter.Word == null || run.Style.Alpha == 0) return;
+        var letterInk = new TextInk(run.Style.Color, run.Style.Alpha);
+        if (letterInk != ink)
+        {
+            EndLayer();
+            ink = letterInk;
+        }
+
+        if (letter.Face != face || run.Size != size || run.IsItalic != isItalic)
+        {
+            EndRun();
+            face = letter.Face;
+            size = run.Size;
+            isItalic = run.IsItalic;
+        }
+
+        var word = letter.Word;
+        for (int glyph = letter.FirstGlyph; glyph < letter.FirstGlyph + letter.GlyphCount; glyph++)
+        {
+            var offset = word.Offsets?[glyph] ?? default;
+            glyphs.Add(word.Glyphs[glyph]);
+            positions.Add(new SKPoint(x + (offset.X * size), baseline - run.Raise + (offset.Y * size)));
+            x += word.Advances[glyph] * size;
+        }
+    }
+
+    public TextLayer[] Finish()
+    {
+        EndLayer();
+        TextLayer[] finished = [.. layers];
+        layers.Clear();
+        return finished;
+    }
+
+    private void EndRun()
+    {
+        if (glyphs.Count == 0) return;
+        font.Typeface = face!.Typeface;
+        font.Size = size;
+        font.SkewX = isItalic && face.Typeface.FontSlant == SKFontStyleSlant.Upright ? ItalicSlant : 0;
+        builder.AddPositionedRun(CollectionsMarshal.AsSpan(glyphs), font, CollectionsMarshal.AsSpan(positions));
+        glyphs.Clear();
+        positions.Clear();
+        isLayerEmpty = false;
+    }
+
+    private void EndLayer()
+    {
+        EndRun();
+        if (isLayerEmpty) return;
+        isLayerEmpty = true;
+        layers.Add(new TextLayer(ink, builder.Build(), default));
+    }
+}

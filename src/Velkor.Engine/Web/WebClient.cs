@@ -1,0 +1,121 @@
+using System.Net;
+using System.Text;
+
+namespace Velkor.Engine;
+
+/// <summary>The run's one way to servers, for requests and sockets alike.</summary>
+public sealed class WebClient : IDisposable
+{
+    const int MostConnectionsToAHost = 8;
+    const string Aborted = "Request aborted";
+    static readonly RunSlot<WebClient> slot = new();
+
+    readonly AppRun run;
+
+    internal WebClient(AppRun run)
+    {
+        this.run = run;
+        Invoker = new HttpMessageInvoker(new SocketsHttpHandler
+        {
+            ConnectCallback = Connect,
+            Proxy = new ProxyForOthers(this),
+            AutomaticDecompression = DecompressionMethods.All,
+            MaxConnectionsPerServer = MostConnectionsToAHost,
+            RequestHeaderEncodingSelector = static (_, _) => Encoding.UTF8,
+            UseCookies = false,
+        });
+    }
+
+    public static WebClient Current => slot.Get(static () => new WebClient(AppRun.Current));
+
+    /// <summary>The server on this machine that some hosts are led to; none for the real ones.</summary>
+    public LocalServer? LocalServer { get; set; }
+
+    internal HttpMessageInvoker Invoker { get; }
+
+    internal async Task<WebAnswer> Exchange(WebRequest request, CancellationToken aborted)
+    {
+        try
+        {
+            return await run.Outside.Run(_ => Answer(request, aborted), aborted);
+        }
+        catch (OperationCanceledException)
+        {
+            return WebAnswer.Failed(Aborted); // before it began
+        }
+    }
+
+    async Task<WebAnswer> Answer(WebRequest request, CancellationToken aborted)
+    {
+        using var late = request.Timeout > 0 ? new CancellationTokenSource(TimeSpan.FromSeconds(request.Timeout), run.Clock) : new CancellationTokenSource();
+        using var ending = CancellationTokenSource.CreateLinkedTokenSource(late.Token, aborted, run.Outside.Ended);
+        try
+        {
+            var address = new Uri(request.Address);
+            return address.IsFile ? await ReadFile(address.LocalPath, request, ending.Token) : await Ask(address, request, ending.Token);
+        }
+        catch (Exception exception)
+        {
+            return WebAnswer.Failed(late.IsCancellationRequested ? "Request timeout" : ending.IsCancellationRequested ? Aborted : exception.Message);
+        }
+    }
+
+    async Task<WebAnswer> Ask(Uri address, WebRequest request, CancellationToken token)
+    {
+        using var message = new HttpRequestMessage(new HttpMethod(request.Method), address);
+        if (request.Body is { } body) message.Content = new CountedBody(body, request.Progress);
+        foreach (var (name, value) in request.Headers)
+        {
+            // The platform sends a value as it stands, and a line break in it would begin a header of somebody else's choice.
+            if (value.AsSpan().ContainsAny('\r', '\n', '\0')) throw new FormatException($"The header {name} holds a line break.");
+            // Headers of a body are refused among those of the message: they find their place at the body, or none.
+            if (!message.Headers.TryAddWithoutValidation(name, value)) message.Content?.Headers.TryAddWithoutValidation(name, value);
+        }
+        using var response = await Invoker.SendAsync(message, token);
+        var headers = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
+        foreach (var (name, values) in response.Headers.NonValidated.Concat(response.Content.Headers.NonValidated)) headers[name] = values.ToString();
+        request.Progress.Expect(response.Content.Headers.ContentLength ?? 0);
+        using var content = await response.Content.ReadAsStreamAsync(token);
+        var bytes = await ReadAll(content, request.Progress, token);
+        var status = (int)response.StatusCode;
+        return new WebAnswer(status, status < 400 ? "" : $"HTTP {status} {response.ReasonPhrase}", bytes, headers);
+    }
+
+    static async Task<WebAnswer> ReadFile(string path, WebRequest request, CancellationToken token)
+    {
+        using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+        var headers = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase) { ["Content-Length"] = $"{file.Length}" };
+        request.Progress.Expect(file.Length);
+        var bytes = request.Method == "HEAD" ? [] : await ReadAll(file, request.Progress, token);
+        return new WebAnswer(200, "", bytes, headers);
+    }
+
+    static async Task<byte[]> ReadAll(Stream content, WebProgress progress, CancellationToken token)
+    {
+        using var whole = new MemoryStream();
+        var piece = new byte[32 * 1024];
+        while (await content.ReadAsync(piece, token) is var read and > 0)
+        {
+            whole.Write(piece, 0, read);
+            progress.AddReceived(read);
+        }
+        return whole.ToArray();
+    }
+
+    async ValueTask<Stream> Connect(SocketsHttpConnectionContext context, CancellationToken token)
+    {
+        var target = context.DnsEndPoint;
+        if (LocalServer is not { } local || !local.Serves(target.Host)) return await LocalServer.Connect(target, token);
+        return await local.Connect(target.Host, context.InitialRequestMessage.RequestUri?.Scheme is "https" or "wss", token);
+    }
+
+    public void Dispose() => Invoker.Dispose();
+
+    /// <summary>The system's proxy, which must not see what is meant for this machine.</summary>
+    sealed class ProxyForOthers(WebClient client) : IWebProxy
+    {
+        public ICredentials? Credentials { get => HttpClient.DefaultProxy.Credentials; set => HttpClient.DefaultProxy.Credentials = value; }
+        public Uri? GetProxy(Uri destination) => HttpClient.DefaultProxy.GetProxy(destination);
+        public bool IsBypassed(Uri host) => client.LocalServer?.Serves(host.Host) == true || HttpClient.DefaultProxy.IsBypassed(host);
+    }
+}

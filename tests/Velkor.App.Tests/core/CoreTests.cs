@@ -1,0 +1,142 @@
+using Velkor.Engine;
+
+namespace Velkor.App.Tests;
+
+public sealed class CoreTests : AppRunTest
+{
+    class Happened : IEvent;
+    sealed class HappenedMore : Happened;
+
+    [Fact]
+    public void Events_reach_exactly_their_class_in_order_and_once()
+    {
+        var bus = new EventDispatcher();
+        var heard = new List<string>();
+        EventListener<Happened> first = _ => heard.Add("first");
+        EventListener<Happened> second = _ =>
+        {
+            heard.Add("second");
+            bus.RemoveListener(first);
+        };
+        bus.AddListener(first).AddListener(second).AddListener(first);
+        bus.Dispatch(new HappenedMore());
+        Assert.Empty(heard);
+        bus.Dispatch(new Happened());
+        bus.Dispatch(new Happened());
+        Assert.Equal(["first", "second", "second"], heard);
+        Assert.Equal(1, bus.ListenerLookupCount);
+    }
+
+    [Fact]
+    public void Records_keep_their_kinds_and_their_credentials_apart()
+    {
+        var date = new DateTime(2026, 12, 22, 10, 0, 0, DateTimeKind.Utc);
+        new PlayerPrefRecord<DateTime>("date").Value = date;
+        Preferences.Current.SetInt("two", 2);
+        Preferences.Current.SetText("broken", "x");
+        Assert.Equal(date, new PlayerPrefRecord<DateTime>("date").Value);
+        Assert.False(new PlayerPrefRecord<bool>("two", true));
+        Assert.Equal(7, new PlayerPrefRecord<long>("broken", 7).Value);
+        Assert.Contains(Lines, line => line.Text.Contains("broken"));
+
+        Preferences.Current.SetText("vorsanejwt", "secret");
+        Assert.Equal("secret", QurelPlayerPrefs.p_VorsaneToken.Value);
+        Assert.False(Preferences.Current.Has("vorsanejwt"));
+        QurelPlayerPrefs.p_VorsaneToken.Clear();
+        Assert.Equal("", QurelPlayerPrefs.p_VorsaneToken.Value);
+    }
+
+    [Fact]
+    public void Only_the_last_used_settings_are_remembered()
+    {
+        var record = new PlayerPrefRecord<string>("filters", "");
+        var cache = new PlayerPrefSettingsCache<int>(record, 3, 2);
+        foreach (var (id, value) in new[] { ("a", 1), ("b", 2), ("c", 3), ("d", 4) }) cache.SaveSettings(id, value, false);
+        Assert.False(cache.LoadSettings("a", null, out _));
+        Assert.True(cache.LoadSettings("b", null, out var kept));
+        Assert.Equal(2, kept);
+        var next = new PlayerPrefSettingsCache<int>(record, 3, 2);
+        Assert.False(next.LoadSettings("c", null, out _));
+        Assert.True(next.LoadSettings("d", null, out _));
+    }
+
+    [Fact]
+    public void Settings_files_follow_their_grammar()
+    {
+        var file = new IniFile { Qualifiers = ["android"] };
+        file.Import(new StringReader("""
+            ; a comment
+            [Cache]
+            LowDeviceMemory = 1000
+            Url.android = "here"
+            Url.ios = there
+            size = 2.9
+            size = 12.9
+            flag = no
+            off = False
+            text = b ; c
+            [Open=1
+            """));
+        Assert.Equal("1000", file["CACHE", "lowDeviceMemory"]);
+        Assert.Equal("here", file["Cache", "url"]);
+        Assert.Equal(10, file.GetInteger("Cache", "size", 0, 0, 10));
+        Assert.True(file.GetBoolean("Cache", "flag", false));
+        Assert.False(file.GetBoolean("Cache", "off", true));
+        Assert.Equal("b ; c", file["Cache", "text"]);
+        Assert.Equal(["lowdevicememory", "url", "size", "flag", "off", "text", "[open"], file.GetKeys("Cache"));
+    }
+
+    [Fact]
+    public void Settings_are_converted_once_and_failures_give_the_default()
+    {
+        Settings("""
+            [Config]
+            scale = 2.5
+            list = [1, 2 ,3]
+            bare = 1,2,3
+            broken = [1,x]
+            on = TRUE
+            """);
+        Assert.Equal(2.5f, ConfigManager.Get(ConfigSection.Config, "scale", 0f));
+        Assert.Equal(9, ConfigManager.Get(ConfigSection.Config, "scale", 9));
+        Assert.Equal(9, ConfigManager.Get(ConfigSection.Config, "scale", 9));
+        Assert.Single(Lines, line => line.Severity == LogSeverity.Error);
+        Assert.Equal([1, 2, 3], ConfigManager.GetArray<int>(ConfigSection.Config, "list"));
+        Assert.Equal([7], ConfigManager.GetArray<int>(ConfigSection.Config, "bare", [7]));
+        Assert.Null(ConfigManager.GetArray<int>(ConfigSection.Config, "broken"));
+        Assert.True(ConfigManager.Get(ConfigSection.Config, "on", false));
+    }
+
+    [Fact]
+    public void Queued_actions_run_at_the_frames_end_and_their_own_a_frame_later()
+    {
+        var sender = Stage.Root.New("relay").Add<ComponentEventSender>();
+        var said = new List<string>();
+        sender.SendEvent(() =>
+        {
+            said.Add("first");
+            sender.SendEvent(() => said.Add("third"));
+        });
+        sender.SendEvent(() => said.Add("second"));
+        Step();
+        Assert.Equal(["first", "second"], said);
+        Step();
+        Assert.Equal(["first", "second", "third"], said);
+    }
+}
+
+public sealed class EditionTests() : AppRunTest("Zenquo")
+{
+    [Fact]
+    public void The_edition_is_chosen_at_the_start_and_decides_addresses_and_features()
+    {
+        Assert.Equal(GameConfig.BundleName.Zenquo, GameConfig.Bundle);
+        Assert.Equal("zenquo-dev", GameConfig.URLScheme);
+        Assert.True(GameConfig.HasCollectorTimelineFor(GameConfig.Bundle));
+        Assert.False(GameConfig.HasContestsFor(GameConfig.Bundle));
+        Assert.Equal("https://zenquo.velkor.example/images/team/logo-color-7.png", URLs.GetGroupImageUrl("7"));
+        Assert.Null(URLs.GetGroupImageUrl("0"));
+        Assert.False(GameConfig.SetApp(GameConfig.AppName.Pellan));
+        Assert.Equal(GameConfig.AppName.Zenquo, GameConfig.App);
+    }
+}

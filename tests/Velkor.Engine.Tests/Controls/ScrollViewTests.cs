@@ -1,0 +1,185 @@
+using System.Numerics;
+
+namespace Velkor.Engine.Tests;
+
+public sealed class ScrollViewTests : ControlTest
+{
+    readonly List<Vector2> told = [];
+
+    ScrollView Make(float length = 3000, Axis axis = Axis.Vertical, SceneObject? on = null)
+    {
+        var view = ScrollView.Make((on ?? Stage.Root).New("scroll").At(Point.TopLeft, 400, 600), axis);
+        if (axis == Axis.Vertical) view.Content!.Transform.SetHeight(length);
+        else view.Content!.Transform.SetWidth(length);
+        view.Changed.Add(told.Add);
+        Step();
+        return view;
+    }
+
+    [Fact]
+    public void It_follows_the_pointer_rolls_on_and_comes_to_rest_within_its_ends()
+    {
+        var view = Make();
+        Drag(view.Owner, 0, -200, frames: 8);
+        Assert.True(view.IsDragging);
+        // the threshold is lost once, then the content stays under the pointer
+        Assert.Equal(175, view.Content!.Transform.AnchoredPosition.Y, 0.5f);
+        LetGo();
+        Assert.InRange(view.Velocity.Y, 500, 2000);
+        Step(20);
+        var later = view.Content.Transform.AnchoredPosition.Y;
+        Assert.InRange(later, 300, 900);
+        view.Velocity = new Vector2(0, 20000);
+        Step(200);
+        Assert.False(view.IsMoving);
+        Assert.Equal(0, view.VerticalPosition, 0.0001f);
+        told.Clear();
+        Step(10);
+        Assert.Empty(told);
+    }
+
+    [Theory]
+    [InlineData(3000)]
+    [InlineData(100)]
+    public void It_can_be_pulled_past_its_ends_reads_beyond_them_and_swings_back(float length)
+    {
+        var view = Make(length);
+        Assert.Equal(1, view.VerticalPosition);
+        Drag(view.Owner, 0, 250);
+        var pulled = -view.Content!.Transform.AnchoredPosition.Y;
+        Assert.InRange(pulled, 60, 200);
+        Assert.True(view.VerticalPosition > 1);
+        LetGo();
+        Step(60);
+        Assert.Equal(0, view.Content.Transform.AnchoredPosition.Y, 0.001f);
+        view.VerticalPosition = 0;
+        Drag(view.Owner, 0, -250);
+        Assert.True(view.VerticalPosition < 0);
+        view.Movement = ScrollMovement.Clamped;
+        LetGo();
+        Step();
+        Assert.Equal(length > 600 ? 0 : 1, view.VerticalPosition, 0.0001f);
+    }
+
+    [Fact]
+    public void Frames_of_another_length_end_in_the_same_place()
+    {
+        var ends = new List<float>();
+        foreach (var frames in new[] { 30, 240 })
+        {
+            var view = Make(10000);
+            view.Velocity = new Vector2(0, 3000);
+            Step(frames, 4.0 / frames);
+            ends.Add(view.Content!.Transform.AnchoredPosition.Y);
+            view.Owner.DestroyNow();
+        }
+        Assert.Equal(ends[0], ends[1], ends[1] * 0.01f);
+    }
+
+    [Fact]
+    public void Code_keys_wheel_and_bar_move_it()
+    {
+        var view = Make();
+        var bar = Area(Stage.Root, "bar", 500, 0, 20, 600).Add<Scrollbar>();
+        bar.Direction = Axis.Vertical;
+        bar.Handle = bar.Owner.New("handle").Fill();
+        view.VerticalBar = bar;
+        view.VerticalPosition = 0.5f;
+        Assert.Equal(1200, view.Content!.Transform.AnchoredPosition.Y);
+        Step();
+        Assert.Equal((0.5f, 0.2f), (bar.Position, bar.Share));
+        Stage.Input.Scroll(Pixel(view.Owner), new Vector2(0, 1));
+        Step(40);
+        Assert.Equal(1200 - 140, view.Content.Transform.AnchoredPosition.Y, 0.01f);
+        Assert.True(view.CanFocus);
+        Press(Key.Tab);
+        Assert.Same(view.Owner, Stage.Input.Selection.Current);
+        Press(Key.End);
+        Step(60);
+        Assert.Equal(0, view.VerticalPosition, 0.0001f);
+        Click(bar.Owner, down: -299);
+        Assert.Equal(1, view.VerticalPosition);
+        view.Content.Transform.SetHeight(500);
+        Step();
+        Assert.False(bar.Owner.IsActive);
+    }
+
+    [Fact]
+    public void Keys_bring_hidden_controls_into_view()
+    {
+        var view = Make();
+        var buttons = Enumerable.Range(0, 30).Select(i => Area(view.Content!, $"{i}", 0, i * 100, 400, 100).Add<Button>()).ToArray();
+        Step();
+        buttons[5].Select();
+        for (var i = 0; i < 10; i++) Press(Key.Down);
+        Step(60);
+        Assert.True(buttons[15].IsSelected);
+        Assert.Equal(1600 + 24 - 600, view.Content!.Transform.AnchoredPosition.Y, 0.01f);
+    }
+
+    [Fact]
+    public void A_drag_across_a_row_moves_the_list_around_it_and_is_no_click()
+    {
+        var list = Make();
+        var row = Make(1000, Axis.Horizontal, list.Content);
+        var clicks = 0;
+        Area(row.Content!, "button", 0, 0, 1000, 600).Add<Button>().Clicked.Add(() => clicks++);
+        Step();
+        Drag(list.Owner, 0, -100);
+        Assert.Equal((true, false), (list.IsDragging, row.IsDragging));
+        Assert.InRange(list.Content!.Transform.AnchoredPosition.Y, 80, 100);
+        LetGo();
+        list.StopMovement();
+        Drag(list.Owner, -100, 0);
+        Assert.True(row.IsDragging);
+        LetGo();
+        Assert.Equal(0, clicks);
+        row.StopMovement();
+        Step(60);
+        Click(list.Owner);
+        Assert.Equal(1, clicks);
+        // a press on a moving list stops it and is no click
+        row.Velocity = new Vector2(-900, 0);
+        Click(list.Owner);
+        Assert.Equal((1, Vector2.Zero), (clicks, row.Velocity));
+    }
+
+    [Fact]
+    public void A_second_finger_presses_buttons_but_does_not_take_the_content_away()
+    {
+        var view = Make();
+        var clicks = 0;
+        var button = Area(Stage.Root, "button", 500, 0, 200, 80).Add<Button>();
+        button.Clicked.Add(() => clicks++);
+        Drag(view.Owner, 0, -100);
+        var held = view.Content!.Transform.AnchoredPosition.Y;
+        Stage.Input.Press(1, Pixel(view.Owner));
+        Stage.Input.Move(1, Pixel(view.Owner, down: 200));
+        Stage.Input.Release(1, Pixel(view.Owner, down: 200));
+        Stage.Input.Press(2, Pixel(button.Owner));
+        Step();
+        Assert.Equal(2, Stage.Input.Pointers.Touches.Count(touch => touch.Phase != TouchPhase.Ended));
+        Stage.Input.Release(2, Pixel(button.Owner));
+        Step();
+        Assert.Equal((true, held, 1), (view.IsDragging, view.Content.Transform.AnchoredPosition.Y, clicks));
+        LetGo();
+        Assert.False(view.IsDragging);
+    }
+
+    [Fact]
+    public void Motion_allocates_nothing()
+    {
+        var view = Make(100000);
+        view.Changed.RemoveAll();
+        view.Velocity = new Vector2(0, 5000);
+        Step(5);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 50; i++)
+        {
+            view.Animate(1);
+            view.OnLateUpdate();
+        }
+        Assert.True(view.IsMoving);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+}

@@ -1,0 +1,131 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velkor.Engine.Tests;
+
+public sealed class DrawingTests : EngineTest
+{
+    readonly SKSurface surface = SKSurface.Create(new SKImageInfo(750, 1334));
+    Painter? painter;
+
+    SKColor At(int x, int y)
+    {
+        using var shot = surface.Snapshot();
+        using var pixels = shot.PeekPixels();
+        return pixels.GetPixelColor(x, y);
+    }
+
+    bool Paint() => (painter ??= new Painter(Stage, null)).Paint(surface.Canvas, Stage.PixelSize);
+
+    static Panel Box(SceneObject parent, Color color, float x, float y, float size = 100)
+    {
+        var panel = parent.New("box").At(Point.TopLeft, size, size, x, -y).Add<Panel>();
+        panel.Color = color;
+        return panel;
+    }
+
+    [Fact]
+    public void What_is_drawn_above_is_pressed_first_and_only_changes_are_drawn()
+    {
+        var red = Box(Stage.Root, new Color(1, 0, 0), 0, 0);
+        var green = Box(Stage.Root, new Color(0, 1, 0), 50, 50);
+        red.CatchesPointer = green.CatchesPointer = true;
+        Step();
+        Assert.True(Paint());
+        Assert.Equal(SKColors.Red, At(20, 20));
+        Assert.Equal(SKColors.Lime, At(75, 75));
+        Assert.Same(green, Stage.Drawing.At(new Vector2(75, 1334 - 75)));
+        Assert.Same(red, Stage.Drawing.At(new Vector2(20, 1334 - 20)));
+        Step();
+        Assert.False(Paint());
+        red.Color = red.Color;
+        Step();
+        Assert.False(Paint());
+        red.Owner.MoveToFront();
+        Step();
+        Assert.True(Paint());
+        Assert.Equal(SKColors.Red, At(75, 75));
+        green.Owner.Destroy();
+        Step(2);
+        Assert.True(Paint());
+        Assert.Equal(SKColors.Black, At(120, 120));
+    }
+
+    [Fact]
+    public void Masks_groups_and_canvases_hold_for_the_eye_and_the_pointer()
+    {
+        var window = Stage.Root.New("window").At(Point.TopLeft, 100, 100);
+        window.Add<Mask>();
+        var wide = Box(window, new Color(0, 0, 1), 0, 0, 300);
+        wide.CatchesPointer = true;
+        var group = window.Add<Group>();
+        group.Alpha = 0.5f;
+        Step();
+        Paint();
+        Assert.Equal(SKColors.Black, At(150, 50));
+        Assert.InRange(At(50, 50).Blue, 126, 129);
+        Assert.Null(Stage.Drawing.At(new Vector2(150, 1334 - 50)));
+        Assert.Same(wide, Stage.Drawing.At(new Vector2(50, 1334 - 50)));
+        group.BlocksPointer = false;
+        Step();
+        Assert.Null(Stage.Drawing.At(new Vector2(50, 1334 - 50)));
+        window.Add<Canvas>().Enabled = false;
+        Step();
+        Paint();
+        Assert.Equal(SKColors.Black, At(50, 50));
+    }
+
+    [Fact]
+    public void A_tilted_surface_is_pressed_where_it_is_seen()
+    {
+        var room = Stage.Root.New("room").Fill();
+        room.Transform.Perspective = 1000;
+        var card = room.New("card").At(Point.Centre, 400, 600);
+        card.Transform.EulerDegrees = new Vector3(0, 50, 0);
+        var button = card.New("button").At(Point.TopRight, 100, 100).Add<Panel>();
+        button.CatchesPointer = true;
+        Step();
+        Paint();
+        Span<Vector2> corners = stackalloc Vector2[4];
+        button.Transform.GetCorners(corners);
+        var middle = (corners[0] + corners[1] + corners[2] + corners[3]) / 4;
+        Assert.Equal(SKColors.White, At((int)middle.X, (int)(1334 - middle.Y)));
+        Assert.Same(button, Stage.Drawing.At(middle));
+        Assert.Null(Stage.Drawing.At(corners[0] + new Vector2(-6, -6)));
+        // nearer things are larger: one side of the card comes towards the eye
+        Assert.NotEqual(corners[1].Y - corners[0].Y, corners[2].Y - corners[3].Y, 1f);
+    }
+
+    [Fact]
+    public void Groups_lay_out_by_what_children_ask_for()
+    {
+        var column = Stage.Root.New("column").At(Point.TopLeft, 300, 0);
+        var stack = column.Add<StackGroup>();
+        stack.Padding = new Margins(10);
+        stack.Spacing = 5;
+        column.Add<ContentFitter>().Vertical = Fit.Preferred;
+        var row = column.New("row");
+        var inner = row.Add<StackGroup>();
+        inner.Direction = Axis.Horizontal;
+        row.Add<LayoutElement>().FlexibleWidth = 1;
+        foreach (var flexible in new[] { 0f, 1f, 3f })
+        {
+            var element = row.New($"cell {flexible}").Add<LayoutElement>();
+            (element.PreferredWidth, element.PreferredHeight, element.FlexibleWidth) = (40, 50, flexible);
+        }
+        column.New("foot").Add<LayoutElement>().PreferredHeight = 20;
+        Step();
+        Assert.Equal(10 + 50 + 5 + 20 + 10, column.Transform.Height);
+        Assert.Equal([40, 80, 160], row.Children.Select(cell => cell.Transform.Width));
+        row.Children[2].SetActive(false);
+        Step();
+        Assert.Equal([40, 240], row.Children.Take(2).Select(cell => cell.Transform.Width));
+    }
+
+    public override void Dispose()
+    {
+        painter?.Dispose();
+        base.Dispose();
+        surface.Dispose();
+    }
+}
