@@ -35,7 +35,7 @@ public sealed class LocalBackend : IAsyncDisposable
 
         var random = new RandomSource(options.Seed);
         var lifetimes = new TokenLifetimes();
-        var core = new CoreFeature();
+        var core = new CoreBackend();
         var secret = _state.SetUp(store =>
         {
             Migrations.Run(store, core);
@@ -44,7 +44,7 @@ public sealed class LocalBackend : IAsyncDisposable
         _tokens = new AccessTokens(secret, lifetimes);
         var sessions = new Sessions(_tokens, secret, random, lifetimes);
 
-        IFeature[] features = [core, new AccountsFeature(sessions, new ProviderProof(signingKey), random)];
+        IFeature[] features = [core, new AccountsBackend(sessions, new ProviderProof(signingKey), random)];
         var agenda = new Agenda(options.Log);
         foreach (var feature in features)
         {

@@ -12,7 +12,7 @@ public sealed class StateTests : IDisposable
     public StateTests()
     {
         _state = new State(Path.Combine(_folder, "state.db"));
-        _state.SetUp(store => Migrations.Run(store, new CoreFeature()));
+        _state.SetUp(store => Migrations.Run(store, new CoreBackend()));
         _state.SetUp(store => store.Run("CREATE TABLE things (name TEXT PRIMARY KEY)"));
     }
 
@@ -48,7 +48,7 @@ public sealed class StateTests : IDisposable
     {
         var start = DateTimeOffset.UnixEpoch.AddYears(50);
         var agenda = new Agenda(_log.Add);
-        new CoreFeature().AddDueWork(agenda);
+        new CoreBackend().AddDueWork(agenda);
         agenda.Register("add", (store, due) =>
         {
             Add(store, $"{(due.At - start).TotalHours} {due.Subject}");
