@@ -107,10 +107,14 @@ public sealed class DriverTests : AppTest
     [Fact]
     public void A_walk_through_the_scenes_reports_what_is_wrong()
     {
-        App.Stage.Scenes.Register("sound", root => Put<Counter>(root, "Buy", 20, 20));
-        App.Stage.Scenes.Register("forgetful", root => Put<Counter>(root, "Buy", 20, 20).Clicked = null!);
-        App.Stage.Scenes.Register("broken", _ => throw new InvalidOperationException("no plan"));
-        var problems = SceneWalk.OpenAll(App);
+        var problems = SceneWalk.OpenAll(() =>
+        {
+            var app = new AppDriver();
+            app.Stage.Scenes.Register("sound", root => Put<Counter>(root, "Buy", 20, 20));
+            app.Stage.Scenes.Register("forgetful", root => Put<Counter>(root, "Buy", 20, 20).Clicked = null!);
+            app.Stage.Scenes.Register("broken", _ => throw new InvalidOperationException("no plan"));
+            return app;
+        });
         Assert.Equal(2, problems.Count);
         Assert.Contains("no plan", problems[0]);
         Assert.Equal("forgetful: Counter on Stage/forgetful/Buy has an empty field 'Clicked'", problems[1]);
