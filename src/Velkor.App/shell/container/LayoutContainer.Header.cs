@@ -12,7 +12,8 @@ public sealed partial class LayoutContainer
     SceneObject? header;
     Button? backButton;
     BackButtonTrigger? backKey;
-    Label? backName;
+    Label? backName, title;
+    TabBar? tabBar;
 
     float BuildHeader(SceneObject item)
     {
@@ -24,22 +25,25 @@ public sealed partial class LayoutContainer
         header.Add<Group>();
         var row = header.AddPage(Space.One).AddRow(Space.Half).Fill();
         if (hasBack) AddBackButton(row, isNamed: !hasTitle && !hasTabs);
-        if (hasTitle) ShowTitle(row.AddTitle("").OneLine(), tabs[activeTab].Entry);
-        if (hasTabs) HeaderTabs.Make(row, [.. tabs.Select(tab => tab.Entry)], activeTab, ClickTab).Asks(0, flexibleWidth: 1);
+        if (hasTitle) title = row.AddTitle("").OneLine();
+        if (hasTabs) AddTabBar(row);
         return HeaderHeight;
     }
 
-    // a term follows the language, a person's name does not
-    internal static void ShowTitle(Label label, ScreenEntry entry)
+    void AddTabBar(SceneObject row)
     {
-        if (string.IsNullOrEmpty(entry.TitleKey)) label.Text = entry.Title;
-        else label.Localized(entry.TitleKey);
+        tabBar = TabBar.Make(row);
+        tabBar.Owner.Asks(0, flexibleWidth: 1);
+        tabBar.TabClickedCallback = index => TabClickedEvent.Invoke(tabs[index].Url);
+        tabBar.TabSelectedCallback = SelectTab;
     }
 
-    void ClickTab(int index)
+    /// <summary>Shows titles in the language of the moment, which may have changed while another screen was open.</summary>
+    void RefreshTitles()
     {
-        TabClickedEvent.Invoke(tabs[index].Url);
-        SelectTab(index);
+        tabBar?.Init(activeTab, [.. tabs.Select(tab => new TabItem(tab.Entry.Title, tab.Entry.State, Activity: tab.Entry.Activity))]);
+        if (title is not null) title.Text = ActiveTitle;
+        RefreshBackButton();
     }
 
     void AddBackButton(SceneObject row, bool isNamed)

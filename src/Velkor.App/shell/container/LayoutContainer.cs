@@ -105,7 +105,7 @@ public sealed partial class LayoutContainer : Component
             container.Fit();
             container.canvas.Enabled = true;
             container.group.Alpha = 1;
-            container.RefreshBackButton();
+            container.RefreshTitles();
             container.isShown = true;
             container.ShowActiveTab();
         }

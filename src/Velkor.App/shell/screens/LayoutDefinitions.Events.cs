@@ -1,3 +1,5 @@
+using Velkor.UI;
+
 namespace Velkor;
 
 /// <summary>Contests, campaigns and seasons.</summary>

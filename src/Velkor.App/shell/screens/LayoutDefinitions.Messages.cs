@@ -1,3 +1,5 @@
+using Velkor.UI;
+
 namespace Velkor;
 
 /// <summary>News, mail, and things to do.</summary>

@@ -1,7 +1,6 @@
-namespace Velkor;
+using Velkor.UI;
 
-/// <summary>What a badge counts.</summary>
-public enum ActivityType { Spin, Missions, Trade, Crafting, Awards, Claim, Contests, Mail, Campaigns, Threads, Articles }
+namespace Velkor;
 
 /// <summary>One screen of a container: a tab of it, or all of it.</summary>
 /// <param name="Url">Its address, one of those that <see cref="Navigator"/> lists.</param>
