@@ -1,5 +1,3 @@
-using Velkor.UI;
-
 namespace Velkor;
 
 /// <summary>
