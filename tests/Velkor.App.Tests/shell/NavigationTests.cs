@@ -43,4 +43,17 @@ public sealed class NavigationTests : ShellTest
         Settle();
         Assert.Equal(("Missions", 2), (Here, Navigation.ScreenCount));
     }
+
+    [Fact]
+    public void A_screen_over_the_whole_window_covers_the_frame()
+    {
+        App.Stage.Scenes.Register(SceneNames.Login, ScreenScene.Builder("Login/Canvas/Scripts", screen => screen.Add(new Label { Text = "Who are you?" })));
+        Navigator.Url.NavigateToUrl("Login/Canvas/Scripts");
+        Settle();
+        Assert.True(App.SeesText("Who are you?"));
+        Assert.Throws<AppTestException>(() => App.FindObject("Store").Press());
+        Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+        Assert.False(App.SeesText("Who are you?"));
+        Assert.Equal((1, "Missions"), (Navigation.ScreenCount, Here));
+    }
 }

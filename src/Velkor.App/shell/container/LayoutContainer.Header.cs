@@ -69,13 +69,4 @@ public sealed partial class LayoutContainer
         if (NavigationManager.Existing.CanNavigateBack) await Navigator.TryNavigateBackAsync();
         else NavigationManager.Existing.NavigateHome();
     }
-
-    void AddSettingsButton(SceneObject item)
-    {
-        var state = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_SETTINGS);
-        if (state == FeatureState.Off) return;
-        var corner = item.AddPage(Space.One).New("Settings").At(Point.TopRight, Space.Touch, Space.Touch, 0, -Space.OneAndHalf);
-        var button = corner.AddIconButton(MaterialIconKind.CogOutline, I2Loc.Get("NavMenu/SETTINGS"), static () => Navigator.Open(LayoutDefinitions.GetSettingsScreen()));
-        button.Interactable = state == FeatureState.On;
-    }
 }

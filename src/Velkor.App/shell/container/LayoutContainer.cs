@@ -47,7 +47,6 @@ public sealed partial class LayoutContainer : Component
         made.AddTabs();
         var height = made.BuildHeader(item);
         made.content = item.New("Content").Fill(top: height);
-        if (layout.ShowsSettingsButton) made.AddSettingsButton(item);
     }
 
     /// <summary>Takes the room that the frame's bars leave.</summary>

@@ -79,8 +79,9 @@ public sealed class NavigationBarItem : Component
         made.text = item.AddText("", TypeSize.Small, align: TextAlign.Centre).OneLine().Localized(place.Term);
         made.text.SmallestFontSize = 18;
         made.text.Owner.Bottom(34, 10, 4, 4);
-        var button = item.Pressable(place.Open);
-        button.Colors = null;
+        // the ring of the focus must not leave the window
+        var button = item.New("Touch").Fill(Space.One, Space.Half, Space.One, Space.Half).Pressable(place.Open);
+        (button.Colors, button.Label) = (null, I2Loc.Get(place.Term));
         made.SetHere(false);
         return made;
     }

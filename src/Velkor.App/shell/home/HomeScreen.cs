@@ -11,10 +11,20 @@ static class HomeScreen
     {
         screen.Add<HomeScreenController>();
         var page = screen.AddScrollingPage(Space.OneAndHalf);
-        page.AddTitle("", TypeSize.Headline).OneLine().Localized("Home/WELCOME").Owner.Asks(height: Space.Touch);
+        var greeting = page.AddRow();
+        greeting.AddTitle("", TypeSize.Headline).OneLine().Localized("Home/WELCOME").Owner.Asks(0, flexibleWidth: 1);
+        AddSettingsButton(greeting);
         AddHero(page);
         page.AddTitle("").Localized("Home/DISCOVER");
         AddTiles(page);
+    }
+
+    static void AddSettingsButton(SceneObject row)
+    {
+        var state = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_SETTINGS);
+        if (state == FeatureState.Off) return;
+        var button = row.AddIconButton(MaterialIconKind.CogOutline, I2Loc.Get("NavMenu/SETTINGS"), static () => Navigator.Open(LayoutDefinitions.GetSettingsScreen()));
+        button.Interactable = state == FeatureState.On;
     }
 
     static void AddHero(SceneObject page)

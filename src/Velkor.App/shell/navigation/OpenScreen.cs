@@ -1,3 +1,5 @@
+using Velkor.UI;
+
 namespace Velkor;
 
 /// <summary>The live side of an entry in the history: a container in the frame, or a scene over the whole window.</summary>
@@ -34,9 +36,22 @@ sealed class PlainScreen(Scene scene, SceneObject root, object? initializerData)
     public static async Task<PlainScreen?> LoadAsync(Stage stage, UrlBuilder url)
     {
         if (await stage.Scenes.Load(url.Scene).Task is not { } scene) return null;
-        if (ScreenScene.Find(scene, url.Url) is { } root) return new PlainScreen(scene, root, url.InitializerData);
+        if (ScreenScene.Find(scene, url.Url) is { } root)
+        {
+            CoverFrame(root.GetAbove<Canvas>()!);
+            return new PlainScreen(scene, root, url.InitializerData);
+        }
         _ = stage.Scenes.Unload(scene);
         return null;
+    }
+
+    // the frame stands behind it and must neither be seen nor pressed
+    static void CoverFrame(Canvas canvas)
+    {
+        canvas.Order ??= Layer.SignIn;
+        var ground = canvas.Owner.New("Ground").Fill().Add<Panel>();
+        (ground.Color, ground.LowerColor, ground.CatchesPointer) = (Theme.Current.Surface, Theme.Current.Background, true);
+        ground.Owner.MoveToBack();
     }
 
     public override Task<bool> TryHaltAsync() => root.Get<IEditableInitializer>()?.TryHaltAsync() ?? Task.FromResult(true);

@@ -14,8 +14,6 @@ public static partial class LayoutDefinitions
     {
         Top = GameConfig.Bundle == GameConfig.BundleName.Pellan ? LayoutTemplate.DisplayMode.Small : LayoutTemplate.DisplayMode.Full,
         ShowsBackButton = false,
-        ShowsSettingsButton = true,
-        SettingsEvent = "homescreen_settings",
     };
 
     public static LayoutTemplateData GetSettingsScreen() => Titled(settingsData).WithTop(LayoutTemplate.DisplayMode.Hidden);

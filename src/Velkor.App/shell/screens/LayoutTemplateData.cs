@@ -13,10 +13,6 @@ public sealed record LayoutTemplateData
     public LayoutTemplate.HeaderMode Header { get; init; }
     public bool ShowsTitle { get; init; } = true;
     public bool ShowsBackButton { get; init; } = true;
-    public bool ShowsSettingsButton { get; init; }
-
-    /// <summary>What is counted when the settings button is used.</summary>
-    public string? SettingsEvent { get; init; }
 
     public LayoutTemplate.DisplayMode Top { get; init; } = LayoutTemplate.DisplayMode.Small;
 
