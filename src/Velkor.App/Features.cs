@@ -6,5 +6,10 @@ public static class Features
     public static IReadOnlyList<Feature> All { get; } =
     [
         new CoreFeature(),
+        new StartupFeature(),
+        new SettingsFeature(),
+        new ShellFeature(),
+        new PopupsFeature(),
+        new Developer.DeveloperFeature(),
     ];
 }

@@ -57,14 +57,14 @@ static class Program
         using var server = new AppServer(line, clock, log.WriteWarning);
         using var run = new AppRun(new RunOptions { DataFolder = line.DataFolder, Clock = clock, Culture = CultureInfo.CurrentCulture, LogSink = log.Write });
         using var entered = run.Enter();
-        IniSettings.LoadData(line.Edition.ToString());
-        GameConfig.Initialize();
-        AppScenes.Register(run.Stage);
+        AppSetup.Prepare(line.Edition.ToString());
         if (!run.Stage.Scenes.Has(line.Scene))
             throw new CommandLineException($"There is no scene '{line.Scene}', only {string.Join(", ", run.Stage.Scenes.Names.Order(StringComparer.Ordinal))}.");
         server.LeadHostsHere();
+        SoundMixer.Current.Connect(new SdlSoundOutput(run.Log));
         run.Stage.Scenes.Load(line.Scene);
         using var signals = new QuitSignals(run.Stage.Notices.AskToQuit);
+        if (line.ReportFile is { } report) run.Stage.Root.New("Report").Add(new ControlReport(report));
         window.Show(run);
     }
 }

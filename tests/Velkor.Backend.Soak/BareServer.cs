@@ -1,4 +1,7 @@
+using System.Diagnostics;
 using System.Net;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
 using System.Text;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
@@ -13,8 +16,9 @@ internal static class BareServer
 
     public static async Task<int> Serve(string folder)
     {
+        var watch = Stopwatch.StartNew();
         // Borrows the certificate of a backend that ran there before.
-        var certificate = System.Security.Cryptography.X509Certificates.X509CertificateLoader.LoadPkcs12FromFile(Path.Combine(folder, "certificate.pfx"), null);
+        var certificate = X509CertificateLoader.LoadPkcs12FromFile(Path.Combine(folder, "certificate.pfx"), null);
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(options => options.Listen(IPAddress.Loopback, 0, listen =>
         {
@@ -29,8 +33,6 @@ internal static class BareServer
             await http.Response.BodyWriter.WriteAsync(Answer);
         });
         await application.StartAsync();
-        Console.WriteLine($"{new Uri(application.Urls.First()).Port} {certificate.GetCertHashString(System.Security.Cryptography.HashAlgorithmName.SHA256)}");
-        await Task.Delay(Timeout.Infinite);
-        return 0;
+        return await ServerProcess.Report(new Uri(application.Urls.First()).Port, certificate.GetCertHashString(HashAlgorithmName.SHA256), watch);
     }
 }

@@ -11,14 +11,6 @@ internal static class KillRun
 {
     private const int People = 16;
 
-    public static async Task<int> Serve(string folder)
-    {
-        await using var backend = await LocalBackend.StartAsync(new BackendOptions { DataFolder = folder, Clock = TimeProvider.System }, default);
-        Console.WriteLine($"{backend.Port} {backend.CertificateFingerprint}");
-        await Task.Delay(Timeout.Infinite);
-        return 0;
-    }
-
     public static async Task<int> Run(int times)
     {
         var folder = Directory.CreateTempSubdirectory("velkor-kill-").FullName;
@@ -35,7 +27,9 @@ internal static class KillRun
             if (time < times)
             {
                 var work = people.Select(person => person.ChangeUntilCutOff()).ToArray();
-                await Task.Delay(random.Next(1, 60));
+                // A cold process needs a while for its first change; a kill before that would prove nothing.
+                while (!people.Any(person => person.HasChanged)) await Task.Delay(1);
+                await Task.Delay(random.Next(0, 80));
                 await server.Kill();
                 changes += (await Task.WhenAll(work)).Sum();
             }
@@ -58,8 +52,12 @@ internal static class KillRun
         private long _asked;
         private long _acknowledged;
 
+        /// <summary>Whether a change was acknowledged by the backend that runs now.</summary>
+        public bool HasChanged { get; private set; }
+
         public SignedClient Connect(int port, string fingerprint, string key)
         {
+            HasChanged = false;
             _client = new SignedClient(port, fingerprint, key, TimeProvider.System) { Token = _token };
             return _client;
         }
@@ -93,6 +91,7 @@ internal static class KillRun
                         $$$"""{"privacy": {"data_tracking": true, "personalized_ads": false, "version": "{{{_asked}}}"}}""");
                     if (reply.Code != 0) throw new InvalidOperationException(reply.Text);
                     _acknowledged = _asked;
+                    HasChanged = true;
                 }
                 catch (HttpRequestException)
                 {

@@ -12,7 +12,7 @@ return args switch
     ["kill", ..] => await KillRun.Run(Number(args, 1000)),
     ["forge", ..] => await ForgeRun.Run(Number(args, 100_000)),
     ["speed", ..] => await SpeedRun.Run(Number(args, 8)),
-    ["serve", var folder] => await KillRun.Serve(folder),
+    ["serve", var folder] => await ServerProcess.Serve(folder),
     ["bare", var folder] => await BareServer.Serve(folder),
     _ => Usage(),
 };

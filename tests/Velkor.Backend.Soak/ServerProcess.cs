@@ -8,16 +8,21 @@ internal sealed class ServerProcess : IDisposable
 {
     private readonly Process _process;
 
-    private ServerProcess(Process process, int port, string fingerprint)
+    private ServerProcess(Process process, string line)
     {
+        var parts = line.Split(' ');
         _process = process;
-        Port = port;
-        Fingerprint = fingerprint;
+        Port = int.Parse(parts[0], CultureInfo.InvariantCulture);
+        Fingerprint = parts[1];
+        StartTime = TimeSpan.FromMilliseconds(double.Parse(parts[2], CultureInfo.InvariantCulture));
     }
 
     public int Port { get; }
 
     public string Fingerprint { get; }
+
+    /// <summary>From the call that started the server until it listened.</summary>
+    public TimeSpan StartTime { get; }
 
     /// <summary>The processor time that it has taken so far.</summary>
     public TimeSpan Work
@@ -31,10 +36,28 @@ internal sealed class ServerProcess : IDisposable
 
     public static async Task<ServerProcess> Start(string command, string folder)
     {
-        var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [command, folder]) { RedirectStandardOutput = true })!;
+        var info = new ProcessStartInfo(Environment.ProcessPath!, [command, folder]) { RedirectStandardInput = true, RedirectStandardOutput = true };
+        // A killed process would leave its diagnostic sockets behind in the temporary folder.
+        info.Environment["DOTNET_EnableDiagnostics"] = "0";
+        var process = Process.Start(info)!;
         var line = await process.StandardOutput.ReadLineAsync() ?? throw new InvalidOperationException("The server did not start");
-        var address = line.Split(' ');
-        return new ServerProcess(process, int.Parse(address[0], CultureInfo.InvariantCulture), address[1]);
+        return new ServerProcess(process, line);
+    }
+
+    /// <summary>What the process itself does: runs a backend until it is killed.</summary>
+    public static async Task<int> Serve(string folder)
+    {
+        var watch = Stopwatch.StartNew();
+        await using var backend = await LocalBackend.StartAsync(new BackendOptions { DataFolder = folder, Clock = TimeProvider.System }, default);
+        return await Report(backend.Port, backend.CertificateFingerprint, watch);
+    }
+
+    /// <summary>Tells the parent process where to find the server, and waits to be killed, or for the parent's own end.</summary>
+    public static async Task<int> Report(int port, string fingerprint, Stopwatch watch)
+    {
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{port} {fingerprint} {watch.Elapsed.TotalMilliseconds}"));
+        await Console.In.ReadToEndAsync();
+        return 0;
     }
 
     /// <summary>Ends it at once, wherever it stands.</summary>

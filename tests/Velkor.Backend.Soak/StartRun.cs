@@ -1,23 +1,22 @@
-using System.Diagnostics;
-using Velkor.Testing;
-
 namespace Velkor.Backend.Soak;
 
+/// <summary>How long a backend needs in a new process until it listens: at the very first run, and later ones.</summary>
 internal static class StartRun
 {
+    private const int Starts = 15;
+
     public static async Task<int> Run()
     {
         var folder = Directory.CreateTempSubdirectory("velkor-start-").FullName;
-        foreach (var kind in new[] { "first run of all, cold process", "second start, warm process", "third start, warm process" })
+        var times = new List<double>();
+        for (var start = 0; start <= Starts; start++)
         {
-            var watch = Stopwatch.StartNew();
-            await using var backend = await LocalBackend.StartAsync(new BackendOptions { DataFolder = folder, Clock = TimeProvider.System }, default);
-            var listening = watch.ElapsedMilliseconds;
-            using var client = SignedClient.For(backend, folder, TimeProvider.System);
-            await client.Get("discovery://on_app_opened");
-            Console.WriteLine($"{kind}: listening after {listening} ms, first answer after {watch.ElapsedMilliseconds} ms");
+            using var server = await ServerProcess.Start("serve", folder);
+            times.Add(server.StartTime.TotalMilliseconds);
+            await server.Kill();
         }
         Directory.Delete(folder, recursive: true);
+        Console.WriteLine($"first run {times[0]:N0} ms, later ones {times.Skip(1).Order().ElementAt(Starts / 2):N0} ms");
         return 0;
     }
 }

@@ -16,6 +16,7 @@ public static class WidgetsScene
         page.AddQuietText("A quiet remark below it");
         page.AddLine();
         Buttons(page);
+        Fields(page);
         Panels(page);
         var area = page.New("Notice").Asks(height: 560);
         area.AddNotice(MaterialIconKind.CardsOutline, "No cards yet", "Open your first pack and its cards will stand here.", "Open a pack", () => { });
@@ -26,7 +27,12 @@ public static class WidgetsScene
     {
         var presses = 0;
         Button? counter = null;
-        counter = page.AddButton("Pressed 0 times", () => counter!.Owner.GetBelow<Label>()!.Text = $"Pressed {++presses} times", ButtonLook.Main, MaterialIconKind.GestureTap);
+        counter = page.AddButton("Pressed 0 times", () =>
+        {
+            counter!.Value = $"{++presses}";
+            counter.Owner.GetBelow<Label>()!.Text = $"Pressed {presses} times";
+        }, ButtonLook.Main, MaterialIconKind.GestureTap);
+        (counter.Label, counter.Value) = ("Count presses", "0");
         var row = page.AddRow(Space.One);
         row.AddButton("Plain", () => { }).Owner.Asks(0, flexibleWidth: 1);
         row.AddButton("Quiet", () => { }, ButtonLook.Quiet).Owner.Asks(0, flexibleWidth: 1);
@@ -43,6 +49,22 @@ public static class WidgetsScene
         icons.AddIconButton(MaterialIconKind.HomeVariant, "Home", () => { });
         icons.AddIconButton(MaterialIconKind.HeartOutline, "Like", () => { });
         icons.AddIconButton(MaterialIconKind.DotsHorizontal, "More", () => { });
+    }
+
+    static void Fields(SceneObject page)
+    {
+        page.AddField("User name", TextContent.LettersAndDigits, 32, "How others see you").Hint = "Letters and digits";
+        var mail = page.AddField("E-mail", TextContent.Email);
+        mail.Text = "somebody@example";
+        mail.Problem = "This address is not complete.";
+        page.AddField("Password", TextContent.Password).Text = "secret words";
+        page.AddSwitch("Sound effects", true, _ => { });
+        page.AddSwitch("Vibration", false, _ => { }, "When a pack opens");
+        var progress = page.AddProgress(0.4f);
+        page.AddSlider("Volume", 0.4f, value => progress.Done = value);
+        page.AddListRow(MaterialIconKind.Translate, "Language", null, () => { }, "English");
+        page.AddListRow(MaterialIconKind.ShieldAccountOutline, "Privacy", "Who can see your collection", () => { });
+        page.AddRow().AddBadge("12");
     }
 
     static void Panels(SceneObject page)

@@ -59,9 +59,11 @@ public abstract class Selectable : Component, IControl, IFocusStop, IGroupWatche
     /// <summary>What the control is called; what is written on it, unless it was given a name.</summary>
     public string Label
     {
-        get => label ?? string.Join(' ', Owner.GetAllBelow<IWritten>().Select(text => text.PlainText));
+        get => label ?? OwnLabel;
         set => label = value;
     }
+
+    protected virtual string OwnLabel => string.Join(' ', Owner.GetAllBelow<IWritten>().Select(text => text.PlainText));
 
     string IControl.Value => SpokenValue;
     protected virtual string SpokenValue => "";
@@ -104,7 +106,7 @@ public abstract class Selectable : Component, IControl, IFocusStop, IGroupWatche
     public virtual void OnPressed(PointerEvent e)
     {
         if (e.Button != PointerButton.Primary) return;
-        if (IsInteractable) Select();
+        if (CanFocus) Select();
         Note(ref isPressed, true);
     }
 

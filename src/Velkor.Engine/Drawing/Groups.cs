@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Velkor.Engine;
 
 /// <summary>A part of the picture that is switched on and off as a whole and may have a place of its own in the drawing order.</summary>

@@ -1,4 +1,3 @@
-using SkiaSharp;
 using Velkor.Engine.Text;
 
 namespace Velkor.Engine;

@@ -16,6 +16,9 @@ public readonly record struct KeyPress(Key Key, KeyModifiers Modifiers = KeyModi
     public bool IsActivation => Key is Key.Enter or Key.Space && Modifiers == KeyModifiers.None;
     public bool Shift => Modifiers.HasFlag(KeyModifiers.Shift);
 
+    /// <summary>Arrows and deleting go by words: Option on a Mac, Control elsewhere.</summary>
+    public bool ByWord => Modifiers.HasFlag(OperatingSystem.IsMacOS() ? KeyModifiers.Alt : KeyModifiers.Control);
+
     /// <summary>The modifier of shortcuts: Command on a Mac, Control elsewhere.</summary>
     public bool Shortcut => Modifiers.HasFlag(OperatingSystem.IsMacOS() ? KeyModifiers.System : KeyModifiers.Control);
 }

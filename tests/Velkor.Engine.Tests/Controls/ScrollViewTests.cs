@@ -145,6 +145,28 @@ public sealed class ScrollViewTests : ControlTest
     }
 
     [Fact]
+    public void A_second_finger_presses_buttons_but_does_not_take_the_content_away()
+    {
+        var view = Make();
+        var clicks = 0;
+        var button = Area(Stage.Root, "button", 500, 0, 200, 80).Add<Button>();
+        button.Clicked.Add(() => clicks++);
+        Drag(view.Owner, 0, -100);
+        var held = view.Content!.Transform.AnchoredPosition.Y;
+        Stage.Input.Press(1, Pixel(view.Owner));
+        Stage.Input.Move(1, Pixel(view.Owner, down: 200));
+        Stage.Input.Release(1, Pixel(view.Owner, down: 200));
+        Stage.Input.Press(2, Pixel(button.Owner));
+        Step();
+        Assert.Equal(2, Stage.Input.Pointers.Touches.Count(touch => touch.Phase != TouchPhase.Ended));
+        Stage.Input.Release(2, Pixel(button.Owner));
+        Step();
+        Assert.Equal((true, held, 1), (view.IsDragging, view.Content.Transform.AnchoredPosition.Y, clicks));
+        LetGo();
+        Assert.False(view.IsDragging);
+    }
+
+    [Fact]
     public void Motion_allocates_nothing()
     {
         var view = Make(100000);

@@ -1,5 +1,5 @@
 using SkiaSharp;
-using Velkor.Engine.Desktop;
+using Velkor.Testing;
 
 namespace Velkor.Engine.Tests.Desktop;
 
@@ -14,14 +14,16 @@ public sealed class OffscreenGlTests : EngineTest
         Stage.Resize(375, 667);
         Step();
 
-        using var gl = new OffscreenGl();
-        using var onCard = gl.NewSurface(375, 667);
         using var onProcessor = SKSurface.Create(new SKImageInfo(375, 667, SKColorType.Rgba8888, SKAlphaType.Premul));
-        using (var painter = new Painter(Stage, gl.Context)) painter.PaintAll(onCard.Canvas);
         using (var painter = new Painter(Stage, null)) painter.PaintAll(onProcessor.Canvas);
 
         using var expected = Read(onProcessor);
-        using var actual = Read(onCard);
+        using var actual = PictureThread.Draw(gl =>
+        {
+            using var onCard = gl.NewSurface(375, 667);
+            using (var painter = new Painter(Stage, gl.Context)) painter.PaintAll(onCard.Canvas);
+            return Read(onCard);
+        });
         Assert.Equal(expected.GetPixel(187, 333), actual.GetPixel(187, 333));
         Assert.NotEqual(SKColors.Black, actual.GetPixel(187, 333));
         Assert.InRange(MeanDifference(expected, actual), 0, 0.1);

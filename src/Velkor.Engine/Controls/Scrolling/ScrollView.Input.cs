@@ -14,6 +14,7 @@ public partial class ScrollView : IDragPrepared, IDragBegun, IDragged, IDragEnde
     const float CatchSpeed = 200;
 
     bool isDragging;
+    int dragPointer;
     Vector2 dragPoint, draggedLow, shownLow;
 
     /// <summary>Whether a pointer holds the content.</summary>
@@ -31,9 +32,11 @@ public partial class ScrollView : IDragPrepared, IDragBegun, IDragged, IDragEnde
 
     public virtual void OnDragBegun(PointerEvent e)
     {
-        if (!HasContent || HandOver(e) || PointOf(e) is not { } point) return;
+        // one pointer at a time: a second finger does not take the content away from the first
+        if (!HasContent || isDragging || e.Button != PointerButton.Primary || HandOver(e) || PointOf(e) is not { } point) return;
         StopMovement();
         isDragging = true;
+        dragPointer = e.Pointer;
         dragPoint = point;
         measuredLow = shownLow = new Vector2(Low(Axis.Horizontal), Low(Axis.Vertical));
         draggedLow = new Vector2(Unstretch(Axis.Horizontal, shownLow.X), Unstretch(Axis.Vertical, shownLow.Y));
@@ -60,7 +63,7 @@ public partial class ScrollView : IDragPrepared, IDragBegun, IDragged, IDragEnde
 
     public virtual void OnDragged(PointerEvent e)
     {
-        if (!isDragging || !HasContent || PointOf(e) is not { } point) return;
+        if (!isDragging || e.Pointer != dragPointer || !HasContent || PointOf(e) is not { } point) return;
         if (Horizontal) Follow(Axis.Horizontal, point.X - dragPoint.X, ref draggedLow.X, ref shownLow.X);
         if (Vertical) Follow(Axis.Vertical, point.Y - dragPoint.Y, ref draggedLow.Y, ref shownLow.Y);
         dragPoint = point;
@@ -77,7 +80,9 @@ public partial class ScrollView : IDragPrepared, IDragBegun, IDragged, IDragEnde
 
     public virtual void OnDragEnded(PointerEvent e)
     {
+        if (!isDragging || e.Pointer != dragPointer) return;
         isDragging = false;
+        isLoose = true;
         if (!Inertia) velocity = Vector2.Zero;
     }
 
@@ -122,7 +127,7 @@ public partial class ScrollView : IDragPrepared, IDragBegun, IDragged, IDragEnde
     public virtual bool OnMoved(Vector2 direction)
     {
         var axis = direction.X != 0 ? Axis.Horizontal : Axis.Vertical;
-        if (!CanMove(axis)) return false;
+        if (!CanFocus || !CanMove(axis)) return false;
         Glide(-direction * WheelStep);
         return true;
     }

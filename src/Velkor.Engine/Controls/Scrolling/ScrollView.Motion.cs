@@ -20,6 +20,9 @@ public partial class ScrollView
 
     Vector2 velocity, glide, measuredLow;
 
+    /// <summary>People have set the content in motion, and it has not come to rest yet.</summary>
+    bool isLoose;
+
     /// <summary>Canvas units in a second, to the right and upwards. It is kept until the content comes to rest.</summary>
     public Vector2 Velocity { get => velocity; set => velocity = value; }
 
@@ -60,15 +63,29 @@ public partial class ScrollView
             MeasureVelocity(seconds);
             return;
         }
+        isLoose |= IsMoving;
+        KeepWithinEnds();
+        if (!isLoose) return;
         if (Horizontal) Animate(Axis.Horizontal, ref velocity.X, ref glide.X, seconds);
         if (Vertical) Animate(Axis.Vertical, ref velocity.Y, ref glide.Y, seconds);
+        isLoose = IsMoving || IsPulled(Axis.Horizontal) || IsPulled(Axis.Vertical);
+    }
+
+    bool IsPulled(Axis axis) => Movement != ScrollMovement.Unrestricted && Scrolls(axis) && MathF.Abs(Pull(axis)) > 0.01f;
+
+    /// <summary>A content at rest is past its ends only when a size has changed: it goes back at once, without swinging.</summary>
+    void KeepWithinEnds()
+    {
+        if (isDragging || isLoose || IsMoving) return;
+        if (IsPulled(Axis.Horizontal)) MoveBy(Axis.Horizontal, -Pull(Axis.Horizontal));
+        if (IsPulled(Axis.Vertical)) MoveBy(Axis.Vertical, -Pull(Axis.Vertical));
     }
 
     void Animate(Axis axis, ref float speed, ref float left, float seconds)
     {
         if (left != 0) GlideOn(axis, ref left, seconds);
-        else if (Movement == ScrollMovement.Elastic && Pull(axis) is var pull && MathF.Abs(pull) > 0.01f) SwingBack(axis, pull, ref speed, seconds);
-        else if (speed != 0 || Movement == ScrollMovement.Clamped) RollOn(axis, ref speed, seconds);
+        else if (Movement == ScrollMovement.Elastic && IsPulled(axis)) SwingBack(axis, Pull(axis), ref speed, seconds);
+        else RollOn(axis, ref speed, seconds);
     }
 
     void GlideOn(Axis axis, ref float left, float seconds)

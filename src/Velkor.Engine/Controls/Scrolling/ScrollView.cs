@@ -84,6 +84,16 @@ public partial class ScrollView : Component, IAnimated, ILateUpdated, ISizeWatch
     /// <summary>How much longer the content is than the window along an axis; negative when it is shorter.</summary>
     public float Hidden(Axis axis) => content is null ? 0 : content.Transform.Length(axis) * Scale(axis) - Viewport.Transform.Length(axis);
 
+    /// <summary>How far the content's upper edge is above the window's.</summary>
+    public float DistanceFromTop
+    {
+        get => HasContent ? Low(Axis.Vertical) + Hidden(Axis.Vertical) : 0;
+        set
+        {
+            if (HasContent) MoveBy(Axis.Vertical, value - DistanceFromTop);
+        }
+    }
+
     float Scale(Axis axis) => axis == Axis.Horizontal ? content!.Transform.Scale.X : content!.Transform.Scale.Y;
     bool Scrolls(Axis axis) => axis == Axis.Horizontal ? Horizontal : Vertical;
     static float Along(Vector2 vector, Axis axis) => axis == Axis.Horizontal ? vector.X : vector.Y;
@@ -140,18 +150,16 @@ public partial class ScrollView : Component, IAnimated, ILateUpdated, ISizeWatch
         Changed.Invoke(NormalizedPosition);
     }
 
-    /// <summary>Other sizes need no swinging back: a content at rest keeps within its ends in the same frame.</summary>
     public virtual void OnSizeChanged()
     {
-        if (!HasContent || Movement == ScrollMovement.Unrestricted || IsMoving) return;
-        if (Horizontal) MoveBy(Axis.Horizontal, -Pull(Axis.Horizontal));
-        if (Vertical) MoveBy(Axis.Vertical, -Pull(Axis.Vertical));
+        if (!HasContent) return;
+        KeepWithinEnds();
         ShowBars();
     }
 
     protected internal override void OnDisable()
     {
-        isDragging = false;
+        isDragging = isLoose = false;
         StopMovement();
     }
 

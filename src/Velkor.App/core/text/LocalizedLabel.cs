@@ -1,0 +1,36 @@
+using Velkor.Engine.Text;
+
+namespace Velkor;
+
+/// <summary>Keeps a label in the language of the app, also when that is switched while the label is seen.</summary>
+public sealed class LocalizedLabel : Component
+{
+    StringAndParams text = StringAndParams.Empty;
+
+    public void Show(string term, object?[] args)
+    {
+        // what people have typed must not act as marks of the label
+        text = new StringAndParams(term, [.. args.Select(value => value is string typed ? RichText.Escape(typed) : value)]);
+        Refresh();
+    }
+
+    protected override void OnEnable()
+    {
+        Localization.Current.Changed += Refresh;
+        Refresh();
+    }
+
+    protected override void OnDisable() => Localization.Current.Changed -= Refresh;
+
+    void Refresh() => Owner.Get<Label>()!.Markup = text.ToLocalizedString();
+}
+
+public static class LocalizedLabelExtensions
+{
+    /// <summary>Shows a term with its arguments and follows the app's language: <c>page.AddTitle("").Localized("Common/Back")</c>.</summary>
+    public static Label Localized(this Label label, string term, params object?[] args)
+    {
+        label.Owner.GetOrAdd<LocalizedLabel>().Show(term, args);
+        return label;
+    }
+}

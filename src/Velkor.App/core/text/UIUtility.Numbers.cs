@@ -1,0 +1,58 @@
+namespace Velkor;
+
+/// <summary>What people read of numbers, sizes, times and texts. All of it follows the language of the app.</summary>
+public static partial class UIUtility
+{
+    const int NumberFormatMultiplier = 1000;
+    const float NUM_BYTES_IN_MEGABYTE = 1048576;
+
+    static readonly RunSlot<string[]> numberAbbreviations = new();
+
+    // thousand, million, billion, trillion: they keep the language of the first use until the app is started again
+    static string[] NumberAbbreviations => numberAbbreviations.Get(static () =>
+        [I2Loc.Get("Common/ABBR_THOUSAND"), I2Loc.Get("Common/ABBR_MILLION"), I2Loc.Get("Common/ABBR_BILLION"), I2Loc.Get("Common/ABBR_TRILLION")]);
+
+    /// <summary>12345 as 12.3K. Numbers from a thousand on are cut, never rounded up: nobody reads of more than there is.</summary>
+    /// <param name="decimalCount">Decimals below a thousand; above it only when <paramref name="useFlooring"/> is off.</param>
+    public static string FormatNumber(float value, int decimalCount, bool includePlusSign = false, bool useFlooring = true)
+    {
+        var text = value < NumberFormatMultiplier ? FormatRoundedNumber(value, decimalCount, useFlooring) : Abbreviate(value, useFlooring ? 1 : decimalCount);
+        return includePlusSign ? "+" + text : text;
+    }
+
+    public static string FormatNumber(double value, int decimalCount) => FormatNumber((float)value, decimalCount);
+    public static string FormatNumber(int value, int decimalCount = 0) => FormatNumber((float)value, decimalCount);
+
+    /// <summary>A number in groups of three digits.</summary>
+    /// <param name="desiredDecimalPlaces">Off to leave zeros at the end away.</param>
+    public static string FormatRoundedNumber(
+        double value, int decimalCount, bool desiredDecimalPlaces = true, MidpointRounding rounding = MidpointRounding.AwayFromZero)
+    {
+        var rounded = Math.Round(value, decimalCount, rounding);
+        var text = rounded.ToString($"N{decimalCount}", CultureUtility.Current);
+        var zeros = text.Length - text.TrimEnd('0').Length;
+        return desiredDecimalPlaces || zeros == 0 || zeros > decimalCount ? text : rounded.ToString($"N{decimalCount - zeros}", CultureUtility.Current);
+    }
+
+    public static string FormatRoundedNumber(int value, int decimalCount = 0) => FormatRoundedNumber((double)value, decimalCount);
+
+    public static string FormatSignedNumber(float value) => (value < 0 ? "" : "+") + value.ToString(CultureUtility.Current);
+
+    public static string RoundAndFormatSignedNumber(float value, int decimalCount = 0) => (value < 0 ? "" : "+") + FormatRoundedNumber(value, decimalCount);
+
+    public static string BytesToString(long bytes) => bytes switch
+    {
+        > (long)NUM_BYTES_IN_MEGABYTE => string.Create(CultureUtility.Current, $"{bytes / NUM_BYTES_IN_MEGABYTE:0.#}MB"),
+        > 1024 => string.Create(CultureUtility.Current, $"{bytes / 1024f:0.#}KB"),
+        _ => $"{bytes}B",
+    };
+
+    static string Abbreviate(float value, int decimals)
+    {
+        var step = 0;
+        while (step < NumberAbbreviations.Length - 1 && value >= MathF.Pow(NumberFormatMultiplier, step + 2)) step++;
+        var scaled = value / MathF.Pow(NumberFormatMultiplier, step + 1);
+        var precision = MathF.Pow(10, decimals);
+        return (Math.Truncate(scaled * precision) / precision).ToString(CultureUtility.Current) + NumberAbbreviations[step];
+    }
+}

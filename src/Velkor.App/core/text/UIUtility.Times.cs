@@ -1,0 +1,54 @@
+using System.Globalization;
+
+namespace Velkor;
+
+public static partial class UIUtility
+{
+    const string DateAndTimeFormat = "MM/dd/yyyy h:mm tt";
+
+    /// <summary>The time left: 0:42, 2:05:09, or from a day on the two largest units (2d 5h).</summary>
+    public static string FormatTimeDisplay(TimeSpan time)
+    {
+        if (time.Days < 1) return time.Hours < 1 ? $"{time.Minutes}:{time.Seconds:D2}" : $"{time.Hours}:{time.Minutes:D2}:{time.Seconds:D2}";
+        var rest = time switch
+        {
+            { Hours: > 0 } => time.Hours + I2Loc.Get("Common/ABBR_HOUR"),
+            { Minutes: > 0 } => time.Minutes + I2Loc.Get("Common/ABBR_MINUTE"),
+            { Seconds: > 0 } => time.Seconds + I2Loc.Get("Common/ABBR_SECOND"),
+            _ => "",
+        };
+        return $"{time.Days}{I2Loc.Get("Common/ABBR_DAY")} {rest}";
+    }
+
+    public static string FormatTimeDisplay(int seconds) => FormatTimeDisplay(TimeSpan.FromSeconds(seconds));
+
+    /// <summary>How long ago a moment was, in its largest unit; the date when it was a week ago or more, or is still to come.</summary>
+    public static string GetTimestamp(long timestamp)
+    {
+        var passed = TimeSpan.FromSeconds(AppRun.Current.Clock.GetUtcNow().ToUnixTimeSeconds() - timestamp);
+        return passed switch
+        {
+            { Ticks: <= 0 } or { Days: >= 7 } => GetDayMonthYear(timestamp),
+            { Days: > 0 } => I2Loc.GetPlural("Common/X_DAYS_AGO_PLURAL", passed.Days),
+            { Hours: > 0 } => I2Loc.GetPlural("Common/X_HOURS_AGO_PLURAL", passed.Hours),
+            { Minutes: > 0 } => I2Loc.GetPlural("Common/X_MINUTES_AGO_PLURAL", passed.Minutes),
+            _ => I2Loc.GetPlural("Common/X_SECONDS_AGO_PLURAL", passed.Seconds),
+        };
+    }
+
+    /// <summary>The local date of a moment, with its weekday.</summary>
+    public static string GetDayMonthYear(long unixSeconds) =>
+        TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(unixSeconds), AppRun.Current.Clock.LocalTimeZone).ToString("D", CultureUtility.Current);
+
+    /// <summary>The month comes first in English only: elsewhere 07/01 would be read as another day.</summary>
+    public static string FormatToDateAndTime(DateTime date)
+    {
+        var isEnglish = CultureUtility.Current.TwoLetterISOLanguageName is "en" or "iv";
+        return isEnglish ? date.ToString(DateAndTimeFormat, CultureInfo.InvariantCulture) : date.ToString("g", CultureUtility.Current);
+    }
+
+    public static string FormatToDateAndTimeEST(DateTime utcDate) => FormatToDateAndTime(ConvertUTCtoEST(utcDate)) + " ET";
+
+    public static DateTime ConvertUTCtoEST(DateTime utcDate) =>
+        TimeZoneInfo.ConvertTimeFromUtc(DateTime.SpecifyKind(utcDate, DateTimeKind.Utc), TimeZoneInfoHelper.GetEDSTTimeZone());
+}

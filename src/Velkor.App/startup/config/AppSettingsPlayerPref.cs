@@ -1,0 +1,120 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Velkor.Home;
+
+/// <summary>A setting of the person's own, whatever kind of value it holds.</summary>
+public interface IAppSettingsPlayerPref
+{
+    U? GetValue<U>();
+    bool GetIsEnabled();
+    void SetIsEnabled(bool state, bool saveState);
+    bool SetValue<U>(U value);
+}
+
+/// <summary>
+/// One setting: a value and whether the setting is enabled, kept together as one text. The two are independent: who asks for the value gets it
+/// also from a disabled setting. A setting below another is enabled only while that one is.
+/// </summary>
+public sealed class AppSettingsPlayerPref<T> : IAppSettingsPlayerPref where T : struct
+{
+    const string APP_SETTING_PREFIX = "ASPP_";
+    static readonly JsonSerializerOptions format = new() { IncludeFields = true };
+
+    readonly string myPlayerPrefsKey;
+    readonly T myDefaultValue;
+    readonly string? myParentKey;
+    readonly SavedObject mySavedObj;
+
+    sealed class SavedObject
+    {
+        public required T mySaveSavedValue;
+        public required bool isEnabled;
+    }
+
+    public AppSettingsPlayerPref(T defaultValue, string playerPrefKey, string? parentKey = null)
+    {
+        myPlayerPrefsKey = APP_SETTING_PREFIX + playerPrefKey;
+        myDefaultValue = defaultValue;
+        myParentKey = parentKey;
+        var plain = ReadPlain(playerPrefKey);
+        if (plain is null && Read() is { } saved)
+        {
+            mySavedObj = saved;
+            return;
+        }
+        mySavedObj = new SavedObject { mySaveSavedValue = plain ?? defaultValue, isEnabled = true };
+        Write();
+        Preferences.Current.Delete(playerPrefKey);
+    }
+
+    public U? GetValue<U>()
+    {
+        try
+        {
+            object value = mySavedObj.mySaveSavedValue;
+            if (value is U same) return same;
+            if (typeof(U).IsEnum) throw new InvalidCastException($"A {typeof(T).Name} is no {typeof(U).Name}.");
+            if (value is Enum) value = Convert.ToInt32(value, CultureInfo.InvariantCulture);
+            return (U)Convert.ChangeType(value, typeof(U), CultureInfo.InvariantCulture);
+        }
+        catch (Exception exception) when (exception is InvalidCastException or FormatException or OverflowException)
+        {
+            AppRun.Current.Log.Error($"AppSettingsPlayerPref.GetValue() Unable to convert type={typeof(U)} to type={typeof(T)}! "
+                + $"Return default value={default(U)} exception={exception.Message}");
+            return default;
+        }
+    }
+
+    public bool SetValue<U>(U value)
+    {
+        if (value is not T fitting)
+        {
+            AppRun.Current.Log.Error($" Type Miss Match {typeof(T)} cannot be saved as {typeof(U)}");
+            return false;
+        }
+        mySavedObj.mySaveSavedValue = fitting;
+        Save();
+        return true;
+    }
+
+    public bool GetIsEnabled() => mySavedObj.isEnabled && (string.IsNullOrEmpty(myParentKey) || AppSettings.GetEnabledForSetting(myParentKey));
+
+    public void SetIsEnabled(bool state, bool saveState)
+    {
+        mySavedObj.isEnabled = state;
+        if (saveState) Save();
+    }
+
+    public void ResetSetting() => SetValue(myDefaultValue);
+
+    // An earlier version kept the bare value under the bare key. It is taken over once.
+    static T? ReadPlain(string key)
+    {
+        var record = new PlayerPrefRecord<T>(key);
+        return record.Exists() ? record.p_Value : null;
+    }
+
+    SavedObject? Read()
+    {
+        if (!Preferences.Current.Has(myPlayerPrefsKey)) return null;
+        try
+        {
+            return JsonSerializer.Deserialize<SavedObject>(Preferences.Current.GetText(myPlayerPrefsKey), format);
+        }
+        catch (JsonException exception)
+        {
+            GELog.LogError($"The setting '{myPlayerPrefsKey}' cannot be read and starts anew: {exception.Message}");
+            return null;
+        }
+    }
+
+    void Write() => Preferences.Current.SetText(myPlayerPrefsKey, JsonSerializer.Serialize(mySavedObj, format));
+
+    // what the person has set survives even if the app is killed in the next moment
+    void Save()
+    {
+        Write();
+        _ = Preferences.Current.Save();
+    }
+}

@@ -1,0 +1,99 @@
+using Material.Icons;
+using Velkor.Engine.Text;
+
+namespace Velkor.UI;
+
+/// <summary>A text field with its name above and, below, a hint or what is wrong with the text.</summary>
+public sealed class FormField : Component
+{
+    Panel box = null!;
+    Label message = null!;
+    string hint = "";
+    string? problem;
+
+    public TextField Field { get; private set; } = null!;
+
+    public string Text { get => Field.Text; set => Field.Text = value; }
+
+    /// <summary>Help that is seen while nothing is wrong.</summary>
+    public string Hint
+    {
+        get => hint;
+        set
+        {
+            hint = value;
+            Refresh();
+        }
+    }
+
+    /// <summary>What is wrong with the text; it goes when the text is changed.</summary>
+    public string? Problem
+    {
+        get => problem;
+        set
+        {
+            problem = value;
+            Refresh();
+        }
+    }
+
+    internal static FormField Make(SceneObject parent, string name, TextContent content, int limit, string placeholder)
+    {
+        var item = parent.AddColumn(Space.Half, name: name);
+        var made = item.Add<FormField>();
+        item.AddText(name, TypeSize.Small, Theme.Current.QuietText, weight: Kit.Bold);
+        made.BuildBox(item, name, content, placeholder);
+        made.Field.CharacterLimit = limit;
+        made.message = item.AddText("", TypeSize.Small);
+        made.Refresh();
+        return made;
+    }
+
+    void BuildBox(SceneObject item, string name, TextContent content, string placeholder)
+    {
+        var theme = Theme.Current;
+        var area = item.AddPanel("Box", theme.Surface, Space.SmallCorner).Asks(height: Space.Touch);
+        box = area.Get<Panel>()!;
+        (box.LineWidth, box.LineColor, box.CatchesPointer) = (2, theme.Line, true);
+        var row = area.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.OneAndHalf, 0, content == TextContent.Password ? Space.Half : Space.OneAndHalf, 0));
+        row.Align = Point.Left;
+        var face = AddFace(area);
+        Field = area.Add<TextField>();
+        (Field.Face, Field.Content, Field.Placeholder, Field.Label) = (face, content, placeholder, name);
+        Field.Colors = null;
+        Field.FocusGained.Add(() => box.LineColor = theme.Accent);
+        Field.FocusLost.Add(Refresh);
+        Field.Changed.Add(_ => Problem = null);
+        if (content == TextContent.Password) AddReveal(area);
+    }
+
+    /// <summary>The place in a row where typed text is seen.</summary>
+    internal static FieldText AddFace(SceneObject row)
+    {
+        var theme = Theme.Current;
+        var face = row.New("Text").Asks(flexibleWidth: 1).Add<FieldText>();
+        face.Style = new TextStyle { Size = TypeSize.Body, Weight = Kit.Regular, LineHeight = 1.3f };
+        (face.Color, face.PlaceholderColor, face.SelectionColor) = (theme.Text, theme.QuietText.WithAlpha(0.7f), theme.Accent.WithAlpha(0.35f));
+        return face;
+    }
+
+    void AddReveal(SceneObject area)
+    {
+        VectorIcon? icon = null;
+        var button = area.AddIconButton(MaterialIconKind.EyeOutline, "Show the password", () =>
+        {
+            Field.IsRevealed = !Field.IsRevealed;
+            icon!.Path = Icons.Path(Field.IsRevealed ? MaterialIconKind.EyeOffOutline : MaterialIconKind.EyeOutline);
+        }, Theme.Current.QuietText, 40);
+        icon = button.Owner.GetBelow<VectorIcon>();
+    }
+
+    void Refresh()
+    {
+        var theme = Theme.Current;
+        box.LineColor = problem is not null ? theme.Bad : Field.IsSelected ? theme.Accent : theme.Line;
+        message.Text = problem ?? hint;
+        message.Color = problem is not null ? theme.Bad : theme.QuietText;
+        message.Owner.SetActive(message.Text.Length > 0);
+    }
+}

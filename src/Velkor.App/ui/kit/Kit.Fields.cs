@@ -1,0 +1,92 @@
+namespace Velkor.UI;
+
+public static partial class Kit
+{
+    public static FormField AddField(this SceneObject parent, string name, TextContent content = default, int limit = 0, string placeholder = "") =>
+        FormField.Make(parent, name, content, limit, placeholder);
+
+    /// <summary>A line with a text and a switch; pressing anywhere on the line turns it.</summary>
+    public static Toggle AddSwitch(this SceneObject parent, string text, bool isOn, Action<bool> changed, string? remark = null)
+    {
+        var row = parent.New("Switch").Asks(height: Space.Touch);
+        var ground = row.Add<Panel>();
+        (ground.Color, ground.CatchesPointer) = (Color.Clear, true);
+        row.Stacked(Axis.Horizontal, Space.One);
+        var words = row.AddColumn(4, name: "Words").Asks(0, flexibleWidth: 1);
+        words.Get<StackGroup>()!.Align = Point.Left;
+        words.AddText(text);
+        if (remark is not null) words.AddQuietText(remark);
+        var place = row.New("Place").Asks(96, 56);
+        var track = place.AddPanel("Track", Theme.Raised, 28).At(Point.Centre, 96, 56);
+        var knob = track.AddPanel("Knob", Theme.Text, 22, 4).At(Point.Left, 44, 44, 6);
+        var toggle = row.Add<Toggle>();
+        toggle.Label = text;
+        toggle.Colors = null;
+        row.Add<SwitchLook>().Use(toggle, track.Get<Panel>()!, knob.Transform);
+        row.Add<FocusRing>().Corner = Space.SmallCorner;
+        toggle.SetWithoutNotify(isOn);
+        toggle.Changed.Add(changed);
+        return toggle;
+    }
+
+    public static Slider AddSlider(this SceneObject parent, string name, float value, Action<float> changed)
+    {
+        var item = parent.New("Slider").Asks(height: Space.Touch);
+        var ground = item.Add<Panel>();
+        (ground.Color, ground.CatchesPointer) = (Color.Clear, true);
+        var track = item.AddPanel("Track", Theme.Raised, 6).Fill(22, 38, 22, 38);
+        var fill = track.AddPanel("Fill", Theme.Accent, 6).Fill();
+        var way = item.New("Way").Fill(22, 0, 22);
+        var handle = way.New("Handle").Fill();
+        var knob = handle.AddPanel("Knob", Theme.Text, 22, 4).At(Point.Centre, 44, 44);
+        var slider = item.Add<Slider>();
+        (slider.Label, slider.Handle, slider.Fill, slider.Target) = (name, handle, fill, knob.Get<Panel>());
+        slider.SetWithoutNotify(value);
+        slider.Changed.Add(changed);
+        item.Add<FocusRing>().Corner = Space.SmallCorner;
+        return slider;
+    }
+
+    public static ProgressBar AddProgress(this SceneObject parent, float done = 0, float height = 12)
+    {
+        var track = parent.AddPanel("Progress", Theme.Raised, height / 2).Asks(height: height);
+        var bar = track.Add<ProgressBar>();
+        bar.Fill = track.AddPanel("Fill", Theme.Accent, height / 2).Fill();
+        bar.Done = done;
+        return bar;
+    }
+}
+
+/// <summary>Slides the knob and colours the track of a switch.</summary>
+public sealed class SwitchLook : Component, IAnimated
+{
+    const float SlidesIn = 0.15f;
+
+    Toggle toggle = null!;
+    Panel track = null!;
+    Transform knob = null!;
+    float at;
+
+    internal void Use(Toggle control, Panel ground, Transform handle) => (toggle, track, knob) = (control, ground, handle);
+
+    protected override void OnEnable()
+    {
+        at = toggle.IsOn ? 1 : 0;
+        Show();
+    }
+
+    public void Animate(float seconds)
+    {
+        var to = toggle.IsOn ? 1f : 0;
+        if (at == to) return;
+        at = Math.Clamp(at + Math.Sign(to - at) * seconds / SlidesIn, 0, 1);
+        Show();
+    }
+
+    void Show()
+    {
+        var eased = at * at * (3 - 2 * at);
+        knob.AnchoredPosition = knob.AnchoredPosition with { X = 6 + 40 * eased };
+        track.Color = Color.Lerp(Theme.Current.Raised, Theme.Current.Accent, eased);
+    }
+}

@@ -1,0 +1,114 @@
+using SkiaSharp;
+using Velkor.Backend.Pictures.Athletes;
+using Velkor.Backend.Pictures.Cards;
+using Velkor.Backend.Pictures.Drawing;
+using Velkor.Backend.Worlds;
+
+namespace Velkor.Backend.Pictures.Packs;
+
+/// <summary>A sealed wrapper in the look of its set: crimped ends, creases, a hero in front, light running over the foil.</summary>
+internal static class PackArt
+{
+    public const float Width = 640;
+    public const float Height = 960;
+    private static readonly SKRect body = new(34, 26, 606, 934);
+    private const float crimp = 62;
+
+    public static void Draw(SKCanvas canvas, Pack pack)
+    {
+        CardSet set = pack.Wave.Set;
+        CardDesign design = CardDesigns.Find(set.Design);
+        Livery livery = design.Livery;
+        using SKPath wrapper = Wrapper();
+        for (int depth = 5; depth > 0; depth--)
+            canvas.Fill(wrapper.Moved(0, depth * 3), SKColors.Black.Fade(0.07f));
+        canvas.Within(wrapper, () =>
+        {
+            design.DrawOrnament(canvas, body);
+            if (pack.Tier != Tier.Standard)
+                canvas.Fill(body, pack.Tier == Tier.Grand ? Foil.Metal(body, Colours.Of(StandardParallels.Aurum.Colour)) : Foil.Metal(body, Colours.Of(StandardParallels.Sterling.Colour)), SKBlendMode.Overlay, 0.85f);
+            DrawHero(canvas, pack, livery);
+            DrawTitle(canvas, pack, livery);
+            DrawFoil(canvas);
+        });
+    }
+
+    /// <summary>Slightly waisted, as a filled bag is, with teeth along both ends.</summary>
+    private static SKPath Wrapper()
+    {
+        using var builder = new SKPathBuilder();
+        const int teeth = 36;
+        float step = body.Width / teeth;
+        builder.MoveTo(body.Left, body.Top);
+        for (int i = 0; i < teeth; i++)
+        {
+            builder.LineTo(body.Left + ((i + 0.5f) * step), body.Top + 9);
+            builder.LineTo(body.Left + ((i + 1) * step), body.Top);
+        }
+        builder.LineTo(body.Right, body.Top + crimp);
+        builder.CubicTo(body.Right + 9, body.Top + 240, body.Right + 9, body.Bottom - 240, body.Right, body.Bottom - crimp);
+        builder.LineTo(body.Right, body.Bottom);
+        for (int i = teeth - 1; i >= 0; i--)
+        {
+            builder.LineTo(body.Left + ((i + 0.5f) * step), body.Bottom - 9);
+            builder.LineTo(body.Left + (i * step), body.Bottom);
+        }
+        builder.LineTo(body.Left, body.Bottom - crimp);
+        builder.CubicTo(body.Left - 9, body.Bottom - 240, body.Left - 9, body.Top + 240, body.Left, body.Top + crimp);
+        builder.Close();
+        return builder.Detach();
+    }
+
+    private static void DrawHero(SKCanvas canvas, Pack pack, Livery livery)
+    {
+        Person hero = new Dice("hero " + pack.Id).Pick(pack.Wave.Variants[0].Cards).Person;
+        canvas.Glow(320, 520, 330, livery.Spark.Fade(0.75f), livery.Ground.Luminance() > 0.4f ? SKBlendMode.SrcOver : SKBlendMode.Screen);
+        var box = new SKRect(70, 290, 570, 800);
+        Cutout.Draw(canvas, new(0, 0, Width, Height), 9, SKColors.White, target => Subject.DrawAction(target, hero, pack.Id, box, new Lighting(new(-12, -8))));
+        Subject.DrawAction(canvas, hero, pack.Id, box, new Lighting(new(-12, -8)));
+    }
+
+    private static void DrawTitle(SKCanvas canvas, Pack pack, Livery livery)
+    {
+        using SKPath title = Lettering.Line(pack.Wave.Set.Title, livery.Title with { Size = 128 }, 500).Placed(320, 232, Align.Centre);
+        canvas.Stroke(title.Moved(0, 7), SKColors.Black.Fade(0.3f), 30);
+        canvas.Stroke(title, livery.Ground, 28);
+        canvas.Fill(title, livery.Ink);
+        Lettering.Draw(canvas, $"{pack.Wave.Set.Year}", 320, title.Bounds.Top - 26, new(Inter.SemiBold, 32, 1, 0, 0.5f), livery.Ink, Align.Centre);
+
+        using SKPath banner = Shapes.Svg("M34 786 L606 756 L606 850 L34 850 Z");
+        canvas.Fill(banner, livery.Spark);
+        SKColor ink = Colours.Readable(livery.Spark, livery.Ground);
+        Lettering.Draw(canvas, $"{pack.CardCount}", 74, 834, new(Inter.Bold, 64, 0.9f), ink);
+        Lettering.Draw(canvas, "CARDS", 134, 832, new(Inter.Bold, 26, 1, 0, 0.1f), ink);
+        Lettering.Draw(canvas, pack.Tier == Tier.Standard ? pack.Wave.Name : $"{pack.Tier} · {pack.Wave.Name}", 574, 830, new(Inter.SemiBold, 30), ink, Align.Right, 290);
+    }
+
+    private static void DrawFoil(SKCanvas canvas)
+    {
+        foreach (float top in (ReadOnlySpan<float>)[body.Top, body.Bottom - crimp])
+        {
+            var seam = new SKRect(body.Left, top, body.Right, top + crimp);
+            canvas.Fill(seam, SKColors.White.Fade(0.22f));
+            for (float x = seam.Left; x < seam.Right; x += 9)
+                canvas.Fill(new SKRect(x, seam.Top, x + 4, seam.Bottom), SKColors.Black.Fade(0.18f));
+            canvas.Fill(new SKRect(seam.Left, top == body.Top ? seam.Bottom : seam.Top - 3, seam.Right, top == body.Top ? seam.Bottom + 3 : seam.Top), SKColors.Black.Fade(0.3f));
+        }
+        // The bag bulges: light near the left edge, dark at both sides.
+        canvas.Fill(body, SKShader.CreateLinearGradient(new(body.Left, 0), new(body.Right, 0),
+            [SKColors.Black.Fade(0.45f), Colours.Clear, SKColors.White.Fade(0.42f), SKColors.White.WithAlpha(0), Colours.Clear, SKColors.White.Fade(0.16f), SKColors.Black.Fade(0.5f)], [0, 0.07f, 0.15f, 0.26f, 0.76f, 0.9f, 1], SKShaderTileMode.Clamp));
+        canvas.Fill(Shapes.Svg("M34 88 L230 88 L34 380 Z"), SKColors.White.Fade(0.08f));
+        canvas.Stroke(Shapes.Svg("M60 92 Q90 150 70 230 M560 96 Q520 150 540 220 M590 860 Q540 800 560 720 M60 866 Q110 820 92 760"), SKColors.White.Fade(0.3f), 3);
+        canvas.Stroke(Shapes.Svg("M66 92 Q96 150 76 230 M566 96 Q526 150 546 220 M596 860 Q546 800 566 720"), SKColors.Black.Fade(0.22f), 3);
+    }
+
+    /// <summary>What is shown behind a pack while it is being opened: 736 × 1024.</summary>
+    public static void DrawOpening(SKCanvas canvas, Pack pack)
+    {
+        CardDesign design = CardDesigns.Find(pack.Wave.Set.Design);
+        design.DrawOrnament(canvas, CardArt.Area);
+        canvas.Fill(CardArt.Area, design.Livery.Ground.Darker(0.5f).Fade(0.55f));
+        canvas.Fill(Patterns.Rays(368, 512, 20, 900, 0.45f), SKShader.CreateRadialGradient(new(368, 512), 700, [design.Livery.Spark.Fade(0.7f), design.Livery.Spark.WithAlpha(0)], SKShaderTileMode.Clamp), SKBlendMode.Screen);
+        canvas.Glow(368, 512, 420, design.Livery.Spark);
+    }
+}

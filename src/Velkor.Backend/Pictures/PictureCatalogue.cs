@@ -1,0 +1,154 @@
+using System.Collections.Frozen;
+using SkiaSharp;
+using Velkor.Backend.Pictures.Cards;
+using Velkor.Backend.Pictures.Crests;
+using Velkor.Backend.Pictures.Items;
+using Velkor.Backend.Pictures.Packs;
+using Velkor.Backend.Worlds;
+
+namespace Velkor.Backend.Pictures;
+
+/// <summary>Knows which pictures there are, by the paths that the app builds from the names it is given.</summary>
+internal sealed class PictureCatalogue(World world)
+{
+    private readonly FrozenDictionary<string, Club> clubs = world.Clubs.ToFrozenDictionary(club => club.Image);
+    private readonly FrozenDictionary<string, League> leagues = world.Leagues.ToFrozenDictionary(league => league.ShortName);
+    private readonly FrozenDictionary<string, Position> positions = world.Positions.ToFrozenDictionary(position => position.Image);
+    private readonly FrozenDictionary<string, CardSet> sets = world.Sets.ToFrozenDictionary(set => set.Image);
+    private readonly FrozenDictionary<string, Pack> packs = world.Packs.ToFrozenDictionary(pack => pack.Image);
+    private readonly FrozenDictionary<string, Avatar> avatars = world.Avatars.ToFrozenDictionary(avatar => avatar.Image);
+    private readonly FrozenDictionary<string, Trophy> trophies = world.Trophies.ToFrozenDictionary(trophy => trophy.Image);
+
+    /// <summary>None when there is no such picture.</summary>
+    public Sketch? Find(string path)
+    {
+        int slash = path.LastIndexOf('/');
+        if (slash < 0)
+            return null;
+        string name = path[(slash + 1)..];
+        return path[..slash] switch
+        {
+            "images/players" => FindCard(name),
+            "images/team" => FindClub(name),
+            "images/league" => FindLeague(name),
+            "images/designations/primary" => FindPosition(name, true),
+            "images/designations/secondary" => FindPosition(name, false),
+            "images/packs" => FindPack(name),
+            "images/store/products" => FindPack(name) ?? FindTreasure(name),
+            "images/sets" => Known(sets, name, ".png") is CardSet set ? Png(960, 600, 960, canvas => SetPoster.Draw(canvas, set)) : null,
+            "images/avatars" => FindAvatar(name),
+            "images/awards" => FindTrophy(name),
+            "images/news" or "images/campaigns" or "images/progressions" => FindHeader(name),
+            "images/collectibles/vfx/mask" or "images/vfx/image_sampler" or "images/vfx/options" or "images/vfx/options/override" => EffectTextures.Find(name),
+            _ => null,
+        };
+    }
+
+    private static T? Known<T>(FrozenDictionary<string, T> known, string name, string ending) where T : class =>
+        name.EndsWith(ending, StringComparison.Ordinal) ? known.GetValueOrDefault(name[..^ending.Length]) : null;
+
+    private static Sketch Png(int width, int height, float designWidth, Action<SKCanvas> draw) => Scaled(width, height, SKEncodedImageFormat.Png, designWidth, draw);
+
+    private static Sketch Scaled(int width, int height, SKEncodedImageFormat format, float designWidth, Action<SKCanvas> draw) => new(width, height, format, canvas =>
+    {
+        canvas.Scale(width / designWidth);
+        draw(canvas);
+    });
+
+    private Sketch? FindCard(string name)
+    {
+        int end = name.IndexOf('_');
+        if (end < 0 || world.FindCard(name[..end]) is not Card card)
+            return null;
+        return name[end..] switch
+        {
+            "_lg.jpg" => Face(1, CardFace.Draw),
+            "_head.jpg" => Face(2, CardFace.Draw),
+            "_lg_b.jpg" => Face(1, DrawBack),
+            "_head_b.jpg" => Face(2, DrawBack),
+            "_mbg.jpg" => Face(1, CardFace.DrawGround),
+            "_fdc.png" => CutOut(1, CardFace.Draw),
+            "_fdc_s.png" => CutOut(2, CardFace.Draw),
+            "_bdc.png" => CutOut(1, DrawBack),
+            "_bdc_s.png" => CutOut(2, DrawBack),
+            "_mbg.png" => CutOut(1, CardFace.DrawGround),
+            "_mfg.png" => CutOut(1, CardFace.DrawSubject),
+            "_mf.png" => CutOut(1, CardFace.DrawFrame),
+            _ => null,
+        };
+
+        void DrawBack(SKCanvas canvas, CardArt art) => CardBack.Draw(canvas, art, world);
+        Sketch Face(int part, Action<SKCanvas, CardArt> draw) =>
+            Scaled((int)CardArt.Width / part, (int)CardArt.Height / part, SKEncodedImageFormat.Jpeg, CardArt.Width, canvas => draw(canvas, new CardArt(card)));
+        Sketch CutOut(int part, Action<SKCanvas, CardArt> draw) =>
+            Scaled((int)CardArt.Width / part, (int)CardArt.Height / part, SKEncodedImageFormat.Png, CardArt.Width, canvas =>
+            {
+                canvas.ClipRoundRect(new SKRoundRect(CardArt.Area, CardArt.Corner), SKClipOperation.Intersect, true);
+                draw(canvas, new CardArt(card));
+            });
+    }
+
+    private Sketch? FindClub(string name)
+    {
+        const string start = "logo-color-";
+        if (!name.StartsWith(start, StringComparison.Ordinal))
+            return null;
+        string rest = name[start.Length..];
+        bool overLight = Take(ref rest, "lightbg-");
+        int size = Take(ref rest, "small-") ? 128 : 480;
+        return Known(clubs, rest, ".png") is Club club ? Png(size, size, 240, canvas => Crest.DrawLogo(canvas, club, overLight)) : null;
+
+        static bool Take(ref string text, string start)
+        {
+            if (!text.StartsWith(start, StringComparison.Ordinal))
+                return false;
+            text = text[start.Length..];
+            return true;
+        }
+    }
+
+    private Sketch? FindLeague(string name)
+    {
+        // The app asks for one league's logo by the year of its last redesign.
+        string plain = name.Replace("logo-color-", "", StringComparison.Ordinal).Replace("-2017", "", StringComparison.Ordinal);
+        return name.StartsWith("logo-color-", StringComparison.Ordinal) && Known(leagues, plain, ".png") is League league
+            ? Png(480, 480, 240, canvas => LeagueLogo.Draw(canvas, league)) : null;
+    }
+
+    private Sketch? FindPosition(string name, bool filled) =>
+        Known(positions, name, ".png") is Position position ? Png(192, 192, 96, canvas => PositionBadge.Draw(canvas, position, filled)) : null;
+
+    private Sketch? FindPack(string name)
+    {
+        if (Known(packs, name, "_s.png") is Pack small)
+            return Png((int)PackArt.Width / 2, (int)PackArt.Height / 2, PackArt.Width, canvas => PackArt.Draw(canvas, small));
+        if (Known(packs, name, ".png") is Pack pack)
+            return Png((int)PackArt.Width, (int)PackArt.Height, PackArt.Width, canvas => PackArt.Draw(canvas, pack));
+        return Known(packs, name, ".jpg") is Pack opened
+            ? Scaled(736, 1024, SKEncodedImageFormat.Jpeg, 736, canvas => PackArt.DrawOpening(canvas, opened)) : null;
+    }
+
+    private static Sketch? FindTreasure(string name) => Treasure.Parse(name) is Treasure treasure ? Png(treasure.Small ? 240 : 480, treasure.Small ? 240 : 480, 480, treasure.Draw) : null;
+
+    private Sketch? FindAvatar(string name)
+    {
+        if (Known(avatars, name, "_lg.png") is Avatar large)
+            return Png(512, 512, 256, canvas => Medallion.Draw(canvas, large));
+        return Known(avatars, name, ".png") is Avatar avatar ? Png(256, 256, 256, canvas => Medallion.Draw(canvas, avatar)) : null;
+    }
+
+    private Sketch? FindTrophy(string name)
+    {
+        if (Known(trophies, name, "-l@2x.png") is Trophy large)
+            return Png(640, 640, 320, canvas => Cup.Draw(canvas, large));
+        return Known(trophies, name, "-s@2x.png") is Trophy small ? Png(192, 192, 320, canvas => Cup.Draw(canvas, small)) : null;
+    }
+
+    /// <summary>Any header that a feature names in this form exists: its picture follows from the name.</summary>
+    private Sketch? FindHeader(string name)
+    {
+        bool named = name.StartsWith("header-", StringComparison.Ordinal) && name.EndsWith(".jpg", StringComparison.Ordinal) && name.Length <= 64
+            && name[..^4].All(letter => letter is (>= 'a' and <= 'z') or (>= '0' and <= '9') or '-');
+        return named ? Scaled(1200, 675, SKEncodedImageFormat.Jpeg, 1200, canvas => Header.Draw(canvas, world, name[..^4])) : null;
+    }
+}

@@ -1,0 +1,79 @@
+namespace Velkor.Backend.Worlds.Atlas;
+
+/// <summary>An atlas of beings that only come out at night: moths, medusas and blossoms from a few realms.</summary>
+internal static class AtlasWorld
+{
+    private static readonly Position[] ranks =
+    [
+        new("wanderer", "Wanderer", "WAN", "night", 1), new("keeper", "Keeper", "KEE", "night", 2), new("herald", "Herald", "HER", "night", 3),
+        new("dreamer", "Dreamer", "DRE", "night", 4), new("sovereign", "Sovereign", "SOV", "night", 5),
+    ];
+
+    private static readonly (Kind Kind, string[] Families)[] families =
+    [
+        (Kind.Moth, ["Hawkmoth", "Silkwing", "Emperor", "Duskflier", "Plumewing", "Owlet"]),
+        (Kind.Medusa, ["Medusa", "Bellfish", "Seaveil", "Lanternjelly", "Driftcrown"]),
+        (Kind.Blossom, ["Nightbloom", "Moonflower", "Emberlily", "Starwort", "Glasspoppy"]),
+    ];
+
+    private static readonly SetRecipe[] recipes =
+    [
+        new("01", "Herbarium 2025", 2025, "Herbarium", "First Folio|Second Folio", 20, 3, "Pressed, labelled and still faintly glowing."),
+        new("02", "Arcana 2025", 2025, "Arcana", "Rising|Setting", 18, 4, "Shuffle them. Draw one. Don't ask it anything."),
+        new("03", "Cathedral 2025", 2025, "Cathedral", "Nave", 16, 3, "Windows for those who are drawn to the light."),
+        new("04", "Lantern 2025", 2025, "Lantern", "Dusk|Midnight|Dawn", 14, 3, "Seen once, by lamplight, over deep water."),
+        new("05", "Contour 2025", 2025, "Contour", "Realms", 18, 2, "Where to find them, if they want to be found."),
+        new("06", "Herbarium 2026", 2026, "Herbarium", "Third Folio", 20, 3, "New finds, and three that escaped."),
+        new("07", "Regalia 2026", 2026, "Regalia", "The Court", 15, 4, "Crowned heads of the undergrowth."),
+        new("08", "Papercut 2026", 2026, "Papercut", "Folds", 18, 2, "Cut from the dark, one sheet at a time."),
+        new("09", "Lantern 2026", 2026, "Lantern", "Dusk|Midnight", 16, 4, "The lamp is lit again."),
+        new("10", "Arcana 2026", 2026, "Arcana", "Rising", 18, 4, "The second deck.", Availability.ComingSoon),
+    ];
+
+    public static World Create(AtlasRecipe recipe)
+    {
+        var league = new League($"league-{recipe.Code}", recipe.Name, recipe.Code.ToUpperInvariant(), recipe.Name, 1);
+        Club[] realms = [.. recipe.Places.Select(place => new Club($"realm-{recipe.Code}-{place.Initials.ToLowerInvariant()}", place.Name, "", place.Initials, league, place.Emblem, place.Primary, place.Secondary, place.Accent))];
+        Position[] positions = [.. ranks.Select(rank => rank with { Id = $"rank-{recipe.Code}-{rank.Id}" })];
+        Person[] people = CreatePeople(recipe, realms, positions);
+        var builder = new SetBuilder(recipe.Code, people, recipe.People);
+        CardSet[] sets = [.. recipes.Select(builder.Build)];
+        Avatar[] avatars =
+        [
+            .. realms.Select((realm, index) => new Avatar($"avatar-{recipe.Code}1{index:00}", realm.Name, null, realm)),
+            .. people.Take(24).Select((person, index) => new Avatar($"avatar-{recipe.Code}2{index:00}", person.Name, person, person.Club)),
+        ];
+        Trophy[] trophies = [new($"trophy-{recipe.Code}01", "Pressed Fern", Tier.Standard), new($"trophy-{recipe.Code}02", "Silver Lantern", Tier.Premium), new($"trophy-{recipe.Code}03", "Golden Chrysalis", Tier.Grand)];
+        return new World(recipe.Edition, recipe.Name, [league], realms, positions, StandardParallels.All, people, sets, [.. sets.SelectMany(builder.BuildPacks)], avatars, trophies, CareerOf, BiographyOf);
+    }
+
+    private static Person[] CreatePeople(AtlasRecipe recipe, Club[] realms, Position[] positions)
+    {
+        string[] epithets = recipe.Epithets.Split(' ');
+        var names = new HashSet<string>(recipe.People);
+        var people = new Person[recipe.People];
+        for (int i = 0; i < people.Length; i++)
+        {
+            var dice = new Dice($"{recipe.Edition}-creature-{i}");
+            (Kind kind, string[] kin) = families[i % families.Length];
+            string epithet, family;
+            do
+                (epithet, family) = (dice.Pick(epithets), dice.Pick(kin));
+            while (!names.Add($"{epithet} {family}"));
+            Club realm = realms[i % realms.Length];
+            people[i] = new Person($"creature-{recipe.Code}{i + 1:0000}", epithet, family, realm, dice.Pick(positions), i + 1, kind, Origin.Nowhere, realm.Location, 1700 + dice.Next(250), 2000 + dice.Next(24), false);
+        }
+        return people;
+    }
+
+    private static Career CareerOf(Person creature)
+    {
+        var dice = new Dice("sightings " + creature.Id);
+        return new Career(["SEEN", "SPAN", "GLOW"], [.. Enumerable.Range(2022, 4).Select(year => new Season(year, [$"{dice.Next(60) + 1}", $"{dice.Next(180) + 12} mm", $"{dice.Next(90) + 10} %"]))]);
+    }
+
+    private static Biography BiographyOf(Person creature) => new(
+        $"First described in {creature.BirthYear}, in {creature.Hometown}. Comes out after dark, and never twice to the same lamp.",
+        $"Zuerst beschrieben {creature.BirthYear} in {creature.Hometown}. Erscheint nach Einbruch der Dunkelheit und nie zweimal an derselben Lampe.",
+        $"Descrita por primera vez en {creature.BirthYear}, en {creature.Hometown}. Sale de noche y nunca vuelve a la misma lámpara.");
+}

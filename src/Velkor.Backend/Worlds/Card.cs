@@ -1,0 +1,12 @@
+namespace Velkor.Backend.Worlds;
+
+/// <param name="Number">The card's place in the checklist of its variant, from 1; 0 for an award.</param>
+/// <param name="IsAward">Given for completing the variant, and found in no pack.</param>
+public sealed record Card(string Id, int Number, Person Person, Variant Variant, bool IsAward)
+{
+    public CardSet Set => Variant.Wave.Set;
+    public CardParallel Parallel => Variant.Parallel;
+
+    /// <summary>The base name of its picture files.</summary>
+    public string Image => Id;
+}

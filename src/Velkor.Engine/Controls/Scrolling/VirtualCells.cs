@@ -1,0 +1,218 @@
+namespace Velkor.Engine;
+
+/// <summary>
+/// Fills the scroll view on its object with as many cells as can be seen, however many things there are: cells that leave the window are used
+/// again for what enters it. One row beyond each edge is ready before it is seen, and for the keyboard to go to.
+/// </summary>
+public abstract class VirtualCells : Component, ISizeWatcher, IControl
+{
+    const int MostRounds = 8;
+
+    // in the order of their index, without gaps
+    readonly List<SceneObject> shown = [];
+    readonly Stack<SceneObject> free = new();
+    int first, count;
+    bool isFilling, isStale;
+
+    /// <summary>Builds an empty cell, once for each place that can be seen.</summary>
+    public required Action<SceneObject> BuildCell { get; init; }
+
+    /// <summary>Shows a thing, given by its index, in a cell that may have shown another one before.</summary>
+    public required Action<SceneObject, int> Fill { get; init; }
+
+    /// <summary>Told before a cell is used for something else or put aside.</summary>
+    public Action<SceneObject, int>? Emptied { get; init; }
+
+    public Margins Padding { get; init; }
+    public float Spacing { get; init; }
+    public string Label { get; set; } = "";
+    public ScrollView View { get; private set; } = null!;
+
+    /// <summary>How many things there are. Cells that stay in view keep what they show: see <see cref="Refresh()"/>.</summary>
+    public int Count
+    {
+        get => count;
+        set
+        {
+            if (count == value) return;
+            count = Math.Max(0, value);
+            Arrange();
+        }
+    }
+
+    /// <summary>The cells that exist, in use or not.</summary>
+    public int CellsMade { get; private set; }
+
+    /// <summary>The first thing that has a cell, and the one after the last.</summary>
+    public (int First, int End) Shown => (first, first + shown.Count);
+
+    Role IControl.Role => Role.List;
+    string IControl.Value => count.ToString(Stage.Run.Culture);
+    bool IControl.IsInteractable => IsRunning;
+    void IControl.Act() { }
+
+    protected int Columns { get; set; } = 1;
+    protected int Rows => (count + Columns - 1) / Columns;
+    protected float InnerWidth => Math.Max(0, View.Viewport.Transform.Width - Padding.Left - Padding.Right);
+
+    /// <summary>Decides how many columns there are and how high rows are, for a new width or number of things.</summary>
+    protected abstract void PlanRows();
+
+    /// <summary>The distance of a row's upper edge from the first one's; asked for the row after the last as well.</summary>
+    protected abstract float TopOf(int row);
+    protected abstract int RowAt(float distance);
+    protected abstract void Place(SceneObject cell, int index);
+
+    /// <summary>Called when a cell has been filled; true when its row has turned out to have another height.</summary>
+    protected virtual bool LearnHeight(SceneObject cell, int index) => false;
+
+    protected internal override void OnEnable()
+    {
+        View = Owner.Get<ScrollView>() ?? throw new InvalidOperationException($"'{Owner.Path}' has no scroll view to put cells into.");
+        View.Changed.Add(OnScrolled);
+        Arrange();
+    }
+
+    protected internal override void OnDisable() => View.Changed.Remove(OnScrolled);
+
+    void OnScrolled(System.Numerics.Vector2 position) => FillWindow();
+
+    public void OnSizeChanged() => Arrange();
+
+    /// <summary>The cell of a thing, when it has one.</summary>
+    public SceneObject? CellOf(int index) => index >= first && index < first + shown.Count ? shown[index - first] : null;
+
+    /// <summary>Fills all cells anew.</summary>
+    public void Refresh()
+    {
+        for (var i = 0; i < shown.Count; i++) Show(shown[i], first + i);
+        Arrange();
+    }
+
+    /// <summary>Fills the cell of one thing anew, if it has one.</summary>
+    public void Refresh(int index)
+    {
+        if (CellOf(index) is not { } cell) return;
+        Show(cell, index);
+        Arrange();
+    }
+
+    /// <summary>Brings a thing to the upper edge, as far as the end of the list allows.</summary>
+    public void ScrollTo(int index, bool smoothly = false)
+    {
+        if (count == 0) return;
+        var wanted = TopOf(Math.Clamp(index, 0, count - 1) / Columns);
+        var way = Math.Clamp(wanted, 0, Math.Max(0, View.Hidden(Axis.Vertical))) - View.DistanceFromTop;
+        if (smoothly) View.Glide(new System.Numerics.Vector2(0, way));
+        else
+        {
+            View.StopMovement();
+            View.DistanceFromTop += way;
+            FillWindow();
+        }
+    }
+
+    void Arrange()
+    {
+        if (!IsRunning || View.Content is null) return;
+        var distance = View.DistanceFromTop - Padding.Top;
+        var row = RowAt(distance);
+        var (leading, beyond) = (row * Columns, distance - TopOf(row));
+        PlanRows();
+        SetLength();
+        // with other columns or heights the same things stay in view
+        if (leading > 0 && leading < count) View.DistanceFromTop = Padding.Top + TopOf(leading / Columns) + beyond;
+        var changed = false;
+        for (var i = 0; i < shown.Count && first + i < count; i++)
+        {
+            Place(shown[i], first + i);
+            changed |= LearnHeight(shown[i], first + i);
+        }
+        if (changed) Rearrange();
+        FillWindow();
+    }
+
+    void SetLength() => View.Content!.Transform.SetHeight(count == 0 ? 0 : TopOf(Rows) - Spacing + Padding.Top + Padding.Bottom);
+
+    void FillWindow()
+    {
+        isStale = true;
+        // filling may change the number of things, or scroll
+        if (isFilling) return;
+        isFilling = true;
+        try
+        {
+            for (var round = 0; isStale && round < MostRounds; round++)
+            {
+                isStale = false;
+                FillRange();
+            }
+        }
+        finally
+        {
+            isFilling = false;
+        }
+    }
+
+    void FillRange()
+    {
+        var from = View.DistanceFromTop - Padding.Top;
+        var newFirst = Math.Clamp((RowAt(from) - 1) * Columns, 0, count);
+        var end = Math.Clamp((RowAt(from + View.Viewport.Transform.Height) + 2) * Columns, newFirst, count);
+        while (shown.Count > 0 && (first < newFirst || first >= end)) TakeAway(0, first++);
+        while (shown.Count > 0 && first + shown.Count > end) TakeAway(shown.Count - 1, first + shown.Count - 1);
+        if (shown.Count == 0) first = newFirst;
+        var changed = false;
+        while (first > newFirst) changed |= Put(0, --first);
+        while (first + shown.Count < end) changed |= Put(shown.Count, first + shown.Count);
+        foreach (var cell in free) cell.SetActive(false);
+        if (changed) Rearrange();
+    }
+
+    bool Put(int at, int index)
+    {
+        if (!free.TryPop(out var cell))
+        {
+            cell = View.Content!.Build("Cell", BuildCell);
+            CellsMade++;
+        }
+        shown.Insert(at, cell);
+        cell.SetActive(true);
+        // the keyboard goes by the order of the tree
+        if (at == 0) cell.MoveToBack();
+        else cell.MoveToFront();
+        Place(cell, index);
+        Show(cell, index);
+        return LearnHeight(cell, index);
+    }
+
+    void TakeAway(int at, int index)
+    {
+        var cell = shown[at];
+        shown.RemoveAt(at);
+        free.Push(cell);
+        // a focus in the cell would jump to whatever it shows next; the view keeps the keys
+        if (Stage.Input.Selection.Current.Live() is { } selected && selected.IsBelow(cell)) Stage.Input.Selection.Set(Owner);
+        Emptied?.Invoke(cell, index);
+    }
+
+    void Show(SceneObject cell, int index)
+    {
+        try
+        {
+            Fill(cell, index);
+        }
+        catch (Exception exception)
+        {
+            Stage.Run.Log.Exception(exception, $"The cell of {index} in '{Owner.Path}' could not be filled.");
+        }
+    }
+
+    /// <summary>Moves everything to where it belongs now that rows have another height; what is seen stays where it is.</summary>
+    void Rearrange()
+    {
+        SetLength();
+        for (var i = 0; i < shown.Count && first + i < count; i++) Place(shown[i], first + i);
+        isStale = true;
+    }
+}

@@ -1,0 +1,92 @@
+using SkiaSharp;
+using Velkor.Backend.Pictures;
+using Velkor.Backend.Worlds;
+
+namespace Velkor.Backend.Tests.Pictures;
+
+public sealed class PictureStoreTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("pictures").FullName;
+    private readonly PictureStore store;
+
+    public PictureStoreTests() => store = new PictureStore(WorldCatalogue.Of("pellan"), folder);
+
+    public void Dispose() => Directory.Delete(folder, true);
+
+    [Theory]
+    [InlineData("images/players/pe0111001_lg.jpg", "image/jpeg", 736, 1024)]
+    [InlineData("/images/players/pe0111001_head_b.jpg", "image/jpeg", 368, 512)]
+    [InlineData("images/players/pe0111001_fdc_s.png", "image/png", 368, 512)]
+    [InlineData("images/players/pe0111001_mfg.png", "image/png", 736, 1024)]
+    [InlineData("images/team/logo-color-lightbg-small-club-var.png", "image/png", 128, 128)]
+    [InlineData("images/league/logo-color-HBR-2017.png", "image/png", 480, 480)]
+    [InlineData("images/designations/primary/position-sp.png", "image/png", 192, 192)]
+    [InlineData("images/packs/pack-pe011s_s.png", "image/png", 320, 480)]
+    [InlineData("images/store/products/gems-3.png", "image/png", 480, 480)]
+    [InlineData("images/sets/set-pe01.png", "image/png", 960, 600)]
+    [InlineData("images/avatars/avatar-pe200_lg.png", "image/png", 512, 512)]
+    [InlineData("images/awards/trophy-pe07-s@2x.png", "image/png", 192, 192)]
+    [InlineData("images/news/header-opening-day.jpg", "image/jpeg", 1200, 675)]
+    [InlineData("images/collectibles/vfx/mask/mask-diamonds.jpg", "image/jpeg", 368, 512)]
+    public void Each_kind_of_picture_is_drawn_in_its_size(string path, string contentType, int width, int height)
+    {
+        Assert.True(store.TryGet(path, out PictureFile file));
+        Assert.Equal(contentType, file.ContentType);
+        using SKBitmap picture = SKBitmap.Decode(file.Bytes.Span);
+        Assert.Equal((width, height), (picture.Width, picture.Height));
+        Assert.True(picture.Pixels.Distinct().Take(3).Count() == 3, "The picture is empty");
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("images/players/")]
+    [InlineData("images/players/pe0111001")]
+    [InlineData("images/players/pe0111001_xl.jpg")]
+    [InlineData("images/players/nobody_lg.jpg")]
+    [InlineData("images/players/../team/logo-color-club-var.png")]
+    [InlineData("images/news/header-../../x.jpg")]
+    [InlineData("images/news/header-a\\..\\b.jpg")]
+    [InlineData("../secrets.json")]
+    public void Other_paths_lead_nowhere(string path)
+    {
+        Assert.False(store.TryGet(path, out _));
+        Assert.Empty(Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories));
+    }
+
+    [Fact]
+    public void A_picture_that_many_ask_for_is_drawn_once_and_kept()
+    {
+        const string path = "images/players/pe0111002_head.jpg";
+        var answers = new PictureFile[16];
+        Parallel.For(0, answers.Length, i => store.TryGet(path, out answers[i]));
+        Assert.Single(answers.Select(answer => answer.ETag).Distinct());
+
+        string kept = Assert.Single(Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories));
+        File.WriteAllText(kept, "from disk");
+        Assert.True(new PictureStore(WorldCatalogue.Of("pellan"), folder).TryGet(path, out PictureFile again));
+        Assert.Equal("from disk"u8, again.Bytes.Span);
+    }
+
+    [Theory]
+    [InlineData("images/players/pe0111001_head.jpg")]
+    [InlineData("images/team/logo-color-realm-ze-mir.png")]
+    [InlineData("images/sets/set-to01.png")]
+    public void The_library_has_the_pictures_of_all_editions(string path) => Assert.True(new PictureLibrary(folder).TryGet(path, out _));
+
+    [Theory]
+    [InlineData("pellan")]
+    [InlineData("zenquo")]
+    public void Every_design_can_be_drawn_in_every_printing_and_no_two_cards_look_the_same(string edition)
+    {
+        World world = WorldCatalogue.Of(edition);
+        var cards = new PictureStore(world, folder);
+        Card[] samples = [.. world.Sets.SelectMany(set => set.Variants).DistinctBy(variant => (variant.Wave.Set.Design, variant.Parallel)).Select(variant => variant.Cards[0])];
+        var tags = new string[samples.Length];
+        Parallel.For(0, samples.Length, i =>
+        {
+            Assert.True(cards.TryGet($"images/players/{samples[i].Image}_head.jpg", out PictureFile file));
+            tags[i] = file.ETag;
+        });
+        Assert.Equal(tags.Length, tags.Distinct().Count());
+    }
+}

@@ -1,0 +1,139 @@
+namespace Velkor.Engine.Tests;
+
+public sealed class VirtualCellsTests : ControlTest
+{
+    readonly Dictionary<SceneObject, int> shows = [];
+
+    SceneObject Window(float width = 400, float height = 600)
+    {
+        var area = Stage.Root.New("list").At(Point.TopLeft, width, height);
+        ScrollView.Make(area, Axis.Vertical);
+        return area;
+    }
+
+    VirtualList Rows(int count, bool measured = false)
+    {
+        var list = Window().Add(new VirtualList
+        {
+            RowHeight = 50,
+            Spacing = 10,
+            IsMeasured = measured,
+            BuildCell = cell =>
+            {
+                cell.Add<Panel>().CatchesPointer = true;
+                cell.Add<LayoutElement>();
+                cell.Add<Button>();
+            },
+            Fill = (cell, index) =>
+            {
+                shows[cell] = index;
+                cell.Get<LayoutElement>()!.PreferredHeight = HeightOf(index);
+            },
+            Emptied = (cell, index) => Assert.Equal(index, shows[cell]),
+        });
+        list.Count = count;
+        Step();
+        return list;
+    }
+
+    static float HeightOf(int index) => 40 + index % 4 * 30;
+
+    /// <summary>Every thing in view has a cell that shows it, where it belongs.</summary>
+    void CheckSeen(VirtualList list, Func<int, float> topOf)
+    {
+        var (from, to) = (list.View.DistanceFromTop, list.View.DistanceFromTop + 600);
+        for (var i = 0; i < list.Count; i++)
+        {
+            if (topOf(i + 1) - 10 <= from || topOf(i) >= to) continue;
+            var cell = list.CellOf(i);
+            Assert.NotNull(cell);
+            Assert.Equal((i, true), (shows[cell], cell.IsActive));
+            Assert.Equal(-topOf(i), cell.Transform.OffsetMax.Y, 0.1f);
+        }
+    }
+
+    [Fact]
+    public void Ten_thousand_rows_need_the_cells_of_two_screens_however_one_scrolls()
+    {
+        var list = Rows(10_000);
+        Assert.Equal(600_000 - 10, list.View.Content!.Transform.Height);
+        CheckSeen(list, i => i * 60);
+        list.View.Velocity = new(0, 40_000);
+        for (var i = 0; i < 60; i++)
+        {
+            Step();
+            CheckSeen(list, row => row * 60);
+        }
+        list.ScrollTo(9_999);
+        CheckSeen(list, i => i * 60);
+        Assert.Equal(0, list.View.VerticalPosition);
+        list.View.VerticalPosition = 0.5f;
+        Step();
+        CheckSeen(list, i => i * 60);
+        Assert.InRange(list.CellsMade, 10, 20);
+        list.Count = 3;
+        Step(2);
+        Assert.Equal((0, 3), list.Shown);
+        Assert.Equal(3, list.View.Content.Children.Count(cell => cell.IsActive));
+        CheckSeen(list, i => i * 60);
+    }
+
+    [Fact]
+    public void Measured_rows_stay_where_they_are_seen_while_others_learn_their_height()
+    {
+        var list = Rows(1_000, measured: true);
+        float TopOf(int row) => Enumerable.Range(0, row).Sum(i => HeightOf(i) + 10);
+        CheckSeen(list, TopOf);
+        list.ScrollTo(500);
+        Step();
+        var cell = list.CellOf(500)!;
+        var seen = cell.Transform.Position.Y;
+        Assert.Equal(Stage.Size.Y, seen + cell.Transform.Height / 2, 0.1f);
+        for (var i = 0; i < 20; i++)
+        {
+            list.View.DistanceFromTop -= 20;
+            Step();
+        }
+        Assert.Equal(seen - 400, list.CellOf(500)!.Transform.Position.Y, 0.1f);
+        var rows = list.Shown;
+        for (var i = rows.First; i < rows.End - 1; i++)
+            Assert.Equal(10, list.CellOf(i + 1)!.Transform.OffsetMax.Y * -1 + list.CellOf(i)!.Transform.OffsetMin.Y, 0.1f);
+    }
+
+    [Fact]
+    public void The_keyboard_walks_through_rows_that_had_no_cell()
+    {
+        var list = Rows(100);
+        list.CellOf(0)!.Get<Button>()!.Select();
+        for (var i = 0; i < 40; i++)
+        {
+            Press(Key.Tab);
+            Step(20);
+        }
+        Assert.Equal(40, shows[Stage.Input.Selection.Current!]);
+        Press(Key.End);
+        Step(60);
+        Assert.Same(list.Owner, Stage.Input.Selection.Current);
+        Press(Key.Home);
+        Step(60);
+        Assert.Equal(0, list.Shown.First);
+    }
+
+    [Fact]
+    public void A_grid_takes_as_many_columns_as_fit_and_keeps_its_place_when_they_change()
+    {
+        var area = Window(430, 600);
+        var grid = area.Add(new VirtualGrid
+        {
+            SmallestCellWidth = 100, Spacing = 10, HeightFor = width => width * 1.4f, BuildCell = _ => { }, Fill = (cell, index) => shows[cell] = index,
+        });
+        grid.Count = 1_000;
+        Step();
+        Assert.Equal((100f, 140f), (grid.CellOf(0)!.Transform.Width, grid.CellOf(0)!.Transform.Height));
+        grid.ScrollTo(400);
+        area.Transform.SetWidth(650);
+        Step();
+        Assert.Equal(Stage.Size.Y, grid.CellOf(400)!.Transform.Position.Y + grid.CellOf(400)!.Transform.Height / 2, 0.1f);
+        Assert.Equal(650, grid.CellOf(401)!.Transform.OffsetMax.X, 0.1f);
+    }
+}
