@@ -27,7 +27,7 @@ struct DrawClip
 /// What is seen, flat and in drawing order. Drawing walks it forwards and the pointer backwards, so what is seen is what is pressed. Areas are
 /// in canvas units from the upper left corner of the stage.
 /// </summary>
-public sealed class DrawList(Stage stage)
+public sealed partial class DrawList(Stage stage)
 {
     readonly List<Graphic> looks = [];
     readonly List<(SceneObject Root, int Order, float Alpha, int Clip, bool IsOpen)> ordered = [];

@@ -10,8 +10,8 @@ public sealed record RunOptions
     public required TimeProvider Clock { get; init; }
     public CultureInfo Culture { get; init; } = CultureInfo.InvariantCulture;
     public int? Seed { get; init; }
-    /// <summary>Hands results of outside work over in the order in which it was asked for, one piece of work at a time.</summary>
-    public bool InOrder { get; init; }
+    /// <summary>Tests give one; without it outside work begins at once.</summary>
+    public IWorkOrder? WorkOrder { get; init; }
     public Action<LogLine>? LogSink { get; init; }
 }
 
@@ -36,7 +36,7 @@ public sealed class AppRun : IDisposable
         random = new Random(options.Seed ?? RandomNumberGenerator.GetInt32(int.MaxValue));
         Log = new RunLog(options.Clock, options.LogSink);
         Thread = new SceneThread(Log);
-        Outside = new Outside(this, options.InOrder);
+        Outside = new Outside(this, options.WorkOrder);
         Stage = new Stage(this);
     }
 

@@ -1,44 +1,36 @@
+#pragma warning disable RS0030 // this is the door that all other code has to take
+
 namespace Velkor.Engine;
 
 /// <summary>
-/// The one door to work outside the scene thread: requests, files, parsing, decoding, sockets. It counts what is under way, so that a test
-/// knows when time may move, and there it also hands results over in the order in which they were asked for.
+/// The one door to work outside the scene thread: requests, files, parsing, decoding, sockets. Whoever asks continues on the scene thread and
+/// must not block on the result, since tests begin the work only when the frame is over.
 /// </summary>
 public sealed class Outside : IDisposable
 {
-    readonly AppRun run;
-    readonly bool inOrder;
-    readonly Lock gate = new();
-    readonly Queue<Ticket> asked = new();
-    readonly CancellationTokenSource ended = new();
-    Task previous = Task.CompletedTask;
-    int busy;
+    static readonly AsyncLocal<bool> isInside = new();
 
-    internal Outside(AppRun run, bool inOrder)
+    readonly AppRun run;
+    readonly IWorkOrder? order;
+    readonly CancellationTokenSource ended = new();
+
+    internal Outside(AppRun run, IWorkOrder? order)
     {
         this.run = run;
-        this.inOrder = inOrder;
+        this.order = order;
     }
-
-    /// <summary>Pieces of work that are running now and do not wait for the clock.</summary>
-    public int Busy => Volatile.Read(ref busy);
 
     /// <summary>Ends with the run.</summary>
     public CancellationToken Ended => ended.Token;
 
-    /// <summary>Runs work on another thread and comes back with its result. The caller continues on its own thread.</summary>
+    /// <summary>Runs work on another thread and comes back with its result.</summary>
     public Task<T> Run<T>(Func<CancellationToken, Task<T>> work, CancellationToken token = default)
     {
-        var ticket = new Ticket();
-        var result = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
-        Interlocked.Increment(ref busy);
-        lock (gate)
-        {
-            if (inOrder) asked.Enqueue(ticket);
-            var before = inOrder ? previous : Task.CompletedTask;
-            var mine = Task.Run(() => Work(before, ticket, work, result, token), CancellationToken.None);
-            if (inOrder) previous = Task.WhenAny(mine, ticket.Parked.Task);
-        }
+        if (order is null) return Task.Run(() => work(token), token);
+        // work that asks for further work has its turn already, and would wait for itself
+        if (isInside.Value) return Inside(work, token);
+        var result = new TaskCompletionSource<T>();
+        order.Add(() => Finish(work, result, token), token);
         return result.Task;
     }
 
@@ -51,96 +43,43 @@ public sealed class Outside : IDisposable
     }, token);
 
     /// <summary>
-    /// Says that the work that calls waits for the run's clock until the result is disposed: it does not hold time up, and in a test the next
-    /// piece of work may begin.
+    /// Waits for one thing after another that comes at a time of its own, such as the messages of a socket, and tells each on the scene thread.
+    /// The result ends when <paramref name="next"/> answers null, fails or is cancelled, at the latest with the run.
     /// </summary>
-    public IDisposable WaitForClock() => new ClockWait(this, current.Value);
-
-    /// <summary>Hands over finished results whose turn has come. The scene thread calls this before it runs its queue.</summary>
-    internal void HandOver()
-    {
-        if (!inOrder) return;
-        while (true)
+    public Task Listen<T>(Func<CancellationToken, Task<T?>> next, Action<T> tell, CancellationToken token = default) where T : class =>
+        Task.Run(async () =>
         {
-            Action? deliver;
-            lock (gate)
+            using var ending = CancellationTokenSource.CreateLinkedTokenSource(token, ended.Token);
+            while (await next(ending.Token) is { } thing)
             {
-                if (!asked.TryPeek(out var first)) return;
-                if (first.Deliver is null)
-                {
-                    if (!first.IsParked) return;
-                    // what waits for the clock must not hold back what was asked for after it
-                    asked.Dequeue();
-                    asked.Enqueue(first);
-                    if (asked.All(ticket => ticket.Deliver is null)) return;
-                    continue;
-                }
-                deliver = first.Deliver;
-                asked.Dequeue();
+                run.Thread.Post(() => tell(thing));
+                order?.Heard();
             }
-            deliver();
-        }
+        }, token);
+
+    static async Task<T> Inside<T>(Func<CancellationToken, Task<T>> work, CancellationToken token)
+    {
+        token.ThrowIfCancellationRequested();
+        return await work(token);
     }
 
-    static readonly AsyncLocal<Ticket?> current = new();
-
-    async Task Work<T>(Task before, Ticket ticket, Func<CancellationToken, Task<T>> work, TaskCompletionSource<T> result, CancellationToken token)
+    static async Task<Action> Finish<T>(Func<CancellationToken, Task<T>> work, TaskCompletionSource<T> result, CancellationToken token)
     {
-        await before.ConfigureAwait(false);
-        current.Value = ticket;
-        Action deliver;
+        isInside.Value = true;
         try
         {
-            token.ThrowIfCancellationRequested();
-            var value = await work(token).ConfigureAwait(false);
-            deliver = () => result.TrySetResult(value);
+            var value = await Inside(work, token);
+            return () => result.SetResult(value);
         }
         catch (OperationCanceledException cancelled)
         {
-            deliver = () => result.TrySetCanceled(cancelled.CancellationToken);
+            return () => result.SetCanceled(cancelled.CancellationToken);
         }
         catch (Exception exception)
         {
-            deliver = () => result.TrySetException(exception);
-        }
-        if (inOrder) lock (gate) ticket.Deliver = deliver;
-        else deliver();
-        Interlocked.Decrement(ref busy);
-    }
-
-    public void Dispose()
-    {
-        ended.Cancel();
-        if (Busy > 0) run.Log.Info($"{Busy} pieces of outside work were still running at the end.");
-    }
-
-    sealed class Ticket
-    {
-        public readonly TaskCompletionSource Parked = new(TaskCreationOptions.RunContinuationsAsynchronously);
-        public volatile Action? Deliver;
-        public volatile bool IsParked;
-    }
-
-    sealed class ClockWait : IDisposable
-    {
-        readonly Outside owner;
-        readonly Ticket? ticket;
-
-        public ClockWait(Outside owner, Ticket? ticket)
-        {
-            this.owner = owner;
-            this.ticket = ticket;
-            if (ticket is null) return;
-            ticket.IsParked = true;
-            ticket.Parked.TrySetResult();
-            Interlocked.Decrement(ref owner.busy);
-        }
-
-        public void Dispose()
-        {
-            if (ticket is null) return;
-            ticket.IsParked = false;
-            Interlocked.Increment(ref owner.busy);
+            return () => result.SetException(exception);
         }
     }
+
+    public void Dispose() => ended.Cancel();
 }

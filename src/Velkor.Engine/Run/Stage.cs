@@ -45,7 +45,6 @@ public sealed class Stage : IDisposable
         Time.Advance();
         Input.Dispatch();
         Notices.Dispatch();
-        Run.Outside.HandOver();
         Run.Thread.RunQueued();
         Life.StartNew();
         animated.Call(animate);

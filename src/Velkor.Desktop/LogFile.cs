@@ -1,0 +1,37 @@
+using System.Globalization;
+using Velkor.Engine;
+
+namespace Velkor.Desktop;
+
+/// <summary>Writes the log to the console and to a file in the data folder. The file of the start before is kept beside it.</summary>
+sealed class LogFile : IDisposable
+{
+    const string Name = "velkor.log", PreviousName = "velkor.previous.log";
+
+    readonly Lock gate = new();
+    readonly StreamWriter file;
+
+    public LogFile(string folder)
+    {
+        FilePath = Path.Combine(folder, Name);
+        if (File.Exists(FilePath)) File.Move(FilePath, Path.Combine(folder, PreviousName), overwrite: true);
+        file = new StreamWriter(new FileStream(FilePath, FileMode.Create, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete)) { AutoFlush = true };
+    }
+
+    public string FilePath { get; }
+
+    /// <summary>Takes lines from any thread.</summary>
+    public void Write(LogLine line)
+    {
+        lock (gate)
+        {
+            (line.Severity == LogSeverity.Info ? Console.Out : Console.Error).WriteLine(line);
+            file.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{line.At:yyyy-MM-dd HH:mm:ss.fff} {line}"));
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (gate) file.Dispose();
+    }
+}

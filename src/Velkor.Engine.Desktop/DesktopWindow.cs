@@ -1,0 +1,175 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Velkor.Engine.Desktop;
+
+/// <summary>
+/// The window that a run is seen in. It is made before the run, so that a machine without a display is found out first, and goes after it, so
+/// that the stage can still let go of what lives on the graphics card.
+/// </summary>
+public sealed unsafe class DesktopWindow : IDisposable
+{
+    const int SmallestWidth = 240, SmallestHeight = 320;
+    const SDL_WindowFlags Flags = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+    const SDL_WindowFlags Unseen = SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
+
+    /// <summary>A stage that stays empty for this many steps is shown all the same.</summary>
+    const int LongestHidden = 60;
+
+    readonly SDL_Window* window;
+    readonly IWindowSurface surface;
+    readonly string? whyProcessorDraws;
+    GCHandle self;
+
+    // set while a run is shown
+    AppRun run = null!;
+    StepClock steps = null!;
+    Painter painter = null!;
+    WindowInput input = null!;
+    DesktopHost? host;
+    Action draw = null!;
+    bool isShown;
+
+    public DesktopWindow(string title)
+    {
+        SDL_SetAppMetadata(title, null, title.ToLowerInvariant());
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw new DesktopException($"{title} needs a display, and there is none here ({SDL_GetError()}).");
+        var (width, height) = WindowPlace.FirstSize();
+        GlContext.PrepareWindow();
+        window = SDL_CreateWindow(title, width, height, Flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        whyProcessorDraws = SDL_GetError();
+        if (window is not null && GlContext.TryCreate(window, out whyProcessorDraws) is { } gl)
+        {
+            surface = new GlWindowSurface(window, gl);
+            whyProcessorDraws = null;
+        }
+        else
+        {
+            if (window is not null) SDL_DestroyWindow(window);
+            window = SDL_CreateWindow(title, width, height, Flags);
+            if (window is null) throw new DesktopException($"{title} cannot open a window here: {SDL_GetError()}.");
+            surface = new ProcessorWindowSurface(window);
+        }
+        SDL_SetWindowMinimumSize(window, SmallestWidth, SmallestHeight);
+    }
+
+    /// <summary>The app's server runs on this machine, so that it is reached without any network.</summary>
+    public bool ServerIsHere { get; init; }
+
+    /// <summary>Shows a run until it quits. The calling thread must be the process's first and the run's scene thread.</summary>
+    public void Show(AppRun shown)
+    {
+        run = shown;
+        if (whyProcessorDraws is not null) run.Log.Info($"OpenGL cannot be used ({whyProcessorDraws}), so the processor draws.");
+        steps = new StepClock(run.Clock);
+        input = new WindowInput(window, run.Stage);
+        draw = Draw;
+        run.Stage.Host = host = new DesktopHost(window, run, ServerIsHere);
+        using (painter = new Painter(run.Stage, surface.Gpu))
+        {
+            self = GCHandle.Alloc(this);
+            SDL_AddEventWatch(&DuringResize, GCHandle.ToIntPtr(self));
+            FollowSize();
+            while (!run.IsQuitting)
+            {
+                input.Text.Follow();
+                Step();
+                SDL_Event e;
+                for (bool any = SDL_WaitEventTimeout(&e, steps.MillisecondsLeft); any; any = SDL_PollEvent(&e)) Take(e);
+            }
+            SDL_RemoveEventWatch(&DuringResize, GCHandle.ToIntPtr(self));
+            self.Free();
+        }
+        run.Stage.Draw = null;
+        SDL_HideWindow(window);
+    }
+
+    void Step()
+    {
+        for (var due = steps.Take(); due > 0; due--)
+        {
+            // of several steps that are caught up, only the last is worth drawing
+            run.Stage.Draw = due == 1 && (SDL_GetWindowFlags(window) & Unseen) == 0 ? draw : null;
+            run.Stage.Step();
+        }
+        if (!isShown && (run.Stage.Scenes.All.Count > 0 || run.Stage.Time.Frame > LongestHidden)) Appear();
+    }
+
+    // The window appears with its first picture in it, never empty.
+    void Appear()
+    {
+        isShown = true;
+        SDL_ShowWindow(window);
+        run.Stage.Drawing.MarkAll();
+        Draw();
+    }
+
+    void Draw()
+    {
+        var pixels = run.Stage.PixelSize;
+        if (painter.Paint(surface.Begin(pixels), pixels)) surface.Present();
+    }
+
+    void Take(in SDL_Event e)
+    {
+        var notices = run.Stage.Notices;
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT: notices.AskToQuit(); break;
+            case SDL_EventType.SDL_EVENT_LOW_MEMORY:
+                surface.Gpu?.PurgeResources();
+                notices.ReportLowMemory();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: FollowSize(); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED: run.Stage.Drawing.MarkAll(); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED: notices.SetPaused(true); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED: notices.SetPaused(false); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: notices.SetFocus(true); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: notices.SetFocus(false); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11 && !e.key.repeat:
+                run.Stage.Host.IsFullScreen = !run.Stage.Host.IsFullScreen;
+                break;
+            default: input.Take(e); break;
+        }
+    }
+
+    void FollowSize()
+    {
+        int width, height;
+        if (SDL_GetWindowSizeInPixels(window, &width, &height) && run.Stage.PixelSize != new SKSizeI(width, height)) run.Stage.Resize(width, height);
+    }
+
+    // Some systems hold the loop while an edge of the window is dragged, and call only this.
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static SDLBool DuringResize(nint userData, SDL_Event* e)
+    {
+        const int whileDragged = 1;
+        if (e->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || e->window.data1 != whileDragged) return true;
+        var window = (DesktopWindow)GCHandle.FromIntPtr(userData).Target!;
+        try
+        {
+            window.FollowSize();
+            window.run.Stage.Drawing.MarkAll();
+            window.Step();
+        }
+        catch (Exception exception)
+        {
+            // nothing may pass through the system's own code
+            window.run.Log.Exception(exception, "The window could not follow its new size.");
+        }
+        return true;
+    }
+
+    public void Dispose()
+    {
+        host?.Dispose();
+        surface.Dispose();
+        SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using System.Text;
+using SDL;
+using static SDL.SDL3;
+
+namespace Velkor.Engine.Desktop;
+
+/// <summary>
+/// Keeps the system's text input on while something on the stage takes text, and the window of its input method beside the text cursor.
+/// </summary>
+sealed unsafe class TypedText(SDL_Window* window, Stage stage)
+{
+    SceneObject? receiver;
+    (Vector2, Vector2)? area;
+
+    public void Follow()
+    {
+        var selection = stage.Input.Selection;
+        var wanted = selection.WantsText ? selection.Current : null;
+        if (wanted != receiver)
+        {
+            // what an input method had begun belongs to the field that was left
+            if (receiver is not null) SDL_StopTextInput(window);
+            if (wanted is not null) SDL_StartTextInput(window);
+            receiver = wanted;
+            area = null;
+        }
+        if (receiver is null || selection.TextArea is not { } now || area == now) return;
+        area = now;
+        Place(now.LowerLeft, now.Size);
+    }
+
+    void Place(Vector2 lowerLeft, Vector2 size)
+    {
+        var scale = stage.PixelScale / SDL_GetWindowPixelDensity(window);
+        var place = new SDL_Rect
+        {
+            x = (int)(lowerLeft.X * scale),
+            y = (int)((stage.Size.Y - lowerLeft.Y - size.Y) * scale),
+            w = (int)MathF.Ceiling(size.X * scale),
+            h = (int)MathF.Ceiling(size.Y * scale),
+        };
+        SDL_SetTextInputArea(window, &place, 0);
+    }
+
+    public void Type(in SDL_TextInputEvent e) => stage.Input.Text(Read(e.text));
+
+    public void Compose(in SDL_TextEditingEvent e)
+    {
+        var text = Read(e.text);
+        stage.Input.Composition(text, CursorIn(text, e.start));
+    }
+
+    static string Read(byte* text) => System.Runtime.InteropServices.Marshal.PtrToStringUTF8((nint)text) ?? "";
+
+    /// <summary>The system counts whole characters, strings count halves of the rarer ones. A cursor it does not tell is at the end.</summary>
+    internal static int CursorIn(string text, int characters)
+    {
+        if (characters < 0) return text.Length;
+        var at = 0;
+        foreach (var rune in text.EnumerateRunes())
+        {
+            if (characters-- == 0) break;
+            at += rune.Utf16SequenceLength;
+        }
+        return at;
+    }
+}

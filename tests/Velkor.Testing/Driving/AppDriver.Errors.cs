@@ -1,0 +1,55 @@
+using Velkor.Engine;
+
+namespace Velkor.Testing;
+
+public sealed partial class AppDriver
+{
+    readonly Lock linesGate = new();
+    readonly List<LogLine> lines = [];
+    readonly List<string> announced = [], met = [];
+    int examined;
+
+    /// <summary>Everything that the run has logged so far.</summary>
+    public IReadOnlyList<LogLine> Lines
+    {
+        get { lock (linesGate) return [.. lines]; }
+    }
+
+    /// <summary>Announces an error that this test provokes, by a part of its text. Any other error line fails the test, and so does one that never comes.</summary>
+    public void ExpectError(string part) => announced.Add(part);
+
+    void Hear(LogLine line)
+    {
+        lock (linesGate) lines.Add(line);
+    }
+
+    /// <summary>The error lines since the last look that nobody has announced.</summary>
+    internal List<LogLine> TakeErrors()
+    {
+        var unexpected = new List<LogLine>();
+        lock (linesGate)
+        {
+            for (; examined < lines.Count; examined++)
+            {
+                var line = lines[examined];
+                if (line.Severity < LogSeverity.Error) continue;
+                var part = announced.Find(part => line.ToString().Contains(part, StringComparison.OrdinalIgnoreCase));
+                if (part is null) unexpected.Add(line);
+                else met.Add(part);
+            }
+        }
+        return unexpected;
+    }
+
+    void FailOnErrors()
+    {
+        if (TakeErrors() is { Count: > 0 } errors)
+            throw new AppTestException($"The app has logged an error that the test did not announce:{Environment.NewLine}{string.Join(Environment.NewLine, errors)}");
+    }
+
+    void FailOnMissingErrors()
+    {
+        if (announced.Except(met).FirstOrDefault() is { } missing)
+            throw new AppTestException($"The test announced the error '{missing}', but it never came.");
+    }
+}

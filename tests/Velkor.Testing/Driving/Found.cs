@@ -1,0 +1,105 @@
+using System.Numerics;
+using Velkor.Engine;
+
+namespace Velkor.Testing;
+
+/// <summary>Something on the screen that a test has found, and what a person can do to it.</summary>
+public sealed class Found
+{
+    readonly AppDriver app;
+
+    internal Found(AppDriver app, SceneObject item)
+    {
+        this.app = app;
+        Object = item;
+    }
+
+    public SceneObject Object { get; }
+    public IControl Control => Object.Get<IControl>() ?? throw new AppTestException($"'{Object.Path}' is no control.");
+    public string Label => Control.Label;
+    public string Value => Control.Value;
+    public string Text => Object.Get<IWritten>()?.PlainText ?? throw new AppTestException($"Nothing is written on '{Object.Path}'.");
+    public bool IsInteractable => Control.IsInteractable;
+
+    /// <summary>Moves the pointer there, presses and lets go.</summary>
+    public void Press(int times = 1, PointerButton button = PointerButton.Primary)
+    {
+        var at = Reach("press");
+        app.Stage.Input.Move(0, at);
+        for (; times > 0; times--)
+        {
+            app.Stage.Input.Press(0, at, button);
+            app.Step(2);
+            app.Stage.Input.Release(0, at, button);
+            app.Step();
+        }
+    }
+
+    public void Hover()
+    {
+        app.Stage.Input.Move(0, Reach("point at"));
+        app.Step();
+    }
+
+    /// <summary>Turns the wheel over it; up and right are positive.</summary>
+    public void Scroll(float up, float right = 0)
+    {
+        app.Stage.Input.Scroll(Reach("scroll"), new Vector2(right, up));
+        app.Step();
+    }
+
+    /// <summary>Drags it by canvas units, to the right and upwards, in as many frames as a hand would take.</summary>
+    public void Drag(float right, float up, int frames = 12)
+    {
+        var from = Reach("drag");
+        var way = new Vector2(right, -up) * app.Stage.PixelScale;
+        app.Stage.Input.Move(0, from);
+        app.Stage.Input.Press(0, from);
+        app.Step();
+        for (var frame = 1; frame <= frames; frame++)
+        {
+            app.Stage.Input.Move(0, from + way * frame / frames);
+            app.Step();
+        }
+        app.Stage.Input.Release(0, from + way);
+        app.Step();
+    }
+
+    /// <summary>Drags it onto something else.</summary>
+    public void DragTo(Found target)
+    {
+        var way = (target.Middle - Middle) / app.Stage.PixelScale;
+        Drag(way.X, -way.Y);
+    }
+
+    /// <summary>Presses it and types.</summary>
+    public void Type(string text)
+    {
+        Press();
+        app.Type(text);
+    }
+
+    /// <summary>The middle of what can be seen of it, in pixels from the window's upper left corner.</summary>
+    Vector2 Middle
+    {
+        get
+        {
+            var area = app.Stage.Drawing.SeenArea(Object);
+            if (area.IsEmpty) throw new AppTestException($"'{Object.Path}' cannot be seen any more. {app.Describe()}");
+            return new Vector2(area.MidX, area.MidY) * app.Stage.PixelScale;
+        }
+    }
+
+    Vector2 Reach(string act)
+    {
+        var middle = Middle;
+        var hit = app.Stage.Drawing.At(new Vector2(middle.X / app.Stage.PixelScale, app.Stage.Size.Y - middle.Y / app.Stage.PixelScale));
+        if (hit is not null && (hit.Owner.IsBelow(Object) || IsWrittenOn(hit.Owner))) return middle;
+        throw new AppTestException(hit is null
+            ? $"A person cannot {act} '{Object.Path}': it does not catch the pointer."
+            : $"A person cannot {act} '{Object.Path}': '{hit.Owner.Path}' covers it.");
+    }
+
+    // whoever presses a text presses what it stands on
+    bool IsWrittenOn(SceneObject ground) => Object.Get<IWritten>() is not null && Object.IsBelow(ground);
+}
