@@ -33,9 +33,6 @@ public sealed class WebClient : IDisposable
     /// <summary>Called before a message goes out, within the outside work that sends it. Tests tie the server's side to that work here.</summary>
     internal Action<HttpRequestMessage>? Sending { get; set; }
 
-    /// <summary>Called when a message of a socket has been queued for the scene.</summary>
-    internal Action? MessageQueued { get; set; }
-
     internal HttpMessageInvoker Invoker { get; }
 
     internal Task<WebAnswer> Exchange(WebRequest request, CancellationToken aborted) => run.Outside.Run(async _ =>

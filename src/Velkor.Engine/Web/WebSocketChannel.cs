@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Net.WebSockets;
 
 namespace Velkor.Engine;
@@ -20,10 +19,12 @@ public sealed class WebSocketChannel : IDisposable
     readonly WebClient client = WebClient.Current;
     readonly Uri address;
     readonly ClientWebSocket socket = new();
-    readonly ConcurrentQueue<byte[]> messages = new();
+    readonly Queue<byte[]> messages = new();
+    readonly byte[] piece = new byte[16 * 1024];
     readonly CancellationTokenSource ending;
     readonly TaskCompletionSource ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly SemaphoreSlim sending = new(1);
+    bool isAnswered;
 
     /// <param name="address">Begins with "wss" or "ws".</param>
     public WebSocketChannel(string address, IEnumerable<KeyValuePair<string, string>>? headers = null)
@@ -91,8 +92,15 @@ public sealed class WebSocketChannel : IDisposable
         if (State is ChannelState.Closed or ChannelState.Closing) return;
         var isOpen = State == ChannelState.Open;
         State = ChannelState.Closing;
-        if (!isOpen) await ending.CancelAsync();
-        else await run.Outside.Run(SayGoodbye);
+        if (!isOpen)
+        {
+            await ending.CancelAsync();
+            return;
+        }
+        using var late = new CancellationTokenSource(PatienceWithClosing, run.Clock);
+        using var giveUp = late.Token.Register(ending.Cancel);
+        await run.Outside.Run(SayGoodbye);
+        await ended.Task;
     }
 
     public void Dispose() => ending.Cancel();
@@ -112,57 +120,50 @@ public sealed class WebSocketChannel : IDisposable
 
     async Task Listen()
     {
-        var (code, error) = await run.Outside.Run(Receive);
-        DeliverMessages();
-        // Many servers hang up at our goodbye without saying theirs: that is no failure.
-        if (State == ChannelState.Closing && error is not null) End((int)WebSocketCloseStatus.NormalClosure, null);
-        else End(code, error);
-    }
-
-    async Task<(int Code, string? Error)> Receive(CancellationToken _)
-    {
+        string? error = null;
         try
         {
-            var piece = new byte[16 * 1024];
-            using var message = new MemoryStream();
-            while (true)
-            {
-                ValueWebSocketReceiveResult result;
-                using (run.Outside.WaitForClock()) result = await socket.ReceiveAsync(piece.AsMemory(), ending.Token);
-                if (result.MessageType == WebSocketMessageType.Close) break;
-                message.Write(piece, 0, result.Count);
-                if (!result.EndOfMessage) continue;
-                messages.Enqueue(message.ToArray());
-                message.SetLength(0);
-                client.MessageQueued?.Invoke();
-            }
-            if (socket.State == WebSocketState.CloseReceived) await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, ending.Token);
-            return ((int)(socket.CloseStatus ?? WebSocketCloseStatus.Empty), null);
+            await run.Outside.Listen(Receive, messages.Enqueue, ending.Token);
         }
         catch (Exception exception)
         {
-            return (EndedWithoutClosing, ending.IsCancellationRequested ? null : exception.Message);
+            error = ending.IsCancellationRequested ? null : exception.Message;
         }
-        finally
+        ended.SetResult();
+        DeliverMessages();
+        // Many servers hang up at our goodbye without saying theirs: that is no failure.
+        if (State == ChannelState.Closing && error is not null) End((int)WebSocketCloseStatus.NormalClosure, null);
+        else End(isAnswered ? (int)(socket.CloseStatus ?? WebSocketCloseStatus.Empty) : EndedWithoutClosing, error);
+    }
+
+    /// <summary>The next whole message, or none when the server has said goodbye.</summary>
+    async Task<byte[]?> Receive(CancellationToken token)
+    {
+        using var message = new MemoryStream();
+        while (true)
         {
-            ended.SetResult();
+            var result = await socket.ReceiveAsync(piece.AsMemory(), token);
+            if (result.MessageType == WebSocketMessageType.Close) break;
+            message.Write(piece, 0, result.Count);
+            if (result.EndOfMessage) return message.ToArray();
         }
+        if (socket.State == WebSocketState.CloseReceived) await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, token);
+        isAnswered = true;
+        return null;
     }
 
     async Task<bool> SayGoodbye(CancellationToken _)
     {
-        using var late = new CancellationTokenSource(PatienceWithClosing, run.Clock);
-        using var giveUp = late.Token.Register(ending.Cancel);
         try
         {
             await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, ending.Token);
+            return true;
         }
         catch (Exception exception)
         {
             run.Log.Info($"{address.Host} was gone before the goodbye: {exception.Message}");
+            return false;
         }
-        using (run.Outside.WaitForClock()) await ended.Task;
-        return true;
     }
 
     void End(int code, string? error)
