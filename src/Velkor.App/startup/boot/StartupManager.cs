@@ -19,7 +19,7 @@ public sealed partial class StartupManager : ComponentSingleton<StartupManager>
     public bool IsStarted { get; private set; }
 
     /// <summary>Signing in is over; from now on requests are checked for expired tokens.</summary>
-    public bool PreAuthStartupCompleted { get; private set; }
+    public bool PreAuthStartupCompleted { get; internal set; }
 
     /// <summary>Popups about failed requests stay away while a system starts: the step itself tries again.</summary>
     public bool HoldsErrorPopups => errorPopupHolds > 0;
@@ -122,12 +122,10 @@ public sealed partial class StartupManager : ComponentSingleton<StartupManager>
     /// <summary>Asks the person whether to try again, and calls back when they do. Returns false when the question cannot be shown.</summary>
     public Func<Action, bool>? AskToTryAgain { get; set; }
 
-    /// <summary>Whether maintenance holds everything back now.</summary>
-    public Func<bool> IsUnderMaintenance { get; set; } = static () => false;
-
+    /// <summary>Waits until maintenance no longer holds everything back.</summary>
     public async Task DelayIfMaintenanceModeAsync()
     {
-        while (IsUnderMaintenance()) await Wait.RealSeconds(MaintenancePollSeconds, Alive);
+        while (MaintenanceModeManager.Instance?.ShowingMaintenanceMode == true) await Wait.RealSeconds(MaintenancePollSeconds, Alive);
     }
 
     internal IDisposable HoldErrorPopups()
