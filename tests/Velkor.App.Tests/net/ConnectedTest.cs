@@ -55,7 +55,8 @@ public abstract class ConnectedTest : AppTest
     {
         if (isStopped) return;
         isStopped = true;
-        backend.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        // away from this thread, which is the scene's: whatever came back to it would wait for ever
+        Task.Run(async () => await backend.DisposeAsync()).GetAwaiter().GetResult();
     }
 
     public override void Dispose()
