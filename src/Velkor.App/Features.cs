@@ -6,7 +6,11 @@ public static class Features
     public static IReadOnlyList<Feature> All { get; } =
     [
         new CoreFeature(),
+        new StartupFeature(),
         new SettingsFeature(),
+        new ShellFeature(),
         new NetFeature(),
+        new PopupsFeature(),
+        new Developer.DeveloperFeature(),
     ];
 }

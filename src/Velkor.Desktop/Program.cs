@@ -1,4 +1,7 @@
+#pragma warning disable RS0030 // here the run gets the clock that all others ask
+
 using System.Globalization;
+using System.Runtime.InteropServices;
 using Velkor.Engine;
 using Velkor.Engine.Desktop;
 
@@ -65,13 +68,21 @@ static class Program
             LogSink = log.Write,
         });
         using var entered = run.Enter();
-        IniSettings.LoadData(line.Edition.ToString());
-        GameConfig.Initialize();
-        AppScenes.Register(run.Stage);
+        AppSetup.Prepare(line.Edition.ToString());
         if (!run.Stage.Scenes.Has(line.Scene))
             throw new CommandLineException($"There is no scene '{line.Scene}', only {string.Join(", ", run.Stage.Scenes.Names.Order(StringComparer.Ordinal))}.");
+        SoundMixer.Current.Connect(new SdlSoundOutput(run.Log));
         run.Stage.Scenes.Load(line.Scene);
+        using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal => QuitInOrder(run, signal));
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, signal => QuitInOrder(run, signal));
+        if (line.ReportFile is { } report) run.Stage.Root.New("Report").Add(new ControlReport(report));
         window.Show(run);
+    }
+
+    static void QuitInOrder(AppRun run, PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        run.Stage.Notices.AskToQuit();
     }
 
     static LogLine Crash(Exception exception) => new(TimeProvider.System.GetUtcNow(), LogSeverity.Exception, "The app has crashed.", exception);

@@ -26,7 +26,7 @@ public sealed unsafe class DesktopWindow : IDisposable
 
     // set while a run is shown
     AppRun run = null!;
-    StepClock steps = null!;
+    StepSchedule steps = null!;
     Painter painter = null!;
     WindowInput input = null!;
     DesktopHost? host;
@@ -66,7 +66,7 @@ public sealed unsafe class DesktopWindow : IDisposable
     {
         run = shown;
         if (whyProcessorDraws is not null) run.Log.Info($"OpenGL cannot be used ({whyProcessorDraws}), so the processor draws.");
-        steps = new StepClock(run.Clock);
+        steps = new StepSchedule(run.Clock);
         input = new WindowInput(window, run.Stage);
         draw = Draw;
         run.Stage.Host = host = new DesktopHost(window, run, ServerIsHere);

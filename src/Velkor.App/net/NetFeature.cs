@@ -8,6 +8,7 @@ public sealed class NetFeature : Feature
         book.System<ForceUpdateManager>(StartupStep.Settings, 2);
         book.System<ValidationManager>(StartupStep.Validators, 1);
         book.System<MaintenanceModeManager>(StartupStep.Maintenance, 1, SystemStartupType.CRITICAL, loadingProgress: 3);
+        book.At(StartupMoment.FeaturesStarted, 1, "MaintenanceModeManager Initialization", static () => MaintenanceModeManager.Existing.Init());
         book.Scene(SceneNames.MaintenanceMode, InterruptionScenes.BuildMaintenance);
         book.Scene(SceneNames.ForceUpdate, InterruptionScenes.BuildForceUpdate);
     }

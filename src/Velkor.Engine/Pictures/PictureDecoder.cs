@@ -9,7 +9,6 @@ static class PictureDecoder
     const long MostPixels = 64 << 20;
 
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
-    static readonly SKColorSpace screenColors = SKColorSpace.CreateSrgb();
 
     /// <summary>Throws <see cref="InvalidDataException"/> when the content is no whole picture.</summary>
     public static SKImage Decode(byte[] content, int width, int height)
@@ -45,7 +44,7 @@ static class PictureDecoder
     }
 
     public static SKImageInfo ScreenInfo(SKCodec codec, SKSizeI size) => new(size.Width, size.Height, SKImageInfo.PlatformColorType,
-        codec.Info.AlphaType == SKAlphaType.Opaque ? SKAlphaType.Opaque : SKAlphaType.Premul, screenColors);
+        codec.Info.AlphaType == SKAlphaType.Opaque ? SKAlphaType.Opaque : SKAlphaType.Premul, SKColorSpace.CreateSrgb());
 
     static SKBitmap Read(SKCodec codec, SKSizeI size)
     {

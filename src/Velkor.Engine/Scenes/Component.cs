@@ -17,7 +17,8 @@ public abstract class Component : ILiving
 
     public Transform Transform => Owner.Transform;
     public Stage Stage => Owner.Stage;
-    public bool IsDestroyed => State.HasFlag(LifeState.Destroyed);
+    // asked for everything in every frame: HasFlag would allocate in unoptimised builds
+    public bool IsDestroyed => (State & LifeState.Destroyed) != 0;
 
     /// <summary>Switches this component alone. It runs only while its object is active as well.</summary>
     public bool Enabled
@@ -34,7 +35,7 @@ public abstract class Component : ILiving
     }
 
     /// <summary>Whether the component is enabled on an active object and has been told so.</summary>
-    public bool IsRunning => State.HasFlag(LifeState.Running);
+    public bool IsRunning => (State & LifeState.Running) != 0;
 
     /// <summary>Ends when this component is destroyed.</summary>
     public CancellationToken Alive => Token(ref alive, IsDestroyed);

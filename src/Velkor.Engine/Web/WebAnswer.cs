@@ -5,7 +5,6 @@ namespace Velkor.Engine;
 /// <summary>How a request ended. A response code of zero says that there was no whole answer.</summary>
 sealed record WebAnswer(long ResponseCode, string Error, byte[] Bytes, IReadOnlyDictionary<string, string> Headers)
 {
-    public static readonly WebAnswer None = Failed("");
     string? text;
 
     public static WebAnswer Failed(string error) => new(0, error, [], new Dictionary<string, string>());

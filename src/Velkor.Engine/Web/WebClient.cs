@@ -7,6 +7,7 @@ namespace Velkor.Engine;
 public sealed class WebClient : IDisposable
 {
     const int MostConnectionsToAHost = 8;
+    const string Aborted = "Request aborted";
     static readonly RunSlot<WebClient> slot = new();
 
     readonly AppRun run;
@@ -30,26 +31,34 @@ public sealed class WebClient : IDisposable
     /// <summary>The server on this machine that some hosts are led to; none for the real ones.</summary>
     public LocalServer? LocalServer { get; set; }
 
-    /// <summary>Called before a message goes out, within the outside work that sends it. Tests tie the server's side to that work here.</summary>
-    internal Action<HttpRequestMessage>? Sending { get; set; }
-
     internal HttpMessageInvoker Invoker { get; }
 
-    internal Task<WebAnswer> Exchange(WebRequest request, CancellationToken aborted) => run.Outside.Run(async _ =>
+    internal async Task<WebAnswer> Exchange(WebRequest request, CancellationToken aborted)
+    {
+        try
+        {
+            return await run.Outside.Run(_ => Answer(request, aborted), aborted);
+        }
+        catch (OperationCanceledException)
+        {
+            return WebAnswer.Failed(Aborted); // before it began
+        }
+    }
+
+    async Task<WebAnswer> Answer(WebRequest request, CancellationToken aborted)
     {
         using var late = request.Timeout > 0 ? new CancellationTokenSource(TimeSpan.FromSeconds(request.Timeout), run.Clock) : new CancellationTokenSource();
         using var ending = CancellationTokenSource.CreateLinkedTokenSource(late.Token, aborted, run.Outside.Ended);
         try
         {
-            ending.Token.ThrowIfCancellationRequested();
             var address = new Uri(request.Address);
             return address.IsFile ? await ReadFile(address.LocalPath, request, ending.Token) : await Ask(address, request, ending.Token);
         }
         catch (Exception exception)
         {
-            return WebAnswer.Failed(late.IsCancellationRequested ? "Request timeout" : ending.IsCancellationRequested ? "Request aborted" : exception.Message);
+            return WebAnswer.Failed(late.IsCancellationRequested ? "Request timeout" : ending.IsCancellationRequested ? Aborted : exception.Message);
         }
-    });
+    }
 
     async Task<WebAnswer> Ask(Uri address, WebRequest request, CancellationToken token)
     {
@@ -62,7 +71,6 @@ public sealed class WebClient : IDisposable
             // Headers of a body are refused among those of the message: they find their place at the body, or none.
             if (!message.Headers.TryAddWithoutValidation(name, value)) message.Content?.Headers.TryAddWithoutValidation(name, value);
         }
-        Sending?.Invoke(message);
         using var response = await Invoker.SendAsync(message, token);
         var headers = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         foreach (var (name, values) in response.Headers.NonValidated.Concat(response.Content.Headers.NonValidated)) headers[name] = values.ToString();

@@ -12,7 +12,7 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
 {
     readonly CancellationTokenSource aborted = new();
     bool isSent;
-    WebAnswer answer = WebAnswer.None;
+    WebAnswer answer = WebAnswer.Failed("");
 
     public static WebRequest Get(string address) => new("GET", address);
 

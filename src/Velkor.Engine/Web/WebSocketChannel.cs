@@ -1,4 +1,5 @@
 using System.Net.WebSockets;
+using System.Text;
 
 namespace Velkor.Engine;
 
@@ -13,18 +14,20 @@ public sealed class WebSocketChannel : IDisposable
     /// <summary>The code of a connection that ended without a word from the server.</summary>
     public const int EndedWithoutClosing = 1006;
 
-    static readonly TimeSpan PatienceWithClosing = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan patienceWithClosing = TimeSpan.FromSeconds(5);
 
     readonly AppRun run = AppRun.Current;
     readonly WebClient client = WebClient.Current;
     readonly Uri address;
     readonly ClientWebSocket socket = new();
     readonly Queue<byte[]> messages = new();
-    readonly byte[] piece = new byte[16 * 1024];
     readonly CancellationTokenSource ending;
-    readonly TaskCompletionSource ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly SemaphoreSlim sending = new(1);
-    bool isAnswered;
+    // What arrives is put together here, on the thread that listens.
+    readonly byte[] piece = new byte[16 * 1024];
+    readonly MemoryStream message = new();
+    readonly TaskCompletionSource heardTheEnd = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    bool hasEnded;
 
     /// <param name="address">Begins with "wss" or "ws".</param>
     public WebSocketChannel(string address, IEnumerable<KeyValuePair<string, string>>? headers = null)
@@ -42,37 +45,36 @@ public sealed class WebSocketChannel : IDisposable
     public event Action<byte[]>? Received;
     public event Action<string>? Failed;
 
-    /// <summary>Told once after each <see cref="Connect"/>, with the code of the close, also when the connection never opened.</summary>
+    /// <summary>Told once, with the code of the close, also when the connection never opened.</summary>
     public event Action<int>? Closed;
 
     /// <summary>Connects, once. Ends when the channel is open or has failed; a failure is told by the events.</summary>
     public async Task Connect()
     {
         State = ChannelState.Connecting;
-        var error = await run.Outside.Run(Open);
-        if (error is not null)
+        if (await run.Outside.Run(Open) is { } error)
         {
-            End(EndedWithoutClosing, error);
+            End(EndedWithoutClosing, ending.IsCancellationRequested ? null : error);
             return;
         }
         State = ChannelState.Open;
         Tell(() => Opened?.Invoke());
-        _ = Listen();
+        _ = run.Outside.Listen(Hear, Take);
     }
 
     /// <summary>Hands over the messages that have come since the last call.</summary>
     public void DeliverMessages()
     {
-        for (var left = messages.Count; left > 0 && messages.TryDequeue(out var message); left--) Tell(() => Received?.Invoke(message));
+        for (var left = messages.Count; left > 0 && messages.TryDequeue(out var next); left--) Tell(() => Received?.Invoke(next));
     }
 
     /// <summary>Sends a text; false when the channel is not open or breaks on the way.</summary>
     public Task<bool> Send(string text) => run.Outside.Run(async _ =>
     {
-        await sending.WaitAsync(ending.Token);
+        await sending.WaitAsync();
         try
         {
-            await socket.SendAsync(System.Text.Encoding.UTF8.GetBytes(text).AsMemory(), WebSocketMessageType.Text, endOfMessage: true, ending.Token);
+            await socket.SendAsync(Encoding.UTF8.GetBytes(text).AsMemory(), WebSocketMessageType.Text, endOfMessage: true, ending.Token);
             return true;
         }
         catch (Exception exception)
@@ -89,18 +91,11 @@ public sealed class WebSocketChannel : IDisposable
     /// <summary>Says goodbye and ends when the server has answered, or when it takes too long.</summary>
     public async Task Close()
     {
-        if (State is ChannelState.Closed or ChannelState.Closing) return;
-        var isOpen = State == ChannelState.Open;
+        var state = State;
+        if (state is ChannelState.Closed or ChannelState.Closing) return;
         State = ChannelState.Closing;
-        if (!isOpen)
-        {
-            await ending.CancelAsync();
-            return;
-        }
-        using var late = new CancellationTokenSource(PatienceWithClosing, run.Clock);
-        using var giveUp = late.Token.Register(ending.Cancel);
-        await run.Outside.Run(SayGoodbye);
-        await ended.Task;
+        if (state == ChannelState.Open) await run.Outside.Run(PartFromServer);
+        else ending.Cancel();
     }
 
     public void Dispose() => ending.Cancel();
@@ -118,51 +113,68 @@ public sealed class WebSocketChannel : IDisposable
         }
     }
 
-    async Task Listen()
+    /// <summary>Waits for the next message or the end, and after the end gives nothing.</summary>
+    async Task<Arrival?> Hear(CancellationToken _)
     {
-        string? error = null;
+        if (hasEnded)
+        {
+            heardTheEnd.SetResult();
+            return null;
+        }
         try
         {
-            await run.Outside.Listen(Receive, messages.Enqueue, ending.Token);
+            while (true)
+            {
+                var part = await socket.ReceiveAsync(piece.AsMemory(), ending.Token);
+                if (part.MessageType == WebSocketMessageType.Close) break;
+                message.Write(piece, 0, part.Count);
+                if (!part.EndOfMessage) continue;
+                var whole = message.ToArray();
+                message.SetLength(0);
+                return new Arrival(whole);
+            }
+            hasEnded = true;
+            if (socket.State == WebSocketState.CloseReceived) await SayGoodbye();
+            return new Arrival(null, (int)(socket.CloseStatus ?? WebSocketCloseStatus.Empty));
         }
         catch (Exception exception)
         {
-            error = ending.IsCancellationRequested ? null : exception.Message;
+            hasEnded = true;
+            return new Arrival(null, EndedWithoutClosing, ending.IsCancellationRequested ? null : exception.Message);
         }
-        ended.SetResult();
+    }
+
+    void Take(Arrival arrival)
+    {
+        if (arrival.Message is { } whole)
+        {
+            messages.Enqueue(whole);
+            return;
+        }
         DeliverMessages();
         // Many servers hang up at our goodbye without saying theirs: that is no failure.
-        if (State == ChannelState.Closing && error is not null) End((int)WebSocketCloseStatus.NormalClosure, null);
-        else End(isAnswered ? (int)(socket.CloseStatus ?? WebSocketCloseStatus.Empty) : EndedWithoutClosing, error);
+        if (State == ChannelState.Closing && arrival.Error is not null) End((int)WebSocketCloseStatus.NormalClosure, null);
+        else End(arrival.Code, arrival.Error);
     }
 
-    /// <summary>The next whole message, or none when the server has said goodbye.</summary>
-    async Task<byte[]?> Receive(CancellationToken token)
+    async Task<bool> PartFromServer(CancellationToken _)
     {
-        using var message = new MemoryStream();
-        while (true)
-        {
-            var result = await socket.ReceiveAsync(piece.AsMemory(), token);
-            if (result.MessageType == WebSocketMessageType.Close) break;
-            message.Write(piece, 0, result.Count);
-            if (result.EndOfMessage) return message.ToArray();
-        }
-        if (socket.State == WebSocketState.CloseReceived) await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, token);
-        isAnswered = true;
-        return null;
+        using var late = new CancellationTokenSource(patienceWithClosing, run.Clock);
+        using var giveUp = late.Token.Register(ending.Cancel);
+        await SayGoodbye();
+        await heardTheEnd.Task;
+        return true;
     }
 
-    async Task<bool> SayGoodbye(CancellationToken _)
+    async Task SayGoodbye()
     {
         try
         {
             await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, ending.Token);
-            return true;
         }
         catch (Exception exception)
         {
             run.Log.Info($"{address.Host} was gone before the goodbye: {exception.Message}");
-            return false;
         }
     }
 
@@ -186,4 +198,6 @@ public sealed class WebSocketChannel : IDisposable
             run.Log.Exception(exception, $"A listener of the channel to {address.Host} failed.");
         }
     }
+
+    sealed record Arrival(byte[]? Message, int Code = 0, string? Error = null);
 }

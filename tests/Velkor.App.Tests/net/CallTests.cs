@@ -1,5 +1,6 @@
 using Velkor.Authorization;
 using Velkor.Backend.Controls;
+using Velkor.Engine;
 using Velkor.Services;
 
 namespace Velkor.App.Tests.Net;
@@ -67,16 +68,16 @@ public sealed class CallTests : ConnectedTest
             case "refused": Backend.Fail(PeopleService.FindOne, new RouteFailure { Code = ErrorCodes.USERNAME_TAKEN }); break;
             case "broken": Backend.Fail(PeopleService.FindOne, new RouteFailure { Code = 0 }); break;
             case "cut": Backend.Fail(PeopleService.FindOne, new RouteFailure { LosesAnswer = true }); break;
-            case "slow": Backend.Delay(PeopleService.FindOne, TimeSpan.FromMinutes(1)); break;
-            case "gone": StopBackend(); break;
+            case "slow" or "given up": Backend.Delay(PeopleService.FindOne, TimeSpan.FromMinutes(1)); break;
+            case "gone": WebClient.Current.LocalServer = WebClient.Current.LocalServer! with { Port = 1 }; break;
             case "wrong clock": Backend.ClockOffset = TimeSpan.FromHours(1); break;
-            default:
-                Backend.Delay(PeopleService.FindOne, TimeSpan.FromMinutes(1));
-                _ = Task.Delay(TimeSpan.FromSeconds(1), App.Clock).ContinueWith(_ => giveUp.Cancel(), TaskScheduler.Default);
-                break;
         }
         var before = App.Clock.GetUtcNow();
-        var result = App.Await(() => PeopleService.Instance.Find(me, giveUp.Token), seconds: 20);
+        var call = PeopleService.Instance.Find(me, giveUp.Token);
+        App.Wait(1);
+        if (way == "given up") giveUp.Cancel();
+        App.Until(() => call.IsCompleted, seconds: 20);
+        var result = call.Result;
         Assert.Equal((code, serverCode), (result.Code, result.ServerCode));
         Assert.Null(result.Data);
         if (way == "slow") Assert.Equal(15, (App.Clock.GetUtcNow() - before).TotalSeconds, 0.1);

@@ -1,7 +1,5 @@
 using Velkor.Authorization;
-using Velkor.Backend;
 using Velkor.Backend.Controls;
-using Velkor.Engine;
 using Velkor.Services;
 using Velkor.Services.Authorization;
 using Velkor.Testing;
@@ -11,33 +9,24 @@ namespace Velkor.App.Tests.Net;
 /// <summary>An app that has come past its first start-up steps, with a backend of its own on the same clock.</summary>
 public abstract class ConnectedTest : AppTest
 {
-    readonly string folder = Directory.CreateTempSubdirectory("velkor-backend-").FullName;
-    readonly LocalBackend backend;
-    bool isStopped;
-
     protected ConnectedTest()
     {
-        IniSettings.LoadData("Pellan");
-        GELog.Initialize();
-        GameConfig.Initialize();
-        backend = LocalBackend.StartAsync(new BackendOptions { DataFolder = folder, Clock = App.Clock, Seed = 1 }, default).GetAwaiter().GetResult();
-        NetworkUtility.UseLocalServer(backend.Port, backend.CertificateFingerprint, BackendKeys.ReadSigningKey(folder));
+        App.PrepareApp();
         Manager = App.Stage.Root.New("startup").Add<StartupManager>();
-        var book = FeatureBook.Open(Features.All);
-        foreach (var (name, build) in book.Scenes) App.Stage.Scenes.Register(name, build);
-        foreach (var step in (StartupStep[])[StartupStep.Relays, StartupStep.Settings, StartupStep.Validators, StartupStep.Maintenance]) Start(book, step);
+        _ = App.Backend;
+        foreach (var step in (StartupStep[])[StartupStep.Relays, StartupStep.Settings, StartupStep.Validators, StartupStep.Maintenance]) Start(step);
         Backend.ClearJournal();
     }
 
     protected StartupManager Manager { get; }
-    protected BackendControls Backend => backend.Controls;
+    protected BackendControls Backend => App.Backend.Controls;
 
     /// <summary>What the backend was asked for, oldest first.</summary>
     protected IEnumerable<JournalEntry> Asked(string route) => Backend.Journal.Where(entry => entry.Route == route);
 
-    protected void Start(FeatureBook book, StartupStep step)
+    protected void Start(StartupStep step)
     {
-        foreach (var row in book.StartupOf(step)) row.Register(Manager, []);
+        foreach (var row in FeatureBook.Current.StartupOf(step)) row.Register(Manager, []);
         App.Await(() => Manager.StartupRegisteredSystemsAsync());
     }
 
@@ -46,24 +35,9 @@ public abstract class ConnectedTest : AppTest
     {
         var guest = App.Await(() => AuthorizationService.Instance.RegisterGuest()).Data!;
         AuthorizationManager.UpdateJwt(guest, updatePlayerPrefs: true);
-        Manager.PreAuthStartupCompleted = true;
+        Manager.CompletePreAuthStartup();
         Backend.ClearJournal();
         return guest;
-    }
-
-    protected void StopBackend()
-    {
-        if (isStopped) return;
-        isStopped = true;
-        // away from this thread, which is the scene's: whatever came back to it would wait for ever
-        Task.Run(async () => await backend.DisposeAsync()).GetAwaiter().GetResult();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        StopBackend();
-        Directory.Delete(folder, recursive: true);
     }
 }
 

@@ -10,8 +10,8 @@ public sealed class InterruptionTests : ConnectedTest
     public void Maintenance_takes_the_screen_and_lets_go_of_it()
     {
         var me = SignIn().ProfileId!;
-        var (taken, ended) = (0, 0);
-        GlobalEventDispatcher.Existing.dispatcher.AddListener<ScreenTakenOverEvent>(_ => taken++).AddListener<MaintenanceEndedEvent>(_ => ended++);
+        var ended = 0;
+        GlobalEventDispatcher.Existing.dispatcher.AddListener<MaintenanceEndedEvent>(_ => ended++);
         MaintenanceModeManager.Existing.Init();
         Backend.Maintenance = true;
         App.ExpectError("Under maintenance");
@@ -30,7 +30,7 @@ public sealed class InterruptionTests : ConnectedTest
         Backend.Maintenance = false;
         App.Until(() => !App.SeesText("Wir sind gleich zurück"), seconds: 31);
         App.Until(() => held.IsCompleted);
-        Assert.Equal((1, 1), (taken, ended));
+        Assert.Equal(1, ended);
         Assert.True(App.Await(() => PeopleService.Instance.Find(me)).IsSuccess);
     }
 

@@ -43,6 +43,7 @@ public sealed class LocalizationManager : Singleton<LocalizationManager>
         var isOther = Localization.Current.Language != language;
         AppSettings.language.p_Value = language.Name;
         Localization.Current.Language = language;
+        _ = Preferences.Current.Save();
         if (isOther) GlobalEventDispatcher.Instance?.dispatcher?.Dispatch(new LanguageChangedEvent(language.Name));
     }
 

@@ -3,9 +3,6 @@ using Velkor.UI;
 
 namespace Velkor;
 
-/// <summary>A message of the backend takes the whole screen. Popups close, and those who navigate leave things as they are.</summary>
-public sealed class ScreenTakenOverEvent : IEvent;
-
 /// <summary>Maintenance is over and its screen gone: the app goes on from its home screen.</summary>
 public sealed class MaintenanceEndedEvent : IEvent;
 
@@ -14,10 +11,10 @@ static class Takeover
 {
     const float Badge = 240, Sign = 112;
 
-    /// <summary>Shows such a screen. It stands when the task ends; none if it could not be loaded.</summary>
+    /// <summary>Shows such a screen in the place of all popups. It stands when the task ends; none if it could not be loaded.</summary>
     public static Task<Scene?> Show(string scene)
     {
-        GlobalEventDispatcher.Instance?.dispatcher?.Dispatch(new ScreenTakenOverEvent());
+        PopupManager.Instance?.ClearAllPopups();
         return AppRun.Current.Stage.Scenes.Load(scene).Task;
     }
 

@@ -19,7 +19,7 @@ public sealed partial class StartupManager : ComponentSingleton<StartupManager>
     public bool IsStarted { get; private set; }
 
     /// <summary>Signing in is over; from now on requests are checked for expired tokens.</summary>
-    public bool PreAuthStartupCompleted { get; internal set; }
+    public bool PreAuthStartupCompleted { get; private set; }
 
     /// <summary>Popups about failed requests stay away while a system starts: the step itself tries again.</summary>
     public bool HoldsErrorPopups => errorPopupHolds > 0;
@@ -131,7 +131,7 @@ public sealed partial class StartupManager : ComponentSingleton<StartupManager>
     internal IDisposable HoldErrorPopups()
     {
         if (IsStarted) return new Hold(null);
-        errorPopupHolds++;
+        if (errorPopupHolds++ == 0) PopupManager.Instance?.ForgetServerErrors();
         return new Hold(this);
     }
 

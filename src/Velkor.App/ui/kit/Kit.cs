@@ -75,6 +75,7 @@ public static partial class Kit
     {
         var view = ScrollView.Make(parent.New("Scroll").Fill(), Axis.Vertical);
         var column = view.Content!;
+        column.GetOrAdd<ContentFitter>().Vertical = Fit.Preferred;
         var group = column.GetOrAdd<StackGroup>();
         group.Spacing = spacing;
         group.ExpandWidth = true;

@@ -4,7 +4,7 @@ namespace Velkor.Engine.Desktop;
 /// Says when the stage steps: sixty times a second, whatever the monitor does. After a short hold-up it catches up; what a long one missed is
 /// gone, or the app would race.
 /// </summary>
-sealed class StepClock(TimeProvider clock)
+sealed class StepSchedule(TimeProvider clock)
 {
     const int MostAtOnce = 4;
 

@@ -1,0 +1,25 @@
+namespace Velkor;
+
+/// <summary>Whoever may hold links back: they are followed again when every lock is released.</summary>
+public interface IDeepLinkLockable;
+
+/// <summary>The locks that keep links from leading away now. One holder may take several.</summary>
+public sealed class NavigationLocks
+{
+    static readonly RunSlot<NavigationLocks> slot = new();
+    readonly List<IDeepLinkLockable> locks = [];
+
+    public static NavigationLocks Current => slot.Get(static () => new NavigationLocks());
+
+    public bool IsLocked => locks.Count > 0;
+
+    /// <summary>Told when the last lock is released.</summary>
+    public Signal Released { get; } = new();
+
+    public void Take(IDeepLinkLockable holder) => locks.Add(holder);
+
+    public void Release(IDeepLinkLockable holder)
+    {
+        if (locks.Remove(holder) && locks.Count == 0) Released.Invoke();
+    }
+}

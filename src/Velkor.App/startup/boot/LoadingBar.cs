@@ -1,0 +1,52 @@
+using System.Globalization;
+using Velkor.UI;
+
+namespace Velkor;
+
+/// <summary>A bar that glides to its value, with the percentage below and, for a download, how much of it is there.</summary>
+public sealed class LoadingBar : Component, IAnimated
+{
+    const float LerpDuration = 0.5f;
+
+    ProgressBar bar = null!;
+    Label percent = null!;
+    float from, target, shown, time;
+    long totalBytes;
+
+    internal static LoadingBar Make(SceneObject parent, string name)
+    {
+        var column = parent.AddColumn(Space.Half, name: name);
+        var made = column.Add<LoadingBar>();
+        made.bar = column.AddProgress(height: 10);
+        made.percent = column.AddQuietText("", align: Velkor.Engine.Text.TextAlign.Centre);
+        return made;
+    }
+
+    public float GetPercent() => target;
+
+    /// <summary>Sets the fraction that is done, from 0 to 1.</summary>
+    public void SetPercent(float fraction) => SetDownloadPercent(fraction, 0);
+
+    public void SetDownloadPercent(float fraction, long bytes)
+    {
+        (from, target, time, totalBytes) = (shown, Math.Clamp(fraction, 0, 1), 0, bytes);
+        if (!IsRunning) Show(target);
+    }
+
+    protected override void OnEnable() => Show(target);
+
+    public void Animate(float seconds)
+    {
+        if (shown == target) return;
+        time = Math.Min(time + seconds, LerpDuration);
+        Show(time >= LerpDuration ? target : from + (target - from) * Easing.CubicOut(time / LerpDuration));
+    }
+
+    void Show(float fraction)
+    {
+        shown = fraction;
+        bar.Done = fraction;
+        var done = ((int)(fraction * 100)).ToString(CultureInfo.InvariantCulture) + "%";
+        percent.Text = totalBytes < 1 ? done : $"{done} ({UIUtility.BytesToString((long)(totalBytes * fraction))} / {UIUtility.BytesToString(totalBytes)})";
+    }
+}

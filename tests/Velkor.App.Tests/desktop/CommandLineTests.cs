@@ -1,0 +1,52 @@
+using System.Diagnostics;
+using Velkor.Desktop;
+
+namespace Velkor.App.Tests.Desktop;
+
+public sealed class CommandLineTests
+{
+    [Fact]
+    public void Options_are_read_in_both_forms()
+    {
+        var line = CommandLine.Read(["--scene", "Widgets", "--data=cards", "--edition", "zenquo", "--backend=https://example.org:8443", "--serve", "0"]);
+        Assert.Equal("Widgets", line.Scene);
+        Assert.Equal(Path.GetFullPath("cards"), line.DataFolder);
+        Assert.Equal(GameConfig.BundleName.Zenquo, line.Edition);
+        Assert.Equal(8443, line.Backend!.Port);
+        Assert.Equal(0, line.ServedPort);
+        Assert.True(Path.IsPathFullyQualified(CommandLine.Read([]).DataFolder));
+    }
+
+    [Theory]
+    [InlineData("--sceen", "Widgets")]
+    [InlineData("Widgets")]
+    [InlineData("--scene")]
+    [InlineData("--data", "")]
+    [InlineData("--edition", "0")]
+    [InlineData("--edition", "unknown")]
+    [InlineData("--backend", "http://example.org")]
+    [InlineData("--serve", "-1")]
+    [InlineData("--serve", "65536")]
+    [InlineData("--help=yes")]
+    public void What_cannot_be_followed_is_refused_in_one_sentence(params string[] words)
+    {
+        var refused = Assert.Throws<CommandLineException>(() => CommandLine.Read(words));
+        Assert.DoesNotContain('\n', refused.Message);
+    }
+
+    [Fact]
+    public void Without_a_display_the_app_says_so_and_fails()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        var data = Directory.CreateTempSubdirectory();
+        var start = new ProcessStartInfo("dotnet", [typeof(CommandLine).Assembly.Location, "--data", data.FullName]) { RedirectStandardError = true, RedirectStandardOutput = true };
+        foreach (var name in new[] { "DISPLAY", "WAYLAND_DISPLAY", "SDL_VIDEO_DRIVER", "SDL_VIDEODRIVER", "XDG_RUNTIME_DIR" }) start.Environment.Remove(name);
+        using var process = Process.Start(start)!;
+        var said = process.StandardError.ReadToEnd();
+        process.WaitForExit();
+        data.Delete(recursive: true);
+        Assert.Equal(1, process.ExitCode);
+        Assert.StartsWith("Velkor needs a display", said);
+        Assert.Single(said.Trim().Split('\n'));
+    }
+}
