@@ -62,6 +62,9 @@ static class HomeScreen
         var tile = grid.AddPanel(entry.Term, theme.Raised, 24);
         tile.Get<Panel>()!.LowerColor = theme.Surface;
         tile.AddIcon(entry.Icon, 132, theme.Accent.WithAlpha(0.1f)).Owner.At(Point.Right, 132, 132, -Space.Half);
+        HomePicture.Add(tile, URLs.GetNewsImageUrl($"header-{entry.Icon.ToString().ToLowerInvariant()}.jpg"), 24);
+        var shade = tile.AddPanel("Shade", theme.Background.WithAlpha(0.15f), 24).Fill();
+        shade.Get<Panel>()!.LowerColor = theme.Background.WithAlpha(0.85f);
         tile.AddIcon(entry.Icon, 52, theme.Accent).Owner.At(Point.TopLeft, 52, 52, 28, -28);
         tile.AddText("", weight: Kit.Bold).OneLine().Localized(entry.Term).Owner.Bottom(44, 24, 28, Space.One);
         tile.Pressable(entry.Open).Owner.Get<FocusRing>()!.Corner = 24;
