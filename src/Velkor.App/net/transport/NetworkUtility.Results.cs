@@ -36,6 +36,8 @@ public static partial class NetworkUtility
         if (sent.IsNetworkError) return new ServiceResult(GeneralResponseCode.NO_INTERNET, $"can't connect - {sent.Error}");
         if (sent.Error != "" && info.Request.Server != Server.Vorsane && sent.ResponseCode == ErrorCodes.MAINTENANCE_OR_UPDATE)
             return new ServiceResult(GeneralResponseCode.UNDER_MAINTENANCE, $"{sent.ResponseCode} - Under maintenance // {sent.Error}");
+        if (sent.Error != "" && info.Request.Server != Server.Vorsane && sent.ResponseCode == ErrorCodes.FORBIDDEN && SaysThatClockIsWrong(sent.Text))
+            return new ServiceResult(GeneralResponseCode.CLOCK_ERROR, $"{sent.ResponseCode} - Clock error // {sent.Error}");
         if (sent.Error != "") return new ServiceResult(GeneralResponseCode.UNKNOWN_ERROR, $"{sent.ResponseCode} - {sent.Error} // {sent.Text}");
         // calls that expect no payload are content with the status
         return info.Response is null && typeof(T) != typeof(Response)
