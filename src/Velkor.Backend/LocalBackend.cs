@@ -18,7 +18,7 @@ public sealed class LocalBackend : IAsyncDisposable
 {
     private readonly State _state;
     private readonly CancellationTokenSource _stopping = new();
-    private readonly EventHub _events = new();
+    private readonly EventHub _events;
     private readonly AccessTokens _tokens;
     private readonly RouteTable _routes = new();
     private readonly RequestPipeline _pipeline;
@@ -33,6 +33,7 @@ public sealed class LocalBackend : IAsyncDisposable
         var signingKey = BackendKeys.ReadSigningKey(options.DataFolder);
         _state = new State(Path.Combine(options.DataFolder, "state.db"));
 
+        _events = new EventHub(options.SendsEvent);
         var random = new RandomSource(options.Seed);
         var lifetimes = new TokenLifetimes();
         var core = new CoreBackend();

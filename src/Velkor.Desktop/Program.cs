@@ -1,3 +1,5 @@
+#pragma warning disable RS0030 // here the run gets the clock that all others ask
+
 using System.Globalization;
 using System.Runtime.InteropServices;
 using Velkor.Engine;
@@ -69,9 +71,11 @@ static class Program
         AppSetup.Prepare(line.Edition.ToString());
         if (!run.Stage.Scenes.Has(line.Scene))
             throw new CommandLineException($"There is no scene '{line.Scene}', only {string.Join(", ", run.Stage.Scenes.Names.Order(StringComparer.Ordinal))}.");
+        SoundMixer.Current.Connect(new SdlSoundOutput(run.Log));
         run.Stage.Scenes.Load(line.Scene);
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal => QuitInOrder(run, signal));
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, signal => QuitInOrder(run, signal));
+        if (line.ReportFile is { } report) run.Stage.Root.New("Report").Add(new ControlReport(report));
         window.Show(run);
     }
 

@@ -97,6 +97,29 @@ public sealed class DrawingTests : EngineTest
     }
 
     [Fact]
+    public void A_shader_takes_values_of_any_length_and_reads_zero_for_those_not_set()
+    {
+        using var shader = new Shader("mix", """
+            uniform float _Red, _Missing;
+            uniform float3 _Tone;
+            uniform float2 _Size;
+            half4 main(float2 p) { return half4(half(_Red + _Missing), half(_Tone.g), half(p.x / _Size.x), 1); }
+            """);
+        var box = Box(Stage.Root, Color.White, 0, 0);
+        box.Material = new Material(shader);
+        box.Material.SetFloat("_Red", 1);
+        box.Material.SetColor("_Tone", new Color(0, 1, 0));
+        box.Material.SetFloat("_Unknown", 1);
+        Step();
+        Paint();
+        Assert.Equal(new SKColor(255, 255, 129), At(50, 50));
+        box.Material.SetFloat("_Red", 0);
+        Step();
+        Paint();
+        Assert.Equal(new SKColor(0, 255, 129), At(50, 50));
+    }
+
+    [Fact]
     public void Groups_lay_out_by_what_children_ask_for()
     {
         var column = Stage.Root.New("column").At(Point.TopLeft, 300, 0);
