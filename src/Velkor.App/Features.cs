@@ -7,5 +7,6 @@ public static class Features
     [
         new CoreFeature(),
         new SettingsFeature(),
+        new AssetsFeature(),
     ];
 }
