@@ -12,5 +12,6 @@ public static class Features
         new NetFeature(),
         new PopupsFeature(),
         new Developer.DeveloperFeature(),
+        new AssetsFeature(),
     ];
 }

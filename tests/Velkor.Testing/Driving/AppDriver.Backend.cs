@@ -1,10 +1,14 @@
 using Velkor.Backend;
+using Velkor.Backend.Pictures;
 using Velkor.Engine;
 
 namespace Velkor.Testing;
 
 public sealed partial class AppDriver
 {
+    /// <summary>Kept from run to run, since drawing takes longer than most tests.</summary>
+    static readonly PictureLibrary pictures = new(Path.Combine(Path.GetTempPath(), "velkor-test-pictures"));
+
     LocalBackend? backend;
 
     /// <summary>The real backend of this run, started at the first call. It shares the clock and the seed, and its faults are errors of the run.</summary>
@@ -19,6 +23,7 @@ public sealed partial class AppDriver
             DataFolder = BackendFolder,
             Clock = Clock,
             Seed = seed,
+            Pictures = static _ => pictures,
             SendsEvent = Work.Expect,
             Log = line => Run.Log.Error($"Backend: {line}"),
         }, CancellationToken.None));

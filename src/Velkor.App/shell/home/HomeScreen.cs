@@ -74,7 +74,7 @@ static class HomeScreen
     // the shade keeps what is written on the picture readable
     static void AddPicture(SceneObject parent, string name, float radius, float darkness)
     {
-        HomePicture.Add(parent, URLs.GetNewsImageUrl($"header-{name}.jpg"), radius);
+        parent.AddBackdrop(URLs.GetNewsImageUrl($"header-{name}.jpg"), radius);
         var shade = parent.AddPanel("Shade", Theme.Current.Background.WithAlpha(0.1f), radius).Fill();
         shade.Get<Panel>()!.LowerColor = Theme.Current.Background.WithAlpha(darkness);
     }
