@@ -14,7 +14,10 @@ public abstract class ConnectedTest : AppTest
         App.PrepareApp();
         Manager = App.Stage.Root.New("startup").Add<StartupManager>();
         _ = App.Backend;
-        foreach (var step in (StartupStep[])[StartupStep.Relays, StartupStep.Settings, StartupStep.Validators, StartupStep.Maintenance]) Start(step);
+        Start(StartupStep.Relays);
+        Start(StartupStep.Settings);
+        Start(StartupStep.Validators);
+        Start(StartupStep.Maintenance);
         Backend.ClearJournal();
     }
 

@@ -11,12 +11,15 @@ static class ClockCheck
     // apart, so that it is only built when a request was refused
     static class Timestamps
     {
-        public static readonly Regex Pattern = new(@"""timestamp""[ \n]*:[ \n]*(?<timestamp>(\d{13}|\d{10}))[, \n}\]]", RegexOptions.ExplicitCapture);
+        public static readonly Regex Pattern = new(
+            @"""timestamp""[ \n]*:[ \n]*(?<timestamp>(\d{13}|\d{10}))[, \n}\]]", RegexOptions.ExplicitCapture);
     }
 
     public static bool IsComplaint(string body) => body.Contains("Check your time.", StringComparison.Ordinal) || IsTimestampInvalid(body);
 
-    /// <summary>Whether an answer holds exactly one time of the server, and the clock of this device is more than two minutes behind it.</summary>
+    /// <summary>
+    /// Whether an answer holds exactly one time of the server, and the clock of this device is more than two minutes behind it.
+    /// </summary>
     public static bool IsTimestampInvalid(string json)
     {
         var found = Timestamps.Pattern.Matches(json);
@@ -24,6 +27,8 @@ static class ClockCheck
         var digits = found[0].Groups["timestamp"].Value;
         var time = long.Parse(digits, CultureInfo.InvariantCulture);
         var now = AppRun.Current.Clock.GetUtcNow();
-        return digits.Length > 12 ? time - now.ToUnixTimeMilliseconds() > MostSecondsAhead * 1000 : time - now.ToUnixTimeSeconds() > MostSecondsAhead;
+        return digits.Length > 12
+            ? time - now.ToUnixTimeMilliseconds() > MostSecondsAhead * 1000
+            : time - now.ToUnixTimeSeconds() > MostSecondsAhead;
     }
 }
