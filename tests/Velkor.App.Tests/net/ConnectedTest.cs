@@ -3,6 +3,7 @@ using Velkor.Backend.Controls;
 using Velkor.Services;
 using Velkor.Services.Authorization;
 using Velkor.Testing;
+using static Velkor.NetworkUtility;
 
 namespace Velkor.App.Tests.Net;
 
@@ -64,6 +65,12 @@ sealed class PeopleService : Service<PeopleService>
 
     public Task<ServiceResult<Dictionary<string, Person>>> Find(string[] ids, CancellationToken token = default) => lookup.Get(ids, token);
 
+    public Task<ServiceResult<PersonalInfo>> GetPersonalInfo() => Ask<PersonalInfo>(Server.Morvex, HttpVerb.Get, "auth/fan/personal_info");
+
+    public Task<ServiceResult<Checked>> CheckEmail(string email) => Ask<Checked>(Server.Legacy, HttpVerb.Post, "fan/check_email", new { email });
+
+    public sealed record PersonalInfo(string Email, bool Consent);
+    public sealed record Checked(int StatusCode, string? Msg);
     public sealed record Person(string Id, int Coins);
     public sealed record OnePerson(Person? Profile);
     public sealed record People(List<Person> Profiles);

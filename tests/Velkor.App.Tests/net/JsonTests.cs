@@ -58,6 +58,7 @@ public sealed class JsonTests : AppRunTest
             var at = JsonMapper.Read<Loose>($$"""{"at": "{{text}}"}""")!.At;
             Assert.Equal((noon, DateTimeKind.Utc), (at, at.Kind));
         }
+        Assert.Equal(1, JsonMapper.Read<Dictionary<string, int>>("""{"As It Stands": 1.5}""")!["As It Stands"]);
         Assert.Null(JsonMapper.Read<Loose>("""{"level": 3}""")!.Level);
         Assert.Equal(3, JsonMapper.Read<Loose>("""{"level": {"number": 3}}""")!.Level!.Number);
     }
