@@ -26,6 +26,8 @@ sealed class AppServer : IDisposable
         var (address, fingerprint) = other is null
             ? (Own.Address, Own.CertificateFingerprint)
             : (other, other.IsLoopback ? BackendKeys.ReadFingerprint(folder, log) : null);
+        // a server elsewhere has a key of its own, which the settings name
+        if (other is null or { IsLoopback: true }) NetworkUtility.SigningKey = BackendKeys.ReadSigningKey(folder);
         var domain = "." + GameConfig.ROOT_DOMAIN;
         WebClient.Current.StandIn = new StandInServer(address, fingerprint, host => host.EndsWith(domain, StringComparison.OrdinalIgnoreCase));
     }
