@@ -26,9 +26,9 @@ sealed class AppServer : IDisposable
         var (address, fingerprint) = other is null
             ? (Own.Address, Own.CertificateFingerprint)
             : (other, other.IsLoopback ? BackendKeys.ReadFingerprint(folder, log) : null);
-        // a server elsewhere has a key of its own, which the settings name
-        if (other is null or { IsLoopback: true }) NetworkUtility.SigningKey = BackendKeys.ReadSigningKey(folder);
         var domain = "." + GameConfig.ROOT_DOMAIN;
+        // a server somewhere else has told its key to whoever may speak to it: the settings hold it
+        if (other is null or { IsLoopback: true }) NetworkUtility.SigningKey = BackendKeys.ReadSigningKey(folder);
         WebClient.Current.StandIn = new StandInServer(address, fingerprint, host => host.EndsWith(domain, StringComparison.OrdinalIgnoreCase));
     }
 
