@@ -7,7 +7,7 @@ public sealed class ServerErrorTests : PopupTest
 {
     readonly List<string> told = [];
 
-    void Fail(GeneralResponseCode code, string name) => Popups.DisplayServerErrorPopup(new ServiceResult(code), () => told.Add(name));
+    void Fail(GeneralResponseCode code, string name) => Popups.DisplayServerErrorPopup(new ServiceResult(code), confirmCallback: () => told.Add(name));
 
     string Title => Assert.Single(Open.Where(popup => popup.Ended.IsCompleted == false)).Label;
 
