@@ -1,5 +1,3 @@
-using Velkor.Services;
-
 namespace Velkor.Services.Authorization;
 
 /// <summary>Accounts and tokens at the backend.</summary>

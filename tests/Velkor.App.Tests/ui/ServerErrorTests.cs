@@ -9,7 +9,7 @@ public sealed class ServerErrorTests : PopupTest
 
     void Fail(GeneralResponseCode code, string name) => Popups.DisplayServerErrorPopup(new ServiceResult(code), () => told.Add(name));
 
-    string Title => Assert.Single(Open.Where(popup => popup.Ended.IsCompleted == false)).Label;
+    string Title => Assert.Single(Open, popup => !popup.Ended.IsCompleted).Label;
 
     [Theory]
     [InlineData(GeneralResponseCode.UNKNOWN_ERROR, GeneralResponseCode.CLOCK_ERROR)]
