@@ -90,6 +90,9 @@ public sealed class BackendControls
     /// <summary>Sends a live event to one person, or to everybody. The task ends when it has been handed to the connections.</summary>
     public Task Push(string json, string? profile = null) => _events.Send(json, profile);
 
+    /// <summary>Cuts all event sockets, as a network does that fails for a moment.</summary>
+    public void DropEventSockets() => _events.DropAll();
+
     internal async Task Hold(string route, CancellationToken token)
     {
         if (!_delays.TryGetValue(route, out var delay)) return;

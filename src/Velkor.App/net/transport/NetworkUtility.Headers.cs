@@ -15,7 +15,7 @@ public static partial class NetworkUtility
     /// <summary>
     /// The key that the app and the backend share. It comes with the server that was chosen at the start, or from the settings of the build.
     /// </summary>
-    internal static string SigningKey
+    public static string SigningKey
     {
         private get => signingKey.Value ?? ConfigManager.Get(ConfigSection.API, "SigningKey", "");
         set => signingKey.Value = value;
@@ -23,7 +23,8 @@ public static partial class NetworkUtility
 
     /// <summary>The headers for one sending. They are made anew for each, since the backend takes a signature only once.</summary>
     public static IEnumerable<KeyValuePair<string, string>> CreateHeaders(Server server) =>
-        (server == Server.Vorsane ? CurrentHeaders() : OlderHeaders()).Where(header => header.Value is not null).Select(header => new KeyValuePair<string, string>(header.Name, header.Value!));
+        (server == Server.Vorsane ? CurrentHeaders() : OlderHeaders())
+        .Where(header => header.Value is not null).Select(header => KeyValuePair.Create(header.Name, header.Value!));
 
     static List<(string Name, string? Value)> CurrentHeaders()
     {
