@@ -112,6 +112,6 @@ public sealed class ServerErrorTests : PopupTest
     public void A_server_two_minutes_ahead_means_a_wrong_clock(string body, long ahead, bool inMilliseconds, bool expected)
     {
         var time = Clock.Now.ToUnixTimeMilliseconds() + ahead;
-        Assert.Equal(expected, ClockCheck.IsTimestampInvalid(body.Replace("T", $"{(inMilliseconds ? time : time / 1000)}")));
+        Assert.Equal(expected, NetworkUtility.IsTimestampInvalid(body.Replace("T", $"{(inMilliseconds ? time : time / 1000)}")));
     }
 }

@@ -36,7 +36,7 @@ public static partial class NetworkUtility
         if (status == 0) return new(GeneralResponseCode.NO_INTERNET, $"can't connect - {error}");
         if (server != Server.Vorsane && status == ErrorCodes.MAINTENANCE_OR_UPDATE)
             return new(GeneralResponseCode.UNDER_MAINTENANCE, $"{status} - Under maintenance // {error}");
-        if (server != Server.Vorsane && status == ErrorCodes.FORBIDDEN && ClockCheck.IsComplaint(body))
+        if (server != Server.Vorsane && status == ErrorCodes.FORBIDDEN && SaysThatClockIsWrong(body))
             return new(GeneralResponseCode.CLOCK_ERROR, $"{status} - Clock error // {error}");
         return new(GeneralResponseCode.UNKNOWN_ERROR, $"{status} - {error} // {body}");
     }
