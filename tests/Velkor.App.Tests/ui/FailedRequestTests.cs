@@ -1,7 +1,6 @@
 using Velkor.App.Tests.Net;
 using Velkor.Backend.Controls;
 using Velkor.Engine;
-using Velkor.Services;
 
 namespace Velkor.App.Tests;
 
