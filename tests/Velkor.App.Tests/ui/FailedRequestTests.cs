@@ -18,7 +18,7 @@ public sealed class FailedRequestTests : ConnectedTest
         {
             var result = await PeopleService.Instance.Find(me);
             if (result.HasData) found = me;
-            else PopupManager.Existing.DisplayServerErrorPopup(result, Fetch);
+            else PopupManager.Existing.DisplayServerErrorPopup(result, confirmCallback: Fetch);
         }
 
         Fetch();
