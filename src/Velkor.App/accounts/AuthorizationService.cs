@@ -37,7 +37,7 @@ public sealed class AuthorizationService : Service<AuthorizationService>
     public async Task<bool> SendVerificationEmail()
     {
         var sent = await Get("auth://auth/send_email_verification");
-        if (!sent.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(sent);
+        if (!sent.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(sent, "failed to send email verification");
         return sent.IsSuccess;
     }
 
@@ -62,7 +62,7 @@ public sealed class AuthorizationService : Service<AuthorizationService>
     {
         AppRun.Current.Log.Info("Refreshing expired JWT");
         var given = await Get<JwtData>(BrimetAppJWTEndpoint);
-        if (!given.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(given);
+        if (!given.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(given, $"{nameof(AuthorizationService)} failed to refresh JWT");
         return given;
     }
 
