@@ -8,6 +8,8 @@ public static class Features
         new CoreFeature(),
         new StartupFeature(),
         new SettingsFeature(),
+        new ShellFeature(),
+        new PopupsFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

@@ -7,5 +7,7 @@ public sealed class DeveloperFeature : Feature
     {
         book.Scene("Widgets", WidgetsScene.Build);
         book.Scene("Tilt", TiltScene.Build);
+        book.Scene("Popups", PopupsScene.Build);
+        book.Scene("Small widgets", SmallWidgetsScene.Build);
     }
 }

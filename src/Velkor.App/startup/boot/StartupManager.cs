@@ -133,7 +133,7 @@ public sealed partial class StartupManager : ComponentSingleton<StartupManager>
     internal IDisposable HoldErrorPopups()
     {
         if (IsStarted) return new Hold(null);
-        errorPopupHolds++;
+        if (errorPopupHolds++ == 0) PopupManager.Instance?.ForgetServerErrors();
         return new Hold(this);
     }
 
