@@ -10,6 +10,7 @@ public static class Features
         new SettingsFeature(),
         new ShellFeature(),
         new PopupsFeature(),
+        new AnalyticsFeature(),
         new Developer.DeveloperFeature(),
     ];
 }
