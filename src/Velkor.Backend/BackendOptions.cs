@@ -23,6 +23,9 @@ public sealed record BackendOptions
     /// <summary>The edition that is meant when a request names none.</summary>
     public string Edition { get; init; } = "pellan";
 
+    /// <summary>Told before an event goes to a client, so that a test knows that one is on its way.</summary>
+    public Action? SendsEvent { get; init; }
+
     /// <summary>Takes a line for each fault that no client can cause.</summary>
     public Action<string> Log { get; init; } = Console.Error.WriteLine;
 }

@@ -1,3 +1,5 @@
+#pragma warning disable RS0030 // here the run gets the clock that all others ask
+
 using System.Globalization;
 using System.Runtime.InteropServices;
 using Velkor.Engine;
@@ -73,6 +75,7 @@ static class Program
         run.Stage.Scenes.Load(line.Scene);
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal => QuitInOrder(run, signal));
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, signal => QuitInOrder(run, signal));
+        if (line.ReportFile is { } report) run.Stage.Root.New("Report").Add(new ControlReport(report));
         window.Show(run);
     }
 

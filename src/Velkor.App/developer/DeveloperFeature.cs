@@ -6,8 +6,8 @@ public sealed class DeveloperFeature : Feature
     public override void Announce(FeatureBook book)
     {
         book.Scene("Widgets", WidgetsScene.Build);
-        book.Scene("Tilt", TiltScene.Build);
         book.Scene("Popups", PopupsScene.Build);
         book.Scene("Small widgets", SmallWidgetsScene.Build);
+        book.Scene("Tilt", TiltScene.Build);
     }
 }

@@ -3,7 +3,7 @@ using System.Net.WebSockets;
 namespace Velkor.Backend.Events;
 
 /// <summary>One person's socket, from the moment they ask for it.</summary>
-internal sealed class EventConnection(string profile)
+internal sealed class EventConnection(string profile, Action? sends)
 {
     private readonly TaskCompletionSource<WebSocket?> _socket = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private readonly SemaphoreSlim _sending = new(1);
@@ -22,6 +22,7 @@ internal sealed class EventConnection(string profile)
         await _sending.WaitAsync();
         try
         {
+            sends?.Invoke();
             await socket.SendAsync(bytes.AsMemory(), WebSocketMessageType.Text, endOfMessage: true, CancellationToken.None);
         }
         catch (Exception exception) when (exception is WebSocketException or ObjectDisposedException)

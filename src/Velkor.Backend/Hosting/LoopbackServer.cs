@@ -1,11 +1,12 @@
 using System.Net;
-using System.Security.Cryptography.X509Certificates;
+using System.Net.Security;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.AspNetCore.Server.Kestrel.Https;
 using Microsoft.Extensions.DependencyInjection;
 using Velkor.Backend.Requests;
 
@@ -24,7 +25,9 @@ internal sealed class LoopbackServer : IAsyncDisposable
 
     public int Port { get; }
 
-    public static async Task<LoopbackServer> Start(X509Certificate2 certificate, int port, RequestDelegate answer, CancellationToken token)
+    /// <summary>Listens at once; the first connection waits for <paramref name="certificate"/>.</summary>
+    public static async Task<LoopbackServer> Start(
+        Task<SslStreamCertificateContext> certificate, int port, RequestDelegate answer, CancellationToken token)
     {
         // The empty builder reads no configuration files and no environment, which would cost time and open side doors.
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
@@ -35,7 +38,10 @@ internal sealed class LoopbackServer : IAsyncDisposable
             options.Listen(IPAddress.Loopback, port, listen =>
             {
                 listen.Protocols = HttpProtocols.Http1;
-                listen.UseHttps(certificate);
+                listen.UseHttps(new TlsHandshakeCallbackOptions
+                {
+                    OnConnection = async _ => new SslServerAuthenticationOptions { ServerCertificateContext = await certificate },
+                });
             });
         });
         var application = builder.Build();

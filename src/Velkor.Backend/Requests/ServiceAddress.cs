@@ -18,6 +18,10 @@ internal static class ServiceAddress
 
     public static bool IsEdition(string name) => Editions.Contains(name);
 
+    /// <summary>The two older kinds of service take unsigned requests and answer with plain records instead of the envelope.</summary>
+    public static bool IsOlder(string route) =>
+        route.StartsWith(Gateway, StringComparison.Ordinal) || route.StartsWith(Edition, StringComparison.Ordinal);
+
     /// <summary>The route's name, such as "users://profiles/find_one".</summary>
     public static string RouteOf(string host, string path)
     {

@@ -5,7 +5,7 @@ using Velkor.Backend.Storage;
 namespace Velkor.Backend.Core;
 
 /// <summary>What everything else stands on: request marks, the agenda, mails, and the pings of an app that opens or returns.</summary>
-internal sealed class CoreFeature : IFeature
+internal sealed class CoreBackend : IFeature
 {
     private const string ForgetNonces = "core.forget-nonces";
 

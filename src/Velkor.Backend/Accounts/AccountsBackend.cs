@@ -4,7 +4,7 @@ using Velkor.Backend.Requests;
 namespace Velkor.Backend.Accounts;
 
 /// <summary>People: how they sign in, their profile in each edition, whom they follow or ignore, and what they prefer.</summary>
-internal sealed class AccountsFeature(Sessions sessions, ProviderProof proof, RandomSource random) : IFeature
+internal sealed class AccountsBackend(Sessions sessions, ProviderProof proof, RandomSource random) : IFeature
 {
     public string Name => "accounts";
 
