@@ -11,6 +11,7 @@ public static class Features
         new ShellFeature(),
         new PopupsFeature(),
         new AnalyticsFeature(),
+        new BrowserFeature(),
         new Developer.DeveloperFeature(),
     ];
 }
