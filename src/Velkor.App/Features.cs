@@ -9,6 +9,7 @@ public static class Features
         new StartupFeature(),
         new SettingsFeature(),
         new ShellFeature(),
+        new NetFeature(),
         new PopupsFeature(),
         new AnalyticsFeature(),
         new BrowserFeature(),

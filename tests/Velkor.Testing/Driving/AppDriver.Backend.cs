@@ -22,7 +22,11 @@ public sealed partial class AppDriver
             SendsEvent = Work.Expect,
             Log = line => Run.Log.Error($"Backend: {line}"),
         }, CancellationToken.None));
-        using (Run.Enter()) WebClient.Current.LocalServer = new LocalServer(started.Port, started.CertificateFingerprint, _ => true);
+        using (Run.Enter())
+        {
+            WebClient.Current.LocalServer = new LocalServer(started.Port, started.CertificateFingerprint, _ => true);
+            NetworkUtility.SigningKey = BackendKeys.ReadSigningKey(BackendFolder);
+        }
         return started;
     }
 

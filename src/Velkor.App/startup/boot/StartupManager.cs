@@ -122,12 +122,10 @@ public sealed partial class StartupManager : ComponentSingleton<StartupManager>
     /// <summary>Asks the person whether to try again, and calls back when they do. Returns false when the question cannot be shown.</summary>
     public Func<Action, bool>? AskToTryAgain { get; set; }
 
-    /// <summary>Whether maintenance holds everything back now.</summary>
-    public Func<bool> IsUnderMaintenance { get; set; } = static () => false;
-
+    /// <summary>Waits until maintenance no longer holds everything back.</summary>
     public async Task DelayIfMaintenanceModeAsync()
     {
-        while (IsUnderMaintenance()) await Wait.RealSeconds(MaintenancePollSeconds, Alive);
+        while (MaintenanceModeManager.Instance?.ShowingMaintenanceMode == true) await Wait.RealSeconds(MaintenancePollSeconds, Alive);
     }
 
     internal IDisposable HoldErrorPopups()

@@ -1,0 +1,72 @@
+using Velkor.Authorization;
+using Velkor.Backend.Controls;
+using Velkor.Services;
+using Velkor.Services.Authorization;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests.Net;
+
+/// <summary>An app that has come past its first start-up steps, with a backend of its own on the same clock.</summary>
+public abstract class ConnectedTest : AppTest
+{
+    protected ConnectedTest()
+    {
+        App.PrepareApp();
+        Manager = App.Stage.Root.New("startup").Add<StartupManager>();
+        _ = App.Backend;
+        foreach (var step in (StartupStep[])[StartupStep.Relays, StartupStep.Settings, StartupStep.Validators, StartupStep.Maintenance]) Start(step);
+        Backend.ClearJournal();
+    }
+
+    protected StartupManager Manager { get; }
+    protected BackendControls Backend => App.Backend.Controls;
+
+    /// <summary>What the backend was asked for, oldest first.</summary>
+    protected IEnumerable<JournalEntry> Asked(string route) => Backend.Journal.Where(entry => entry.Route == route);
+
+    protected void Start(StartupStep step)
+    {
+        foreach (var row in FeatureBook.Current.StartupOf(step)) row.Register(Manager, []);
+        App.Await(() => Manager.StartupRegisteredSystemsAsync());
+    }
+
+    /// <summary>Signs a new guest in, as the start-up does before everything that needs somebody.</summary>
+    protected JwtData SignIn()
+    {
+        var guest = App.Await(() => AuthorizationService.Instance.RegisterGuest()).Data!;
+        AuthorizationManager.UpdateJwt(guest, updatePlayerPrefs: true);
+        Manager.CompletePreAuthStartup();
+        Backend.ClearJournal();
+        return guest;
+    }
+}
+
+/// <summary>A service as features write them.</summary>
+sealed class PeopleService : Service<PeopleService>
+{
+    public const string FindOne = "users://profiles/find_one", FindMany = "users://profiles/find";
+
+    readonly IdLookup<Person> lookup;
+
+    public PeopleService() => lookup = new(Fetch);
+
+    public async Task<ServiceResult<Dictionary<string, Person>>> Fetch(IReadOnlyCollection<string> ids, CancellationToken token = default)
+    {
+        var found = await Post<People>(FindMany, new ById(ids), token);
+        return found.With(found.Data?.Profiles.ToDictionary(person => person.Id));
+    }
+
+    public Task<ServiceResult<OnePerson>> Find(string id, CancellationToken token = default, int? timeout = null) =>
+        Post<OnePerson>(FindOne, new ById([id]), token, timeout);
+
+    public Task<ServiceResult<Dictionary<string, Person>>> Find(string[] ids, CancellationToken token = default) => lookup.Get(ids, token);
+
+    public sealed record Person(string Id, int Coins);
+    public sealed record OnePerson(Person? Profile);
+    public sealed record People(List<Person> Profiles);
+
+    sealed class ById : PagedRequest
+    {
+        public ById(IReadOnlyCollection<string> ids) => AddFilter("id", ids.Count == 1 ? ids.First() : ids);
+    }
+}
