@@ -1,5 +1,3 @@
-using Velkor.Services;
-
 namespace Velkor.Services.Authorization;
 
 /// <summary>Accounts and tokens at the backend.</summary>
@@ -19,7 +17,8 @@ public sealed class AuthorizationService : Service<AuthorizationService>
         Post<JwtData>("auth://auth/signin", request with { AppLang = AppLanguage, DeviceLang = DeviceLanguage }, timeout: Timeout);
 
     public Task<ServiceResult<JwtData>> RegisterGuest() =>
-        Post<JwtData>("auth://auth/register_guest", new VorsaneLoginRequest { AppLang = AppLanguage, DeviceLang = DeviceLanguage }, timeout: Timeout);
+        Post<JwtData>(
+            "auth://auth/register_guest", new VorsaneLoginRequest { AppLang = AppLanguage, DeviceLang = DeviceLanguage }, timeout: Timeout);
 
     public Task<ServiceResult<JwtData>> RegisterUser(VorsaneRegisterUserRequest request) =>
         Post<JwtData>("auth://auth/register_user", request with { AppLang = AppLanguage, DeviceLang = DeviceLanguage }, timeout: Timeout);
@@ -41,10 +40,12 @@ public sealed class AuthorizationService : Service<AuthorizationService>
     /// Exchanges an expired pair of tokens for a new one. However many ask for the same pair, the backend is asked once: a refresh token is
     /// worth one exchange.
     /// </summary>
-    public Task<ServiceResult<JwtData>> GroupedRefreshJwtAsync(string expiredJwt, string refreshJwt) => refreshes.Get(new(expiredJwt, refreshJwt));
+    public Task<ServiceResult<JwtData>> GroupedRefreshJwtAsync(string expiredJwt, string refreshJwt) =>
+        refreshes.Get(new(expiredJwt, refreshJwt));
 
     /// <summary>Gets tokens for the companion app, in the name of whoever is signed in here.</summary>
-    public Task<ServiceResult<JwtData>> GroupedRefreshBrimetJwtAsync(string expiredJwt, string refreshJwt) => companionRefreshes.Get(new(expiredJwt, refreshJwt));
+    public Task<ServiceResult<JwtData>> GroupedRefreshBrimetJwtAsync(string expiredJwt, string refreshJwt) =>
+        companionRefreshes.Get(new(expiredJwt, refreshJwt));
 
     static Task<ServiceResult<JwtData>> RefreshJwt(string refreshJwt)
     {

@@ -95,6 +95,9 @@ public sealed class BackendControls
     public Task Configure(string section, string key, string? value) =>
         _state.Change(static _ => { }, store => ConfigurationBackend.Set(store, section, key, value));
 
+    /// <summary>Cuts all event sockets, as a network does that fails for a moment.</summary>
+    public void DropEventSockets() => _events.DropAll();
+
     internal async Task Hold(string route, CancellationToken token)
     {
         if (!_delays.TryGetValue(route, out var delay)) return;

@@ -1,4 +1,5 @@
 using Velkor.Engine;
+using Velkor.Services;
 
 namespace Velkor.App.Tests;
 
@@ -88,7 +89,9 @@ public sealed class ServerErrorTests : PopupTest
     [InlineData(1, "This request was received too long after its create and could have been tampered with", ServerErrorType.CLOCK_ERROR)]
     [InlineData(1, "no such card", ServerErrorType.GENERAL_ERROR)]
     public void The_backend_s_own_error_says_what_it_means(int code, string message, ServerErrorType expected) =>
-        Assert.Equal(expected, ServerError.OfBackend(code, message, "reason").Type);
+        Assert.Equal(expected, Meaning(NetworkUtility.Refused(new Error { QurelCode = code, CustomMessage = message })));
+
+    static ServerErrorType Meaning(ServerError error) => error.Type;
 
     [Theory]
     [InlineData(0, "", false, ServerErrorType.NO_INTERNET)]
@@ -98,7 +101,7 @@ public sealed class ServerErrorTests : PopupTest
     [InlineData(403, "Check your time.", true, ServerErrorType.GENERAL_ERROR)]
     [InlineData(500, "", true, ServerErrorType.GENERAL_ERROR)]
     public void The_way_a_request_went_says_what_it_means(int status, string body, bool isVorsane, ServerErrorType expected) =>
-        Assert.Equal(expected, ServerError.OfTransport("error", body, status, isVorsane).Type);
+        Assert.Equal(expected, Meaning(NetworkUtility.Failed(isVorsane ? NetworkUtility.Server.Vorsane : NetworkUtility.Server.Legacy, status, "error", body)));
 
     [Theory]
     [InlineData("{\"timestamp\": T}", 120001, true, true)]
@@ -111,6 +114,6 @@ public sealed class ServerErrorTests : PopupTest
     public void A_server_two_minutes_ahead_means_a_wrong_clock(string body, long ahead, bool inMilliseconds, bool expected)
     {
         var time = Clock.Now.ToUnixTimeMilliseconds() + ahead;
-        Assert.Equal(expected, ServerError.IsTimestampInvalid(body.Replace("T", $"{(inMilliseconds ? time : time / 1000)}")));
+        Assert.Equal(expected, ClockCheck.IsTimestampInvalid(body.Replace("T", $"{(inMilliseconds ? time : time / 1000)}")));
     }
 }

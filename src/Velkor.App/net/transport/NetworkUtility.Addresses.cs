@@ -26,20 +26,4 @@ public static partial class NetworkUtility
         AppRun.Current.Log.Error($"The route '{route}' names no service.");
         return null;
     }
-
-    /// <summary>
-    /// Leads everything that is meant for the app's backend and its content to a server on this machine. The app goes on seeing the addresses
-    /// of the real ones.
-    /// </summary>
-    /// <param name="fingerprint">Of the server's certificate: SHA-256, hexadecimal.</param>
-    /// <param name="signingKey">The key that this server checks signatures with.</param>
-    public static void UseLocalServer(int port, string fingerprint, string signingKey)
-    {
-        WebClient.Current.LocalServer = new LocalServer(port, fingerprint, IsOwnHost);
-        SigningKey = signingKey;
-    }
-
-    static bool IsOwnHost(string host) => IsBelow(host, GameConfig.ROOT_DOMAIN) || IsBelow(host, ServicesDomain);
-
-    static bool IsBelow(string host, string domain) => domain != "" && host.EndsWith("." + domain, StringComparison.OrdinalIgnoreCase);
 }

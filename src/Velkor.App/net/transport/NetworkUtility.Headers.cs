@@ -13,9 +13,10 @@ public static partial class NetworkUtility
     static readonly RunSlot<string> signingKey = new();
 
     /// <summary>
-    /// The key that the app and the backend share. It comes with the server that was chosen at the start, or from the settings of the build.
+    /// The key that the app and the backend share. It comes with the server that was chosen at the start, or from the settings of the
+    /// build.
     /// </summary>
-    internal static string SigningKey
+    public static string SigningKey
     {
         private get => signingKey.Value ?? ConfigManager.Get(ConfigSection.API, "SigningKey", "");
         set => signingKey.Value = value;
@@ -23,7 +24,8 @@ public static partial class NetworkUtility
 
     /// <summary>The headers for one sending. They are made anew for each, since the backend takes a signature only once.</summary>
     public static IEnumerable<KeyValuePair<string, string>> CreateHeaders(Server server) =>
-        (server == Server.Vorsane ? CurrentHeaders() : OlderHeaders()).Where(header => header.Value is not null).Select(header => new KeyValuePair<string, string>(header.Name, header.Value!));
+        (server == Server.Vorsane ? CurrentHeaders() : OlderHeaders())
+        .Where(header => header.Value is not null).Select(header => KeyValuePair.Create(header.Name, header.Value!));
 
     static List<(string Name, string? Value)> CurrentHeaders()
     {
@@ -82,6 +84,6 @@ public static partial class NetworkUtility
 
     static string? NoneIfEmpty(string? text) => string.IsNullOrEmpty(text) ? null : text;
 
-    // Not from the run's own source of numbers: a test that starts the app twice with one seed would repeat them, and the backend refuses that.
+    // Not from the run's own source of numbers: a test that starts the app twice with one seed would repeat them, which the backend refuses.
     static string NewId() => new Guid(RandomNumberGenerator.GetBytes(16)).ToString();
 }
