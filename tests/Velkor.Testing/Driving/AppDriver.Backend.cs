@@ -24,7 +24,7 @@ public sealed partial class AppDriver
         }, CancellationToken.None));
         using (Run.Enter())
         {
-            WebClient.Current.LocalServer = new LocalServer(started.Port, started.CertificateFingerprint, _ => true);
+            WebClient.Current.StandIn = new StandInServer(started.Address, started.CertificateFingerprint, _ => true);
             NetworkUtility.SigningKey = BackendKeys.ReadSigningKey(BackendFolder);
         }
         return started;
