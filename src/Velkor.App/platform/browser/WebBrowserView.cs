@@ -54,8 +54,8 @@ public sealed class WebBrowserView : ComponentSingleton<WebBrowserView>
         var isFirst = current is null;
         current = address;
         backArrow.Owner.SetActive(history.Count > 0);
-        // nobody else can reach a server on this machine
-        openInBrowserButton.Owner.SetActive(WebClient.Current.LocalServer?.Serves(address.Host) != true);
+        // other programs cannot reach a server that only the app knows
+        openInBrowserButton.Owner.SetActive(WebClient.Current.StandIn?.Serves(address.Host) != true);
         BackButtonManager.Instance?.AddHandler(OnBack);
         // the first time, the area begins to load by itself
         if (!isFirst) area.Reload();
