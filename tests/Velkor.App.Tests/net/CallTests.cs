@@ -84,6 +84,17 @@ public sealed class CallTests : ConnectedTest
     }
 
     [Fact]
+    public void The_older_backends_get_forms_and_the_token_and_answer_plainly()
+    {
+        App.ExpectError("auth/fan/personal_info: 403");
+        Assert.False(App.Await(PeopleService.Instance.GetPersonalInfo).IsSuccess);
+        SignIn();
+        Assert.False(App.Await(PeopleService.Instance.GetPersonalInfo).Data!.Consent);
+        Assert.Equal(200, App.Await(() => PeopleService.Instance.CheckEmail("somebody+1@example.com")).Data!.StatusCode);
+        Assert.NotEqual(200, App.Await(() => PeopleService.Instance.CheckEmail("nobody")).Data!.StatusCode);
+    }
+
+    [Fact]
     public void Look_ups_of_one_frame_become_one_call()
     {
         var (me, service) = (SignIn().ProfileId!, PeopleService.Instance);

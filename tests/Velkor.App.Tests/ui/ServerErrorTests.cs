@@ -1,5 +1,6 @@
 using Velkor.Engine;
 using Velkor.Services;
+using static Velkor.NetworkUtility;
 
 namespace Velkor.App.Tests;
 
@@ -9,7 +10,7 @@ public sealed class ServerErrorTests : PopupTest
 
     void Fail(ServerErrorType type, string name) => Popups.DisplayServerErrorPopup(new ServerError(type, "a trial"), confirmCallback: () => told.Add(name));
 
-    string Title => Assert.Single(Open.Where(popup => popup.Ended.IsCompleted == false)).Label;
+    string Title => Assert.Single(Open, popup => !popup.Ended.IsCompleted).Label;
 
     [Theory]
     [InlineData(ServerErrorType.GENERAL_ERROR, ServerErrorType.CLOCK_ERROR)]
@@ -101,7 +102,7 @@ public sealed class ServerErrorTests : PopupTest
     [InlineData(403, "Check your time.", true, ServerErrorType.GENERAL_ERROR)]
     [InlineData(500, "", true, ServerErrorType.GENERAL_ERROR)]
     public void The_way_a_request_went_says_what_it_means(int status, string body, bool isVorsane, ServerErrorType expected) =>
-        Assert.Equal(expected, Meaning(NetworkUtility.Failed(isVorsane ? NetworkUtility.Server.Vorsane : NetworkUtility.Server.Legacy, status, "error", body)));
+        Assert.Equal(expected, Meaning(NetworkUtility.Failed(isVorsane ? Server.Vorsane : Server.Legacy, status, "error", body)));
 
     [Theory]
     [InlineData("{\"timestamp\": T}", 120001, true, true)]
