@@ -63,7 +63,8 @@ public sealed class LocalBackend : IAsyncDisposable
         _state.SetUp(store => Nonces.Recall(store, guard));
         _pipeline = new RequestPipeline(_routes, guard, _tokens, state, Controls, journal, options);
         _pages = new PageHost(state, Controls);
-        _content = new ContentHost(options.Pictures?.Invoke(options));
+        _content = new ContentHost(
+            options.Pictures?.Invoke(options) ?? new PictureLibrary(Path.Combine(options.DataFolder, "pictures"), options.Log));
         _controlRoutes = new ControlRoutes(Controls, signingKey);
     }
 

@@ -25,21 +25,18 @@ public static partial class NetworkUtility
     internal static ServiceResult Refused(Error error)
     {
         var message = $"{error.CustomMessage} - {error.Reason}";
-        if (error.QurelCode == ErrorCodes.MAINTENANCE_MODE)
-            return new(GeneralResponseCode.UNDER_MAINTENANCE, $"Under maintenance // {message}", error);
+        if (error.QurelCode == ErrorCodes.MAINTENANCE_MODE) return new(GeneralResponseCode.UNDER_MAINTENANCE, $"Under maintenance // {message}", error);
         if (error.CustomMessage == TooLate) return new(GeneralResponseCode.CLOCK_ERROR, $"Clock error // {message}", error);
         return new(GeneralResponseCode.UNKNOWN_ERROR, message, error);
     }
 
-    /// <summary>
-    /// What the way of a request means. The current backend names its reasons itself; the older ones have only the status.
-    /// </summary>
+    /// <summary>What the way of a request means. The current backend names its reasons itself; the older ones have only the status.</summary>
     internal static ServiceResult Failed(Server server, long status, string error, string body)
     {
         if (status == 0) return new(GeneralResponseCode.NO_INTERNET, $"can't connect - {error}");
         if (server != Server.Vorsane && status == ErrorCodes.MAINTENANCE_OR_UPDATE)
             return new(GeneralResponseCode.UNDER_MAINTENANCE, $"{status} - Under maintenance // {error}");
-        if (server != Server.Vorsane && status == ErrorCodes.FORBIDDEN && ClockCheck.IsComplaint(body))
+        if (server != Server.Vorsane && status == ErrorCodes.FORBIDDEN && SaysThatClockIsWrong(body))
             return new(GeneralResponseCode.CLOCK_ERROR, $"{status} - Clock error // {error}");
         return new(GeneralResponseCode.UNKNOWN_ERROR, $"{status} - {error} // {body}");
     }
