@@ -11,6 +11,9 @@ public static class Features
         new ShellFeature(),
         new NetFeature(),
         new PopupsFeature(),
+        new MarketingFeature(),
+        new AnalyticsFeature(),
+        new BrowserFeature(),
         new Developer.DeveloperFeature(),
     ];
 }
