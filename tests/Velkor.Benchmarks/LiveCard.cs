@@ -31,8 +31,8 @@ public class LiveCard : DrawnBenchmark
         var card = Stage.Root.New("card").At(Point.Centre, 600, 840).Add<Image>();
         card.Picture = SamplePicture.Make(512);
         card.Material = material = new Material(new Shader("foil", Foil));
-        count = Stage.Root.New("count").At(Point.Centre, 400, 400).Add<Label>();
-        count.FontSize = 200;
+        count = Stage.Root.New("count").At(Point.Centre, 200, 80).Add<Label>();
+        count.FontSize = 60;
         BeginDrawing();
     }
 
