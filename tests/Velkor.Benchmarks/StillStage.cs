@@ -3,7 +3,7 @@ using Velkor.Engine;
 
 namespace Velkor.Benchmarks;
 
-/// <summary>A frame in which nothing changes. It allocates nothing; sixty of them stay far below a hundredth of a second.</summary>
+/// <summary>A frame in which nothing changes. It draws and allocates nothing; sixty of them stay far below a hundredth of a second.</summary>
 public class StillStage : StageBenchmark
 {
     protected override void Build()
@@ -15,6 +15,13 @@ public class StillStage : StageBenchmark
             row.Add<Button>();
             row.New("text").Fill().Add<Label>().Text = $"Row {i}";
         }
+    }
+
+    public override void SetUp()
+    {
+        base.SetUp();
+        Stage.Drawing.Damage.Clear();
+        Stage.Draw = static () => throw new InvalidOperationException("Nothing has changed, and yet the stage is drawn.");
     }
 
     [Benchmark]
