@@ -11,7 +11,10 @@ public static class Features
         new ShellFeature(),
         new NetFeature(),
         new PopupsFeature(),
-        new Developer.DeveloperFeature(),
+        new MarketingFeature(),
+        new AnalyticsFeature(),
+        new BrowserFeature(),
         new AssetsFeature(),
+        new Developer.DeveloperFeature(),
     ];
 }

@@ -28,6 +28,8 @@ sealed class AppServer : IDisposable
             ? (Own.Address, Own.CertificateFingerprint)
             : (other, other.IsLoopback ? BackendKeys.ReadFingerprint(folder, log) : null);
         var domain = "." + GameConfig.ROOT_DOMAIN;
+        // a server somewhere else has told its key to whoever may speak to it: the settings hold it
+        if (other is null or { IsLoopback: true }) NetworkUtility.SigningKey = BackendKeys.ReadSigningKey(folder);
         WebClient.Current.StandIn = new StandInServer(address, fingerprint, host => host.EndsWith(domain, StringComparison.OrdinalIgnoreCase));
     }
 

@@ -70,6 +70,7 @@ public sealed record ValidateResponse([property: JsonPropertyName("valid")] bool
 
 public record UserExistsRequest(string AuthType, string Identifier);
 
-public sealed record UserExistsWithAccessRequest(string AuthType, string Identifier, string Access) : UserExistsRequest(AuthType, Identifier);
+public sealed record UserExistsWithAccessRequest(string AuthType, string Identifier, string Access)
+    : UserExistsRequest(AuthType, Identifier);
 
 public sealed record UserExistsResponse([property: JsonPropertyName("exists")] bool UserExists, string? UserName);

@@ -30,7 +30,8 @@ public static class AuthorizationManager
         }
         var pair = new Tokens(jwtData.Jwt, jwtData.JwtRefreshToken);
         if (pair == tokens.Value) return true;
-        AppRun.Current.Log.Info($"Updating JWT! GameConfig.App='{GameConfig.App}', jwtData='{jwtData}', updatePlayerPrefs='{updatePlayerPrefs}'");
+        AppRun.Current.Log.Info(
+            $"Updating JWT! GameConfig.App='{GameConfig.App}', jwtData='{jwtData}', updatePlayerPrefs='{updatePlayerPrefs}'");
         tokens.Value = pair;
         if (!updatePlayerPrefs) return true;
         Store(QurelPlayerPrefs.p_VorsaneProfileId, jwtData.ProfileId);

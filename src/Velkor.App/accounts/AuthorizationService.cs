@@ -1,5 +1,3 @@
-using Velkor.Services;
-
 namespace Velkor.Services.Authorization;
 
 /// <summary>Accounts and tokens at the backend.</summary>
@@ -19,7 +17,8 @@ public sealed class AuthorizationService : Service<AuthorizationService>
         Post<JwtData>("auth://auth/signin", request with { AppLang = AppLanguage, DeviceLang = DeviceLanguage }, timeout: Timeout);
 
     public Task<ServiceResult<JwtData>> RegisterGuest() =>
-        Post<JwtData>("auth://auth/register_guest", new VorsaneLoginRequest { AppLang = AppLanguage, DeviceLang = DeviceLanguage }, timeout: Timeout);
+        Post<JwtData>(
+            "auth://auth/register_guest", new VorsaneLoginRequest { AppLang = AppLanguage, DeviceLang = DeviceLanguage }, timeout: Timeout);
 
     public Task<ServiceResult<JwtData>> RegisterUser(VorsaneRegisterUserRequest request) =>
         Post<JwtData>("auth://auth/register_user", request with { AppLang = AppLanguage, DeviceLang = DeviceLanguage }, timeout: Timeout);
@@ -34,17 +33,24 @@ public sealed class AuthorizationService : Service<AuthorizationService>
     public Task<ServiceResult<UserExistsResponse>> CheckIfUserExists(UserExistsRequest request, int? timeout = null) =>
         Post<UserExistsResponse>("auth://auth/exists", request, timeout: timeout ?? Timeout);
 
-    /// <summary>Sends the mail with the confirmation link once more.</summary>
-    public Task<ServiceResult> SendVerificationEmail() => Get("auth://auth/send_email_verification");
+    /// <summary>Sends the mail with the confirmation link once more. The person learns when that fails.</summary>
+    public async Task<bool> SendVerificationEmail()
+    {
+        var sent = await Get("auth://auth/send_email_verification");
+        if (!sent.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(sent, "failed to send email verification");
+        return sent.IsSuccess;
+    }
 
     /// <summary>
     /// Exchanges an expired pair of tokens for a new one. However many ask for the same pair, the backend is asked once: a refresh token is
     /// worth one exchange.
     /// </summary>
-    public Task<ServiceResult<JwtData>> GroupedRefreshJwtAsync(string expiredJwt, string refreshJwt) => refreshes.Get(new(expiredJwt, refreshJwt));
+    public Task<ServiceResult<JwtData>> GroupedRefreshJwtAsync(string expiredJwt, string refreshJwt) =>
+        refreshes.Get(new(expiredJwt, refreshJwt));
 
     /// <summary>Gets tokens for the companion app, in the name of whoever is signed in here.</summary>
-    public Task<ServiceResult<JwtData>> GroupedRefreshBrimetJwtAsync(string expiredJwt, string refreshJwt) => companionRefreshes.Get(new(expiredJwt, refreshJwt));
+    public Task<ServiceResult<JwtData>> GroupedRefreshBrimetJwtAsync(string expiredJwt, string refreshJwt) =>
+        companionRefreshes.Get(new(expiredJwt, refreshJwt));
 
     static Task<ServiceResult<JwtData>> RefreshJwt(string refreshJwt)
     {
@@ -52,10 +58,12 @@ public sealed class AuthorizationService : Service<AuthorizationService>
         return Post<JwtData>(RefreshJwtEndpoint, new RefreshJwtRequest(refreshJwt), timeout: Timeout);
     }
 
-    static Task<ServiceResult<JwtData>> RefreshBrimetJwt()
+    static async Task<ServiceResult<JwtData>> RefreshBrimetJwt()
     {
         AppRun.Current.Log.Info("Refreshing expired JWT");
-        return Get<JwtData>(BrimetAppJWTEndpoint);
+        var given = await Get<JwtData>(BrimetAppJWTEndpoint);
+        if (!given.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(given, $"{nameof(AuthorizationService)} failed to refresh JWT");
+        return given;
     }
 
     static string DeviceLanguage => (Language.Of(Localization.Current.DeviceCulture) ?? Language.All[0]).Name;

@@ -9,7 +9,8 @@ public sealed class NetFeature : Feature
         book.System<ValidationManager>(StartupStep.Validators, 1);
         book.System<MaintenanceModeManager>(StartupStep.Maintenance, 1, SystemStartupType.CRITICAL, loadingProgress: 3);
         book.ComponentSystem<WebSocketManager>(StartupStep.Features, 22);
-        book.At(StartupMoment.FeaturesStarted, 1, "MaintenanceModeManager Initialization", static () => MaintenanceModeManager.Existing.Init());
+        book.At(StartupMoment.FeaturesStarted, 1, "MaintenanceModeManager Initialization",
+            static () => MaintenanceModeManager.Existing.Init());
         book.At(StartupMoment.FeaturesStarted, 2, "WebSocketManager", static () => WebSocketManager.Instance?.Register());
         book.Scene(SceneNames.MaintenanceMode, InterruptionScenes.BuildMaintenance);
         book.Scene(SceneNames.ForceUpdate, InterruptionScenes.BuildForceUpdate);

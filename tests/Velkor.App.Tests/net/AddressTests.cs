@@ -6,7 +6,16 @@ namespace Velkor.App.Tests.Net;
 
 public sealed class AddressTests : AppRunTest
 {
-    const string Domains = "ServicesDomain = services.test\nUriRevision = r2\n[Application]\nBundleName = Pellan\nSupportedApps = [Pellan]\nYear = 2026\nRootDomain = root.test\n";
+    const string Settled = """
+        [API]
+        ServicesDomain = services.test
+        UriRevision = r2
+        [Application]
+        BundleName = Pellan
+        SupportedApps = [Pellan]
+        Year = 2026
+        RootDomain = root.test
+        """;
 
     [Theory]
     [InlineData("Dev", Server.Vorsane, "auth://auth/signin", "https://auth-dev.services.test/auth/signin")]
@@ -15,7 +24,7 @@ public sealed class AddressTests : AppRunTest
     [InlineData("Dev", Server.Legacy, "profile/show", "https://pellandev.root.test/pellan2026r2/profile/show")]
     public void A_route_has_its_address(string environment, Server server, string route, string address)
     {
-        Settings($"[API]\n{Domains}Environment = {environment}\n");
+        Settings($"{Settled}\nEnvironment = {environment}\n");
         GameConfig.Initialize();
         Assert.Equal(address, CreateUri(route, server));
     }

@@ -1,6 +1,5 @@
 using Velkor.Authorization;
 using Velkor.Backend.Controls;
-using Velkor.Engine;
 using Velkor.Services;
 
 namespace Velkor.App.Tests.Net;
@@ -69,7 +68,7 @@ public sealed class CallTests : ConnectedTest
             case "broken": Backend.Fail(PeopleService.FindOne, new RouteFailure { Code = 0 }); break;
             case "cut": Backend.Fail(PeopleService.FindOne, new RouteFailure { LosesAnswer = true }); break;
             case "slow" or "given up": Backend.Delay(PeopleService.FindOne, TimeSpan.FromMinutes(1)); break;
-            case "gone": WebClient.Current.StandIn = WebClient.Current.StandIn! with { Address = new Uri("https://127.0.0.1:1") }; break;
+            case "gone": LoseBackend(); break;
             case "wrong clock": Backend.ClockOffset = TimeSpan.FromHours(1); break;
         }
         var before = App.Clock.GetUtcNow();
@@ -81,6 +80,17 @@ public sealed class CallTests : ConnectedTest
         Assert.Equal((code, serverCode), (result.Code, result.ServerCode));
         Assert.Null(result.Data);
         if (way == "slow") Assert.Equal(15, (App.Clock.GetUtcNow() - before).TotalSeconds, 0.1);
+    }
+
+    [Fact]
+    public void The_older_backends_get_forms_and_the_token_and_answer_plainly()
+    {
+        App.ExpectError("auth/fan/personal_info: 403");
+        Assert.False(App.Await(PeopleService.Instance.GetPersonalInfo).IsSuccess);
+        SignIn();
+        Assert.False(App.Await(PeopleService.Instance.GetPersonalInfo).Data!.Consent);
+        Assert.Equal(200, App.Await(() => PeopleService.Instance.CheckEmail("somebody+1@example.com")).Data!.StatusCode);
+        Assert.NotEqual(200, App.Await(() => PeopleService.Instance.CheckEmail("nobody")).Data!.StatusCode);
     }
 
     [Fact]

@@ -1,8 +1,10 @@
 using Velkor.Authorization;
 using Velkor.Backend.Controls;
+using Velkor.Engine;
 using Velkor.Services;
 using Velkor.Services.Authorization;
 using Velkor.Testing;
+using static Velkor.NetworkUtility;
 
 namespace Velkor.App.Tests.Net;
 
@@ -14,7 +16,10 @@ public abstract class ConnectedTest : AppTest
         App.PrepareApp();
         Manager = App.Stage.Root.New("startup").Add<StartupManager>();
         _ = App.Backend;
-        foreach (var step in (StartupStep[])[StartupStep.Relays, StartupStep.Settings, StartupStep.Validators, StartupStep.Maintenance]) Start(step);
+        Start(StartupStep.Relays);
+        Start(StartupStep.Settings);
+        Start(StartupStep.Validators);
+        Start(StartupStep.Maintenance);
         Backend.ClearJournal();
     }
 
@@ -29,6 +34,9 @@ public abstract class ConnectedTest : AppTest
         foreach (var row in FeatureBook.Current.StartupOf(step)) row.Register(Manager, []);
         App.Await(() => Manager.StartupRegisteredSystemsAsync());
     }
+
+    /// <summary>From now on nobody answers where the backend was.</summary>
+    protected static void LoseBackend() => WebClient.Current.StandIn = WebClient.Current.StandIn! with { Address = new Uri("https://localhost:1/") };
 
     /// <summary>Signs a new guest in, as the start-up does before everything that needs somebody.</summary>
     protected JwtData SignIn()
@@ -61,6 +69,12 @@ sealed class PeopleService : Service<PeopleService>
 
     public Task<ServiceResult<Dictionary<string, Person>>> Find(string[] ids, CancellationToken token = default) => lookup.Get(ids, token);
 
+    public Task<ServiceResult<PersonalInfo>> GetPersonalInfo() => Ask<PersonalInfo>(Server.Morvex, HttpVerb.Get, "auth/fan/personal_info");
+
+    public Task<ServiceResult<Checked>> CheckEmail(string email) => Ask<Checked>(Server.Legacy, HttpVerb.Post, "fan/check_email", new { email });
+
+    public sealed record PersonalInfo(string Email, bool Consent);
+    public sealed record Checked(int StatusCode, string? Msg);
     public sealed record Person(string Id, int Coins);
     public sealed record OnePerson(Person? Profile);
     public sealed record People(List<Person> Profiles);

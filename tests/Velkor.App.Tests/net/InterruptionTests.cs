@@ -1,6 +1,5 @@
 using Velkor.Engine;
 using Velkor.Services;
-using Velkor.Testing;
 
 namespace Velkor.App.Tests.Net;
 

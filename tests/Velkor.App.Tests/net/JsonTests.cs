@@ -40,8 +40,13 @@ public sealed class JsonTests : AppRunTest
     public void Loose_values_find_their_type_and_others_spoil_the_document(string member, string json, object? expected)
     {
         var document = $$"""{"{{member}}": {{json}}, "unknown": [1]}""";
-        if (expected is null) Assert.Throws<JsonException>(() => JsonMapper.Read<Loose>(document));
-        else Assert.Equal(expected, typeof(Loose).GetProperties().Single(property => property.Name.Equals(member, StringComparison.OrdinalIgnoreCase)).GetValue(JsonMapper.Read<Loose>(document)));
+        if (expected is null)
+        {
+            Assert.Throws<JsonException>(() => JsonMapper.Read<Loose>(document));
+            return;
+        }
+        var property = typeof(Loose).GetProperties().Single(property => property.Name.Equals(member, StringComparison.OrdinalIgnoreCase));
+        Assert.Equal(expected, property.GetValue(JsonMapper.Read<Loose>(document)));
     }
 
     [Fact]
@@ -53,6 +58,7 @@ public sealed class JsonTests : AppRunTest
             var at = JsonMapper.Read<Loose>($$"""{"at": "{{text}}"}""")!.At;
             Assert.Equal((noon, DateTimeKind.Utc), (at, at.Kind));
         }
+        Assert.Equal(1, JsonMapper.Read<Dictionary<string, int>>("""{"As It Stands": 1.5}""")!["As It Stands"]);
         Assert.Null(JsonMapper.Read<Loose>("""{"level": 3}""")!.Level);
         Assert.Equal(3, JsonMapper.Read<Loose>("""{"level": {"number": 3}}""")!.Level!.Number);
     }
@@ -86,8 +92,10 @@ public sealed class JsonTests : AppRunTest
     {
         var request = new Everything();
         Same("""
-            {"filter_fields": {"name": 1, "price": {"gt": 1, "lt": 9}, "or": [{"a": "x"}, {"b": null}], "tags": {"has_any": ["new", "rare"]}, "app": "pellan"},
-             "select_fields": ["id"], "sorts": [{"price": false}, {"name": true}], "update_fields": {"seen": true}, "page": 1, "page_count": 150, "KEY_HAS_ANY": "has_any"}
+            {"filter_fields": {"name": 1, "price": {"gt": 1, "lt": 9}, "or": [{"a": "x"}, {"b": null}],
+                "tags": {"has_any": ["new", "rare"]}, "app": "pellan"},
+             "select_fields": ["id"], "sorts": [{"price": false}, {"name": true}], "update_fields": {"seen": true}, "page": 1, "page_count": 150,
+             "KEY_HAS_ANY": "has_any"}
             """, request);
         Same("""{"filter_fields": {}, "select_fields": [], "page": 1, "page_count": 150}""", new PagedSimpleRequest());
         Assert.Throws<ArgumentException>(request.AskTwice);

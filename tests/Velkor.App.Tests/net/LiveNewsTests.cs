@@ -6,7 +6,8 @@ public sealed class LiveNewsTests : ConnectedTest
 {
     const string News = """
         {"campaign_event_data": {
-            "tier_completed": [{"campaign_id": "c", "campaign_title": "Summer", "deeplink": "campaigns:c", "tier_id": "t", "tier_number": 3}],
+            "tier_completed": [{"campaign_id": "c", "campaign_title": "Summer", "deeplink": "campaigns:c",
+                                "tier_id": "t", "tier_number": 3}],
             "requirement_started": [{"campaign_title": "Summer", "tracked_type": "pack", "required_count": 2},
                                     {"campaign_title": "Winter", "tracked_type": "dance", "required_count": 1}]}}
         """;
@@ -32,7 +33,9 @@ public sealed class LiveNewsTests : ConnectedTest
         App.Push("""{"something_else": 1}""");
         App.Until(() => heard.Count == 2);
         var banners = heard[0].Model.Toasters;
-        Assert.Equal(["Summer: Started: Open 2 packs", "Winter: Started: ", "Summer: Tier 3 completed"], banners.Select(banner => $"{banner.Title}: {banner.Body}"));
+        Assert.Equal(
+            ["Summer: Started: Open 2 packs", "Winter: Started: ", "Summer: Tier 3 completed"],
+            banners.Select(banner => $"{banner.Title}: {banner.Body}"));
         Assert.Equal(["campaign_tier_number", "3"], banners[2].AnalyticsData.Skip(8));
         Assert.Empty(heard[1].Model.Toasters);
         App.ExpectError("Failed to parse WebSocketEventDTO");
@@ -65,7 +68,7 @@ public sealed class LiveNewsTests : ConnectedTest
     {
         var manager = Connect();
         var attempts = App.Lines.Count(IsAttempt);
-        WebClient.Current.StandIn = WebClient.Current.StandIn! with { Address = new Uri("https://127.0.0.1:1") };
+        LoseBackend();
         Backend.DropEventSockets();
         App.Wait(60);
         Assert.Equal(4, App.Lines.Count(IsAttempt) - attempts);

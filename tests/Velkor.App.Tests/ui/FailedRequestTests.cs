@@ -1,7 +1,6 @@
 using Velkor.App.Tests.Net;
 using Velkor.Backend.Controls;
 using Velkor.Engine;
-using Velkor.Services;
 
 namespace Velkor.App.Tests;
 
@@ -13,13 +12,13 @@ public sealed class FailedRequestTests : ConnectedTest
         var me = SignIn().ProfileId!;
         App.Await(() => App.Stage.Scenes.Load(SceneNames.Popup).Task);
         Backend.Fail(PeopleService.FindOne, new RouteFailure { LosesAnswer = true, Times = 1 });
-        App.ExpectError(PeopleService.FindOne);
+        App.ExpectError("can't connect");
         var found = "";
         async void Fetch()
         {
             var result = await PeopleService.Instance.Find(me);
             if (result.HasData) found = me;
-            else PopupManager.Existing.DisplayServerErrorPopup(result, Fetch);
+            else PopupManager.Existing.DisplayServerErrorPopup(result, confirmCallback: Fetch);
         }
 
         Fetch();

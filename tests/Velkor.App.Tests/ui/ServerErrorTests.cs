@@ -7,9 +7,9 @@ public sealed class ServerErrorTests : PopupTest
 {
     readonly List<string> told = [];
 
-    void Fail(GeneralResponseCode code, string name) => Popups.DisplayServerErrorPopup(new ServiceResult(code), () => told.Add(name));
+    void Fail(GeneralResponseCode code, string name) => Popups.DisplayServerErrorPopup(new ServiceResult(code), confirmCallback: () => told.Add(name));
 
-    string Title => Assert.Single(Open.Where(popup => popup.Ended.IsCompleted == false)).Label;
+    string Title => Assert.Single(Open, popup => !popup.Ended.IsCompleted).Label;
 
     [Theory]
     [InlineData(GeneralResponseCode.UNKNOWN_ERROR, GeneralResponseCode.CLOCK_ERROR)]
@@ -83,6 +83,23 @@ public sealed class ServerErrorTests : PopupTest
         Step(3);
         Assert.Equal(["again"], told);
     }
+
+    [Theory]
+    [InlineData(10007, "anything", GeneralResponseCode.UNDER_MAINTENANCE)]
+    [InlineData(1, "This request was received too long after its create and could have been tampered with", GeneralResponseCode.CLOCK_ERROR)]
+    [InlineData(1, "no such card", GeneralResponseCode.UNKNOWN_ERROR)]
+    public void The_backend_s_own_error_says_what_it_means(int code, string message, GeneralResponseCode expected) =>
+        Assert.Equal(expected, NetworkUtility.Refused(new Error { QurelCode = code, CustomMessage = message }).Code);
+
+    [Theory]
+    [InlineData(0, "", false, GeneralResponseCode.NO_INTERNET)]
+    [InlineData(401, "denied", false, GeneralResponseCode.UNDER_MAINTENANCE)]
+    [InlineData(401, "denied", true, GeneralResponseCode.UNKNOWN_ERROR)]
+    [InlineData(403, "Check your time.", false, GeneralResponseCode.CLOCK_ERROR)]
+    [InlineData(403, "Check your time.", true, GeneralResponseCode.UNKNOWN_ERROR)]
+    [InlineData(500, "", true, GeneralResponseCode.UNKNOWN_ERROR)]
+    public void The_way_a_request_went_says_what_it_means(int status, string body, bool isVorsane, GeneralResponseCode expected) =>
+        Assert.Equal(expected, NetworkUtility.Failed(isVorsane ? NetworkUtility.Server.Vorsane : NetworkUtility.Server.Legacy, status, "error", body).Code);
 
     [Theory]
     [InlineData("{\"timestamp\": T}", 120001, true, true)]

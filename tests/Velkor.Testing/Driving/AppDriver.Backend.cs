@@ -11,7 +11,9 @@ public sealed partial class AppDriver
 
     LocalBackend? backend;
 
-    /// <summary>The real backend of this run, started at the first call. It shares the clock and the seed, and its faults are errors of the run.</summary>
+    /// <summary>
+    /// The real backend of this run, started at the first call. It shares the clock and the seed, and its faults are errors of the run.
+    /// </summary>
     public LocalBackend Backend => backend ??= StartBackend();
 
     string BackendFolder => Path.Combine(Run.DataFolder, "backend");

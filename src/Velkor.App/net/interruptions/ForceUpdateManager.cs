@@ -27,7 +27,8 @@ sealed class ForceUpdateValidator : IValidator
     {
         var isTooOld = request.Server == NetworkUtility.Server.Vorsane
             ? response?.Error?.QurelCode == ErrorCodes.FORCE_UPDATE
-            : response is not null && request.Sending.ResponseCode == ErrorCodes.FORBIDDEN && request.Sending.Text.Contains("update", StringComparison.Ordinal);
+            : response is not null && request.Sending.ResponseCode == ErrorCodes.FORBIDDEN
+                && request.Sending.Text.Contains("update", StringComparison.Ordinal);
         if (isTooOld) ForceUpdateManager.Instance?.EnableForceUpdate();
         return Task.FromResult(ValidationResult.Valid);
     }

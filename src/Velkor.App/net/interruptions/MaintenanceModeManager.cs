@@ -3,8 +3,8 @@ using Velkor.Services;
 namespace Velkor;
 
 /// <summary>
-/// While the backend is closed for maintenance, a screen says so, and the backend is asked every half a minute whether it is open again. The
-/// start-up and all popups wait meanwhile.
+/// While the backend is closed for maintenance, a screen says so, and the backend is asked every half a minute whether it is open again.
+/// The start-up and all popups wait meanwhile.
 /// </summary>
 public sealed class MaintenanceModeManager : StartupSingleton<MaintenanceModeManager>, IStartupSystemAsync
 {
@@ -25,7 +25,9 @@ public sealed class MaintenanceModeManager : StartupSingleton<MaintenanceModeMan
         return Task.FromResult(ShowingMaintenanceMode == false);
     }
 
-    /// <summary>The first screen is about to open. From now on the app goes home when maintenance ends; before, the start-up simply goes on.</summary>
+    /// <summary>
+    /// The first screen is about to open. From now on the app goes home when maintenance ends; before, the start-up simply goes on.
+    /// </summary>
     public void Init() => isInitialized = true;
 
     /// <summary>Asks the backend whether it is closed, when one of the older ones has said that it is not there.</summary>

@@ -1,6 +1,5 @@
 using System.Reflection;
 using System.Text.Json;
-using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
 
 namespace Velkor;
@@ -33,8 +32,9 @@ public static class JsonMapper
     static void AddConstants(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object) return;
-        foreach (var field in type.Type.GetFields(BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy).Where(field => field.IsLiteral))
+        foreach (var field in type.Type.GetFields(BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy))
         {
+            if (!field.IsLiteral) continue;
             var value = field.GetRawConstantValue();
             var member = type.CreateJsonPropertyInfo(field.FieldType, field.Name);
             member.Get = _ => value;

@@ -66,5 +66,6 @@ public sealed class RecordOrNumber<T> : JsonConverter<T> where T : class
     public override T? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
         reader.TokenType == JsonTokenType.Number ? null : JsonSerializer.Deserialize<T>(ref reader, options);
 
-    public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => JsonSerializer.Serialize(writer, value, options);
+    public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
+        JsonSerializer.Serialize(writer, value, options);
 }

@@ -1,11 +1,12 @@
 namespace Velkor.Services;
 
 /// <summary>
-/// Look-ups of things by their ids. A screen full of tiles may ask for each one by itself: those of one frame become one call, and everybody
-/// gets their own part of its answer.
+/// Look-ups of things by their ids. A screen full of tiles may ask for each one by itself: those of one frame become one call, and
+/// everybody gets their own part of its answer.
 /// </summary>
 /// <param name="fetch">Asks the backend for some ids, each named once.</param>
-public sealed class IdLookup<TItem>(Func<IReadOnlyCollection<string>, CancellationToken, Task<ServiceResult<Dictionary<string, TItem>>>> fetch)
+public sealed class IdLookup<TItem>(
+    Func<IReadOnlyCollection<string>, CancellationToken, Task<ServiceResult<Dictionary<string, TItem>>>> fetch)
 {
     // One that gives up must not end the call of the others, so the shared call has no token.
     readonly FrameBatch<IReadOnlyCollection<string>, Shared> batches = new(

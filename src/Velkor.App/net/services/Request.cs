@@ -22,7 +22,9 @@ public class Request : SortedRequest
 
     /// <summary>A token that ends with either of two.</summary>
     public static CancellationToken GetCorrelatedToken(CancellationToken first, CancellationToken second) =>
-        !first.CanBeCanceled ? second : !second.CanBeCanceled ? first : CancellationTokenSource.CreateLinkedTokenSource(first, second).Token;
+        !first.CanBeCanceled ? second
+        : !second.CanBeCanceled ? first
+        : CancellationTokenSource.CreateLinkedTokenSource(first, second).Token;
 
     /// <summary>Asks for records with exactly this value, or with any value of a list. The first filter of a field holds.</summary>
     protected void AddFilter(string field, object? value) => FilterFields.TryAdd(field, value);

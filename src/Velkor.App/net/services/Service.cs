@@ -16,7 +16,8 @@ public abstract class Service<T> : Singleton<T> where T : Service<T>, new()
         Call<TData>(HttpVerb.Get, route, null, token);
 
     /// <param name="timeout">In seconds; without one, the configured time-out holds.</param>
-    protected static Task<ServiceResult<TData>> Post<TData>(string route, object? request = null, CancellationToken token = default, int? timeout = null) =>
+    protected static Task<ServiceResult<TData>> Post<TData>(
+        string route, object? request = null, CancellationToken token = default, int? timeout = null) =>
         Call<TData>(HttpVerb.Post, route, request, token, timeout);
 
     protected static async Task<ServiceResult<TData>> Call<TData>(

@@ -15,7 +15,9 @@ public record ServiceResult(GeneralResponseCode Code, string? Message = null, Er
 
     public bool IsSuccess => Code == GeneralResponseCode.SUCCESS;
 
-    /// <summary>The backend's number for the error, one of <see cref="ErrorCodes"/>; none when the error has a <see cref="Code"/> of its own.</summary>
+    /// <summary>
+    /// The backend's number for the error, one of <see cref="ErrorCodes"/>; none when the error has a <see cref="Code"/> of its own.
+    /// </summary>
     public int? ServerCode => Code == GeneralResponseCode.UNKNOWN_ERROR ? Error?.QurelCode : null;
 
     /// <summary>The same end for a call that was to bring data.</summary>

@@ -20,6 +20,8 @@ public static class RequirementModel
             "contest" => "CONTESTS",
             _ => null,
         };
-        return action is null ? "" : string.Format(CultureUtility.Current, I2Loc.GetPlural($"Campaigns/GENERIC_REQUIREMENT_{action}_PLURAL", requiredCount), requiredCount);
+        if (action is null) return "";
+        var text = I2Loc.GetPlural($"Campaigns/GENERIC_REQUIREMENT_{action}_PLURAL", requiredCount);
+        return string.Format(CultureUtility.Current, text, requiredCount);
     }
 }

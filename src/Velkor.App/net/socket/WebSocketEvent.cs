@@ -21,7 +21,8 @@ public sealed class WebSocketEventModel(WebSocketCampaignEventDTO? campaigns)
 }
 
 /// <summary>A piece of campaign news as a banner, in the language of the moment at which it is read.</summary>
-sealed record CampaignToaster(CampaignNews News, ToasterData.PanelType Panel, ToasterData.IconType Icon, Func<string> Says, params string[] Details) : IToaster
+sealed record CampaignToaster(
+    CampaignNews News, ToasterData.PanelType Panel, ToasterData.IconType Icon, Func<string> Says, params string[] Details) : IToaster
 {
     public static CampaignToaster Started(RequirementNews news) => OfRequirement(news, ToasterData.IconType.None,
         () => I2Loc.Get("Notifications/TOASTER_CAMPAIGN_REQUIREMENT_STARTED", Requirement(news)));
@@ -29,12 +30,16 @@ sealed record CampaignToaster(CampaignNews News, ToasterData.PanelType Panel, To
     public static CampaignToaster Completed(RequirementNews news) => OfRequirement(news, ToasterData.IconType.CampaignRequirementComplete,
         () => I2Loc.Get("Notifications/TOASTER_CAMPAIGN_REQUIREMENT_COMPLETED", Requirement(news)));
 
-    public static CampaignToaster Completed(TierNews news) => new(news, ToasterData.PanelType.CTA, ToasterData.IconType.CampaignTierComplete,
+    public static CampaignToaster Completed(TierNews news) => new(
+        news, ToasterData.PanelType.CTA, ToasterData.IconType.CampaignTierComplete,
         () => I2Loc.Get("Notifications/TOASTER_CAMPAIGN_TIER_COMPLETED", Text(news.TierNum)),
         "campaign_tier_id", news.TierId, "campaign_tier_number", Text(news.TierNum));
 
     public static CampaignToaster Joined(CampaignNews news) => new(news, ToasterData.PanelType.CTA, ToasterData.IconType.None,
-        () => I2Loc.Get("Notifications/TOASTER_CAMPAIGN_JOINED_BODY", news.CampaignTitle)) { TitleTerm = "Notifications/TOASTER_CAMPAIGN_JOINED_TITLE" };
+        () => I2Loc.Get("Notifications/TOASTER_CAMPAIGN_JOINED_BODY", news.CampaignTitle))
+    {
+        TitleTerm = "Notifications/TOASTER_CAMPAIGN_JOINED_TITLE",
+    };
 
     string? TitleTerm { get; init; }
 

@@ -18,7 +18,9 @@ public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, ISt
     string url = "";
     bool socketsEnabled;
 
-    /// <summary>Closes since the connection last stood. Beyond the most, no further attempt is made: a first one that fails is the only one.</summary>
+    /// <summary>
+    /// Closes since the connection last stood. Beyond the most, no further attempt is made: a first one that fails is the only one.
+    /// </summary>
     int reconnectAttempts;
     WebSocketChannel? webSocket;
 
@@ -86,7 +88,8 @@ public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, ISt
         if (webSocket != closed) return;
         reconnectAttempts++;
         GELog.Log(Prefix + $"OnClose with code {(WebSocketCloseStatus)code}, reconnecting to {url} reconnectAttempts={reconnectAttempts}");
-        if (reconnectAttempts > RECONNECT_MAX_ATTEMPTS) GELog.LogWarning(Prefix + $"OnClose Max reconnectAttempts={reconnectAttempts} reached!");
+        if (reconnectAttempts > RECONNECT_MAX_ATTEMPTS)
+            GELog.LogWarning(Prefix + $"OnClose Max reconnectAttempts={reconnectAttempts} reached!");
         else if (!NetworkUtility.IsInternetReachable) GELog.LogWarning(Prefix + "OnClose Internet not reachable!");
         else
         {

@@ -17,7 +17,8 @@ public sealed record DeviceFacts(string Id, string Model, string System)
         ReadId(), Plain($"{RuntimeInformation.OSArchitecture} computer"), Plain(RuntimeInformation.OSDescription)));
 
     /// <summary>The device's language, of those that the older backends know.</summary>
-    public static string Language => Localization.Current.DeviceCulture.TwoLetterISOLanguageName is ("de" or "es") and var known ? known : "en";
+    public static string Language =>
+        Localization.Current.DeviceCulture.TwoLetterISOLanguageName is ("de" or "es") and var known ? known : "en";
 
     static string ReadId()
     {

@@ -1,8 +1,8 @@
 namespace Velkor;
 
 /// <summary>
-/// Makes one call of all that are asked for in one frame. A later one joins as long as the call is under way, if it covers what is asked for.
-/// All who joined get the same result.
+/// Makes one call of all that are asked for in one frame. A later one joins as long as the call is under way, if it covers what is asked
+/// for. All who joined get the same result.
 /// </summary>
 /// <param name="call">Runs at the end of the frame with everything that was asked for.</param>
 /// <param name="isCovered">Whether the running call for some requests also answers a new one.</param>

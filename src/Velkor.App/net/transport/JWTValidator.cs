@@ -45,7 +45,8 @@ sealed class JWTValidator : IValidator
     async Task<ValidationResult> Renew(VelkorWebRequest request)
     {
         // A late answer may speak of a token that was replaced long ago.
-        if (AuthorizationManager.Jwt is not (null or "") and var current && current != request.JWT && !expired.Contains(current)) return ValidationResult.Resend;
+        if (AuthorizationManager.Jwt is { Length: > 0 } current && current != request.JWT && !expired.Contains(current))
+            return ValidationResult.Resend;
         AppRun.Current.Log.Info("JWTValidator:JWT_EXPIRED");
         var renewed = await AuthorizationService.Instance.GroupedRefreshJwtAsync(request.JWT, AuthorizationManager.RefreshJwt ?? "");
         if (!renewed.HasData) return ValidationResult.Invalid;

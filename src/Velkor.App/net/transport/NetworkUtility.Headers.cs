@@ -13,7 +13,8 @@ public static partial class NetworkUtility
     static readonly RunSlot<string> signingKey = new();
 
     /// <summary>
-    /// The key that the app and the backend share. It comes with the server that was chosen at the start, or from the settings of the build.
+    /// The key that the app and the backend share. It comes with the server that was chosen at the start, or from the settings of the
+    /// build.
     /// </summary>
     public static string SigningKey
     {
@@ -83,6 +84,6 @@ public static partial class NetworkUtility
 
     static string? NoneIfEmpty(string? text) => string.IsNullOrEmpty(text) ? null : text;
 
-    // Not from the run's own source of numbers: a test that starts the app twice with one seed would repeat them, and the backend refuses that.
+    // Not from the run's own source of numbers: a test that starts the app twice with one seed would repeat them, which the backend refuses.
     static string NewId() => new Guid(RandomNumberGenerator.GetBytes(16)).ToString();
 }

@@ -21,24 +21,30 @@ public static partial class NetworkUtility
         return result;
     }
 
-    static ServiceResult Refused(Error error)
+    /// <summary>What the backend's own error means.</summary>
+    internal static ServiceResult Refused(Error error)
     {
         var message = $"{error.CustomMessage} - {error.Reason}";
-        if (error.QurelCode == ErrorCodes.MAINTENANCE_MODE)
-            return new ServiceResult(GeneralResponseCode.UNDER_MAINTENANCE, $"Under maintenance // {message}", error);
-        if (error.CustomMessage == TooLate) return new ServiceResult(GeneralResponseCode.CLOCK_ERROR, $"Clock error // {message}", error);
-        return new ServiceResult(GeneralResponseCode.UNKNOWN_ERROR, message, error);
+        if (error.QurelCode == ErrorCodes.MAINTENANCE_MODE) return new(GeneralResponseCode.UNDER_MAINTENANCE, $"Under maintenance // {message}", error);
+        if (error.CustomMessage == TooLate) return new(GeneralResponseCode.CLOCK_ERROR, $"Clock error // {message}", error);
+        return new(GeneralResponseCode.UNKNOWN_ERROR, message, error);
+    }
+
+    /// <summary>What the way of a request means. The current backend names its reasons itself; the older ones have only the status.</summary>
+    internal static ServiceResult Failed(Server server, long status, string error, string body)
+    {
+        if (status == 0) return new(GeneralResponseCode.NO_INTERNET, $"can't connect - {error}");
+        if (server != Server.Vorsane && status == ErrorCodes.MAINTENANCE_OR_UPDATE)
+            return new(GeneralResponseCode.UNDER_MAINTENANCE, $"{status} - Under maintenance // {error}");
+        if (server != Server.Vorsane && status == ErrorCodes.FORBIDDEN && SaysThatClockIsWrong(body))
+            return new(GeneralResponseCode.CLOCK_ERROR, $"{status} - Clock error // {error}");
+        return new(GeneralResponseCode.UNKNOWN_ERROR, $"{status} - {error} // {body}");
     }
 
     static ServiceResult CheckTransport<T>(ResponseInfo<T> info)
     {
         var sent = info.Request.Sending;
-        if (sent.IsNetworkError) return new ServiceResult(GeneralResponseCode.NO_INTERNET, $"can't connect - {sent.Error}");
-        if (sent.Error != "" && info.Request.Server != Server.Vorsane && sent.ResponseCode == ErrorCodes.MAINTENANCE_OR_UPDATE)
-            return new ServiceResult(GeneralResponseCode.UNDER_MAINTENANCE, $"{sent.ResponseCode} - Under maintenance // {sent.Error}");
-        if (sent.Error != "" && info.Request.Server != Server.Vorsane && sent.ResponseCode == ErrorCodes.FORBIDDEN && SaysThatClockIsWrong(sent.Text))
-            return new ServiceResult(GeneralResponseCode.CLOCK_ERROR, $"{sent.ResponseCode} - Clock error // {sent.Error}");
-        if (sent.Error != "") return new ServiceResult(GeneralResponseCode.UNKNOWN_ERROR, $"{sent.ResponseCode} - {sent.Error} // {sent.Text}");
+        if (sent.Error != "") return Failed(info.Request.Server, sent.ResponseCode, sent.Error, sent.Text);
         // calls that expect no payload are content with the status
         return info.Response is null && typeof(T) != typeof(Response)
             ? new ServiceResult(GeneralResponseCode.UNKNOWN_ERROR, "failed to parse the response")

@@ -19,7 +19,9 @@ public abstract class VelkorWebRequest(WebRequest request, NetworkUtility.Server
     /// <summary>The access token of this sending; empty without one.</summary>
     public string JWT => Sending.Headers.GetValueOrDefault(NetworkUtility.TokenHeader, "");
 
-    /// <summary>Takes the same request with headers of its own, since each sending needs a new signature and the token of the moment.</summary>
+    /// <summary>
+    /// Takes the same request with headers of its own, since each sending needs a new signature and the token of the moment.
+    /// </summary>
     protected void Prepare()
     {
         sending = request.Copy();
@@ -28,10 +30,11 @@ public abstract class VelkorWebRequest(WebRequest request, NetworkUtility.Server
 }
 
 /// <summary>
-/// One call of the backend. It is sent, its answer read off the scene thread and checked; when the check has renewed an expired token, it is
-/// sent again.
+/// One call of the backend. It is sent, its answer read off the scene thread and checked; when the check has renewed an expired token, it
+/// is sent again.
 /// </summary>
-public sealed class VelkorWebRequest<T>(WebRequest request, NetworkUtility.Server server, string endpoint) : VelkorWebRequest(request, server, endpoint)
+public sealed class VelkorWebRequest<T>(WebRequest request, NetworkUtility.Server server, string endpoint)
+    : VelkorWebRequest(request, server, endpoint)
 {
     /// <summary>Only a renewed token asks for another round, so more would mean that the backend refuses the new ones too.</summary>
     const int MostRounds = 3;

@@ -3,7 +3,9 @@ using Velkor.Profile;
 
 namespace Velkor;
 
-/// <summary>The person has come back to the app: what changes with the day is asked for anew. The token ends when they leave and return again.</summary>
+/// <summary>
+/// The person has come back to the app: what changes with the day is asked for anew. The token ends when they leave and return again.
+/// </summary>
 public sealed record AppRefocusedEvent(CancellationToken Token) : IEvent;
 
 /// <summary>

@@ -8,7 +8,9 @@ public sealed class DiscoveryService : Service<DiscoveryService>
 {
     public sealed record ServerTime([property: JsonPropertyName("current_ts")] DateTime? CurrentDateTime);
 
-    public Task<ServiceResult<ServerTime>> DoOnAppOpenedAsync(CancellationToken token = default) => Get<ServerTime>("discovery://on_app_opened", token);
+    public Task<ServiceResult<ServerTime>> DoOnAppOpenedAsync(CancellationToken token = default) =>
+        Get<ServerTime>("discovery://on_app_opened", token);
 
-    public Task<ServiceResult<ServerTime>> DoOnAppFocusAsync(CancellationToken token = default) => Get<ServerTime>("discovery://on_app_focus", token);
+    public Task<ServiceResult<ServerTime>> DoOnAppFocusAsync(CancellationToken token = default) =>
+        Get<ServerTime>("discovery://on_app_focus", token);
 }

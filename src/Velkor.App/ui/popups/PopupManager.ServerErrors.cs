@@ -32,10 +32,11 @@ public sealed partial class PopupManager
     public void DisplayTryAgainServerErrorPopup(Action? confirmCallback = null) =>
         ShowServerError(NetworkUtility.IsInternetReachable ? currentServerErrorType : ServerErrorType.NO_INTERNET, confirmCallback, isTryAgain: true);
 
-    /// <summary>Says what the failure of a call means to the person. Nobody hears of a call that was given up.</summary>
-    public void DisplayServerErrorPopup(ServiceResult result, Action? confirmCallback = null)
+    /// <summary>Says what the failure of a call means to the person, and logs what it was. Nobody hears of a call that was given up.</summary>
+    public void DisplayServerErrorPopup(ServiceResult result, string? description = null, Action? confirmCallback = null)
     {
         if (result.Code == GeneralResponseCode.CANCELLED) return;
+        GELog.LogError(string.IsNullOrEmpty(description) ? result.Message : $"{description}: {result.Message}");
         ShowServerError(result.Code switch
         {
             GeneralResponseCode.NO_INTERNET => ServerErrorType.NO_INTERNET,
