@@ -23,8 +23,14 @@ static class HomeScreen
     {
         var state = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_SETTINGS);
         if (state == FeatureState.Off) return;
-        var button = row.AddIconButton(MaterialIconKind.CogOutline, I2Loc.Get("NavMenu/SETTINGS"), static () => Navigator.Open(LayoutDefinitions.GetSettingsScreen()));
+        var button = row.AddIconButton(MaterialIconKind.CogOutline, I2Loc.Get("NavMenu/SETTINGS"), OpenSettings);
         button.Interactable = state == FeatureState.On;
+    }
+
+    static void OpenSettings()
+    {
+        Navigator.Open(LayoutDefinitions.GetSettingsScreen());
+        AnalyticsManager.Instance?.TrackEvent("homescreen_settings");
     }
 
     static void AddHero(SceneObject page)
