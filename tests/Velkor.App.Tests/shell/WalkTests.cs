@@ -1,6 +1,5 @@
 using System.Reflection;
 using Velkor.Engine;
-using Velkor.Testing;
 
 namespace Velkor.App.Tests.Shell;
 
