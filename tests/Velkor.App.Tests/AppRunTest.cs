@@ -32,6 +32,8 @@ public abstract class AppRunTest : IDisposable
 
     protected void Step(int frames = 1, double seconds = 1.0 / 60)
     {
+        // xunit puts a context of its own around each test, and waits forever for what is still queued there at the end
+        SynchronizationContext.SetSynchronizationContext(Run.Thread);
         for (var i = 0; i < frames; i++)
         {
             Clock.Now += TimeSpan.FromSeconds(seconds);
