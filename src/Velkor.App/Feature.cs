@@ -17,6 +17,11 @@ public sealed partial class FeatureBook
 
     public IReadOnlyDictionary<string, Action<SceneObject>> Scenes => scenes;
 
+    static readonly RunSlot<FeatureBook> current = new();
+
+    /// <summary>The book of this run, opened when it is first asked for.</summary>
+    public static FeatureBook Current => current.Get(static () => Open(Features.All));
+
     public static FeatureBook Open(IEnumerable<Feature> features)
     {
         var book = new FeatureBook();

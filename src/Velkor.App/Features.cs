@@ -6,7 +6,15 @@ public static class Features
     public static IReadOnlyList<Feature> All { get; } =
     [
         new CoreFeature(),
+        new StartupFeature(),
         new SettingsFeature(),
+        new ShellFeature(),
+        new NetFeature(),
+        new PopupsFeature(),
+        new MarketingFeature(),
+        new AnalyticsFeature(),
+        new BrowserFeature(),
         new AssetsFeature(),
+        new Developer.DeveloperFeature(),
     ];
 }

@@ -14,7 +14,7 @@ public sealed record BackendOptions
     /// <summary>The loopback port to listen on; 0 takes a free one.</summary>
     public int Port { get; init; }
 
-    /// <summary>Makes the source of the pictures that the content host serves. Called once, away from any request.</summary>
+    /// <summary>Makes another source for the content host than the pictures that the backend draws itself.</summary>
     public Func<BackendOptions, IPictureSource>? Pictures { get; init; }
 
     /// <summary>With a seed, ids and tokens repeat from run to run, for tests. Without one they cannot be guessed.</summary>
@@ -22,6 +22,9 @@ public sealed record BackendOptions
 
     /// <summary>The edition that is meant when a request names none.</summary>
     public string Edition { get; init; } = "pellan";
+
+    /// <summary>Told before an event goes to a client, so that a test knows that one is on its way.</summary>
+    public Action? SendsEvent { get; init; }
 
     /// <summary>Takes a line for each fault that no client can cause.</summary>
     public Action<string> Log { get; init; } = Console.Error.WriteLine;

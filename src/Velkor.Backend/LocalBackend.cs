@@ -1,9 +1,12 @@
+using System.Net.Security;
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using Microsoft.AspNetCore.Http;
 using Velkor.Backend.Accounts;
+using Velkor.Backend.Configuration;
 using Velkor.Backend.Controls;
 using Velkor.Backend.Core;
+using Velkor.Backend.Documents;
 using Velkor.Backend.Events;
 using Velkor.Backend.Hosting;
 using Velkor.Backend.Pictures;
@@ -15,10 +18,9 @@ namespace Velkor.Backend;
 /// <summary>The server side of the app, for a person who runs the app by themselves. It listens on this machine only.</summary>
 public sealed class LocalBackend : IAsyncDisposable
 {
-    private readonly X509Certificate2 _certificate;
     private readonly State _state;
     private readonly CancellationTokenSource _stopping = new();
-    private readonly EventHub _events = new();
+    private readonly EventHub _events;
     private readonly AccessTokens _tokens;
     private readonly RouteTable _routes = new();
     private readonly RequestPipeline _pipeline;
@@ -26,17 +28,17 @@ public sealed class LocalBackend : IAsyncDisposable
     private readonly ContentHost _content;
     private readonly ControlRoutes _controlRoutes;
     private LoopbackServer? _server;
+    private X509Certificate2? _certificate;
 
     private LocalBackend(BackendOptions options)
     {
-        BackendKeys.MakeFolder(options.DataFolder);
         var signingKey = BackendKeys.ReadSigningKey(options.DataFolder);
-        _certificate = BackendKeys.ReadCertificate(options.DataFolder, options.Log);
         _state = new State(Path.Combine(options.DataFolder, "state.db"));
 
+        _events = new EventHub(options.SendsEvent);
         var random = new RandomSource(options.Seed);
         var lifetimes = new TokenLifetimes();
-        var core = new CoreFeature();
+        var core = new CoreBackend();
         var secret = _state.SetUp(store =>
         {
             Migrations.Run(store, core);
@@ -45,7 +47,7 @@ public sealed class LocalBackend : IAsyncDisposable
         _tokens = new AccessTokens(secret, lifetimes);
         var sessions = new Sessions(_tokens, secret, random, lifetimes);
 
-        IFeature[] features = [core, new AccountsFeature(sessions, new ProviderProof(signingKey), random)];
+        IFeature[] features = [core, new AccountsBackend(sessions, new ProviderProof(signingKey), random), new ConfigurationBackend()];
         var agenda = new Agenda(options.Log);
         foreach (var feature in features)
         {
@@ -61,52 +63,56 @@ public sealed class LocalBackend : IAsyncDisposable
         _state.SetUp(store => Nonces.Recall(store, guard));
         _pipeline = new RequestPipeline(_routes, guard, _tokens, state, Controls, journal, options);
         _pages = new PageHost(state, Controls);
-        _content = new ContentHost(options.Pictures?.Invoke(options));
+        _content = new ContentHost(
+            options.Pictures?.Invoke(options) ?? new PictureLibrary(Path.Combine(options.DataFolder, "pictures"), options.Log));
         _controlRoutes = new ControlRoutes(Controls, signingKey);
     }
 
     public int Port => _server!.Port;
 
     /// <summary>SHA-256 of the certificate, in hexadecimal digits. Clients accept this certificate and no other.</summary>
-    public string CertificateFingerprint => _certificate.GetCertHashString(HashAlgorithmName.SHA256);
+    public string CertificateFingerprint => _certificate!.GetCertHashString(HashAlgorithmName.SHA256);
 
     public Uri Address => new($"https://localhost:{Port}/");
 
     public BackendControls Controls { get; }
 
-    /// <summary>
-    /// Starts a backend. It runs on threads of its own choice and takes nothing along from the caller's flow, neither its
-    /// thread nor the app run that goes with it.
-    /// </summary>
-    public static Task<LocalBackend> StartAsync(BackendOptions options, CancellationToken token)
-    {
-        var started = new TaskCompletionSource<LocalBackend>(TaskCreationOptions.RunContinuationsAsynchronously);
-        ThreadPool.UnsafeQueueUserWorkItem(_ => Start(options, started, token), null);
-        return started.Task;
-    }
+    /// <summary>Starts a backend. It runs on threads of its own choice, whatever thread the caller stands on.</summary>
+    public static Task<LocalBackend> StartAsync(BackendOptions options, CancellationToken token) => Background.Run(() => Start(options, token));
 
     public async ValueTask DisposeAsync()
     {
         await _stopping.CancelAsync();
         if (_server is not null) await _server.DisposeAsync();
         _state.Dispose();
-        _certificate.Dispose();
+        _certificate?.Dispose();
         _stopping.Dispose();
     }
 
-    private static async void Start(BackendOptions options, TaskCompletionSource<LocalBackend> started, CancellationToken token)
+    // Listener, state and certificate get ready side by side. Preparing the certificate for its first use reads all root
+    // certificates of the system, which takes longer than everything else; nobody waits for it before the first connection.
+    private static async Task<LocalBackend> Start(BackendOptions options, CancellationToken token)
     {
+        BackendKeys.MakeFolder(options.DataFolder);
+        var certificate = Background.Run(() => Task.FromResult(BackendKeys.ReadCertificate(options.DataFolder, options.Log)));
+        var presented = Background.Run(async () => SslStreamCertificateContext.Create(await certificate, null, offline: true));
+        var ready = new TaskCompletionSource<LocalBackend>(TaskCreationOptions.RunContinuationsAsynchronously);
+        var listening = Background.Run(() => LoopbackServer.Start(presented, options.Port, async http => await (await ready.Task).Answer(http), token));
         LocalBackend? backend = null;
         try
         {
             backend = new LocalBackend(options);
-            backend._server = await LoopbackServer.Start(backend._certificate, options.Port, backend.Answer, token);
-            started.SetResult(backend);
+            backend._certificate = await certificate;
+            backend._server = await listening;
+            ready.SetResult(backend);
+            return backend;
         }
-        catch (Exception exception)
+        catch
         {
+            ready.TrySetCanceled(CancellationToken.None);
             if (backend is not null) await backend.DisposeAsync();
-            started.SetException(exception);
+            else await (await listening).DisposeAsync();
+            throw;
         }
     }
 
@@ -114,6 +120,7 @@ public sealed class LocalBackend : IAsyncDisposable
     {
         var name = ServiceAddress.RouteOf(http.Request.Host.Host, http.Request.Path.Value ?? "/");
         if (name.StartsWith(ServiceAddress.Content, StringComparison.Ordinal)) return _content.Answer(http, name[ServiceAddress.Content.Length..]);
+        if (name.StartsWith(ServiceAddress.Documents, StringComparison.Ordinal)) return DocumentHost.Answer(http, name[ServiceAddress.Documents.Length..]);
         if (name.StartsWith(ServiceAddress.Controls, StringComparison.Ordinal)) return _controlRoutes.Answer(http, name[ServiceAddress.Controls.Length..]);
         if (HttpMethods.IsGet(http.Request.Method) && _routes.FindPage(name) is { } page) return _pages.Answer(http, name, page);
         return name.StartsWith(ServiceAddress.Events, StringComparison.Ordinal) ? OpenEvents(http) : _pipeline.Answer(http, name);

@@ -9,7 +9,7 @@ sealed class CommandLineException(string message) : Exception(message);
 /// <summary>What the app was asked for when it was started.</summary>
 sealed record CommandLine
 {
-    public string Scene { get; private init; } = AppScenes.Start;
+    public string Scene { get; private init; } = SceneNames.Boot;
     public string DataFolder { get; private init; } = "";
     public GameConfig.BundleName Edition { get; private init; } = GameConfig.BundleName.Pellan;
 
@@ -18,6 +18,9 @@ sealed record CommandLine
 
     /// <summary>Where to serve other apps from, without a window of our own.</summary>
     public int? ServedPort { get; private init; }
+
+    /// <summary>Where to write what is on the screen, for programs that watch the app.</summary>
+    public string? ReportFile { get; private init; }
     public bool AsksForHelp { get; private init; }
 
     sealed record Option(string Name, string Value, string Help, Func<CommandLine, string, CommandLine> Take);
@@ -29,6 +32,7 @@ sealed record CommandLine
         new("--edition", "NAME", $"chooses the edition: {string.Join(", ", Editions)}", (line, value) => line with { Edition = ReadEdition(value) }),
         new("--backend", "URL", "uses this server instead of the local one", (line, value) => line with { Backend = ReadAddress(value) }),
         new("--serve", "PORT", "runs the local server alone, without a window", (line, value) => line with { ServedPort = ReadPort(value) }),
+        new("--report", "FILE", "writes down which controls are on the screen", (line, value) => line with { ReportFile = Path.GetFullPath(value) }),
         new("--help", "", "shows this list", (line, _) => line with { AsksForHelp = true }),
     ];
 

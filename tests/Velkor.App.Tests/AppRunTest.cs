@@ -15,9 +15,7 @@ public abstract class AppRunTest : IDisposable
         var folder = Directory.CreateTempSubdirectory("velkor-test-").FullName;
         Run = new AppRun(new RunOptions { DataFolder = folder, Clock = Clock, Seed = 1, LogSink = Lines.Add });
         entered = Run.Enter();
-        IniSettings.LoadData(edition);
-        GELog.Initialize();
-        GameConfig.Initialize();
+        AppSetup.Prepare(edition);
     }
 
     protected Stage Stage => Run.Stage;

@@ -11,18 +11,11 @@ public sealed class StaticFieldTests
     [InlineData("Velkor.Engine")]
     public void No_static_field_can_change_since_all_runs_would_share_it(string assembly)
     {
-        string[] sharedOnPurpose =
-        [
-            "Velkor.Engine.RunSlots.next", // numbers the slots of all runs alike
-            "Velkor.Engine.Text.FontFace.Neutral", // a language, which never changes
-            "Velkor.Engine.Text.FontLibrary.<Shared>k__BackingField", // the same fonts for everybody, safe on any thread
-            "Velkor.Engine.Text.RichText.<Empty>k__BackingField", // remembers what it has found in an empty text: nothing
-        ];
-        var changeable = StaticFields.FindChangeable(Assembly.Load(assembly)).Where(field => !sharedOnPurpose.Contains(field.Split(' ')[0]));
-        Assert.True(!changeable.Any(), string.Join(Environment.NewLine, changeable));
+        var changeable = StaticFields.FindChangeable(Assembly.Load(assembly));
+        Assert.True(changeable.Count == 0, string.Join(Environment.NewLine, changeable));
     }
 
-#pragma warning disable CS0169, CS0649, CS0414
+#pragma warning disable CS0169, CS0649, CS0414, IDE0044, IDE0052 // only the shape of these fields matters
     static class Samples
     {
         static int count;

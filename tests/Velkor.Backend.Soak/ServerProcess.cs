@@ -36,7 +36,10 @@ internal sealed class ServerProcess : IDisposable
 
     public static async Task<ServerProcess> Start(string command, string folder)
     {
-        var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [command, folder]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+        var info = new ProcessStartInfo(Environment.ProcessPath!, [command, folder]) { RedirectStandardInput = true, RedirectStandardOutput = true };
+        // A killed process would leave its diagnostic sockets behind in the temporary folder.
+        info.Environment["DOTNET_EnableDiagnostics"] = "0";
+        var process = Process.Start(info)!;
         var line = await process.StandardOutput.ReadLineAsync() ?? throw new InvalidOperationException("The server did not start");
         return new ServerProcess(process, line);
     }

@@ -1,5 +1,3 @@
-using Velkor.Engine;
-
 namespace Velkor.Engine.Tests;
 
 /// <summary>A run of its own for each test, on a clock that stands until the test moves it.</summary>

@@ -27,7 +27,12 @@ public static class WidgetsScene
     {
         var presses = 0;
         Button? counter = null;
-        counter = page.AddButton("Pressed 0 times", () => counter!.Owner.GetBelow<Label>()!.Text = $"Pressed {++presses} times", ButtonLook.Main, MaterialIconKind.GestureTap);
+        counter = page.AddButton("Pressed 0 times", () =>
+        {
+            counter!.Value = $"{++presses}";
+            counter.Owner.GetBelow<Label>()!.Text = $"Pressed {presses} times";
+        }, ButtonLook.Main, MaterialIconKind.GestureTap);
+        (counter.Label, counter.Value) = ("Count presses", "0");
         var row = page.AddRow(Space.One);
         row.AddButton("Plain", () => { }).Owner.Asks(0, flexibleWidth: 1);
         row.AddButton("Quiet", () => { }, ButtonLook.Quiet).Owner.Asks(0, flexibleWidth: 1);

@@ -3,7 +3,7 @@ using System.Net.WebSockets;
 namespace Velkor.Backend.Events;
 
 /// <summary>One person's socket, from the moment they ask for it.</summary>
-internal sealed class EventConnection(string profile)
+internal sealed class EventConnection(string profile, Action? sends)
 {
     private readonly TaskCompletionSource<WebSocket?> _socket = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private readonly SemaphoreSlim _sending = new(1);
@@ -15,6 +15,14 @@ internal sealed class EventConnection(string profile)
     /// <summary>Lets go whoever still waits for a socket that never opened.</summary>
     public void Close() => _socket.TrySetResult(null);
 
+    /// <summary>Cuts the connection without a word.</summary>
+    public void Drop()
+    {
+        if (_socket.Task is not { IsCompletedSuccessfully: true, Result: { } socket }) return;
+        sends?.Invoke();
+        socket.Abort();
+    }
+
     public async Task Send(byte[] bytes)
     {
         if (await _socket.Task is not { } socket) return;
@@ -22,6 +30,7 @@ internal sealed class EventConnection(string profile)
         await _sending.WaitAsync();
         try
         {
+            sends?.Invoke();
             await socket.SendAsync(bytes.AsMemory(), WebSocketMessageType.Text, endOfMessage: true, CancellationToken.None);
         }
         catch (Exception exception) when (exception is WebSocketException or ObjectDisposedException)

@@ -5,7 +5,7 @@ using System.Text;
 namespace Velkor.Backend.Events;
 
 /// <summary>The open event sockets. The server only sends; whatever a client sends is read and dropped.</summary>
-internal sealed class EventHub
+internal sealed class EventHub(Action? sends)
 {
     private readonly ConcurrentDictionary<EventConnection, bool> _connections = new();
 
@@ -13,7 +13,7 @@ internal sealed class EventHub
     public async Task Serve(Func<Task<WebSocket>> accept, string profile, CancellationToken stopping)
     {
         // Listed before the client hears that it is connected, so that it misses nothing from then on.
-        var connection = new EventConnection(profile);
+        var connection = new EventConnection(profile, sends);
         _connections.TryAdd(connection, true);
         try
         {
@@ -34,6 +34,11 @@ internal sealed class EventHub
             connection.Close();
             _connections.TryRemove(connection, out _);
         }
+    }
+
+    public void DropAll()
+    {
+        foreach (var connection in _connections.Keys) connection.Drop();
     }
 
     public async Task Send(string json, string? profile)

@@ -1,12 +1,14 @@
 using System.Net;
-using System.Security.Cryptography.X509Certificates;
+using System.Net.Security;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.AspNetCore.Server.Kestrel.Https;
 using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
 using Velkor.Backend.Requests;
 
 namespace Velkor.Backend.Hosting;
@@ -24,7 +26,9 @@ internal sealed class LoopbackServer : IAsyncDisposable
 
     public int Port { get; }
 
-    public static async Task<LoopbackServer> Start(X509Certificate2 certificate, int port, RequestDelegate answer, CancellationToken token)
+    /// <summary>Listens at once; the first connection waits for <paramref name="certificate"/>.</summary>
+    public static async Task<LoopbackServer> Start(
+        Task<SslStreamCertificateContext> certificate, int port, RequestDelegate answer, CancellationToken token)
     {
         // The empty builder reads no configuration files and no environment, which would cost time and open side doors.
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
@@ -35,9 +39,13 @@ internal sealed class LoopbackServer : IAsyncDisposable
             options.Listen(IPAddress.Loopback, port, listen =>
             {
                 listen.Protocols = HttpProtocols.Http1;
-                listen.UseHttps(certificate);
+                listen.UseHttps(new TlsHandshakeCallbackOptions
+                {
+                    OnConnection = async _ => new SslServerAuthenticationOptions { ServerCertificateContext = await certificate },
+                });
             });
         });
+        builder.Services.AddSingleton<IHostLifetime, OwnersLifetime>();
         var application = builder.Build();
         application.UseWebSockets();
         application.Run(answer);
@@ -53,5 +61,16 @@ internal sealed class LoopbackServer : IAsyncDisposable
         // Requests that are under way are cut off: a client must cope with that anyhow, and closing the app must not wait.
         await _application.StopAsync(now.Token);
         await _application.DisposeAsync();
+    }
+
+    /// <summary>
+    /// The server lives as long as its owner wants. The usual lifetime would catch the process's signals, so that ending the
+    /// app from outside would end only the server.
+    /// </summary>
+    private sealed class OwnersLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
     }
 }

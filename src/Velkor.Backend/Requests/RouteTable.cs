@@ -10,12 +10,7 @@ internal delegate string PageHandler(Body query, Store store);
 
 /// <param name="Open">Needs no signed-in person.</param>
 /// <param name="Secret">Carries passwords or tokens, which the journal leaves out.</param>
-internal sealed record Route(string Name, string Method, bool Open, bool Secret, Func<Call, RequestState, Task> Answer)
-{
-    /// <summary>The two older kinds of service answer with a plain record instead of the envelope.</summary>
-    public bool Plain { get; } = Name.StartsWith(ServiceAddress.Gateway, StringComparison.Ordinal)
-        || Name.StartsWith(ServiceAddress.Edition, StringComparison.Ordinal);
-}
+internal sealed record Route(string Name, string Method, bool Open, bool Secret, Func<Call, RequestState, Task> Answer);
 
 /// <summary>All routes, by their name: the service, "://", and the path.</summary>
 internal sealed class RouteTable

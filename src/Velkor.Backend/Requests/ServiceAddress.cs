@@ -10,6 +10,7 @@ internal static class ServiceAddress
     public const string Gateway = "gateway://";
     public const string Edition = "edition://";
     public const string Content = "content://";
+    public const string Documents = "documents://";
     public const string Controls = "controls://";
     public const string Events = "events://";
 
@@ -17,6 +18,10 @@ internal static class ServiceAddress
         ["pellan", "zorbick", "drumal", "frostel", "mivoro", "quonel", "sarvik", "tolmar", "zenquo", "halvue", "brimet"];
 
     public static bool IsEdition(string name) => Editions.Contains(name);
+
+    /// <summary>The two older kinds of service take unsigned requests and answer with plain records instead of the envelope.</summary>
+    public static bool IsOlder(string route) =>
+        route.StartsWith(Gateway, StringComparison.Ordinal) || route.StartsWith(Edition, StringComparison.Ordinal);
 
     /// <summary>The route's name, such as "users://profiles/find_one".</summary>
     public static string RouteOf(string host, string path)

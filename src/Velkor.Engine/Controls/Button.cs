@@ -8,6 +8,10 @@ public class Button : Clickable
 
     public override Role Role => Role.Button;
 
+    /// <summary>What the button stands at, such as a count, when its name does not say it.</summary>
+    public string Value { get; set; } = "";
+    protected override string SpokenValue => Value;
+
     /// <summary>Tells the listeners, whatever state the button is in.</summary>
     public void Click() => Clicked.Invoke();
 

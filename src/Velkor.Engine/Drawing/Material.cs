@@ -9,6 +9,7 @@ namespace Velkor.Engine;
 /// </summary>
 public sealed class Material(Shader shader) : IDisposable
 {
+    static readonly float[] zero = [0];
     readonly Dictionary<string, float[]> values = [];
     readonly Dictionary<string, Picture> pictures = [];
     internal HashSet<Graphic> Users { get; } = [];
@@ -62,8 +63,8 @@ public sealed class Material(Shader shader) : IDisposable
     internal void Draw(DrawPen pen, Graphic graphic)
     {
         using var uniforms = new SKRuntimeEffectUniforms(shader.Effect);
-        foreach (var (name, value) in values)
-            if (shader.HasValue(name)) uniforms[name] = value;
+        // what nobody has set must be said too: it would be whatever lay in memory
+        foreach (var (name, length) in shader.Values) Write(uniforms, name, length, values.GetValueOrDefault(name, zero));
         if (shader.HasValue("_Size")) uniforms["_Size"] = new[] { pen.Box.Width, pen.Box.Height };
         if (shader.HasValue("_Color")) uniforms["_Color"] = Tint(graphic);
         using var children = new SKRuntimeEffectChildren(shader.Effect);
@@ -84,6 +85,19 @@ public sealed class Material(Shader shader) : IDisposable
         pen.Canvas.DrawRect(pen.Box, paint);
         paint.Shader = null;
         foreach (var texture in made) texture.Dispose();
+    }
+
+    // Skia refuses a value of another length than the declared one: a colour may go into three numbers, a float into four.
+    static void Write(SKRuntimeEffectUniforms uniforms, string name, int length, float[] value)
+    {
+        if (length == 1) uniforms[name] = value[0];
+        else if (length == value.Length) uniforms[name] = value;
+        else
+        {
+            Span<float> fitted = stackalloc float[4];
+            value.AsSpan(0, Math.Min(value.Length, length)).CopyTo(fitted);
+            uniforms[name] = fitted[..length];
+        }
     }
 
     float[] Tint(Graphic graphic)

@@ -42,10 +42,10 @@ public sealed partial class Animator : Component, IAnimated
     public float NormalisedTime => passes + (current is not { Clip.Length: > 0 } ? hasEnded ? 1 : 0 : time / current.Clip.Length);
 
     /// <summary>A clip has come to one of its events; the text is empty for a plain one.</summary>
-    public event Action<string>? EventReached;
+    public Signal<string> EventReached { get; } = new();
 
     /// <summary>A state has come to its end; a looping one says so at the end of every pass.</summary>
-    public event Action<AnimatorState>? StateEnded;
+    public Signal<AnimatorState> StateEnded { get; } = new();
 
     public bool HasState(NameId name) => graph?.Find(name) is not null;
 
@@ -95,7 +95,7 @@ public sealed partial class Animator : Component, IAnimated
         if (!hasEnded)
         {
             hasEnded = !loops;
-            StateEnded?.Invoke(current);
+            StateEnded.Invoke(current);
             if (entry != entries) return;
         }
         if (loops)
@@ -127,8 +127,7 @@ public sealed partial class Animator : Component, IAnimated
         var events = current!.Clip.Events;
         while (nextEvent < events.Count && events[nextEvent].Time <= time)
         {
-            var text = events[nextEvent++].Text;
-            EventReached?.Invoke(text);
+            EventReached.Invoke(events[nextEvent++].Text);
             if (entry != entries) return false;
         }
         return true;

@@ -3,11 +3,9 @@ namespace Velkor.Engine;
 /// <summary>One state of an animator: a clip, and what follows it.</summary>
 public sealed class AnimatorState(string name, MotionClip? clip = null)
 {
-    static readonly MotionClip nothing = new();
-
     public string Name => name;
     public NameId Id { get; } = name;
-    public MotionClip Clip { get; } = clip ?? nothing;
+    public MotionClip Clip { get; } = clip ?? new MotionClip();
     public bool Loops { get; init; }
     public float Speed { get; init; } = 1;
 

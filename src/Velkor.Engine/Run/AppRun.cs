@@ -175,6 +175,7 @@ public sealed class RunSlot<T> where T : class
 
 static class RunSlots
 {
+    [SharedByAllRuns("numbers the slots of every run alike")]
     static int next;
     public static int Next() => Interlocked.Increment(ref next) - 1;
 }

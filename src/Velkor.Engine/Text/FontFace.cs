@@ -22,6 +22,7 @@ internal sealed class FontFace
     private const int LongestKeptWord = 48;
     private const int MostKeptWords = 8192;
 
+    [SharedByAllRuns("names a language and never changes")]
     private static readonly Language Neutral = new("en");
     private static readonly Feature TabularFigures = new(new Tag('t', 'n', 'u', 'm'), 1);
     private static readonly Feature[] NoLigatures =

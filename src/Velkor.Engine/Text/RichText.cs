@@ -24,6 +24,7 @@ public sealed class RichText
         Runs = runs;
     }
 
+    [field: SharedByAllRuns("remembers only that it has no links")]
     public static RichText Empty { get; } = new("", OnePlainRun);
 
     public string Text { get; }

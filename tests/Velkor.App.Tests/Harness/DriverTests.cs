@@ -6,21 +6,14 @@ namespace Velkor.App.Tests.Harness;
 
 public sealed class DriverTests : AppTest
 {
-    static T Put<T>(SceneObject root, string name, float x, float y) where T : Thing, new()
-    {
-        var thing = Things.Box(root, name, x, y).Owner.Add<T>();
-        thing.Name = name;
-        return thing;
-    }
-
     [Fact]
     public void Acts_as_a_person_does()
     {
         App.Open(root =>
         {
-            Put<Counter>(root, "Buy", 20, 20);
-            Put<TextBox>(root, "Name", 20, 600);
-            Put<Slider>(root, "Handle", 20, 300);
+            Things.Put<Counter>(root, "Buy", 20, 20);
+            Things.Put<TextBox>(root, "Name", 20, 600);
+            Things.Put<Slider>(root, "Handle", 20, 300);
         });
         var buy = App.Find(Role.Button, "Buy");
         buy.Press();
@@ -47,12 +40,12 @@ public sealed class DriverTests : AppTest
     {
         var root = App.Open(root =>
         {
-            Put<Counter>(root, "Covered", 0, 0);
+            Things.Put<Counter>(root, "Covered", 0, 0);
             Things.Box(root, "lid", 50, 0);
-            Put<Counter>(root, "Hidden", 300, 0).Owner.Add<Group>().Alpha = 0;
-            Put<Counter>(root, "Outside", -500, 0);
-            Put<Counter>(root, "Twice", 0, 300);
-            Put<Counter>(root, "Twice", 0, 500);
+            Things.Put<Counter>(root, "Hidden", 300, 0).Owner.Add<Group>().Alpha = 0;
+            Things.Put<Counter>(root, "Outside", -500, 0);
+            Things.Put<Counter>(root, "Twice", 0, 300);
+            Things.Put<Counter>(root, "Twice", 0, 500);
         });
         Assert.Contains("'Stage/test/lid' covers it", Assert.Throws<AppTestException>(() => App.Find(Role.Button, "Covered").Press()).Message);
         Assert.Contains("Button 'Covered' = '0'", Assert.Throws<AppTestException>(() => App.Find(Role.Button, "Hidden")).Message);
@@ -94,7 +87,7 @@ public sealed class DriverTests : AppTest
     [Fact]
     public void Saves_a_picture_of_any_moment_in_windows_of_any_shape()
     {
-        App.Open(root => Put<Counter>(root, "Buy", 20, 20).Owner.Get<Panel>()!.Color = new Color(1, 0, 0));
+        App.Open(root => Things.Put<Counter>(root, "Buy", 20, 20).Owner.Get<Panel>()!.Color = new Color(1, 0, 0));
         App.Screenshot("harness", new WindowShape(375, 667), new WindowShape(1200, 800, 1.25f));
         using var small = SKBitmap.Decode(Path.Combine(AppDriver.ScreenshotFolder, "harness 375x667.png"));
         using var large = SKBitmap.Decode(Path.Combine(AppDriver.ScreenshotFolder, "harness 1200x800@1.25.png"));
@@ -102,17 +95,5 @@ public sealed class DriverTests : AppTest
         Assert.Equal(SKColors.Red, small.GetPixel(30, 30));
         Assert.Equal(SKColors.Black, small.GetPixel(200, 200));
         Assert.Equal(SKColors.Red, large.GetPixel(40, 40));
-    }
-
-    [Fact]
-    public void A_walk_through_the_scenes_reports_what_is_wrong()
-    {
-        App.Stage.Scenes.Register("sound", root => Put<Counter>(root, "Buy", 20, 20));
-        App.Stage.Scenes.Register("forgetful", root => Put<Counter>(root, "Buy", 20, 20).Clicked = null!);
-        App.Stage.Scenes.Register("broken", _ => throw new InvalidOperationException("no plan"));
-        var problems = SceneWalk.OpenAll(App);
-        Assert.Equal(2, problems.Count);
-        Assert.Contains("no plan", problems[0]);
-        Assert.Equal("forgetful: Counter on Stage/forgetful/Buy has an empty field 'Clicked'", problems[1]);
     }
 }

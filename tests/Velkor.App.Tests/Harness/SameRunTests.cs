@@ -6,7 +6,6 @@ using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
-using Velkor.Engine;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests.Harness;

@@ -12,6 +12,13 @@ static class Things
         panel.CatchesPointer = true;
         return panel;
     }
+
+    public static T Put<T>(SceneObject parent, string name, float x, float y) where T : Thing, new()
+    {
+        var thing = Box(parent, name, x, y).Owner.Add<T>();
+        thing.Name = name;
+        return thing;
+    }
 }
 
 abstract class Thing : Component, IControl, IWritten

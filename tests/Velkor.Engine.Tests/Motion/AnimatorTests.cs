@@ -26,8 +26,8 @@ public sealed class AnimatorTests : EngineTest
         var item = parent.New("window");
         item.New("Body");
         var animator = item.Add(new Animator { Graph = graph });
-        animator.EventReached += text => said.Add($"event {text}".Trim());
-        animator.StateEnded += state => said.Add($"end of {state.Name}");
+        animator.EventReached.Add(text => said.Add($"event {text}".Trim()));
+        animator.StateEnded.Add(state => said.Add($"end of {state.Name}"));
         return animator;
     }
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Velkor.Engine.Tests;
 
 public sealed class TimelineTests : EngineTest

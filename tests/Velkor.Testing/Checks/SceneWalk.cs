@@ -9,25 +9,28 @@ public static class SceneWalk
     static readonly BindingFlags fields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
     /// <summary>
-    /// Opens every registered scene, lets it run for a while and closes it. Reports failures to load, error lines, and fields that a builder must
-    /// fill but has left empty.
+    /// Opens every registered scene, each in a run of its own, and lets it run for a while. Reports failures to load, error lines, and fields that
+    /// a builder must fill but has left empty.
     /// </summary>
-    public static List<string> OpenAll(AppDriver app, double seconds = 1)
+    public static List<string> OpenAll(Func<AppDriver> start, double seconds = 1)
+    {
+        List<string> names;
+        using (var app = start()) names = [.. app.Stage.Scenes.Names.Order(StringComparer.Ordinal)];
+        return [.. names.SelectMany(name => Open(start, name, seconds).Select(problem => $"{name}: {problem}"))];
+    }
+
+    static List<string> Open(Func<AppDriver> start, string name, double seconds)
     {
         var problems = new List<string>();
-        foreach (var name in app.Stage.Scenes.Names.Order(StringComparer.Ordinal).ToList())
+        try
         {
-            try
-            {
-                var scene = app.Open(name);
-                problems.AddRange(EmptyFields(scene.Root).Select(field => $"{name}: {field}"));
-                app.Wait(seconds);
-                app.Await(() => app.Stage.Scenes.Unload(scene));
-            }
-            catch (AppTestException exception)
-            {
-                problems.Add($"{name}: {exception.Message}");
-            }
+            using var app = start();
+            problems.AddRange(EmptyFields(app.Open(name).Root));
+            app.Wait(seconds);
+        }
+        catch (AppTestException exception)
+        {
+            problems.Add(exception.Message);
         }
         return problems;
     }

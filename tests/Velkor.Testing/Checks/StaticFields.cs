@@ -12,7 +12,7 @@ using Velkor.Engine;
 namespace Velkor.Testing;
 
 /// <summary>
-/// Finds static fields that can change. They would be shared by all runs of a process; what belongs to a run goes into a <see cref="RunSlot{T}"/>.
+/// Finds static fields that can change and are not marked with <see cref="SharedByAllRunsAttribute"/>.
 /// </summary>
 public static class StaticFields
 {
@@ -44,7 +44,7 @@ public static class StaticFields
 
     static string? WhyChangeable(FieldInfo field)
     {
-        if (field.IsLiteral || field.IsDefined(typeof(ThreadStaticAttribute), false)) return null;
+        if (field.IsLiteral || field.IsDefined(typeof(ThreadStaticAttribute)) || field.IsDefined(typeof(SharedByAllRunsAttribute))) return null;
         if (!field.IsInitOnly) return "is not readonly";
         // a private array is a table that the class itself could write to, which its readers would see
         var type = field.IsPrivate && field.FieldType.IsArray ? field.FieldType.GetElementType()! : field.FieldType;
@@ -56,7 +56,7 @@ public static class StaticFields
         if (type.IsPrimitive || type.IsEnum || type.IsPointer || type.IsFunctionPointer || typeof(Delegate).IsAssignableFrom(type) || !above.Add(type)) return false;
         for (var at = type; at is not null; at = at.BaseType)
             if (safe.Contains(at.IsGenericType ? at.GetGenericTypeDefinition() : at)) return type.GetGenericArguments().Any(part => CanChange(part, above) && !IsSlot(at));
-        if (type.IsArray || type.IsInterface || type == typeof(object) || typeof(IList).IsAssignableFrom(type)) return true;
+        if (type.IsArray || type.IsInterface || typeof(IList).IsAssignableFrom(type)) return true;
         const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         for (var at = type; at is not null && at != typeof(object) && at != typeof(ValueType); at = at.BaseType)
             foreach (var field in at.GetFields(own))

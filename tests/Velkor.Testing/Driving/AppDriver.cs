@@ -22,12 +22,14 @@ public sealed partial class AppDriver : IDisposable
     readonly int thread = Environment.CurrentManagedThreadId;
     readonly IDisposable entered;
     readonly string? ownFolder;
+    readonly int seed;
 
     public AppDriver(AppDriverOptions? options = null)
     {
         // Tests that run side by side each block a thread while others work for them; the pool alone would add those one by one, seconds apart.
         ThreadPool.SetMinThreads(100, 100);
         options ??= new AppDriverOptions();
+        seed = options.Seed;
         ownFolder = options.DataFolder is null ? Directory.CreateTempSubdirectory("velkor-test-").FullName : null;
         Work = new OrderedWork();
         Clock = new StepClock(Work);
@@ -141,6 +143,7 @@ public sealed partial class AppDriver : IDisposable
     {
         Run.Dispose();
         Settle(TimeSpan.Zero);
+        if (backend is not null) OnOtherThread(() => backend.DisposeAsync().AsTask());
         entered.Dispose();
         if (ownFolder is not null) Directory.Delete(ownFolder, recursive: true);
         FailOnErrors();

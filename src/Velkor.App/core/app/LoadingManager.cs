@@ -16,9 +16,6 @@ public sealed class LoadingManager : ComponentSingleton<LoadingManager>, IDeepLi
     double endsAt;
     Routine? timeout;
 
-    /// <summary>Says that a wait has taken too long.</summary>
-    public Action? ReportTimeout { get; set; }
-
     internal static void BuildScene(SceneObject scene)
     {
         scene.Add<Canvas>().Order = Layer.Loading;
@@ -63,7 +60,7 @@ public sealed class LoadingManager : ComponentSingleton<LoadingManager>, IDeepLi
             await Wait.RealSeconds(seconds, token);
             TurnOff();
             GELog.LogError($"The loading screen was taken down after {seconds} seconds.");
-            ReportTimeout?.Invoke();
+            PopupManager.Instance?.DisplayServerErrorPopup();
         });
     }
 

@@ -32,6 +32,7 @@ public sealed class TranslatedTerm(bool isRaw, string? text, params object?[] ar
 {
     string? finalText;
 
+    [field: SharedByAllRuns("an empty text is the same in every language")]
     public static new TranslatedTerm Empty { get; } = new(true, "");
 
     public TranslatedTerm(string? term, params object?[] args) : this(false, term, args) { }

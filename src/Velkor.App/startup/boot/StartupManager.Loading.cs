@@ -35,5 +35,6 @@ public sealed partial class StartupManager
         if (ShowLoadingProgress is null) return;
         LoadingProgress = Math.Clamp(loadingPercent, 0, 100);
         ShowLoadingProgress(LoadingProgress);
+        ReportProgress();
     }
 }

@@ -21,13 +21,13 @@ public sealed partial class StartupManager
     }
 
     /// <summary>Waits for a longer piece of work.</summary>
-    public async Task<bool> ExecTaskAsync(Task task, string name, float loadingProgress = 0)
+    public async Task<bool> ExecTaskAsync(Func<Task> work, string name, float loadingProgress = 0)
     {
         var from = StartupTime;
         Log($"STARTING {name} at={from}");
         try
         {
-            await task;
+            await work();
             IncrementLoadingBar(loadingProgress);
             Log($"STARTED {name} at={StartupTime} elapsed=<color=magenta>{StartupTime - from}</color>");
             return true;

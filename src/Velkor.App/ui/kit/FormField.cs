@@ -57,9 +57,7 @@ public sealed class FormField : Component
         (box.LineWidth, box.LineColor, box.CatchesPointer) = (2, theme.Line, true);
         var row = area.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.OneAndHalf, 0, content == TextContent.Password ? Space.Half : Space.OneAndHalf, 0));
         row.Align = Point.Left;
-        var face = area.New("Text").Asks(flexibleWidth: 1).Add<FieldText>();
-        face.Style = new TextStyle { Size = TypeSize.Body, Weight = Kit.Regular, LineHeight = 1.3f };
-        (face.Color, face.PlaceholderColor, face.SelectionColor) = (theme.Text, theme.QuietText.WithAlpha(0.7f), theme.Accent.WithAlpha(0.35f));
+        var face = AddFace(area);
         Field = area.Add<TextField>();
         (Field.Face, Field.Content, Field.Placeholder, Field.Label) = (face, content, placeholder, name);
         Field.Colors = null;
@@ -67,6 +65,16 @@ public sealed class FormField : Component
         Field.FocusLost.Add(Refresh);
         Field.Changed.Add(_ => Problem = null);
         if (content == TextContent.Password) AddReveal(area);
+    }
+
+    /// <summary>The place in a row where typed text is seen.</summary>
+    internal static FieldText AddFace(SceneObject row)
+    {
+        var theme = Theme.Current;
+        var face = row.New("Text").Asks(flexibleWidth: 1).Add<FieldText>();
+        face.Style = new TextStyle { Size = TypeSize.Body, Weight = Kit.Regular, LineHeight = 1.3f };
+        (face.Color, face.PlaceholderColor, face.SelectionColor) = (theme.Text, theme.QuietText.WithAlpha(0.7f), theme.Accent.WithAlpha(0.35f));
+        return face;
     }
 
     void AddReveal(SceneObject area)

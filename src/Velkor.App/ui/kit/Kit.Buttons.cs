@@ -20,6 +20,9 @@ public static partial class Kit
         return button;
     }
 
+    /// <summary>Changes what is written on a button.</summary>
+    public static void SetText(this Button button, string? text) => button.Owner.GetBelow<Label>(withInactive: true)?.Markup = text ?? "";
+
     /// <summary>What is switched off fades as a whole, so its ground needs no tint of its own.</summary>
     static readonly StateColors Touched = new() { Disabled = Color.White };
 
@@ -42,11 +45,13 @@ public static partial class Kit
     }
 
     /// <summary>Turns an object with a look into a button.</summary>
-    public static Button Pressable(this SceneObject item, Action clicked)
+    public static Button Pressable(this SceneObject item, Action clicked) => item.Pressable<Button>(clicked);
+
+    internal static T Pressable<T>(this SceneObject item, Action clicked) where T : Button, new()
     {
         var graphic = item.Get<Graphic>() ?? item.Add(new Panel { Color = Color.Clear });
         graphic.CatchesPointer = true;
-        var button = item.Add<Button>();
+        var button = item.Add<T>();
         button.Target = graphic;
         button.Colors = Touched;
         button.Clicked.Add(clicked);

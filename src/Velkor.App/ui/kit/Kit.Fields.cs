@@ -1,5 +1,3 @@
-using Velkor.Engine.Text;
-
 namespace Velkor.UI;
 
 public static partial class Kit

@@ -1,0 +1,14 @@
+namespace Velkor.Developer;
+
+/// <summary>Scenes for those who build the app. They open with <c>--scene NAME</c> and are reached from nowhere else.</summary>
+public sealed class DeveloperFeature : Feature
+{
+    public override void Announce(FeatureBook book)
+    {
+        book.Scene("Widgets", WidgetsScene.Build);
+        book.Scene("Popups", PopupsScene.Build);
+        book.Scene("Small widgets", SmallWidgetsScene.Build);
+        book.Scene("Tilt", TiltScene.Build);
+        book.Scene("Motion", MotionScene.Build);
+    }
+}

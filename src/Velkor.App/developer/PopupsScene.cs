@@ -1,0 +1,60 @@
+using Velkor.Services;
+using Velkor.UI;
+
+namespace Velkor.Developer;
+
+/// <summary>Opens each popup, to be looked at and tried out.</summary>
+public static class PopupsScene
+{
+    const string LongText = "A message that is longer than most. It names a page, https://velkor.example/help, and an address, support@velkor.example, "
+        + "and both can be pressed. Then it goes on for some more lines, since translations are often longer than one thinks.";
+
+    static PopupManager Popups => PopupManager.Existing;
+
+    public static void Build(SceneObject root)
+    {
+        root.Stage.Background = Theme.Current.Background;
+        var page = root.AddScrollingPage(Space.One);
+        page.AddTitle("Popups", TypeSize.Headline);
+        var ended = page.AddQuietText("None was opened yet");
+        void Show(string name, Func<Popup?> open) => page.AddButton(name, () => Tell(name, open(), ended));
+
+        Show("One button", static () => Popups.Instantiate("The collection was saved.", "Done"));
+        Show("Two buttons", static () => Popups.Instantiate("It cannot be brought back.", "Delete this message?", "Delete", "Keep"));
+        Show("Long text with links", static () => Popups.Instantiate(LongText, "Please note", "Read the whole story", "Not now, perhaps later"));
+        Show("Longer than the window", static () => Popups.Instantiate(string.Join("\n\n", Enumerable.Repeat(LongText, 12)), "Terms of use", "Agree", "Decline"));
+        Show("Passive", static () => Popups.ShowPassive("You now follow Amelie."));
+        Show("Plain buttons", static () => Popups.InstantiateBlueButtons(new PopupData { message = "Go on as a guest?", cancelText = "Sign in" }));
+        Show("Configurable", static () => Popups.ShowConfigurablePopup(PopupWindowData.GetCancelAccept("Turn on sounds?", "Cards sound better with them.", null, null)));
+        Show("Request failed", static () =>
+        {
+            Popups.DisplayServerErrorPopup();
+            return null;
+        });
+        Show("Clock is wrong", static () =>
+        {
+            Popups.DisplayServerErrorPopup(new ServiceResult(GeneralResponseCode.CLOCK_ERROR));
+            return null;
+        });
+        Show("Try again", static () =>
+        {
+            Popups.DisplayTryAgainServerErrorPopup();
+            return null;
+        });
+        if (PopupManager.Instance is null) Prepare(root);
+    }
+
+    /// <summary>What the start-up does for popups, when this scene is opened without it.</summary>
+    static void Prepare(SceneObject root)
+    {
+        root.New("Back key").Add<BackButtonManager>();
+        root.Stage.Scenes.Load(SceneNames.Popup);
+    }
+
+    static async void Tell(string name, Popup? popup, Label ended)
+    {
+        if (popup is null) return;
+        var how = await popup.Ended;
+        ended.Live()?.Text = $"{name}: {how}";
+    }
+}

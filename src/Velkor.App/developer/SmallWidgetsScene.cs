@@ -1,0 +1,69 @@
+using Material.Icons;
+using Velkor.UI;
+
+namespace Velkor.Developer;
+
+/// <summary>Search, tabs, timers, meters and badges, to be looked at and tried out.</summary>
+public static class SmallWidgetsScene
+{
+    public static void Build(SceneObject root)
+    {
+        root.Stage.Background = Theme.Current.Background;
+        var page = root.AddScrollingPage(Space.Two);
+        page.AddTitle("Small widgets", TypeSize.Headline);
+        TabBar.Make(page).Init(0, [new("Cards"), new("Friends", Icon: MaterialIconKind.AccountMultiple), new("Later", FeatureState.TempOff)]);
+        Search(page);
+        Choices(page);
+        Meters(page);
+        Timers(page);
+        Graph(page);
+    }
+
+    static void Search(SceneObject page)
+    {
+        const string names = "Amber Fox, Ember Wolf, Timber Bear, September Moon";
+        var bar = Searchbar.Make(page, "Search cards");
+        var text = page.AddText(names);
+        var over = text.Owner.New("Found").Fill().Add<Label>();
+        over.Style = text.Style;
+        bar.OnValueChanged.Add(word => over.SetTextWithHighlights(word == "" ? "" : names, word, Theme.Current.Accent));
+        bar.SetValue("ember");
+    }
+
+    static void Choices(SceneObject page)
+    {
+        var panel = page.AddPanel();
+        panel.Stacked(Axis.Vertical, 0, new Margins(Space.One));
+        ComplexToggle.Make(panel, "Only duplicates", true);
+        ComplexToggle.Make(panel, "Tradable", false, body: "Cards that others may ask you for");
+    }
+
+    static void Meters(SceneObject page)
+    {
+        ComplexMeter.Make(page, showsCompletion: true).SetProgress(7, 12, "cards");
+        ComplexMeter.Make(page, showsCompletion: true).SetProgress(12, 12);
+        SteppedMeter.Make(page, 5).SetValue(0.5f);
+        RatingStars.Make(page).SetRatingCount(3.5f, 1204);
+        RatingStars.Make(page, 64, canRate: true);
+        var badges = page.AddRow();
+        foreach (var count in new[] { 1, 3, 25 }) RoosterItem.Make(badges).SetRoosterCount(count);
+    }
+
+    static void Timers(SceneObject page)
+    {
+        var ends = page.AddText("").Owner.Add<TimerView>();
+        ends.EndingSoonTimeInSeconds = 60;
+        ends.StartTimer(TimeSpan.FromSeconds(65), "Ends in", "It is over");
+        var begins = page.AddText("").Owner.Add<TimeoutView>();
+        begins.SetTimeout(TimeSpan.FromHours(27.5));
+        begins.StartTimeout();
+    }
+
+    static void Graph(SceneObject page)
+    {
+        var graph = DynamicGraph.Make(page, 240);
+        graph.Generate([5, 12, -4, 0, 7, -9, 3]);
+        graph.OnBarClick.Add(graph.SelectBar);
+        graph.SelectBar(1);
+    }
+}

@@ -1,0 +1,47 @@
+namespace Velkor;
+
+/// <summary>
+/// The back key (Escape) in one place. Whatever stands in front puts a handler on the stack while it is seen; a press asks the handlers from the
+/// top downwards until one takes it.
+/// </summary>
+public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>, IStartupSystemAsync, IUpdated
+{
+    readonly List<Func<bool>> callbackStack = [];
+
+    /// <summary>Switched off by what must not be left half way.</summary>
+    public bool IsEnabled { get; private set; } = true;
+
+    public int HandlerCount => callbackStack.Count;
+
+    public Task<bool> StartupAsync() => Task.FromResult(true);
+
+    public void SetEnabled(bool enabled) => IsEnabled = enabled;
+
+    /// <summary>Puts a handler on top, also when it was further down before.</summary>
+    public void AddHandler(Func<bool> handler)
+    {
+        callbackStack.Remove(handler);
+        callbackStack.Add(handler);
+    }
+
+    /// <summary>Puts a handler below all others.</summary>
+    public void AppendHandler(Func<bool> handler)
+    {
+        callbackStack.Remove(handler);
+        callbackStack.Insert(0, handler);
+    }
+
+    public void RemoveHandler(Func<bool> handler)
+    {
+        if (!callbackStack.Remove(handler)) GELog.LogWarning("Failed to remove back button handler because it was never added as a listener!");
+    }
+
+    public void OnUpdate()
+    {
+        if (!Stage.Input.Keyboard.WentDown(Key.Escape) || !IsEnabled || LoadingManager.Instance?.IsFullScreenLoadingScreenDisplayed() == true) return;
+        // a copy, since a handler closes things that have handlers of their own
+        var handlers = callbackStack.ToArray();
+        for (var i = handlers.Length - 1; i >= 0; i--)
+            if (callbackStack.Contains(handlers[i]) && handlers[i]()) return;
+    }
+}

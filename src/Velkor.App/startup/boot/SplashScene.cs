@@ -1,0 +1,25 @@
+using Velkor.UI;
+
+namespace Velkor;
+
+/// <summary>Cards that fan out as the app gets ready, above the edition's name and the bar.</summary>
+static class SplashScene
+{
+    public static void Build(SceneObject scene)
+    {
+        var theme = Theme.Current;
+        scene.Add<Canvas>().Order = Layer.Splash;
+        var item = scene.New("Splash").Fill();
+        var ground = item.Add<Panel>();
+        (ground.Color, ground.LowerColor, ground.CatchesPointer) = (theme.Surface, theme.Background, true);
+        var fan = CardFan.Make(item, opened: 0).At(Point.Centre, 300, 420, 0, 120).Get<Animator>()!;
+        var title = item.AddTitle(GameConfig.BundleString, TypeSize.Display, Velkor.Engine.Text.TextAlign.Centre);
+        title.Owner.At(Point.Centre, 700, 110, 0, -190);
+        var foot = item.AddPage().AddColumn(Space.OneAndHalf).Bottom(300, Space.Six);
+        var message = foot.AddText("", align: Velkor.Engine.Text.TextAlign.Centre);
+        var button = foot.AddButton("", () => { }, ButtonLook.Main);
+        var loading = LoadingBar.Make(foot, "Loading bar");
+        var downloading = LoadingBar.Make(foot, "Downloading bar");
+        item.Add<SplashScreenController>().Use(loading, downloading, message, button, fan);
+    }
+}

@@ -1,0 +1,113 @@
+using System.Globalization;
+
+namespace Velkor;
+
+/// <summary>
+/// The boot, from the first scene to the first screen. What starts in each step stands in the features' own announcements; the order of the
+/// steps, and what runs beside what, stands here.
+/// </summary>
+public sealed class StartupSequence : Component
+{
+    const float SceneShare = 5;
+
+    readonly Dictionary<StartupStep, Task> steps = [];
+    readonly FeatureBook book = FeatureBook.Current;
+    StartupManager manager = null!;
+    int retryAttempts, retryDelay;
+
+    protected override void OnCreate() => manager = Owner.GetOrAdd<StartupManager>();
+
+    protected override void OnStart() => Run(_ => StartupAsync());
+
+    async Task StartupAsync()
+    {
+        manager.Log($"====== STARTUP MANAGER ====== START at time=<b><color=red>{ExtendedTime.realtimeSinceStartup:F3}</color></b>");
+        await RunStep(StartupStep.Relays);
+        var splash = ShowSplashAsync();
+        await RunStep(StartupStep.Settings);
+        await DoWork(StartupMoment.SettingsRead);
+        await RunStep(StartupStep.Validators);
+        retryAttempts = ConfigManager.Get(ConfigSection.UI, "DefaultServerRetryAttempts", 3);
+        retryDelay = (int)(ConfigManager.Get(ConfigSection.UI, "DefaultServerRetryDelay", 2f) * 1000);
+        Begin(StartupStep.ContentDownload);
+        Begin(StartupStep.Content);
+        Begin(StartupStep.Maintenance, withRetries: false);
+        await RunStep(StartupStep.Navigation);
+        var preInitialization = LoadScenesAsync("PreInitializationStartupScenes");
+        Begin(StartupStep.OnlineServices);
+        manager.Report("startup.start", []);
+        await RunStep(StartupStep.DeepLinks);
+        await RunStep(StartupStep.AttributedLinks);
+        await RunStep(StartupStep.Shell, withRetries: true);
+        await manager.AwaitTask(steps[StartupStep.Maintenance], "maintenanceModeManagerTask");
+
+        // somebody who must sign in first needs the popups and the loading sign before anything else
+        var isNew = string.IsNullOrEmpty(QurelPlayerPrefs.p_VorsaneToken.Value);
+        if (isNew) await manager.AwaitTask(Task.WhenAll(splash, steps[StartupStep.Content], preInitialization), "[splash, content, PreInitializationStartupScenes]");
+        Begin(StartupStep.SignIn);
+        Begin(StartupStep.Profile);
+        await manager.AwaitTask(steps[StartupStep.SignIn], "authorizationManagerTask");
+        manager.CompletePreAuthStartup();
+
+        var postInitialization = StartupScenes.Load(manager, Configured("PostInitializationStartupScenes"), isDeferred: true);
+        Begin(StartupStep.Features);
+        Begin(StartupStep.SecondFeatures);
+        await manager.AwaitTask(steps[StartupStep.Features], "baseSystemsTask");
+        await DoWork(StartupMoment.FeaturesStarted);
+        var baseInitialization = LoadScenesAsync("BaseInitializationStartupScenes", 0);
+        Begin(StartupStep.Activity);
+        await manager.AwaitTask(Task.WhenAll(preInitialization, postInitialization.LoadedAsync(SceneShare), steps[StartupStep.Activity], steps[StartupStep.Profile]),
+            "[PreInitializationStartupScenes, PostInitializationStartupScenes, activityManagerTask, profileManagerTask]");
+        await manager.ExecTaskAsync(postInitialization.ActivateAsync, "PostInitializationStartupScenes Activation");
+        await manager.AwaitTask(baseInitialization, "BaseInitializationStartupScenes");
+        manager.ReportFailedSystems();
+        manager.LateTasks = [steps[StartupStep.SecondFeatures]];
+        await DoWork(StartupMoment.FirstScreen);
+        manager.Finish();
+        await manager.AwaitTask(splash, "splash");
+        if (SplashScreenController.Instance is { } shown) await shown.HideAsync();
+        await DoWork(StartupMoment.Finished);
+        manager.LogTimes();
+        manager.Report("startup.complete", new()
+        {
+            ["duration"] = ExtendedTime.realtimeSinceStartup.ToString("F3", CultureInfo.InvariantCulture),
+            ["ftue"] = isNew.ToString(),
+        });
+    }
+
+    async Task ShowSplashAsync()
+    {
+        await StartupScenes.Load(manager, [SceneNames.Splash]).LoadedAsync(0);
+        manager.ShowLoadingProgress = percent => SplashScreenController.Instance?.SetProgress(percent);
+        manager.SetLoadingBar(0);
+    }
+
+    Task LoadScenesAsync(string setting, float share = SceneShare) => StartupScenes.Load(manager, Configured(setting)).LoadedAsync(share);
+
+    static IEnumerable<string> Configured(string setting) =>
+        (ConfigManager.GetArray<string>(ConfigSection.Scenes, setting) ?? []).Where(name => name.Length > 0).Select(SceneNames.BuildSceneName);
+
+    /// <summary>Starts a step and goes on; later steps can wait for it.</summary>
+    void Begin(StartupStep step, bool withRetries = true)
+    {
+        Register(step);
+        steps[step] = withRetries ? manager.StartupRegisteredSystemsAsync(retryAttempts, retryDelay) : manager.StartupRegisteredSystemsAsync();
+    }
+
+    Task RunStep(StartupStep step, bool withRetries = false)
+    {
+        Register(step);
+        return withRetries ? manager.AwaitStartupRegisteredSystemsAsync(retryAttempts, retryDelay) : manager.AwaitStartupRegisteredSystemsAsync();
+    }
+
+    void Register(StartupStep step)
+    {
+        foreach (var row in book.StartupOf(step))
+            row.Register(manager, row.WaitsFor is { } before && steps.TryGetValue(before, out var task) ? [task] : []);
+    }
+
+    async Task DoWork(StartupMoment moment)
+    {
+        foreach (var work in book.WorkAt(moment)) await manager.ExecTaskAsync(work.Do, work.Name, work.LoadingProgress);
+    }
+}

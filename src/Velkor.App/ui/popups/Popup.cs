@@ -1,0 +1,68 @@
+namespace Velkor;
+
+/// <summary>How a popup went away.</summary>
+public enum PopupEnd
+{
+    Confirmed,
+    Cancelled,
+    /// <summary>By a press beside it, or anywhere on one without buttons.</summary>
+    Dismissed,
+    TimedOut,
+    /// <summary>By code, together with all others, or with the app.</summary>
+    Removed,
+}
+
+/// <summary>
+/// What all popups share: each ends exactly once, and whoever waits for <see cref="Ended"/> learns how, whatever took it away. The keyboard stays
+/// in it while it is seen and then returns to where it was.
+/// </summary>
+public abstract class Popup : Component, IControl
+{
+    // answers wait for the next frame, so that what they do never runs inside the closing
+    readonly TaskCompletionSource<PopupEnd> ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    SceneObject? selectedBefore;
+    bool isEnding;
+
+    public Task<PopupEnd> Ended => ended.Task;
+
+    public Role Role => Role.Dialog;
+    public abstract string Label { get; }
+    string IControl.Value => "";
+    bool IControl.IsInteractable => false;
+    void IControl.Act() { }
+
+    /// <summary>What Enter presses at first.</summary>
+    protected abstract Selectable? FirstChoice { get; }
+
+    /// <summary>Takes the popup away without any answer.</summary>
+    public void Close() => End(PopupEnd.Removed);
+
+    /// <summary>Tells the listeners of an answer and takes the popup away. Only the first answer counts.</summary>
+    protected void End(PopupEnd how, Signal? answered = null)
+    {
+        if (isEnding || IsDestroyed) return;
+        isEnding = true;
+        // a listener may take this popup away itself: that must not count as another end
+        ended.TrySetResult(how);
+        answered?.Invoke();
+        Owner.Destroy();
+    }
+
+    protected override void OnEnable() => BackButtonManager.Instance?.AddHandler(KeepBackKey);
+    protected override void OnDisable() => BackButtonManager.Instance?.RemoveHandler(KeepBackKey);
+
+    protected override void OnStart()
+    {
+        selectedBefore = Stage.Input.Selection.Current;
+        Stage.Input.Selection.Set(FirstChoice?.Owner);
+    }
+
+    protected override void OnDestroy()
+    {
+        ended.TrySetResult(PopupEnd.Removed);
+        if (Stage.Input.Selection.Current.Live() is null && selectedBefore.Live() is { IsActive: true } before) Stage.Input.Selection.Set(before);
+    }
+
+    /// <summary>A back key that no button of the popup takes ends here: what lies behind must not react to it.</summary>
+    static bool KeepBackKey() => true;
+}

@@ -1,0 +1,80 @@
+namespace Velkor.UI;
+
+/// <summary>
+/// The look that all popups have: a panel in the middle that rises as it appears, over a shade that dims what lies behind. The panel is as high
+/// as its content and leaves the window's edges free.
+/// </summary>
+public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
+{
+    const float AppearsIn = 0.2f, Rise = 48, Margin = 40;
+
+    Group whole = null!;
+    float shown;
+
+    /// <summary>The column that holds the popup's content.</summary>
+    public SceneObject Panel { get; private set; } = null!;
+
+    /// <summary>A press beside the panel.</summary>
+    public Button Outside { get; private set; } = null!;
+
+    /// <summary>Gives an object the look of a popup. Its content goes into <see cref="Panel"/>.</summary>
+    public static PopupFrame Make(SceneObject root, float width = 640)
+    {
+        root.Fill();
+        var frame = root.Add<PopupFrame>();
+        frame.whole = root.Add<Group>();
+        root.Add<FocusTrap>();
+        frame.Outside = AddPressArea(root, "Shade");
+        frame.Outside.Owner.Get<Panel>()!.Color = Theme.Current.Shade;
+        frame.Panel = root.AddPanel("Panel", Theme.Current.Surface, shadow: 24).At(Point.Centre, width, 0);
+        frame.Panel.Get<Panel>()!.CatchesPointer = true;
+        frame.Panel.Stacked(Axis.Vertical, Space.OneAndHalf, new Margins(Space.Two, Margin));
+        frame.Panel.Add<PopupSize>().Width = width;
+        return frame;
+    }
+
+    /// <summary>Fills a popup with something that can be pressed. Keys never reach it, since Escape does the same.</summary>
+    public static Button AddPressArea(SceneObject root, string name, Action? pressed = null)
+    {
+        var area = root.New(name).Fill();
+        var ground = area.Add<Panel>();
+        (ground.Color, ground.CatchesPointer) = (Color.Clear, true);
+        var button = area.Add<PressArea>();
+        if (pressed is not null) button.Clicked.Add(pressed);
+        return button;
+    }
+
+    public void OnSizeChanged() => Panel.Transform.MarkLayout();
+
+    protected override void OnEnable()
+    {
+        shown = 0;
+        Animate(0);
+    }
+
+    public void Animate(float seconds)
+    {
+        if (shown >= 1) return;
+        shown = Math.Min(1, shown + seconds / AppearsIn);
+        var left = 1 - Easing.CubicOut(shown);
+        whole.Alpha = 1 - left;
+        Panel.Transform.AnchoredPosition = new System.Numerics.Vector2(0, -Rise * left);
+    }
+
+    sealed class PressArea : Button
+    {
+        public override bool CanFocus => false;
+    }
+
+    sealed class PopupSize : Component, IFitter
+    {
+        public float Width;
+
+        public void Fit(Axis axis)
+        {
+            var room = Owner.Parent!.Transform;
+            if (axis == Axis.Horizontal) Transform.SetWidth(Math.Min(Width, room.Width - 2 * Space.Two));
+            else Transform.SetHeight(Math.Min(Transform.Measure(axis).Preferred, room.Height - 2 * Space.Three));
+        }
+    }
+}

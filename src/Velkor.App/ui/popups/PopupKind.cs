@@ -1,0 +1,47 @@
+namespace Velkor;
+
+/// <summary>
+/// Every popup of the app. The feature that one belongs to announces how it is built; until then whoever asks for it is told that it was
+/// cancelled.
+/// </summary>
+public enum PopupKind
+{
+    Generic,
+    BlueButtons,
+    Configurable,
+
+    ButtonList,
+    ButtonListWithImage,
+    ToggleList,
+    ToggleGroupList,
+    Dropdown,
+    Menu,
+    SortFilter,
+    InputField,
+    CollectionScore,
+    AttachWindow,
+    TheaterMode,
+    GeneratingImage,
+
+    DataPrivacy,
+    Consent,
+    NotificationDetails,
+    Mail,
+    Report,
+    CommunityGuidelines,
+    CommentEntry,
+    CommentHistory,
+    RateTrade,
+    AvatarDetail,
+    ContestRestricted,
+    StoreItemInfo,
+    EarnCurrency,
+    NotEnoughCurrency,
+    NotEnoughGems,
+    MysteryBox,
+    SignupGiveawaysBonus,
+    CraftingRequirements,
+    PurchaseProgressionSeasonPass,
+    SeasonPassInfo,
+    CampaignInfo,
+}

@@ -1,0 +1,128 @@
+using Velkor.Services;
+
+namespace Velkor;
+
+/// <summary>
+/// The popup about failed requests. There is at most one: what matters more replaces it, anything else only adds its callback, and its one button
+/// runs all callbacks in the order in which they came.
+/// </summary>
+public sealed partial class PopupManager
+{
+    readonly Queue<Action> serverErrorPopupCallbacks = [];
+    PopupPanel? serverErrorPopup;
+    ServerErrorType currentServerErrorType;
+    bool currentServerErrorIsTryAgain;
+    int shownDuringStartup;
+
+    /// <summary>Off while a system starts: the start-up tries again by itself and asks in the end. What failed meanwhile is remembered.</summary>
+    public bool IsServerErrorPopupEnabled => shownDuringStartup > 0 || StartupManager.Instance is not { HoldsErrorPopups: true };
+
+    /// <summary>Lets the popup appear although a system starts, until the result is disposed: signing in needs it.</summary>
+    public IDisposable ShowServerErrorsDuringStartup()
+    {
+        shownDuringStartup++;
+        return new Shown(this);
+    }
+
+    /// <summary>Says that something failed, or that there is no connection.</summary>
+    public void DisplayServerErrorPopup(Action? confirmCallback = null) =>
+        ShowServerError(NetworkUtility.IsInternetReachable ? ServerErrorType.GENERAL_ERROR : ServerErrorType.NO_INTERNET, confirmCallback, isTryAgain: false);
+
+    /// <summary>Asks to try again, and says why as far as it is known.</summary>
+    public void DisplayTryAgainServerErrorPopup(Action? confirmCallback = null) =>
+        ShowServerError(NetworkUtility.IsInternetReachable ? currentServerErrorType : ServerErrorType.NO_INTERNET, confirmCallback, isTryAgain: true);
+
+    /// <summary>Says what the failure of a call means to the person, and logs what it was. Nobody hears of a call that was given up.</summary>
+    public void DisplayServerErrorPopup(ServiceResult result, string? description = null, Action? confirmCallback = null)
+    {
+        if (result.Code == GeneralResponseCode.CANCELLED) return;
+        GELog.LogError(string.IsNullOrEmpty(description) ? result.Message : $"{description}: {result.Message}");
+        ShowServerError(result.Code switch
+        {
+            GeneralResponseCode.NO_INTERNET => ServerErrorType.NO_INTERNET,
+            GeneralResponseCode.UNDER_MAINTENANCE => ServerErrorType.UNDER_MAINTENANCE,
+            GeneralResponseCode.CLOCK_ERROR => ServerErrorType.CLOCK_ERROR,
+            _ => ServerErrorType.GENERAL_ERROR,
+        }, confirmCallback, isTryAgain: false);
+    }
+
+    /// <summary>The start-up begins to hold the popup back: what was remembered of an earlier failure counts no more.</summary>
+    internal void ForgetServerErrors()
+    {
+        if (serverErrorPopup.Live() is null) currentServerErrorType = ServerErrorType.GENERAL_ERROR;
+    }
+
+    bool IsServerErrorShown => serverErrorPopup.Live() is { Owner.IsActive: true };
+
+    void ShowServerError(ServerErrorType type, Action? callback, bool isTryAgain)
+    {
+        if (!IsServerErrorPopupEnabled)
+        {
+            if (type > currentServerErrorType) currentServerErrorType = type;
+            return;
+        }
+        if (type > currentServerErrorType || (isTryAgain && !currentServerErrorIsTryAgain) || !IsServerErrorShown)
+        {
+            serverErrorPopup.Live()?.Close();
+            serverErrorPopup = MakeServerErrorPopup(type, isTryAgain);
+            (currentServerErrorType, currentServerErrorIsTryAgain) = (type, isTryAgain);
+        }
+        if (serverErrorPopup is null) return;
+        if (callback is not null) serverErrorPopupCallbacks.Enqueue(callback);
+        GlobalEventDispatcher.Instance?.dispatcher?.Dispatch(new ErrorPopupEvent());
+    }
+
+    PopupPanel? MakeServerErrorPopup(ServerErrorType type, bool isTryAgain)
+    {
+        var (title, message) = type switch
+        {
+            ServerErrorType.NO_INTERNET => ("Common/No Connection", "Common/Cannot Connect"),
+            ServerErrorType.UNDER_MAINTENANCE => ("Common/MAINTENANCE_TITLE", "Common/MAINTENANCE_BODY"),
+            ServerErrorType.CLOCK_ERROR => ("Common/CLOCK_ERROR", "Common/MSG_CLOCK_ERROR"),
+            _ => ("Common/Error", "Common/MSG_APP_ENCOUNTERED_ERROR"),
+        };
+        return Instantiate(new PopupData
+        {
+            title = I2Loc.Get(title), message = I2Loc.Get(message), confirmText = isTryAgain ? I2Loc.Get("Error/Try Again") : null,
+            confirmCallback = CloseServerError,
+        });
+    }
+
+    void CloseServerError()
+    {
+        var callbacks = serverErrorPopupCallbacks.ToArray();
+        serverErrorPopupCallbacks.Clear();
+        serverErrorPopup = null;
+        currentServerErrorType = ServerErrorType.GENERAL_ERROR;
+        var answered = new Engine.Signal();
+        foreach (var callback in callbacks) answered.Add(callback);
+        answered.Invoke();
+    }
+
+    /// <summary>
+    /// The question of the start-up. It goes on as well when the popup is taken away without an answer, as maintenance does, since otherwise
+    /// the app would never start.
+    /// </summary>
+    bool AskToTryAgain(Action again)
+    {
+        DisplayTryAgainServerErrorPopup(again);
+        if (!IsServerErrorShown) return false;
+        Run(async token =>
+        {
+            await Wait.Until(() => serverErrorPopup.Live() is null, token);
+            again();
+        });
+        return true;
+    }
+
+    sealed class Shown(PopupManager owner) : IDisposable
+    {
+        bool isOver;
+
+        public void Dispose()
+        {
+            if (!isOver) owner.shownDuringStartup--;
+            isOver = true;
+        }
+    }
+}

@@ -1,0 +1,72 @@
+namespace Velkor;
+
+/// <summary>
+/// Through this every feature shows its popups. Each request is served at once by a popup of its own, above those that are open; only the
+/// popup about failed requests is a single one.
+/// </summary>
+public sealed partial class PopupManager : ComponentSingleton<PopupManager>
+{
+    /// <summary>How long short notices stay, in seconds.</summary>
+    public const float PASSIVE_POPUP_DEFAULT_DURATION = 1.5f;
+
+    /// <summary>How the popups of this run are built.</summary>
+    public IReadOnlyDictionary<PopupKind, Action<SceneObject>> Builders { get; set; } = new Dictionary<PopupKind, Action<SceneObject>>();
+
+    /// <summary>
+    /// The generic popup stays away before it is known whether there is maintenance, during it, and when the app is too old.
+    /// </summary>
+    static bool MayShow =>
+        MaintenanceModeManager.Instance is not { ShowingMaintenanceMode: not false }
+        && ForceUpdateManager.Instance is not { ShowingForceUpdate: true };
+
+    public static void BuildScene(SceneObject scene)
+    {
+        scene.Add<Canvas>().Order = Layer.Popups;
+        scene.Add<PopupManager>().Builders = FeatureBook.Current.Popups;
+    }
+
+    /// <summary>
+    /// Opens a popup of any kind above all others. A kind that no feature has brought yet opens nothing and counts as cancelled.
+    /// </summary>
+    /// <param name="fill">Prepares the popup before it is seen and before its own creation hooks run.</param>
+    public T? Open<T>(PopupKind kind, Action<T>? fill = null, Action? cancelled = null) where T : Popup
+    {
+        if (!Builders.TryGetValue(kind, out var builder))
+        {
+            GELog.LogWarning($"There is no popup '{kind}' yet: whoever asked for it goes on as if it had been cancelled.");
+            cancelled?.Invoke();
+            return null;
+        }
+        var made = Owner.Template(kind.ToString(), builder);
+        try
+        {
+            var popup = made.Get<T>() ?? throw new InvalidOperationException($"The popup '{kind}' is no {typeof(T).Name}.");
+            fill?.Invoke(popup);
+            made.SetActive(true);
+            return popup;
+        }
+        catch
+        {
+            made.DestroyNow();
+            throw;
+        }
+    }
+
+    /// <summary>Takes every popup away. Those who wait for one learn that it was removed.</summary>
+    public void ClearAllPopups()
+    {
+        foreach (var popup in Owner.Children.Where(child => child.ActiveSelf).ToList())
+        {
+            popup.SetActive(false);
+            popup.Destroy();
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (StartupManager.Instance is not { } startup) return;
+        startup.AskToTryAgain = AskToTryAgain;
+        startup.ShowFailure = () => DisplayServerErrorPopup();
+    }
+}

@@ -1,0 +1,58 @@
+using Velkor.Core.UI;
+using Velkor.Engine.Text;
+using Velkor.UI;
+
+namespace Velkor;
+
+/// <summary>The configurable popup: whatever buttons its data names.</summary>
+public sealed class PopupWindow : Popup
+{
+    PopupFrame frame = null!;
+    Label title = null!;
+    PopupText message = null!;
+    SceneObject buttonRoot = null!;
+    readonly List<Button> buttons = [];
+
+    public override string Label => title.Text != "" ? title.Text : message.Label.Text;
+    protected override Selectable? FirstChoice => buttons.LastOrDefault();
+
+    public static void Build(SceneObject root)
+    {
+        var popup = root.Add<PopupWindow>();
+        popup.frame = PopupFrame.Make(root);
+        popup.title = popup.frame.Panel.AddTitle("", align: TextAlign.Centre);
+        popup.message = PopupText.Make(popup.frame.Panel);
+        popup.message.Label.Owner.Add<LinkOpener>();
+        popup.buttonRoot = PopupButtons.Make(popup.frame.Panel);
+    }
+
+    /// <summary>Shows the data in place of what was shown before.</summary>
+    public void Init(PopupWindowData data)
+    {
+        title.ShowOrHide(data.Title);
+        message.Label.ShowOrHide(data.Message, message.Owner);
+        foreach (var button in buttons) button.Owner.DestroyNow();
+        buttons.Clear();
+        buttons.AddRange(data.Buttons.Select(GenerateButton));
+        buttonRoot.SetActive(buttons.Count > 0);
+        buttonRoot.Get<PopupButtons>()!.Arrange();
+        frame.Outside.Clicked.RemoveAll();
+        if (data.OnFullScreenButtonClicked is { } pressed) frame.Outside.Clicked.Add(() => End(PopupEnd.Dismissed, Only(pressed)));
+    }
+
+    Button GenerateButton(PopupButtonData data)
+    {
+        var isMuted = data.DisplayStyle == PopupButtonData.Style.Muted;
+        var end = isMuted ? PopupEnd.Cancelled : PopupEnd.Confirmed;
+        var button = buttonRoot.AddButton(data.DisplayText ?? "", () => End(end, Only(data.OnButtonClicked)), isMuted ? ButtonLook.Plain : ButtonLook.Main);
+        button.Owner.Add<BackButtonTrigger>().Active = data.TriggerOnBack;
+        return button;
+    }
+
+    static Signal Only(Action? listener)
+    {
+        var signal = new Signal();
+        if (listener is not null) signal.Add(listener);
+        return signal;
+    }
+}

@@ -1,0 +1,100 @@
+using Material.Icons;
+
+namespace Velkor.UI;
+
+/// <summary>
+/// A field to search with. It tells every edit at once and, apart from that, each value that the person has settled on; when and how to search is
+/// up to the listener.
+/// </summary>
+public sealed class Searchbar : Component
+{
+    TextField inputField = null!;
+    SceneObject clearButton = null!;
+    string cachedValue = "";
+
+    /// <summary>Leaving the field brings back the value from before.</summary>
+    public bool ResetValueOnEscape { get; set; }
+
+    /// <summary>Leaving the field settles on the value; otherwise only Enter does.</summary>
+    public bool SetValueOnEscape { get; set; } = true;
+
+    public string Text => inputField.Text;
+    public Signal<string> OnValueChanged { get; } = new();
+    public Signal<string> OnValueSet { get; } = new();
+    public Signal OnSelect { get; } = new();
+
+    public static Searchbar Make(SceneObject parent, string placeholder)
+    {
+        var theme = Theme.Current;
+        var area = parent.AddPanel("Search", theme.Surface, Space.Touch / 2).Asks(height: Space.Touch);
+        var box = area.Get<Panel>()!;
+        (box.LineWidth, box.LineColor, box.CatchesPointer) = (2, theme.Line, true);
+        area.Stacked(Axis.Horizontal, Space.One, new Margins(Space.OneAndHalf, 0, 0, 0)).Align = Point.Left;
+        area.AddIcon(MaterialIconKind.Magnify, 44, theme.QuietText);
+        var face = FormField.AddFace(area);
+        var bar = area.Add<Searchbar>();
+        bar.inputField = area.Add<TextField>();
+        (bar.inputField.Face, bar.inputField.Placeholder, bar.inputField.Colors) = (face, placeholder, null);
+        bar.clearButton = area.AddIconButton(MaterialIconKind.Close, I2Loc.Get("Widgets/CLEAR_SEARCH"), () => bar.Clear(), theme.QuietText, 40).Owner;
+        bar.Connect(box);
+        return bar;
+    }
+
+    void Connect(Panel box)
+    {
+        inputField.Changed.Add(text =>
+        {
+            ShowClearButton();
+            OnValueChanged.Invoke(text);
+        });
+        inputField.Submitted.Add(_ =>
+        {
+            if (!SetValueOnEscape) SetValue();
+        });
+        inputField.EditingEnded.Add(_ =>
+        {
+            if (ResetValueOnEscape) ResetValue();
+            if (SetValueOnEscape) SetValue();
+        });
+        inputField.FocusGained.Add(() =>
+        {
+            box.LineColor = Theme.Current.Accent;
+            StoreValue();
+            OnSelect.Invoke();
+        });
+        inputField.FocusLost.Add(() => box.LineColor = Theme.Current.Line);
+        ShowClearButton();
+    }
+
+    /// <summary>Settles on what the field holds, and leaves it.</summary>
+    public void SetValue()
+    {
+        StoreValue();
+        OnValueSet.Invoke(cachedValue);
+        if (Stage.Input.Selection.Current == Owner) Stage.Input.Selection.Set(null);
+    }
+
+    public void SetValue(string value)
+    {
+        inputField.Text = value;
+        StoreValue();
+        OnValueSet.Invoke(value);
+    }
+
+    /// <summary>Brings back the value that was settled on, or that the field held when it got the focus.</summary>
+    public void ResetValue() => inputField.Text = cachedValue;
+
+    public void Clear(bool silent = false)
+    {
+        inputField.Text = "";
+        StoreValue();
+        if (!silent) OnValueSet.Invoke("");
+    }
+
+    public void StoreValue() => cachedValue = inputField.Text;
+
+    /// <summary>Puts the keyboard's focus here.</summary>
+    public void Activate() => inputField.Select();
+
+    void ShowClearButton() => clearButton.SetActive(inputField.Text != "");
+}

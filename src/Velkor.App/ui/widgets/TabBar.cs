@@ -1,0 +1,82 @@
+using Material.Icons;
+
+namespace Velkor.UI;
+
+/// <summary>What a tab says and whether it can be used.</summary>
+public sealed record TabItem(string Title, FeatureState State = FeatureState.On, MaterialIconKind? Icon = null, ActivityType? Activity = null);
+
+/// <summary>Tabs side by side, all of one width, with a line under the selected one that glides along.</summary>
+public sealed class TabBar : Component, IAnimated
+{
+    const float Height = 96, GlidesIn = 0.2f;
+
+    readonly List<Tab> tabs = [];
+    SceneObject row = null!, line = null!;
+    int selected;
+    float at, from, passed = GlidesIn;
+
+    /// <summary>Told with the index before the selection changes, only when a tab was pressed.</summary>
+    public Action<int>? TabClickedCallback { get; set; }
+
+    /// <summary>Told with the index of each newly selected tab.</summary>
+    public Action<int>? TabSelectedCallback { get; set; }
+
+    public static TabBar Make(SceneObject parent)
+    {
+        var bar = parent.New("Tabs").Asks(height: Height);
+        var made = bar.Add<TabBar>();
+        made.row = bar.AddRow(0, name: "Row").Fill();
+        made.row.Get<StackGroup>()!.ExpandHeight = true;
+        bar.New("Ground").Bottom(2).Add<Panel>().Color = Theme.Current.Line;
+        made.line = bar.AddPanel("Line", Theme.Current.Accent, 3).Bottom(6);
+        return made;
+    }
+
+    /// <summary>Shows tabs in place of those before and selects one.</summary>
+    public void Init(int startTab, IReadOnlyList<TabItem> items)
+    {
+        foreach (var tab in tabs) tab.Owner.DestroyNow();
+        tabs.Clear();
+        for (var i = 0; i < items.Count; i++)
+        {
+            var index = i;
+            tabs.Add(Tab.Make(row, items[i], () => TabClicked(index)));
+        }
+        TabSelected(startTab);
+        passed = GlidesIn;
+        PlaceLine(Place(startTab));
+    }
+
+    public void EnableTab(int index, bool enabled) => tabs[index].Interactable = enabled;
+
+    public void TabSelected(int index)
+    {
+        for (var i = 0; i < tabs.Count; i++) tabs[i].SetSelected(i == index);
+        (selected, from, passed) = (index, at, 0);
+        TabSelectedCallback?.Invoke(index);
+    }
+
+    void TabClicked(int index)
+    {
+        TabClickedCallback?.Invoke(index);
+        TabSelected(index);
+    }
+
+    public void Animate(float seconds)
+    {
+        if (passed >= GlidesIn) return;
+        passed = Math.Min(GlidesIn, passed + seconds);
+        PlaceLine(from + (Place(selected) - from) * Easing.CubicOut(passed / GlidesIn));
+    }
+
+    /// <summary>The place of a tab among those that are seen.</summary>
+    int Place(int index) => tabs.Take(index).Count(tab => tab.Owner.ActiveSelf);
+
+    void PlaceLine(float place)
+    {
+        at = place;
+        var count = Math.Max(1, tabs.Count(tab => tab.Owner.ActiveSelf));
+        line.Transform.AnchorMin = new(place / count, 0);
+        line.Transform.AnchorMax = new((place + 1) / count, 0);
+    }
+}

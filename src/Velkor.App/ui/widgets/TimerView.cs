@@ -1,0 +1,60 @@
+namespace Velkor.UI;
+
+/// <summary>Counts down to a moment on the label of its object. It goes on while it is hidden, so that the end is told in any case.</summary>
+public sealed class TimerView : Component
+{
+    string prefix = "", completed = "";
+    DateTime endDate;
+    Action? completedCallback;
+    Routine? countdown;
+
+    /// <summary>From so many seconds before the end on the label has <see cref="EndingSoonColor"/>; zero leaves its colour alone.</summary>
+    public int EndingSoonTimeInSeconds { get; set; }
+    public Color EndingSoonColor { get; set; } = Theme.Current.Warning;
+    public Color DefaultColor { get; set; } = Theme.Current.Text;
+
+    /// <param name="completedText">Seen at the end, in place of a zero time.</param>
+    public void StartTimer(DateTime endDateUtc, string prefixText = "", string completedText = "", Action? completedCb = null)
+    {
+        (endDate, prefix, completed, completedCallback) = (endDateUtc, prefixText, completedText, completedCb);
+        StartTimer();
+    }
+
+    public void StartTimer(TimeSpan remainingTime, string prefixText = "", string completedText = "", Action? completedCb = null) =>
+        StartTimer(Now + remainingTime, prefixText, completedText, completedCb);
+
+    /// <summary>Goes on after <see cref="StopCountdown"/>.</summary>
+    public void StartTimer()
+    {
+        countdown?.Stop();
+        countdown = Run(CountDown);
+    }
+
+    public void StopCountdown() => countdown?.Stop();
+
+    /// <summary>Shows a time that does not run.</summary>
+    public void SetStaticTime(TimeSpan remainingTime, string prefixText) => Show(remainingTime, prefixText);
+
+    DateTime Now => Stage.Run.Clock.GetUtcNow().UtcDateTime;
+
+    async Task CountDown(CancellationToken token)
+    {
+        for (var left = endDate - Now; left > TimeSpan.Zero; left = endDate - Now)
+        {
+            Show(left, prefix);
+            // up to the next change of the text: fixed seconds would skip one now and then
+            await Wait.RealSeconds(left.TotalSeconds % 1 + 0.001, token);
+        }
+        if (completed == "") Show(TimeSpan.Zero, prefix);
+        else Owner.Get<Label>()!.Text = completed;
+        completedCallback?.Invoke();
+    }
+
+    void Show(TimeSpan left, string before)
+    {
+        var label = Owner.Get<Label>()!;
+        var time = UIUtility.FormatTimeDisplay(left);
+        label.Text = before == "" ? time : $"{before} {time}";
+        if (EndingSoonTimeInSeconds > 0) label.Color = left.TotalSeconds <= EndingSoonTimeInSeconds ? EndingSoonColor : DefaultColor;
+    }
+}

@@ -1,0 +1,46 @@
+using System.Globalization;
+using Velkor.Backend.Requests;
+using Velkor.Backend.Storage;
+
+namespace Velkor.Backend.Core;
+
+/// <summary>What everything else stands on: request marks, the agenda, mails, and the pings of an app that opens or returns.</summary>
+internal sealed class CoreBackend : IFeature
+{
+    private const string ForgetNonces = "core.forget-nonces";
+
+    public string Name => "core";
+
+    public IReadOnlyList<string> Migrations { get; } =
+    [
+        """
+        CREATE TABLE core_secrets (name TEXT PRIMARY KEY, value BLOB NOT NULL) WITHOUT ROWID;
+        CREATE TABLE core_nonces (signed_at INTEGER NOT NULL, nonce BLOB NOT NULL);
+        CREATE TABLE core_agenda (id INTEGER PRIMARY KEY, due_at INTEGER NOT NULL, kind TEXT NOT NULL, subject TEXT NOT NULL);
+        CREATE INDEX core_agenda_due ON core_agenda (due_at, id);
+        CREATE TABLE core_mails (
+            id INTEGER PRIMARY KEY, sent_at INTEGER NOT NULL, recipient TEXT NOT NULL, subject TEXT NOT NULL, text TEXT NOT NULL);
+        INSERT INTO core_agenda (due_at, kind, subject) VALUES (0, 'core.forget-nonces', '');
+        """,
+    ];
+
+    public void AddRoutes(RouteTable routes)
+    {
+        routes.Read("discovery://maintenance_mode", static (_, _) => { }, method: "GET", open: true);
+        routes.Read("discovery://on_app_opened", WriteTime, method: "GET", open: true);
+        routes.Read("discovery://on_app_focus", WriteTime, method: "GET", open: true);
+    }
+
+    public void AddDueWork(Agenda agenda) => agenda.Register(ForgetNonces, (store, due) =>
+    {
+        Nonces.Forget(store, due.Now.ToUnixTimeSeconds() - (2 * RequestGuard.Window));
+        agenda.Add(store, ForgetNonces, due.Now.AddHours(1));
+    });
+
+    private static void WriteTime(Call call, Store _)
+    {
+        call.Data.WriteStartObject();
+        call.Data.WriteString("current_ts", call.Now.UtcDateTime.ToString("yyyy-MM-ddTHH:mm:ss.fffZ", CultureInfo.InvariantCulture));
+        call.Data.WriteEndObject();
+    }
+}

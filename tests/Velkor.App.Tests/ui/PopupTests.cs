@@ -1,0 +1,142 @@
+using Velkor.Engine;
+
+namespace Velkor.App.Tests;
+
+public sealed class PopupTests : PopupTest
+{
+    readonly List<string> told = [];
+
+    PopupPanel? Ask(string message = "Sure?", bool cancelOnEscape = true) => Popups.Instantiate(new PopupData
+    {
+        message = message, confirmText = "Do it", confirmCallback = () => told.Add("confirmed"),
+        cancelCallback = () => told.Add("cancelled"), cancelButtonReactsOnEscape = cancelOnEscape,
+    });
+
+    [Theory]
+    [InlineData("Do it", PopupEnd.Confirmed, "confirmed")]
+    [InlineData("Cancel", PopupEnd.Cancelled, "cancelled")]
+    public void A_button_answers_and_closes(string button, PopupEnd end, string expected)
+    {
+        var popup = Ask();
+        Step();
+        Press(button);
+        Assert.Equal(end, EndOf(popup));
+        Assert.Equal([expected], told);
+        Assert.Empty(Open);
+    }
+
+    [Fact]
+    public void The_back_key_closes_only_the_upper_popup()
+    {
+        var lower = Ask();
+        var upper = Ask(cancelOnEscape: false);
+        Step();
+        PressKey(Key.Escape);
+        Assert.Equal(PopupEnd.Confirmed, EndOf(upper));
+        Assert.Null(EndOf(lower));
+        PressKey(Key.Escape);
+        Assert.Equal(PopupEnd.Cancelled, EndOf(lower));
+    }
+
+    [Fact]
+    public void Enter_presses_the_main_button_and_the_keyboard_then_returns()
+    {
+        var behind = Stage.Root.New("Behind").Add<Button>();
+        behind.Select();
+        Ask();
+        Step();
+        PressKey(Key.Enter);
+        Assert.Equal(["confirmed"], told);
+        Assert.Equal(behind.Owner, Stage.Input.Selection.Current);
+    }
+
+    [Fact]
+    public void A_passive_popup_goes_by_a_press_or_by_itself_and_tells_one_of_the_two()
+    {
+        PopupPanel? Notice() => Popups.ShowPassive("Sent", dismissCallback: () => told.Add("pressed"), timoutCallback: () => told.Add("over"));
+        var pressed = Notice();
+        Step();
+        PressAt(0.1f, 0.1f);
+        Assert.Equal(PopupEnd.Dismissed, EndOf(pressed));
+        var left = Notice();
+        Step(200);
+        Assert.Equal(PopupEnd.TimedOut, EndOf(left));
+        Assert.Equal(["pressed", "over"], told);
+        Assert.Empty(Open);
+    }
+
+    [Fact]
+    public void Whoever_waits_learns_that_all_popups_were_cleared()
+    {
+        var popup = Ask();
+        Popups.ClearAllPopups();
+        Step();
+        Assert.Equal(PopupEnd.Removed, EndOf(popup));
+        Assert.Empty(told);
+    }
+
+    [Fact]
+    public void Maintenance_keeps_the_generic_popup_away_and_not_the_others()
+    {
+        var maintenance = MaintenanceModeManager.Create();
+        Assert.Null(Ask());
+        maintenance.ShowingMaintenanceMode = true;
+        Assert.Null(Popups.ShowPassive("Sent"));
+        Assert.NotNull(Popups.ShowConfigurablePopup(PopupWindowData.GetConfirm("Title", "Text", null)));
+    }
+
+    [Fact]
+    public void A_popup_that_no_feature_has_brought_counts_as_cancelled()
+    {
+        Assert.Null(Popups.Open<Popup>(PopupKind.MysteryBox, cancelled: () => told.Add("cancelled")));
+        Assert.Equal(["cancelled"], told);
+        Assert.Contains(Lines, line => line.Text.Contains("MysteryBox"));
+    }
+
+    [Theory]
+    [InlineData("Cancel", PopupEnd.Cancelled, "cancelled")]
+    [InlineData("OK", PopupEnd.Confirmed, "accepted")]
+    [InlineData(null, PopupEnd.Dismissed, "cancelled")]
+    public void The_configurable_popup_takes_a_press_beside_it_as_cancelling(string? button, PopupEnd end, string expected)
+    {
+        var window = Popups.ShowConfigurablePopup(PopupWindowData.GetCancelAccept("Title", "Text", () => told.Add("accepted"), () => told.Add("cancelled")));
+        Step(2);
+        PressAt(0.5f, 0.5f);
+        Assert.Null(EndOf(window));
+        if (button is null) PressAt(0.5f, 0.05f);
+        else Press(button);
+        Assert.Equal(end, EndOf(window));
+        Assert.Equal([expected], told);
+    }
+
+    [Fact]
+    public void A_failing_callback_does_not_keep_the_popup_open()
+    {
+        Popups.Instantiate("Text", confirmCallback: () => throw new InvalidOperationException("broken"));
+        Step();
+        Press("OK");
+        Assert.Empty(Open);
+        Assert.Contains(Lines, line => line.Text.Contains("listener"));
+    }
+
+    [Fact]
+    public void Nothing_of_a_thousand_popups_is_left()
+    {
+        OpenAndClose();
+        var before = Count();
+        for (var i = 0; i < 1000; i++) OpenAndClose();
+        Assert.Equal(before, Count());
+
+        void OpenAndClose()
+        {
+            Popups.Instantiate("See https://velkor.example", "Title", cancelText: "Cancel");
+            Popups.ShowPassive("Sent", 60);
+            Step();
+            PressKey(Key.Escape);
+            PressKey(Key.Escape);
+        }
+
+        (int, int, int, SceneObject?) Count() => (Stage.Root.GetAllBelow<Component>(withInactive: true).Count,
+            BackButtonManager.Existing.HandlerCount, ((EventDispatcher)GlobalEventDispatcher.Existing.dispatcher).ListenerLookupCount, Stage.Input.Selection.Current);
+    }
+}

@@ -1,0 +1,198 @@
+using Velkor.Engine;
+using Velkor.UI;
+
+namespace Velkor.App.Tests;
+
+public sealed class WidgetTests : AppRunTest
+{
+    readonly List<string> told = [];
+
+    SceneObject Page => Stage.Root;
+
+    Searchbar Search()
+    {
+        var bar = Searchbar.Make(Page, "Search");
+        bar.OnValueChanged.Add(text => told.Add("changed " + text));
+        bar.OnValueSet.Add(text => told.Add("set " + text));
+        bar.Activate();
+        return bar;
+    }
+
+    void Type(string text)
+    {
+        foreach (var letter in text) Stage.Input.Text(letter.ToString());
+        Step();
+    }
+
+    void PressEnter()
+    {
+        Stage.Input.KeyDown(new KeyPress(Key.Enter));
+        Step();
+    }
+
+    [Fact]
+    public void Searching_tells_every_edit_and_one_settled_value()
+    {
+        Search();
+        Type("abc");
+        PressEnter();
+        Assert.Equal(["changed a", "changed ab", "changed abc", "set abc"], told);
+    }
+
+    [Fact]
+    public void Leaving_the_search_can_bring_back_the_value_from_before()
+    {
+        var bar = Search();
+        (bar.ResetValueOnEscape, bar.SetValueOnEscape) = (true, false);
+        Type("abc");
+        Stage.Input.Selection.Set(null);
+        Assert.Equal("", bar.Text);
+        Assert.DoesNotContain(told, line => line.StartsWith("set"));
+        bar.SetValue("fox");
+        bar.Clear(silent: true);
+        Assert.Equal(("", "set fox"), (bar.Text, told.Last(line => line.StartsWith("set"))));
+    }
+
+    [Theory]
+    [InlineData("xaby", "Ab", "x[ab]y")]
+    [InlineData("<color=red>color</color>", "color", "<color=red>[color]</color>")]
+    [InlineData("a,b>", "b", "a,[b]>")]
+    [InlineData("<b>x</b>", "b", "<b>x</b>")]
+    [InlineData("ab<c>ab", "ab", "[ab]<c>[ab]")]
+    [InlineData("text", "", "text")]
+    public void A_word_is_marked_in_the_text_and_not_in_its_marks(string text, string word, string expected) =>
+        Assert.Equal(expected, RichTextExtensions.MarkText(text, word, "[{0}]"));
+
+    [Theory]
+    [InlineData("<b>bold</b> and <i>open", "bold and open")]
+    [InlineData("a<b,c>d", "a<b,c>d")]
+    public void Marks_can_be_taken_away(string text, string expected) => Assert.Equal(expected, RichTextExtensions.RemoveHtmlTags(text));
+
+    [Fact]
+    public void A_countdown_goes_on_unseen_and_tells_its_end_once()
+    {
+        var timer = Page.AddText("").Owner.Add<TimerView>();
+        string Text() => timer.Owner.Get<Label>()!.Text;
+        timer.StartTimer(TimeSpan.FromSeconds(65.5), "Ends in", "Over", () => told.Add("over"));
+        Assert.Equal("Ends in 1:05", Text());
+        Step(60);
+        Assert.Equal("Ends in 1:04", Text());
+        timer.Owner.SetActive(false);
+        Step(70, 1);
+        Assert.Equal("Over", Text());
+        Assert.Equal(["over"], told);
+    }
+
+    [Theory]
+    [InlineData(86400, "24 h 0 min")]
+    [InlineData(8 * 86400 + 5 * 3600, "8 days")]
+    [InlineData(2 * 86400 + 3 * 3600, "2 days 3 h")]
+    [InlineData(59.5, "60 s")]
+    [InlineData(119.5, "2 min 0 s")]
+    [InlineData(0.4, "1 s")]
+    public void Times_in_words(double seconds, string expected) => Assert.Equal(expected, TimeTexts.Worded(TimeSpan.FromSeconds(seconds)));
+
+    [Theory]
+    [InlineData(59.2, "01:00")]
+    [InlineData(3725, "01:02:05")]
+    [InlineData(5, "05")]
+    public void Times_in_digits(double seconds, string expected) => Assert.Equal(expected, TimeTexts.Compact(TimeSpan.FromSeconds(seconds)));
+
+    [Fact]
+    public void A_contest_s_time_ends_in_a_text_of_its_own()
+    {
+        var view = Page.AddText("").Owner.Add<TimeoutView>();
+        string Text() => view.Owner.Get<Label>()!.Text;
+        view.Template = "Starts in {0}";
+        view.OnTimerEnd = () => told.Add("end");
+        view.SetTimeout(TimeSpan.FromSeconds(1.5));
+        view.StartTimeout();
+        Assert.Equal("Starts in 2 s", Text());
+        Step(60);
+        Assert.Equal("Starts in 1 s", Text());
+        Step(60);
+        Assert.Equal(("In progress", 1), (Text(), told.Count));
+        view.Hide();
+        Assert.Equal("---", Text());
+    }
+
+    [Theory]
+    [InlineData(3, 0, "3 / 0", "0.0%")]
+    [InlineData(1, 3, "1 / 3", "33.3%")]
+    public void A_meter_tells_count_and_percentage(int current, int total, string count, string percent)
+    {
+        ComplexMeter.Make(Page).SetProgress(current, total);
+        Assert.Equal([count, percent], Page.GetAllBelow<Label>().Select(label => label.Text));
+    }
+
+    [Theory]
+    [InlineData(false, new[] { 1, 1, 0.4f, 0 })]
+    [InlineData(true, new float[] { 1, 1, 0, 0 })]
+    public void Steps_fill_one_after_another(bool fullStep, float[] expected)
+    {
+        var meter = SteppedMeter.Make(Page, 4);
+        meter.FullStep = fullStep;
+        meter.SetValue(0.6f);
+        Assert.Equal(expected, Page.GetAllBelow<ProgressBar>().Select(pip => MathF.Round(pip.Done, 3)));
+    }
+
+    [Theory]
+    [InlineData(0, null)]
+    [InlineData(1, "1")]
+    [InlineData(3, "3")]
+    [InlineData(4, "3+")]
+    public void A_badge_shows_few_as_a_number(int count, string? expected)
+    {
+        RoosterItem.Make(Page).SetRoosterCount(count);
+        Assert.Equal(expected, Page.GetBelow<Label>()?.Text);
+    }
+
+    [Fact]
+    public void An_overtaken_answer_does_not_change_a_badge()
+    {
+        var counts = new Counts();
+        IActivityCounts.Current = counts;
+        var badge = ActivityRooster.Make(Page.New("Place"));
+        badge.SetRoosterType(ActivityType.Mail);
+        badge.UpdateCount();
+        counts.Asked[1].SetResult(2);
+        Step(2);
+        counts.Asked[0].SetResult(null);
+        Step(2);
+        Assert.Equal("2", Page.GetBelow<Label>()?.Text);
+        counts.Tell(ActivityType.Trade, 3);
+        Assert.Equal("2", Page.GetBelow<Label>()?.Text);
+        counts.Tell(ActivityType.Mail, 0);
+        Assert.Null(Page.GetBelow<Label>());
+    }
+
+    sealed class Counts : IActivityCounts
+    {
+        public readonly List<TaskCompletionSource<int?>> Asked = [];
+        public event Action<ActivityType, int?>? CountChanged;
+
+        public void Tell(ActivityType type, int? count) => CountChanged?.Invoke(type, count);
+
+        public Task<int?> GetCountAsync(ActivityType type, bool refresh, CancellationToken token)
+        {
+            Asked.Add(new TaskCompletionSource<int?>());
+            return Asked[^1].Task;
+        }
+    }
+
+    [Fact]
+    public void Tabs_tell_the_press_before_the_selection_and_keep_closed_ones_shut()
+    {
+        var bar = TabBar.Make(Page);
+        bar.TabClickedCallback = index => told.Add($"clicked {index}");
+        bar.TabSelectedCallback = index => told.Add($"selected {index}");
+        bar.Init(0, [new("Cards"), new("Gone", FeatureState.Off), new("Later", FeatureState.TempOff), new("Friends")]);
+        Step();
+        var seen = Page.GetAllBelow<Tab>();
+        Assert.Equal(["Cards", "Later", "Friends"], seen.Select(tab => tab.Label));
+        Assert.Single(seen.Select(tab => MathF.Round(tab.Transform.Width)).Distinct());
+        seen[1].Act();
+        seen[2].Act();
+        Assert.Equal(["selected 0", "clicked 3", "selected 3"], told);
+    }
+}

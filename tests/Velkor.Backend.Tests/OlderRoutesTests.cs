@@ -1,0 +1,60 @@
+using System.Net;
+using Velkor.Testing;
+
+namespace Velkor.Backend.Tests;
+
+public sealed class OlderRoutesTests : BackendTest
+{
+    private const string Gateway = "https://apigateway-dev.older.test/auth/fan/";
+    private const string Edition = "https://pellandev.older.test/pellan2024/";
+
+    [Fact]
+    public async Task Personal_data_needs_the_token_here_too()
+    {
+        // 401 would read as maintenance.
+        var refused = await Send(HttpMethod.Post, Gateway + "update_email", new StringContent("""{"email": "thief@example.org"}"""));
+        Assert.Equal((HttpStatusCode.Forbidden, ""), (refused.Http, refused.Text));
+
+        await Client.BecomeGuest();
+        Assert.Equal(HttpStatusCode.OK, (await Send(HttpMethod.Post, Gateway + "update_email", new StringContent("""{"email": "me@example.org"}"""))).Http);
+        await Send(HttpMethod.Post, Gateway + "personal_info", new StringContent("""{"consent": "yes", "age_verification": true}"""));
+
+        var info = (await Send(HttpMethod.Get, Gateway + "personal_info")).Root;
+        Assert.Equal(("me@example.org", "yes", true),
+            (info.GetProperty("email").GetString(), info.GetProperty("consent").GetString(), info.GetProperty("age_verification").GetBoolean()));
+        Assert.Contains("https://apigateway-dev.older.test/auth/verify", Backend.Controls.Outbox[^1].Text);
+    }
+
+    [Theory]
+    [InlineData("free@example.org", 200)]
+    [InlineData("me@example.org", 400)]
+    [InlineData("nonsense", 400)]
+    public async Task Forms_are_read_like_any_body(string email, int code)
+    {
+        await Client.BecomeGuest();
+        await Send(HttpMethod.Post, Gateway + "update_email", new StringContent("""{"email": "me@example.org"}"""));
+
+        var reply = await Send(HttpMethod.Post, Edition + "fan/check_email", new FormUrlEncodedContent([new("email", email)]));
+
+        Assert.Equal((HttpStatusCode.OK, code), (reply.Http, reply.Root.GetProperty("status_code").GetInt32()));
+    }
+
+    [Fact]
+    public async Task Settings_that_are_not_sent_stay()
+    {
+        await Client.BecomeGuest();
+
+        await Send(HttpMethod.Post, Edition + "profile/update", new FormUrlEncodedContent([new("EmailOn", "no"), new("SoundOn", "yes")]));
+        await Send(HttpMethod.Post, Edition + "profile/update", new FormUrlEncodedContent([new("Language", "German")]));
+
+        var profile = await Client.Post("users://profiles/find_one", $$$"""{"filter_fields": {"id": "{{{Client.Profile}}}"}}""");
+        Assert.False(profile.Data.GetProperty("profile").GetProperty("user").GetProperty("email_on").GetBoolean());
+    }
+
+    private async Task<Reply> Send(HttpMethod method, string address, HttpContent? content = null)
+    {
+        using var request = new HttpRequestMessage(method, address) { Content = content };
+        if (Client.Token is not null) request.Headers.Add("X-QUREL-AUTH", Client.Token);
+        return await Client.Send(request);
+    }
+}

@@ -1,0 +1,66 @@
+using System.Text.Json;
+using Velkor.Backend.Queries;
+using Velkor.Backend.Requests;
+
+namespace Velkor.Backend.Tests;
+
+public sealed class QueryTests
+{
+    private static readonly Card[] Cards =
+    [
+        new("a", "Red Fox", 3, true, ["rare"], null),
+        new("b", "Blue Whale", 1, false, ["rare", "signed"], "x"),
+        new("c", "Red Panda", 2, true, [], "y"),
+        new("d", "Owl", 2, false, ["signed"], "x"),
+    ];
+
+    private static readonly Fields<Card> Fields = new Fields<Card>()
+        .Add("id", card => card.Id)
+        .Add("name", card => card.Name)
+        .Add("year", card => (double)card.Year)
+        .Add("owned", card => card.Owned)
+        .Add("tags", card => card.Tags)
+        .Add("set.id", card => card.Set);
+
+    [Theory]
+    [InlineData("""{}""", "abcd")]
+    [InlineData("""{"filter_fields": {"id": "b"}}""", "b")]
+    [InlineData("""{"filter_fields": {"id": ["d", "a"]}}""", "ad")]
+    [InlineData("""{"filter_fields": {"id": []}}""", "abcd")]
+    [InlineData("""{"filter_fields": {"id": [""]}}""", "")]
+    [InlineData("""{"filter_fields": {"year": {"gt": 1, "lt": 3}}}""", "cd")]
+    [InlineData("""{"filter_fields": {"year": {"ge": 2, "le": 2}}}""", "cd")]
+    [InlineData("""{"filter_fields": {"year": {"!=": 2}, "owned": true}}""", "a")]
+    [InlineData("""{"filter_fields": {"name": {"like": "red"}}}""", "ac")]
+    [InlineData("""{"filter_fields": {"tags": {"has_any": ["signed", "gold"]}}}""", "bd")]
+    [InlineData("""{"filter_fields": {"tags": {"has_any": "rare"}}}""", "ab")]
+    [InlineData("""{"filter_fields": {"set": {"id": "x"}}}""", "bd")]
+    [InlineData("""{"filter_fields": {"or": [{"id": "a"}, {"year": 2, "owned": false}]}}""", "ad")]
+    [InlineData("""{"filter_fields": {"or": [{"id": "a"}, {"id": "b"}], "owned": true}}""", "a")]
+    [InlineData("""{"sorts": [{"year": false}, {"name": true}]}""", "adcb")]
+    [InlineData("""{"sorts": [{"set": {"id": true}}]}""", "abdc")]
+    [InlineData("""{"page": 2, "page_count": 3}""", "d")]
+    [InlineData("""{"page": 9, "page_count": 3}""", "")]
+    [InlineData("""{"page": 2147483647, "page_count": 2147483647}""", "")]
+    [InlineData("""{"KEY_HAS_ANY": "has_any", "select_fields": [], "update_fields": {}}""", "abcd")]
+    public void Requests_choose_order_and_cut(string request, string ids) =>
+        Assert.Equal(ids, string.Concat(Run(request).Items.Select(card => card.Id)));
+
+    [Fact]
+    public void The_total_counts_all_pages() => Assert.Equal(3, Run("""{"filter_fields": {"id": {"!=": "a"}}, "page_count": 1}""").Total);
+
+    [Theory]
+    [InlineData("""{"filter_fields": {"colour": 1}}""")]
+    [InlineData("""{"filter_fields": {"name": {"like": 1}}}""")]
+    [InlineData("""{"filter_fields": {"or": {"id": "a"}}}""")]
+    [InlineData("""{"filter_fields": {"id": [["a"]]}}""")]
+    [InlineData("""{"sorts": [{"colour": true}]}""")]
+    [InlineData("""{"sorts": {"name": true}}""")]
+    [InlineData("""{"page_count": -1}""")]
+    public void What_makes_no_sense_is_refused(string request) =>
+        Assert.Equal(ErrorCode.ModelValidation, Assert.Throws<Refusal>(() => Run(request)).Code);
+
+    private static Page<Card> Run(string request) => Query.Run(new Body(JsonDocument.Parse(request).RootElement), Cards, Fields);
+
+    private sealed record Card(string Id, string Name, int Year, bool Owned, string[] Tags, string? Set);
+}

@@ -1,0 +1,86 @@
+using Velkor.Backend.Core;
+using Velkor.Backend.Storage;
+
+namespace Velkor.Backend.Tests;
+
+public sealed class StateTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("velkor-state-").FullName;
+    private readonly List<string> _log = [];
+    private readonly State _state;
+
+    public StateTests()
+    {
+        _state = new State(Path.Combine(_folder, "state.db"));
+        _state.SetUp(store => Migrations.Run(store, new CoreBackend()));
+        _state.SetUp(store => store.Run("CREATE TABLE things (name TEXT PRIMARY KEY)"));
+    }
+
+    public void Dispose()
+    {
+        _state.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public async Task A_change_that_fails_takes_no_other_along()
+    {
+        var changes = Enumerable.Range(0, 200).Select(number => _state.Change(Nothing, store =>
+        {
+            Add(store, $"{number}");
+            return number % 3 == 0 ? throw new InvalidOperationException() : number;
+        })).ToArray();
+        foreach (var (number, change) in changes.Index())
+        {
+            if (number % 3 == 0) await Assert.ThrowsAsync<InvalidOperationException>(() => change);
+            else Assert.Equal(number, await change);
+        }
+
+        Assert.Equal(Enumerable.Range(0, 200).Where(number => number % 3 != 0).Select(number => $"{number}").Order(), Things());
+    }
+
+    [Fact]
+    public void Reading_can_change_nothing() =>
+        Assert.Throws<Microsoft.Data.Sqlite.SqliteException>(() => _state.Read(store => Add(store, "x")));
+
+    [Fact]
+    public async Task Due_work_is_done_in_its_order_however_late()
+    {
+        var start = DateTimeOffset.UnixEpoch.AddYears(50);
+        var agenda = new Agenda(_log.Add);
+        new CoreBackend().AddDueWork(agenda);
+        agenda.Register("add", (store, due) =>
+        {
+            Add(store, $"{(due.At - start).TotalHours} {due.Subject}");
+            if (due.Subject == "again") agenda.Add(store, "add", due.At.AddHours(2), "after");
+        });
+        agenda.Register("fail", (store, _) =>
+        {
+            Add(store, "half done");
+            throw new InvalidOperationException();
+        });
+        await _state.Change(Nothing, store =>
+        {
+            agenda.Add(store, "add", start.AddHours(4), "last");
+            agenda.Add(store, "fail", start.AddHours(2));
+            agenda.Add(store, "add", start.AddHours(1), "again");
+            agenda.Add(store, "add", start.AddHours(9), "not yet");
+            return true;
+        });
+
+        await _state.Change(store => agenda.CatchUp(store, start.AddHours(8)), static _ => true);
+
+        Assert.Equal(["1 again", "3 after", "4 last"], Things());
+        Assert.Single(_log);
+        Assert.False(agenda.IsDue(start.AddHours(8)));
+        Assert.True(agenda.IsDue(start.AddHours(9)));
+    }
+
+    private static void Nothing(Store store)
+    {
+    }
+
+    private static int Add(Store store, string name) => store.Run("INSERT INTO things VALUES (?1)", name);
+
+    private List<string> Things() => _state.Read(store => store.All("SELECT name FROM things ORDER BY name", static row => row.Text(0)));
+}
