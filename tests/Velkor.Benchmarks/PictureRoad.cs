@@ -28,7 +28,7 @@ public class PictureRoad
         run = new AppRun(new RunOptions { DataFolder = folder, Clock = TimeProvider.System, Seed = 1 });
         entered = run.Enter();
         IniSettings.LoadData("Pellan");
-        WebClient.Current.LocalServer = new LocalServer(backend.Port, backend.CertificateFingerprint, _ => true);
+        WebClient.Current.StandIn = new StandInServer(backend.Address, backend.CertificateFingerprint, _ => true);
         Wait(DiskCacheManager.Create().StartupAsync());
         ForgetMemory();
         Wait(TextureManager.Create().StartupAsync());

@@ -1,5 +1,4 @@
 using Velkor.Caching;
-using Velkor.Engine;
 
 namespace Velkor.App.Tests;
 

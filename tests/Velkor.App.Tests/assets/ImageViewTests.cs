@@ -58,12 +58,12 @@ public sealed class ImageViewTests : PictureTest
     {
         Pictures.Files["a.png"] = Draw(40, 20, SKColors.Red);
         var (view, missing) = (MakeView(), MakeView());
-        var server = WebClient.Current.LocalServer!;
+        var server = WebClient.Current.StandIn!;
         Step();
-        WebClient.Current.LocalServer = server with { Fingerprint = "" };
+        WebClient.Current.StandIn = server with { Fingerprint = "" };
         view.Show(Host + "a.png");
         Await(() => view.IsInvalid);
-        WebClient.Current.LocalServer = server;
+        WebClient.Current.StandIn = server;
         Step(1, 3);
         Await(() => view.IsShown);
         Assert.False(view.IsInvalid);

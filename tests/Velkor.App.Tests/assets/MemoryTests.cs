@@ -1,6 +1,5 @@
 using Velkor.Caching;
 using Velkor.Engine;
-using Velkor.Textures;
 
 namespace Velkor.App.Tests;
 
