@@ -21,7 +21,7 @@ public sealed class DiskCacheTests : AppRunTest
 
     LRUDiskCache Open(long freeSpace = 10 * Gigabyte)
     {
-        Step();
+        EnterScene();
         var opening = LRUDiskCache.Open(Folder, CacheMode.Medium, () => freeSpace);
         Until(() => opening.IsCompleted);
         return opening.Result;
@@ -40,7 +40,7 @@ public sealed class DiskCacheTests : AppRunTest
     {
         var cache = Open();
         cache.Add(key, [1, 2, 3]);
-        Until(() => Directory.GetFiles(Folder).Length == 1);
+        Until(() => Directory.GetFiles(Folder) is [var file] && !file.EndsWith(".part", StringComparison.Ordinal));
         Assert.Equal(64, Path.GetFileName(Directory.GetFiles(Folder)[0]).Length);
         Until(() => cache.Read(key) is [1, 2, 3]);
     }

@@ -15,6 +15,7 @@ public sealed class ImageViewTests : PictureTest
     {
         Pictures.Files["a.png"] = Draw(40, 20, SKColors.Red);
         var view = MakeView();
+        EnterScene();
         Step();
         view.Show(Host + "a.png");
         Await(() => view.IsShown);
@@ -41,6 +42,7 @@ public sealed class ImageViewTests : PictureTest
         Pictures.Files["a.png"] = Draw(40, 20, SKColors.Red);
         Pictures.Files["b.png"] = Draw(20, 20, SKColors.Blue);
         var view = MakeView();
+        EnterScene();
         Step();
         Pictures.Hold();
         view.Show(Host + "a.png");
@@ -59,6 +61,7 @@ public sealed class ImageViewTests : PictureTest
         Pictures.Files["a.png"] = Draw(40, 20, SKColors.Red);
         var (view, missing) = (MakeView(), MakeView());
         var server = WebClient.Current.StandIn!;
+        EnterScene();
         Step();
         WebClient.Current.StandIn = server with { Fingerprint = "" };
         view.Show(Host + "a.png");
