@@ -1,5 +1,4 @@
 using SkiaSharp;
-using Velkor.Caching;
 using Velkor.Engine;
 using Velkor.Textures;
 
