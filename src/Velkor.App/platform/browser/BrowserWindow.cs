@@ -18,7 +18,6 @@ sealed record BrowserWindow(SceneObject Window, SceneObject Page, ContentArea Ar
 
         var text = window.New("Text").Fill(top: BarHeight);
         var area = ContentArea.Make(text, view.Load, out var content);
-        area.Failure = (I2Loc.Get("Browser/NOT_LOADED"), I2Loc.Get("Error/Try Again"));
         var page = content.AddScrollingPage();
 
         var bar = window.New("Bar").Top(BarHeight);
