@@ -14,6 +14,7 @@ public static class Features
         new MarketingFeature(),
         new AnalyticsFeature(),
         new BrowserFeature(),
+        new AssetsFeature(),
         new Developer.DeveloperFeature(),
     ];
 }
