@@ -25,7 +25,7 @@ public abstract class PictureTest : AppRunTest
     {
         var options = new BackendOptions { DataFolder = backendFolder, Clock = TimeProvider.System, Pictures = _ => Pictures };
         backend = Await(LocalBackend.StartAsync(options, default));
-        WebClient.Current.LocalServer = new LocalServer(backend.Port, backend.CertificateFingerprint, host => host.EndsWith("velkor.example", StringComparison.Ordinal));
+        WebClient.Current.StandIn = new StandInServer(backend.Address, backend.CertificateFingerprint, host => host.EndsWith("velkor.example", StringComparison.Ordinal));
         Start();
     }
 
