@@ -9,7 +9,12 @@ public static class Features
         new StartupFeature(),
         new SettingsFeature(),
         new ShellFeature(),
+        new NetFeature(),
         new PopupsFeature(),
+        new MarketingFeature(),
+        new AnalyticsFeature(),
+        new BrowserFeature(),
+        new AssetsFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

@@ -22,6 +22,13 @@ public static class BackendKeys
         throw new InvalidDataException($"The signing key in {path} is damaged. Delete the file to have a new one made.");
     }
 
+    /// <summary>SHA-256 of the certificate of a backend with this folder, in hexadecimal digits: how an app in another process knows it.</summary>
+    public static string ReadFingerprint(string dataFolder, Action<string> log)
+    {
+        using var certificate = ReadCertificate(dataFolder, log);
+        return certificate.GetCertHashString(HashAlgorithmName.SHA256);
+    }
+
     internal static X509Certificate2 ReadCertificate(string dataFolder, Action<string> log)
     {
         var path = Path.Combine(dataFolder, CertificateFile);

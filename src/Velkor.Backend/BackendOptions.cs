@@ -14,7 +14,7 @@ public sealed record BackendOptions
     /// <summary>The loopback port to listen on; 0 takes a free one.</summary>
     public int Port { get; init; }
 
-    /// <summary>Makes the source of the pictures that the content host serves. Called once, away from any request.</summary>
+    /// <summary>Makes another source for the content host than the pictures that the backend draws itself.</summary>
     public Func<BackendOptions, IPictureSource>? Pictures { get; init; }
 
     /// <summary>With a seed, ids and tokens repeat from run to run, for tests. Without one they cannot be guessed.</summary>

@@ -9,16 +9,24 @@ sealed class LogFile : IDisposable
     const string Name = "velkor.log", PreviousName = "velkor.previous.log";
 
     readonly Lock gate = new();
+    readonly TimeProvider clock;
     readonly StreamWriter file;
 
-    public LogFile(string folder)
+    public LogFile(string folder, TimeProvider clock)
     {
+        this.clock = clock;
+        // What the app keeps is nobody else's business.
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);
+        else Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         FilePath = Path.Combine(folder, Name);
         if (File.Exists(FilePath)) File.Move(FilePath, Path.Combine(folder, PreviousName), overwrite: true);
         file = new StreamWriter(new FileStream(FilePath, FileMode.Create, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete)) { AutoFlush = true };
     }
 
     public string FilePath { get; }
+
+    public void WriteWarning(string text) => Write(new LogLine(clock.GetUtcNow(), LogSeverity.Warning, text));
+    public void WriteCrash(Exception exception) => Write(new LogLine(clock.GetUtcNow(), LogSeverity.Exception, "The app has crashed.", exception));
 
     /// <summary>Takes lines from any thread.</summary>
     public void Write(LogLine line)

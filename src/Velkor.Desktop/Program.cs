@@ -1,7 +1,4 @@
-#pragma warning disable RS0030 // here the run gets the clock that all others ask
-
 using System.Globalization;
-using System.Runtime.InteropServices;
 using Velkor.Engine;
 using Velkor.Engine.Desktop;
 
@@ -11,13 +8,18 @@ static class Program
 {
     const int Success = 0, Failure = 1, WrongCommandLine = 2;
 
+#pragma warning disable RS0030 // the one place where the real clock enters
+    static readonly TimeProvider clock = TimeProvider.System;
+#pragma warning restore RS0030
+
     static int Main(string[] words)
     {
         try
         {
             var line = CommandLine.Read(words);
-            if (!line.AsksForHelp) return Start(line);
-            Console.Write(CommandLine.Help);
+            if (line.AsksForHelp) Console.Write(CommandLine.Help);
+            else if (line.ServedPort is null) return Open(line);
+            else AppServer.RunAlone(line, clock);
             return Success;
         }
         catch (CommandLineException problem)
@@ -25,26 +27,18 @@ static class Program
             Console.Error.WriteLine(problem.Message);
             return WrongCommandLine;
         }
-        catch (DesktopException problem)
+        catch (Exception problem) when (problem is DesktopException or IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine(problem.Message);
             return Failure;
         }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
-        {
-            Console.Error.WriteLine($"The data folder cannot be used: {problem.Message}");
-            return Failure;
-        }
     }
 
-    static int Start(CommandLine line)
+    static int Open(CommandLine line)
     {
-        // What is kept there is nobody else's business.
-        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(line.DataFolder);
-        else Directory.CreateDirectory(line.DataFolder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-        using var window = new DesktopWindow("Velkor") { ServerIsHere = line.Backend is null };
-        using var log = new LogFile(line.DataFolder);
-        AppDomain.CurrentDomain.UnhandledException += (_, e) => log.Write(Crash((Exception)e.ExceptionObject));
+        using var window = new DesktopWindow("Velkor") { ServerIsHere = line.Backend is null or { IsLoopback: true } };
+        using var log = new LogFile(line.DataFolder, clock);
+        AppDomain.CurrentDomain.UnhandledException += (_, e) => log.WriteCrash((Exception)e.ExceptionObject);
         try
         {
             Show(window, line, log);
@@ -52,7 +46,7 @@ static class Program
         }
         catch (Exception exception) when (exception is not CommandLineException)
         {
-            log.Write(Crash(exception));
+            log.WriteCrash(exception);
             Console.Error.WriteLine($"Velkor has stopped because of a fault of its own. {log.FilePath} says more.");
             return Failure;
         }
@@ -60,30 +54,17 @@ static class Program
 
     static void Show(DesktopWindow window, CommandLine line, LogFile log)
     {
-        using var run = new AppRun(new RunOptions
-        {
-            DataFolder = line.DataFolder,
-            Clock = TimeProvider.System,
-            Culture = CultureInfo.CurrentCulture,
-            LogSink = log.Write,
-        });
+        using var server = new AppServer(line, clock, log.WriteWarning);
+        using var run = new AppRun(new RunOptions { DataFolder = line.DataFolder, Clock = clock, Culture = CultureInfo.CurrentCulture, LogSink = log.Write });
         using var entered = run.Enter();
         AppSetup.Prepare(line.Edition.ToString());
         if (!run.Stage.Scenes.Has(line.Scene))
             throw new CommandLineException($"There is no scene '{line.Scene}', only {string.Join(", ", run.Stage.Scenes.Names.Order(StringComparer.Ordinal))}.");
+        server.LeadHostsHere();
         SoundMixer.Current.Connect(new SdlSoundOutput(run.Log));
         run.Stage.Scenes.Load(line.Scene);
-        using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal => QuitInOrder(run, signal));
-        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, signal => QuitInOrder(run, signal));
+        using var signals = new QuitSignals(run.Stage.Notices.AskToQuit);
         if (line.ReportFile is { } report) run.Stage.Root.New("Report").Add(new ControlReport(report));
         window.Show(run);
     }
-
-    static void QuitInOrder(AppRun run, PosixSignalContext signal)
-    {
-        signal.Cancel = true;
-        run.Stage.Notices.AskToQuit();
-    }
-
-    static LogLine Crash(Exception exception) => new(TimeProvider.System.GetUtcNow(), LogSeverity.Exception, "The app has crashed.", exception);
 }

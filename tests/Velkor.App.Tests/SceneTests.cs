@@ -7,7 +7,12 @@ public sealed class SceneTests
     [Fact]
     public void Every_scene_opens_without_errors_and_with_all_its_fields_set()
     {
-        var problems = SceneWalk.OpenAll(() => new AppDriver().PrepareApp());
+        var problems = SceneWalk.OpenAll(static () =>
+        {
+            var app = new AppDriver().PrepareApp();
+            _ = app.Backend;
+            return app;
+        });
         Assert.True(problems.Count == 0, string.Join(Environment.NewLine, problems));
     }
 }

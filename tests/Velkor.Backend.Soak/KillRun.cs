@@ -38,7 +38,7 @@ internal static class KillRun
                 await server.Kill();
             }
             foreach (var client in clients) client.Dispose();
-            if (time % 100 == 0) Console.WriteLine($"{time} kills, {changes} acknowledged changes, {lost} lost");
+            if (time % 100 == 0 || time == times) Console.WriteLine($"{time} kills, {changes} acknowledged changes, {lost} lost");
         }
         Directory.Delete(folder, recursive: true);
         return lost == 0 ? 0 : 1;

@@ -1,3 +1,4 @@
+using Velkor.Services;
 using Velkor.UI;
 
 namespace Velkor.Developer;
@@ -32,7 +33,7 @@ public static class PopupsScene
         });
         Show("Clock is wrong", static () =>
         {
-            Popups.DisplayServerErrorPopup(new ServerError(ServerErrorType.CLOCK_ERROR, "A trial of the popup"));
+            Popups.DisplayServerErrorPopup(new ServiceResult(GeneralResponseCode.CLOCK_ERROR));
             return null;
         });
         Show("Try again", static () =>
@@ -40,7 +41,14 @@ public static class PopupsScene
             Popups.DisplayTryAgainServerErrorPopup();
             return null;
         });
-        if (PopupManager.Instance is null) root.Stage.Scenes.Load(SceneNames.Popup);
+        if (PopupManager.Instance is null) Prepare(root);
+    }
+
+    /// <summary>What the start-up does for popups, when this scene is opened without it.</summary>
+    static void Prepare(SceneObject root)
+    {
+        root.New("Back key").Add<BackButtonManager>();
+        root.Stage.Scenes.Load(SceneNames.Popup);
     }
 
     static async void Tell(string name, Popup? popup, Label ended)

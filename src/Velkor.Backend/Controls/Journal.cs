@@ -8,6 +8,7 @@ namespace Velkor.Backend.Controls;
 internal sealed class Journal
 {
     private const int Capacity = 1000;
+    private const int LongestBody = 16 * 1024;
     private const string TokenHeader = "X-QUREL-AUTH";
 
     private readonly Record[] _records = new Record[Capacity];
@@ -20,7 +21,7 @@ internal sealed class Journal
         var index = 0;
         foreach (var header in request.Headers) headers[index++] = new(header.Key, header.Value.ToString());
         _records[number % Capacity] = new Record(
-            number, call.Now, call.Route, request.Method, headers, route is { Secret: false } ? body : [], call.ProfileOrNone, call.Status,
+            number, call.Now, call.Route, request.Method, headers, IsShown(route, body) ? body : [], call.ProfileOrNone, call.Status,
             (int?)call.Error ?? 0);
     }
 
@@ -28,6 +29,8 @@ internal sealed class Journal
         [.. _records.Where(record => record is not null).OrderBy(record => record.Number).Select(record => record.ToEntry())];
 
     public void Clear() => Array.Clear(_records);
+
+    private static bool IsShown(Route? route, byte[] body) => route is { Secret: false } && body.Length <= LongestBody;
 
     // Only copied while requests run; texts are made when somebody reads.
     private sealed record Record(

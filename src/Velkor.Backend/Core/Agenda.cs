@@ -30,6 +30,9 @@ internal sealed class Agenda(Action<string> log)
     /// <summary>Cheap enough for every request.</summary>
     public bool IsDue(DateTimeOffset now) => now.ToUnixTimeMilliseconds() >= Volatile.Read(ref _next);
 
+    /// <summary>Forgets what is known about the next due time, after changes that may have been undone.</summary>
+    public void LookAgain() => Volatile.Write(ref _next, 0);
+
     /// <summary>Does all that is due, including what due work itself adds.</summary>
     public void CatchUp(Store store, DateTimeOffset now)
     {

@@ -15,6 +15,14 @@ internal sealed class EventConnection(string profile, Action? sends)
     /// <summary>Lets go whoever still waits for a socket that never opened.</summary>
     public void Close() => _socket.TrySetResult(null);
 
+    /// <summary>Cuts the connection without a word.</summary>
+    public void Drop()
+    {
+        if (_socket.Task is not { IsCompletedSuccessfully: true, Result: { } socket }) return;
+        sends?.Invoke();
+        socket.Abort();
+    }
+
     public async Task Send(byte[] bytes)
     {
         if (await _socket.Task is not { } socket) return;

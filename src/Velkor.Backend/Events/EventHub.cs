@@ -36,6 +36,11 @@ internal sealed class EventHub(Action? sends)
         }
     }
 
+    public void DropAll()
+    {
+        foreach (var connection in _connections.Keys) connection.Drop();
+    }
+
     public async Task Send(string json, string? profile)
     {
         var bytes = Encoding.UTF8.GetBytes(json);

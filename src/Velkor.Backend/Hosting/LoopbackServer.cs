@@ -8,6 +8,7 @@ using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.AspNetCore.Server.Kestrel.Https;
 using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
 using Velkor.Backend.Requests;
 
 namespace Velkor.Backend.Hosting;
@@ -44,6 +45,7 @@ internal sealed class LoopbackServer : IAsyncDisposable
                 });
             });
         });
+        builder.Services.AddSingleton<IHostLifetime, OwnersLifetime>();
         var application = builder.Build();
         application.UseWebSockets();
         application.Run(answer);
@@ -59,5 +61,16 @@ internal sealed class LoopbackServer : IAsyncDisposable
         // Requests that are under way are cut off: a client must cope with that anyhow, and closing the app must not wait.
         await _application.StopAsync(now.Token);
         await _application.DisposeAsync();
+    }
+
+    /// <summary>
+    /// The server lives as long as its owner wants. The usual lifetime would catch the process's signals, so that ending the
+    /// app from outside would end only the server.
+    /// </summary>
+    private sealed class OwnersLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
     }
 }

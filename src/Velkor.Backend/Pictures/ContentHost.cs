@@ -7,7 +7,7 @@ namespace Velkor.Backend.Pictures;
 /// Serves pictures and other content to anybody who asks, as a content network does. Pictures may be drawn at the first
 /// request, which needs time but no transaction.
 /// </summary>
-internal sealed class ContentHost(IPictureSource? pictures)
+internal sealed class ContentHost(IPictureSource pictures)
 {
     public async Task Answer(HttpContext http, string path)
     {
@@ -17,7 +17,7 @@ internal sealed class ContentHost(IPictureSource? pictures)
             response.StatusCode = StatusCodes.Status405MethodNotAllowed;
             return;
         }
-        if (pictures is null || !pictures.TryGet(path, out var file))
+        if (!pictures.TryGet(path, out var file))
         {
             response.StatusCode = StatusCodes.Status404NotFound;
             return;

@@ -8,11 +8,11 @@ internal sealed class RequestState(State state, Agenda agenda)
 {
     public async Task Read(Call call, Handler handler)
     {
-        if (agenda.IsDue(call.Now)) await state.Change(store => agenda.CatchUp(store, call.Now), static _ => true);
+        if (agenda.IsDue(call.Now)) await Write(store => agenda.CatchUp(store, call.Now), static _ => true);
         state.Read(store => Answer(call, store, handler));
     }
 
-    public Task Change(Call call, Handler handler) => state.Change(store => Begin(call, store), store => Answer(call, store, handler));
+    public Task Change(Call call, Handler handler) => Write(store => Begin(call, store), store => Answer(call, store, handler));
 
     public T Prepare<T>(Call call, Func<Call, Store, T> prepare) => state.Read(store => prepare(call, store));
 
@@ -22,6 +22,20 @@ internal sealed class RequestState(State state, Agenda agenda)
     {
         if (call.Nonce != default) Nonces.Add(store, call.Nonce, call.SignedAt);
         agenda.CatchUp(store, call.Now);
+    }
+
+    private async Task Write(Action<Store> before, Func<Store, bool> work)
+    {
+        try
+        {
+            await state.Change(before, work);
+        }
+        catch (Exception exception) when (exception is not Refusal)
+        {
+            // The whole commit may have failed, and due work with it, which must not be taken as done.
+            agenda.LookAgain();
+            throw;
+        }
     }
 
     private static bool Answer(Call call, Store store, Handler handler)

@@ -28,8 +28,8 @@ public sealed class WebClient : IDisposable
 
     public static WebClient Current => slot.Get(static () => new WebClient(AppRun.Current));
 
-    /// <summary>The server on this machine that some hosts are led to; none for the real ones.</summary>
-    public LocalServer? LocalServer { get; set; }
+    /// <summary>The server that some hosts are led to; none for the real ones.</summary>
+    public StandInServer? StandIn { get; set; }
 
     internal HttpMessageInvoker Invoker { get; }
 
@@ -105,17 +105,17 @@ public sealed class WebClient : IDisposable
     async ValueTask<Stream> Connect(SocketsHttpConnectionContext context, CancellationToken token)
     {
         var target = context.DnsEndPoint;
-        if (LocalServer is not { } local || !local.Serves(target.Host)) return await LocalServer.Connect(target, token);
-        return await local.Connect(target.Host, context.InitialRequestMessage.RequestUri?.Scheme is "https" or "wss", token);
+        if (StandIn is not { } standIn || !standIn.Serves(target.Host)) return await StandInServer.Connect(target, token);
+        return await standIn.Connect(target.Host, context.InitialRequestMessage.RequestUri?.Scheme is "https" or "wss", token);
     }
 
     public void Dispose() => Invoker.Dispose();
 
-    /// <summary>The system's proxy, which must not see what is meant for this machine.</summary>
+    /// <summary>The system's proxy, which must not see what is meant for the server that stands in.</summary>
     sealed class ProxyForOthers(WebClient client) : IWebProxy
     {
         public ICredentials? Credentials { get => HttpClient.DefaultProxy.Credentials; set => HttpClient.DefaultProxy.Credentials = value; }
         public Uri? GetProxy(Uri destination) => HttpClient.DefaultProxy.GetProxy(destination);
-        public bool IsBypassed(Uri host) => client.LocalServer?.Serves(host.Host) == true || HttpClient.DefaultProxy.IsBypassed(host);
+        public bool IsBypassed(Uri host) => client.StandIn?.Serves(host.Host) == true || HttpClient.DefaultProxy.IsBypassed(host);
     }
 }

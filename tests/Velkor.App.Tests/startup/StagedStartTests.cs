@@ -48,14 +48,14 @@ public sealed class StagedStartTests : AppRunTest
     [Fact]
     public void A_system_of_a_later_step_is_not_taken_along_during_maintenance()
     {
-        var isClosed = true;
-        manager.IsUnderMaintenance = () => isClosed;
+        var maintenance = MaintenanceModeManager.Create();
+        maintenance.ShowingMaintenanceMode = true;
         var first = manager.StartupRegisteredSystemsAsync();
         var waiting = new Probe(_ => true);
         manager.RegisterSystem(waiting, SystemStartupType.CRITICAL, 0, first);
         var second = manager.StartupRegisteredSystemsAsync();
         Step(60);
-        isClosed = false;
+        maintenance.ShowingMaintenanceMode = false;
         Step(30);
         Assert.True(first.IsCompletedSuccessfully && second.IsCompletedSuccessfully);
         Assert.Equal(1, waiting.Starts);

@@ -78,9 +78,9 @@ public sealed class PopupTests : PopupTest
     [Fact]
     public void Maintenance_keeps_the_generic_popup_away_and_not_the_others()
     {
-        Popups.IsMaintenanceShown = () => null;
+        var maintenance = MaintenanceModeManager.Create();
         Assert.Null(Ask());
-        Popups.IsMaintenanceShown = () => true;
+        maintenance.ShowingMaintenanceMode = true;
         Assert.Null(Popups.ShowPassive("Sent"));
         Assert.NotNull(Popups.ShowConfigurablePopup(PopupWindowData.GetConfirm("Title", "Text", null)));
     }

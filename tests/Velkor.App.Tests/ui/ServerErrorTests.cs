@@ -1,4 +1,5 @@
 using Velkor.Engine;
+using Velkor.Services;
 
 namespace Velkor.App.Tests;
 
@@ -6,14 +7,14 @@ public sealed class ServerErrorTests : PopupTest
 {
     readonly List<string> told = [];
 
-    void Fail(ServerErrorType type, string name) => Popups.DisplayServerErrorPopup(new ServerError(type, "a trial"), confirmCallback: () => told.Add(name));
+    void Fail(GeneralResponseCode code, string name) => Popups.DisplayServerErrorPopup(new ServiceResult(code), confirmCallback: () => told.Add(name));
 
-    string Title => Assert.Single(Open.Where(popup => popup.Ended.IsCompleted == false)).Label;
+    string Title => Assert.Single(Open, popup => !popup.Ended.IsCompleted).Label;
 
     [Theory]
-    [InlineData(ServerErrorType.GENERAL_ERROR, ServerErrorType.CLOCK_ERROR)]
-    [InlineData(ServerErrorType.CLOCK_ERROR, ServerErrorType.GENERAL_ERROR)]
-    public void The_more_serious_failure_is_seen_and_one_press_tells_everybody(ServerErrorType first, ServerErrorType second)
+    [InlineData(GeneralResponseCode.UNKNOWN_ERROR, GeneralResponseCode.CLOCK_ERROR)]
+    [InlineData(GeneralResponseCode.CLOCK_ERROR, GeneralResponseCode.UNKNOWN_ERROR)]
+    public void The_more_serious_failure_is_seen_and_one_press_tells_everybody(GeneralResponseCode first, GeneralResponseCode second)
     {
         Fail(first, "first");
         Fail(second, "second");
@@ -27,7 +28,7 @@ public sealed class ServerErrorTests : PopupTest
     [Fact]
     public void A_callback_that_fails_again_gets_a_popup_of_its_own()
     {
-        Popups.DisplayServerErrorPopup(() => Fail(ServerErrorType.GENERAL_ERROR, "again"));
+        Popups.DisplayServerErrorPopup(() => Fail(GeneralResponseCode.UNKNOWN_ERROR, "again"));
         Step();
         Press("OK");
         Assert.Empty(told);
@@ -38,7 +39,7 @@ public sealed class ServerErrorTests : PopupTest
     [Fact]
     public void Asking_to_try_again_replaces_a_plain_notice_once()
     {
-        Fail(ServerErrorType.GENERAL_ERROR, "plain");
+        Fail(GeneralResponseCode.UNKNOWN_ERROR, "plain");
         Popups.DisplayTryAgainServerErrorPopup(() => told.Add("again"));
         var asking = Open.Last();
         Popups.DisplayTryAgainServerErrorPopup();
@@ -61,8 +62,8 @@ public sealed class ServerErrorTests : PopupTest
     {
         var startup = Stage.Root.New("Startup").Add<StartupManager>();
         var hold = startup.HoldErrorPopups();
-        Fail(ServerErrorType.UNDER_MAINTENANCE, "lost");
-        Fail(ServerErrorType.GENERAL_ERROR, "lost");
+        Fail(GeneralResponseCode.UNDER_MAINTENANCE, "lost");
+        Fail(GeneralResponseCode.UNKNOWN_ERROR, "lost");
         Assert.Empty(Open);
         using (Popups.ShowServerErrorsDuringStartup()) Assert.True(Popups.IsServerErrorPopupEnabled);
         hold.Dispose();
@@ -84,21 +85,21 @@ public sealed class ServerErrorTests : PopupTest
     }
 
     [Theory]
-    [InlineData(10007, "anything", ServerErrorType.UNDER_MAINTENANCE)]
-    [InlineData(1, "This request was received too long after its create and could have been tampered with", ServerErrorType.CLOCK_ERROR)]
-    [InlineData(1, "no such card", ServerErrorType.GENERAL_ERROR)]
-    public void The_backend_s_own_error_says_what_it_means(int code, string message, ServerErrorType expected) =>
-        Assert.Equal(expected, ServerError.OfBackend(code, message, "reason").Type);
+    [InlineData(10007, "anything", GeneralResponseCode.UNDER_MAINTENANCE)]
+    [InlineData(1, "This request was received too long after its create and could have been tampered with", GeneralResponseCode.CLOCK_ERROR)]
+    [InlineData(1, "no such card", GeneralResponseCode.UNKNOWN_ERROR)]
+    public void The_backend_s_own_error_says_what_it_means(int code, string message, GeneralResponseCode expected) =>
+        Assert.Equal(expected, NetworkUtility.Refused(new Error { QurelCode = code, CustomMessage = message }).Code);
 
     [Theory]
-    [InlineData(0, "", false, ServerErrorType.NO_INTERNET)]
-    [InlineData(401, "denied", false, ServerErrorType.UNDER_MAINTENANCE)]
-    [InlineData(401, "denied", true, ServerErrorType.GENERAL_ERROR)]
-    [InlineData(403, "Check your time.", false, ServerErrorType.CLOCK_ERROR)]
-    [InlineData(403, "Check your time.", true, ServerErrorType.GENERAL_ERROR)]
-    [InlineData(500, "", true, ServerErrorType.GENERAL_ERROR)]
-    public void The_way_a_request_went_says_what_it_means(int status, string body, bool isVorsane, ServerErrorType expected) =>
-        Assert.Equal(expected, ServerError.OfTransport("error", body, status, isVorsane).Type);
+    [InlineData(0, "", false, GeneralResponseCode.NO_INTERNET)]
+    [InlineData(401, "denied", false, GeneralResponseCode.UNDER_MAINTENANCE)]
+    [InlineData(401, "denied", true, GeneralResponseCode.UNKNOWN_ERROR)]
+    [InlineData(403, "Check your time.", false, GeneralResponseCode.CLOCK_ERROR)]
+    [InlineData(403, "Check your time.", true, GeneralResponseCode.UNKNOWN_ERROR)]
+    [InlineData(500, "", true, GeneralResponseCode.UNKNOWN_ERROR)]
+    public void The_way_a_request_went_says_what_it_means(int status, string body, bool isVorsane, GeneralResponseCode expected) =>
+        Assert.Equal(expected, NetworkUtility.Failed(isVorsane ? NetworkUtility.Server.Vorsane : NetworkUtility.Server.Legacy, status, "error", body).Code);
 
     [Theory]
     [InlineData("{\"timestamp\": T}", 120001, true, true)]
@@ -111,6 +112,6 @@ public sealed class ServerErrorTests : PopupTest
     public void A_server_two_minutes_ahead_means_a_wrong_clock(string body, long ahead, bool inMilliseconds, bool expected)
     {
         var time = Clock.Now.ToUnixTimeMilliseconds() + ahead;
-        Assert.Equal(expected, ServerError.IsTimestampInvalid(body.Replace("T", $"{(inMilliseconds ? time : time / 1000)}")));
+        Assert.Equal(expected, NetworkUtility.IsTimestampInvalid(body.Replace("T", $"{(inMilliseconds ? time : time / 1000)}")));
     }
 }

@@ -34,7 +34,7 @@ public class TestServer : IDisposable
     public string Fingerprint { get; }
     public int Port { get; }
 
-    public LocalServer For(string domain) => new(Port, Fingerprint, host => host.EndsWith(domain, StringComparison.Ordinal));
+    public StandInServer For(string domain) => new(new Uri($"https://localhost:{Port}"), Fingerprint, host => host.EndsWith(domain, StringComparison.Ordinal));
 
     public void Dispose()
     {

@@ -12,7 +12,7 @@ public sealed class WebRequestTests : EngineTest, IClassFixture<WebRequestTests.
     public WebRequestTests(Server server)
     {
         this.server = server;
-        WebClient.Current.LocalServer = server.For("cards.test");
+        WebClient.Current.StandIn = server.For("cards.test");
     }
 
     public sealed class Server() : TestServer(static app =>
@@ -123,7 +123,7 @@ public sealed class WebRequestTests : EngineTest, IClassFixture<WebRequestTests.
     {
         var direct = Sent(WebRequest.Get($"https://localhost:{server.Port}/echo"));
         Assert.True(direct.IsNetworkError);
-        WebClient.Current.LocalServer = server.For("other.test") with { Fingerprint = new string('0', 64) };
+        WebClient.Current.StandIn = server.For("other.test") with { Fingerprint = new string('0', 64) };
         Assert.True(Sent(WebRequest.Get("https://api.other.test/echo")).IsNetworkError);
     }
 

@@ -9,7 +9,7 @@ public sealed class WebSocketChannelTests : EngineTest, IClassFixture<WebSocketC
 {
     readonly List<string> told = [];
 
-    public WebSocketChannelTests(Server server) => WebClient.Current.LocalServer = server.For("cards.test");
+    public WebSocketChannelTests(Server server) => WebClient.Current.StandIn = server.For("cards.test");
 
     /// <summary>Greets with the caller's name, answers each message, and does what some messages say.</summary>
     public sealed class Server() : TestServer(static app => app.Map("/events", async (HttpContext context) =>

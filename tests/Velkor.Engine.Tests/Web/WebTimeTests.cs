@@ -19,7 +19,7 @@ public sealed class WebTimeTests : AppTest
             });
             app.MapGet("/now", () => "here");
         });
-        WebClient.Current.LocalServer = server.For("cards.test");
+        WebClient.Current.StandIn = server.For("cards.test");
     }
 
     [Theory]

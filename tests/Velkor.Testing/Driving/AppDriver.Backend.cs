@@ -7,7 +7,9 @@ public sealed partial class AppDriver
 {
     LocalBackend? backend;
 
-    /// <summary>The real backend of this run, started at the first call. It shares the clock and the seed, and its faults are errors of the run.</summary>
+    /// <summary>
+    /// The real backend of this run, started at the first call. It shares the clock and the seed, and its faults are errors of the run.
+    /// </summary>
     public LocalBackend Backend => backend ??= StartBackend();
 
     string BackendFolder => Path.Combine(Run.DataFolder, "backend");
@@ -22,7 +24,11 @@ public sealed partial class AppDriver
             SendsEvent = Work.Expect,
             Log = line => Run.Log.Error($"Backend: {line}"),
         }, CancellationToken.None));
-        using (Run.Enter()) WebClient.Current.LocalServer = new LocalServer(started.Port, started.CertificateFingerprint, _ => true);
+        using (Run.Enter())
+        {
+            WebClient.Current.StandIn = new StandInServer(started.Address, started.CertificateFingerprint, _ => true);
+            NetworkUtility.SigningKey = BackendKeys.ReadSigningKey(BackendFolder);
+        }
         return started;
     }
 

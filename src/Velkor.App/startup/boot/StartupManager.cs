@@ -30,6 +30,9 @@ public sealed partial class StartupManager : ComponentSingleton<StartupManager>
     /// <summary>How long each system took to start, in seconds.</summary>
     public IReadOnlyDictionary<string, float> StartTimes => startTimes;
 
+    /// <summary>What may still be starting when the first screen opens; nobody leaves that screen before it has ended.</summary>
+    public IReadOnlyList<Task> LateTasks { get; internal set; } = [];
+
     public IReadOnlyList<ISystemInfo> RegisteredSystems => registeredSystems;
 
     /// <summary>Registers a system that exists already.</summary>
@@ -122,12 +125,10 @@ public sealed partial class StartupManager : ComponentSingleton<StartupManager>
     /// <summary>Asks the person whether to try again, and calls back when they do. Returns false when the question cannot be shown.</summary>
     public Func<Action, bool>? AskToTryAgain { get; set; }
 
-    /// <summary>Whether maintenance holds everything back now.</summary>
-    public Func<bool> IsUnderMaintenance { get; set; } = static () => false;
-
+    /// <summary>Waits until maintenance no longer holds everything back.</summary>
     public async Task DelayIfMaintenanceModeAsync()
     {
-        while (IsUnderMaintenance()) await Wait.RealSeconds(MaintenancePollSeconds, Alive);
+        while (MaintenanceModeManager.Instance?.ShowingMaintenanceMode == true) await Wait.RealSeconds(MaintenancePollSeconds, Alive);
     }
 
     internal IDisposable HoldErrorPopups()

@@ -1,3 +1,5 @@
+using Velkor.Services;
+
 namespace Velkor;
 
 /// <summary>
@@ -24,17 +26,24 @@ public sealed partial class PopupManager
 
     /// <summary>Says that something failed, or that there is no connection.</summary>
     public void DisplayServerErrorPopup(Action? confirmCallback = null) =>
-        ShowServerError(IsOnline ? ServerErrorType.GENERAL_ERROR : ServerErrorType.NO_INTERNET, confirmCallback, isTryAgain: false);
+        ShowServerError(NetworkUtility.IsInternetReachable ? ServerErrorType.GENERAL_ERROR : ServerErrorType.NO_INTERNET, confirmCallback, isTryAgain: false);
 
     /// <summary>Asks to try again, and says why as far as it is known.</summary>
     public void DisplayTryAgainServerErrorPopup(Action? confirmCallback = null) =>
-        ShowServerError(IsOnline ? currentServerErrorType : ServerErrorType.NO_INTERNET, confirmCallback, isTryAgain: true);
+        ShowServerError(NetworkUtility.IsInternetReachable ? currentServerErrorType : ServerErrorType.NO_INTERNET, confirmCallback, isTryAgain: true);
 
-    /// <summary>Says what a failed request means, and logs what it was.</summary>
-    public void DisplayServerErrorPopup(ServerError error, string? description = null, Action? confirmCallback = null)
+    /// <summary>Says what the failure of a call means to the person, and logs what it was. Nobody hears of a call that was given up.</summary>
+    public void DisplayServerErrorPopup(ServiceResult result, string? description = null, Action? confirmCallback = null)
     {
-        GELog.LogError(string.IsNullOrEmpty(description) ? error.LogText : $"{description}: {error.LogText}");
-        ShowServerError(error.Type, confirmCallback, isTryAgain: false);
+        if (result.Code == GeneralResponseCode.CANCELLED) return;
+        GELog.LogError(string.IsNullOrEmpty(description) ? result.Message : $"{description}: {result.Message}");
+        ShowServerError(result.Code switch
+        {
+            GeneralResponseCode.NO_INTERNET => ServerErrorType.NO_INTERNET,
+            GeneralResponseCode.UNDER_MAINTENANCE => ServerErrorType.UNDER_MAINTENANCE,
+            GeneralResponseCode.CLOCK_ERROR => ServerErrorType.CLOCK_ERROR,
+            _ => ServerErrorType.GENERAL_ERROR,
+        }, confirmCallback, isTryAgain: false);
     }
 
     /// <summary>The start-up begins to hold the popup back: what was remembered of an earlier failure counts no more.</summary>
@@ -43,7 +52,6 @@ public sealed partial class PopupManager
         if (serverErrorPopup.Live() is null) currentServerErrorType = ServerErrorType.GENERAL_ERROR;
     }
 
-    bool IsOnline => Stage.Host.Reachability != Reachability.NotReachable;
     bool IsServerErrorShown => serverErrorPopup.Live() is { Owner.IsActive: true };
 
     void ShowServerError(ServerErrorType type, Action? callback, bool isTryAgain)

@@ -1,8 +1,8 @@
 namespace Velkor;
 
 /// <summary>
-/// Through this every feature shows its popups. Each request is served at once by a popup of its own, above those that are open; only the popup
-/// about failed requests is a single one.
+/// Through this every feature shows its popups. Each request is served at once by a popup of its own, above those that are open; only the
+/// popup about failed requests is a single one.
 /// </summary>
 public sealed partial class PopupManager : ComponentSingleton<PopupManager>
 {
@@ -12,14 +12,12 @@ public sealed partial class PopupManager : ComponentSingleton<PopupManager>
     /// <summary>How the popups of this run are built.</summary>
     public IReadOnlyDictionary<PopupKind, Action<SceneObject>> Builders { get; set; } = new Dictionary<PopupKind, Action<SceneObject>>();
 
-    /// <summary>Whether maintenance is announced to the person now; no value before that is known. Said by whoever watches for it.</summary>
-    public Func<bool?> IsMaintenanceShown { get; set; } = static () => false;
-
-    /// <summary>Whether the person must update the app first. Said by whoever demands it.</summary>
-    public Func<bool> IsUpdateDemanded { get; set; } = static () => false;
-
-    /// <summary>The generic popup stays away before it is known whether there is maintenance, during it, and when the app is too old.</summary>
-    bool MayShow => IsMaintenanceShown() == false && !IsUpdateDemanded();
+    /// <summary>
+    /// The generic popup stays away before it is known whether there is maintenance, during it, and when the app is too old.
+    /// </summary>
+    static bool MayShow =>
+        MaintenanceModeManager.Instance is not { ShowingMaintenanceMode: not false }
+        && ForceUpdateManager.Instance is not { ShowingForceUpdate: true };
 
     public static void BuildScene(SceneObject scene)
     {

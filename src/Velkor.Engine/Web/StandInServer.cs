@@ -6,23 +6,25 @@ using System.Security.Cryptography;
 namespace Velkor.Engine;
 
 /// <summary>
-/// A server on this machine that stands in for the hosts that it serves. The app goes on seeing their addresses. Its certificate is known by
-/// its fingerprint (SHA-256, hexadecimal) alone, and only on the way to this machine.
+/// One server that stands in for all the hosts that it serves. The app goes on seeing their addresses. One on this machine is known by the
+/// fingerprint of its certificate alone (SHA-256, hexadecimal), any other proves its own name as usual.
 /// </summary>
-public sealed record LocalServer(int Port, string Fingerprint, Func<string, bool> Serves)
+public sealed record StandInServer(Uri Address, string? Fingerprint, Func<string, bool> Serves)
 {
     internal async Task<Stream> Connect(string host, bool isSecure, CancellationToken token)
     {
-        var stream = await Connect(new IPEndPoint(IPAddress.Loopback, Port), token);
+        var isHere = Address.IsLoopback && Fingerprint is not null;
+        var stream = await Connect(isHere ? new IPEndPoint(IPAddress.Loopback, Address.Port) : new DnsEndPoint(Address.IdnHost, Address.Port), token);
         if (!isSecure) return stream;
         var secure = new SslStream(stream, leaveInnerStreamOpen: false);
         try
         {
             await secure.AuthenticateAsClientAsync(new SslClientAuthenticationOptions
             {
-                TargetHost = host,
-                RemoteCertificateValidationCallback = (_, certificate, _, _) =>
-                    string.Equals(certificate?.GetCertHashString(HashAlgorithmName.SHA256), Fingerprint, StringComparison.OrdinalIgnoreCase),
+                TargetHost = isHere ? host : Address.IdnHost,
+                RemoteCertificateValidationCallback = (_, certificate, _, problems) => isHere
+                    ? string.Equals(certificate?.GetCertHashString(HashAlgorithmName.SHA256), Fingerprint, StringComparison.OrdinalIgnoreCase)
+                    : problems == SslPolicyErrors.None,
             }, token);
             return secure;
         }

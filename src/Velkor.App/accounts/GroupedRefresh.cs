@@ -1,0 +1,34 @@
+namespace Velkor.Services.Authorization;
+
+/// <summary>A pair of tokens that has expired.</summary>
+readonly record struct JwtRequestInfo(string ExpiredJwt, string RefreshJwt);
+
+/// <summary>
+/// Exchanges pairs of tokens, each once. Who comes with a pair that was exchanged some minutes ago gets the same answer again, since the
+/// backend would refuse that pair now.
+/// </summary>
+sealed class GroupedRefresh
+{
+    /// <summary>An answer is given again only while it stays valid for this many seconds yet.</summary>
+    const uint SecondsLeft = 60;
+
+    readonly Cache<JwtRequestInfo, ServiceResult<JwtData>> recent = new(expirationInterval: 600, maxCount: 50, maxCountDelta: 5);
+    readonly FrameBatch<JwtRequestInfo, Dictionary<JwtRequestInfo, ServiceResult<JwtData>>> batches;
+    readonly Func<JwtRequestInfo, Task<ServiceResult<JwtData>>> refresh;
+
+    public GroupedRefresh(Func<JwtRequestInfo, Task<ServiceResult<JwtData>>> refresh)
+    {
+        this.refresh = refresh;
+        batches = new(RefreshAll, (pair, others) => others.Contains(pair));
+    }
+
+    public async Task<ServiceResult<JwtData>> Get(JwtRequestInfo pair) =>
+        recent.TryGetValue(pair, out var known, SecondsLeft) ? known : (await batches.Join(pair))[pair];
+
+    async Task<Dictionary<JwtRequestInfo, ServiceResult<JwtData>>> RefreshAll(IReadOnlyList<JwtRequestInfo> pairs)
+    {
+        var answers = await Task.WhenAll(pairs.Distinct().Select(async pair => (Pair: pair, Result: await refresh(pair))));
+        foreach (var (pair, result) in answers.Where(answer => answer.Result.HasData)) recent.Add(pair, result);
+        return answers.ToDictionary(answer => answer.Pair, answer => answer.Result);
+    }
+}

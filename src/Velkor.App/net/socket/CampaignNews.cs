@@ -1,0 +1,40 @@
+using System.Text.Json.Serialization;
+
+namespace Velkor;
+
+/// <summary>A message of the backend's live channel.</summary>
+public sealed record WebSocketEventDTO(WebSocketCampaignEventDTO? CampaignEventData);
+
+/// <summary>What has happened in the person's campaigns. Each list may be absent.</summary>
+public sealed record WebSocketCampaignEventDTO
+{
+    public List<RequirementNews>? RequirementStarted { get; init; }
+    public List<RequirementNews>? RequirementCompleted { get; init; }
+    public List<TierNews>? TierCompleted { get; init; }
+
+    [JsonPropertyName("campaign_joined")]
+    public List<CampaignNews>? Joined { get; init; }
+}
+
+public record CampaignNews
+{
+    public string CampaignId { get; init; } = "";
+    public string CampaignTitle { get; init; } = "";
+    public string Deeplink { get; init; } = "";
+}
+
+public sealed record RequirementNews : CampaignNews
+{
+    /// <summary>The kind of action that is counted, such as "pack".</summary>
+    public string TrackedType { get; init; } = "";
+    public int RequiredCount { get; init; }
+    public int CompletedCount { get; init; }
+}
+
+public sealed record TierNews : CampaignNews
+{
+    public string TierId { get; init; } = "";
+
+    [JsonPropertyName("tier_number")]
+    public int TierNum { get; init; }
+}

@@ -1,0 +1,122 @@
+using System.Net.WebSockets;
+using System.Text;
+using System.Text.Json;
+using Velkor.Authorization;
+
+namespace Velkor;
+
+/// <summary>
+/// Keeps one connection on which the backend tells live news, and passes them on as events. A connection that drops is opened again some
+/// times, each time with the token of that moment.
+/// </summary>
+public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, IStartupSystemAsync, IUpdated
+{
+    const int RECONNECT_MAX_ATTEMPTS = 4;
+    const float SecondsBetweenAttempts = 5;
+    const string Prefix = "<color=black>[WebSocket]</color> ";
+
+    string url = "";
+    bool socketsEnabled;
+
+    /// <summary>
+    /// Closes since the connection last stood. Beyond the most, no further attempt is made: a first one that fails is the only one.
+    /// </summary>
+    int reconnectAttempts;
+    WebSocketChannel? webSocket;
+
+    public string State => webSocket?.State.ToString() ?? "Uninitialized";
+
+    /// <summary>Only reads whether and where to connect. Without a network the channel stays off for this run.</summary>
+    public Task<bool> StartupAsync()
+    {
+        if (!NetworkUtility.IsInternetReachable) GELog.LogWarning(Prefix + "Websockets not starting due to lack of internet connectivity");
+        else if (!ConfigManager.Get(ConfigSection.WebSockets, "Enabled", false)) GELog.Log(Prefix + "Websockets not enabled");
+        else (socketsEnabled, url) = (true, ConfigManager.Get(ConfigSection.WebSockets, "url", ""));
+        return Task.FromResult(true);
+    }
+
+    /// <summary>Connects in the name of whoever is signed in now.</summary>
+    public void Register()
+    {
+        if (!socketsEnabled || !AuthorizationManager.IsLoggedIn) return;
+        reconnectAttempts = RECONNECT_MAX_ATTEMPTS + 1;
+        Connect();
+    }
+
+    /// <summary>Closes the connection for good, until somebody registers again.</summary>
+    public void Disconnect()
+    {
+        if (webSocket is not { } closing) return;
+        reconnectAttempts = RECONNECT_MAX_ATTEMPTS + 1;
+        webSocket = null;
+        Run(_ => closing.Close());
+    }
+
+    public void OnUpdate()
+    {
+        if (webSocket is { State: ChannelState.Open } open) open.DeliverMessages();
+    }
+
+    protected override void OnDestroy() => webSocket?.Dispose();
+
+    void Connect()
+    {
+        // whoever was signed in before must not go on being told
+        webSocket?.Dispose();
+        webSocket = null;
+        if (!IsSafe(url))
+        {
+            GELog.LogError(Prefix + $"'{url}' is no address of a socket that keeps tokens secret.");
+            return;
+        }
+        GELog.Log(Prefix + "Register Connecting to " + url);
+        var made = new WebSocketChannel(url, [new(NetworkUtility.TokenHeader, QurelPlayerPrefs.p_VorsaneToken.p_Value)]);
+        webSocket = made;
+        made.Opened += () =>
+        {
+            GELog.Log(Prefix + "OnOpen Connected to " + url);
+            reconnectAttempts = 0;
+        };
+        made.Received += OnMessage;
+        made.Failed += error => GELog.LogWarning(Prefix + error);
+        made.Closed += code => Run(token => OnClose(made, code, token));
+        Run(_ => made.Connect());
+    }
+
+    async Task OnClose(WebSocketChannel closed, int code, CancellationToken token)
+    {
+        if (webSocket != closed) return;
+        reconnectAttempts++;
+        GELog.Log(Prefix + $"OnClose with code {(WebSocketCloseStatus)code}, reconnecting to {url} reconnectAttempts={reconnectAttempts}");
+        if (reconnectAttempts > RECONNECT_MAX_ATTEMPTS)
+            GELog.LogWarning(Prefix + $"OnClose Max reconnectAttempts={reconnectAttempts} reached!");
+        else if (!NetworkUtility.IsInternetReachable) GELog.LogWarning(Prefix + "OnClose Internet not reachable!");
+        else
+        {
+            await Wait.RealSeconds(SecondsBetweenAttempts, token);
+            // meanwhile somebody may have registered anew or disconnected
+            if (webSocket == closed) Connect();
+        }
+    }
+
+    static void OnMessage(byte[] message)
+    {
+        var text = Encoding.UTF8.GetString(message);
+        GELog.Log(Prefix + text);
+        WebSocketEventDTO? news;
+        try
+        {
+            news = JsonMapper.Read<WebSocketEventDTO>(text);
+        }
+        catch (JsonException exception)
+        {
+            GELog.LogError(Prefix + $"Failed to parse WebSocketEventDTO from JSON: \n'{text}' \nexception \n{exception.Message}");
+            return;
+        }
+        GlobalEventDispatcher.Existing.dispatcher.Dispatch(new WebSocketEvent(new WebSocketEventModel(news?.CampaignEventData)));
+    }
+
+    // The token travels in a header: only this machine may be asked without encryption.
+    static bool IsSafe(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == "wss" || uri is { Scheme: "ws", IsLoopback: true });
+}

@@ -1,0 +1,57 @@
+using Velkor.Authorization;
+using Velkor.Services;
+using Velkor.Services.Authorization;
+
+namespace Velkor;
+
+/// <summary>
+/// Renews an expired access token, once for all calls that meet it, and has them sent again. Until signing in is over, the start-up sees to
+/// tokens by itself.
+/// </summary>
+sealed class JWTValidator : IValidator
+{
+    readonly HashSet<string> expired = [];
+
+    public async Task<ValidationResult> ValidateRequestAsync(VelkorWebRequest request)
+    {
+        if (!IsSigningInOver) return ValidationResult.Valid;
+        if (!AuthorizationManager.IsLoggedIn) return ValidationResult.Invalid;
+        var asksForToken = request.Endpoint is AuthorizationService.RefreshJwtEndpoint or AuthorizationService.BrimetAppJWTEndpoint;
+        return expired.Contains(request.JWT) && !asksForToken ? await Renew(request) : ValidationResult.Valid;
+    }
+
+    public async Task<ValidationResult> ValidateResponseAsync(VelkorWebRequest request, Response? response)
+    {
+        if (!IsSigningInOver || response?.Error is not { } error) return ValidationResult.Valid;
+        if (!AuthorizationManager.IsLoggedIn) return ValidationResult.Invalid;
+        switch (error.QurelCode)
+        {
+            case ErrorCodes.JWT_EXPIRED:
+                // the renewal itself must not wait for a renewal: that would be its own end
+                if (request.Endpoint == AuthorizationService.RefreshJwtEndpoint) return ValidationResult.Invalid;
+                if (request.JWT != "") expired.Add(request.JWT);
+                return await Renew(request);
+            case ErrorCodes.REFRESH_JWT_EXPIRED:
+                AppRun.Current.Log.Warning("JWTValidator:REFRESH_JWT_EXPIRED");
+                AuthorizationManager.JwtExpired();
+                return ValidationResult.Invalid;
+            default:
+                return ValidationResult.Valid;
+        }
+    }
+
+    static bool IsSigningInOver => StartupManager.Instance?.PreAuthStartupCompleted == true;
+
+    async Task<ValidationResult> Renew(VelkorWebRequest request)
+    {
+        // A late answer may speak of a token that was replaced long ago.
+        if (AuthorizationManager.Jwt is { Length: > 0 } current && current != request.JWT && !expired.Contains(current))
+            return ValidationResult.Resend;
+        AppRun.Current.Log.Info("JWTValidator:JWT_EXPIRED");
+        var renewed = await AuthorizationService.Instance.GroupedRefreshJwtAsync(request.JWT, AuthorizationManager.RefreshJwt ?? "");
+        if (!renewed.HasData) return ValidationResult.Invalid;
+        // while the app acts as another edition, the stored tokens stay those of its own
+        AuthorizationManager.UpdateJwt(renewed.Data, updatePlayerPrefs: GameConfig.IsDefaultAppSet);
+        return ValidationResult.Resend;
+    }
+}

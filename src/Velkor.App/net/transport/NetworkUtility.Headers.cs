@@ -1,0 +1,89 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using Velkor.Authorization;
+
+namespace Velkor;
+
+public static partial class NetworkUtility
+{
+    /// <summary>Carries the access token.</summary>
+    internal const string TokenHeader = "X-QUREL-AUTH";
+
+    static readonly RunSlot<string> signingKey = new();
+
+    /// <summary>
+    /// The key that the app and the backend share. It comes with the server that was chosen at the start, or from the settings of the
+    /// build.
+    /// </summary>
+    public static string SigningKey
+    {
+        private get => signingKey.Value ?? ConfigManager.Get(ConfigSection.API, "SigningKey", "");
+        set => signingKey.Value = value;
+    }
+
+    /// <summary>The headers for one sending. They are made anew for each, since the backend takes a signature only once.</summary>
+    public static IEnumerable<KeyValuePair<string, string>> CreateHeaders(Server server) =>
+        (server == Server.Vorsane ? CurrentHeaders() : OlderHeaders())
+        .Where(header => header.Value is not null).Select(header => KeyValuePair.Create(header.Name, header.Value!));
+
+    static List<(string Name, string? Value)> CurrentHeaders()
+    {
+        var device = DeviceFacts.Current;
+        var nonce = NewId();
+        // the step of 128 seconds that a number of this size has is part of the agreement with the backend
+        var time = DateTimeUtility.GetSecondsSinceEpoch().ToString("F0", CultureInfo.InvariantCulture);
+        return
+        [
+            ("Content-Type", "application/json"),
+            ("X-QUREL-SENDER", "velkor"),
+            ("X-QUREL-APP", GameConfig.AppStringLower),
+            ("X-QUREL-REQUEST", NewId().ToUpperInvariant()),
+            (TokenHeader, Token),
+            ("X-QUREL-NONCE", nonce),
+            ("X-QUREL-TS", time),
+            ("X-QUREL-VER", GameConfig.ApplicationVersion),
+            ("X-QUREL-UID", device.Id),
+            ("X-QUREL-DMV", device.Model),
+            ("X-QUREL-SIG", GenerateSignature(nonce, time, device.Id, device.Model, device.System)),
+            ("X-QUREL-OS", DeviceFacts.Platform),
+            ("X-QUREL-OSV", device.System),
+        ];
+    }
+
+    // These are not signed, so whoever changes an account there proves it by the token.
+    static List<(string Name, string? Value)> OlderHeaders()
+    {
+        var device = DeviceFacts.Current;
+        var language = DeviceFacts.Language;
+        return
+        [
+            (TokenHeader, Token),
+            ("X-ZEV-SENDER", NoneIfEmpty(Uri.EscapeDataString(QurelPlayerPrefs.p_Name.p_Value))),
+            ("X-ZEV-SIG", ""),
+            ("X-ZEV-TS", AppRun.Current.Clock.GetUtcNow().ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture)),
+            ("X-ZEV-NONCE", NewId().ToUpperInvariant()),
+            ("X-ZEV-VER", GameConfig.ApplicationVersion),
+            ("X-ZEV-UID", device.Id),
+            ("X-ZEV-DMV", device.Model),
+            ("X-ZEV-OSV", device.System),
+            ("X-ZEV-OS", DeviceFacts.Platform),
+            ("profile_id", NoneIfEmpty(QurelPlayerPrefs.p_ProfileId.p_Value)),
+            ("X-ZEV-LANG", language),
+            ("X-ZEV-DEVICE_LANG", language),
+            ("X-ZEV-APP-NAME", GameConfig.AppStringUpper),
+            ("QRX-APP-NAME", GameConfig.AppStringLower),
+        ];
+    }
+
+    /// <summary>Proves that a request comes from the app: HMAC-SHA256 over the inputs, one right after the other, in Base64.</summary>
+    public static string GenerateSignature(params string[] inputs) =>
+        Convert.ToBase64String(HMACSHA256.HashData(Encoding.ASCII.GetBytes(SigningKey), Encoding.UTF8.GetBytes(string.Concat(inputs))));
+
+    static string? Token => NoneIfEmpty(AuthorizationManager.Jwt);
+
+    static string? NoneIfEmpty(string? text) => string.IsNullOrEmpty(text) ? null : text;
+
+    // Not from the run's own source of numbers: a test that starts the app twice with one seed would repeat them, which the backend refuses.
+    static string NewId() => new Guid(RandomNumberGenerator.GetBytes(16)).ToString();
+}

@@ -1,0 +1,65 @@
+using Velkor.Backend;
+using Velkor.Backend.Pictures;
+using Velkor.Engine;
+
+namespace Velkor.Desktop;
+
+/// <summary>The server behind the app: one of its own in this process, unless another was asked for.</summary>
+sealed class AppServer : IDisposable
+{
+    readonly Uri? other;
+    readonly string folder;
+    readonly Action<string> log;
+    readonly Task<LocalBackend>? starting;
+
+    /// <summary>Begins to start at once, beside whatever else the app has to do before it can be seen.</summary>
+    public AppServer(CommandLine line, TimeProvider clock, Action<string> log)
+    {
+        other = line.Backend;
+        folder = FolderOf(line);
+        this.log = log;
+        if (other is null) starting = LocalBackend.StartAsync(OptionsFor(line, clock, log), CancellationToken.None);
+    }
+
+    /// <summary>Leads the hosts of the current run's app to the server. Waits until it can be reached.</summary>
+    public void LeadHostsHere()
+    {
+        var (address, fingerprint) = other is null
+            ? (Own.Address, Own.CertificateFingerprint)
+            : (other, other.IsLoopback ? BackendKeys.ReadFingerprint(folder, log) : null);
+        var domain = "." + GameConfig.ROOT_DOMAIN;
+        // a server somewhere else has told its key to whoever may speak to it: the settings hold it
+        if (other is null or { IsLoopback: true }) NetworkUtility.SigningKey = BackendKeys.ReadSigningKey(folder);
+        WebClient.Current.StandIn = new StandInServer(address, fingerprint, host => host.EndsWith(domain, StringComparison.OrdinalIgnoreCase));
+    }
+
+    LocalBackend Own => starting!.GetAwaiter().GetResult();
+
+    /// <summary>Runs the server alone, until the process is asked to end.</summary>
+    public static void RunAlone(CommandLine line, TimeProvider clock)
+    {
+        using var ended = new ManualResetEventSlim();
+        using var signals = new QuitSignals(ended.Set);
+        var server = LocalBackend.StartAsync(OptionsFor(line, clock, Console.Error.WriteLine), CancellationToken.None).GetAwaiter().GetResult();
+        Console.WriteLine($"The server listens at {server.Address}. Ctrl+C ends it.");
+        ended.Wait();
+        server.DisposeAsync().AsTask().GetAwaiter().GetResult();
+    }
+
+    static string FolderOf(CommandLine line) => Path.Combine(line.DataFolder, "server");
+
+    static BackendOptions OptionsFor(CommandLine line, TimeProvider clock, Action<string> log) => new()
+    {
+        DataFolder = FolderOf(line),
+        Clock = clock,
+        Port = line.ServedPort ?? 0,
+        Edition = line.Edition.ToString().ToLowerInvariant(),
+        Pictures = static options => new PictureLibrary(Path.Combine(options.DataFolder, "pictures"), options.Log),
+        Log = log,
+    };
+
+    public void Dispose()
+    {
+        if (starting is { IsCompletedSuccessfully: true }) Own.DisposeAsync().AsTask().GetAwaiter().GetResult();
+    }
+}

@@ -1,0 +1,79 @@
+using Velkor.Engine;
+
+namespace Velkor.App.Tests.Net;
+
+public sealed class LiveNewsTests : ConnectedTest
+{
+    const string News = """
+        {"campaign_event_data": {
+            "tier_completed": [{"campaign_id": "c", "campaign_title": "Summer", "deeplink": "campaigns:c",
+                                "tier_id": "t", "tier_number": 3}],
+            "requirement_started": [{"campaign_title": "Summer", "tracked_type": "pack", "required_count": 2},
+                                    {"campaign_title": "Winter", "tracked_type": "dance", "required_count": 1}]}}
+        """;
+
+    readonly List<WebSocketEvent> heard = [];
+
+    WebSocketManager Connect()
+    {
+        SignIn();
+        GlobalEventDispatcher.Existing.dispatcher.AddListener<WebSocketEvent>(heard.Add);
+        var manager = Manager.Owner.New("sockets").Add<WebSocketManager>();
+        App.Await(manager.StartupAsync);
+        manager.Register();
+        App.Until(() => manager.State == "Open");
+        return manager;
+    }
+
+    [Fact]
+    public void News_of_campaigns_become_banners()
+    {
+        Connect();
+        App.Push(News);
+        App.Push("""{"something_else": 1}""");
+        App.Until(() => heard.Count == 2);
+        var banners = heard[0].Model.Toasters;
+        Assert.Equal(
+            ["Summer: Started: Open 2 packs", "Winter: Started: ", "Summer: Tier 3 completed"],
+            banners.Select(banner => $"{banner.Title}: {banner.Body}"));
+        Assert.Equal(["campaign_tier_number", "3"], banners[2].AnalyticsData.Skip(8));
+        Assert.Empty(heard[1].Model.Toasters);
+        App.ExpectError("Failed to parse WebSocketEventDTO");
+        App.Push("""{"campaign_event_data": 5}""");
+        App.Push(News);
+        App.Until(() => heard.Count == 3);
+    }
+
+    [Fact]
+    public void A_lost_connection_comes_back_with_the_token_of_the_moment()
+    {
+        var manager = Connect();
+        Backend.ExpireAccessTokens();
+        App.Await(() => PeopleService.Instance.Fetch(["a"]));
+        for (var drop = 0; drop < 6; drop++)
+        {
+            Backend.DropEventSockets();
+            App.Until(() => manager.State == "Closed");
+            App.Until(() => manager.State == "Open", seconds: 6);
+        }
+        App.Push(News);
+        App.Until(() => heard.Count == 1);
+        manager.Disconnect();
+        App.Wait(10);
+        Assert.Equal("Uninitialized", manager.State);
+    }
+
+    [Fact]
+    public void It_gives_up_after_four_attempts()
+    {
+        var manager = Connect();
+        var attempts = App.Lines.Count(IsAttempt);
+        LoseBackend();
+        Backend.DropEventSockets();
+        App.Wait(60);
+        Assert.Equal(4, App.Lines.Count(IsAttempt) - attempts);
+        Assert.Equal("Closed", manager.State);
+
+        static bool IsAttempt(LogLine line) => line.Text.Contains("Register Connecting to");
+    }
+}
