@@ -1,5 +1,3 @@
-using Velkor.Textures;
-
 namespace Velkor.UI;
 
 public static partial class Kit
@@ -27,8 +25,6 @@ sealed class Backdrop : Component
 
     protected override void OnStart() => Run(async token =>
     {
-        // a scene that was opened alone has no pictures
-        if (TextureManager.Instance is null) return;
         var picture = Owner.Add<TextureFetchAsync>();
         picture.Init(Address);
         if ((await picture.FetchAsync()).Texture is null) return;
