@@ -30,10 +30,10 @@ public sealed partial class AnalyticsManager
         Track("settings.changed_setting", null, "setting_name", settingName, "active", settingValue);
 
     /// <summary>A tab of the frame was pressed; its screen's scene names the event.</summary>
-    public void TrackTabClicked(string? sceneName)
+    void TrackTabClicked(UrlBuilder url)
     {
-        if (string.IsNullOrEmpty(sceneName)) GELog.LogWarning("AnalyticsManager: URL is null, could not send TabClicked analytics");
-        else TrackEvent(sceneName + ".TabClicked");
+        if (url.SceneName == "") GELog.LogWarning("AnalyticsManager: URL is null, could not send TabClicked analytics");
+        else TrackEvent(url.SceneName + ".TabClicked");
     }
 
     public void TrackArticleViewed(string articleId) => Track("article.viewed_article", null, "article_id", articleId);
