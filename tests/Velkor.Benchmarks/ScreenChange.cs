@@ -13,7 +13,8 @@ public class ScreenChange
     public void SetUp()
     {
         app = new AppDriver();
-        AppSetup.Prepare("Pellan");
+        app.PrepareApp();
+        _ = app.Backend;
         app.Stage.Scenes.Load(SceneNames.Boot);
         app.Until(() => StartupManager.Instance?.IsStarted == true, seconds: 30);
     }
