@@ -58,13 +58,6 @@ public sealed class AnalyticsTests : AppRunTest
     }
 
     [Fact]
-    public void Tabs_are_counted_by_their_scenes()
-    {
-        LayoutContainer.TabClickedEvent.Invoke(new UrlBuilder().SetUrl("Trade/Inbox"));
-        Assert.Equal(["Trade.TabClicked"], Read().Select(line => line.Event));
-    }
-
-    [Fact]
     public void What_happens_once_is_counted_once()
     {
         GlobalEventDispatcher.Create().StartupAsync();

@@ -30,10 +30,10 @@ public sealed partial class AnalyticsManager
         Track("settings.changed_setting", null, "setting_name", settingName, "active", settingValue);
 
     /// <summary>A tab of the frame was pressed; its screen's scene names the event.</summary>
-    void TrackTabClicked(UrlBuilder url)
+    public void TrackTabClicked(string sceneName)
     {
-        if (url.SceneName == "") GELog.LogWarning("AnalyticsManager: URL is null, could not send TabClicked analytics");
-        else TrackEvent(url.SceneName + ".TabClicked");
+        if (sceneName == "") GELog.LogWarning("AnalyticsManager: URL is null, could not send TabClicked analytics");
+        else TrackEvent(sceneName + ".TabClicked");
     }
 
     public void TrackArticleViewed(string articleId) => Track("article.viewed_article", null, "article_id", articleId);

@@ -58,12 +58,7 @@ public sealed partial class AnalyticsManager
     {
         base.OnCreate();
         Stage.Notices.Quitting += TrackAppClosed;
-        LayoutContainer.TabClickedEvent.Add(TrackTabClicked);
     }
 
-    protected override void OnDestroy()
-    {
-        Stage.Notices.Quitting -= TrackAppClosed;
-        LayoutContainer.TabClickedEvent.Remove(TrackTabClicked);
-    }
+    protected override void OnDestroy() => Stage.Notices.Quitting -= TrackAppClosed;
 }
