@@ -10,10 +10,17 @@ public sealed class DiskCacheManager : StartupSingleton<DiskCacheManager>, IStar
     /// <summary>None before the manager has started: pictures are then fetched and not kept.</summary>
     public LRUDiskCache? TextureDiskCache { get; private set; }
 
+    static CacheMode Mode => AppSettings.GetValueForSetting<CacheMode>(AppSettings.CACHE_MODE_KEY);
+
     public async Task<bool> StartupAsync()
     {
         var run = AppRun.Current;
-        TextureDiskCache ??= await LRUDiskCache.Open(Path.Combine(run.DataFolder, ImageCacheFolder), AppSettings.GetValueForSetting<CacheMode>(AppSettings.CACHE_MODE_KEY));
+        if (TextureDiskCache is null)
+        {
+            TextureDiskCache = await LRUDiskCache.Open(Path.Combine(run.DataFolder, ImageCacheFolder), Mode);
+            // the sizes may be set from outside, and come late
+            if (SwrveManager.Instance is { IsSwrveReady: false } remote) remote.OnSwrveReady += () => TextureDiskCache.ChangeMode(Mode);
+        }
         await run.Outside.Run(() =>
         {
             foreach (var folder in formerFolders.Select(name => Path.Combine(run.DataFolder, name)).Where(Directory.Exists))

@@ -30,9 +30,9 @@ public sealed partial class AnalyticsManager
         Track("settings.changed_setting", null, "setting_name", settingName, "active", settingValue);
 
     /// <summary>A tab of the frame was pressed; its screen's scene names the event.</summary>
-    public void TrackTabClicked(string? sceneName)
+    public void TrackTabClicked(string sceneName)
     {
-        if (string.IsNullOrEmpty(sceneName)) GELog.LogWarning("AnalyticsManager: URL is null, could not send TabClicked analytics");
+        if (sceneName == "") GELog.LogWarning("AnalyticsManager: URL is null, could not send TabClicked analytics");
         else TrackEvent(sceneName + ".TabClicked");
     }
 
