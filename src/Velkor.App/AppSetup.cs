@@ -10,5 +10,6 @@ public static class AppSetup
         GELog.Initialize();
         GameConfig.Initialize();
         foreach (var (name, build) in FeatureBook.Current.Scenes) AppRun.Current.Stage.Scenes.Register(name, build);
+        PlaceholderScreen.RegisterMissing(AppRun.Current.Stage.Scenes);
     }
 }

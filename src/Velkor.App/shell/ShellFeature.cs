@@ -1,7 +1,15 @@
 namespace Velkor;
 
-/// <summary>What holds the screens together.</summary>
+/// <summary>What holds the screens together: navigation, the frame around them, the back key, home.</summary>
 public sealed class ShellFeature : Feature
 {
-    public override void Announce(FeatureBook book) => book.ComponentSystem<BackButtonManager>(StartupStep.Shell, 8, SystemStartupType.SIGNIFICANT);
+    public override void Announce(FeatureBook book)
+    {
+        book.ComponentSystem<NavigationManager>(StartupStep.Navigation, 1);
+        book.ComponentSystem<BackButtonManager>(StartupStep.Shell, 8);
+        book.Scene(SceneNames.LayoutTemplate, LayoutTemplate.BuildScene);
+        book.Scene(SceneNames.NavMenu, NavMenuToggle.BuildScene);
+        book.Screen(Navigator.HomeMain, HomeScreen.Build);
+        book.At(StartupMoment.FirstScreen, 1, "first screen", static () => NavigationManager.Existing.PostStartupNavigateAsync(StartupManager.Existing.LateTasks));
+    }
 }

@@ -67,14 +67,18 @@ public sealed class TransitionAnimation : Component
         });
     }
 
+    /// <summary>The object that catches the pointer. It is there only while the window is covered.</summary>
+    internal const string Ground = "Ground";
+
     /// <summary>Fades what is on the animator's object in, keeps it, and fades it out again.</summary>
     public static AnimatorGraph Fade() => new AnimatorGraph()
-        .Add(new AnimatorState("Hidden", Alpha(new Curve<float>(0))))
+        .Add(new AnimatorState("Hidden", Alpha(new Curve<float>(0), isThere: false)))
         .Add(new AnimatorState("Cover", Alpha(new Curve<float>(0).To(1, at: 0.12f, Easing.QuadraticOut))) { Next = TransitionLoopStateName })
         .Add(new AnimatorState(TransitionLoopStateName, Alpha(new Curve<float>(1))) { Loops = true })
         .Add(new AnimatorState("Uncover", Alpha(new Curve<float>(1).To(0, at: 0.2f, Easing.QuadraticOut))) { Next = "Hidden" })
         .OnTrigger(StartTrigger, "Cover")
         .OnTrigger(EndTrigger, "Uncover");
 
-    static MotionClip Alpha(Curve<float> curve) => new MotionClip().Move("", MotionProperty.Alpha, curve);
+    static MotionClip Alpha(Curve<float> curve, bool isThere = true) =>
+        new MotionClip().Move("", MotionProperty.Alpha, curve).Move(Ground, MotionProperty.Active, new Curve<bool>(isThere));
 }

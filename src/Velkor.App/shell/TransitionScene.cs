@@ -8,7 +8,7 @@ static class TransitionScene
     {
         scene.Add<Canvas>().Order = Layer.Transition;
         var cover = scene.New("Fade").Fill();
-        var ground = cover.Add<Panel>();
+        var ground = cover.New(TransitionAnimation.Ground).Fill().Add<Panel>();
         (ground.Color, ground.CatchesPointer) = (Theme.Current.Background, true);
         cover.Add<Group>().Alpha = 0;
         cover.Add<Animator>().Graph = TransitionAnimation.Fade();

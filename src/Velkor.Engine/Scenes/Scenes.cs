@@ -132,9 +132,12 @@ public sealed class Scenes(Stage stage)
     }
 
     /// <summary>Moves everything of one scene into another, without any hook being called. The source is gone at once and its name is free.</summary>
-    public void Merge(Scene source, Scene target)
+    public void Merge(Scene source, Scene target) => Merge(source, target.Root);
+
+    /// <summary>Does the same with an object of another scene as the target.</summary>
+    public void Merge(Scene source, SceneObject target)
     {
-        while (source.Root.ChildList.Count > 0) source.Root.ChildList[0].SetParent(target.Root);
+        while (source.Root.ChildList.Count > 0) source.Root.ChildList[0].SetParent(target);
         loaded.Remove(source);
         source.IsLoaded = false;
         source.Root.DestroyNow();

@@ -30,6 +30,9 @@ public sealed partial class StartupManager : ComponentSingleton<StartupManager>
     /// <summary>How long each system took to start, in seconds.</summary>
     public IReadOnlyDictionary<string, float> StartTimes => startTimes;
 
+    /// <summary>What may still be starting when the first screen opens; nobody leaves that screen before it has ended.</summary>
+    public IReadOnlyList<Task> LateTasks { get; internal set; } = [];
+
     public IReadOnlyList<ISystemInfo> RegisteredSystems => registeredSystems;
 
     /// <summary>Registers a system that exists already.</summary>

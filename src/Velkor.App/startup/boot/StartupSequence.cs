@@ -61,6 +61,7 @@ public sealed class StartupSequence : Component
         await manager.ExecTaskAsync(postInitialization.ActivateAsync, "PostInitializationStartupScenes Activation");
         await manager.AwaitTask(baseInitialization, "BaseInitializationStartupScenes");
         manager.ReportFailedSystems();
+        manager.LateTasks = [steps[StartupStep.SecondFeatures]];
         await DoWork(StartupMoment.FirstScreen);
         manager.Finish();
         await manager.AwaitTask(splash, "splash");

@@ -23,9 +23,6 @@ public sealed class ContentArea : Component
 
     public (MaterialIconKind Icon, string Title, string Text) Empty { get; set; }
 
-    /// <summary>The words around a failure, from the app's texts.</summary>
-    public (string Title, string TryAgain) Failure { get; set; }
-
     public bool IsLoading => loading?.IsRunning == true;
 
     /// <summary>Makes an area in which a function fetches the content and puts it into <paramref name="content"/>.</summary>
@@ -58,10 +55,16 @@ public sealed class ContentArea : Component
                 outcome = Loaded.Failed("");
             }
             token.ThrowIfCancellationRequested();
-            if (outcome.Problem is { } problem) Show(Owner.AddNotice(MaterialIconKind.CloudOffOutline, Failure.Title, problem, Failure.TryAgain, Reload));
+            if (outcome.Problem is { } problem) ShowFailure(problem);
             else if (outcome.IsEmpty) Show(Owner.AddNotice(Empty.Icon, Empty.Title, Empty.Text));
             else Show(content);
         });
+    }
+
+    void ShowFailure(string problem)
+    {
+        var text = problem != "" ? problem : I2Loc.Get("Common/MSG_APP_ENCOUNTERED_ERROR");
+        Show(Owner.AddNotice(MaterialIconKind.CloudOffOutline, I2Loc.Get("Common/Error"), text, I2Loc.Get("Error/Try Again"), Reload));
     }
 
     void Show(SceneObject next)

@@ -1,0 +1,72 @@
+using Material.Icons;
+using Velkor.Core.UI;
+using Velkor.UI;
+
+namespace Velkor;
+
+/// <summary>What stands above the content.</summary>
+public sealed partial class LayoutContainer
+{
+    const float HeaderHeight = 104;
+
+    SceneObject? header;
+    Button? backButton;
+    BackButtonTrigger? backKey;
+    Label? backName, title;
+    TabBar? tabBar;
+
+    float BuildHeader(SceneObject item)
+    {
+        var hasBack = layout.ShowsBackButton;
+        var hasTitle = layout.Header == LayoutTemplate.HeaderMode.Title && layout.ShowsTitle;
+        var hasTabs = layout.Header == LayoutTemplate.HeaderMode.Tabs;
+        if (!hasBack && !hasTitle && !hasTabs) return 0;
+        header = item.New("Header").Top(HeaderHeight);
+        header.Add<Group>();
+        var row = header.AddPage(Space.One).AddRow(Space.Half).Fill();
+        if (hasBack) AddBackButton(row, isNamed: !hasTitle && !hasTabs);
+        if (hasTitle) title = row.AddTitle("").OneLine();
+        if (hasTabs) AddTabBar(row);
+        return HeaderHeight;
+    }
+
+    void AddTabBar(SceneObject row)
+    {
+        tabBar = TabBar.Make(row);
+        tabBar.Owner.Asks(0, flexibleWidth: 1);
+        tabBar.TabClickedCallback = index => TabClickedEvent.Invoke(tabs[index].Url);
+        tabBar.TabSelectedCallback = SelectTab;
+    }
+
+    /// <summary>Shows titles in the language of the moment, which may have changed while another screen was open.</summary>
+    void RefreshTitles()
+    {
+        tabBar?.Init(activeTab, [.. tabs.Select(tab => new TabItem(tab.Entry.Title, tab.Entry.State, Activity: tab.Entry.Activity))]);
+        if (title is not null) title.Text = ActiveTitle;
+        RefreshBackButton();
+    }
+
+    void AddBackButton(SceneObject row, bool isNamed)
+    {
+        backButton = row.AddIconButton(MaterialIconKind.ArrowLeft, "", () => Run(_ => GoBack()));
+        backKey = backButton.Owner.Add<BackButtonTrigger>();
+        if (isNamed) backName = row.AddQuietText("", TypeSize.Body).OneLine();
+    }
+
+    /// <summary>Names the screen that the way back leads to. Where there is none any more, it leads home.</summary>
+    void RefreshBackButton()
+    {
+        if (backButton is null) return;
+        var behind = NavigationManager.Existing.Previous;
+        var name = behind is null ? I2Loc.Get("NavMenu/HOME") : behind.Screen!.Title is { Length: > 0 } title ? title : I2Loc.Get("Common/Back");
+        backButton.Label = name;
+        backButton.Owner.GetBelow<VectorIcon>()!.Path = Icons.Path(behind is null ? MaterialIconKind.HomeVariantOutline : MaterialIconKind.ArrowLeft);
+        if (backName is not null) backName.Text = name;
+    }
+
+    static async Task GoBack()
+    {
+        if (NavigationManager.Existing.CanNavigateBack) await Navigator.TryNavigateBackAsync();
+        else NavigationManager.Existing.NavigateHome();
+    }
+}

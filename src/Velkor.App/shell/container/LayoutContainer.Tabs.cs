@@ -1,0 +1,129 @@
+using Material.Icons;
+using Velkor.UI;
+
+namespace Velkor;
+
+/// <summary>The screens of the tabs.</summary>
+public sealed partial class LayoutContainer
+{
+    sealed class Tab(ScreenEntry entry)
+    {
+        public ScreenEntry Entry => entry;
+        public UrlBuilder Url { get; } = new UrlBuilder().SetUrl(entry.Url);
+
+        /// <summary>None before the tab was looked at.</summary>
+        public SceneObject? Area;
+
+        /// <summary>The object that the address names, once it is there.</summary>
+        public SceneObject? Screen;
+        public Canvas? Canvas => Screen.Live()?.GetAbove<Canvas>();
+    }
+
+    List<Tab> tabs = [];
+    int activeTab;
+
+    /// <summary>No value before the screen is shown for the first time.</summary>
+    bool? isShown;
+
+    public string ActiveTitle => tabs[activeTab].Entry.Title;
+
+    void AddTabs()
+    {
+        tabs = [.. layout.Tabs.Select(entry => new Tab(entry))];
+        activeTab = Math.Clamp(layout.StartingTab, 0, tabs.Count - 1);
+        // a tab that is switched off gives way to the next one
+        for (var tried = 0; tried < tabs.Count && tabs[activeTab].Entry.State != FeatureState.On; tried++) activeTab = (activeTab + 1) % tabs.Count;
+    }
+
+    /// <summary>Shows another tab.</summary>
+    public void SelectTab(int index)
+    {
+        if (index == activeTab) return;
+        HideTabs();
+        activeTab = index;
+        if (tabs[index].Area is null) Run(_ => LoadTab(index));
+        ShowActiveTab();
+    }
+
+    async Task LoadTab(int index)
+    {
+        var tab = tabs[index];
+        var area = tab.Area = content.New(tab.Entry.SceneName).Fill();
+        area.AddSpinner();
+        var scene = await Stage.Scenes.Load(tab.Url.Scene).Task;
+        if (IsDestroyed)
+        {
+            if (scene is not null) _ = Stage.Scenes.Unload(scene);
+            return;
+        }
+        foreach (var waiting in area.Children) waiting.Destroy();
+        tab.Screen = scene is null ? null : ScreenScene.Find(scene, tab.Url.Url);
+        if (scene is not null) Stage.Scenes.Merge(scene, area);
+        if (tab.Screen is null) ShowFailure(index);
+        else Initialize(tab);
+        if (isShown == true && index == activeTab) ShowActiveTab();
+        else if (isShown is not null && tab.Canvas is { } hidden) hidden.Enabled = false;
+    }
+
+    void Initialize(Tab tab)
+    {
+        try
+        {
+            tab.Screen!.Get<IInitializer>()?.Initialize(tab.Entry.InitializerData);
+        }
+        catch (Exception exception)
+        {
+            Stage.Run.Log.Exception(exception, $"The screen {tab.Url.Url} could not take what it was opened with.");
+        }
+    }
+
+    void ShowFailure(int index)
+    {
+        var area = tabs[index].Area!;
+        area.AddNotice(MaterialIconKind.EmoticonSadOutline, I2Loc.Get("Common/Error"), I2Loc.Get("Common/MSG_APP_ENCOUNTERED_ERROR"), I2Loc.Get("Error/Try Again"), () =>
+        {
+            area.Destroy();
+            Run(_ => LoadTab(index));
+        });
+    }
+
+    // Screens do what belongs to being seen when they are enabled, so what is seen again is enabled again.
+    void ShowActiveTab()
+    {
+        var tab = tabs[activeTab];
+        tab.Area?.SetActive(true);
+        if (tab.Canvas is { } shown)
+        {
+            if (!shown.Enabled)
+            {
+                shown.Owner.SetActive(false);
+                shown.Owner.SetActive(true);
+            }
+            shown.Enabled = true;
+        }
+        TabSelectedEvent.Invoke(tab.Url);
+    }
+
+    void HideTabs()
+    {
+        foreach (var tab in tabs)
+        {
+            if (tab.Canvas is { } hidden) hidden.Enabled = false;
+            else tab.Area.Live()?.SetActive(false);
+        }
+    }
+
+    IEnumerable<T> Screens<T>() where T : class => tabs.Select(tab => tab.Screen.Live()?.Get<T>()).OfType<T>();
+
+    async Task<bool> TryHaltAsync()
+    {
+        foreach (var screen in Screens<IEditableInitializer>())
+            if (!await screen.TryHaltAsync()) return false;
+        return true;
+    }
+
+    void TransitionOut()
+    {
+        foreach (var screen in Screens<IInitializer>()) screen.TransitionOut();
+    }
+}

@@ -1,0 +1,81 @@
+using System.Numerics;
+
+namespace Velkor;
+
+/// <summary>How a screen inside the frame comes and goes.</summary>
+public sealed partial class LayoutContainer
+{
+    public const string TRANSITION_IN_CLEAR = "In_Clear", TRANSITION_OUT_CLEAR = "Out_Clear";
+    public const string TRANSITION_IN_FORWARD = "In_Forward", TRANSITION_OUT_FORWARD = "Out_Forward";
+    public const string TRANSITION_IN_BACK = "In_Back", TRANSITION_OUT_BACK = "Out_Back";
+    public const string TRANSITION_IN_SCALE = "In_Scale", TRANSITION_OUT_SCALE = "Out_Scale";
+    public const string TRANSITION_FORWARD = "Forward", TRANSITION_BACK = "Back";
+    public const string TRANSITION_IN_NO_ANIMATION = "In_No_Animation", TRANSITION_OUT_NO_ANIMATION = "Out_No_Animation";
+
+    /// <summary>Where a movement begins and ends: shift in widths of the screen, scale, transparency.</summary>
+    readonly record struct Movement(float Seconds, (float Shift, float Scale, float Alpha) From, (float Shift, float Scale, float Alpha) To);
+
+    const float Quick = 0.16f, Usual = 0.24f;
+    static readonly (float, float, float) here = (0, 1, 1);
+
+    // What leaves is gone before what comes has arrived, so that the two are never read through each other.
+    static Movement? Find(string name) => name switch
+    {
+        TRANSITION_IN_CLEAR => new(Usual, (0, 0.98f, 0), here),
+        TRANSITION_OUT_CLEAR => new(Quick, here, (0, 1, 0)),
+        TRANSITION_IN_FORWARD => new(Usual, (0.2f, 1, 0), here),
+        TRANSITION_OUT_FORWARD => new(Quick, here, (-0.1f, 1, 0)),
+        TRANSITION_IN_BACK => new(Usual, (-0.2f, 1, 0), here),
+        TRANSITION_OUT_BACK => new(Quick, here, (0.1f, 1, 0)),
+        TRANSITION_IN_SCALE => new(Usual, (0, 0.94f, 0), here),
+        TRANSITION_OUT_SCALE => new(Quick, here, (0, 0.94f, 0)),
+        TRANSITION_FORWARD => new(Usual, (0.12f, 1, 0.3f), here),
+        TRANSITION_BACK => new(Usual, (-0.12f, 1, 0.3f), here),
+        TRANSITION_IN_NO_ANIMATION => new(0, here, here),
+        TRANSITION_OUT_NO_ANIMATION => new(0, here, (0, 1, 0)),
+        _ => null,
+    };
+
+    CancellationTokenSource? playing;
+
+    /// <summary>Moves the screen; ends when it has arrived or is gone. An earlier movement jumps to its end first.</summary>
+    public async Task PlayTransition(string name, Action? inTheMiddle = null)
+    {
+        if (Find(name) is not { } movement)
+        {
+            Stage.Run.Log.Warning($"There is no transition '{name}'.");
+            inTheMiddle?.Invoke();
+            return;
+        }
+        playing?.Cancel();
+        var skip = playing = new CancellationTokenSource();
+        try
+        {
+            await Tween.Run(movement.Seconds, Easing.CubicOut, part =>
+            {
+                Place(movement, part);
+                if (part < 0.5f || inTheMiddle is null) return;
+                var told = inTheMiddle;
+                inTheMiddle = null;
+                told();
+            }, Alive, skip.Token, unscaled: true);
+        }
+        catch (OperationCanceledException) when (IsDestroyed)
+        {
+            // gone with all of its screen
+        }
+    }
+
+    void Place(Movement movement, float part)
+    {
+        var (from, to) = (movement.From, movement.To);
+        var scale = from.Scale + (to.Scale - from.Scale) * part;
+        Transform.AnchoredPosition = new Vector2((from.Shift + (to.Shift - from.Shift) * part) * Transform.Width, 0);
+        Transform.Scale = new Vector3(scale, scale, 1);
+        group.Alpha = from.Alpha + (to.Alpha - from.Alpha) * part;
+    }
+
+    /// <summary>One screen leaves while the other comes.</summary>
+    internal static Task Exchange(LayoutContainer leaving, LayoutContainer coming, string transitionOut, string transitionIn, Action inTheMiddle) =>
+        Task.WhenAll(leaving.PlayTransition(transitionOut, inTheMiddle), coming.PlayTransition(transitionIn));
+}

@@ -1,0 +1,122 @@
+namespace Velkor;
+
+/// <summary>
+/// One screen inside the frame: a header with the way back and the title or tabs, and below it the screens of the tabs. A tab's screen is made
+/// when it is first looked at.
+/// </summary>
+public sealed partial class LayoutContainer : Component
+{
+    sealed class Notices
+    {
+        public readonly Signal<UrlBuilder> TabSelected = new(), TabClicked = new();
+    }
+
+    static readonly RunSlot<Notices> notices = new();
+
+    /// <summary>Another tab, or another screen, has become the one that is seen.</summary>
+    public static Signal<UrlBuilder> TabSelectedEvent => notices.Get(static () => new Notices()).TabSelected;
+
+    /// <summary>A person has pressed a tab.</summary>
+    public static Signal<UrlBuilder> TabClickedEvent => notices.Get(static () => new Notices()).TabClicked;
+
+    LayoutTemplateData layout = null!;
+    SceneObject content = null!;
+    Canvas canvas = null!;
+    Group group = null!;
+
+    /// <summary>Makes the container of a screen and its first tab, all of it still out of sight.</summary>
+    internal static async Task<OpenScreen> OpenAsync(UrlBuilder url, int number)
+    {
+        url.SetNumber(number);
+        var stage = AppRun.Current.Stage;
+        var scene = stage.Scenes.Create(url.Scene);
+        if (LayoutTemplate.Instance is { } frame) scene.Root.SetParent(frame.Middle);
+        var made = scene.Root.Build("Canvas", root => Build(root, url.Layout!)).Find("MiddleContainer")!.Get<LayoutContainer>()!;
+        await made.LoadTab(made.activeTab);
+        return new Open(made, scene);
+    }
+
+    static void Build(SceneObject root, LayoutTemplateData layout)
+    {
+        var canvas = root.Fill().Add<Canvas>();
+        var item = root.New("MiddleContainer").Fill();
+        var made = item.Add<LayoutContainer>();
+        (made.canvas, made.layout) = (canvas, layout);
+        made.group = item.Add<Group>();
+        (made.group.Alpha, made.group.BlocksPointer) = (0, false);
+        made.AddTabs();
+        var height = made.BuildHeader(item);
+        made.content = item.New("Content").Fill(top: height);
+    }
+
+    /// <summary>Takes the room that the frame's bars leave.</summary>
+    internal void Fit()
+    {
+        if (LayoutTemplate.Instance is not { } frame) return;
+        var room = frame.RoomFor(layout.Top, layout.ShowsNavigationBar);
+        Owner.Parent!.Fill(room.Left, room.Top, room.Right, room.Bottom);
+    }
+
+    /// <summary>The bars have changed while this screen is seen.</summary>
+    internal void Fit(LayoutTemplate.DisplayMode top, bool showsNavigationBar)
+    {
+        layout = layout with { Top = top, ShowsNavigationBar = showsNavigationBar };
+        Fit();
+    }
+
+    /// <summary>Clears everything but the content away, for a card that is looked at closely, or brings it back.</summary>
+    public void SetInspectModeState(bool active)
+    {
+        if (header.Live() is null) return;
+        header!.FadeTo(active ? 0 : 1, 0.2f);
+        header!.Get<Group>()!.BlocksPointer = !active;
+    }
+
+    void SetReacts(bool reacts)
+    {
+        group.BlocksPointer = reacts;
+        if (backKey is not null) backKey.Enabled = reacts;
+        if (!reacts && Stage.Input.Selection.Current?.IsBelow(Owner) == true) Stage.Input.Selection.Set(null);
+    }
+
+    protected override void OnEnable()
+    {
+        if (LayoutTemplate.Instance is { } frame) frame.Resized.Add(Fit);
+    }
+
+    protected override void OnDisable()
+    {
+        if (LayoutTemplate.Instance is { } frame) frame.Resized.Remove(Fit);
+    }
+
+    /// <summary>A container as the history knows it.</summary>
+    internal sealed class Open(LayoutContainer container, Scene scene) : OpenScreen
+    {
+        public LayoutContainer Container => container;
+        public override SceneObject Root => container.Owner;
+        public override string Title => container.ActiveTitle;
+        public override Task<bool> TryHaltAsync() => container.TryHaltAsync();
+
+        public override void Show()
+        {
+            container.Fit();
+            container.canvas.Enabled = true;
+            container.group.Alpha = 1;
+            container.RefreshTitles();
+            container.isShown = true;
+            container.ShowActiveTab();
+        }
+
+        public override void SetReacts(bool reacts) => container.SetReacts(reacts);
+        public override void Leave() => container.TransitionOut();
+
+        public override void Hide()
+        {
+            container.isShown = false;
+            container.HideTabs();
+            container.canvas.Enabled = false;
+        }
+
+        public override void Destroy() => _ = scene.Root.Stage.Scenes.Unload(scene);
+    }
+}

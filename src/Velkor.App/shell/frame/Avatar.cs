@@ -1,0 +1,40 @@
+using Velkor.Engine.Text;
+using Velkor.UI;
+
+namespace Velkor;
+
+/// <summary>A person's sign: a disc in a colour of their own with the first letter of the name.</summary>
+public sealed class Avatar : Component
+{
+    Panel disc = null!;
+    Label letter = null!;
+
+    internal static Avatar Make(SceneObject parent, float size)
+    {
+        var item = parent.AddPanel("Avatar", corner: size / 2).Asks(size, size);
+        var made = item.Add<Avatar>();
+        made.disc = item.Get<Panel>()!;
+        (made.disc.LineWidth, made.disc.LineColor) = (3, Theme.Current.Line);
+        made.letter = item.AddText("", align: TextAlign.Centre, weight: Kit.Bold);
+        made.letter.Owner.Fill();
+        made.SetSize(size);
+        return made;
+    }
+
+    internal void SetSize(float size)
+    {
+        Owner.Asks(size, size);
+        disc.Radius = size / 2;
+        letter.FontSize = size * 0.44f;
+    }
+
+    internal void Show(ProfileViewModel person)
+    {
+        letter.Text = person.Username.Length > 0 ? System.Globalization.StringInfo.GetNextTextElement(person.Username).ToUpperInvariant() : "";
+        var theme = Theme.Current;
+        Color[] grounds = [theme.Accent, theme.Good, theme.Warning, theme.Bad];
+        var ground = grounds[person.Username.Sum(sign => sign) % grounds.Length];
+        (disc.Color, disc.LowerColor) = (ground, Color.Lerp(ground, theme.Background, 0.45f));
+        letter.Color = theme.Background;
+    }
+}

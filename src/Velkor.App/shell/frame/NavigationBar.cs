@@ -1,0 +1,117 @@
+using System.Numerics;
+using Material.Icons;
+using Velkor.Engine.Text;
+using Velkor.UI;
+
+namespace Velkor;
+
+/// <summary>The main places, always in reach. The one that the person is in is marked.</summary>
+public sealed class NavigationBar : Component
+{
+    public const float Height = 120, Width = 168;
+
+    readonly List<NavigationBarItem> items = [];
+    StackGroup group = null!;
+
+    internal static NavigationBar Make(SceneObject parent)
+    {
+        var theme = Theme.Current;
+        var bar = parent.AddPanel("Navigation bar", theme.Surface, 0, 14);
+        bar.Get<Panel>()!.CatchesPointer = true;
+        var made = bar.Add<NavigationBar>();
+        var row = bar.New("Items").Fill();
+        made.group = row.Stacked(Axis.Horizontal, 0);
+        made.group.ExpandWidth = true;
+        foreach (var place in MainPlace.All)
+            if (FeatureStateSettings.GetFeatureState(place.FeatureKey) != FeatureState.Off || place.FeatureKey == "") made.items.Add(NavigationBarItem.Make(row, place));
+        return made;
+    }
+
+    protected override void OnEnable() => NavigationManager.FinishedNavigatingEvent.Add(Mark);
+    protected override void OnDisable() => NavigationManager.FinishedNavigatingEvent.Remove(Mark);
+
+    void Mark(UrlBuilder url)
+    {
+        var scene = NavigationManager.Instance?.FirstScreenName;
+        var at = items.Find(item => item.Place.Scenes.Contains(scene)) ?? items[^1];
+        foreach (var item in items) item.SetHere(item == at);
+    }
+
+    /// <summary>Stands along the lower edge, or at the left where the window is wide.</summary>
+    internal void Place(bool isWide, bool isVisible, float seconds)
+    {
+        var item = Owner;
+        group.Direction = isWide ? Axis.Vertical : Axis.Horizontal;
+        (group.ExpandWidth, group.Align) = (true, Point.TopLeft);
+        group.Padding = isWide ? new Margins(0, Space.Three) : new Margins(Math.Max(0, (item.Parent!.Transform.Width - Space.Column) / 2), 0);
+        group.Spacing = isWide ? Space.One : 0;
+        var away = isVisible ? Vector2.Zero : isWide ? new Vector2(-Width - Space.Two, 0) : new Vector2(0, -Height - Space.Two);
+        if (isWide)
+        {
+            item.Transform.AnchorMin = item.Transform.Pivot = Vector2.Zero;
+            (item.Transform.AnchorMax, item.Transform.SizeDelta) = (new Vector2(0, 1), new Vector2(Width, 0));
+        }
+        else
+        {
+            (item.Transform.AnchorMin, item.Transform.Pivot, item.Transform.AnchorMax) = (Vector2.Zero, Vector2.Zero, new Vector2(1, 0));
+            item.Transform.SizeDelta = new Vector2(0, Height);
+        }
+        item.MoveTo(away, seconds);
+    }
+}
+
+/// <summary>One place in the bar.</summary>
+public sealed class NavigationBarItem : Component
+{
+    VectorIcon icon = null!;
+    Label text = null!;
+    Panel mark = null!;
+
+    internal MainPlace Place { get; private init; } = null!;
+
+    internal static NavigationBarItem Make(SceneObject parent, MainPlace place)
+    {
+        var item = parent.New(place.Name).Asks(0, NavigationBar.Height, flexibleWidth: 1);
+        var made = item.Add(new NavigationBarItem { Place = place });
+        made.mark = item.AddPanel("Mark", Color.Clear, 28).At(Point.Top, 96, 56, 0, -14).Get<Panel>()!;
+        made.icon = item.AddIcon(place.Icon, 40);
+        made.icon.Owner.At(Point.Top, 40, 40, 0, -22);
+        made.text = item.AddText("", TypeSize.Small, align: TextAlign.Centre).OneLine().Localized(place.Term);
+        made.text.SmallestFontSize = 18;
+        made.text.Owner.Bottom(34, 10, 4, 4);
+        // the ring of the focus must not leave the window
+        var button = item.New("Touch").Fill(Space.One, Space.Half, Space.One, Space.Half).Pressable(place.Open);
+        (button.Colors, button.Label) = (null, I2Loc.Get(place.Term));
+        made.SetHere(false);
+        return made;
+    }
+
+    internal void SetHere(bool isHere)
+    {
+        var theme = Theme.Current;
+        mark.ColorTo(isHere ? theme.Accent : theme.Accent.WithAlpha(0), 0.2f);
+        icon.Color = isHere ? theme.OnAccent : theme.QuietText;
+        icon.Path = Icons.Path(isHere ? Place.IconHere : Place.Icon);
+        text.Color = isHere ? theme.Text : theme.QuietText;
+        text.Weight = isHere ? Kit.Bold : Kit.Regular;
+    }
+}
+
+/// <summary>A place that the bar leads to, and the scenes that belong to it.</summary>
+sealed record MainPlace(string Name, string Term, MaterialIconKind Icon, MaterialIconKind IconHere, Action Open, string FeatureKey, params string?[] Scenes)
+{
+    public static IReadOnlyList<MainPlace> All =>
+    [
+        new("Home", "NavMenu/HOME", MaterialIconKind.HomeVariantOutline, MaterialIconKind.HomeVariant,
+            static () => NavigationManager.Existing.NavigateHome(), "", "HomeMenu"),
+        new("Collection", "NavMenu/COLLECTION", MaterialIconKind.CardsOutline, MaterialIconKind.Cards,
+            static () => Start(LayoutDefinitions.GetLocalUserCollectionScreen()), FeatureStateSettings.FEATURE_KEY_COLLECTION, "UserCollection"),
+        new("Store", "NavMenu/STORE", MaterialIconKind.StorefrontOutline, MaterialIconKind.Storefront,
+            static () => Start(LayoutDefinitions.GetStoreScreen()), FeatureStateSettings.FEATURE_KEY_STORE, "Store"),
+        new("Trade", "NavMenu/TRADES", MaterialIconKind.SwapHorizontal, MaterialIconKind.SwapHorizontalBold,
+            static () => Start(LayoutDefinitions.GetTradeScreen()), FeatureStateSettings.FEATURE_KEY_TRADE, "Feed", "Trade", "TradeWishList"),
+        new("Menu", "NavMenu/MENU", MaterialIconKind.Menu, MaterialIconKind.Menu, static () => NavMenuToggle.Instance?.SetVisible(true), ""),
+    ];
+
+    static void Start(LayoutTemplateData screen) => Navigator.Open(screen, clearStack: true);
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+using Material.Icons;
+using Velkor.UI;
+
+namespace Velkor;
+
+/// <summary>The first thing people see each day: what is new, and the short ways to everything.</summary>
+static class HomeScreen
+{
+    public static void Build(SceneObject screen)
+    {
+        screen.Add<HomeScreenController>();
+        var page = screen.AddScrollingPage(Space.OneAndHalf);
+        var greeting = page.AddRow();
+        greeting.AddTitle("", TypeSize.Headline).OneLine().Localized("Home/WELCOME").Owner.Asks(0, flexibleWidth: 1);
+        AddSettingsButton(greeting);
+        AddHero(page);
+        page.AddTitle("").Localized("Home/DISCOVER");
+        AddTiles(page);
+    }
+
+    static void AddSettingsButton(SceneObject row)
+    {
+        var state = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_SETTINGS);
+        if (state == FeatureState.Off) return;
+        var button = row.AddIconButton(MaterialIconKind.CogOutline, I2Loc.Get("NavMenu/SETTINGS"), static () => Navigator.Open(LayoutDefinitions.GetSettingsScreen()));
+        button.Interactable = state == FeatureState.On;
+    }
+
+    static void AddHero(SceneObject page)
+    {
+        var theme = Theme.Current;
+        var hero = page.AddPanel("Hero", Color.Lerp(theme.Raised, theme.Accent, 0.22f), 28, 12).Asks(height: 400);
+        hero.Get<Panel>()!.LowerColor = theme.Surface;
+        hero.Add<Mask>().Radius = 28;
+        hero.AddPanel("Glow", theme.Accent.WithAlpha(0.1f), 300).At(Point.Right, 600, 600, 180, -60);
+        hero.AddPanel("Glow", theme.Accent.WithAlpha(0.12f), 200).At(Point.Right, 400, 400, 80, -60);
+        CardFan.Make(hero).At(Point.Right, 300, 420, 70, -90);
+        var words = hero.AddColumn(Space.One, new Margins(Space.Two, 0, 0, 0)).At(Point.Left, 390, 400);
+        words.Get<StackGroup>()!.Align = Point.Left;
+        words.AddText("", TypeSize.Headline, weight: Kit.Bold).Localized("Home/HERO_TITLE");
+        words.AddQuietText("").Localized("Home/HERO_TEXT");
+        var pill = words.AddRow();
+        pill.AddButton("", OpenStore, ButtonLook.Main, MaterialIconKind.Storefront).Owner.GetBelow<Label>()!.Localized("NavMenu/STORE");
+        hero.Pressable(OpenStore).Owner.Get<FocusRing>()!.Corner = 28;
+    }
+
+    static void OpenStore() => Navigator.Open(LayoutDefinitions.GetStoreScreen(), clearStack: true);
+
+    static void AddTiles(SceneObject page)
+    {
+        var grid = page.New("Places");
+        var group = grid.Add<GridGroup>();
+        (group.Columns, group.Spacing) = (2, new Vector2(Space.One));
+        grid.Add<TileColumns>().Group = group;
+        foreach (var entry in MenuEntry.All.Where(entry => entry.State == FeatureState.On).Take(6)) AddTile(grid, entry);
+    }
+
+    static void AddTile(SceneObject grid, MenuEntry entry)
+    {
+        var theme = Theme.Current;
+        var tile = grid.AddPanel(entry.Term, theme.Raised, 24);
+        tile.Get<Panel>()!.LowerColor = theme.Surface;
+        tile.AddIcon(entry.Icon, 132, theme.Accent.WithAlpha(0.1f)).Owner.At(Point.Right, 132, 132, -Space.Half);
+        HomePicture.Add(tile, URLs.GetNewsImageUrl($"header-{entry.Icon.ToString().ToLowerInvariant()}.jpg"), 24);
+        var shade = tile.AddPanel("Shade", theme.Background.WithAlpha(0.15f), 24).Fill();
+        shade.Get<Panel>()!.LowerColor = theme.Background.WithAlpha(0.85f);
+        tile.AddIcon(entry.Icon, 52, theme.Accent).Owner.At(Point.TopLeft, 52, 52, 28, -28);
+        tile.AddText("", weight: Kit.Bold).OneLine().Localized(entry.Term).Owner.Bottom(44, 24, 28, Space.One);
+        tile.Pressable(entry.Open).Owner.Get<FocusRing>()!.Corner = 24;
+    }
+}
+
+/// <summary>Gives the cells of a grid the width that its columns leave.</summary>
+public sealed class TileColumns : Component, ISizeWatcher
+{
+    public GridGroup Group { get; set; } = null!;
+
+    public void OnSizeChanged()
+    {
+        Group.Columns = Transform.Width < 860 ? 2 : 3;
+        Group.Cell = new Vector2((Transform.Width - (Group.Columns - 1) * Group.Spacing.X) / Group.Columns, 180);
+    }
+}

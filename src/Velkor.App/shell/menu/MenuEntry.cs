@@ -1,0 +1,44 @@
+using Material.Icons;
+
+namespace Velkor;
+
+/// <summary>A place that the menu leads to. It is there when the edition has it and its feature is not switched off.</summary>
+sealed record MenuEntry(string Term, MaterialIconKind Icon, string FeatureKey, Func<LayoutTemplateData> Screen)
+{
+    static readonly Func<bool> everywhere = static () => true;
+
+    public Func<bool> Exists { get; init; } = everywhere;
+    public string? TransitionIn { get; init; }
+
+    /// <summary>A sign beside the menu's title, rather than a tile: what people know by its symbol.</summary>
+    public bool IsSmall { get; init; }
+    public FeatureState State => !Exists() ? FeatureState.Off : FeatureKey == "" ? FeatureState.On : FeatureStateSettings.GetFeatureState(FeatureKey);
+
+    public void Open() => Navigator.Open(Screen(), clearStack: true, transitionIn: TransitionIn);
+
+    public static IReadOnlyList<MenuEntry> All { get; } =
+    [
+        new("NavMenu/MISSIONS", MaterialIconKind.TargetVariant, FeatureStateSettings.FEATURE_KEY_MISSIONS, LayoutDefinitions.GetMissionsScreen),
+        new("NavMenu/SET_AWARD_PROGRESS", MaterialIconKind.MedalOutline, FeatureStateSettings.FEATURE_KEY_AWARDS,
+            static () => LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.AWARDS)),
+        new("NavMenu/PRIZE_WHEEL", MaterialIconKind.FerrisWheel, FeatureStateSettings.FEATURE_KEY_SPIN, LayoutDefinitions.GetArcadeScreen),
+        new("NavMenu/CONTESTS", MaterialIconKind.TrophyOutline, FeatureStateSettings.FEATURE_KEY_CONTESTS,
+            static () => LayoutDefinitions.GetContestsScreen(LayoutDefinitions.ContestsScreenTab.UPCOMING_CONTESTS))
+        { Exists = static () => GameConfig.HasContestsFor(GameConfig.Bundle) },
+        new("CollectorTimeline/TIMELINE", MaterialIconKind.TimelineTextOutline, FeatureStateSettings.FEATURE_KEY_COLLECTOR_TIMELINE,
+            static () => LayoutDefinitions.GetCollectorTimelinePostsScreen(null))
+        { Exists = static () => GameConfig.HasCollectorTimelineFor(GameConfig.Bundle) },
+        new("NavMenu/FUSION", MaterialIconKind.AutoFix, FeatureStateSettings.FEATURE_KEY_FUSION, static () => LayoutDefinitions.GetCraftingScreen()),
+        new("Campaigns/CAMPAIGN_HUB", MaterialIconKind.FlagOutline, FeatureStateSettings.FEATURE_KEY_CAMPAIGNS, LayoutDefinitions.GetCampaignHubScreen),
+        new("NavMenu/SEASON", MaterialIconKind.CalendarStar, FeatureStateSettings.FEATURE_KEY_PROGRESSIONS, static () => LayoutDefinitions.GetProgressionScreen())
+        { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE },
+        new("NavMenu/NEWS", MaterialIconKind.NewspaperVariantOutline, FeatureStateSettings.FEATURE_KEY_NEWS, static () => LayoutDefinitions.GetArticlesScreen()),
+        new("NavMenu/NOTIFICATIONS", MaterialIconKind.EmailOutline, FeatureStateSettings.FEATURE_KEY_INBOX, static () => LayoutDefinitions.GetMailScreen(0, NavigationManager.MailTabs()))
+        { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE },
+        new("ProfileMenu/PROFILE", MaterialIconKind.AccountOutline, "", static () => LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model))
+        { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE, IsSmall = true },
+        new("NavMenu/SETTINGS", MaterialIconKind.CogOutline, FeatureStateSettings.FEATURE_KEY_SETTINGS, LayoutDefinitions.GetSettingsScreen)
+        { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE, IsSmall = true },
+        new("NavMenu/LAUNCHER", MaterialIconKind.Apps, "", LayoutDefinitions.GetBundleLauncherScreen) { Exists = static () => PlaceholderScreen.ExistsIn("BundleLauncher") },
+    ];
+}

@@ -1,0 +1,18 @@
+namespace Velkor;
+
+/// <summary>A screen that wants to know what it is opened with. It is looked for on the object that the screen's address names.</summary>
+public interface IInitializer
+{
+    /// <summary>Called once the screen's objects stand, before any of them is started.</summary>
+    void Initialize(object? initializerData);
+
+    /// <summary>The person leaves the screen, forwards or back. It may be shown again.</summary>
+    void TransitionOut() { }
+}
+
+/// <summary>A screen that can keep the person from going back, to ask about what is not saved yet.</summary>
+public interface IEditableInitializer
+{
+    /// <summary>Answers whether the screen may be left.</summary>
+    Task<bool> TryHaltAsync();
+}

@@ -1,0 +1,29 @@
+namespace Velkor;
+
+/// <summary>The way back.</summary>
+public sealed partial class NavigationManager
+{
+    public bool CanNavigateBack => navigationStack.Count > 1;
+
+    /// <summary>Closes the present screen, unless it wants to be kept. On the first screen there is nothing to do, which is no failure.</summary>
+    public async Task<bool> TryNavigateBackAsync(string? transitionIn = null, string? transitionOut = null)
+    {
+        if (!await InitNavigation() || RefusesNow("Navigation back failed because already navigating")) return false;
+        if (!CanNavigateBack || Current is not { } closing) return true;
+        if (closing.Screen is { } screen && !await screen.TryHaltAsync()) return false;
+        // whoever asks twice, or has gone elsewhere meanwhile, does not lose a second screen
+        Take(token => closing == Current && CanNavigateBack ? GoBack(closing, transitionIn, transitionOut, token) : Task.CompletedTask);
+        return true;
+    }
+
+    async Task GoBack(UrlBuilder closing, string? transitionIn, string? transitionOut, CancellationToken token)
+    {
+        var to = navigationStack[^2];
+        await Begin(closing, to, token);
+        navigationStack.Remove(closing);
+        left.Add(closing);
+        var isStill = closing.TransitionIn == LayoutContainer.TRANSITION_IN_NO_ANIMATION;
+        await Swap(closing, to, transitionOut ?? (isStill ? LayoutContainer.TRANSITION_OUT_NO_ANIMATION : LayoutContainer.TRANSITION_OUT_BACK),
+            transitionIn ?? (isStill ? LayoutContainer.TRANSITION_IN_NO_ANIMATION : LayoutContainer.TRANSITION_IN_BACK));
+    }
+}

@@ -1,0 +1,59 @@
+namespace Velkor;
+
+/// <summary>What navigation tells others, and what it asks of the frame around the screens.</summary>
+public sealed partial class NavigationManager
+{
+    sealed class Notices
+    {
+        public readonly Signal<UrlBuilder> Begin = new(), InTheMiddle = new(), Finished = new();
+        public readonly Signal<LayoutTemplate.DisplayMode> DisplayMode = new();
+    }
+
+    static readonly RunSlot<Notices> notices = new();
+    static Notices Events => notices.Get(static () => new Notices());
+
+    /// <summary>The present screen is about to be replaced by the one that is told.</summary>
+    public static Signal<UrlBuilder> BeginNavigatingEvent => Events.Begin;
+
+    /// <summary>Half of the way between two screens inside the frame.</summary>
+    public static Signal<UrlBuilder> NavigationInTheMiddleEvent => Events.InTheMiddle;
+
+    /// <summary>The new screen's objects are there and active.</summary>
+    public static Signal<UrlBuilder> FinishedNavigatingEvent => Events.Finished;
+
+    public static Signal<LayoutTemplate.DisplayMode> DisplayModeChanged => Events.DisplayMode;
+
+    public static void ShowNavButton() => LayoutTemplate.Instance?.SetPanelVisible(LayoutTemplate.PanelType.Bottom, true);
+    public static void HideNavButton() => LayoutTemplate.Instance?.SetPanelVisible(LayoutTemplate.PanelType.Bottom, false);
+
+    public static void SetTopSectionDisplayMode(LayoutTemplate.DisplayMode mode)
+    {
+        LayoutTemplate.Instance?.SetTopMode(mode);
+        DisplayModeChanged.Invoke(mode);
+    }
+
+    /// <summary>Moves the present screen as if there were a neighbour beside it.</summary>
+    public void PlayMiddleLayoutTransitionAnimation(string transition)
+    {
+        if (Current?.Screen is LayoutContainer.Open open) _ = open.Container.PlayTransition(transition);
+    }
+
+    /// <summary>Clears the frame for a card that is looked at closely, or brings it back.</summary>
+    public void SetInspectModeState(bool active)
+    {
+        if (Current?.Screen is LayoutContainer.Open open) open.Container.SetInspectModeState(active);
+    }
+
+    void ShowFrame(UrlBuilder url)
+    {
+        if (url.Layout is not { } layout) return;
+        LayoutTemplate.Instance?.SetPanelVisible(LayoutTemplate.PanelType.Bottom, layout.ShowsNavigationBar);
+        LayoutTemplate.Instance?.ShowProfile(layout.Profile);
+        SetTopSectionDisplayMode(layout.Top);
+    }
+
+    void OnTabSelected(UrlBuilder url) => MostRecentlyViewed = url;
+
+    protected override void OnEnable() => LayoutContainer.TabSelectedEvent.Add(OnTabSelected);
+    protected override void OnDisable() => LayoutContainer.TabSelectedEvent.Remove(OnTabSelected);
+}

@@ -1,0 +1,55 @@
+namespace Velkor;
+
+/// <summary>The history. Its newest screens stay alive, out of sight, so that the way back is short.</summary>
+public sealed partial class NavigationManager
+{
+    readonly List<UrlBuilder> navigationStack = [], left = [];
+    int middleScreens;
+
+    internal UrlBuilder? Current => navigationStack.Count > 0 ? navigationStack[^1] : null;
+
+    /// <summary>Where the way back leads.</summary>
+    internal UrlBuilder? Previous => CanNavigateBack ? navigationStack[^2] : null;
+
+    public int ScreenCount => navigationStack.Count;
+    public bool AnyValidSceneLoaded => navigationStack.Count > 0;
+
+    UrlBuilder? MostRecentlyViewed { get; set; }
+
+    /// <summary>The scene of the present screen; home's before there is one.</summary>
+    public string CurrentSceneName => Current?.Scene ?? SceneNames.HomeMenu;
+
+    /// <summary>The place that everything since has been opened from, as its address names it.</summary>
+    public string FirstScreenName => navigationStack.Count == 0 ? "" : navigationStack[0].Layout?.Tabs[0].SceneName ?? navigationStack[0].SceneName;
+
+    /// <summary>The scene of the screen, or of the tab, that was last seen.</summary>
+    public string GetMostRecentlyViewedSceneName() => MostRecentlyViewed?.Scene ?? "";
+
+    /// <summary>What the way back to the present screen is called.</summary>
+    public string GetMiddleSceneTitle() => Current?.Screen?.Title is { Length: > 0 } title ? title : I2Loc.Get("Common/Back");
+
+    /// <summary>Puts a new screen into the history, in the place of what it replaces.</summary>
+    void Replace(UrlBuilder to)
+    {
+        var kept = to.ClearsStack ? 0 : navigationStack.Count - (to.RemovesCurrent && Current is not null ? 1 : 0);
+        left.AddRange(navigationStack.Skip(kept));
+        navigationStack.RemoveRange(kept, navigationStack.Count - kept);
+        navigationStack.Add(to);
+    }
+
+    void DestroyLeft()
+    {
+        foreach (var url in left) url.Screen?.Destroy();
+        left.Clear();
+    }
+
+    void EnforceMaxSceneLimit()
+    {
+        var limit = Math.Max(1, ConfigManager.Get(ConfigSection.UI, "NavSceneLimit", 6));
+        while (navigationStack.Count > limit)
+        {
+            navigationStack[0].Screen?.Destroy();
+            navigationStack.RemoveAt(0);
+        }
+    }
+}

@@ -1,0 +1,101 @@
+namespace Velkor;
+
+/// <summary>Who asks for a link to be followed.</summary>
+public enum DeepLinkSource
+{
+    NOTIFICATION, SWRVE, LINK_WIDGET, MISSION, PRODUCT, CAMPAIGNS, SINGULAR_LINK, UNIVERSAL_LINK, APP_LINK, FB_APP_LINK, TOASTER,
+}
+
+/// <summary>The first screens, the gate that holds navigation while the start-up is not quite over, and links that come too early.</summary>
+public sealed partial class NavigationManager
+{
+    IReadOnlyList<Task> pendingTasks = [];
+    Task? pendingWait;
+    (string Link, DeepLinkSource Source)? pendingLink;
+    bool canUseDeeplink;
+
+    /// <summary>Leads to where a link points; answers false when it led nowhere.</summary>
+    public Func<string, DeepLinkSource, Task<bool>>? FollowLink { get; set; }
+
+    /// <summary>Somebody who is not signed in sees the first-run screen; the start-up goes on behind it.</summary>
+    public void Initialize(bool isLoggedIn)
+    {
+        QurelPlayerPrefs.FtueCompleted.Value = isLoggedIn;
+        if (!isLoggedIn) Navigator.Url.NavigateToUrl(Navigator.FTUEMain);
+    }
+
+    /// <summary>Opens the first screen of a started app: what a link asked for meanwhile, else home.</summary>
+    /// <param name="tasks">What is still starting; all later steps wait for it.</param>
+    public async Task PostStartupNavigateAsync(IEnumerable<Task> tasks)
+    {
+        canUseDeeplink = true;
+        pendingTasks = [.. tasks];
+        if (await NavigateToDeepLink()) return;
+        // home needs none of them
+        var held = pendingTasks;
+        pendingTasks = [];
+        NavigateHome();
+        pendingTasks = held;
+        await Wait.Until(() => !Navigating, Alive);
+    }
+
+    /// <summary>Ends when navigation may go on. Everybody who waits does so behind one loading sign.</summary>
+    public async Task<bool> InitNavigation()
+    {
+        if (pendingTasks.All(task => task.IsCompleted)) return true;
+        await (pendingWait ??= WaitForPendingTasks());
+        return !IsDestroyed;
+    }
+
+    async Task WaitForPendingTasks()
+    {
+        LoadingManager.Instance?.ShowFullScreenLoadingScreen();
+        Stage.Run.Log.Warning("Waiting for pending tasks to be completed to init navigation...");
+        // one that failed has had its line in the log
+        await Wait.Until(() => pendingTasks.All(task => task.IsCompleted), Alive);
+        LoadingManager.Instance?.HideFullScreenLoadingScreen();
+        Stage.Run.Log.Warning("Finished waiting for pending tasks to be completed to init navigation");
+        (pendingTasks, pendingWait) = ([], null);
+    }
+
+    /// <summary>Follows a link, or keeps it until the app has started. Only the last one counts.</summary>
+    public void SetDeepLink(string link, DeepLinkSource source)
+    {
+        pendingLink = (link, source);
+        if (canUseDeeplink) Run(_ => NavigateToDeepLink());
+        else Stage.Run.Log.Info($"Pending {source} deeplink navigation: '{link}'");
+    }
+
+    async Task<bool> NavigateToDeepLink()
+    {
+        if (pendingLink is not var (link, source)) return false;
+        pendingLink = null;
+        if (QurelPlayerPrefs.FtueCompleted.Value) return FollowLink is { } follow && await follow(link, source);
+        Stage.Run.Log.Warning($"Ignored {source} deeplink navigation because of FTUE: '{link}'");
+        return false;
+    }
+
+    /// <summary>Home, as the first screen.</summary>
+    public void NavigateHome() => Navigator.Open(LayoutDefinitions.GetHomeScreen(), clearStack: true, transitionIn: LayoutContainer.TRANSITION_IN_SCALE);
+
+    /// <summary>The news, which some editions keep in the mail.</summary>
+    public void NavigateToArticles(bool clearStack = false)
+    {
+        if (GameConfig.HasArticlesInMailFor(GameConfig.Bundle)) NavigateToMail(LayoutDefinitions.MailTabs.Articles, clearStack);
+        else Navigator.Open(LayoutDefinitions.GetArticlesScreen(), clearStack: clearStack);
+    }
+
+    public void NavigateToMail(LayoutDefinitions.MailTabs startingTab = LayoutDefinitions.MailTabs.Default, bool clearStack = false)
+    {
+        var tabs = MailTabs();
+        Navigator.Open(LayoutDefinitions.GetMailScreen(Math.Max(0, tabs.IndexOf(startingTab)), tabs), clearStack: clearStack);
+    }
+
+    internal static List<LayoutDefinitions.MailTabs> MailTabs()
+    {
+        var hasArticles = GameConfig.HasArticlesInMailFor(GameConfig.Bundle) && FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_NEWS) == FeatureState.On;
+        return hasArticles
+            ? [LayoutDefinitions.MailTabs.Articles, LayoutDefinitions.MailTabs.Threads, LayoutDefinitions.MailTabs.Inbox]
+            : [LayoutDefinitions.MailTabs.Threads, LayoutDefinitions.MailTabs.Inbox];
+    }
+}

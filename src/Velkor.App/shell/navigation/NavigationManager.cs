@@ -1,0 +1,125 @@
+namespace Velkor;
+
+/// <summary>
+/// Moves the person from screen to screen, one step after another. Whatever happens meanwhile waits for its turn: a step always ends, on the new
+/// screen or on the one before.
+/// </summary>
+public sealed partial class NavigationManager : ComponentSingleton<NavigationManager>, IStartupSystemAsync
+{
+    readonly Queue<Func<CancellationToken, Task>> steps = [];
+    bool isWorking;
+
+    /// <summary>Whether a step is being taken.</summary>
+    public bool Navigating => isWorking;
+
+    public Task<bool> StartupAsync() => Task.FromResult(true);
+
+    /// <summary>Opens a screen once the gate lets it through and the steps before it are taken.</summary>
+    internal void Open(UrlBuilder url)
+    {
+        if (url.Layout is { } layout && !layout.Tabs.Any(tab => tab.State == FeatureState.On)) return;
+        Run(async _ =>
+        {
+            if (!await InitNavigation() || RefusesNow(url.SceneName + " navigation failed because already navigating")) return;
+            // a screen that begins anew makes those needless that were still to come
+            if (url.ClearsStack) steps.Clear();
+            var wasBusy = isWorking;
+            Take(token => wasBusy && IsOpenAlready(url) ? Task.CompletedTask : GoForwards(url, token));
+        });
+    }
+
+    // the second of two quick taps on the same thing
+    bool IsOpenAlready(UrlBuilder url) =>
+        Current is { } current && current.SceneName == url.SceneName && (url.Layout is { } layout ? current.Layout?.IsSameScreen(layout) == true : Equals(current.InitializerData, url.InitializerData));
+
+    bool RefusesNow(string message)
+    {
+        if (!isWorking || ConfigManager.Get(ConfigSection.Config, "SimultaneousSceneTransitions", true)) return false;
+        Stage.Run.Log.Error(message);
+        return true;
+    }
+
+    void Take(Func<CancellationToken, Task> step)
+    {
+        steps.Enqueue(step);
+        if (!isWorking) Run(TakeSteps);
+    }
+
+    async Task TakeSteps(CancellationToken token)
+    {
+        isWorking = true;
+        try
+        {
+            while (steps.TryDequeue(out var step))
+            {
+                try
+                {
+                    await step(token);
+                }
+                catch (Exception exception) when (!token.IsCancellationRequested)
+                {
+                    Stage.Run.Log.Exception(exception, "A step of the navigation failed.");
+                }
+                finally
+                {
+                    // also after a step that led nowhere
+                    DestroyLeft();
+                    Current?.Screen!.SetReacts(true);
+                    Uncover();
+                }
+            }
+        }
+        finally
+        {
+            isWorking = false;
+        }
+    }
+
+    async Task GoForwards(UrlBuilder to, CancellationToken token)
+    {
+        var from = Current;
+        await Begin(from, to, token);
+        to.Screen = to.IsMiddleLayoutScene ? await LayoutContainer.OpenAsync(to, middleScreens++) : await PlainScreen.LoadAsync(Stage, to);
+        if (to.Screen is null) return;
+        Replace(to);
+        var usualOut = CanNavigateBack || !(to.ClearsStack || to.RemovesCurrent) ? LayoutContainer.TRANSITION_OUT_FORWARD : LayoutContainer.TRANSITION_OUT_CLEAR;
+        var usualIn = usualOut == LayoutContainer.TRANSITION_OUT_CLEAR ? LayoutContainer.TRANSITION_IN_CLEAR : LayoutContainer.TRANSITION_IN_FORWARD;
+        await Swap(from, to, to.TransitionOut ?? usualOut, to.TransitionIn ?? usualIn);
+        EnforceMaxSceneLimit();
+    }
+
+    async Task Begin(UrlBuilder? from, UrlBuilder to, CancellationToken token)
+    {
+        from?.Screen!.SetReacts(false);
+        await Cover(from, to, token);
+        Events.Begin.Invoke(to);
+    }
+
+    async Task Swap(UrlBuilder? from, UrlBuilder to, string transitionOut, string transitionIn)
+    {
+        from?.Screen!.Leave();
+        MostRecentlyViewed = to;
+        to.Screen!.Show();
+        ShowFrame(to);
+        Events.Finished.Invoke(to);
+        to.CallBack();
+        if (from?.Screen is LayoutContainer.Open before && to.Screen is LayoutContainer.Open after)
+            await LayoutContainer.Exchange(before.Container, after.Container, transitionOut, transitionIn, () => Events.InTheMiddle.Invoke(to));
+        from?.Screen!.Hide();
+    }
+
+    /// <summary>Covers the window while one kind of screen takes the place of another. Screens inside the frame need no cover.</summary>
+    async Task Cover(UrlBuilder? from, UrlBuilder to, CancellationToken token)
+    {
+        const float longest = 2;
+        if (from is null || (from.IsMiddleLayoutScene && to.IsMiddleLayoutScene) || TransitionManager.Instance is not { } transition) return;
+        transition.Begin();
+        var end = Stage.Time.UnscaledNow + longest;
+        await Wait.Until(() => transition.IsReadyForUIChange || Stage.Time.UnscaledNow > end, token);
+    }
+
+    static void Uncover()
+    {
+        if (TransitionManager.Instance is { IsPlaying: true } transition) transition.EndLoop();
+    }
+}

@@ -1,0 +1,90 @@
+namespace Velkor;
+
+/// <summary>What people own: cards, sets, trophies, and the collections that they put together themselves.</summary>
+public static partial class LayoutDefinitions
+{
+    public enum SetsScreenType { AWARDS, SETS, CURATED_COLLECTIONS, TROPHIES }
+    public enum CuratedCollectionsType { PERSONAL, PUBLIC }
+    public enum CuratedCollectionScreenInitMode { VIEW, EDIT_CURATED_COLLECTIBLE }
+
+    static ScreenEntry collectibleDetailData =>
+        new(Navigator.CollectibleDetailMain, "NavMenu/COLLECTIBLE_DETAIL", FeatureStateSettings.FEATURE_KEY_COLLECTIBLE_DETAIL);
+    static ScreenEntry userCollectionData => new(Navigator.UserCollection, "NavMenu/COLLECTION", FeatureStateSettings.FEATURE_KEY_COLLECTION);
+    static ScreenEntry setCollectionData => new(Navigator.SetCollection, "NavMenu/SET_COLLECTION", FeatureStateSettings.FEATURE_KEY_SETS);
+    static ScreenEntry setAwardProgressData => new(Navigator.SetAwardProgress, "NavMenu/SET_AWARD_PROGRESS", FeatureStateSettings.FEATURE_KEY_AWARDS);
+    static ScreenEntry setDetailData => new(Navigator.SetDetail, "NavMenu/SET_DETAIL", FeatureStateSettings.FEATURE_KEY_SETS);
+    static ScreenEntry trophiesData => new(Navigator.TrophiesMain, "NavMenu/TROPHIES", FeatureStateSettings.FEATURE_KEY_AWARDS);
+    static ScreenEntry trophyDetailData => new(Navigator.TrophyDetail, "NavMenu/TROPHY_DETAIL", FeatureStateSettings.FEATURE_KEY_AWARDS);
+    static ScreenEntry curatedCollectionsData => new(Navigator.CuratedCollections, "CuratedCollections/CURATED");
+    static ScreenEntry curatedCollectionData => new(Navigator.CuratedCollection, "CuratedCollections/COLLECTIBLES");
+    static ScreenEntry collectiblesSelectionData => new(Navigator.CollectiblesSelection);
+
+    public static LayoutTemplateData GetUserCollectibleDetailScreen(object initializationData, ProfileViewModel? profileViewModel) =>
+        Plain(collectibleDetailData.With(initializationData)) with { Profile = profileViewModel };
+
+    public static LayoutTemplateData GetLocalUserCollectibleDetailScreen(object initializationData) => GetUserCollectibleDetailScreen(initializationData, null);
+
+    public static LayoutTemplateData GetUserCollectionScreen(object? collectionInitializationData, int startingTab, ProfileViewModel? profileViewModel) =>
+        (Plain(userCollectionData.With(collectionInitializationData)) with { StartingTab = startingTab }).Of(profileViewModel);
+
+    public static LayoutTemplateData GetLocalUserCollectionScreen(object? collectionInitializationData = null, int startingTab = 0) =>
+        GetUserCollectionScreen(collectionInitializationData, startingTab, null);
+
+    public static LayoutTemplateData GetSetDetailScreen(object setInitializationData) => Plain(setDetailData.With(setInitializationData));
+    public static LayoutTemplateData GetTrophyDetailScreen(object trophyInitializationData) => Plain(trophyDetailData.With(trophyInitializationData));
+
+    /// <summary>Where curated collections exist they take the place of the trophies, which then stand alone.</summary>
+    public static LayoutTemplateData GetSetsScreen(SetsScreenType tab) =>
+        tab == SetsScreenType.TROPHIES && HasCuratedCollections ? GetTrophyScreen() : GetSetsArea(tab, CuratedCollectionsType.PERSONAL);
+
+    public static LayoutTemplateData GetCuratedCollectionsScreen(CuratedCollectionsType collectionsType) => GetSetsArea(SetsScreenType.CURATED_COLLECTIONS, collectionsType);
+
+    static bool HasCuratedCollections => GameConfig.HasCuratedCollectionsFor(GameConfig.Bundle) && !IsOff(FeatureStateSettings.FEATURE_KEY_CURATED_COLLECTIONS);
+
+    static LayoutTemplateData GetSetsArea(SetsScreenType tab, CuratedCollectionsType collectionsType)
+    {
+        var own = OwnProfile.Current.Model;
+        var last = trophiesData.With(own);
+        if (HasCuratedCollections)
+        {
+            var showsAll = ConfigManager.Get(ConfigSection.Config, "ShowAllCuratedCollections", true);
+            var mode = showsAll ? CuratedCollectionsMode.ALL_COLLECTIONS : CuratedCollectionsMode.USER_COLLECTIONS;
+            last = curatedCollectionsData.With((mode, showsAll && collectionsType == CuratedCollectionsType.PUBLIC ? null : own));
+        }
+        return Tabbed(Math.Min((int)tab, 2), setAwardProgressData, setCollectionData, last);
+    }
+
+    public static LayoutTemplateData GetTrophyScreen() => GetUserTrophyScreen(OwnProfile.Current.Model);
+
+    public static LayoutTemplateData GetUserTrophyScreen(ProfileViewModel? userProfile)
+    {
+        var entry = trophiesData.With(userProfile);
+        if (userProfile is not null && !OwnProfile.IsOwn(userProfile.Id)) entry = entry with
+        {
+            TitleKey = "",
+            LiteralTitle = I2Loc.GetPossesive("Awards/TROPHY_CASE_POSSESIVE_S", "Awards/TROPHY_CASE_POSSESIVE_NO_S", userProfile.Username),
+        };
+        return Titled(entry).Of(userProfile);
+    }
+
+    static LayoutTemplateData Curated(object data) => GameConfig.Bundle == GameConfig.BundleName.Halvue
+        ? Plain(curatedCollectionsData.With(data))
+        : Titled(curatedCollectionsData.With(data));
+
+    public static LayoutTemplateData GetUserCuratedCollectionsScreen(ProfileViewModel? userProfile) =>
+        Curated((CuratedCollectionsMode.USER_COLLECTIONS, userProfile)).Of(userProfile);
+
+    public static LayoutTemplateData GetUserCuratedCollectionsScreen(string profileId) => Curated((CuratedCollectionsMode.USER_COLLECTIONS, profileId));
+
+    public static LayoutTemplateData AddCollectibleToExistingCuratedCollectionScreen(object collectibleModel, Delegate? onAdded, Delegate? onCancelled) =>
+        Curated((collectibleModel, onAdded, onCancelled));
+
+    public static LayoutTemplateData SelectExistingCuratedCollectionScreen(Delegate? onSelected, Delegate? onCancelled) => Curated((onSelected, onCancelled));
+
+    public static LayoutTemplateData GetUserCuratedCollectionScreen(string? profileId, string collectionId, CuratedCollectionScreenInitMode initMode = default) =>
+        Plain(curatedCollectionData.With((profileId, collectionId, initMode)))
+            .WithTop(OwnProfile.IsOwn(profileId) ? LayoutTemplate.DisplayMode.Small : LayoutTemplate.DisplayMode.Full);
+
+    public static LayoutTemplateData GetCollectiblesSelectionScreen(string? titleKey, object data) =>
+        (string.IsNullOrEmpty(titleKey) ? Plain(collectiblesSelectionData.With(data)) : Titled(collectiblesSelectionData.With(data, titleKey))) with { ShowsBackButton = false };
+}

@@ -1,0 +1,36 @@
+namespace Velkor;
+
+/// <summary>Home, settings and the store.</summary>
+public static partial class LayoutDefinitions
+{
+    static ScreenEntry homeData => new(Navigator.HomeMain, "NavMenu/HOME");
+    static ScreenEntry settingsData => new(Navigator.Settings, "NavMenu/SETTINGS", FeatureStateSettings.FEATURE_KEY_SETTINGS);
+    static ScreenEntry bundleLauncherData => new(Navigator.BundleLauncher, "NavMenu/LAUNCHER");
+    static ScreenEntry storeCanvasData => new(Navigator.StoreMain, "NavMenu/STORE", FeatureStateSettings.FEATURE_KEY_STORE);
+    static ScreenEntry dynamicStoreData => storeCanvasData with { TooltipKey = "DynamicStore" };
+    static ScreenEntry productDetailData => new(Navigator.ProductDetailMain, "NavMenu/PRODUCT_DETAIL", FeatureStateSettings.FEATURE_KEY_STORE);
+
+    public static LayoutTemplateData GetHomeScreen() => Plain(homeData) with
+    {
+        Top = GameConfig.Bundle == GameConfig.BundleName.Pellan ? LayoutTemplate.DisplayMode.Small : LayoutTemplate.DisplayMode.Full,
+        ShowsBackButton = false,
+    };
+
+    public static LayoutTemplateData GetSettingsScreen() => Titled(settingsData).WithTop(LayoutTemplate.DisplayMode.Hidden);
+
+    public static LayoutTemplateData GetBundleLauncherScreen() =>
+        Plain(bundleLauncherData) with { Top = LayoutTemplate.DisplayMode.Hidden, ShowsBackButton = false, ShowsNavigationBar = false };
+
+    public static LayoutTemplateData GetStoreScreen() => Plain(storeCanvasData.With(new StoreInitializationData()));
+    public static LayoutTemplateData GetDynamicStoreScreen(object initializationData) => Plain(dynamicStoreData.With(initializationData));
+    public static LayoutTemplateData GetProductDetailScreen(object initializationData) => Plain(productDetailData.With(initializationData));
+
+    /// <summary>One tab for each title, which is a term, with the data of the same place.</summary>
+    public static LayoutTemplateData GetCurrencyStoreScreen(IReadOnlyList<string> tabTitles, IReadOnlyList<object> initializationData, int startingTab = 0,
+        string? titleKeyOverride = null)
+    {
+        var tabs = tabTitles.Select((title, i) => new ScreenEntry(Navigator.CurrencyStoreMain, titleKeyOverride ?? title) { InitializerData = initializationData[i] }).ToList();
+        var hasHeader = tabTitles.Count > 1 || (tabTitles.Count == 1 && I2Loc.Get(tabTitles[0]) != "");
+        return Tabbed(startingTab, tabs) with { Header = hasHeader ? LayoutTemplate.HeaderMode.Tabs : LayoutTemplate.HeaderMode.Default };
+    }
+}

@@ -1,0 +1,47 @@
+namespace Velkor;
+
+/// <summary>Profiles, whom people follow, and the collectors' timeline.</summary>
+public static partial class LayoutDefinitions
+{
+    static ScreenEntry userProfileData => new(Navigator.ProfileDetail, "ProfileMenu/PROFILE");
+    static ScreenEntry userFollowData => new(Navigator.ProfileFollow, "Social/FOLLOW");
+    static ScreenEntry profileCustomizationData => new(Navigator.ProfileCustomization, "NavMenu/PROFILE_CUSTOMIZATION");
+    static ScreenEntry collectorTimelinePostsData => new(Navigator.CollectorTimelinePosts, "CollectorTimeline/TIMELINE");
+    static ScreenEntry collectorTimelinePostsMenuData => new(Navigator.CollectorTimelinePostsMenu, "Common/Back");
+    static ScreenEntry collectorTimelinePostCreationData => new(Navigator.CollectorTimelinePostCreation, "Common/Back");
+
+    public static LayoutTemplateData GetLocalUserProfileScreen(ProfileViewModel? profileViewModel) =>
+        Plain(userProfileData.With(new ProfileDetailInitializationData(profileViewModel))).WithTop(LayoutTemplate.DisplayMode.Full);
+
+    public static LayoutTemplateData GetOtherUserProfileScreen(ProfileViewModel profileViewModel) => GetLocalUserProfileScreen(profileViewModel) with { Profile = profileViewModel };
+
+    public static LayoutTemplateData GetOtherUserCardListScreen(ProfileViewModel profileViewModel, ListSectionType? listType,
+        LayoutTemplate.DisplayMode displayMode = LayoutTemplate.DisplayMode.Full) =>
+        Plain(tradeWishlistData.With(new TradeWishListInitializerData(profileViewModel.Id, listType))) with { Top = displayMode, Profile = profileViewModel };
+
+    /// <param name="owner">Whose list it is.</param>
+    public static LayoutTemplateData GetFollowUsersScreen(object? followInfo = null, ProfileViewModel? owner = null,
+        LayoutTemplate.DisplayMode displayMode = LayoutTemplate.DisplayMode.Full, string? titleKeyOverride = null)
+    {
+        var isOwn = OwnProfile.IsOwn(owner?.Id);
+        if (displayMode == LayoutTemplate.DisplayMode.Full && GameConfig.HasUpdatedProfileBarFor(GameConfig.Bundle) && isOwn) displayMode = LayoutTemplate.DisplayMode.Small;
+        return Plain(userFollowData.With(followInfo, titleKeyOverride)) with { Top = displayMode, Profile = owner };
+    }
+
+    /// <summary>With a model and a customization it edits those; otherwise it shows one's own.</summary>
+    public static LayoutTemplateData GetProfileCustomizationScreen(ProfileViewModel? model = null, object? customization = null) =>
+        Titled(profileCustomizationData.With(model is not null && customization is not null ? new ProfileCustomizationInitializationData(model, customization) : null)) with
+        {
+            Top = LayoutTemplate.DisplayMode.Hidden,
+            ShowsTitle = customization is null,
+        };
+
+    public static LayoutTemplateData GetCollectorTimelinePostsScreen(string? profileId, string? postId = null) =>
+        Titled(collectorTimelinePostsData.With((profileId, postId))) with { ShowsTitle = false };
+
+    public static LayoutTemplateData GetCollectorTimelinePostsMenuScreen(object? data) =>
+        Plain(collectorTimelinePostsMenuData.With(data)).WithTop(LayoutTemplate.DisplayMode.Hidden);
+
+    public static LayoutTemplateData GetCollectorTimelinePostCreationScreen(object? data, bool showBack = false) =>
+        Plain(collectorTimelinePostCreationData.With(data)) with { Top = LayoutTemplate.DisplayMode.Hidden, ShowsBackButton = data is not null && showBack };
+}

@@ -1,0 +1,39 @@
+namespace Velkor;
+
+/// <summary>Trades and the feed around them.</summary>
+public static partial class LayoutDefinitions
+{
+    static ScreenEntry feedData => new(Navigator.FeedMain, "NavMenu/FEED", FeatureStateSettings.FEATURE_KEY_FEED);
+    static ScreenEntry tradeData => new(Navigator.TradeMain, "NavMenu/TRADES", FeatureStateSettings.FEATURE_KEY_TRADE);
+    static ScreenEntry tradesMenuData => new(Navigator.TradesMenu, "Common/Back");
+    static ScreenEntry tradeWishlistData => new(Navigator.TradeWishlistMain, "NavMenu/TRADE_LIST", FeatureStateSettings.FEATURE_KEY_TRADE_LIST);
+    static ScreenEntry tradeDetailData => new(Navigator.TradeDetail, "NavMenu/TRADE_DETAIL", FeatureStateSettings.FEATURE_KEY_TRADE);
+    static ScreenEntry blindTradeData => new(Navigator.BlindTrade, "NavMenu/BLIND_TRADE", FeatureStateSettings.FEATURE_KEY_TRADE);
+
+    public static LayoutTemplateData GetTradeFeedScreen() => GetTradeArea(0);
+    public static LayoutTemplateData GetTradeScreen() => GetTradeArea(IsOff(FeatureStateSettings.FEATURE_KEY_FEED) ? 0 : 1);
+
+    static LayoutTemplateData GetTradeArea(int startingTab)
+    {
+        var lists = tradeWishlistData.With(new TradeWishListInitializerData(OwnProfile.Current.Model?.Id, ListSectionType.Tradelist));
+        var tabs = new[] { feedData, tradeData, lists }.Where(tab => tab.State != FeatureState.Off).ToList();
+        return Tabbed(startingTab, tabs) with { Header = HeaderFor(tabs) };
+    }
+
+    public static LayoutTemplateData GetUserTradeDetailScreen(object initializationData, ProfileViewModel? profileViewModel) =>
+        Plain(tradeDetailData.With(initializationData)) with { Top = LayoutTemplate.DisplayMode.Hidden, Profile = profileViewModel };
+
+    public static LayoutTemplateData GetLocalUserTradeDetailScreen(object initializationData) => GetUserTradeDetailScreen(initializationData, null);
+
+    public static LayoutTemplateData GetTradesMenuScreen(object? initializationData) =>
+        Plain(tradesMenuData.With(initializationData)).WithTop(LayoutTemplate.DisplayMode.Hidden);
+
+    /// <summary>The table on which a trade is put together.</summary>
+    public static LayoutTemplateData GetTradeScreen(TradeMode mode, object? initializationData, LayoutTemplate.DisplayMode displayMode = LayoutTemplate.DisplayMode.Small,
+        string? titleKeyOverride = null, bool showBackButton = false) =>
+        Plain(blindTradeData.With(initializationData, titleKeyOverride ?? (mode == TradeMode.Open ? "Common/Back" : null))) with
+        {
+            Top = displayMode,
+            ShowsBackButton = showBackButton,
+        };
+}

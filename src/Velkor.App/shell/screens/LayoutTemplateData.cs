@@ -1,0 +1,26 @@
+namespace Velkor;
+
+/// <summary>
+/// Everything that a screen asks of the frame: what fills the middle, how large the profile bar is, whether the navigation bar is seen.
+/// <see cref="LayoutDefinitions"/> makes one for each navigation.
+/// </summary>
+public sealed record LayoutTemplateData
+{
+    /// <summary>One entry for each tab.</summary>
+    public required IReadOnlyList<ScreenEntry> Tabs { get; init; }
+    public int StartingTab { get; init; }
+
+    public LayoutTemplate.HeaderMode Header { get; init; }
+    public bool ShowsTitle { get; init; } = true;
+    public bool ShowsBackButton { get; init; } = true;
+
+    public LayoutTemplate.DisplayMode Top { get; init; } = LayoutTemplate.DisplayMode.Small;
+
+    /// <summary>Whom the profile bar shows; without one, or without an id, whoever is signed in.</summary>
+    public ProfileViewModel? Profile { get; init; }
+    public bool ShowsNavigationBar { get; init; } = true;
+
+    /// <summary>The same tabs with the same data: what a second tap on the same thing asks for.</summary>
+    public bool IsSameScreen(LayoutTemplateData other) =>
+        Tabs.Count == other.Tabs.Count && Tabs.Zip(other.Tabs).All(pair => pair.First.Url == pair.Second.Url && Equals(pair.First.InitializerData, pair.Second.InitializerData));
+}

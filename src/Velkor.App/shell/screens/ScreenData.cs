@@ -1,0 +1,21 @@
+namespace Velkor;
+
+/// <summary>What the store opens with: nothing for its front page.</summary>
+public sealed record StoreInitializationData;
+
+/// <summary>Whose lists of wanted and offered cards are shown, and which of them; without a type both.</summary>
+public sealed record TradeWishListInitializerData(string? ProfileId, ListSectionType? Type);
+
+public enum ListSectionType { Tradelist, Wishlist }
+
+/// <summary>The craft that is scrolled to.</summary>
+public sealed record CraftingInitializerData(string? CraftId);
+
+public sealed record ProfileDetailInitializationData(ProfileViewModel? ProfileViewModel);
+
+public sealed record ProfileCustomizationInitializationData(ProfileViewModel ProfileViewModel, object ProfileCustomization);
+
+/// <summary>What the screen of curated collections is used for.</summary>
+public enum CuratedCollectionsMode { INVALID, USER_COLLECTIONS, ADD_COLLECTIBLE, ALL_COLLECTIONS, SELECT_COLLECTION }
+
+public enum TradeMode { Blind, Open }

@@ -1,0 +1,59 @@
+using Velkor.Engine;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests.Shell;
+
+public sealed class NavigationTests : ShellTest
+{
+    string Here => Navigation.Current!.Layout!.Tabs[0].SceneName;
+
+    [Fact]
+    public void Goes_forwards_and_back_as_a_person_does()
+    {
+        Assert.Equal(("HomeMenu", "Pellan-MiddleLayoutContainer0"), (Here, Navigation.CurrentSceneName));
+        App.FindObject("Trade").Press();
+        Settle();
+        Assert.Equal("selected", App.Find(Role.Tab, "Trades").Value);
+        App.Find(Role.Tab, "Feed").Press();
+        App.Wait(0.3);
+        Assert.True(App.SeesText("Feed"));
+        Assert.EndsWith("-Feed", Navigation.GetMostRecentlyViewedSceneName());
+
+        Open(LayoutDefinitions.GetProductDetailScreen("a pack"));
+        App.Find(Role.Button, "Feed").Press();
+        Settle();
+        Assert.Equal("Feed", Here);
+        App.Press(Key.Escape);
+        Settle();
+        Assert.Equal(("HomeMenu", 1), (Here, Navigation.ScreenCount));
+        App.Press(Key.Escape);
+        Assert.True(App.Run.IsQuitting);
+    }
+
+    [Fact]
+    public void The_second_of_two_quick_presses_changes_nothing()
+    {
+        Navigator.Open(LayoutDefinitions.GetMissionsScreen());
+        Navigator.Open(LayoutDefinitions.GetMissionsScreen());
+        Settle();
+        Assert.Equal(2, Navigation.ScreenCount);
+        Open(LayoutDefinitions.GetArcadeScreen());
+        App.Press(Key.Escape);
+        App.Press(Key.Escape);
+        Settle();
+        Assert.Equal(("Missions", 2), (Here, Navigation.ScreenCount));
+    }
+
+    [Fact]
+    public void A_screen_over_the_whole_window_covers_the_frame()
+    {
+        App.Stage.Scenes.Register(SceneNames.Login, ScreenScene.Builder("Login/Canvas/Scripts", screen => screen.Add(new Label { Text = "Who are you?" })));
+        Navigator.Url.NavigateToUrl("Login/Canvas/Scripts");
+        Settle();
+        Assert.True(App.SeesText("Who are you?"));
+        Assert.Throws<AppTestException>(() => App.FindObject("Store").Press());
+        Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+        Assert.False(App.SeesText("Who are you?"));
+        Assert.Equal((1, "Missions"), (Navigation.ScreenCount, Here));
+    }
+}

@@ -1,0 +1,33 @@
+using Velkor.Engine;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests.Shell;
+
+/// <summary>The app after its start, at home.</summary>
+public abstract class ShellTest : AppTest
+{
+    protected ShellTest(string edition = "Pellan")
+    {
+        App.PrepareApp(edition);
+        _ = App.Backend;
+        OwnProfile.Current.Model = new ProfileViewModel { Id = "me", Username = "Annika", Coins = 12480, Gems = 35, CollectionScore = 1204 };
+        App.Stage.Scenes.Load(SceneNames.Boot);
+        App.Until(() => StartupManager.Instance?.IsStarted == true && SplashScreenController.Instance is not { Owner.IsActive: true }, seconds: 30, "The start");
+        Settle();
+    }
+
+    protected static NavigationManager Navigation => NavigationManager.Existing;
+
+    /// <summary>Waits until the person has arrived.</summary>
+    protected void Settle()
+    {
+        App.Until(() => !Navigation.Navigating, what: "The end of all steps");
+        App.Wait(0.3);
+    }
+
+    protected void Open(LayoutTemplateData screen, bool clearStack = false)
+    {
+        Navigator.Open(screen, clearStack: clearStack);
+        Settle();
+    }
+}

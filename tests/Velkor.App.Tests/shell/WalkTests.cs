@@ -1,0 +1,93 @@
+using System.Reflection;
+using Velkor.Engine;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests.Shell;
+
+/// <summary>Goes everywhere, in any order and in a hurry.</summary>
+public abstract class WalkTests(string edition) : ShellTest(edition)
+{
+    const int Steps = 10_000;
+
+    [Fact]
+    public void A_long_random_walk_ends_at_home_and_leaves_nothing_behind()
+    {
+        App.Stage.Notices.WantsToQuit += static () => false;
+        var atHome = CountObjects(App.Stage.Root);
+        var seen = new HashSet<string>();
+        NavigationManager.FinishedNavigatingEvent.Add(url => seen.UnionWith(url.Layout!.Tabs.Select(tab => tab.SceneName)));
+        var random = new Random(7);
+        var screens = Definitions();
+        for (var step = 0; step < Steps; step++)
+        {
+            switch (random.Next(10))
+            {
+                case < 4: PressAnything(random); break;
+                case 4 or 5: Navigator.Open(screens[random.Next(screens.Count)](), clearStack: random.Next(4) == 0, removeCurrent: random.Next(4) == 0); break;
+                case 6: App.Press(Key.Escape); break;
+                case 7: Navigator.NavigateBack(); break;
+                case 8: Navigation.NavigateHome(); break;
+                default: App.Wait(random.NextDouble()); break;
+            }
+            App.Step(random.Next(3));
+        }
+        NavMenuToggle.Existing.SetVisible(false);
+        Navigation.NavigateHome();
+        Settle();
+        Assert.Equal((1, "HomeMenu"), (Navigation.ScreenCount, Navigation.FirstScreenName));
+        Assert.Equal(atHome, CountObjects(App.Stage.Root));
+        App.FindObject("Store").Press();
+        Settle();
+        Assert.Equal("Store", Navigation.FirstScreenName);
+        Assert.InRange(seen.Count, 35, int.MaxValue);
+    }
+
+    [Fact]
+    public void Every_screen_of_the_edition_opens_with_its_title()
+    {
+        foreach (var screen in Definitions())
+        {
+            var layout = screen();
+            Open(layout);
+            Assert.Equal(layout.Tabs[0].SceneName, Navigation.Current!.Layout!.Tabs[0].SceneName);
+            Assert.False(App.SeesText(I2Loc.Get("Common/MSG_APP_ENCOUNTERED_ERROR")), layout.Tabs[0].Url);
+        }
+    }
+
+    void PressAnything(Random random)
+    {
+        var controls = App.Stage.Drawing.FindSeen().Select(item => item.Get<IControl>()).OfType<IControl>().Where(control => control.IsInteractable && control.Role is Role.Button or Role.Tab).ToList();
+        if (controls.Count > 0) controls[random.Next(controls.Count)].Act();
+    }
+
+    /// <summary>All screens that the edition has, opened with whatever their definitions can do without.</summary>
+    static List<Func<LayoutTemplateData>> Definitions()
+    {
+        var made = new List<Func<LayoutTemplateData>>();
+        foreach (var method in typeof(LayoutDefinitions).GetMethods(BindingFlags.Public | BindingFlags.Static).Where(method => method.ReturnType == typeof(LayoutTemplateData)))
+        {
+            var definition = method.IsGenericMethodDefinition ? method.MakeGenericMethod(typeof(string)) : method;
+            var arguments = definition.GetParameters().Select(Argument).ToArray();
+            LayoutTemplateData Make() => (LayoutTemplateData)definition.Invoke(null, arguments)!;
+            if (Make().Tabs.All(tab => PlaceholderScreen.ExistsIn(tab.SceneName))) made.Add(Make);
+        }
+        return made;
+    }
+
+    static object? Argument(ParameterInfo parameter) => parameter.ParameterType switch
+    {
+        var type when type == typeof(string) => "id",
+        var type when type == typeof(ProfileViewModel) => new ProfileViewModel { Id = "other", Username = "Thomas" },
+        var type when type == typeof(IReadOnlyList<string>) => new[] { "NavMenu/STORE", "NavMenu/HOME" },
+        var type when type == typeof(IReadOnlyList<object>) => new object[] { "coins", "gems" },
+        var type when type == typeof(IReadOnlyList<LayoutDefinitions.MailTabs>) => new[] { LayoutDefinitions.MailTabs.Threads, LayoutDefinitions.MailTabs.Inbox },
+        var type when type.IsValueType => Activator.CreateInstance(type),
+        _ => null,
+    };
+
+    static int CountObjects(SceneObject item) => 1 + item.Children.Sum(CountObjects);
+}
+
+public sealed class PellanWalkTests() : WalkTests("Pellan");
+
+public sealed class ZenquoWalkTests() : WalkTests("Zenquo");

@@ -1,0 +1,32 @@
+using BenchmarkDotNet.Attributes;
+using Velkor.Testing;
+
+namespace Velkor.Benchmarks;
+
+/// <summary>Opening a screen and going back, with both transitions; drawing apart. Each should stay far under 100 ms.</summary>
+[MemoryDiagnoser]
+public class ScreenChange
+{
+    AppDriver app = null!;
+
+    [GlobalSetup]
+    public void SetUp()
+    {
+        app = new AppDriver();
+        AppSetup.Prepare("Pellan");
+        app.Stage.Scenes.Load(SceneNames.Boot);
+        app.Until(() => StartupManager.Instance?.IsStarted == true, seconds: 30);
+    }
+
+    [Benchmark]
+    public void ThereAndBack()
+    {
+        Navigator.Open(LayoutDefinitions.GetMissionsScreen());
+        app.Until(() => !NavigationManager.Existing.Navigating);
+        Navigator.NavigateBack();
+        app.Until(() => !NavigationManager.Existing.Navigating);
+    }
+
+    [GlobalCleanup]
+    public void CleanUp() => app.Dispose();
+}
