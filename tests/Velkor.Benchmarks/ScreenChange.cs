@@ -14,8 +14,7 @@ public class ScreenChange
     {
         app = new AppDriver();
         AppSetup.Prepare("Pellan");
-        app.Stage.Scenes.Load(SceneNames.Boot);
-        app.Until(() => StartupManager.Instance?.IsStarted == true, seconds: 30);
+        app.StartAsGuest();
     }
 
     [Benchmark]

@@ -54,7 +54,7 @@ public record VorsaneRegisterUserRequest
     public bool AgeVerification { get; init; }
 }
 
-public sealed record VorsaneRegisterFacebookUserRequest : VorsaneRegisterUserRequest
+public sealed record VorsaneRegisterOutsideUserRequest : VorsaneRegisterUserRequest
 {
     public string? AccessToken { get; init; }
 }

@@ -1,0 +1,16 @@
+using Velkor.Authorization;
+using Velkor.Login;
+
+namespace Velkor;
+
+/// <summary>Who people are: how they get in, their profile, whom they follow.</summary>
+public sealed class AccountsFeature : Feature
+{
+    public override void Announce(FeatureBook book)
+    {
+        book.System<AuthorizationManager>(StartupStep.SignIn, 1, SystemStartupType.CRITICAL, loadingProgress: 5);
+        book.System<ProfileManager>(StartupStep.Profile, 1, SystemStartupType.CRITICAL, waitsFor: StartupStep.SignIn);
+        book.Screen(Navigator.FTUEMain, WelcomeScene.Build);
+        book.Screen(Navigator.LoginMain, LoginScene.Build);
+    }
+}
