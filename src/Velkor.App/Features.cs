@@ -12,6 +12,10 @@ public static class Features
         new NetFeature(),
         new AccountsFeature(),
         new PopupsFeature(),
+        new MarketingFeature(),
+        new AnalyticsFeature(),
+        new BrowserFeature(),
+        new AssetsFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

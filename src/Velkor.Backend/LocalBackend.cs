@@ -3,8 +3,10 @@ using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using Microsoft.AspNetCore.Http;
 using Velkor.Backend.Accounts;
+using Velkor.Backend.Configuration;
 using Velkor.Backend.Controls;
 using Velkor.Backend.Core;
+using Velkor.Backend.Documents;
 using Velkor.Backend.Events;
 using Velkor.Backend.Hosting;
 using Velkor.Backend.Pictures;
@@ -45,7 +47,7 @@ public sealed class LocalBackend : IAsyncDisposable
         _tokens = new AccessTokens(secret, lifetimes);
         var sessions = new Sessions(_tokens, secret, random, lifetimes);
 
-        IFeature[] features = [core, new AccountsBackend(sessions, new ProviderProof(signingKey), random)];
+        IFeature[] features = [core, new AccountsBackend(sessions, new ProviderProof(signingKey), random), new ConfigurationBackend()];
         var agenda = new Agenda(options.Log);
         foreach (var feature in features)
         {
@@ -118,6 +120,7 @@ public sealed class LocalBackend : IAsyncDisposable
     {
         var name = ServiceAddress.RouteOf(http.Request.Host.Host, http.Request.Path.Value ?? "/");
         if (name.StartsWith(ServiceAddress.Content, StringComparison.Ordinal)) return _content.Answer(http, name[ServiceAddress.Content.Length..]);
+        if (name.StartsWith(ServiceAddress.Documents, StringComparison.Ordinal)) return DocumentHost.Answer(http, name[ServiceAddress.Documents.Length..]);
         if (name.StartsWith(ServiceAddress.Controls, StringComparison.Ordinal)) return _controlRoutes.Answer(http, name[ServiceAddress.Controls.Length..]);
         if (HttpMethods.IsGet(http.Request.Method) && _routes.FindPage(name) is { } page) return _pages.Answer(http, name, page);
         return name.StartsWith(ServiceAddress.Events, StringComparison.Ordinal) ? OpenEvents(http) : _pipeline.Answer(http, name);

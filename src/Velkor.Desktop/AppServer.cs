@@ -1,4 +1,5 @@
 using Velkor.Backend;
+using Velkor.Backend.Pictures;
 using Velkor.Engine;
 
 namespace Velkor.Desktop;
@@ -53,6 +54,7 @@ sealed class AppServer : IDisposable
         Clock = clock,
         Port = line.ServedPort ?? 0,
         Edition = line.Edition.ToString().ToLowerInvariant(),
+        Pictures = static options => new PictureLibrary(Path.Combine(options.DataFolder, "pictures"), options.Log),
         Log = log,
     };
 

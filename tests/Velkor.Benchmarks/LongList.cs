@@ -4,24 +4,23 @@ using Velkor.Engine;
 namespace Velkor.Benchmarks;
 
 /// <summary>Frames of a grid of 10,000 cards that rushes by; drawing apart. They should stay under 4 ms.</summary>
-[MemoryDiagnoser]
-public class LongList
+public class LongList : StageBenchmark
 {
-    AppRun run = null!;
-    IDisposable entered = null!;
     VirtualGrid grid = null!;
 
-    [GlobalSetup]
-    public void SetUp()
+    protected override void Build()
     {
-        run = new AppRun(new RunOptions { DataFolder = Path.GetTempPath(), Clock = TimeProvider.System, Seed = 1 });
-        entered = run.Enter();
-        run.Stage.Resize(1600, 1334);
-        var area = run.Stage.Root.New("list").Fill();
+        Stage.Resize(1600, 1334);
+        grid = BuildList();
+    }
+
+    VirtualGrid BuildList()
+    {
+        var area = Stage.Root.New("list").Fill();
         ScrollView.Make(area, Axis.Vertical);
-        grid = area.Add(new VirtualGrid { SmallestCellWidth = 160, Spacing = 8, HeightFor = width => width * 1.4f, BuildCell = BuildCard, Fill = FillCard });
-        grid.Count = 10_000;
-        run.Stage.Step();
+        var made = area.Add(new VirtualGrid { SmallestCellWidth = 160, Spacing = 8, HeightFor = width => width * 1.4f, BuildCell = BuildCard, Fill = FillCard });
+        made.Count = 10_000;
+        return made;
     }
 
     static void BuildCard(SceneObject card)
@@ -40,17 +39,18 @@ public class LongList
     }
 
     [Benchmark]
-    public void Frame()
+    public void Scrolled()
     {
         // three rows of cards in a frame, from the top to the end and again
         grid.View.DistanceFromTop = (grid.View.DistanceFromTop + 700) % grid.View.Hidden(Axis.Vertical);
-        run.Stage.Step();
+        Step();
     }
 
-    [GlobalCleanup]
-    public void CleanUp()
+    [Benchmark]
+    public void Opened()
     {
-        run.Dispose();
-        entered.Dispose();
+        grid.Owner.DestroyNow();
+        grid = BuildList();
+        Step();
     }
 }

@@ -1,3 +1,7 @@
 using BenchmarkDotNet.Running;
+using Velkor.Benchmarks;
 
-BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);
+// "quick", with or without names, is for a machine that others use as well; "rest" needs a display; anything else goes to BenchmarkDotNet
+if (args is ["quick", .. var names]) SideBySide.Run(names);
+else if (args is ["rest"]) Rest.Run();
+else BenchmarkSwitcher.FromAssembly(typeof(StageBenchmark).Assembly).Run(args);

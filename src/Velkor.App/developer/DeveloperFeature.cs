@@ -9,5 +9,6 @@ public sealed class DeveloperFeature : Feature
         book.Scene("Popups", PopupsScene.Build);
         book.Scene("Small widgets", SmallWidgetsScene.Build);
         book.Scene("Tilt", TiltScene.Build);
+        book.Scene("Motion", MotionScene.Build);
     }
 }

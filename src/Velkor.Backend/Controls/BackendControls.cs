@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Velkor.Backend.Configuration;
 using Velkor.Backend.Events;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
@@ -89,6 +90,10 @@ public sealed class BackendControls
 
     /// <summary>Sends a live event to one person, or to everybody. The task ends when it has been handed to the connections.</summary>
     public Task Push(string json, string? profile = null) => _events.Send(json, profile);
+
+    /// <summary>Sets a value of the remote configuration, or takes it back. The app reads it at its next start.</summary>
+    public Task Configure(string section, string key, string? value) =>
+        _state.Change(static _ => { }, store => ConfigurationBackend.Set(store, section, key, value));
 
     /// <summary>Cuts all event sockets, as a network does that fails for a moment.</summary>
     public void DropEventSockets() => _events.DropAll();

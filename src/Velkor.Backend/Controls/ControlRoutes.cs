@@ -47,6 +47,12 @@ internal sealed class ControlRoutes(BackendControls controls, string signingKey)
             case ("POST", "settings"):
                 (await Read(http, ControlsJson.Default.ControlSettings)).ApplyTo(controls);
                 break;
+            case ("POST", "configuration"):
+                foreach (var (section, values) in await Read(http, ControlsJson.Default.DictionaryStringDictionaryStringString))
+                {
+                    foreach (var (key, value) in values) await controls.Configure(section, key, value);
+                }
+                break;
             case ("POST", "expire-tokens"):
                 controls.ExpireAccessTokens();
                 break;
@@ -106,4 +112,5 @@ internal sealed record ControlFailure(string Route, double? DelaySeconds, int? C
 [JsonSerializable(typeof(IReadOnlyList<Mail>))]
 [JsonSerializable(typeof(ControlSettings))]
 [JsonSerializable(typeof(ControlFailure))]
+[JsonSerializable(typeof(Dictionary<string, Dictionary<string, string?>>))]
 internal sealed partial class ControlsJson : JsonSerializerContext;

@@ -10,6 +10,7 @@ internal static class ServiceAddress
     public const string Gateway = "gateway://";
     public const string Edition = "edition://";
     public const string Content = "content://";
+    public const string Documents = "documents://";
     public const string Controls = "controls://";
     public const string Events = "events://";
 

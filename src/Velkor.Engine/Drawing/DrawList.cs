@@ -50,6 +50,7 @@ public sealed partial class DrawList(Stage stage)
 
     internal void MarkLook(Graphic graphic)
     {
+        graphic.Drawn.Looks++;
         if (graphic.Drawn.IsMarked) return;
         graphic.Drawn.IsMarked = true;
         looks.Add(graphic);

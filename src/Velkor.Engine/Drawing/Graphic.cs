@@ -71,6 +71,8 @@ public abstract partial class Graphic : Component
 struct DrawnState
 {
     public int List, Index, Clip;
+    /// <summary>Goes up with every change of the look.</summary>
+    public int Looks;
     public bool IsMarked;
     public System.Numerics.Matrix4x4 Matrix;
     public System.Numerics.Vector2 Size;

@@ -14,6 +14,7 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
     readonly DrawPen pen = new();
     readonly SKPaint copy = new() { BlendMode = SKBlendMode.Src };
     readonly List<int> clipPath = [], openClips = [];
+    readonly ShadedPictures shaded = new(gpu);
     SKSurface? kept;
     SKSizeI keptSize;
     bool keptIsOld = true;
@@ -39,6 +40,7 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
             kept!.Draw(window, 0, 0, copy);
         }
         damage.Clear();
+        shaded.Forget(stage.Drawing.Version);
         return true;
     }
 
@@ -59,7 +61,6 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
     {
         var scale = stage.PixelScale;
         var view = Matrix4x4.CreateScale(scale, -scale, 1) * Matrix4x4.CreateTranslation(0, stage.Size.Y * scale, 0);
-        pen.Canvas = canvas;
         pen.PixelScale = scale;
         var whole = canvas.Save();
         canvas.ResetMatrix();
@@ -78,10 +79,30 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
 
     void Draw(SKCanvas canvas, in DrawItem item, in Matrix4x4 view)
     {
-        var transform = item.Graphic.Transform;
-        var size = transform.Size;
+        var toPixels = ToPixels(item.Graphic.Transform, item.Matrix, view);
+        if (item.Graphic.Material is not null && shaded.IsStill(item, toPixels)) DrawStill(canvas, item, toPixels);
+        else DrawAnew(canvas, item, toPixels);
+    }
+
+    void DrawStill(SKCanvas canvas, DrawItem item, Matrix4x4 toPixels)
+    {
+        var scale = stage.PixelScale;
+        var area = SKRectI.Ceiling(new SKRect(item.Area.Left * scale, item.Area.Top * scale, item.Area.Right * scale, item.Area.Bottom * scale), outwards: true);
+        area.Intersect(new SKRectI(0, 0, stage.PixelSize.Width, stage.PixelSize.Height));
+        if (area.IsEmpty) return;
+        var picture = shaded.Get(item.Graphic, area, target => DrawAnew(target, item, toPixels * Matrix4x4.CreateTranslation(-area.Left, -area.Top, 0)));
         canvas.Save();
-        canvas.SetMatrix(ToPixels(transform, item.Matrix, view));
+        canvas.ResetMatrix();
+        canvas.DrawImage(picture, area.Left, area.Top, SKSamplingOptions.Default);
+        canvas.Restore();
+    }
+
+    void DrawAnew(SKCanvas canvas, in DrawItem item, in Matrix4x4 toPixels)
+    {
+        var size = item.Graphic.Transform.Size;
+        canvas.Save();
+        canvas.SetMatrix(toPixels);
+        pen.Canvas = canvas;
         pen.Box = new SKRect(0, 0, size.X, size.Y);
         pen.Alpha = item.Alpha;
         pen.Tint = item.Graphic.Tint;
@@ -97,7 +118,7 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
         canvas.Restore();
     }
 
-    static SKMatrix44 ToPixels(Transform transform, in Matrix4x4 world, in Matrix4x4 view)
+    static Matrix4x4 ToPixels(Transform transform, in Matrix4x4 world, in Matrix4x4 view)
     {
         var corner = transform.LowerLeft;
         var fromCorner = new Matrix4x4(1, 0, 0, 0, 0, -1, 0, 0, 0, 0, 1, 0, corner.X, corner.Y + transform.Height, 0, 1);
@@ -153,6 +174,7 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
     public void Dispose()
     {
         kept?.Dispose();
+        shaded.Dispose();
         copy.Dispose();
         pen.Dispose();
     }

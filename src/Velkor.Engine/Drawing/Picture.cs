@@ -13,11 +13,17 @@ public sealed class Picture : IDisposable
 
     Picture(Pixels pixels) => this.pixels = pixels;
 
-    internal Picture(SKImage image) : this(new Pixels(image)) { }
+    internal Picture(SKImage image, bool isReduced = false) : this(new Pixels(image, isReduced)) { }
 
     public int Width => pixels.Width;
     public int Height => pixels.Height;
     public long Bytes => 4L * Width * Height;
+
+    /// <summary>Whether the file that this was decoded from holds more pixels.</summary>
+    public bool IsReduced => pixels.IsReduced;
+
+    /// <summary>Whether there is another handle of the same pixels.</summary>
+    public bool IsShared => pixels.Users > 1;
     public bool IsReleased => Volatile.Read(ref given) != 0;
 
     internal SKImage? Image => IsReleased ? null : pixels.Image;
@@ -34,11 +40,13 @@ public sealed class Picture : IDisposable
         if (Interlocked.Exchange(ref given, 1) == 0) pixels.GiveBack();
     }
 
-    sealed class Pixels(SKImage image)
+    sealed class Pixels(SKImage image, bool isReduced)
     {
         int users = 1;
         public readonly int Width = image.Width, Height = image.Height;
         public SKImage Image => image;
+        public bool IsReduced => isReduced;
+        public int Users => Volatile.Read(ref users);
 
         public bool TryTake()
         {

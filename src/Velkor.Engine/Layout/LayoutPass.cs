@@ -77,8 +77,10 @@ sealed class LayoutPass(Life life, RunLog log)
             if (item.Owner.IsDestroyed || item.Size == item.NoticedSize) continue;
             item.NoticedSize = item.Size;
             item.RearrangeAfterSizeChange();
-            foreach (var component in item.Owner.ComponentList)
-                if (component is ISizeWatcher watcher && component.IsRunning) life.Guard(watcher, static w => w.OnSizeChanged());
+            // a watcher may add further components
+            var components = item.Owner.ComponentList;
+            for (var c = 0; c < components.Count; c++)
+                if (components[c] is ISizeWatcher watcher && components[c].IsRunning) life.Guard(watcher, static w => w.OnSizeChanged());
         }
         noticing.Clear();
     }

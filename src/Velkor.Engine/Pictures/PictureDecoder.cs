@@ -11,7 +11,7 @@ static class PictureDecoder
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     /// <summary>Throws <see cref="InvalidDataException"/> when the content is no whole picture.</summary>
-    public static SKImage Decode(byte[] content, int width, int height)
+    public static Picture Decode(byte[] content, int width, int height)
     {
         using var codec = Open(content);
         var isTurned = codec.EncodedOrigin >= SKEncodedOrigin.LeftTop;
@@ -19,13 +19,13 @@ static class PictureDecoder
         var scale = width <= 0 && height <= 0 ? 1 : Math.Min(1, Math.Max((float)width / full.Width, (float)height / full.Height));
         var target = new SKSizeI(Math.Max(1, (int)MathF.Round(full.Width * scale)), Math.Max(1, (int)MathF.Round(full.Height * scale)));
         using var decoded = Read(codec, DecodedSize(codec, Turn(target, isTurned), scale));
-        if (decoded.Info.Size == target && codec.EncodedOrigin == SKEncodedOrigin.TopLeft) return ToImage(decoded);
+        if (decoded.Info.Size == target && codec.EncodedOrigin == SKEncodedOrigin.TopLeft) return ToPicture(decoded, scale < 1);
         using var upright = Allocate(decoded.Info.WithSize(target.Width, target.Height));
         using var canvas = new SKCanvas(upright);
         canvas.SetMatrix(Uprighting(codec.EncodedOrigin, target.Width, target.Height));
         using var copy = new SKPaint { BlendMode = SKBlendMode.Src };
         canvas.DrawBitmap(decoded, SKRect.Create(Turn(target, isTurned)), smooth, copy);
-        return ToImage(upright);
+        return ToPicture(upright, scale < 1);
     }
 
     public static SKCodec Open(byte[] content)
@@ -62,10 +62,10 @@ static class PictureDecoder
         return offered.Width >= wanted.Width && offered.Height >= wanted.Height ? offered : codec.Info.Size;
     }
 
-    static SKImage ToImage(SKBitmap bitmap)
+    static Picture ToPicture(SKBitmap bitmap, bool isReduced)
     {
         bitmap.SetImmutable(); // the image then shares the pixels
-        return SKImage.FromBitmap(bitmap);
+        return new Picture(SKImage.FromBitmap(bitmap), isReduced);
     }
 
     static SKSizeI Turn(SKSizeI size, bool isTurned) => isTurned ? new SKSizeI(size.Height, size.Width) : size;

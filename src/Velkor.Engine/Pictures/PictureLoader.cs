@@ -30,7 +30,7 @@ public static class PictureLoader
     {
         try
         {
-            return new PictureResult(new Picture(PictureDecoder.Decode(content, width, height)), "");
+            return new PictureResult(PictureDecoder.Decode(content, width, height), "");
         }
         catch (InvalidDataException exception)
         {

@@ -1,6 +1,5 @@
 using Velkor.Authorization;
 using Velkor.Backend.Controls;
-using Velkor.Engine;
 using Velkor.Services;
 
 namespace Velkor.App.Tests.Net;
@@ -69,7 +68,7 @@ public sealed class CallTests : ConnectedTest
             case "broken": Backend.Fail(PeopleService.FindOne, new RouteFailure { Code = 0 }); break;
             case "cut": Backend.Fail(PeopleService.FindOne, new RouteFailure { LosesAnswer = true }); break;
             case "slow" or "given up": Backend.Delay(PeopleService.FindOne, TimeSpan.FromMinutes(1)); break;
-            case "gone": WebClient.Current.StandIn = WebClient.Current.StandIn! with { Address = new Uri("https://127.0.0.1:1") }; break;
+            case "gone": LoseBackend(); break;
             case "wrong clock": Backend.ClockOffset = TimeSpan.FromHours(1); break;
         }
         var before = App.Clock.GetUtcNow();

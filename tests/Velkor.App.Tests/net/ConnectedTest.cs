@@ -1,5 +1,6 @@
 using Velkor.Authorization;
 using Velkor.Backend.Controls;
+using Velkor.Engine;
 using Velkor.Services;
 using Velkor.Services.Authorization;
 using Velkor.Testing;
@@ -33,6 +34,9 @@ public abstract class ConnectedTest : AppTest
         foreach (var row in FeatureBook.Current.StartupOf(step)) row.Register(Manager, []);
         App.Await(() => Manager.StartupRegisteredSystemsAsync());
     }
+
+    /// <summary>From now on nobody answers where the backend was.</summary>
+    protected static void LoseBackend() => WebClient.Current.StandIn = WebClient.Current.StandIn! with { Address = new Uri("https://localhost:1/") };
 
     /// <summary>Signs a new guest in, as the start-up does before everything that needs somebody.</summary>
     protected JwtData SignIn()

@@ -68,7 +68,7 @@ public sealed class LiveNewsTests : ConnectedTest
     {
         var manager = Connect();
         var attempts = App.Lines.Count(IsAttempt);
-        WebClient.Current.StandIn = WebClient.Current.StandIn! with { Address = new Uri("https://127.0.0.1:1") };
+        LoseBackend();
         Backend.DropEventSockets();
         App.Wait(60);
         Assert.Equal(4, App.Lines.Count(IsAttempt) - attempts);

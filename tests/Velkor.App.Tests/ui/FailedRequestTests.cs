@@ -12,7 +12,7 @@ public sealed class FailedRequestTests : ConnectedTest
         var me = SignIn().ProfileId!;
         App.Await(() => App.Stage.Scenes.Load(SceneNames.Popup).Task);
         Backend.Fail(PeopleService.FindOne, new RouteFailure { LosesAnswer = true, Times = 1 });
-        App.ExpectError(PeopleService.FindOne);
+        App.ExpectError("can't connect");
         var found = "";
         async void Fetch()
         {

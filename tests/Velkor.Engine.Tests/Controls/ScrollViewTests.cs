@@ -144,6 +144,18 @@ public sealed class ScrollViewTests : ControlTest
         Assert.Equal((1, Vector2.Zero), (clicks, row.Velocity));
     }
 
+    [Theory]
+    [InlineData(100, true)]
+    [InlineData(3000, false)]
+    public void A_drag_goes_on_to_the_list_around_when_the_inner_one_fits(float length, bool outerMoves)
+    {
+        var outer = Make();
+        var inner = Make(length, on: outer.Content!);
+        Drag(inner.Owner, 0, -200);
+        Assert.Equal(outerMoves, outer.Content!.Transform.AnchoredPosition.Y > 100);
+        Assert.Equal(!outerMoves, inner.Content!.Transform.AnchoredPosition.Y > 100);
+    }
+
     [Fact]
     public void A_second_finger_presses_buttons_but_does_not_take_the_content_away()
     {

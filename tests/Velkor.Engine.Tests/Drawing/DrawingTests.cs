@@ -120,6 +120,33 @@ public sealed class DrawingTests : EngineTest
     }
 
     [Fact]
+    public void A_shader_runs_again_only_when_its_graphic_has_changed()
+    {
+        using var shader = new Shader("level", "uniform float _Level; half4 main(float2 p) { return half4(half(_Level), 0, 0, 1); }");
+        var card = Box(Stage.Root, Color.White, 10, 10);
+        card.Material = new Material(shader);
+        card.Material.SetFloat("_Level", 1);
+        var beside = Box(Stage.Root, new Color(0, 1, 0), 60, 60);
+        for (var i = 0; i < 4; i++)
+        {
+            beside.Color = new Color(0, 1, i % 2);
+            Step();
+            Assert.True(Paint());
+            Assert.Equal(SKColors.Red, At(20, 20));
+            Assert.Equal(new SKColor(0, 255, (byte)(i % 2 * 255)), At(75, 75));
+            Assert.Equal(SKColors.Black, At(8, 8));
+        }
+        card.Transform.AnchoredPosition += new Vector2(200, 0);
+        Step();
+        Paint();
+        Assert.Equal((SKColors.Black, SKColors.Red), (At(20, 20), At(220, 20)));
+        card.Material.SetFloat("_Level", 0);
+        Step();
+        Paint();
+        Assert.Equal(SKColors.Black, At(220, 20));
+    }
+
+    [Fact]
     public void Groups_lay_out_by_what_children_ask_for()
     {
         var column = Stage.Root.New("column").At(Point.TopLeft, 300, 0);

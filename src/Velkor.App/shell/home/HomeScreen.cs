@@ -30,16 +30,18 @@ static class HomeScreen
     static void AddHero(SceneObject page)
     {
         var theme = Theme.Current;
-        var hero = page.AddPanel("Hero", Color.Lerp(theme.Raised, theme.Accent, 0.22f), 28, 12).Asks(height: 400);
+        var hero = page.AddPanel("Hero", Color.Lerp(theme.Raised, theme.Accent, 0.22f), 28, 12);
+        hero.Add<BannerHeight>();
         hero.Get<Panel>()!.LowerColor = theme.Surface;
         hero.Add<Mask>().Radius = 28;
         hero.AddPanel("Glow", theme.Accent.WithAlpha(0.1f), 300).At(Point.Right, 600, 600, 180, -60);
         hero.AddPanel("Glow", theme.Accent.WithAlpha(0.12f), 200).At(Point.Right, 400, 400, 80, -60);
         CardFan.Make(hero).At(Point.Right, 300, 420, 70, -90);
-        var words = hero.AddColumn(Space.One, new Margins(Space.Two, 0, 0, 0)).At(Point.Left, 390, 400);
+        AddPicture(hero, "pack-opening", 0, 0.5f);
+        var words = hero.AddColumn(Space.One, new Margins(Space.Two, 0, 0, 0)).At(Point.Left, 390, 360);
         words.Get<StackGroup>()!.Align = Point.Left;
         words.AddText("", TypeSize.Headline, weight: Kit.Bold).Localized("Home/HERO_TITLE");
-        words.AddQuietText("").Localized("Home/HERO_TEXT");
+        words.AddText("", TypeSize.Small).Localized("Home/HERO_TEXT");
         var pill = words.AddRow();
         pill.AddButton("", OpenStore, ButtonLook.Main, MaterialIconKind.Storefront).Owner.GetBelow<Label>()!.Localized("NavMenu/STORE");
         hero.Pressable(OpenStore).Owner.Get<FocusRing>()!.Corner = 28;
@@ -62,12 +64,19 @@ static class HomeScreen
         var tile = grid.AddPanel(entry.Term, theme.Raised, 24);
         tile.Get<Panel>()!.LowerColor = theme.Surface;
         tile.AddIcon(entry.Icon, 132, theme.Accent.WithAlpha(0.1f)).Owner.At(Point.Right, 132, 132, -Space.Half);
-        HomePicture.Add(tile, URLs.GetNewsImageUrl($"header-{entry.Icon.ToString().ToLowerInvariant()}.jpg"), 24);
-        var shade = tile.AddPanel("Shade", theme.Background.WithAlpha(0.15f), 24).Fill();
-        shade.Get<Panel>()!.LowerColor = theme.Background.WithAlpha(0.85f);
-        tile.AddIcon(entry.Icon, 52, theme.Accent).Owner.At(Point.TopLeft, 52, 52, 28, -28);
+        AddPicture(tile, entry.Term[(entry.Term.IndexOf('/') + 1)..].ToLowerInvariant().Replace('_', '-'), 24, 0.8f);
+        var disc = tile.AddPanel("Disc", theme.Background.WithAlpha(0.75f), 32).At(Point.TopLeft, 64, 64, 20, -20);
+        disc.AddIcon(entry.Icon, 38, theme.Accent).Owner.At(Point.Centre, 38, 38);
         tile.AddText("", weight: Kit.Bold).OneLine().Localized(entry.Term).Owner.Bottom(44, 24, 28, Space.One);
         tile.Pressable(entry.Open).Owner.Get<FocusRing>()!.Corner = 24;
+    }
+
+    // the shade keeps what is written on the picture readable
+    static void AddPicture(SceneObject parent, string name, float radius, float darkness)
+    {
+        HomePicture.Add(parent, URLs.GetNewsImageUrl($"header-{name}.jpg"), radius);
+        var shade = parent.AddPanel("Shade", Theme.Current.Background.WithAlpha(0.1f), radius).Fill();
+        shade.Get<Panel>()!.LowerColor = Theme.Current.Background.WithAlpha(darkness);
     }
 }
 
@@ -81,4 +90,10 @@ public sealed class TileColumns : Component, ISizeWatcher
         Group.Columns = Transform.Width < 860 ? 2 : 3;
         Group.Cell = new Vector2((Transform.Width - (Group.Columns - 1) * Group.Spacing.X) / Group.Columns, 180);
     }
+}
+
+/// <summary>Gives a banner the proportions of the pictures that are made for it.</summary>
+public sealed class BannerHeight : Component, ISizeWatcher
+{
+    public void OnSizeChanged() => Owner.Asks(height: MathF.Round(Transform.Width * 9 / 16));
 }

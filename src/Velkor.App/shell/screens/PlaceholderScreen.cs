@@ -20,7 +20,7 @@ public sealed class PlaceholderScreen : Component
             var sceneName = url[..url.IndexOf('/')];
             var scene = SceneNames.BuildSceneName(sceneName);
             if (sceneName is UrlBuilder.MiddleSceneName or "Login" or "FTUE" || scenes.Has(scene) || !ExistsIn(sceneName)) continue;
-            scenes.Register(scene, ScreenScene.Builder(url, screen => Build(screen, IconFor(sceneName))));
+            scenes.Register(scene, ScreenScene.Builder(url, screen => Build(screen, sceneName)));
         }
     }
 
@@ -56,15 +56,16 @@ public sealed class PlaceholderScreen : Component
         _ => MaterialIconKind.CardsOutline,
     };
 
-    static void Build(SceneObject screen, MaterialIconKind icon)
+    static void Build(SceneObject screen, string sceneName)
     {
         var theme = Theme.Current;
         AddGhosts(screen, theme);
         var column = screen.AddPage().AddColumn(Space.One, name: "Notice").Fill();
         column.Get<StackGroup>()!.Align = Point.Centre;
-        var place = column.New("Symbol").Asks(height: 216);
-        var disc = place.AddPanel("Disc", theme.Raised, 96, 16).At(Point.Centre, 192, 192);
-        disc.AddIcon(icon, 96, theme.Accent).Owner.At(Point.Centre, 96, 96);
+        var place = column.New("Place").Asks(height: 344);
+        var card = place.AddPanel("Picture", theme.Raised, 28, 16).At(Point.Centre, 576, 324);
+        card.AddIcon(IconFor(sceneName), 128, theme.Accent).Owner.At(Point.Centre, 128, 128);
+        HomePicture.Add(card, URLs.GetNewsImageUrl($"header-{sceneName.ToLowerInvariant()}.jpg"), 28);
         var title = column.AddTitle("", TypeSize.Headline, TextAlign.Centre);
         column.AddText("", TypeSize.Body, theme.QuietText, TextAlign.Centre).Localized("Shell/OPENS_SOON");
         screen.Add(new PlaceholderScreen { title = title });

@@ -7,8 +7,6 @@ public interface IConfig
 {
     /// <summary>True when the key is there and its text could be converted. T may be a list.</summary>
     bool TryGetConfigValue<T>(ConfigSection section, string key, out T? value);
-    bool TryGetConfigArray<T>(ConfigSection section, string key, out List<T>? values);
-    IEnumerable<string>? GetConfigKeys(ConfigSection section);
 }
 
 /// <summary>

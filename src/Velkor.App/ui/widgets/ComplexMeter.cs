@@ -31,10 +31,13 @@ public sealed class ComplexMeter : Component
     /// <param name="formatLocKey">A term with {0} for the percentage.</param>
     public void SetProgress(int currentCount, int totalCount, string suffixText = "", string formatLocKey = "")
     {
-        count.Text = $"{currentCount} / {totalCount} {suffixText}".TrimEnd();
+        SetCount(currentCount, totalCount, suffixText);
         SetPercentComplete(totalCount == 0 ? 0 : (float)currentCount / totalCount, formatLocKey);
         ToggleMeterComplete(currentCount >= totalCount);
     }
+
+    public void SetCount(int currentCount, int totalCount, string suffixText = "") =>
+        count.Text = $"{currentCount} / {totalCount} {suffixText}".TrimEnd();
 
     public void SetPercentComplete(float percent, string formatLocKey = "")
     {

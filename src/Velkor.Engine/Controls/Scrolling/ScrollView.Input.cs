@@ -42,12 +42,14 @@ public partial class ScrollView : IDragPrepared, IDragBegun, IDragged, IDragEnde
         draggedLow = new Vector2(Unstretch(Axis.Horizontal, shownLow.X), Unstretch(Axis.Vertical, shownLow.Y));
     }
 
-    /// <summary>A view gives a drag across its own direction to the view around it that goes that way.</summary>
+    /// <summary>
+    /// A drag that moves nothing here, across the view's direction or in a content that fits, goes to the view around it that it can move.
+    /// </summary>
     bool HandOver(PointerEvent e)
     {
         var way = Vector2.Abs(e.Position - e.PressPosition);
         var axis = way.X > way.Y ? Axis.Horizontal : Axis.Vertical;
-        if (Scrolls(axis) || Outer(axis) is not { } outer) return false;
+        if (CanMove(axis) || (Outer(axis, withRoom: true) ?? (Scrolls(axis) ? null : Outer(axis))) is not { } outer) return false;
         e.DragObject = outer.Owner;
         outer.OnDragPrepared(e);
         outer.OnDragBegun(e);

@@ -1,0 +1,17 @@
+using Velkor.Caching;
+using Velkor.Textures;
+
+namespace Velkor;
+
+/// <summary>Pictures and how they are kept.</summary>
+public sealed class AssetsFeature : Feature
+{
+    public override void Announce(FeatureBook book)
+    {
+        book.ComponentSystem<SystemUtils>(StartupStep.Relays, 4);
+        book.System<MemoryManager>(StartupStep.Shell, 1);
+        book.System<MemoryCacheManager>(StartupStep.Shell, 2);
+        book.System<DiskCacheManager>(StartupStep.Shell, 3);
+        book.System<TextureManager>(StartupStep.Shell, 11);
+    }
+}

@@ -1,0 +1,47 @@
+using System.Runtime.InteropServices;
+
+namespace Velkor;
+
+/// <summary>Facts about the device, and time as the backend counts it: in whole seconds since 1970.</summary>
+public sealed class SystemUtils : Component, IStartupSystemAsync
+{
+    static readonly PlayerPrefRecord<string> deviceId = new("DEVICE_ID", "");
+
+    /// <summary>Tells this installation from others. It is made at the first run and says nothing about the machine.</summary>
+    public static string s_DeviceId
+    {
+        get
+        {
+            if (deviceId.Value.Length == 0) deviceId.Value = AppRun.Current.NextId().ToString("N");
+            return deviceId.Value;
+        }
+    }
+
+    public static long s_UnixTimeStamp => AppRun.Current.Clock.GetUtcNow().ToUnixTimeSeconds();
+    public static string s_DeviceModelVersion => $"Desktop {RuntimeInformation.OSArchitecture}";
+    public static string s_OsVersion => RuntimeInformation.OSDescription;
+
+    /// <summary>The backend knows the app's requests by this name, whatever it runs on.</summary>
+    public static string s_OS => "android";
+
+    public async Task<bool> StartupAsync()
+    {
+        await Wait.NextFrame(Alive);
+        return true;
+    }
+
+    /// <summary>A time stamp as the device's local time.</summary>
+    public static DateTime UnixTimeStampToDateTime(double unixTimeStamp) =>
+        TimeZoneInfo.ConvertTimeFromUtc(DateTime.UnixEpoch.AddSeconds(unixTimeStamp), AppRun.Current.Clock.LocalTimeZone);
+
+    /// <summary>A time that does not say what it is counts as local.</summary>
+    public static long DateTimeToUnixTimestamp(DateTime dateTime)
+    {
+        var utc = dateTime.Kind == DateTimeKind.Utc ? dateTime
+            : TimeZoneInfo.ConvertTimeToUtc(DateTime.SpecifyKind(dateTime, DateTimeKind.Unspecified), AppRun.Current.Clock.LocalTimeZone);
+        return (long)(utc - DateTime.UnixEpoch).TotalSeconds;
+    }
+
+    /// <summary>"de", "es", or "en" for every other language.</summary>
+    public static string GetDeviceLanguage() => AppRun.Current.Culture.TwoLetterISOLanguageName is ("de" or "es") and var language ? language : "en";
+}

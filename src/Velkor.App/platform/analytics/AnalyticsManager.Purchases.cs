@@ -1,0 +1,47 @@
+using System.Globalization;
+
+namespace Velkor;
+
+/// <summary>Money, coins and gems.</summary>
+public sealed partial class AnalyticsManager
+{
+    const string IapEvent = "__iap__";
+
+    public void TrackStoreIAP(string categoryId, string productId, string storeItemId, string iapCode, string isoCurrencyCode, string currencyAmount) =>
+        TrackIap(productId, iapCode, isoCurrencyCode, currencyAmount, ("category_id", categoryId), ("product_id", productId), ("store_item_id", storeItemId));
+
+    public void TrackProgressionIAP(string progressionId, string iapCode, string isoCurrencyCode, string currencyAmount) =>
+        TrackIap(progressionId, iapCode, isoCurrencyCode, currencyAmount, ("progression_id", progressionId));
+
+    public void TrackCampaignItemIAP(string storeItemId, string journeyId, string objectiveId, string tierId, string iapCode, string isoCurrencyCode, string currencyAmount) =>
+        TrackIap(storeItemId, iapCode, isoCurrencyCode, currencyAmount,
+            ("store_item_id", storeItemId), ("journey_id", journeyId), ("objective_id", objectiveId), ("tier_id", tierId));
+
+    void TrackIap(string id, string iapCode, string isoCurrencyCode, string currencyAmount, params ReadOnlySpan<(string Key, string Value)> details)
+    {
+        foreach (var (key, value) in details) TrackSetEventValue(IapEvent, key, value);
+        TrackSetEventValue(IapEvent, "pk", iapCode);
+        TrackSetEventValue(IapEvent, "pn", id);
+        TrackSetEventValue(IapEvent, "pcc", isoCurrencyCode);
+        TrackSetEventValue(IapEvent, "pq", "1");
+        TrackSetEventValue(IapEvent, "pp", currencyAmount);
+        TrackEvent(IapEvent);
+    }
+
+    /// <summary>Something was bought for real money. The receipt itself is nobody's business here.</summary>
+    public void Iap(string transactionId, string productId, string currency, double productPrice) =>
+        Track("purchase", null, "currency", currency, "transaction_id", transactionId, "value", Format(productPrice), "item_id", productId);
+
+    /// <summary>Coins or gems were spent.</summary>
+    public void Purchase(string item, string currency, int cost) =>
+        Track("spend_virtual_currency", null, "virtual_currency_name", currency, "value", cost.ToString(CultureInfo.InvariantCulture), "item_name", item);
+
+    /// <summary>Somebody was given coins or gems.</summary>
+    public void CurrencyGiven(string currency, int amount) =>
+        Track("earn_virtual_currency", null, "virtual_currency_name", currency, "value", amount.ToString(CultureInfo.InvariantCulture));
+
+    /// <param name="storeType">Where the product was seen: the name of the store's kind.</param>
+    public void TrackStoreEvent(string eventKey, string categoryId, string productId, string storeType, string storeId, IReadOnlyDictionary<string, string?>? existingMetadata = null) =>
+        Track(eventKey, existingMetadata, "product_id", productId, "category_id", categoryId, "store_id", storeId,
+            "is_dynamic_store", (storeType == "Dynamic").ToString(), "store_type", storeType);
+}

@@ -1,0 +1,9 @@
+namespace Velkor.Services;
+
+/// <summary>The values by which the backend tunes the app.</summary>
+sealed class ConfigurationService : Service<ConfigurationService>
+{
+    /// <summary>Texts by section and key.</summary>
+    public Task<ServiceResult<Dictionary<string, Dictionary<string, string>>>> GetResources() =>
+        Get<Dictionary<string, Dictionary<string, string>>>("configuration://resources/get");
+}

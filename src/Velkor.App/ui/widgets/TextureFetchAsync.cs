@@ -1,0 +1,81 @@
+using Velkor.Textures;
+
+namespace Velkor.UI;
+
+/// <summary>
+/// Shows the picture at an address in the image on its object, and gives it back. Until it is there the image is invisible. One fetch runs at a
+/// time; a new one ends the one before.
+/// </summary>
+public sealed class TextureFetchAsync : Component
+{
+    const float FadesIn = 0.15f;
+
+    Image? image;
+    string? url;
+    CancellationTokenSource? cts;
+    bool enableCaching = true;
+
+    Image Target => image ??= Owner.GetOrAdd<Image>();
+
+    /// <summary>The picture of the address is seen.</summary>
+    public bool IsTextureValid() => image?.Picture is not null;
+
+    /// <summary>Binds an address. What another one showed is given back.</summary>
+    public void Init(string? address)
+    {
+        if (url == address && url is not null) return;
+        Cleanup(enableCaching);
+        url = address;
+        Target.Color = Target.Color.WithAlpha(0);
+    }
+
+    /// <summary>
+    /// Fetches what is bound, unless it is shown already. The picture in the result belongs to the image. A picture that was in memory is seen at
+    /// once, and the task has then ended.
+    /// </summary>
+    public async Task<TextureResult> FetchAsync(bool caching = true, bool checkHash = false)
+    {
+        enableCaching = caching || checkHash;
+        if (IsTextureValid()) return new TextureResult(Target.Picture, null);
+        cts?.Cancel();
+        if (url is not { } address) return default;
+        var mine = cts = new CancellationTokenSource();
+        // a group above gives the image its size only at the end of the frame
+        if (Transform.Size.X <= 0) await Wait.EndOfFrame();
+        var room = Transform.Size * Stage.PixelScale;
+        var fetch = TextureManager.Existing.FetchTextureAsync(address, mine.Token, enableCaching, checkHash, new PictureSize((int)room.X, (int)room.Y));
+        var isAtHand = fetch.IsCompleted;
+        var result = await fetch;
+        if (mine.IsCancellationRequested || IsDestroyed)
+        {
+            TextureManager.Existing.FreeTexture(address, result.Texture, enableCaching);
+            return new TextureResult(null, $"Could not fetch '{address}' because the request was cancelled");
+        }
+        if (result.Texture is null)
+        {
+            var error = result.Error is { } reason ? $"Failed to fetch '{address}' because of an error: {reason}" : $"Failed to fetch '{address}' because of an unknown error";
+            AppRun.Current.Log.Error(error);
+            return result with { Error = error };
+        }
+        Target.Picture = result.Texture;
+        var visible = Target.Color.WithAlpha(1);
+        if (isAtHand) Target.Color = visible;
+        else Target.ColorTo(visible, FadesIn);
+        return result;
+    }
+
+    /// <summary>Gives the picture back and forgets the address.</summary>
+    /// <param name="cacheTexture">Whether it should stay at hand for others.</param>
+    public void Cleanup(bool cacheTexture = true)
+    {
+        cts?.Cancel();
+        if (image?.Picture is { } shown)
+        {
+            TextureManager.Existing.FreeTexture(url, shown, cacheTexture);
+            image.Picture = null;
+        }
+        url = null;
+    }
+
+    protected override void OnDestroy() => Cleanup(enableCaching);
+}
