@@ -35,6 +35,13 @@ public abstract class AccountsTest : AppTest
         App.Find(Role.Button, button).Press();
     }
 
+    /// <summary>Presses a button of the popup that is open.</summary>
+    protected void Answer(string button)
+    {
+        App.Wait(0.3);
+        App.FindAll(Role.Button).Single(found => found.Label == button && found.Object.Path.Contains("-Popup/", StringComparison.Ordinal)).Press();
+    }
+
     protected void Fill(string field, string text) => App.Find(Role.TextField, field).Type(text);
 
     /// <summary>Fills in the form for an account of our own and presses the button below it.</summary>

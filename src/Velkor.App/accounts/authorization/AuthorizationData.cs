@@ -74,3 +74,5 @@ public sealed record UserExistsWithAccessRequest(string AuthType, string Identif
     : UserExistsRequest(AuthType, Identifier);
 
 public sealed record UserExistsResponse([property: JsonPropertyName("exists")] bool UserExists, string? UserName);
+
+public sealed record MailData(string Subject, string Text);

@@ -6,11 +6,11 @@ namespace Velkor.Login;
 /// <summary>A hand of real cards that opens before somebody new. The settings name them; until their pictures are there, plain ones are seen.</summary>
 sealed class CardShow : Component
 {
-    const float OpensIn = 1.1f, Size = 1.55f;
+    const float OpensIn = 1.1f, Size = 1.2f;
 
     public static void Make(SceneObject parent)
     {
-        var fan = CardFan.Make(parent, opened: 0).At(Point.Centre, 300, 420, 0, 250);
+        var fan = CardFan.Make(parent, opened: 0).At(Point.Centre, 300, 420, 0, 270);
         fan.Transform.Scale = new Vector3(Size, Size, 1);
         fan.Add<CardShow>();
         var names = ConfigManager.GetArray<string>(ConfigSection.FTUE, "WelcomeCards") ?? [];

@@ -48,7 +48,7 @@ public sealed class LoginController : Component, IInitializer
     /// <summary>A guest who has come here from a feature goes home, anybody else to where they were.</summary>
     internal void Leave()
     {
-        AnalyticsManager.TrackRegistrationEvent(ViewState switch
+        AnalyticsManager.Instance?.TrackRegistrationEvent(ViewState switch
         {
             ViewState.Signin => "registration.login_page.exit",
             ViewState.SignupSelection => "registration.new_signup_page.sign_up_selection_exit",
@@ -60,7 +60,7 @@ public sealed class LoginController : Component, IInitializer
 
     internal static void HandleNeedHelp()
     {
-        AnalyticsManager.TrackRegistrationEvent("registration.need_help_signing_in");
+        AnalyticsManager.Instance?.TrackRegistrationEvent("registration.need_help_signing_in");
         PopupManager.Instance?.ShowConfigurablePopup(PopupWindowData.GetConfirm("", I2Loc.Get("Profiles/NEED_HELP_MESSAGE"), null));
     }
 
@@ -69,8 +69,8 @@ public sealed class LoginController : Component, IInitializer
     {
         if (type is LoginType.Existing or LoginType.ExistingFromGuest)
         {
-            AnalyticsManager.TrackRegistrationEvent($"registration.existing_user_{method.ToString().ToLowerInvariant()}");
-            AnalyticsManager.TrackFTUECompleted();
+            AnalyticsManager.Instance?.TrackRegistrationEvent($"registration.existing_user_{method.ToString().ToLowerInvariant()}");
+            AnalyticsManager.Instance?.TrackFTUECompleted();
         }
         WebSocketManager.Instance?.Register();
         if (StartupManager.Instance is not { IsStarted: true }) SignInCover.Reveal(Owner);

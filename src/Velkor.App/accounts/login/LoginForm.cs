@@ -46,6 +46,7 @@ static class LoginForm
     /// <summary>Opens one of the maker's pages, whose addresses are settings.</summary>
     public static void OpenPage(string key)
     {
-        if (!Addresses.Open(ConfigManager.Get(ConfigSection.URLs, key, ""))) PopupManager.Instance?.DisplayServerErrorPopup();
+        if (ConfigManager.Get(ConfigSection.URLs, key, "") is { Length: > 0 } address) WebBrowserView.LaunchURL(address);
+        else PopupManager.Instance?.DisplayServerErrorPopup();
     }
 }

@@ -22,20 +22,30 @@ public static class LoginNavigationHandler
 
     static async Task InviteToSignUp(string feature)
     {
-        AnalyticsManager.TrackEvent("guest.gate_popup.displayed", ("feature", feature));
+        Track("guest.gate_popup.displayed", feature);
         var isWanted = await Asks("Profiles/GUEST_POPUP_WARNING_TITLE", "Profiles/GUEST_POPUP_WARNING_BODY", "Common/Continue", "Common/Cancel");
         if (isWanted) LoginScene.Open(ViewState.SignupSelection);
-        AnalyticsManager.TrackEvent(isWanted ? "guest.gate_popup.continue" : "guest.gate_popup.cancel", ("feature", feature));
+        Track(isWanted ? "guest.gate_popup.continue" : "guest.gate_popup.cancel", feature);
+    }
+
+    static void Track(string name, string feature)
+    {
+        AnalyticsManager.Instance?.TrackEventMetadata(name, "feature", feature);
+        AnalyticsManager.Instance?.TrackEvent(name);
     }
 
     static async Task AskForVerification()
     {
-        var popup = PopupManager.Instance?.InstantiateBlueButtons(new PopupData
-        {
-            title = I2Loc.Get("Profiles/VERIFY_TITLE"), message = I2Loc.Get("Profiles/Must Validate Email"),
-            confirmText = I2Loc.Get("Profiles/CHECK_VERIFY"), cancelText = I2Loc.Get("Common/Ok"),
-        });
-        if (popup is not null && await popup.Ended == PopupEnd.Confirmed) await InstantiateVerificationResultPopup();
+        var (isConfirmed, wantsMail) = (false, false);
+        List<PopupButtonData> buttons =
+        [
+            new(I2Loc.Get("Common/Ok"), null, PopupButtonData.Style.Muted, TriggerOnBack: true),
+            new(I2Loc.Get("Profiles/CHECK_VERIFY"), () => isConfirmed = true),
+        ];
+        if (StandInMailbox.IsNeeded) buttons.Insert(1, new(I2Loc.Get("Profiles/READ_MAIL"), () => wantsMail = true, PopupButtonData.Style.Muted));
+        var popup = PopupManager.Instance?.ShowConfigurablePopup(new(I2Loc.Get("Profiles/VERIFY_TITLE"), I2Loc.Get("Profiles/Must Validate Email"), null, buttons));
+        if (popup is not null) await popup.Ended;
+        if (isConfirmed || (wantsMail && await StandInMailbox.Read())) await InstantiateVerificationResultPopup();
     }
 
     /// <summary>Looks whether the person has opened the link in the mail, and offers to send another one.</summary>
@@ -65,11 +75,11 @@ public static class LoginNavigationHandler
         if (await Asks("FTUE/FTUE_GUEST_POPUP_TITLE", "FTUE/FTUE_GUEST_POPUP_BODY", "Profiles/Sign Up", "Common/DISMISS"))
         {
             LoginScene.Open(ViewState.SignupSelection);
-            AnalyticsManager.TrackRegistrationEvent("GuestPopUp.SignUp");
+            AnalyticsManager.Instance?.TrackRegistrationEvent("GuestPopUp.SignUp");
             return;
         }
-        AnalyticsManager.TrackRegistrationEvent("GuestPopUp.Dismiss");
-        AnalyticsManager.TrackFTUECompleted();
+        AnalyticsManager.Instance?.TrackRegistrationEvent("GuestPopUp.Dismiss");
+        AnalyticsManager.Instance?.TrackFTUECompleted();
     }
 
     static async Task<bool> Asks(string title, string message, string confirm, string cancel)

@@ -47,7 +47,7 @@ sealed class SigninView : Component
             var request = new VorsaneLoginRequest { AuthType = AuthConstants.QurelAuth, Identifier = Name, Access = password.Text };
             var answer = await Busy.While(() => AuthorizationManager.Existing.SignIn(request));
             isRunning = false;
-            AnalyticsManager.TrackSignIn(answer.IsSuccess, nameof(AuthType.Qurel), answer.Error?.Reason);
+            AnalyticsManager.Instance?.TrackSignIn(answer.IsSuccess, nameof(AuthType.Qurel), answer.Error?.Reason);
             if (answer.IsSuccess) controller.GoOn(AuthType.Qurel, attempt.SignedIn);
             else if (answer.ServerCode is ErrorCodes.INVALID_CREDENTIALS or ErrorCodes.NO_USER_FOR_CREDENTIALS) Refuse(AuthErrors.TextOf(answer));
             else AuthErrors.Show(answer);
@@ -62,7 +62,7 @@ sealed class SigninView : Component
 
     void SignInWith(AuthType method)
     {
-        AnalyticsManager.TrackRegistrationEvent($"registration.{method.ToString().ToLowerInvariant()}_button_clicked_existing");
+        AnalyticsManager.Instance?.TrackRegistrationEvent($"registration.{method.ToString().ToLowerInvariant()}_button_clicked_existing");
         Run(async _ =>
         {
             var attempt = LoginAttempt.Begin();
@@ -72,13 +72,13 @@ sealed class SigninView : Component
 
     void HandleDontHaveAccount()
     {
-        AnalyticsManager.TrackRegistrationEvent("registration.login_page.sign_up_clicked");
+        AnalyticsManager.Instance?.TrackRegistrationEvent("registration.login_page.sign_up_clicked");
         controller.Show(ViewState.SignupSelection);
     }
 
     static void HandleForgotPassword()
     {
-        AnalyticsManager.TrackRegistrationEvent("registration.forgot_login_info_clicked");
+        AnalyticsManager.Instance?.TrackRegistrationEvent("registration.forgot_login_info_clicked");
         LoginForm.OpenPage("ResetPasswordURL");
     }
 }

@@ -37,13 +37,13 @@ sealed class SignupSelectionView : Component
 
     void HandleQurelClicked()
     {
-        AnalyticsManager.TrackRegistrationEvent("registration.qurel_auth_clicked_new");
+        AnalyticsManager.Instance?.TrackRegistrationEvent("registration.qurel_auth_clicked_new");
         controller.Show(ViewState.Signup);
     }
 
     void SignUpWith(AuthType method)
     {
-        AnalyticsManager.TrackRegistrationEvent($"registration.{method.ToString().ToLowerInvariant()}_button_clicked_new");
+        AnalyticsManager.Instance?.TrackRegistrationEvent($"registration.{method.ToString().ToLowerInvariant()}_button_clicked_new");
         Run(async _ =>
         {
             var attempt = LoginAttempt.Begin();
@@ -55,7 +55,7 @@ sealed class SignupSelectionView : Component
 
     void HandleAlreadyHaveAccount()
     {
-        AnalyticsManager.TrackRegistrationEvent("registration.new_signup_page.login_clicked");
+        AnalyticsManager.Instance?.TrackRegistrationEvent("registration.new_signup_page.login_clicked");
         controller.Show(ViewState.Signin);
     }
 }

@@ -33,9 +33,9 @@ sealed partial class SignupView
             Refuse(answer);
             return;
         }
-        AnalyticsManager.TrackRegistrationEvent(identity is null ? "registration.qurel_auth_account_created" : $"registration.{OutsideLogin.NameOf(Method)}_account_created");
-        AnalyticsManager.TrackSignUp(Method.ToString());
-        if (identity is not null) AnalyticsManager.TrackFTUECompleted();
+        AnalyticsManager.Instance?.TrackRegistrationEvent(identity is null ? "registration.qurel_auth_account_created" : $"registration.{OutsideLogin.NameOf(Method)}_account_created");
+        AnalyticsManager.Instance?.TrackSignUp(true, Method.ToString(), null);
+        if (identity is not null) AnalyticsManager.Instance?.TrackFTUECompleted();
         controller.GoOn(Method, attempt.SignedUp);
     }
 

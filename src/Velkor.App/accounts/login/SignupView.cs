@@ -23,13 +23,15 @@ sealed partial class SignupView : Component
     {
         var view = item.Add<SignupView>();
         (view.controller, view.identity) = (controller, identity);
+        item.Get<StackGroup>()!.Spacing = Space.One;
         item.AddHeading(identity is null ? "Profiles/CREATE_ACCOUNT" : "Profiles/CHOOSE_NAME", "Profiles/CHOOSE_NAME_TEXT");
         view.AddFields(item);
         view.AddChoices(item);
         view.signUp = item.AddAction("Profiles/CREATE_ACCOUNT", view.SignUp, ButtonLook.Main);
+        item.AddQuietText("", align: TextAlign.Centre).Localized("Profiles/TERMS_LINKS").Owner.Add<TextLinks>().Clicked.Add(LoginForm.OpenPage);
         item.AddAction("Profiles/HAVE_ACCOUNT", () => controller.Show(ViewState.Signin), ButtonLook.Quiet);
         view.Refresh();
-        AnalyticsManager.TrackRegistrationEvent("registration.new_signup_page.viewed");
+        AnalyticsManager.Instance?.TrackRegistrationEvent("registration.new_signup_page.viewed");
         return view.userName.Field;
     }
 
@@ -61,8 +63,6 @@ sealed partial class SignupView : Component
     void AddChoices(SceneObject item)
     {
         terms = item.AddSwitch(I2Loc.Get("Profiles/ACCEPT_TERMS"), false, _ => Refresh());
-        var links = item.AddQuietText("").Localized("Profiles/TERMS_LINKS");
-        links.Owner.Add<TextLinks>().Clicked.Add(LoginForm.OpenPage);
         news = item.AddSwitch(I2Loc.Get("Profiles/NEWS_BY_EMAIL"), ProfileManager.Instance?.Current?.EmailOn == true && identity?.Email is not null, static _ => { });
     }
 

@@ -25,14 +25,14 @@ sealed class Welcome : Component, IInitializer
                 AuthErrors.Show(answer);
                 return;
             }
-            AnalyticsManager.TrackFTUECompleted();
+            AnalyticsManager.Instance?.TrackFTUECompleted();
             SignInCover.Reveal(Owner);
         });
     }
 
     internal static void SignIn()
     {
-        AnalyticsManager.TrackRegistrationEvent("registration.login_page.viewed");
+        AnalyticsManager.Instance?.TrackRegistrationEvent("registration.login_page.viewed");
         LoginScene.Open(ViewState.Signin);
     }
 }

@@ -52,7 +52,7 @@ static class OutsideLogin
     {
         var request = new VorsaneLoginRequest { AuthType = NameOf(identity.Method), Identifier = identity.UserId, Access = identity.Token };
         var answer = await Busy.While(() => AuthorizationManager.Existing.SignIn(request));
-        AnalyticsManager.TrackSignIn(answer.IsSuccess, identity.Method.ToString(), answer.Error?.Reason);
+        AnalyticsManager.Instance?.TrackSignIn(answer.IsSuccess, identity.Method.ToString(), answer.Error?.Reason);
         if (!answer.IsSuccess) AuthErrors.Show(answer);
         return answer.IsSuccess;
     }

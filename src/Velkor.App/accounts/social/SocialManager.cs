@@ -20,7 +20,7 @@ public sealed class SocialManager
         if (ignore)
         {
             own?.AddIgnoredUser(profileID);
-            AnalyticsManager.TrackEvent("opp.ignore");
+            AnalyticsManager.Instance?.TrackEvent("opp.ignore");
         }
         else own?.RemoveIgnoredUser(profileID);
         return Service.SetIgnored(profileID, ignore);
