@@ -10,6 +10,8 @@ public sealed class AccountsFeature : Feature
     {
         book.System<AuthorizationManager>(StartupStep.SignIn, 1, SystemStartupType.CRITICAL, loadingProgress: 5);
         book.System<ProfileManager>(StartupStep.Profile, 1, SystemStartupType.CRITICAL, waitsFor: StartupStep.SignIn);
+        book.At(StartupMoment.SettingsRead, 10, "texts about the person", static () =>
+            LocalizationManager.Instance.Funds = static () => ProfileManager.Instance?.Current is { } own ? (own.Coins, own.Gems) : null);
         book.Screen(Navigator.FTUEMain, WelcomeScene.Build);
         book.Screen(Navigator.LoginMain, LoginScene.Build);
     }

@@ -1,5 +1,6 @@
 using Velkor.Backend.Controls;
 using Velkor.Engine;
+using Velkor.Login;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests.Accounts;
@@ -26,6 +27,26 @@ public abstract class AccountsTest : AppTest
     protected void See(string text) => App.Until(() => App.SeesText(text) && !IsBusy, what: $"The text '{text}'");
 
     protected static bool IsBusy => LoadingManager.Instance?.IsFullScreenLoadingScreenDisplayed() == true || NavigationManager.Instance?.Navigating == true;
+
+    /// <summary>Calls the app as its own code would, so that what comes of it later runs in its frames.</summary>
+    protected T Call<T>(Func<T> call)
+    {
+        using (App.Run.Enter()) return call();
+    }
+
+    protected void Call(Action call)
+    {
+        using (App.Run.Enter()) call();
+    }
+
+    /// <summary>Taps something that needs an account. Answers whether the person is stopped.</summary>
+    protected bool IsStopped() => Call(() => LoginNavigationHandler.ShowGuestPopup("test"));
+
+    protected void OpenSignUpChoice()
+    {
+        Call(() => LoginScene.Open(ViewState.SignupSelection));
+        See("Create your account");
+    }
 
     /// <summary>Presses a button as soon as it is there.</summary>
     protected void Press(string button)

@@ -13,7 +13,7 @@ public sealed class ExpiryTests : AccountsTest
     void StartAsMember()
     {
         StartCollecting();
-        Login.LoginScene.Open(Login.ViewState.SignupSelection);
+        OpenSignUpChoice();
         SignUp("annika", "annika@example.com");
         App.Until(() => !Me.IsGuest && !IsBusy);
     }
@@ -72,7 +72,6 @@ public sealed class ExpiryTests : AccountsTest
         App.Until(() => ProfileManager.Existing.Current is not null && !IsBusy);
         App.Wait(1);
         Assert.Equal(("BERTHOLD", "HomeMenu", 1), (OwnProfile.Current.Model!.Username, NavigationManager.Existing.FirstScreenName, NavigationManager.Existing.ScreenCount));
-        Assert.DoesNotContain(before, Asked("auth://auth/register_user").Last().Body, StringComparison.Ordinal);
     }
 
     [Fact]

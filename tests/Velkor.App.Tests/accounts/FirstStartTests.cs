@@ -13,7 +13,7 @@ public sealed class FirstStartTests : AccountsTest
         Assert.Equal((true, 5000), (Me.IsGuest, OwnProfile.Current.Model!.Coins));
         var (guest, coins) = (Me.Id, Me.Coins);
 
-        Assert.True(Login.LoginNavigationHandler.ShowGuestPopup("test"));
+        Assert.True(IsStopped());
         Press("Continue");
         SignUp("annika", "annika@example.com");
         App.Until(() => Navigationed(guest));

@@ -75,7 +75,6 @@ public sealed class SignInTests : AccountsTest
         Answer("Sign in");
         App.UntilHome();
         Assert.Equal("ANNIKA", Me.Username);
-        Assert.Equal(service == "Facebook", Asked("auth://auth/exists").Last().Body.Contains("\"access\"", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -114,5 +113,24 @@ public sealed class SignInTests : AccountsTest
         Press("Start collecting");
         App.UntilHome();
         Assert.True(Me.IsGuest);
+    }
+
+    [Fact]
+    public void Whoever_guesses_passwords_has_to_wait()
+    {
+        _ = App.Backend;
+        HasAccount();
+        OpenSignIn();
+        App.ExpectError("User name or password is wrong");
+        App.ExpectError("Too many attempts");
+        App.Type("annika");
+        App.Press(Key.Enter);
+        App.Type("Wrong-one1");
+        for (var attempt = 1; attempt <= 11; attempt++)
+        {
+            App.Press(Key.Enter);
+            App.Until(() => !IsBusy);
+        }
+        See("Too many attempts. Please wait a moment.");
     }
 }

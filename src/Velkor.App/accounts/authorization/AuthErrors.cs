@@ -35,6 +35,7 @@ public static class AuthErrors
         ErrorCodes.INVALID_CREDENTIALS => "Error/AUTH_INVALID_CREDENTIALS",
         ErrorCodes.EXTERNAL_AUTH_ERROR => "Error/AUTH_EXTERNAL_AUTH_ERROR",
         ErrorCodes.REFRESH_JWT_EXPIRED => "Profiles/RELOGIN_DUE_TO_INACTIVITY",
+        ErrorCodes.TOO_MANY_REQUESTS => "Profiles/TOO_MANY_LOGIN_ATTEMPTS",
         _ => result.Error?.Code?.Code == ErrorCodes.TOO_MANY_REQUESTS ? "Profiles/TOO_MANY_LOGIN_ATTEMPTS" : null,
     };
 }

@@ -73,6 +73,7 @@ public sealed partial class AuthorizationManager : StartupSingleton<Authorizatio
         Store(QurelPlayerPrefs.p_VorsaneToken, jwtData.Jwt);
         Store(QurelPlayerPrefs.p_VorsaneRefreshToken, jwtData.JwtRefreshToken);
         // The old refresh token will soon be worth nothing: whoever is killed now must not wake up with it.
+        _ = ProtectedStore.Current.Save();
         _ = Preferences.Current.Save();
         return true;
     }

@@ -82,6 +82,6 @@ public sealed class LoginController : Component, IInitializer
 /// <summary>During the start the sign-in screens lie above the splash, which shows how far the start is.</summary>
 static class SignInCover
 {
-    /// <summary>Takes them out of the way. The first screen of the app closes them.</summary>
-    public static void Reveal(SceneObject screen) => screen.GetAbove<Canvas>()!.Enabled = false;
+    /// <summary>Takes a screen out of the way, with its keys, for nobody must sign in twice. The first screen of the app closes it.</summary>
+    public static void Reveal(SceneObject screen) => screen.GetAbove<Canvas>()!.Owner.SetActive(false);
 }

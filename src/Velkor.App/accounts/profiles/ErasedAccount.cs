@@ -12,6 +12,7 @@ static class ErasedAccount
             QurelPlayerPrefs.p_VorsaneToken, QurelPlayerPrefs.p_MorvexToken, QurelPlayerPrefs.p_LegacyToken, QurelPlayerPrefs.p_ProfileId,
             QurelPlayerPrefs.qurelUserId, QurelPlayerPrefs.p_VorsaneProfileId, QurelPlayerPrefs.p_VorsaneRefreshToken])
             record.p_Value = AppRun.Current.NextId().ToString();
+        _ = ProtectedStore.Current.Save();
         _ = Preferences.Current.Save();
         WebSocketManager.Instance?.Disconnect();
     }

@@ -47,7 +47,9 @@ public sealed partial class ProfileManager : StartupSingleton<ProfileManager>, I
         SetProfile(GameConfig.App, data);
         TriggerProfileUpdate(true);
         QurelPlayerPrefs.qurelUserId.p_Value = data.User?.UserId ?? "";
-        QurelPlayerPrefs.p_Name.p_Value = data.User?.Username ?? "";
+        // guests have no name, and an empty one would mean that nobody is signed in
+        if (data.User?.Username is { Length: > 0 } name) QurelPlayerPrefs.p_Name.p_Value = name;
+        else QurelPlayerPrefs.p_Name.Clear();
         QurelPlayerPrefs.p_ProfileId.p_Value = data.Id ?? "";
         ErasedAccount.ForgetStored(Current);
         return true;
