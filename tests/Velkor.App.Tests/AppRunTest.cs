@@ -28,6 +28,12 @@ public abstract class AppRunTest : IDisposable
         IniSettings.Use(file);
     }
 
+    /// <summary>
+    /// Lets waits come back to the scene thread alone. The test framework puts a context of its own around each test and waits forever for what
+    /// is still queued there at the end: tests with work outside of the scene thread begin with this.
+    /// </summary>
+    protected void EnterScene() => SynchronizationContext.SetSynchronizationContext(Run.Thread);
+
     protected void Step(int frames = 1, double seconds = 1.0 / 60)
     {
         for (var i = 0; i < frames; i++)

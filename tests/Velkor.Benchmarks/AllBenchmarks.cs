@@ -7,25 +7,34 @@ namespace Velkor.Benchmarks;
 static class AllBenchmarks
 {
     public static IEnumerable<Type> Types => typeof(AllBenchmarks).Assembly.GetTypes()
-        .Where(type => type.IsSubclassOf(typeof(StageBenchmark)) && !type.IsAbstract)
+        .Where(type => !type.IsAbstract && Marked<BenchmarkAttribute>(type).Any())
         .OrderBy(type => type.Name, StringComparer.Ordinal);
 
     /// <summary>Sets a benchmark up, hands out its methods by name, the one to compare with first, and cleans up.</summary>
     public static void Use(Type type, Action<(string Name, Action Run)[]> use)
     {
-        var benchmark = (StageBenchmark)Activator.CreateInstance(type)!;
-        benchmark.SetUp();
+        var benchmark = Activator.CreateInstance(type)!;
+        Call<GlobalSetupAttribute>(benchmark);
         try
         {
-            use([.. from method in type.GetMethods()
-                let mark = method.GetCustomAttribute<BenchmarkAttribute>()
-                where mark is not null
-                orderby mark.Baseline descending
-                select (method.Name, method.CreateDelegate<Action>(benchmark))]);
+            use([.. from marked in Marked<BenchmarkAttribute>(type)
+                orderby marked.Mark.Baseline descending
+                select (marked.Method.Name, marked.Method.CreateDelegate<Action>(benchmark))]);
         }
         finally
         {
-            benchmark.CleanUp();
+            Call<GlobalCleanupAttribute>(benchmark);
         }
     }
+
+    static void Call<TMark>(object benchmark) where TMark : Attribute
+    {
+        foreach (var (method, _) in Marked<TMark>(benchmark.GetType())) method.CreateDelegate<Action>(benchmark)();
+    }
+
+    static IEnumerable<(MethodInfo Method, TMark Mark)> Marked<TMark>(Type type) where TMark : Attribute =>
+        from method in type.GetMethods()
+        let mark = method.GetCustomAttribute<TMark>()
+        where mark is not null
+        select (method, mark);
 }

@@ -13,8 +13,7 @@ public class ScreenChange
     public void SetUp()
     {
         app = new AppDriver();
-        AppSetup.Prepare("Pellan");
-        app.StartAsGuest();
+        app.PrepareApp().StartAsGuest();
     }
 
     [Benchmark]

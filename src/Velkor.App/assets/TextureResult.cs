@@ -7,5 +7,5 @@ namespace Velkor.Textures;
 /// <param name="IsUnreachable">There was no answer at all: another attempt may succeed as soon as there is a connection.</param>
 public readonly record struct TextureResult(Picture? Texture, string? Error, bool IsUnreachable = false)
 {
-    public static readonly TextureResult Cancelled = new(null, "Cancelled");
+    public static TextureResult Cancelled => new(null, "Cancelled");
 }

@@ -19,7 +19,7 @@ public sealed class LinkOpener : Component
     {
         if (link == "") return;
         if (EmailUtility.IsEmailAddress(link) && !link.Contains("://", StringComparison.Ordinal)) OpenMail(link);
-        else if (!ScreenLinks.Instance.Open(link)) Addresses.Open(link);
+        else if (!ScreenLinks.Instance.Open(link)) WebBrowserView.LaunchURL(link);
     }
 
     void OpenMail(string link)

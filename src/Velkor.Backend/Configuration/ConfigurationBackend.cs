@@ -4,8 +4,8 @@ using Velkor.Backend.Storage;
 namespace Velkor.Backend.Configuration;
 
 /// <summary>
-/// Values by which the app can be tuned without a new version. They come before the app's own settings. None is set at first; the controls set
-/// them.
+/// Values by which the app can be tuned without a new version. They come before the app's own settings. None is set at first; the controls
+/// set them.
 /// </summary>
 internal sealed class ConfigurationBackend : IFeature
 {
@@ -26,7 +26,8 @@ internal sealed class ConfigurationBackend : IFeature
     private static void Write(Call call, Store store)
     {
         var values = store.All(
-            "SELECT section, key, value FROM configuration_values ORDER BY section, key", static row => (Section: row.Text(0), Key: row.Text(1), Value: row.Text(2)));
+            "SELECT section, key, value FROM configuration_values ORDER BY section, key",
+            static row => (Section: row.Text(0), Key: row.Text(1), Value: row.Text(2)));
         call.Data.WriteStartObject();
         foreach (var section in values.GroupBy(static value => value.Section))
         {

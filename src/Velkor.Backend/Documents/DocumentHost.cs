@@ -3,8 +3,8 @@ using Microsoft.AspNetCore.Http;
 namespace Velkor.Backend.Documents;
 
 /// <summary>
-/// Gives the texts about the app to anybody who asks: terms, privacy, rules, help. They are plain Markdown, which the app's reader shows in its own
-/// look.
+/// Gives the texts about the app to anybody who asks: terms, privacy, rules, help. They are plain Markdown, which the app's reader shows in
+/// its own look.
 /// </summary>
 internal static class DocumentHost
 {
@@ -24,5 +24,6 @@ internal static class DocumentHost
         await text.CopyToAsync(http.Response.Body, http.RequestAborted);
     }
 
-    private static Stream? Open(string name, string language) => typeof(DocumentHost).Assembly.GetManifestResourceStream($"{name}.{language}.md");
+    private static Stream? Open(string name, string language) =>
+        typeof(DocumentHost).Assembly.GetManifestResourceStream($"{name}.{language}.md");
 }

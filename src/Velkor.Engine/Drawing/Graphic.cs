@@ -61,6 +61,13 @@ public abstract partial class Graphic : Component
 
     internal void MarkLook()
     {
+        ForgetPlainLook();
+        MarkMaterial();
+    }
+
+    /// <summary>Only what the material makes of the look has changed.</summary>
+    internal void MarkMaterial()
+    {
         if (Owner is not null) Stage.Drawing.MarkLook(this);
     }
 

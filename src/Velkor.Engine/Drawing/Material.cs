@@ -57,7 +57,7 @@ public sealed class Material(Shader shader) : IDisposable
 
     void MarkUsers()
     {
-        foreach (var user in Users) user.MarkLook();
+        foreach (var user in Users) user.MarkMaterial();
     }
 
     internal void Draw(DrawPen pen, Graphic graphic)
@@ -68,8 +68,7 @@ public sealed class Material(Shader shader) : IDisposable
         if (shader.HasValue("_Size")) uniforms["_Size"] = new[] { pen.Box.Width, pen.Box.Height };
         if (shader.HasValue("_Color")) uniforms["_Color"] = Tint(graphic);
         using var children = new SKRuntimeEffectChildren(shader.Effect);
-        using var own = shader.HasPicture("_MainTex") ? OwnLook(pen, graphic) : null;
-        if (own is not null) children["_MainTex"] = own;
+        if (shader.HasPicture("_MainTex")) children["_MainTex"] = graphic.GetPlainLook(pen);
         var made = new List<SKShader>();
         foreach (var (name, picture) in pictures)
         {
@@ -105,19 +104,6 @@ public sealed class Material(Shader shader) : IDisposable
         var tint = values.TryGetValue("_Color", out var held) && held.Length == 4 ? new Color(held[0], held[1], held[2], held[3]) : Color.White;
         tint *= graphic.Color;
         return [tint.R, tint.G, tint.B, tint.A];
-    }
-
-    // The graphic's plain look as a texture for the shader, recorded rather than rasterised, so that it stays sharp.
-    static SKShader OwnLook(DrawPen pen, Graphic graphic)
-    {
-        var (canvas, alpha, tint) = (pen.Canvas, pen.Alpha, pen.Tint);
-        using var recorder = new SKPictureRecorder();
-        pen.Canvas = recorder.BeginRecording(pen.Box);
-        (pen.Alpha, pen.Tint) = (1, tint.WithAlpha(1));
-        graphic.Draw(pen);
-        (pen.Canvas, pen.Alpha, pen.Tint) = (canvas, alpha, tint);
-        using var recorded = recorder.EndRecording();
-        return recorded.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, SKFilterMode.Linear, SKMatrix.Identity, pen.Box);
     }
 
     public void Dispose()

@@ -90,7 +90,10 @@ public sealed class DirectorSetTests : AppRunTest
         var show = Stage.Root.New("Show").Add(new TestShow
         {
             Scene = scene,
-            GroupMap = new Dictionary<string, IReadOnlyList<DirectorSetSequenceGroup>> { ["Pack_Gold"] = [template.Get<DirectorSetSequenceGroup>()!] },
+            GroupMap = new Dictionary<string, IReadOnlyList<DirectorSetSequenceGroup>>
+            {
+                ["Pack_Gold"] = [template.Get<DirectorSetSequenceGroup>()!],
+            },
         });
         var plan = new DirectorSetSequenceData();
         foreach (var key in new[] { "Open", "Close", "Missing" }) plan.AttemptToAddKey("Pack", key);
@@ -99,7 +102,8 @@ public sealed class DirectorSetTests : AppRunTest
         show.Init(plan, () => told.Add($"over, {layer.Children.Count} left"), () => { });
         Step();
         Assert.Equal(["Picture"], layer.Children.Select(child => child.Name));
-        Assert.Equal(["View", "Open", "Close"], show.Views.Concat(show.Owner.Children.Select(child => child.Name).Where(name => name != "View")));
+        Assert.Equal(["Open", "Close", "View"], show.Owner.Children.Select(child => child.Name));
+        Assert.Equal(["View"], show.Views);
         Assert.Contains(Lines, line => line.Text.Contains("[Missing]"));
 
         show.Complete();

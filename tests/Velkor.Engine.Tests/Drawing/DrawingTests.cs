@@ -122,8 +122,8 @@ public sealed class DrawingTests : EngineTest
     [Fact]
     public void A_shader_runs_again_only_when_its_graphic_has_changed()
     {
-        using var shader = new Shader("level", "uniform float _Level; half4 main(float2 p) { return half4(half(_Level), 0, 0, 1); }");
-        var card = Box(Stage.Root, Color.White, 10, 10);
+        using var shader = new Shader("level", "uniform float _Level; uniform shader _MainTex; half4 main(float2 p) { return _MainTex.eval(p) * half4(half(_Level), 0, 1, 1); }");
+        var card = Box(Stage.Root, new Color(1, 1, 0), 10, 10);
         card.Material = new Material(shader);
         card.Material.SetFloat("_Level", 1);
         var beside = Box(Stage.Root, new Color(0, 1, 0), 60, 60);
@@ -140,10 +140,14 @@ public sealed class DrawingTests : EngineTest
         Step();
         Paint();
         Assert.Equal((SKColors.Black, SKColors.Red), (At(20, 20), At(220, 20)));
+        card.Color = new Color(1, 1, 1);
+        Step();
+        Paint();
+        Assert.Equal(SKColors.Magenta, At(220, 20));
         card.Material.SetFloat("_Level", 0);
         Step();
         Paint();
-        Assert.Equal(SKColors.Black, At(220, 20));
+        Assert.Equal(SKColors.Blue, At(220, 20));
     }
 
     [Fact]

@@ -1,10 +1,14 @@
 using Velkor.Backend;
+using Velkor.Backend.Pictures;
 using Velkor.Engine;
 
 namespace Velkor.Testing;
 
 public sealed partial class AppDriver
 {
+    /// <summary>Kept from run to run, since drawing takes longer than most tests.</summary>
+    static readonly PictureLibrary pictures = new(Path.Combine(Path.GetTempPath(), "velkor-test-pictures"));
+
     LocalBackend? backend;
 
     /// <summary>
@@ -21,6 +25,7 @@ public sealed partial class AppDriver
             DataFolder = BackendFolder,
             Clock = Clock,
             Seed = seed,
+            Pictures = static _ => pictures,
             SendsEvent = Work.Expect,
             Log = line => Run.Log.Error($"Backend: {line}"),
         }, CancellationToken.None));

@@ -14,7 +14,7 @@ sealed class CardShow : Component
         fan.Transform.Scale = new Vector3(Size, Size, 1);
         fan.Add<CardShow>();
         var names = ConfigManager.GetArray<string>(ConfigSection.FTUE, "WelcomeCards") ?? [];
-        foreach (var (card, name) in fan.Children.Zip(names)) HomePicture.Add(card, URLs.ENTITY_IMAGE_URL + name + URLs.LARGE_IMAGE, 24);
+        foreach (var (card, name) in fan.Children.Zip(names)) card.AddBackdrop(URLs.ENTITY_IMAGE_URL + name + URLs.LARGE_IMAGE, 24);
     }
 
     protected override void OnStart() => Run(async token =>

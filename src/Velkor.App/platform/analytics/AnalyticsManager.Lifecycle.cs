@@ -14,9 +14,15 @@ public sealed partial class AnalyticsManager
     }
 
     void TrackStartup(StartupEvent happened) =>
-        Track(happened.Name, null, ["utc_time", Format(happened.UtcTime), "time", Format(happened.LocalTime), .. happened.Details.SelectMany(pair => new[] { pair.Key, pair.Value })]);
+        Track(happened.Name, null,
+        [
+            "utc_time", Format(happened.UtcTime), "time", Format(happened.LocalTime),
+            .. happened.Details.SelectMany(static pair => new[] { pair.Key, pair.Value }),
+        ]);
 
-    /// <summary>The first screen is there. Counted once in each run; the first time on this machine is counted as its installation.</summary>
+    /// <summary>
+    /// The first screen is there. Counted once in each run; the first time on this machine is counted as its installation.
+    /// </summary>
     public void TrackAppOpen()
     {
         if (isApplicationOpenTriggered) return;

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Velkor;
 
 /// <summary>
-/// Counts what people do with the app. A feature names an event, may stage values for it before, and sends it; the events stay on this machine, in
-/// the <see cref="EventLog"/>. Never hand over names, addresses, tokens or receipts.
+/// Counts what people do with the app. A feature names an event, may stage values for it before, and sends it; the events stay on this
+/// machine, in the <see cref="EventLog"/>. Never hand over names, addresses, tokens or receipts.
 /// </summary>
 public sealed partial class AnalyticsManager : ComponentSingleton<AnalyticsManager>, IStartupSystemAsync, IPauseWatcher
 {

@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Velkor;
 
 /// <summary>
-/// Keeps what the app counts in a file of the data folder, one JSON object a line. Writing holds nobody up, and a full disk is no concern of
-/// whoever tells something.
+/// Keeps what the app counts in a file of the data folder, one JSON object a line. Writing holds nobody up, and a full disk is no concern
+/// of whoever tells something.
 /// </summary>
 sealed class EventLog(AppRun run) : IDisposable
 {
@@ -29,7 +29,9 @@ sealed class EventLog(AppRun run) : IDisposable
         if (Interlocked.Exchange(ref isScheduled, 1) == 0) _ = run.Outside.Run(Write);
     }
 
-    /// <summary>Writes what waits. Lines that cannot be written wait for the next event; after a thousand the oldest are given up.</summary>
+    /// <summary>
+    /// Writes what waits. Lines that cannot be written wait for the next event; after a thousand the oldest are given up.
+    /// </summary>
     void Write()
     {
         lock (writing)

@@ -5,8 +5,8 @@ using Velkor.Services;
 namespace Velkor;
 
 /// <summary>
-/// The remote configuration: one resource for each section, fetched from the backend at the start. What it holds comes before the settings built
-/// into the app. The start waits for it a second at most; a later answer counts from then on.
+/// The remote configuration: one resource for each section, fetched from the backend at the start. What it holds comes before the settings
+/// built into the app. The start waits for it a second at most; a later answer counts from then on.
 /// </summary>
 public sealed class SwrveManager : StartupSingleton<SwrveManager>, IStartupSystemAsync, IConfig
 {

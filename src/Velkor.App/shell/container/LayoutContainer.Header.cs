@@ -34,7 +34,7 @@ public sealed partial class LayoutContainer
     {
         tabBar = TabBar.Make(row);
         tabBar.Owner.Asks(0, flexibleWidth: 1);
-        tabBar.TabClickedCallback = index => TabClickedEvent.Invoke(tabs[index].Url);
+        tabBar.TabClickedCallback = index => AnalyticsManager.Instance?.TrackTabClicked(tabs[index].Url.SceneName);
         tabBar.TabSelectedCallback = SelectTab;
     }
 

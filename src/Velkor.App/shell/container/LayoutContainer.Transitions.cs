@@ -18,7 +18,6 @@ public sealed partial class LayoutContainer
     const float Quick = 0.16f, Usual = 0.24f;
     static readonly (float, float, float) here = (0, 1, 1);
 
-    // What leaves is gone before what comes has arrived, so that the two are never read through each other.
     static Movement? Find(string name) => name switch
     {
         TRANSITION_IN_CLEAR => new(Usual, (0, 0.98f, 0), here),
@@ -51,7 +50,7 @@ public sealed partial class LayoutContainer
         var skip = playing = new CancellationTokenSource();
         try
         {
-            await Tween.Run(movement.Seconds, Easing.CubicOut, part =>
+            await Tween.Run(movement.Seconds, Easing.Linear, part =>
             {
                 Place(movement, part);
                 if (part < 0.5f || inTheMiddle is null) return;
@@ -66,13 +65,16 @@ public sealed partial class LayoutContainer
         }
     }
 
-    void Place(Movement movement, float part)
+    void Place(Movement movement, float time)
     {
         var (from, to) = (movement.From, movement.To);
+        var part = Easing.CubicOut(time);
         var scale = from.Scale + (to.Scale - from.Scale) * part;
         Transform.AnchoredPosition = new Vector2((from.Shift + (to.Shift - from.Shift) * part) * Transform.Width, 0);
         Transform.Scale = new Vector3(scale, scale, 1);
-        group.Alpha = from.Alpha + (to.Alpha - from.Alpha) * part;
+        // what leaves is nearly gone before what comes is seen: nobody reads one through the other
+        var fading = Math.Clamp(from.Alpha < to.Alpha ? (time - 0.3f) * 2 : time * 1.5f, 0, 1);
+        group.Alpha = from.Alpha + (to.Alpha - from.Alpha) * fading;
     }
 
     /// <summary>One screen leaves while the other comes.</summary>

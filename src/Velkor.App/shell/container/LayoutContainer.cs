@@ -6,18 +6,10 @@ namespace Velkor;
 /// </summary>
 public sealed partial class LayoutContainer : Component
 {
-    sealed class Notices
-    {
-        public readonly Signal<UrlBuilder> TabSelected = new(), TabClicked = new();
-    }
-
-    static readonly RunSlot<Notices> notices = new();
+    static readonly RunSlot<Signal<UrlBuilder>> tabSelected = new();
 
     /// <summary>Another tab, or another screen, has become the one that is seen.</summary>
-    public static Signal<UrlBuilder> TabSelectedEvent => notices.Get(static () => new Notices()).TabSelected;
-
-    /// <summary>A person has pressed a tab.</summary>
-    public static Signal<UrlBuilder> TabClickedEvent => notices.Get(static () => new Notices()).TabClicked;
+    public static Signal<UrlBuilder> TabSelectedEvent => tabSelected.Get(static () => new Signal<UrlBuilder>());
 
     LayoutTemplateData layout = null!;
     SceneObject content = null!;

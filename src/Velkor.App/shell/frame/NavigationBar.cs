@@ -103,15 +103,19 @@ sealed record MainPlace(string Name, string Term, MaterialIconKind Icon, Materia
     public static IReadOnlyList<MainPlace> All =>
     [
         new("Home", "NavMenu/HOME", MaterialIconKind.HomeVariantOutline, MaterialIconKind.HomeVariant,
-            static () => NavigationManager.Existing.NavigateHome(), "", "HomeMenu"),
+            static () => Start(LayoutDefinitions.GetHomeScreen(), "home", LayoutContainer.TRANSITION_IN_SCALE), "", "HomeMenu"),
         new("Collection", "NavMenu/COLLECTION", MaterialIconKind.CardsOutline, MaterialIconKind.Cards,
-            static () => Start(LayoutDefinitions.GetLocalUserCollectionScreen()), FeatureStateSettings.FEATURE_KEY_COLLECTION, "UserCollection"),
+            static () => Start(LayoutDefinitions.GetLocalUserCollectionScreen(), "collection"), FeatureStateSettings.FEATURE_KEY_COLLECTION, "UserCollection"),
         new("Store", "NavMenu/STORE", MaterialIconKind.StorefrontOutline, MaterialIconKind.Storefront,
-            static () => Start(LayoutDefinitions.GetStoreScreen()), FeatureStateSettings.FEATURE_KEY_STORE, "Store"),
+            static () => Start(LayoutDefinitions.GetStoreScreen(), "store"), FeatureStateSettings.FEATURE_KEY_STORE, "Store"),
         new("Trade", "NavMenu/TRADES", MaterialIconKind.SwapHorizontal, MaterialIconKind.SwapHorizontalBold,
-            static () => Start(LayoutDefinitions.GetTradeScreen()), FeatureStateSettings.FEATURE_KEY_TRADE, "Feed", "Trade", "TradeWishList"),
+            static () => Start(LayoutDefinitions.GetTradeScreen(), "trade"), FeatureStateSettings.FEATURE_KEY_TRADE, "Feed", "Trade", "TradeWishList"),
         new("Menu", "NavMenu/MENU", MaterialIconKind.Menu, MaterialIconKind.Menu, static () => NavMenuToggle.Instance?.SetVisible(true), ""),
     ];
 
-    static void Start(LayoutTemplateData screen) => Navigator.Open(screen, clearStack: true);
+    static void Start(LayoutTemplateData screen, string counted, string? transitionIn = null)
+    {
+        Navigator.Open(screen, clearStack: true, transitionIn: transitionIn);
+        AnalyticsManager.Instance?.TrackEvent($"nav_menu.{counted}.Clicked");
+    }
 }

@@ -23,8 +23,14 @@ static class HomeScreen
     {
         var state = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_SETTINGS);
         if (state == FeatureState.Off) return;
-        var button = row.AddIconButton(MaterialIconKind.CogOutline, I2Loc.Get("NavMenu/SETTINGS"), static () => Navigator.Open(LayoutDefinitions.GetSettingsScreen()));
+        var button = row.AddIconButton(MaterialIconKind.CogOutline, I2Loc.Get("NavMenu/SETTINGS"), OpenSettings);
         button.Interactable = state == FeatureState.On;
+    }
+
+    static void OpenSettings()
+    {
+        Navigator.Open(LayoutDefinitions.GetSettingsScreen());
+        AnalyticsManager.Instance?.TrackEvent("homescreen_settings");
     }
 
     static void AddHero(SceneObject page)
@@ -74,7 +80,7 @@ static class HomeScreen
     // the shade keeps what is written on the picture readable
     static void AddPicture(SceneObject parent, string name, float radius, float darkness)
     {
-        HomePicture.Add(parent, URLs.GetNewsImageUrl($"header-{name}.jpg"), radius);
+        parent.AddBackdrop(URLs.GetNewsImageUrl($"header-{name}.jpg"), radius);
         var shade = parent.AddPanel("Shade", Theme.Current.Background.WithAlpha(0.1f), radius).Fill();
         shade.Get<Panel>()!.LowerColor = Theme.Current.Background.WithAlpha(darkness);
     }

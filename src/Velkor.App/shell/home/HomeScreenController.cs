@@ -3,7 +3,13 @@ namespace Velkor;
 /// <summary>What belongs to being at home: from here the back key leaves the app.</summary>
 public sealed class HomeScreenController : Component
 {
-    protected override void OnEnable() => BackButtonManager.Instance?.AppendHandler(OnQuit);
+    // also each time that the person comes back
+    protected override void OnEnable()
+    {
+        BackButtonManager.Instance?.AppendHandler(OnQuit);
+        if (QurelPlayerPrefs.FtueCompleted.Value) AnalyticsManager.Instance?.TrackEvent("home.view");
+    }
+
     protected override void OnDisable() => BackButtonManager.Instance?.RemoveHandler(OnQuit);
 
     // Home stays enabled below other screens, and a second press on the way home must not end the app.

@@ -3,7 +3,8 @@ using Material.Icons;
 namespace Velkor;
 
 /// <summary>A place that the menu leads to. It is there when the edition has it and its feature is not switched off.</summary>
-sealed record MenuEntry(string Term, MaterialIconKind Icon, string FeatureKey, Func<LayoutTemplateData> Screen)
+/// <param name="Counted">The name under which its uses are counted.</param>
+sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, string FeatureKey, Func<LayoutTemplateData> Screen)
 {
     static readonly Func<bool> everywhere = static () => true;
 
@@ -14,31 +15,35 @@ sealed record MenuEntry(string Term, MaterialIconKind Icon, string FeatureKey, F
     public bool IsSmall { get; init; }
     public FeatureState State => !Exists() ? FeatureState.Off : FeatureKey == "" ? FeatureState.On : FeatureStateSettings.GetFeatureState(FeatureKey);
 
-    public void Open() => Navigator.Open(Screen(), clearStack: true, transitionIn: TransitionIn);
+    public void Open()
+    {
+        Navigator.Open(Screen(), clearStack: true, transitionIn: TransitionIn);
+        if (Counted is not null) AnalyticsManager.Instance?.TrackEvent($"nav_menu.{Counted}.Clicked");
+    }
 
     public static IReadOnlyList<MenuEntry> All { get; } =
     [
-        new("NavMenu/MISSIONS", MaterialIconKind.TargetVariant, FeatureStateSettings.FEATURE_KEY_MISSIONS, LayoutDefinitions.GetMissionsScreen),
-        new("NavMenu/SET_AWARD_PROGRESS", MaterialIconKind.MedalOutline, FeatureStateSettings.FEATURE_KEY_AWARDS,
+        new("NavMenu/MISSIONS", "missions", MaterialIconKind.TargetVariant, FeatureStateSettings.FEATURE_KEY_MISSIONS, LayoutDefinitions.GetMissionsScreen),
+        new("NavMenu/SET_AWARD_PROGRESS", "awards", MaterialIconKind.MedalOutline, FeatureStateSettings.FEATURE_KEY_AWARDS,
             static () => LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.AWARDS)),
-        new("NavMenu/PRIZE_WHEEL", MaterialIconKind.FerrisWheel, FeatureStateSettings.FEATURE_KEY_SPIN, LayoutDefinitions.GetArcadeScreen),
-        new("NavMenu/CONTESTS", MaterialIconKind.TrophyOutline, FeatureStateSettings.FEATURE_KEY_CONTESTS,
+        new("NavMenu/PRIZE_WHEEL", "wheel", MaterialIconKind.FerrisWheel, FeatureStateSettings.FEATURE_KEY_SPIN, LayoutDefinitions.GetArcadeScreen),
+        new("NavMenu/CONTESTS", "contests", MaterialIconKind.TrophyOutline, FeatureStateSettings.FEATURE_KEY_CONTESTS,
             static () => LayoutDefinitions.GetContestsScreen(LayoutDefinitions.ContestsScreenTab.UPCOMING_CONTESTS))
         { Exists = static () => GameConfig.HasContestsFor(GameConfig.Bundle) },
-        new("CollectorTimeline/TIMELINE", MaterialIconKind.TimelineTextOutline, FeatureStateSettings.FEATURE_KEY_COLLECTOR_TIMELINE,
+        new("CollectorTimeline/TIMELINE", "timeline", MaterialIconKind.TimelineTextOutline, FeatureStateSettings.FEATURE_KEY_COLLECTOR_TIMELINE,
             static () => LayoutDefinitions.GetCollectorTimelinePostsScreen(null))
         { Exists = static () => GameConfig.HasCollectorTimelineFor(GameConfig.Bundle) },
-        new("NavMenu/FUSION", MaterialIconKind.AutoFix, FeatureStateSettings.FEATURE_KEY_FUSION, static () => LayoutDefinitions.GetCraftingScreen()),
-        new("Campaigns/CAMPAIGN_HUB", MaterialIconKind.FlagOutline, FeatureStateSettings.FEATURE_KEY_CAMPAIGNS, LayoutDefinitions.GetCampaignHubScreen),
-        new("NavMenu/SEASON", MaterialIconKind.CalendarStar, FeatureStateSettings.FEATURE_KEY_PROGRESSIONS, static () => LayoutDefinitions.GetProgressionScreen())
+        new("NavMenu/FUSION", "fusion", MaterialIconKind.AutoFix, FeatureStateSettings.FEATURE_KEY_FUSION, static () => LayoutDefinitions.GetCraftingScreen()),
+        new("Campaigns/CAMPAIGN_HUB", "campaigns", MaterialIconKind.FlagOutline, FeatureStateSettings.FEATURE_KEY_CAMPAIGNS, LayoutDefinitions.GetCampaignHubScreen),
+        new("NavMenu/SEASON", "progressions", MaterialIconKind.CalendarStar, FeatureStateSettings.FEATURE_KEY_PROGRESSIONS, static () => LayoutDefinitions.GetProgressionScreen())
         { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE },
-        new("NavMenu/NEWS", MaterialIconKind.NewspaperVariantOutline, FeatureStateSettings.FEATURE_KEY_NEWS, static () => LayoutDefinitions.GetArticlesScreen()),
-        new("NavMenu/NOTIFICATIONS", MaterialIconKind.EmailOutline, FeatureStateSettings.FEATURE_KEY_INBOX, static () => LayoutDefinitions.GetMailScreen(0, NavigationManager.MailTabs()))
+        new("NavMenu/NEWS", "news", MaterialIconKind.NewspaperVariantOutline, FeatureStateSettings.FEATURE_KEY_NEWS, static () => LayoutDefinitions.GetArticlesScreen()),
+        new("NavMenu/NOTIFICATIONS", null, MaterialIconKind.EmailOutline, FeatureStateSettings.FEATURE_KEY_INBOX, static () => LayoutDefinitions.GetMailScreen(0, NavigationManager.MailTabs()))
         { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE },
-        new("ProfileMenu/PROFILE", MaterialIconKind.AccountOutline, "", static () => LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model))
+        new("ProfileMenu/PROFILE", "profile", MaterialIconKind.AccountOutline, "", static () => LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model))
         { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE, IsSmall = true },
-        new("NavMenu/SETTINGS", MaterialIconKind.CogOutline, FeatureStateSettings.FEATURE_KEY_SETTINGS, LayoutDefinitions.GetSettingsScreen)
+        new("NavMenu/SETTINGS", "settings", MaterialIconKind.CogOutline, FeatureStateSettings.FEATURE_KEY_SETTINGS, LayoutDefinitions.GetSettingsScreen)
         { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE, IsSmall = true },
-        new("NavMenu/LAUNCHER", MaterialIconKind.Apps, "", LayoutDefinitions.GetBundleLauncherScreen) { Exists = static () => PlaceholderScreen.ExistsIn("BundleLauncher") },
+        new("NavMenu/LAUNCHER", null, MaterialIconKind.Apps, "", LayoutDefinitions.GetBundleLauncherScreen) { Exists = static () => PlaceholderScreen.ExistsIn("BundleLauncher") },
     ];
 }

@@ -76,6 +76,7 @@ public sealed class NavMenuToggle : ComponentSingleton<NavMenuToggle>, ISizeWatc
             RefreshTiles();
             canvas.Enabled = true;
             BackButtonManager.Instance?.AddHandler(Close);
+            AnalyticsManager.Instance?.TrackEvent("nav_menu.Clicked");
         }
         else BackButtonManager.Instance?.RemoveHandler(Close);
         shade.FadeTo(visible ? 1 : 0, Glides);

@@ -1,8 +1,8 @@
 namespace Velkor.UI;
 
 /// <summary>
-/// The base of shows that are put together from timelines. A plan names the timelines wanted; their templates are copied, spread over the layers
-/// of a scene, and removed again after the show.
+/// The base of shows that are put together from timelines. A plan names the timelines wanted; their templates are copied, spread over the
+/// layers of a scene, and removed again after the show.
 /// </summary>
 public abstract class DirectorSetSequence : Component
 {
@@ -81,7 +81,8 @@ public abstract class DirectorSetSequence : Component
             if (group.Sets.ContainsKey(key)) continue;
             if (GroupMap[groupMapKey].FirstOrDefault(one => one.DirectorSetMap.DirectorSets.ContainsKey(key)) is { } template)
                 Spread(template.Owner.Copy(Scene.Owner).Get<DirectorSetSequenceGroup>()!, group, keys, groupKey, key);
-            else GELog.LogWarning($"Could not find and create director set [{key}] in [{groupMapKey}] group! GroupKey : {groupKey} - This is not breaking functionality, but was it intended?");
+            else GELog.LogWarning($"Could not find and create director set [{key}] in [{groupMapKey}] group! GroupKey : {groupKey}"
+                + " - This is not breaking functionality, but was it intended?");
         }
     }
 

@@ -13,7 +13,9 @@ public class Enhanceable : Component
     float? targetLevel;
     Action? onEnhanceTargetComplete;
 
-    /// <summary>Given to begin with, it is shown without any movement. Curves that swing beyond their end lead it out of 0 to 1 for a moment.</summary>
+    /// <summary>
+    /// Given to begin with, it is shown without any movement. Curves that swing beyond their end lead it out of 0 to 1 for a moment.
+    /// </summary>
     public float Level { get; set; }
 
     /// <summary>Told with each level that is shown.</summary>

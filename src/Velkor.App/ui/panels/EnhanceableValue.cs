@@ -1,6 +1,8 @@
 namespace Velkor.UI;
 
-/// <summary>A number at level 0 and at level 1. What is measured of other objects is added to either end, as it is when it is asked for.</summary>
+/// <summary>
+/// A number at level 0 and at level 1. What is measured of other objects is added to either end, as it is when it is asked for.
+/// </summary>
 public sealed class EnhanceableValue(float minValue, float maxValue)
 {
     public float MinValue { get; set; } = minValue;

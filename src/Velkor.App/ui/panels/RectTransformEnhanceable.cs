@@ -31,7 +31,7 @@ public abstract class RectTransformBaseEnhanceable<TProperty> : RectTransformBas
     protected override IEnumerable<EnhanceableValue> Values => inputs.Select(static input => input.Value);
 
     public void AddInput(TProperty property, EnhanceableValue value) => inputs.Add((property, value));
-    public void AddInput(TProperty property, float minValue, float maxValue) => AddInput(property, new EnhanceableValue(minValue, maxValue));
+    public void AddInput(TProperty property, float minValue, float maxValue) => AddInput(property, new(minValue, maxValue));
 
     protected override void RefreshLevel()
     {

@@ -13,7 +13,8 @@ public sealed class TransitionEnhanceable : Enhanceable
     {
         ResetTransition();
         var start = Level;
-        transition = Run(token => Tween.Run(Math.Abs(level - start) * TransitionTime, Ease, done => SetLevel(float.Lerp(start, level, done)), token));
+        var seconds = Math.Abs(level - start) * TransitionTime;
+        transition = Run(token => Tween.Run(seconds, Ease, done => SetLevel(float.Lerp(start, level, done)), token));
     }
 
     public void Enhance(float level, bool immediate)

@@ -1,8 +1,8 @@
 namespace Velkor.UI;
 
 /// <summary>
-/// Hands what the pointer does here to another object, as if that lay here: a guide that covers the screen leaves one button to be pressed. Without
-/// such an object everything goes to what is around this one.
+/// Hands what the pointer does here to another object, as if that lay here: a guide that covers the screen leaves one button to be pressed.
+/// Without such an object everything goes to what is around this one.
 /// </summary>
 public sealed class PointerEventMediator : Component, IPointerEntered, IPointerExited, IPressed, IReleased, IClicked,
     IDragPrepared, IDragBegun, IDragged, IDragEnded

@@ -1,8 +1,8 @@
 namespace Velkor.UI;
 
 /// <summary>
-/// One step of a show: an animation, a meter that fills, a pause until somebody taps. Steps are put together with <see cref="SequenceActionChain"/>
-/// and <see cref="SequenceActionGroup"/>. Used as it is, a step only waits for a tap.
+/// One step of a show: an animation, a meter that fills, a pause until somebody taps. Steps are put together with <see
+/// cref="SequenceActionChain"/> and <see cref="SequenceActionGroup"/>. Used as it is, a step only waits for a tap.
 /// </summary>
 public class SequenceAction : Component
 {
@@ -14,7 +14,9 @@ public class SequenceAction : Component
     /// <summary>Whether the last run has reported.</summary>
     public bool FinishedExecuting { get; private set; }
 
-    /// <summary>Whether the present run was told to stop. Whoever waits inside <see cref="ExecuteInternal"/> asks after each wait.</summary>
+    /// <summary>
+    /// Whether the present run was told to stop. Whoever waits inside <see cref="ExecuteInternal"/> asks after each wait.
+    /// </summary>
     public bool IsCancelled { get; private set; }
 
     /// <summary>Runs the step. Being cancelled is no failure: the result is what the step's own work says.</summary>

@@ -22,7 +22,8 @@ public sealed class SequenceActionGroup : SequenceActionComposite
     /// <summary>Skips every step that is not done yet; after that a tap is for the group itself.</summary>
     public override bool Iterate()
     {
-        var unfinished = isRunning ? Array.FindAll(Actions, static action => action is { IsCancelled: false, FinishedExecuting: false }) : [];
+        if (!isRunning) return base.Iterate();
+        var unfinished = Array.FindAll(Actions, static action => action is { IsCancelled: false, FinishedExecuting: false });
         foreach (var action in unfinished) action.Cancel();
         return unfinished.Length > 0 || base.Iterate();
     }

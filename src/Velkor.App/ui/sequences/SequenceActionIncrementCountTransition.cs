@@ -15,5 +15,6 @@ public sealed class SequenceActionIncrementCountTransition : SequenceActionTrans
         UpdateProgress(0);
     }
 
-    protected override void UpdateProgress(float progress) => TextField.Text = UIUtility.FormatRoundedNumber((double)targetValue * progress, DecimalCount);
+    protected override void UpdateProgress(float progress) =>
+        TextField.Text = UIUtility.FormatRoundedNumber((double)targetValue * progress, DecimalCount);
 }

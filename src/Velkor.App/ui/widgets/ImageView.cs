@@ -1,5 +1,4 @@
 using Material.Icons;
-using Velkor.Textures;
 
 namespace Velkor.UI;
 

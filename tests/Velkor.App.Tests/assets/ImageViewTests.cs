@@ -1,0 +1,84 @@
+using SkiaSharp;
+using Velkor.Engine;
+using Velkor.UI;
+
+namespace Velkor.App.Tests;
+
+public sealed class ImageViewTests : PictureTest
+{
+    ImageView MakeView() => Stage.Root.New("Cell").At(Point.Centre, 100, 50).AsPicture();
+
+    static Image ImageOf(ImageView view) => view.Owner.GetBelow<Image>()!;
+
+    [Fact]
+    public void A_picture_fades_in_the_first_time_and_stands_at_once_from_memory()
+    {
+        Pictures.Files["a.png"] = Draw(40, 20, SKColors.Red);
+        var view = MakeView();
+        EnterScene();
+        Step();
+        view.Show(Host + "a.png");
+        Await(() => view.IsShown);
+        Assert.InRange(ImageOf(view).Color.A, 0, 0.9f);
+        Step(12);
+        Assert.Equal(1, ImageOf(view).Color.A);
+        var picture = ImageOf(view).Picture!;
+        view.Show(Host + "a.png");
+        Assert.Same(picture, ImageOf(view).Picture);
+
+        view.Clear();
+        Assert.True(picture.IsReleased && !view.IsShown);
+        view.Show(Host + "a.png");
+        Assert.Equal((true, 1f), (view.IsShown, ImageOf(view).Color.A));
+        Assert.Single(Pictures.Asked);
+        picture = ImageOf(view).Picture!;
+        view.Owner.DestroyNow();
+        Assert.True(picture.IsReleased);
+    }
+
+    [Fact]
+    public void The_last_address_wins()
+    {
+        Pictures.Files["a.png"] = Draw(40, 20, SKColors.Red);
+        Pictures.Files["b.png"] = Draw(20, 20, SKColors.Blue);
+        var view = MakeView();
+        EnterScene();
+        Step();
+        Pictures.Hold();
+        view.Show(Host + "a.png");
+        view.Show(Host + "b.png");
+        Await(() => Pictures.Asked.Contains("b.png"));
+        Pictures.Release();
+        Await(() => view.IsShown);
+        Step(5);
+        Assert.Equal(20, ImageOf(view).Picture!.Width);
+        Assert.DoesNotContain(Lines, line => line.Text.Contains("Failed"));
+    }
+
+    [Fact]
+    public void What_cannot_be_had_shows_a_sign_and_comes_when_the_connection_is_back()
+    {
+        Pictures.Files["a.png"] = Draw(40, 20, SKColors.Red);
+        var (view, missing) = (MakeView(), MakeView());
+        var server = WebClient.Current.StandIn!;
+        EnterScene();
+        Step();
+        WebClient.Current.StandIn = server with { Fingerprint = "" };
+        view.Show(Host + "a.png");
+        Await(() => view.IsInvalid);
+        WebClient.Current.StandIn = server;
+        Step(1, 3);
+        Await(() => view.IsShown);
+        Assert.False(view.IsInvalid);
+        missing.Show(Host + "missing.png");
+        Await(() => missing.IsInvalid);
+        Step(1, 100);
+        Step(5);
+        Assert.Equal(["a.png", "missing.png"], Pictures.Asked);
+    }
+
+    [Theory]
+    [InlineData(2, 400f / 196, ImageMode.Fit)]
+    [InlineData(2, 400f / 198, ImageMode.Stretch)]
+    public void A_picture_fills_a_room_of_nearly_its_own_proportions(float picture, float room, ImageMode mode) => Assert.Equal(mode, ImageView.GetMode(picture, room));
+}
