@@ -75,6 +75,22 @@ public sealed class SignUpTests : AccountsTest
     }
 
     [Fact]
+    public void An_account_whose_answer_was_lost_is_still_the_person_s_own()
+    {
+        OpenSignUp();
+        var guest = Me.Id;
+        Backend.Fail("auth://auth/register_user", new RouteFailure { LosesAnswer = true, Times = 1 });
+        App.ExpectError("can't connect");
+        App.ExpectError("This user name is taken");
+        SignUp("annika", "annika@example.com");
+        See("No connection");
+        Press("OK");
+        Press("Create account");
+        App.Until(() => !Me.IsGuest && !IsBusy);
+        Assert.Equal((guest, "ANNIKA"), (Me.Id, Me.Username));
+    }
+
+    [Fact]
     public void The_gate_opens_once_the_link_in_the_mail_was_followed()
     {
         OpenSignUp();

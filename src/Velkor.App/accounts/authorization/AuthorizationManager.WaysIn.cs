@@ -21,8 +21,15 @@ public sealed partial class AuthorizationManager
     {
         // anybody else who was signed in before is no guest to be converted
         var guest = ProfileManager.Existing.Current is { IsGuest: true } current ? current.Id : null;
-        return await Enter(AuthorizationService.Instance.RegisterUser(request with { ProfileId = guest }));
+        var answer = await Enter(AuthorizationService.Instance.RegisterUser(request with { ProfileId = guest }));
+        var isTaken = answer.ServerCode == ErrorCodes.USERNAME_TAKEN;
+        return isTaken && guest is not null && await IsMemberByNow(request.Username) ? ServiceResult.Success : answer;
     }
+
+    /// <summary>The answer to an attempt before may have been lost on its way: then it is the person's own account that has the name.</summary>
+    static async Task<bool> IsMemberByNow(string? name) =>
+        await ProfileManager.Existing.FetchBundleCurrentProfile() && ProfileManager.Existing.Current is { IsGuest: false } own
+        && own.Username.Equals(name, StringComparison.OrdinalIgnoreCase);
 
     async Task<ServiceResult> Enter(Task<ServiceResult<JwtData>> request)
     {

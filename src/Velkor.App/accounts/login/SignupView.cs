@@ -63,7 +63,7 @@ sealed partial class SignupView : Component
     void AddChoices(SceneObject item)
     {
         terms = item.AddSwitch(I2Loc.Get("Profiles/ACCEPT_TERMS"), false, _ => Refresh());
-        news = item.AddSwitch(I2Loc.Get("Profiles/NEWS_BY_EMAIL"), ProfileManager.Instance?.Current?.EmailOn == true && identity?.Email is not null, static _ => { });
+        news = item.AddSwitch(I2Loc.Get("Profiles/NEWS_BY_EMAIL"), false, static _ => { });
     }
 
     string? CheckRepeated() => repeated!.Text == "" ? "" : repeated.Text == password!.Text ? null : I2Loc.Get("Profiles/PASSWORDS_DO_NOT_MATCH");

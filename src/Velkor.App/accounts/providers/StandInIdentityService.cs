@@ -13,10 +13,14 @@ sealed class StandInIdentityService(AuthType method, bool isSilentOnCancel) : II
     {
         var failure = I2Loc.Get("Profiles/UNABLE_TO_COMPLETE_PROCESS");
         (OutsideIdentity?, string?) answer = (null, isSilentOnCancel ? null : failure);
-        var buttons = people.Select((person, number) => new PopupButtonData(
-            person.Email is null ? I2Loc.Get("Profiles/STAND_IN_NO_EMAIL", person.Name) : person.Name, () => answer = (Identify(number), null))).ToList();
-        buttons.Add(new(I2Loc.Get("Profiles/STAND_IN_FAIL"), () => answer = (null, failure), PopupButtonData.Style.Muted));
-        buttons.Add(new(I2Loc.Get("Common/Cancel"), null, PopupButtonData.Style.Muted, TriggerOnBack: true));
+        // the last one stands on top
+        List<PopupButtonData> buttons =
+        [
+            new(I2Loc.Get("Common/Cancel"), null, PopupButtonData.Style.Muted, TriggerOnBack: true),
+            new(I2Loc.Get("Profiles/STAND_IN_FAIL"), () => answer = (null, failure), PopupButtonData.Style.Muted),
+            .. people.Select((person, number) => new PopupButtonData(
+                person.Email is null ? I2Loc.Get("Profiles/STAND_IN_NO_EMAIL", person.Name) : person.Name, () => answer = (Identify(number), null))).Reverse(),
+        ];
         var popup = PopupManager.Instance?.ShowConfigurablePopup(new(method.ToString(), I2Loc.Get("Profiles/STAND_IN_TEXT", method.ToString()), null, buttons));
         if (popup is not null) await popup.Ended;
         return answer;
