@@ -17,16 +17,33 @@ public abstract class AccountsTest : AppTest
 
     protected IEnumerable<JournalEntry> Asked(string route) => Backend.Journal.Where(entry => entry.Route == route);
 
+    /// <summary>Somebody makes an account on another device. Answers with their profile's id.</summary>
+    protected string RegisterElsewhere(string name = "ANNIKA", string type = "qurel", string access = Password)
+    {
+        _ = App.Backend;
+        using var other = App.NewClient();
+        var token = other.ProviderToken(type, access);
+        var reply = App.Meanwhile(() => other.Post("auth://auth/register_user", $$"""
+            {"user_name": "{{name}}", "auth_type": "{{type}}", "access": "{{access}}", "access_token": "{{token}}",
+             "email": "{{name}}@example.com", "age_verification": true}
+            """));
+        return reply.Data.GetProperty("profile_id").GetString()!;
+    }
+
     protected void StartAsNewPerson()
     {
         App.Start();
         See("Start collecting");
     }
 
+    /// <summary>At home, with no way back to anything before.</summary>
+    protected static bool IsAtHome => NavigationManager.Existing is { FirstScreenName: "HomeMenu", ScreenCount: 1 };
+
     /// <summary>Waits for a text.</summary>
     protected void See(string text) => App.Until(() => App.SeesText(text) && !IsBusy, what: $"The text '{text}'");
 
-    protected static bool IsBusy => LoadingManager.Instance?.IsFullScreenLoadingScreenDisplayed() == true || NavigationManager.Instance?.Navigating == true;
+    protected static bool IsBusy =>
+        LoadingManager.Instance?.IsFullScreenLoadingScreenDisplayed() == true || NavigationManager.Instance?.Navigating == true;
 
     /// <summary>Calls the app as its own code would, so that what comes of it later runs in its frames.</summary>
     protected T Call<T>(Func<T> call)
@@ -60,7 +77,8 @@ public abstract class AccountsTest : AppTest
     protected void Answer(string button)
     {
         App.Wait(0.3);
-        App.FindAll(Role.Button).Single(found => found.Label == button && found.Object.Path.Contains("-Popup/", StringComparison.Ordinal)).Press();
+        App.FindAll(Role.Button)
+            .Single(found => found.Label == button && found.Object.Path.Contains("-Popup/", StringComparison.Ordinal)).Press();
     }
 
     protected void Fill(string field, string text) => App.Find(Role.TextField, field).Type(text);

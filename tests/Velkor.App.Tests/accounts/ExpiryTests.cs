@@ -1,7 +1,6 @@
 using Velkor.Authorization;
 using Velkor.Backend.Controls;
 using Velkor.Engine;
-using Velkor.Testing;
 
 namespace Velkor.App.Tests.Accounts;
 
@@ -45,7 +44,8 @@ public sealed class ExpiryTests : AccountsTest
         App.Press(Key.Enter);
         App.Until(() => AuthorizationManager.IsLoggedIn && !IsBusy);
         App.Wait(1);
-        Assert.Equal(("Missions", false), (NavigationManager.Existing.Current!.Layout!.Tabs[0].SceneName, App.Sees(Role.TextField, "User name")));
+        Assert.Equal("Missions", NavigationManager.Existing.Current!.Layout!.Tabs[0].SceneName);
+        Assert.False(App.Sees(Role.TextField, "User name"));
         // what fails from now on is told as before
         Assert.False(AuthorizationManager.Existing.HasJwtExpired);
     }
@@ -71,7 +71,8 @@ public sealed class ExpiryTests : AccountsTest
         Answer("Try again");
         App.Until(() => ProfileManager.Existing.Current is not null && !IsBusy);
         App.Wait(1);
-        Assert.Equal(("BERTHOLD", "HomeMenu", 1), (OwnProfile.Current.Model!.Username, NavigationManager.Existing.FirstScreenName, NavigationManager.Existing.ScreenCount));
+        Assert.Equal("BERTHOLD", OwnProfile.Current.Model!.Username);
+        Assert.True(IsAtHome);
     }
 
     [Fact]

@@ -1,6 +1,4 @@
-using Velkor.Authorization;
 using Velkor.Engine;
-using Velkor.Testing;
 
 namespace Velkor.App.Tests.Accounts;
 
@@ -16,10 +14,10 @@ public sealed class FirstStartTests : AccountsTest
         Assert.True(IsStopped());
         Press("Continue");
         SignUp("annika", "annika@example.com");
-        App.Until(() => Navigationed(guest));
-        Assert.Equal((false, "ANNIKA", coins, "HomeMenu", 1), (Me.IsGuest, Me.Username, Me.Coins, NavigationManager.Existing.FirstScreenName, NavigationManager.Existing.ScreenCount));
+        App.Until(() => !Me.IsGuest && !IsBusy);
+        Assert.Equal(guest, Me.Id);
+        Assert.Equal(("ANNIKA", coins), (Me.Username, Me.Coins));
+        Assert.True(IsAtHome);
         Assert.False(App.Sees(Role.TextField, "User name"));
     }
-
-    bool Navigationed(string guest) => Me.Id == guest && !Me.IsGuest && !IsBusy;
 }

@@ -29,7 +29,8 @@ public sealed class NextStartTests : IDisposable
         Assert.Equal((guest, 5000), (ProfileManager.Existing.Current!.Id, OwnProfile.Current.Model!.Coins));
         Assert.Single(app.Backend.Controls.Journal, entry => entry.Route == "auth://auth/refresh_jwt");
         Assert.DoesNotContain(app.Backend.Controls.Journal, entry => entry.Route == "auth://auth/register_guest");
-        Assert.DoesNotContain(QurelPlayerPrefs.p_VorsaneRefreshToken.Value, File.ReadAllText(Path.Combine(folder, "preferences.json")), StringComparison.Ordinal);
+        var plain = File.ReadAllText(Path.Combine(folder, "preferences.json"));
+        Assert.DoesNotContain(QurelPlayerPrefs.p_VorsaneRefreshToken.Value, plain, StringComparison.Ordinal);
     }
 
     [Fact]

@@ -13,7 +13,8 @@ public sealed class ProfileTests : AccountsTest
     {
         StartCollecting();
         var shown = new List<(int Coins, bool Animated)>();
-        GlobalEventDispatcher.Existing.dispatcher.AddListener<ProfileHeaderUpdatedEvent>(e => shown.Add((e.model.profileViewModel.Coins, e.shouldAnimate)));
+        GlobalEventDispatcher.Existing.dispatcher.AddListener<ProfileHeaderUpdatedEvent>(
+            e => shown.Add((e.model.profileViewModel.Coins, e.shouldAnimate)));
         Backend.ClearJournal();
         Call(() => Manager.UpdateCurrentUserProfile(Me.Data with { Coins = 7000 }));
         Assert.Equal(7000, OwnProfile.Current.Model!.Coins);
@@ -31,14 +32,7 @@ public sealed class ProfileTests : AccountsTest
     public void People_are_found_followed_and_blocked()
     {
         StartCollecting();
-        using var other = App.NewClient();
-        App.Meanwhile(async () =>
-        {
-            var made = await other.Post("auth://auth/register_user", $$"""{"user_name":"berthold","auth_type":"qurel","access":"{{Password}}","email":"b@example.com","age_verification":true}""");
-            other.Keep(made);
-            return made;
-        });
-        var id = other.Profile!;
+        var id = RegisterElsewhere("BERTHOLD");
         var (found, count) = App.Await(() => Manager.SearchProfilesWithCount(new ProfileSearchRequest("THOL")));
         Assert.Equal((id, 1), (Assert.Single(found).Id, count));
 
@@ -57,7 +51,8 @@ public sealed class ProfileTests : AccountsTest
         Assert.Equal(["BERTHOLD"], Names(new(Me.Id) { Ignored = true }));
         Assert.Empty(Names(new(Me.Id) { Following = true }));
 
-        List<string> Names(SocialService.SocialProfRequest request) => [.. App.Await(() => Manager.Social.GetUserSocialList(request)).Select(profile => profile.Username.ToUpperInvariant())];
+        List<string> Names(SocialService.SocialProfRequest request) =>
+            [.. App.Await(() => Manager.Social.GetUserSocialList(request)).Select(profile => profile.Username)];
     }
 
     [Fact]
@@ -70,7 +65,8 @@ public sealed class ProfileTests : AccountsTest
             return App.Meanwhile(other.BecomeGuest).Profile!;
         })];
         Backend.ClearJournal();
-        foreach (var id in (string[])[people[0], people[0], Me.Id, people[1], people[0]]) Assert.Equal(id, App.Await(() => Manager.GetProfileWithId(id)).Id);
+        foreach (var id in (string[])[people[0], people[0], Me.Id, people[1], people[0]])
+            Assert.Equal(id, App.Await(() => Manager.GetProfileWithId(id)).Id);
         Assert.Equal(3, Asked("users://profiles/find_one_with_options").Count());
     }
 
@@ -93,7 +89,8 @@ public sealed class ProfileTests : AccountsTest
     {
         StartCollecting();
         var (id, token) = (Me.Id, QurelPlayerPrefs.p_VorsaneToken.Value);
-        Manager.UpdateCurrentUserProfile(Me.Data with { User = new UserData { AuthType = "GDPR", Username = "QUREL_GDPR_1" } }, pullAgainToUpdateCollectionScore: false);
+        var erased = new UserData { AuthType = "GDPR", Username = "QUREL_GDPR_1" };
+        Manager.UpdateCurrentUserProfile(Me.Data with { User = erased }, pullAgainToUpdateCollectionScore: false);
         Assert.Equal(User.GDPR_USERNAME_DISPLAY, QurelPlayerPrefs.p_Name.Value);
         Assert.NotEqual((id, token), (QurelPlayerPrefs.p_VorsaneProfileId.Value, QurelPlayerPrefs.p_VorsaneToken.Value));
     }

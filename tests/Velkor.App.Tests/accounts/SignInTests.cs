@@ -1,24 +1,11 @@
-using Velkor.Authorization;
 using Velkor.Backend.Controls;
 using Velkor.Engine;
-using Velkor.Login;
-using Velkor.Testing;
 
 namespace Velkor.App.Tests.Accounts;
 
 /// <summary>Ways in, and ways that end before the door.</summary>
 public sealed class SignInTests : AccountsTest
 {
-    /// <summary>Somebody has made an account on another device.</summary>
-    void HasAccount(string type = "qurel", string name = "ANNIKA", string access = Password)
-    {
-        using var other = App.NewClient();
-        var token = type == "qurel" ? "" : other.ProviderToken(type, access);
-        var reply = App.Meanwhile(() => other.Post("auth://auth/register_user",
-            $$"""{"user_name":"{{name}}","auth_type":"{{type}}","access":"{{access}}","access_token":"{{token}}","email":"{{name}}@example.com","age_verification":true}"""));
-        Assert.Equal(0, reply.Code);
-    }
-
     void OpenSignIn()
     {
         StartAsNewPerson();
@@ -29,8 +16,7 @@ public sealed class SignInTests : AccountsTest
     [Fact]
     public void After_a_wrong_password_everything_typed_is_still_there_and_the_right_one_opens_home()
     {
-        _ = App.Backend;
-        HasAccount();
+        RegisterElsewhere();
         OpenSignIn();
         // Under a Turkish system an "i" has another capital: the account must be found all the same.
         App.Run.Culture = new("tr-TR");
@@ -49,7 +35,8 @@ public sealed class SignInTests : AccountsTest
         App.UntilHome();
         Assert.Equal(("ANNIKA", false), (Me.Username, Me.Verified));
         Assert.DoesNotContain(App.Lines, line => line.ToString().Contains(Password, StringComparison.Ordinal));
-        Assert.DoesNotContain(Directory.EnumerateFiles(App.Run.DataFolder), file => File.ReadAllText(file).Contains(Password, StringComparison.Ordinal));
+        Assert.DoesNotContain(
+            Directory.EnumerateFiles(App.Run.DataFolder), file => File.ReadAllText(file).Contains(Password, StringComparison.Ordinal));
     }
 
     [Theory]
@@ -57,8 +44,7 @@ public sealed class SignInTests : AccountsTest
     [InlineData("Facebook")]
     public void Another_service_lets_in_whoever_has_an_account_here(string service)
     {
-        _ = App.Backend;
-        HasAccount(service.ToLowerInvariant(), access: "1001");
+        RegisterElsewhere(type: service.ToLowerInvariant(), access: "1001");
         OpenSignIn();
         // changed their mind, then somebody without an account, then the right one
         Press($"Continue with {service}");
@@ -118,8 +104,7 @@ public sealed class SignInTests : AccountsTest
     [Fact]
     public void Whoever_guesses_passwords_has_to_wait()
     {
-        _ = App.Backend;
-        HasAccount();
+        RegisterElsewhere();
         OpenSignIn();
         App.ExpectError("User name or password is wrong");
         App.ExpectError("Too many attempts");

@@ -1,7 +1,6 @@
 using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Login;
-using Velkor.Testing;
 
 namespace Velkor.App.Tests.Accounts;
 
@@ -18,12 +17,10 @@ public sealed class SignUpTests : AccountsTest
     [Fact]
     public void A_refused_name_is_named_beside_its_field_and_nothing_typed_is_lost()
     {
-        _ = App.Backend;
-        using (var other = App.NewClient())
-            App.Meanwhile(() => other.Post("auth://auth/register_user", $$"""{"user_name":"annika","auth_type":"qurel","access":"{{Password}}","email":"a@example.com","age_verification":true}"""));
+        RegisterElsewhere();
         OpenSignUp();
         App.ExpectError("This user name is taken");
-        FillSignUp("annika", "annika@example.com");
+        FillSignUp("annika", "another@example.com");
         App.Until(() => Below("User name") == "That user name isn't available.");
         Assert.False(App.Find(Role.Button, "Create account").IsInteractable);
 
@@ -33,7 +30,7 @@ public sealed class SignUpTests : AccountsTest
         App.ExpectError("This failure was asked for");
         Press("Create account");
         App.Until(() => Below("User name") == "That user name is taken.");
-        Assert.Equal("annika@example.com", App.Find(Role.TextField, "E-mail").Value);
+        Assert.Equal("another@example.com", App.Find(Role.TextField, "E-mail").Value);
         App.Find(Role.TextField, "User name").Type("9");
         Press("Create account");
         App.Until(() => !Me.IsGuest && !IsBusy);
@@ -112,11 +109,13 @@ public sealed class SignUpTests : AccountsTest
 
     public static TheoryData<string, bool> Passwords => new()
     {
-        { "Abcdefg1", true }, { "abcdefg1", false }, { "ABCDEFG1", false }, { "Abcdefgh", false }, { "Abc def1", false }, { "Abcde1", false },
+        { "Abcdefg1", true }, { "abcdefg1", false }, { "ABCDEFG1", false }, { "Abcdefgh", false },
+        { "Abc def1", false }, { "Abcde1", false },
         { "Ab1" + new string('x', 61), true }, { "Ab1" + new string('x', 62), false },
     };
 
     [Theory]
     [MemberData(nameof(Passwords))]
-    public void New_passwords_are_strong(string password, bool isGood) => Assert.Equal(isGood, LoginUtils.CheckNewPassword(password) is null);
+    public void New_passwords_are_strong(string password, bool isGood) =>
+        Assert.Equal(isGood, LoginUtils.CheckNewPassword(password) is null);
 }

@@ -1,4 +1,3 @@
-using Velkor.Engine;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests.Shell;

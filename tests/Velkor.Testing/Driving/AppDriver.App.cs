@@ -12,7 +12,9 @@ public sealed partial class AppDriver
         return this;
     }
 
-    /// <summary>Starts the whole app with its backend. Somebody new then finds the welcome screen; see <see cref="StartAsGuest"/>.</summary>
+    /// <summary>
+    /// Starts the whole app with its backend. Somebody new then finds the welcome screen; see <see cref="StartAsGuest"/>.
+    /// </summary>
     public void Start()
     {
         _ = Backend;
@@ -24,13 +26,14 @@ public sealed partial class AppDriver
     {
         using var guest = NewClient();
         Meanwhile(guest.BecomeGuest);
-        using (Run.Enter())
-            AuthorizationManager.UpdateJwt(new JwtData { ProfileId = guest.Profile, Jwt = guest.Token, JwtRefreshToken = guest.RefreshToken }, updatePlayerPrefs: true);
+        var tokens = new JwtData { ProfileId = guest.Profile, Jwt = guest.Token, JwtRefreshToken = guest.RefreshToken };
+        using (Run.Enter()) AuthorizationManager.UpdateJwt(tokens, updatePlayerPrefs: true);
         Start();
         UntilHome();
     }
 
     /// <summary>Waits until the start is over and the first screen can be seen.</summary>
     public void UntilHome() => Until(
-        () => StartupManager.Instance?.IsStarted == true && SplashScreenController.Instance is not { Owner.IsActive: true }, seconds: 30, "The start");
+        () => StartupManager.Instance?.IsStarted == true && SplashScreenController.Instance is not { Owner.IsActive: true },
+        seconds: 30, "The start");
 }

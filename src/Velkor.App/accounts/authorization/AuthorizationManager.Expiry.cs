@@ -37,6 +37,9 @@ public sealed partial class AuthorizationManager
         DiscoveryManager.Instance?.SetDiscoveryManagerStatus(true);
     }
 
-    static async Task<bool> Tell() =>
-        PopupManager.Instance?.Instantiate(I2Loc.Get("Profiles/RELOGIN_DUE_TO_INACTIVITY")) is { } popup && await popup.Ended == PopupEnd.Confirmed;
+    static async Task<bool> Tell()
+    {
+        var popup = PopupManager.Instance?.Instantiate(I2Loc.Get("Profiles/RELOGIN_DUE_TO_INACTIVITY"));
+        return popup is not null && await popup.Ended == PopupEnd.Confirmed;
+    }
 }

@@ -26,7 +26,9 @@ public sealed partial class AuthorizationManager
         return isTaken && guest is not null && await IsMemberByNow(request.Username) ? ServiceResult.Success : answer;
     }
 
-    /// <summary>The answer to an attempt before may have been lost on its way: then it is the person's own account that has the name.</summary>
+    /// <summary>
+    /// The answer to an attempt before may have been lost on its way: then it is the person's own account that has the name.
+    /// </summary>
     static async Task<bool> IsMemberByNow(string? name) =>
         await ProfileManager.Existing.FetchBundleCurrentProfile() && ProfileManager.Existing.Current is { IsGuest: false } own
         && own.Username.Equals(name, StringComparison.OrdinalIgnoreCase);
@@ -36,7 +38,8 @@ public sealed partial class AuthorizationManager
         var answer = await request;
         if (!answer.IsSuccess) return answer;
         // an answer without tokens lets nobody in
-        if (answer.Data is not { Jwt.Length: > 0 } data) return new ServiceResult(GeneralResponseCode.UNKNOWN_ERROR, "The sign-in was answered without tokens");
+        if (answer.Data is not { Jwt.Length: > 0 } data)
+            return new ServiceResult(GeneralResponseCode.UNKNOWN_ERROR, "The sign-in was answered without tokens");
         Accept(data);
         await LoadProfile();
         HasJwtExpired = false;

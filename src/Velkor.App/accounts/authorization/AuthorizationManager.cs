@@ -5,8 +5,8 @@ using Velkor.Services.Authorization;
 namespace Velkor.Authorization;
 
 /// <summary>
-/// Who is signed in: the pair of tokens, the ways to get one, and what happens when it is worth nothing any more. The start of this manager ends
-/// when somebody is signed in, so the whole start-up waits for people on the sign-in screens.
+/// Who is signed in: the pair of tokens, the ways to get one, and what happens when it is worth nothing any more. The start of this
+/// manager ends when somebody is signed in, so the whole start-up waits for people on the sign-in screens.
 /// </summary>
 public sealed partial class AuthorizationManager : StartupSingleton<AuthorizationManager>, IStartupSystemAsync
 {
@@ -35,8 +35,8 @@ public sealed partial class AuthorizationManager : StartupSingleton<Authorizatio
     }
 
     /// <summary>
-    /// Exchanges the stored tokens for new ones. Where that fails for another reason than their age the start goes on with the old ones: loading
-    /// the profile tries again, and asks the person in the end.
+    /// Exchanges the stored tokens for new ones. Where that fails for another reason than their age the start goes on with the old ones:
+    /// loading the profile tries again, and asks the person in the end.
     /// </summary>
     async Task Relogin()
     {

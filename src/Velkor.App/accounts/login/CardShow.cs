@@ -3,7 +3,9 @@ using Velkor.UI;
 
 namespace Velkor.Login;
 
-/// <summary>A hand of real cards that opens before somebody new. The settings name them; until their pictures are there, plain ones are seen.</summary>
+/// <summary>
+/// A hand of real cards that opens before somebody new. The settings name them; until their pictures are there, plain ones are seen.
+/// </summary>
 sealed class CardShow : Component
 {
     const float OpensIn = 1.1f, Size = 1.2f;

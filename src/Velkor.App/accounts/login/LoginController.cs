@@ -73,8 +73,9 @@ public sealed class LoginController : Component, IInitializer
             AnalyticsManager.Instance?.TrackFTUECompleted();
         }
         WebSocketManager.Instance?.Register();
+        var isBack = type == LoginType.ExistingRelogin && profileBefore == ProfileManager.Existing.ProfileId;
         if (StartupManager.Instance is not { IsStarted: true }) SignInCover.Reveal(Owner);
-        else if (type == LoginType.ExistingRelogin && profileBefore == ProfileManager.Existing.ProfileId && NavigationManager.Existing.CanNavigateBack) Navigator.NavigateBack();
+        else if (isBack && NavigationManager.Existing.CanNavigateBack) Navigator.NavigateBack();
         else NavigationManager.Existing.NavigateHome();
     }
 }
@@ -82,6 +83,8 @@ public sealed class LoginController : Component, IInitializer
 /// <summary>During the start the sign-in screens lie above the splash, which shows how far the start is.</summary>
 static class SignInCover
 {
-    /// <summary>Takes a screen out of the way, with its keys, for nobody must sign in twice. The first screen of the app closes it.</summary>
+    /// <summary>
+    /// Takes a screen out of the way, with its keys, for nobody must sign in twice. The first screen of the app closes it.
+    /// </summary>
     public static void Reveal(SceneObject screen) => screen.GetAbove<Canvas>()!.Owner.SetActive(false);
 }

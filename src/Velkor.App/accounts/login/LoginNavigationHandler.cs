@@ -1,3 +1,4 @@
+using Velkor.Engine.Text;
 using Velkor.Services.Authorization;
 
 namespace Velkor.Login;
@@ -23,7 +24,8 @@ public static class LoginNavigationHandler
     static async Task InviteToSignUp(string feature)
     {
         Track("guest.gate_popup.displayed", feature);
-        var isWanted = await Asks("Profiles/GUEST_POPUP_WARNING_TITLE", "Profiles/GUEST_POPUP_WARNING_BODY", "Common/Continue", "Common/Cancel");
+        var isWanted = await Asks(
+            "Profiles/GUEST_POPUP_WARNING_TITLE", "Profiles/GUEST_POPUP_WARNING_BODY", "Common/Continue", "Common/Cancel");
         if (isWanted) LoginScene.Open(ViewState.SignupSelection);
         Track(isWanted ? "guest.gate_popup.continue" : "guest.gate_popup.cancel", feature);
     }
@@ -42,8 +44,10 @@ public static class LoginNavigationHandler
             new(I2Loc.Get("Common/Ok"), null, PopupButtonData.Style.Muted, TriggerOnBack: true),
             new(I2Loc.Get("Profiles/CHECK_VERIFY"), () => isConfirmed = true),
         ];
-        if (StandInMailbox.IsNeeded) buttons.Insert(1, new(I2Loc.Get("Profiles/READ_MAIL"), () => wantsMail = true, PopupButtonData.Style.Muted));
-        var popup = PopupManager.Instance?.ShowConfigurablePopup(new(I2Loc.Get("Profiles/VERIFY_TITLE"), I2Loc.Get("Profiles/Must Validate Email"), null, buttons));
+        if (StandInMailbox.IsNeeded)
+            buttons.Insert(1, new(I2Loc.Get("Profiles/READ_MAIL"), () => wantsMail = true, PopupButtonData.Style.Muted));
+        var popup = PopupManager.Instance?.ShowConfigurablePopup(
+            new(I2Loc.Get("Profiles/VERIFY_TITLE"), I2Loc.Get("Profiles/Must Validate Email"), null, buttons));
         if (popup is not null) await popup.Ended;
         if (isConfirmed || (wantsMail && await StandInMailbox.Read())) await InstantiateVerificationResultPopup();
     }
@@ -51,14 +55,18 @@ public static class LoginNavigationHandler
     /// <summary>Looks whether the person has opened the link in the mail, and offers to send another one.</summary>
     public static async Task InstantiateVerificationResultPopup()
     {
-        if (!await Busy.While(() => ProfileManager.Existing.RefreshCurrentProfile()) || ProfileManager.Existing.Current is not { } own) return;
+        var manager = ProfileManager.Existing;
+        if (!await Busy.While(() => manager.RefreshCurrentProfile()) || manager.Current is not { } own) return;
         if (own.RegisteredAndVerified)
         {
             PopupManager.Instance?.ShowPassive(I2Loc.Get("Profiles/VERIFY_SUCCESS"), 1);
             return;
         }
-        var message = string.IsNullOrEmpty(own.Email) ? I2Loc.Get("Profiles/VERIFY_FAIL") : I2Loc.Get("Profiles/VERIFY_FAIL_WITH_EMAIL", Engine.Text.RichText.Escape(own.Email));
-        var popup = PopupManager.Instance?.Instantiate(message, I2Loc.Get("Profiles/VERIFY_TITLE"), I2Loc.Get("Common/Resend Email"), I2Loc.Get("Common/Cancel"));
+        var message = string.IsNullOrEmpty(own.Email)
+            ? I2Loc.Get("Profiles/VERIFY_FAIL")
+            : I2Loc.Get("Profiles/VERIFY_FAIL_WITH_EMAIL", RichText.Escape(own.Email));
+        var popup = PopupManager.Instance?.Instantiate(
+            message, I2Loc.Get("Profiles/VERIFY_TITLE"), I2Loc.Get("Common/Resend Email"), I2Loc.Get("Common/Cancel"));
         if (popup is not null && await popup.Ended == PopupEnd.Confirmed) await SendVerificationEmail(own.Email ?? "");
     }
 
@@ -66,7 +74,7 @@ public static class LoginNavigationHandler
     public static async Task SendVerificationEmail(string email)
     {
         if (await Busy.While(AuthorizationService.Instance.SendVerificationEmail))
-            PopupManager.Instance?.ShowPassive(I2Loc.Get("Settings/VERIFICATION_SENT_SUCCESS", Engine.Text.RichText.Escape(email)), 2.25f);
+            PopupManager.Instance?.ShowPassive(I2Loc.Get("Settings/VERIFICATION_SENT_SUCCESS", RichText.Escape(email)), 2.25f);
     }
 
     /// <summary>Offers a guest an account at the end of the first steps. Whoever declines has them behind them.</summary>

@@ -31,7 +31,8 @@ public sealed record LoginInitializationData(ViewState ViewState);
 /// <summary>Who somebody was when they began to sign in or up: afterwards nobody can tell any more.</summary>
 readonly record struct LoginAttempt(bool WasGuest, bool WasExpired)
 {
-    public static LoginAttempt Begin() => new(ProfileManager.Instance?.Current?.IsGuest == true, AuthorizationManager.Instance?.HasJwtExpired == true);
+    public static LoginAttempt Begin() =>
+        new(ProfileManager.Instance?.Current?.IsGuest == true, AuthorizationManager.Instance?.HasJwtExpired == true);
 
     public LoginType SignedUp => WasGuest ? LoginType.NewFromGuest : LoginType.New;
     public LoginType SignedIn => WasExpired ? LoginType.ExistingRelogin : WasGuest ? LoginType.ExistingFromGuest : LoginType.Existing;

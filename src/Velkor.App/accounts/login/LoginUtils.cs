@@ -5,8 +5,8 @@ using Velkor.Services.Authorization;
 namespace Velkor.Login;
 
 /// <summary>
-/// What may be typed into the sign-in forms. Each rule answers with what is wrong, with nothing when all is well, and with an empty text for
-/// a field that is still to be filled in.
+/// What may be typed into the sign-in forms. Each rule answers with what is wrong, with nothing when all is well, and with an empty text
+/// for a field that is still to be filled in.
 /// </summary>
 public static partial class LoginUtils
 {
@@ -18,11 +18,14 @@ public static partial class LoginUtils
     /// <summary>Names are compared in capitals, the same ones under every system language.</summary>
     public static string NameOf(string typed) => typed.Trim().ToUpperInvariant();
 
-    public static string? CheckSigninUsername(string name) => Check(name, name.Length >= MIN_USERNAME_SIGNIN_LENGTH, "Profiles/USERNAME_TOO_SHORT");
+    public static string? CheckSigninUsername(string name) =>
+        Check(name, name.Length >= MIN_USERNAME_SIGNIN_LENGTH, "Profiles/USERNAME_TOO_SHORT");
 
-    public static string? CheckSigninPassword(string password) => Check(password, password.Length >= MIN_PASSWORD_LENGTH, "Profiles/PASSWORD_TOO_SHORT");
+    public static string? CheckSigninPassword(string password) =>
+        Check(password, password.Length >= MIN_PASSWORD_LENGTH, "Profiles/PASSWORD_TOO_SHORT");
 
-    public static string? CheckNewPassword(string password) => Check(password, NewPassword.IsMatch(password), "Error/AUTH_PASSWORD_MIN_REQ");
+    public static string? CheckNewPassword(string password) =>
+        Check(password, NewPassword.IsMatch(password), "Error/AUTH_PASSWORD_MIN_REQ");
 
     public static string? CheckEmail(string email) => Check(email, EmailUtility.IsValid(email), "Profiles/EMAIL_INVALID");
 

@@ -33,7 +33,8 @@ sealed class SigninView : Component
 
     string Name => LoginUtils.NameOf(userName.Text);
 
-    void Refresh() => signIn.Interactable = LoginUtils.CheckSigninUsername(Name) is null && LoginUtils.CheckSigninPassword(password.Text) is null;
+    void Refresh() =>
+        signIn.Interactable = LoginUtils.CheckSigninUsername(Name) is null && LoginUtils.CheckSigninPassword(password.Text) is null;
 
     void SignIn()
     {
@@ -49,14 +50,18 @@ sealed class SigninView : Component
             isRunning = false;
             AnalyticsManager.Instance?.TrackSignIn(answer.IsSuccess, nameof(AuthType.Qurel), answer.Error?.Reason);
             if (answer.IsSuccess) controller.GoOn(AuthType.Qurel, attempt.SignedIn);
-            else if (answer.ServerCode is ErrorCodes.INVALID_CREDENTIALS or ErrorCodes.NO_USER_FOR_CREDENTIALS) Refuse(AuthErrors.TextOf(answer));
-            else AuthErrors.Show(answer);
+            else Refuse(answer);
         });
     }
 
-    void Refuse(string? problem)
+    void Refuse(ServiceResult answer)
     {
-        password.Problem = problem;
+        if (answer.ServerCode is not (ErrorCodes.INVALID_CREDENTIALS or ErrorCodes.NO_USER_FOR_CREDENTIALS))
+        {
+            AuthErrors.Show(answer);
+            return;
+        }
+        password.Problem = AuthErrors.TextOf(answer);
         password.Field.Select();
     }
 

@@ -33,7 +33,8 @@ sealed partial class SignupView
             Refuse(answer);
             return;
         }
-        AnalyticsManager.Instance?.TrackRegistrationEvent(identity is null ? "registration.qurel_auth_account_created" : $"registration.{OutsideLogin.NameOf(Method)}_account_created");
+        var method = identity is null ? "qurel_auth" : OutsideLogin.NameOf(Method);
+        AnalyticsManager.Instance?.TrackRegistrationEvent($"registration.{method}_account_created");
         AnalyticsManager.Instance?.TrackSignUp(true, Method.ToString(), null);
         if (identity is not null) AnalyticsManager.Instance?.TrackFTUECompleted();
         controller.GoOn(Method, attempt.SignedUp);
@@ -42,11 +43,20 @@ sealed partial class SignupView
     VorsaneRegisterUserRequest MakeRequest() => identity is null
         ? new VorsaneRegisterUserRequest
         {
-            Username = Name, AuthType = AuthConstants.QurelAuth, Access = password!.Text, Email = email!.Text.Trim(), AgeVerification = terms.IsOn,
+            Username = Name,
+            AuthType = AuthConstants.QurelAuth,
+            Access = password!.Text,
+            Email = email!.Text.Trim(),
+            AgeVerification = terms.IsOn,
         }
         : new VorsaneRegisterOutsideUserRequest
         {
-            Username = Name, AuthType = OutsideLogin.NameOf(Method), Access = identity.UserId, AccessToken = identity.Token, Email = identity.Email, AgeVerification = terms.IsOn,
+            Username = Name,
+            AuthType = OutsideLogin.NameOf(Method),
+            Access = identity.UserId,
+            AccessToken = identity.Token,
+            Email = identity.Email,
+            AgeVerification = terms.IsOn,
         };
 
     static async Task StoreNewsChoice(bool wantsNews)

@@ -4,7 +4,8 @@ using Velkor.UI;
 namespace Velkor.Login;
 
 /// <summary>
-/// The last step to an account. Whoever comes from another service only chooses a name; an account of our own also needs an address and a password.
+/// The last step to an account. Whoever comes from another service only chooses a name; an account of our own also needs an address and
+/// a password.
 /// </summary>
 sealed partial class SignupView : Component
 {
@@ -28,7 +29,8 @@ sealed partial class SignupView : Component
         view.AddFields(item);
         view.AddChoices(item);
         view.signUp = item.AddAction("Profiles/CREATE_ACCOUNT", view.SignUp, ButtonLook.Main);
-        item.AddQuietText("", align: TextAlign.Centre).Localized("Profiles/TERMS_LINKS").Owner.Add<TextLinks>().Clicked.Add(LoginForm.OpenPage);
+        var pages = item.AddQuietText("", align: TextAlign.Centre).Localized("Profiles/TERMS_LINKS");
+        pages.Owner.Add<TextLinks>().Clicked.Add(LoginForm.OpenPage);
         item.AddAction("Profiles/HAVE_ACCOUNT", () => controller.Show(ViewState.Signin), ButtonLook.Quiet);
         view.Refresh();
         AnalyticsManager.Instance?.TrackRegistrationEvent("registration.new_signup_page.viewed");
@@ -66,7 +68,8 @@ sealed partial class SignupView : Component
         news = item.AddSwitch(I2Loc.Get("Profiles/NEWS_BY_EMAIL"), false, static _ => { });
     }
 
-    string? CheckRepeated() => repeated!.Text == "" ? "" : repeated.Text == password!.Text ? null : I2Loc.Get("Profiles/PASSWORDS_DO_NOT_MATCH");
+    string? CheckRepeated() =>
+        repeated!.Text == "" ? "" : repeated.Text == password!.Text ? null : I2Loc.Get("Profiles/PASSWORDS_DO_NOT_MATCH");
 
     /// <summary>Tells early when a name is taken. An answer about a name that has been changed since says nothing.</summary>
     async Task CheckName(CancellationToken token)

@@ -26,7 +26,8 @@ public sealed partial class ProfileManager
     public async Task<ProfileModel?> FetchProfileWithStatus(string id, bool withSocial = false) =>
         Remember(CreateProfile(await Service.FetchProfileWithStatus(id, withSocial)), withSocial);
 
-    public async Task<List<ProfileModel>?> FetchProfiles(ProfilesRequest request) => CreateProfileModelsFromData(await Service.FetchProfiles(request));
+    public async Task<List<ProfileModel>?> FetchProfiles(ProfilesRequest request) =>
+        CreateProfileModelsFromData(await Service.FetchProfiles(request));
 
     public async Task<List<ProfileModel>?> FetchProfilesWithSocial(ProfilesSocialFollowingRequest request)
     {
@@ -45,7 +46,8 @@ public sealed partial class ProfileManager
     public static ProfileModel? CreateProfile(ProfileData? data) => data is null ? null : new ProfileModel(data);
 
     [return: NotNullIfNotNull(nameof(list))]
-    public static List<ProfileModel>? CreateProfileModelsFromData(IEnumerable<ProfileData>? list) => list?.Select(data => new ProfileModel(data)).ToList();
+    public static List<ProfileModel>? CreateProfileModelsFromData(IEnumerable<ProfileData>? list) =>
+        list?.Select(data => new ProfileModel(data)).ToList();
 
     /// <summary>Anybody's view model. One without an id means that they could not be fetched.</summary>
     public async Task<ProfileViewModel> GetProfileWithId(string? id)
@@ -82,7 +84,8 @@ public sealed partial class ProfileManager
     // Fresher news of somebody who is in the cache; nobody gets in this way.
     ProfileModel? Remember(ProfileModel? profile, bool withSocial)
     {
-        if (withSocial && profile is not null && otherUserProfileViewCache.ContainsKey(profile.Id)) otherUserProfileViewCache[profile.Id] = new ProfileViewModel(profile);
+        if (withSocial && profile is not null && otherUserProfileViewCache.ContainsKey(profile.Id))
+            otherUserProfileViewCache[profile.Id] = new ProfileViewModel(profile);
         return profile;
     }
 }

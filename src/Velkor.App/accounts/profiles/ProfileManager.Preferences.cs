@@ -5,11 +5,13 @@ namespace Velkor;
 /// <summary>What the person has decided about themselves: their data, and what others see of their presence.</summary>
 public sealed partial class ProfileManager
 {
-    public const string STATUS_NORMAL = "normal", STATUS_AWAY_ALWAYS = "away_always", STATUS_OFFLINE_ALWAYS = "offline_always", STATUS_FRIENDS_ONLY = "friends_only";
+    public const string STATUS_NORMAL = "normal", STATUS_AWAY_ALWAYS = "away_always";
+    public const string STATUS_OFFLINE_ALWAYS = "offline_always", STATUS_FRIENDS_ONLY = "friends_only";
     public const string STATUS_ONLINE = "online", STATUS_AWAY = "away", STATUS_OFFLINE = "offline";
 
     /// <summary>The choices in the order in which they are offered.</summary>
-    public static IReadOnlyList<string> StatusPreferenceOrder { get; } = [STATUS_NORMAL, STATUS_AWAY_ALWAYS, STATUS_OFFLINE_ALWAYS, STATUS_FRIENDS_ONLY];
+    public static IReadOnlyList<string> StatusPreferenceOrder { get; } =
+        [STATUS_NORMAL, STATUS_AWAY_ALWAYS, STATUS_OFFLINE_ALWAYS, STATUS_FRIENDS_ONLY];
 
     public static OnlineStatus GetOnlineStatus(string? status) => status switch
     {
@@ -39,8 +41,6 @@ public sealed partial class ProfileManager
     }
 
     public Task<bool> SetStatusPreference(string preference) => Service.SetProfileStatusPreference(preference);
-
-    public void SetProfileStatusAsActive(CancellationToken token = default) => RoutineManager.Start(_ => Service.SetProfileStatusAsActive(token));
 }
 
 public enum OnlineStatus { Online, Away, Offline }

@@ -27,7 +27,9 @@ public sealed partial class ProfileManager : StartupSingleton<ProfileManager>, I
     /// <summary>Loads the profile, unless signing in has done so already.</summary>
     public Task<bool> StartupAsync() => Current is not null ? Task.FromResult(true) : FetchBundleCurrentProfile();
 
-    /// <summary>Names who is signed in before their profile is there. What is known of anybody else goes: it must not be taken for theirs.</summary>
+    /// <summary>
+    /// Names who is signed in before their profile is there. What is known of anybody else goes: it must not be taken for theirs.
+    /// </summary>
     public void SetProfileId(string? id)
     {
         if (string.IsNullOrEmpty(id) || id == ProfileId) return;
@@ -42,8 +44,9 @@ public sealed partial class ProfileManager : StartupSingleton<ProfileManager>, I
     public async Task<bool> FetchBundleCurrentProfile()
     {
         var wanted = QurelPlayerPrefs.p_VorsaneProfileId.p_Value;
+        if (await FetchProfileData(wanted, withSocial: true) is not { } data) return false;
         // somebody else may have signed in meanwhile
-        if (await FetchProfileData(wanted, withSocial: true) is not { } data || wanted != QurelPlayerPrefs.p_VorsaneProfileId.p_Value) return false;
+        if (wanted != QurelPlayerPrefs.p_VorsaneProfileId.p_Value) return false;
         SetProfile(GameConfig.App, data);
         TriggerProfileUpdate(true);
         QurelPlayerPrefs.qurelUserId.p_Value = data.User?.UserId ?? "";
@@ -62,8 +65,11 @@ public sealed partial class ProfileManager : StartupSingleton<ProfileManager>, I
     }
 
     /// <summary>Fetches the current profile anew. False when it could not be fetched, or when there is none.</summary>
-    /// <param name="pullAgainToUpdateCollectionScore">Fetches once more, since the backend counts the score only after it has answered.</param>
-    public async Task<bool> RefreshCurrentProfile(bool triggerProfileUpdateEvent = true, bool withSocial = false, bool pullAgainToUpdateCollectionScore = true)
+    /// <param name="pullAgainToUpdateCollectionScore">
+    /// Fetches once more, since the backend counts the score only after it has answered.
+    /// </param>
+    public async Task<bool> RefreshCurrentProfile(
+        bool triggerProfileUpdateEvent = true, bool withSocial = false, bool pullAgainToUpdateCollectionScore = true)
     {
         if (Current is not { } before || await FetchProfileData(before.Id, withSocial) is not { } data) return false;
         UpdateCurrentUserProfile(data, triggerProfileUpdateEvent, pullAgainToUpdateCollectionScore);
@@ -71,7 +77,8 @@ public sealed partial class ProfileManager : StartupSingleton<ProfileManager>, I
     }
 
     /// <summary>Takes over what an answer tells of the current profile. Whatever pays out or takes away ends with this.</summary>
-    public void UpdateCurrentUserProfile(ProfileData? data, bool triggerProfileUpdateEvent = true, bool pullAgainToUpdateCollectionScore = true)
+    public void UpdateCurrentUserProfile(
+        ProfileData? data, bool triggerProfileUpdateEvent = true, bool pullAgainToUpdateCollectionScore = true)
     {
         // an answer may come after somebody else has signed in
         if (data is not null && Current is { } own && own.Id == data.Id)

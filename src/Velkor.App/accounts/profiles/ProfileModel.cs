@@ -2,7 +2,9 @@ using Velkor.Profile;
 
 namespace Velkor;
 
-/// <summary>Somebody's profile as it was last told, and what follows from it: whether they are a guest, whether their address is confirmed.</summary>
+/// <summary>
+/// Somebody's profile as it was last told, and what follows from it: whether they are a guest, whether their address is confirmed.
+/// </summary>
 public sealed partial class ProfileModel
 {
     ProfilePreferencesDTO? preferences;

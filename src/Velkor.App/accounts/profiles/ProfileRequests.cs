@@ -23,7 +23,8 @@ public class ProfilesRequest : PagedRequest
 
 /// <summary>Some people by their ids, with whether they are here now.</summary>
 /// <param name="withRelationships">Also whom they follow and who follows them.</param>
-public sealed class ProfilesStatusRequest(IReadOnlyCollection<string> ids, bool withRelationships = false, bool withSocial = false) : ProfilesRequest(ids)
+public sealed class ProfilesStatusRequest(IReadOnlyCollection<string> ids, bool withRelationships = false, bool withSocial = false)
+    : ProfilesRequest(ids)
 {
     public IReadOnlyList<string>? Relationships { get; } = withRelationships ? ProfileService.AllRelations : null;
     public bool WithSocial { get; } = withSocial;

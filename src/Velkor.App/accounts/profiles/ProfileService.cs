@@ -2,7 +2,9 @@ using Velkor.Services;
 
 namespace Velkor.Profile;
 
-/// <summary>People's profiles at the backend. What failed is in the log by then; whether to tell the person is the caller's choice.</summary>
+/// <summary>
+/// People's profiles at the backend. What failed is in the log by then; whether to tell the person is the caller's choice.
+/// </summary>
 public sealed class ProfileService : Service<ProfileService>
 {
     internal const int DefaultProfilePageCount = 75;
@@ -17,12 +19,14 @@ public sealed class ProfileService : Service<ProfileService>
 
     /// <summary>With whether the person is here now.</summary>
     public async Task<ProfileData?> FetchProfileWithStatus(string profileId, bool withSocial) =>
-        (await Post<ProfileResponse>("users://profiles/find_one_with_options", new ProfileStatusRequest(profileId, withSocial))).Data?.Profile;
+        (await Post<ProfileResponse>("users://profiles/find_one_with_options", new ProfileStatusRequest(profileId, withSocial)))
+        .Data?.Profile;
 
     public Task<List<ProfileData>?> FetchProfiles(ProfilesRequest request) =>
         FetchMany(request is ProfilesStatusRequest ? "users://profiles/find_with_options" : "users://profiles/find", request);
 
-    public Task<List<ProfileData>?> FetchProfilesWithSocial(ProfilesSocialFollowingRequest request) => FetchMany("users://profiles/find_with_social", request);
+    public Task<List<ProfileData>?> FetchProfilesWithSocial(ProfilesSocialFollowingRequest request) =>
+        FetchMany("users://profiles/find_with_social", request);
 
     public async Task<ProfilesResponse?> SearchProfiles(ProfileSearchRequest request) =>
         (await Post<ProfilesResponse>("users://profiles/search_by_username", request)).Data;
@@ -30,11 +34,15 @@ public sealed class ProfileService : Service<ProfileService>
     /// <summary>The person's own profiles in other editions. An edition that this build does not know is left out.</summary>
     public async Task<Dictionary<GameConfig.AppName, ProfileModel>?> FetchAssociatedProfiles(IReadOnlyCollection<GameConfig.AppName> apps)
     {
-        var found = await Post<Dictionary<string, ProfileData?>>("users://profiles/associated_profiles", new AssociatedProfileRequest(apps));
+        var request = new AssociatedProfileRequest(apps);
+        var found = await Post<Dictionary<string, ProfileData?>>("users://profiles/associated_profiles", request);
         if (found.Data is null) return null;
         var profiles = new Dictionary<GameConfig.AppName, ProfileModel>(found.Data.Count);
         foreach (var (key, data) in found.Data)
-            if (data is not null && Enum.TryParse<GameConfig.AppName>(key, ignoreCase: true, out var app) && Enum.IsDefined(app)) profiles[app] = new ProfileModel(data);
+        {
+            var isKnown = Enum.TryParse<GameConfig.AppName>(key, ignoreCase: true, out var app) && Enum.IsDefined(app);
+            if (isKnown && data is not null) profiles[app] = new ProfileModel(data);
+        }
         return profiles;
     }
 
@@ -53,7 +61,8 @@ public sealed class ProfileService : Service<ProfileService>
     }
 
     /// <summary>What the person allows to be done with their data. They learn when it cannot be fetched.</summary>
-    public Task<(bool Succeeded, ProfilePreferencesDTO? Preferences)> GetPreferences() => AskForPreferences("get_preferences", new Request());
+    public Task<(bool Succeeded, ProfilePreferencesDTO? Preferences)> GetPreferences() =>
+        AskForPreferences("get_preferences", new Request());
 
     public Task<(bool Succeeded, ProfilePreferencesDTO? Preferences)> SetPreferences(PrivacyPreferences privacy) =>
         AskForPreferences("set_preferences", new SetProfilePreferencesRequest(privacy));

@@ -5,7 +5,9 @@ using Velkor.UI;
 
 namespace Velkor.Login;
 
-/// <summary>Signing in and up with another service: who the person is there, whether they have an account here, and whether to use it.</summary>
+/// <summary>
+/// Signing in and up with another service: who the person is there, whether they have an account here, and whether to use it.
+/// </summary>
 static class OutsideLogin
 {
     public static IReadOnlyList<AuthType> Methods { get; } = [AuthType.Facebook, AuthType.Google];
@@ -28,7 +30,9 @@ static class OutsideLogin
         if (problem is not null) PopupManager.Instance?.Instantiate(problem, I2Loc.Get("Profiles/Sign-In Error"));
         if (identity is null) return default;
         var type = NameOf(method);
-        var request = method == AuthType.Facebook ? new UserExistsWithAccessRequest(type, identity.UserId, identity.Token) : new UserExistsRequest(type, identity.UserId);
+        var request = method == AuthType.Facebook
+            ? new UserExistsWithAccessRequest(type, identity.UserId, identity.Token)
+            : new UserExistsRequest(type, identity.UserId);
         var timeout = ConfigManager.Get(ConfigSection.UI, $"{method}LoginRequestsTimeoutSec", 30);
         var known = await Busy.While(() => AuthorizationService.Instance.CheckIfUserExists(request, timeout));
         if (!known.HasData) PopupManager.Instance?.DisplayServerErrorPopup(known);
@@ -44,7 +48,8 @@ static class OutsideLogin
     static async Task<bool> Confirms(string? userName)
     {
         var question = I2Loc.Get("Error/AUTH_USER_FOUND", Engine.Text.RichText.Escape(userName ?? ""));
-        var popup = PopupManager.Instance?.Instantiate(question, confirmText: I2Loc.Get("Common/Login"), cancelText: I2Loc.Get("Common/Cancel"));
+        var popup = PopupManager.Instance?.Instantiate(
+            question, confirmText: I2Loc.Get("Common/Login"), cancelText: I2Loc.Get("Common/Cancel"));
         return popup is not null && await popup.Ended == PopupEnd.Confirmed;
     }
 

@@ -21,8 +21,8 @@ static partial class StandInMailbox
             PopupManager.Instance?.DisplayServerErrorPopup(mail);
             return false;
         }
-        var popup = PopupManager.Instance?.Instantiate(
-            RichText.Escape(mail.Data.Text), RichText.Escape(mail.Data.Subject), I2Loc.Get("Profiles/OPEN_LINK"), I2Loc.Get("Common/Cancel"));
+        var (subject, text) = (RichText.Escape(mail.Data.Subject), RichText.Escape(mail.Data.Text));
+        var popup = PopupManager.Instance?.Instantiate(text, subject, I2Loc.Get("Profiles/OPEN_LINK"), I2Loc.Get("Common/Cancel"));
         if (popup is null || await popup.Ended != PopupEnd.Confirmed) return false;
         var request = WebRequest.Get(Link.Match(mail.Data.Text).Value);
         await Busy.While(async () =>

@@ -13,7 +13,9 @@ public sealed class SocialManager
     /// <summary>Asks the backend only: once it has accepted, the caller notes it on the current profile.</summary>
     public Task<bool> Follow(string profileID, bool follow) => Service.SetFollowing(profileID, follow);
 
-    /// <summary>Ignores somebody, here at once and then at the backend. Nobody who was ignored is seen again because a request failed.</summary>
+    /// <summary>
+    /// Ignores somebody, here at once and then at the backend. Nobody who was ignored is seen again because a request failed.
+    /// </summary>
     public Task<bool> SetIgnored(string profileID, bool ignore)
     {
         var own = ProfileManager.Existing.Current;
@@ -30,7 +32,12 @@ public sealed class SocialManager
     public async Task<List<ProfileModel>> GetUserSocialList(SocialService.SocialProfRequest request)
     {
         var found = await Service.FindProfileSocialData(request);
-        return [.. ModelsOf(request.Followers, found?.Followers), .. ModelsOf(request.Following, found?.Following), .. ModelsOf(request.Ignored, found?.Ignored)];
+        return
+        [
+            .. ModelsOf(request.Followers, found?.Followers),
+            .. ModelsOf(request.Following, found?.Following),
+            .. ModelsOf(request.Ignored, found?.Ignored),
+        ];
     }
 
     /// <summary>The same, with how many there are on all pages.</summary>
@@ -39,7 +46,11 @@ public sealed class SocialManager
         var found = await Service.FindProfileSocialData(request);
         if (found is null) return ([], 0);
         List<ProfileModel> profiles =
-            [.. ModelsOf(request.Following, found.Following), .. ModelsOf(request.Followers, found.Followers), .. ModelsOf(request.Ignored, found.Ignored)];
+        [
+            .. ModelsOf(request.Following, found.Following),
+            .. ModelsOf(request.Followers, found.Followers),
+            .. ModelsOf(request.Ignored, found.Ignored),
+        ];
         var total = (request.Following && found.Following is not null ? found.FollowingCount : 0)
             + (request.Followers && found.Followers is not null ? found.FollowersCount : 0)
             + (request.Ignored && found.Ignored is not null ? found.TotalCount : 0);

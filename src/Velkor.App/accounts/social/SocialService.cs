@@ -36,9 +36,11 @@ public sealed class SocialService : Service<SocialService>
         public bool OnlineOnlySort { get; init; }
     }
 
-    public async Task<bool> SetFollowing(string profileId, bool follow) => (await Post("users://social/follow", new SocialFollowRequest(profileId, follow))).IsSuccess;
+    public async Task<bool> SetFollowing(string profileId, bool follow) =>
+        (await Post("users://social/follow", new SocialFollowRequest(profileId, follow))).IsSuccess;
 
-    public async Task<bool> SetIgnored(string profileId, bool ignored) => (await Post("users://social/ignore", new SocialIgnoreRequest(profileId, ignored))).IsSuccess;
+    public async Task<bool> SetIgnored(string profileId, bool ignored) =>
+        (await Post("users://social/ignore", new SocialIgnoreRequest(profileId, ignored))).IsSuccess;
 
     public async Task<SocialData?> FindProfileSocialData(SocialProfRequest request) =>
         (await Post<SocialData>("users://social/get_social", request, request.CancellationToken)).Data;
