@@ -1,5 +1,6 @@
 using Velkor.Authorization;
 using Velkor.Login;
+using Velkor.Profile;
 
 namespace Velkor;
 
@@ -14,5 +15,7 @@ public sealed class AccountsFeature : Feature
             LocalizationManager.Instance.Funds = static () => ProfileManager.Instance?.Current is { } own ? (own.Coins, own.Gems) : null);
         book.Screen(Navigator.FTUEMain, WelcomeScene.Build);
         book.Screen(Navigator.LoginMain, LoginScene.Build);
+        book.Screen(Navigator.ProfileDetail, PersonScreen.Build);
+        book.Screen(Navigator.ProfileFollow, PeopleScreen.Build);
     }
 }

@@ -36,12 +36,9 @@ public sealed partial class ProfileManager
         return found;
     }
 
-    /// <summary>One page of those whose name fits, and how many they are altogether.</summary>
-    public async Task<(List<ProfileModel> Profiles, int TotalCount)> SearchProfilesWithCount(ProfileSearchRequest request)
-    {
-        var found = await Service.SearchProfiles(request);
-        return (CreateProfileModelsFromData(found?.Profiles) ?? [], found?.TotalCount ?? 0);
-    }
+    /// <summary>One page of those whose name fits, and how many they are altogether. None when they could not be fetched.</summary>
+    public async Task<(List<ProfileModel> Profiles, int TotalCount)?> SearchProfilesWithCount(ProfileSearchRequest request) =>
+        await Service.SearchProfiles(request) is { } found ? (CreateProfileModelsFromData(found.Profiles) ?? [], found.TotalCount) : null;
 
     public static ProfileModel? CreateProfile(ProfileData? data) => data is null ? null : new ProfileModel(data);
 

@@ -40,11 +40,11 @@ public sealed class SocialManager
         ];
     }
 
-    /// <summary>The same, with how many there are on all pages.</summary>
-    public async Task<(List<ProfileModel> Profiles, int TotalCount)> GetUserSocialListWithCount(SocialService.SocialProfRequest request)
+    /// <summary>The same, with how many there are on all pages. None when they could not be fetched.</summary>
+    public async Task<(List<ProfileModel> Profiles, int TotalCount)?> GetUserSocialListWithCount(SocialService.SocialProfRequest request)
     {
         var found = await Service.FindProfileSocialData(request);
-        if (found is null) return ([], 0);
+        if (found is null) return null;
         List<ProfileModel> profiles =
         [
             .. ModelsOf(request.Following, found.Following),
@@ -66,7 +66,8 @@ public sealed class SocialManager
             return null;
         }
         var found = await Service.SearchProfilesWithSocialData(request);
-        return ([.. ModelsOf(true, request.Relationship == FOLLOWING ? found?.Following : found?.Followers)], found?.TotalCount ?? 0);
+        if (found is null) return null;
+        return ([.. ModelsOf(true, request.Relationship == FOLLOWING ? found.Following : found.Followers)], found.TotalCount);
     }
 
     static IEnumerable<ProfileModel> ModelsOf(bool isWanted, Dictionary<string, ProfileData?>? list) =>
