@@ -12,4 +12,12 @@ public static class AppSetup
         foreach (var (name, build) in FeatureBook.Current.Scenes) AppRun.Current.Stage.Scenes.Register(name, build);
         PlaceholderScreen.RegisterMissing(AppRun.Current.Stage.Scenes);
     }
+
+    /// <summary>Opens a scene: the whole boot, or any other one alone.</summary>
+    public static void Open(string scene)
+    {
+        var stage = AppRun.Current.Stage;
+        if (scene == SceneNames.Boot) stage.Scenes.Load(scene);
+        else stage.Root.New("Startup").Add(new StartupSequence { SceneAlone = scene });
+    }
 }

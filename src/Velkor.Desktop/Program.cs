@@ -62,7 +62,7 @@ static class Program
             throw new CommandLineException($"There is no scene '{line.Scene}', only {string.Join(", ", run.Stage.Scenes.Names.Order(StringComparer.Ordinal))}.");
         server.LeadHostsHere();
         SoundMixer.Current.Connect(new SdlSoundOutput(run.Log));
-        run.Stage.Scenes.Load(line.Scene);
+        AppSetup.Open(line.Scene);
         using var signals = new QuitSignals(run.Stage.Notices.AskToQuit);
         if (line.ReportFile is { } report) run.Stage.Root.New("Report").Add(new ControlReport(report));
         window.Show(run);

@@ -25,7 +25,7 @@ public static class SceneWalk
         try
         {
             using var app = start();
-            problems.AddRange(EmptyFields(app.Open(name).Root));
+            problems.AddRange(EmptyFields(app.OpenAlone(name).Root));
             app.Wait(seconds);
         }
         catch (AppTestException exception)

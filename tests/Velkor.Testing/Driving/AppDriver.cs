@@ -129,6 +129,16 @@ public sealed partial class AppDriver : IDisposable
         return load.Task.Result ?? throw new AppTestException($"Scene '{scene}' could not be loaded.");
     }
 
+    /// <summary>Opens a scene as the command line does: with the managers that any scene may ask for.</summary>
+    public Scene OpenAlone(string scene)
+    {
+        var before = Stage.Scenes.All.Count(loaded => loaded.Name == scene);
+        using (Run.Enter()) AppSetup.Open(scene);
+        Until(() => Stage.Scenes.All.Count(loaded => loaded.Name == scene) > before, what: $"Opening scene '{scene}' alone");
+        Step();
+        return Stage.Scenes.All.Last(loaded => loaded.Name == scene);
+    }
+
     /// <summary>Builds something on the stage and runs its first frame.</summary>
     public SceneObject Open(Action<SceneObject> build)
     {

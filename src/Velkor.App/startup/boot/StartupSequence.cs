@@ -17,7 +17,21 @@ public sealed class StartupSequence : Component
 
     protected override void OnCreate() => manager = Owner.GetOrAdd<StartupManager>();
 
-    protected override void OnStart() => Run(_ => StartupAsync());
+    /// <summary>A scene to be opened alone, without the boot around it.</summary>
+    public string? SceneAlone { get; init; }
+
+    protected override void OnStart() => Run(_ => SceneAlone is { } scene ? OpenAloneAsync(scene) : StartupAsync());
+
+    /// <summary>Starts what any scene may ask for, signs nobody in, and opens the scene.</summary>
+    async Task OpenAloneAsync(string scene)
+    {
+        await RunStep(StartupStep.Relays);
+        await RunStep(StartupStep.Settings);
+        await DoWork(StartupMoment.SettingsRead);
+        foreach (var step in (StartupStep[])[StartupStep.Validators, StartupStep.Maintenance, StartupStep.Navigation, StartupStep.Shell]) await RunStep(step);
+        await LoadScenesAsync("PreInitializationStartupScenes");
+        await Stage.Scenes.Load(scene).Task;
+    }
 
     async Task StartupAsync()
     {
