@@ -4,7 +4,9 @@ using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Accounts;
 
-/// <summary>People who were here before, so that whoever runs this server alone finds somebody to follow. Nobody can sign in as one of them.</summary>
+/// <summary>
+/// People who were here before, so that whoever runs this server alone finds somebody to follow. Nobody can sign in as one of them.
+/// </summary>
 internal static class Collectors
 {
     private const string FirstNames =

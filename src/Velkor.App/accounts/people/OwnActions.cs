@@ -8,7 +8,9 @@ namespace Velkor.Profile;
 static class OwnActions
 {
     static readonly string[] statusTerms =
-        ["ProfileMenu/STATUS_ONLINE", "ProfileMenu/STATUS_APPEAR_AWAY", "ProfileMenu/STATUS_INVISIBLE", "ProfileMenu/STATUS_FOLLOWING_ONLY"];
+    [
+        "ProfileMenu/STATUS_ONLINE", "ProfileMenu/STATUS_APPEAR_AWAY", "ProfileMenu/STATUS_INVISIBLE", "ProfileMenu/STATUS_FOLLOWING_ONLY",
+    ];
 
     public static void Add(SceneObject page, ProfileModel own)
     {

@@ -68,8 +68,9 @@ sealed class PeopleScreen : Component, IInitializer
         return people.Count == 0 ? Loaded.Nothing : Loaded.Full;
     }
 
-    string EmptyTitle => Search.Length > 0 && Search.Length >= LeastLetters ? I2Loc.Get("Social/NO_USERS_FOUND") : data.DisplayListType switch
+    string EmptyTitle => data.DisplayListType switch
     {
+        _ when Search.Length >= Math.Max(1, LeastLetters) => I2Loc.Get("Social/NO_USERS_FOUND"),
         ListType.Following => I2Loc.Get("Social/NO_FOLLOWING"),
         ListType.Followers => I2Loc.Get("Social/NO_FOLLOWERS"),
         ListType.Ignored => I2Loc.Get("Social/NO_IGNORED"),
@@ -95,7 +96,8 @@ sealed class PeopleScreen : Component, IInitializer
         if (type != ListType.Ignored && Search.Length >= LeastLetters)
         {
             var relation = type == ListType.Following ? SocialManager.FOLLOWING : SocialManager.FOLLOWERS;
-            return manager.Social.GetFilteredUserList(new SocialService.SocialProfileSearchRequest(ListOwner, relation, Search) { Page = number });
+            var request = new SocialService.SocialProfileSearchRequest(ListOwner, relation, Search) { Page = number };
+            return manager.Social.GetFilteredUserList(request);
         }
         return manager.Social.GetUserSocialListWithCount(new SocialService.SocialProfRequest(ListOwner)
         {

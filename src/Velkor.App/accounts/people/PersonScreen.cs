@@ -4,7 +4,7 @@ using Velkor.UI;
 
 namespace Velkor.Profile;
 
-/// <summary>Somebody's page: who they are, whom they follow, and what one can do about them. On the own one, what there is to decide.</summary>
+/// <summary>Somebody's page: whom they follow, and what one can do about them. On the own one, what there is to decide.</summary>
 sealed class PersonScreen : Component, IInitializer
 {
     ProfileViewModel? opened;
@@ -37,7 +37,8 @@ sealed class PersonScreen : Component, IInitializer
     async Task<Loaded> Load()
     {
         var isOwn = OwnProfile.IsOwn(opened?.Id);
-        var manager = ProfileManager.Existing;
+        // a screen can also be opened alone, with nobody signed in
+        if (ProfileManager.Instance is not { } manager) return Loaded.Nothing;
         var model = isOwn ? manager.Current : await manager.FetchProfileWithStatus(opened!.Id, withSocial: true);
         if (model is null) return Loaded.Failed("");
         foreach (var old in content.Children.ToList()) old.Destroy();
