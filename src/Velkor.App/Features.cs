@@ -10,6 +10,7 @@ public static class Features
         new SettingsFeature(),
         new ShellFeature(),
         new NetFeature(),
+        new AccountsFeature(),
         new PopupsFeature(),
         new MarketingFeature(),
         new AnalyticsFeature(),

@@ -13,10 +13,7 @@ public class ScreenChange
     public void SetUp()
     {
         app = new AppDriver();
-        app.PrepareApp();
-        _ = app.Backend;
-        app.Stage.Scenes.Load(SceneNames.Boot);
-        app.Until(() => StartupManager.Instance?.IsStarted == true, seconds: 30);
+        app.PrepareApp().StartAsGuest();
     }
 
     [Benchmark]

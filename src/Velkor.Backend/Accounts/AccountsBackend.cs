@@ -61,6 +61,7 @@ internal sealed class AccountsBackend(Sessions sessions, ProviderProof proof, Ra
             user_id TEXT NOT NULL REFERENCES accounts_users,
             email TEXT NOT NULL) WITHOUT ROWID;
         """,
+        Collectors.Script(),
     ];
 
     public void AddRoutes(RouteTable routes)

@@ -14,6 +14,7 @@ internal sealed class Verification(RandomSource random)
     public void AddTo(RouteTable routes)
     {
         routes.Change("auth://auth/send_email_verification", SendAgain, method: "GET");
+        routes.Read("auth://auth/outbox", WriteMail, method: "GET");
         routes.Page("auth://" + Path, Confirm);
         routes.Page(ServiceAddress.Gateway + Path, Confirm);
     }
@@ -32,6 +33,17 @@ internal sealed class Verification(RandomSource random)
         var email = store.First("SELECT email FROM accounts_users WHERE id = ?1", static row => row.TextOrNone(0), user)
             ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "This account has no e-mail address");
         Send(call, store, user, email);
+    }
+
+    // Nobody gets real mail from here, so people read in the app what was sent to them.
+    private static void WriteMail(Call call, Store store)
+    {
+        var email = store.First("SELECT email FROM accounts_users WHERE id = ?1", static row => row.TextOrNone(0), Registry.UserOf(store, call.Profile));
+        var mail = Mail.ReadAll(store).LastOrDefault(mail => mail.To == email) ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no mail");
+        call.Data.WriteStartObject();
+        call.Data.WriteString("subject", mail.Subject);
+        call.Data.WriteString("text", mail.Text);
+        call.Data.WriteEndObject();
     }
 
     private static string Confirm(Body query, Store store)

@@ -13,8 +13,7 @@ public sealed class PlatformStartTests : AppTest
             await App.Backend.Controls.Configure("UI", "Probe", "7");
             return true;
         });
-        App.Open(SceneNames.Boot);
-        App.Until(() => StartupManager.Existing.IsStarted, 30);
+        App.StartAsGuest();
         App.Wait(1);
         Assert.Equal(7, ConfigManager.Get(ConfigSection.UI, "Probe", 0));
         Assert.NotNull(WebBrowserView.Instance);

@@ -47,13 +47,12 @@ public sealed class NavigationTests : ShellTest
     [Fact]
     public void A_screen_over_the_whole_window_covers_the_frame()
     {
-        App.Stage.Scenes.Register(SceneNames.Login, ScreenScene.Builder("Login/Canvas/Scripts", screen => screen.Add(new Label { Text = "Who are you?" })));
-        Navigator.Url.NavigateToUrl("Login/Canvas/Scripts");
+        Login.LoginScene.Open(Login.ViewState.Signin);
         Settle();
-        Assert.True(App.SeesText("Who are you?"));
+        Assert.True(App.SeesText("Welcome back"));
         Assert.Throws<AppTestException>(() => App.FindObject("Store").Press());
         Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
-        Assert.False(App.SeesText("Who are you?"));
+        Assert.False(App.SeesText("Welcome back"));
         Assert.Equal((1, "Missions"), (Navigation.ScreenCount, Here));
     }
 }

@@ -8,10 +8,7 @@ public abstract class ShellTest : AppTest
     protected ShellTest(string edition = "Pellan")
     {
         App.PrepareApp(edition);
-        _ = App.Backend;
-        OwnProfile.Current.Model = new ProfileViewModel { Id = "me", Username = "Annika", Coins = 12480, Gems = 35, CollectionScore = 1204 };
-        App.Stage.Scenes.Load(SceneNames.Boot);
-        App.Until(() => StartupManager.Instance?.IsStarted == true && SplashScreenController.Instance is not { Owner.IsActive: true }, seconds: 30, "The start");
+        App.StartAsGuest();
         Settle();
     }
 

@@ -8,13 +8,16 @@ public abstract class WalkTests(string edition) : ShellTest(edition)
 {
     const int Steps = 10_000;
 
+    /// <summary>Somebody whom every backend knows.</summary>
+    const string Collector = "c0113c70-0000-4000-8000-000100000000";
+
     [Fact]
     public void A_long_random_walk_ends_at_home_and_leaves_nothing_behind()
     {
         App.Stage.Notices.WantsToQuit += static () => false;
         var atHome = CountObjects(App.Stage.Root);
         var seen = new HashSet<string>();
-        NavigationManager.FinishedNavigatingEvent.Add(url => seen.UnionWith(url.Layout!.Tabs.Select(tab => tab.SceneName)));
+        NavigationManager.FinishedNavigatingEvent.Add(url => seen.UnionWith(url.Layout?.Tabs.Select(tab => tab.SceneName) ?? []));
         var random = new Random(7);
         var screens = Definitions();
         for (var step = 0; step < Steps; step++)
@@ -76,7 +79,7 @@ public abstract class WalkTests(string edition) : ShellTest(edition)
     static object? Argument(ParameterInfo parameter) => parameter.ParameterType switch
     {
         var type when type == typeof(string) => "id",
-        var type when type == typeof(ProfileViewModel) => new ProfileViewModel { Id = "other", Username = "Thomas" },
+        var type when type == typeof(ProfileViewModel) => new ProfileViewModel { Id = Collector, Username = "AmberBinder" },
         var type when type == typeof(IReadOnlyList<string>) => new[] { "NavMenu/STORE", "NavMenu/HOME" },
         var type when type == typeof(IReadOnlyList<object>) => new object[] { "coins", "gems" },
         var type when type == typeof(IReadOnlyList<LayoutDefinitions.MailTabs>) => new[] { LayoutDefinitions.MailTabs.Threads, LayoutDefinitions.MailTabs.Inbox },

@@ -1,3 +1,6 @@
+using Velkor.Authorization;
+using Velkor.Services.Authorization;
+
 namespace Velkor.Testing;
 
 public sealed partial class AppDriver
@@ -8,4 +11,29 @@ public sealed partial class AppDriver
         using (Run.Enter()) AppSetup.Prepare(edition);
         return this;
     }
+
+    /// <summary>
+    /// Starts the whole app with its backend. Somebody new then finds the welcome screen; see <see cref="StartAsGuest"/>.
+    /// </summary>
+    public void Start()
+    {
+        _ = Backend;
+        Stage.Scenes.Load(SceneNames.Boot);
+    }
+
+    /// <summary>Starts the app for a guest who has been here before, and waits until they are at home.</summary>
+    public void StartAsGuest()
+    {
+        using var guest = NewClient();
+        Meanwhile(guest.BecomeGuest);
+        var tokens = new JwtData { ProfileId = guest.Profile, Jwt = guest.Token, JwtRefreshToken = guest.RefreshToken };
+        using (Run.Enter()) AuthorizationManager.UpdateJwt(tokens, updatePlayerPrefs: true);
+        Start();
+        UntilHome();
+    }
+
+    /// <summary>Waits until the start is over and the first screen can be seen.</summary>
+    public void UntilHome() => Until(
+        () => StartupManager.Instance?.IsStarted == true && SplashScreenController.Instance is not { Owner.IsActive: true },
+        seconds: 30, "The start");
 }

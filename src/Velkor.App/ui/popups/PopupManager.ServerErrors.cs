@@ -1,3 +1,4 @@
+using Velkor.Authorization;
 using Velkor.Services;
 
 namespace Velkor;
@@ -15,7 +16,8 @@ public sealed partial class PopupManager
     int shownDuringStartup;
 
     /// <summary>Off while a system starts: the start-up tries again by itself and asks in the end. What failed meanwhile is remembered.</summary>
-    public bool IsServerErrorPopupEnabled => shownDuringStartup > 0 || StartupManager.Instance is not { HoldsErrorPopups: true };
+    public bool IsServerErrorPopupEnabled =>
+        AuthorizationManager.Instance is not { IsTellingOfExpiry: true } && (shownDuringStartup > 0 || StartupManager.Instance is not { HoldsErrorPopups: true });
 
     /// <summary>Lets the popup appear although a system starts, until the result is disposed: signing in needs it.</summary>
     public IDisposable ShowServerErrorsDuringStartup()

@@ -1,10 +1,14 @@
 using System.Diagnostics.CodeAnalysis;
+using Velkor.Services;
 using Velkor.Services.Authorization;
 
 namespace Velkor.Authorization;
 
-/// <summary>Who is signed in, as far as requests need to know: the pair of tokens in memory and the one that outlives the run.</summary>
-public static class AuthorizationManager
+/// <summary>
+/// Who is signed in: the pair of tokens, the ways to get one, and what happens when it is worth nothing any more. The start of this
+/// manager ends when somebody is signed in, so the whole start-up waits for people on the sign-in screens.
+/// </summary>
+public sealed partial class AuthorizationManager : StartupSingleton<AuthorizationManager>, IStartupSystemAsync
 {
     static readonly RunSlot<Tokens> tokens = new();
 
@@ -18,6 +22,37 @@ public static class AuthorizationManager
 
     public static bool IsLoggedIn =>
         !string.IsNullOrEmpty(QurelPlayerPrefs.p_Name.p_Value) && !string.IsNullOrEmpty(QurelPlayerPrefs.p_VorsaneToken.p_Value);
+
+    public async Task<bool> StartupAsync()
+    {
+        if (!NetworkUtility.IsInternetReachable) return false;
+        NavigationManager.Existing.Initialize(IsLoggedIn);
+        // whoever signs in must see what fails, although the app still starts
+        using var shown = PopupManager.Instance?.ShowServerErrorsDuringStartup();
+        if (IsLoggedIn) await Relogin();
+        if (!IsLoggedIn) await WaitForLoginFlow();
+        return true;
+    }
+
+    /// <summary>
+    /// Exchanges the stored tokens for new ones. Where that fails for another reason than their age the start goes on with the old ones:
+    /// loading the profile tries again, and asks the person in the end.
+    /// </summary>
+    async Task Relogin()
+    {
+        var stored = new Tokens(QurelPlayerPrefs.p_VorsaneToken.p_Value, QurelPlayerPrefs.p_VorsaneRefreshToken.p_Value);
+        tokens.Value = stored;
+        var renewed = await AuthorizationService.Instance.GroupedRefreshJwtAsync(stored.Access!, stored.Refresh!);
+        if (renewed.HasData) Accept(renewed.Data);
+        else if (renewed.ServerCode == ErrorCodes.REFRESH_JWT_EXPIRED) JwtExpired();
+        else GELog.LogWarning($"The stored sign-in could not be renewed: {renewed.Message}");
+    }
+
+    static void Accept(JwtData data)
+    {
+        UpdateJwt(data, updatePlayerPrefs: true);
+        ProfileManager.Existing.SetProfileId(data.ProfileId);
+    }
 
     /// <summary>Goes on with another pair of tokens. False when there is none.</summary>
     /// <param name="updatePlayerPrefs">Whether the next start begins with this pair.</param>
@@ -38,20 +73,9 @@ public static class AuthorizationManager
         Store(QurelPlayerPrefs.p_VorsaneToken, jwtData.Jwt);
         Store(QurelPlayerPrefs.p_VorsaneRefreshToken, jwtData.JwtRefreshToken);
         // The old refresh token will soon be worth nothing: whoever is killed now must not wake up with it.
+        _ = ProtectedStore.Current.Save();
         _ = Preferences.Current.Save();
         return true;
-    }
-
-    /// <summary>Ends a sign-in that the backend no longer renews.</summary>
-    public static void JwtExpired()
-    {
-        AppRun.Current.Log.Info("AuthorizationManager:JwtExpired");
-        if (!IsLoggedIn) return;
-        tokens.Value = null;
-        QurelPlayerPrefs.p_Name.Clear();
-        QurelPlayerPrefs.p_VorsaneProfileId.Clear();
-        QurelPlayerPrefs.p_VorsaneToken.Clear();
-        QurelPlayerPrefs.p_VorsaneRefreshToken.Clear();
     }
 
     static void Store(PlayerPrefRecord<string> record, string? value)

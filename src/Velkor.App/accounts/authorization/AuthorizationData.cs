@@ -54,7 +54,7 @@ public record VorsaneRegisterUserRequest
     public bool AgeVerification { get; init; }
 }
 
-public sealed record VorsaneRegisterFacebookUserRequest : VorsaneRegisterUserRequest
+public sealed record VorsaneRegisterOutsideUserRequest : VorsaneRegisterUserRequest
 {
     public string? AccessToken { get; init; }
 }
@@ -74,3 +74,5 @@ public sealed record UserExistsWithAccessRequest(string AuthType, string Identif
     : UserExistsRequest(AuthType, Identifier);
 
 public sealed record UserExistsResponse([property: JsonPropertyName("exists")] bool UserExists, string? UserName);
+
+public sealed record MailData(string Subject, string Text);

@@ -41,6 +41,9 @@ public sealed class AuthorizationService : Service<AuthorizationService>
         return sent.IsSuccess;
     }
 
+    /// <summary>The last mail to the person. Only a server that sends no real ones tells it.</summary>
+    public Task<ServiceResult<MailData>> FetchMail() => Get<MailData>("auth://auth/outbox");
+
     /// <summary>
     /// Exchanges an expired pair of tokens for a new one. However many ask for the same pair, the backend is asked once: a refresh token is
     /// worth one exchange.

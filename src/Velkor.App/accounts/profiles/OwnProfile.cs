@@ -1,6 +1,6 @@
 namespace Velkor;
 
-/// <summary>Whoever is signed in, as the screens' frame shows them.</summary>
+/// <summary>Whoever is signed in, as the screens' frame shows them. <see cref="ProfileManager"/> keeps it up to date.</summary>
 public sealed class OwnProfile
 {
     static readonly RunSlot<OwnProfile> slot = new();

@@ -1,0 +1,72 @@
+using Velkor.Login;
+using Velkor.Services;
+using Velkor.Services.Authorization;
+
+namespace Velkor.Authorization;
+
+/// <summary>The three ways in. Each ends with the person's profile loaded, or with the reason why they are not in.</summary>
+public sealed partial class AuthorizationManager
+{
+    TaskCompletionSource? loginFlow;
+
+    /// <summary>Ends when somebody has signed in. Attempts that fail do not end it, and everybody who waits is told.</summary>
+    public Task WaitForLoginFlow() => (loginFlow ??= new(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
+
+    public async Task<ServiceResult> SignIn(VorsaneLoginRequest request) => await Enter(AuthorizationService.Instance.SignIn(request));
+
+    public async Task<ServiceResult> RegisterGuest() => await Enter(AuthorizationService.Instance.RegisterGuest());
+
+    /// <summary>Makes an account. A guest becomes a member with it and keeps everything.</summary>
+    public async Task<ServiceResult> RegisterUser(VorsaneRegisterUserRequest request)
+    {
+        // anybody else who was signed in before is no guest to be converted
+        var guest = ProfileManager.Existing.Current is { IsGuest: true } current ? current.Id : null;
+        var answer = await Enter(AuthorizationService.Instance.RegisterUser(request with { ProfileId = guest }));
+        var isTaken = answer.ServerCode == ErrorCodes.USERNAME_TAKEN;
+        return isTaken && guest is not null && await IsMemberByNow(request.Username) ? ServiceResult.Success : answer;
+    }
+
+    /// <summary>
+    /// The answer to an attempt before may have been lost on its way: then it is the person's own account that has the name.
+    /// </summary>
+    static async Task<bool> IsMemberByNow(string? name) =>
+        await ProfileManager.Existing.FetchBundleCurrentProfile() && ProfileManager.Existing.Current is { IsGuest: false } own
+        && own.Username.Equals(name, StringComparison.OrdinalIgnoreCase);
+
+    async Task<ServiceResult> Enter(Task<ServiceResult<JwtData>> request)
+    {
+        var answer = await request;
+        if (!answer.IsSuccess) return answer;
+        // an answer without tokens lets nobody in
+        if (answer.Data is not { Jwt.Length: > 0 } data)
+            return new ServiceResult(GeneralResponseCode.UNKNOWN_ERROR, "The sign-in was answered without tokens");
+        Accept(data);
+        await LoadProfile();
+        HasJwtExpired = false;
+        var waiting = loginFlow;
+        loginFlow = null;
+        waiting?.TrySetResult();
+        return answer;
+    }
+
+    static async Task LoadProfile()
+    {
+        var manager = ProfileManager.Existing;
+        while (true)
+        {
+            var loads = await Task.WhenAll(manager.FetchBundleCurrentProfile(), manager.GetPreferences());
+            if (loads is [true, false]) await manager.GetPreferences();
+            // while the app starts, its own step tries again and asks; afterwards nobody else would
+            if (loads[0] || StartupManager.Instance is not { IsStarted: true } startup) return;
+            await AskToTryAgain(startup);
+        }
+    }
+
+    static async Task AskToTryAgain(StartupManager startup)
+    {
+        using var open = Busy.Pause();
+        var answered = new TaskCompletionSource();
+        if (startup.AskToTryAgain?.Invoke(() => answered.TrySetResult()) == true) await answered.Task;
+        else await Wait.RealSeconds(1);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Velkor.Login;
+
+/// <summary>Covers the window while something runs, gives the cover back whatever comes of it, and the keyboard to where it was.</summary>
+static class Busy
+{
+    public static async Task<T> While<T>(Func<Task<T>> work)
+    {
+        var selection = AppRun.Current.Stage.Input.Selection;
+        var selected = selection.Current;
+        LoadingManager.Instance?.ShowFullScreenLoadingScreen();
+        try
+        {
+            return await work();
+        }
+        finally
+        {
+            LoadingManager.Instance?.HideFullScreenLoadingScreen();
+            if (selection.Current.Live() is null && selected.Live() is { IsActive: true } before) selection.Set(before);
+        }
+    }
+
+    /// <summary>Takes the cover away until the result is disposed, to ask something in between.</summary>
+    public static IDisposable? Pause()
+    {
+        if (LoadingManager.Instance is not { } manager || !manager.IsFullScreenLoadingScreenDisplayed()) return null;
+        manager.HideFullScreenLoadingScreen();
+        return new Paused(manager);
+    }
+
+    sealed class Paused(LoadingManager manager) : IDisposable
+    {
+        public void Dispose() => manager.ShowFullScreenLoadingScreen();
+    }
+}

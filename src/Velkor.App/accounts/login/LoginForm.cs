@@ -1,0 +1,52 @@
+using Velkor.Engine.Text;
+using Velkor.UI;
+
+namespace Velkor.Login;
+
+/// <summary>What the sign-in forms have in common.</summary>
+static class LoginForm
+{
+    public static void AddHeading(this SceneObject view, string title, string text)
+    {
+        var words = view.AddColumn(Space.Half, name: "Heading");
+        words.AddTitle("", TypeSize.Headline).Localized(title);
+        words.AddQuietText("", TypeSize.Body).Localized(text);
+    }
+
+    public static Button AddAction(this SceneObject parent, string term, Action clicked, ButtonLook look = ButtonLook.Plain)
+    {
+        var button = parent.AddButton("", clicked, look);
+        button.Owner.GetBelow<Label>()!.Localized(term);
+        return button;
+    }
+
+    /// <summary>A line with a word in its middle.</summary>
+    public static void AddOr(this SceneObject view)
+    {
+        var row = view.AddRow(Space.One, name: "Or");
+        row.New("Left").Asks(0, 2, flexibleWidth: 1).Add<Panel>().Color = Theme.Current.Line;
+        row.AddQuietText("", align: TextAlign.Centre).Localized("Profiles/OR");
+        row.New("Right").Asks(0, 2, flexibleWidth: 1).Add<Panel>().Color = Theme.Current.Line;
+    }
+
+    /// <summary>Enter goes on to the next field, and in the last one does what the form is for.</summary>
+    public static void Chain(Action submit, params FormField[] fields)
+    {
+        for (var i = 0; i < fields.Length; i++)
+        {
+            var next = i + 1 < fields.Length ? fields[i + 1].Field : null;
+            fields[i].Field.Submitted.Add(_ =>
+            {
+                if (next is null) submit();
+                else next.Select();
+            });
+        }
+    }
+
+    /// <summary>Opens one of the maker's pages, whose addresses are settings.</summary>
+    public static void OpenPage(string key)
+    {
+        if (ConfigManager.Get(ConfigSection.URLs, key, "") is { Length: > 0 } address) WebBrowserView.LaunchURL(address);
+        else PopupManager.Instance?.DisplayServerErrorPopup();
+    }
+}

@@ -1,0 +1,98 @@
+using Velkor.Engine.Text;
+using Velkor.Services.Authorization;
+
+namespace Velkor.Login;
+
+/// <summary>
+/// The gate before everything that needs an account with a confirmed address. A feature asks first and stops when it is told to:
+/// <code>if (LoginNavigationHandler.ShowGuestPopup("Feed.trade_clicked")) return;</code>
+/// </summary>
+public static class LoginNavigationHandler
+{
+    /// <summary>Tells whoever may not go on what they can do about it.</summary>
+    /// <param name="feature">Names what the person wanted, for those who count it.</param>
+    /// <returns>Whether the caller must stop.</returns>
+    public static bool ShowGuestPopup(string feature)
+    {
+        var own = ProfileManager.Instance?.Current;
+        if (own is { RegisteredAndVerified: true }) return false;
+        if (own is null or { IsGuest: true }) RoutineManager.Start(_ => InviteToSignUp(feature));
+        else RoutineManager.Start(_ => AskForVerification());
+        return true;
+    }
+
+    static async Task InviteToSignUp(string feature)
+    {
+        Track("guest.gate_popup.displayed", feature);
+        var isWanted = await Asks(
+            "Profiles/GUEST_POPUP_WARNING_TITLE", "Profiles/GUEST_POPUP_WARNING_BODY", "Common/Continue", "Common/Cancel");
+        if (isWanted) LoginScene.Open(ViewState.SignupSelection);
+        Track(isWanted ? "guest.gate_popup.continue" : "guest.gate_popup.cancel", feature);
+    }
+
+    static void Track(string name, string feature)
+    {
+        AnalyticsManager.Instance?.TrackEventMetadata(name, "feature", feature);
+        AnalyticsManager.Instance?.TrackEvent(name);
+    }
+
+    static async Task AskForVerification()
+    {
+        var (isConfirmed, wantsMail) = (false, false);
+        List<PopupButtonData> buttons =
+        [
+            new(I2Loc.Get("Common/Ok"), null, PopupButtonData.Style.Muted, TriggerOnBack: true),
+            new(I2Loc.Get("Profiles/CHECK_VERIFY"), () => isConfirmed = true),
+        ];
+        if (StandInMailbox.IsNeeded)
+            buttons.Insert(1, new(I2Loc.Get("Profiles/READ_MAIL"), () => wantsMail = true, PopupButtonData.Style.Muted));
+        var popup = PopupManager.Instance?.ShowConfigurablePopup(
+            new(I2Loc.Get("Profiles/VERIFY_TITLE"), I2Loc.Get("Profiles/Must Validate Email"), null, buttons));
+        if (popup is not null) await popup.Ended;
+        if (isConfirmed || (wantsMail && await StandInMailbox.Read())) await InstantiateVerificationResultPopup();
+    }
+
+    /// <summary>Looks whether the person has opened the link in the mail, and offers to send another one.</summary>
+    public static async Task InstantiateVerificationResultPopup()
+    {
+        var manager = ProfileManager.Existing;
+        if (!await Busy.While(() => manager.RefreshCurrentProfile()) || manager.Current is not { } own) return;
+        if (own.RegisteredAndVerified)
+        {
+            PopupManager.Instance?.ShowPassive(I2Loc.Get("Profiles/VERIFY_SUCCESS"), 1);
+            return;
+        }
+        var message = string.IsNullOrEmpty(own.Email)
+            ? I2Loc.Get("Profiles/VERIFY_FAIL")
+            : I2Loc.Get("Profiles/VERIFY_FAIL_WITH_EMAIL", RichText.Escape(own.Email));
+        var popup = PopupManager.Instance?.Instantiate(
+            message, I2Loc.Get("Profiles/VERIFY_TITLE"), I2Loc.Get("Common/Resend Email"), I2Loc.Get("Common/Cancel"));
+        if (popup is not null && await popup.Ended == PopupEnd.Confirmed) await SendVerificationEmail(own.Email ?? "");
+    }
+
+    /// <summary>Sends the mail with the link to the account's address.</summary>
+    public static async Task SendVerificationEmail(string email)
+    {
+        if (await Busy.While(AuthorizationService.Instance.SendVerificationEmail))
+            PopupManager.Instance?.ShowPassive(I2Loc.Get("Settings/VERIFICATION_SENT_SUCCESS", RichText.Escape(email)), 2.25f);
+    }
+
+    /// <summary>Offers a guest an account at the end of the first steps. Whoever declines has them behind them.</summary>
+    public static async Task ShowContinueAsGuestPopup()
+    {
+        if (await Asks("FTUE/FTUE_GUEST_POPUP_TITLE", "FTUE/FTUE_GUEST_POPUP_BODY", "Profiles/Sign Up", "Common/DISMISS"))
+        {
+            LoginScene.Open(ViewState.SignupSelection);
+            AnalyticsManager.Instance?.TrackRegistrationEvent("GuestPopUp.SignUp");
+            return;
+        }
+        AnalyticsManager.Instance?.TrackRegistrationEvent("GuestPopUp.Dismiss");
+        AnalyticsManager.Instance?.TrackFTUECompleted();
+    }
+
+    static async Task<bool> Asks(string title, string message, string confirm, string cancel)
+    {
+        var popup = PopupManager.Instance?.Instantiate(I2Loc.Get(message), I2Loc.Get(title), I2Loc.Get(confirm), I2Loc.Get(cancel));
+        return popup is not null && await popup.Ended == PopupEnd.Confirmed;
+    }
+}

@@ -1,0 +1,22 @@
+using Material.Icons;
+using Velkor.UI;
+
+namespace Velkor.Login;
+
+/// <summary>The one place where people sign in or make an account.</summary>
+public static class LoginScene
+{
+    public static void Open(ViewState view) => Navigator.Url.NavigateToUrl(Navigator.LoginMain, new LoginInitializationData(view));
+
+    internal static void Build(SceneObject screen)
+    {
+        var page = screen.AddScrollingPage(Space.OneAndHalf);
+        var controller = screen.Add<LoginController>();
+        var bar = page.AddRow(name: "Bar").Asks(height: Space.Touch);
+        var leave = bar.AddIconButton(MaterialIconKind.ArrowLeft, I2Loc.Get("Common/Back"), controller.Leave);
+        leave.Owner.Add<Core.UI.BackButtonTrigger>();
+        bar.AddSpring();
+        bar.AddButton("", LoginController.HandleNeedHelp, ButtonLook.Quiet).Owner.GetBelow<Label>()!.Localized("Profiles/NEED_HELP");
+        controller.Use(leave, page);
+    }
+}

@@ -1,0 +1,89 @@
+using Velkor.Authorization;
+using Velkor.Profile;
+using Velkor.Services;
+using Velkor.Services.Authorization;
+
+namespace Velkor.Login;
+
+sealed partial class SignupView
+{
+    void SignUp()
+    {
+        if (isRunning) return;
+        var problems = CheckAll().Where(check => check.Problem is not null).ToList();
+        foreach (var (field, problem) in problems) field.Problem = problem;
+        if (problems.Count > 0) problems[0].Field.Field.Select();
+        else if (!terms.IsOn) terms.Select();
+        else Run(_ => Register());
+    }
+
+    async Task Register()
+    {
+        isRunning = true;
+        var attempt = LoginAttempt.Begin();
+        var answer = await Busy.While(async () =>
+        {
+            var registered = await AuthorizationManager.Existing.RegisterUser(MakeRequest());
+            if (registered.IsSuccess) await StoreNewsChoice(news.IsOn);
+            return registered;
+        });
+        isRunning = false;
+        if (!answer.IsSuccess)
+        {
+            Refuse(answer);
+            return;
+        }
+        var method = identity is null ? "qurel_auth" : OutsideLogin.NameOf(Method);
+        AnalyticsManager.Instance?.TrackRegistrationEvent($"registration.{method}_account_created");
+        AnalyticsManager.Instance?.TrackSignUp(true, Method.ToString(), null);
+        if (identity is not null) AnalyticsManager.Instance?.TrackFTUECompleted();
+        controller.GoOn(Method, attempt.SignedUp);
+    }
+
+    VorsaneRegisterUserRequest MakeRequest() => identity is null
+        ? new VorsaneRegisterUserRequest
+        {
+            Username = Name,
+            AuthType = AuthConstants.QurelAuth,
+            Access = password!.Text,
+            Email = email!.Text.Trim(),
+            AgeVerification = terms.IsOn,
+        }
+        : new VorsaneRegisterOutsideUserRequest
+        {
+            Username = Name,
+            AuthType = OutsideLogin.NameOf(Method),
+            Access = identity.UserId,
+            AccessToken = identity.Token,
+            Email = identity.Email,
+            AgeVerification = terms.IsOn,
+        };
+
+    static async Task StoreNewsChoice(bool wantsNews)
+    {
+        if (ProfileManager.Existing.Current is { } own) own.EmailOn = wantsNews;
+        AppSettings.SetValueForSetting(AppSettings.RECEIVE_EMAILS_ENABLED, wantsNews);
+        if (wantsNews && await ProfileService.Instance.PostEmailOptInChoiceAsync(true))
+            await ProfileManager.Existing.RefreshCurrentProfile(pullAgainToUpdateCollectionScore: false);
+    }
+
+    /// <summary>Says what is wrong beside the field that it is about, and everything else in a popup. What was typed stays.</summary>
+    void Refuse(ServiceResult answer)
+    {
+        var field = answer.ServerCode switch
+        {
+            ErrorCodes.USERNAME_TAKEN or ErrorCodes.INVALID_USERNAME or ErrorCodes.PROFANITY => userName,
+            ErrorCodes.BLOCKED_EMAIL or ErrorCodes.AUTH_IN_USE or ErrorCodes.INVALID_EMAIL_FORMAT => email,
+            >= ErrorCodes.PASSWORD_WHITESPACE and <= ErrorCodes.PASSWORD_LENGTH => password,
+            _ => null,
+        };
+        if (field is null)
+        {
+            AuthErrors.Show(answer);
+            return;
+        }
+        field.Problem = AuthErrors.TextOf(answer);
+        field.Field.Select();
+        Refresh();
+    }
+}

@@ -1,0 +1,130 @@
+using Material.Icons;
+using Velkor.Services;
+using Velkor.UI;
+
+namespace Velkor.Profile;
+
+/// <summary>Lists of people: whom somebody follows, who follows them, the blocked ones, and a search among everybody.</summary>
+sealed class PeopleScreen : Component, IInitializer
+{
+    ProfileFollowInitializationData data = new(null, ListType.FindNewUsers);
+    Searchbar searchbar = null!;
+    ContentArea area = null!;
+    VirtualList list = null!;
+    List<ProfileModel> people = [];
+    int total, page;
+    bool hasStarted, isFetching;
+    Routine? typing;
+
+    static int LeastLetters => ConfigManager.Get(ConfigSection.UI, "SocialSearchMinChars", 4);
+
+    string Search => searchbar.Text.Trim();
+    string ListOwner => string.IsNullOrEmpty(data.Profile?.Id) ? ProfileManager.Existing.ProfileId : data.Profile.Id;
+
+    /// <summary>Opens a list in the frame.</summary>
+    public static void Open(ListType type, ProfileViewModel? owner) => Navigator.Open(
+        LayoutDefinitions.GetFollowUsersScreen(new ProfileFollowInitializationData(owner, type), owner, titleKeyOverride: TitleOf(type)));
+
+    public static void Build(SceneObject screen)
+    {
+        var made = screen.Add<PeopleScreen>();
+        var column = screen.AddPage(Space.OneAndHalf);
+        column.Stacked(Axis.Vertical, Space.One, new Margins(0, Space.One, 0, 0));
+        made.searchbar = Searchbar.Make(column, I2Loc.Get("Social/SEARCH_FOR_USERS"));
+        made.searchbar.OnValueChanged.Add(_ => made.SearchSoon());
+        made.area = ContentArea.Make(column.New("People").Asks(0, 0, 1, 1), _ => made.Load(), out var content);
+        ScrollView.Make(content, Axis.Vertical);
+        made.list = content.Add(
+            new VirtualList { RowHeight = PersonRow.Height, Spacing = Space.One, BuildCell = PersonRow.Build, Fill = made.Fill });
+    }
+
+    public void Initialize(object? initializerData)
+    {
+        data = initializerData as ProfileFollowInitializationData ?? data;
+        searchbar.Owner.SetActive(data.DisplayListType != ListType.Ignored);
+        // whoever comes back may have followed or blocked somebody meanwhile
+        if (hasStarted) area.Reload();
+    }
+
+    protected override void OnStart() => hasStarted = true;
+
+    void SearchSoon()
+    {
+        typing?.Stop();
+        typing = Run(async token =>
+        {
+            await Wait.Seconds(ConfigManager.Get(ConfigSection.UI, "SocialSearchInputDelay", 0.75f), token);
+            area.Reload();
+        });
+    }
+
+    async Task<Loaded> Load()
+    {
+        area.Empty = (MaterialIconKind.AccountSearchOutline, EmptyTitle, I2Loc.Get("Social/FIND_TEXT"));
+        (people, page, total) = ([], 0, 0);
+        if (data.DisplayListType == ListType.FindNewUsers && Search.Length < LeastLetters) return Loaded.Nothing;
+        if (!await FetchNextPage()) return Loaded.Failed("");
+        list.Refresh();
+        return people.Count == 0 ? Loaded.Nothing : Loaded.Full;
+    }
+
+    string EmptyTitle => data.DisplayListType switch
+    {
+        _ when Search.Length >= Math.Max(1, LeastLetters) => I2Loc.Get("Social/NO_USERS_FOUND"),
+        ListType.Following => I2Loc.Get("Social/NO_FOLLOWING"),
+        ListType.Followers => I2Loc.Get("Social/NO_FOLLOWERS"),
+        ListType.Ignored => I2Loc.Get("Social/NO_IGNORED"),
+        _ => I2Loc.Get("Social/MORE_CHARACTERS", $"{LeastLetters - Search.Length}"),
+    };
+
+    async Task<bool> FetchNextPage()
+    {
+        var asked = people;
+        if (await Fetch(page + 1) is not var (found, count)) return false;
+        // another search has begun meanwhile
+        if (asked != people) return true;
+        people.AddRange(found);
+        (page, total) = (page + 1, count);
+        list.Count = people.Count;
+        return true;
+    }
+
+    Task<(List<ProfileModel> Profiles, int TotalCount)?> Fetch(int number)
+    {
+        var (type, manager) = (data.DisplayListType, ProfileManager.Existing);
+        if (type == ListType.FindNewUsers) return manager.SearchProfilesWithCount(new ProfileSearchRequest(Search) { Page = number });
+        if (type != ListType.Ignored && Search.Length >= LeastLetters)
+        {
+            var relation = type == ListType.Following ? SocialManager.FOLLOWING : SocialManager.FOLLOWERS;
+            var request = new SocialService.SocialProfileSearchRequest(ListOwner, relation, Search) { Page = number };
+            return manager.Social.GetFilteredUserList(request);
+        }
+        return manager.Social.GetUserSocialListWithCount(new SocialService.SocialProfRequest(ListOwner)
+        {
+            Page = number,
+            Following = type == ListType.Following,
+            Followers = type == ListType.Followers,
+            Ignored = type == ListType.Ignored,
+        });
+    }
+
+    void Fill(SceneObject cell, int index)
+    {
+        cell.Get<PersonRow>()!.Show(new ProfileViewModel(people[index]));
+        if (index < people.Count - 10 || people.Count >= total || isFetching) return;
+        isFetching = true;
+        Run(async _ =>
+        {
+            await FetchNextPage();
+            isFetching = false;
+        });
+    }
+
+    static string TitleOf(ListType type) => type switch
+    {
+        ListType.Following => "Social/FOLLOW",
+        ListType.Followers => "Social/FOLLOWERS",
+        ListType.Ignored => "Common/BLOCKED_USERS",
+        _ => "Social/SEARCH_FOR_USERS",
+    };
+}

@@ -1,0 +1,88 @@
+using System.Diagnostics.CodeAnalysis;
+using Velkor.Profile;
+
+namespace Velkor;
+
+/// <summary>Everybody else's profiles.</summary>
+public sealed partial class ProfileManager
+{
+    // one person is looked at after another, each by several parts of a screen
+    readonly Cache<string, ProfileViewModel> otherUserProfileViewCache = new(expirationInterval: 300, maxCount: 1, maxCountDelta: 0);
+
+    /// <summary>A record as the backend has it. The person learns when it cannot be fetched.</summary>
+    public async Task<ProfileData?> FetchProfileData(string id, bool withSocial = false)
+    {
+        var data = withSocial ? await Service.FetchProfileWithSocial(id) : await Service.FetchProfile(id);
+        if (data is not null) return data;
+        GELog.LogWarning("Something went wrong when fetching profile");
+        PopupManager.Instance?.DisplayServerErrorPopup();
+        return null;
+    }
+
+    public async Task<ProfileModel?> FetchProfile(string id, bool withSocial = false) =>
+        Remember(CreateProfile(await FetchProfileData(id, withSocial)), withSocial);
+
+    /// <summary>With whether the person is here now. Says nothing when it fails.</summary>
+    public async Task<ProfileModel?> FetchProfileWithStatus(string id, bool withSocial = false) =>
+        Remember(CreateProfile(await Service.FetchProfileWithStatus(id, withSocial)), withSocial);
+
+    public async Task<List<ProfileModel>?> FetchProfiles(ProfilesRequest request) =>
+        CreateProfileModelsFromData(await Service.FetchProfiles(request));
+
+    public async Task<List<ProfileModel>?> FetchProfilesWithSocial(ProfilesSocialFollowingRequest request)
+    {
+        var found = CreateProfileModelsFromData(await Service.FetchProfilesWithSocial(request));
+        found?.ForEach(profile => Remember(profile, withSocial: true));
+        return found;
+    }
+
+    /// <summary>One page of those whose name fits, and how many they are altogether. None when they could not be fetched.</summary>
+    public async Task<(List<ProfileModel> Profiles, int TotalCount)?> SearchProfilesWithCount(ProfileSearchRequest request) =>
+        await Service.SearchProfiles(request) is { } found ? (CreateProfileModelsFromData(found.Profiles) ?? [], found.TotalCount) : null;
+
+    public static ProfileModel? CreateProfile(ProfileData? data) => data is null ? null : new ProfileModel(data);
+
+    [return: NotNullIfNotNull(nameof(list))]
+    public static List<ProfileModel>? CreateProfileModelsFromData(IEnumerable<ProfileData>? list) =>
+        list?.Select(data => new ProfileModel(data)).ToList();
+
+    /// <summary>Anybody's view model. One without an id means that they could not be fetched.</summary>
+    public async Task<ProfileViewModel> GetProfileWithId(string? id)
+    {
+        if (TryGetProfileWithIdFromCache(id, out var known)) return known;
+        if (string.IsNullOrEmpty(id) || await FetchProfileWithStatus(id, withSocial: true) is not { } found) return new ProfileViewModel();
+        var shown = new ProfileViewModel(found);
+        otherUserProfileViewCache.Add(id, shown);
+        return shown;
+    }
+
+    /// <summary>Answers at once for oneself, and for whoever was looked at last.</summary>
+    public bool TryGetProfileWithIdFromCache(string? id, [NotNullWhen(true)] out ProfileViewModel? known)
+    {
+        known = null;
+        if (string.IsNullOrEmpty(id)) return false;
+        if (id != Current?.Id) return otherUserProfileViewCache.TryGetValue(id, out known);
+        known = OwnViewModel(Current);
+        return true;
+    }
+
+    /// <summary>Has headers show a person.</summary>
+    public void SetProfileHeader(ProfileViewModel person)
+    {
+        // headers tell people apart by what is written on them
+        if (Current is { } own && own.Username == person.Username) person = OwnViewModel(own);
+        Tell(new ProfileHeaderUpdatedEvent { model = new ProfileHeaderUpdatedModel(person) });
+    }
+
+    public void SetProfileHeader(string id) => RoutineManager.Start(async _ => SetProfileHeader(await GetProfileWithId(id)));
+
+    static ProfileViewModel OwnViewModel(ProfileModel own) => new(own) { Status = STATUS_OFFLINE };
+
+    // Fresher news of somebody who is in the cache; nobody gets in this way.
+    ProfileModel? Remember(ProfileModel? profile, bool withSocial)
+    {
+        if (withSocial && profile is not null && otherUserProfileViewCache.ContainsKey(profile.Id))
+            otherUserProfileViewCache[profile.Id] = new ProfileViewModel(profile);
+        return profile;
+    }
+}

@@ -1,0 +1,46 @@
+using Velkor.Profile;
+
+namespace Velkor;
+
+/// <summary>What the person has decided about themselves: their data, and what others see of their presence.</summary>
+public sealed partial class ProfileManager
+{
+    public const string STATUS_NORMAL = "normal", STATUS_AWAY_ALWAYS = "away_always";
+    public const string STATUS_OFFLINE_ALWAYS = "offline_always", STATUS_FRIENDS_ONLY = "friends_only";
+    public const string STATUS_ONLINE = "online", STATUS_AWAY = "away", STATUS_OFFLINE = "offline";
+
+    /// <summary>The choices in the order in which they are offered.</summary>
+    public static IReadOnlyList<string> StatusPreferenceOrder { get; } =
+        [STATUS_NORMAL, STATUS_AWAY_ALWAYS, STATUS_OFFLINE_ALWAYS, STATUS_FRIENDS_ONLY];
+
+    public static OnlineStatus GetOnlineStatus(string? status) => status switch
+    {
+        STATUS_ONLINE => OnlineStatus.Online,
+        STATUS_AWAY => OnlineStatus.Away,
+        _ => OnlineStatus.Offline,
+    };
+
+    public async Task<bool> GetPreferences()
+    {
+        var (succeeded, told) = await Service.GetPreferences();
+        if (succeeded) UpdateCurrentPreferences(told);
+        return succeeded;
+    }
+
+    public async Task<bool> SetPreferences(PrivacyPreferences privacy)
+    {
+        var (succeeded, told) = await Service.SetPreferences(privacy);
+        if (succeeded) Current?.UpdatePreferences(told);
+        return succeeded;
+    }
+
+    public void UpdateCurrentPreferences(ProfilePreferencesDTO? told)
+    {
+        Current?.UpdatePreferences(told);
+        currentPreferences = Current is null ? told : null;
+    }
+
+    public Task<bool> SetStatusPreference(string preference) => Service.SetProfileStatusPreference(preference);
+}
+
+public enum OnlineStatus { Online, Away, Offline }

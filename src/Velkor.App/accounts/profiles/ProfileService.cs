@@ -1,0 +1,79 @@
+using Velkor.Services;
+
+namespace Velkor.Profile;
+
+/// <summary>
+/// People's profiles at the backend. What failed is in the log by then; whether to tell the person is the caller's choice.
+/// </summary>
+public sealed class ProfileService : Service<ProfileService>
+{
+    internal const int DefaultProfilePageCount = 75;
+    internal static readonly IReadOnlyList<string> AllRelations = ["following", "followers", "ignored"];
+
+    public async Task<ProfileData?> FetchProfile(string profileId) =>
+        (await Post<ProfileResponse>("users://profiles/find_one", new ProfileRequest(profileId))).Data?.Profile;
+
+    /// <summary>With whom the person follows and ignores.</summary>
+    public async Task<ProfileData?> FetchProfileWithSocial(string profileId) =>
+        (await Post<ProfileResponse>("users://profiles/find_one_with_social", new ProfileSocialFollowingRequest(profileId))).Data?.Profile;
+
+    /// <summary>With whether the person is here now.</summary>
+    public async Task<ProfileData?> FetchProfileWithStatus(string profileId, bool withSocial) =>
+        (await Post<ProfileResponse>("users://profiles/find_one_with_options", new ProfileStatusRequest(profileId, withSocial)))
+        .Data?.Profile;
+
+    public Task<List<ProfileData>?> FetchProfiles(ProfilesRequest request) =>
+        FetchMany(request is ProfilesStatusRequest ? "users://profiles/find_with_options" : "users://profiles/find", request);
+
+    public Task<List<ProfileData>?> FetchProfilesWithSocial(ProfilesSocialFollowingRequest request) =>
+        FetchMany("users://profiles/find_with_social", request);
+
+    public async Task<ProfilesResponse?> SearchProfiles(ProfileSearchRequest request) =>
+        (await Post<ProfilesResponse>("users://profiles/search_by_username", request)).Data;
+
+    /// <summary>The person's own profiles in other editions. An edition that this build does not know is left out.</summary>
+    public async Task<Dictionary<GameConfig.AppName, ProfileModel>?> FetchAssociatedProfiles(IReadOnlyCollection<GameConfig.AppName> apps)
+    {
+        var request = new AssociatedProfileRequest(apps);
+        var found = await Post<Dictionary<string, ProfileData?>>("users://profiles/associated_profiles", request);
+        if (found.Data is null) return null;
+        var profiles = new Dictionary<GameConfig.AppName, ProfileModel>(found.Data.Count);
+        foreach (var (key, data) in found.Data)
+        {
+            var isKnown = Enum.TryParse<GameConfig.AppName>(key, ignoreCase: true, out var app) && Enum.IsDefined(app);
+            if (isKnown && data is not null) profiles[app] = new ProfileModel(data);
+        }
+        return profiles;
+    }
+
+    public async Task<bool> SetProfileStatusPreference(string preference) =>
+        (await Post("users://profiles/set_online_status", new StatusPreferenceRequest(preference))).IsSuccess;
+
+    /// <summary>Says that the person is here now.</summary>
+    public Task<ServiceResult> SetProfileStatusAsActive(CancellationToken token = default) => Get("users://profiles/active", token);
+
+    /// <summary>Stores whether news may come by e-mail. The person learns when that fails.</summary>
+    public async Task<bool> PostEmailOptInChoiceAsync(bool? isEmailOptedIn)
+    {
+        var answer = await Post("users://profiles/toggle_email", new EmailOptInRequest(isEmailOptedIn));
+        if (!answer.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(answer);
+        return answer.IsSuccess;
+    }
+
+    /// <summary>What the person allows to be done with their data. They learn when it cannot be fetched.</summary>
+    public Task<(bool Succeeded, ProfilePreferencesDTO? Preferences)> GetPreferences() =>
+        AskForPreferences("get_preferences", new Request());
+
+    public Task<(bool Succeeded, ProfilePreferencesDTO? Preferences)> SetPreferences(PrivacyPreferences privacy) =>
+        AskForPreferences("set_preferences", new SetProfilePreferencesRequest(privacy));
+
+    static async Task<(bool, ProfilePreferencesDTO?)> AskForPreferences(string action, Request request)
+    {
+        var answer = await Post<ProfilePreferencesResponse>("users://profile_preferences/" + action, request);
+        if (!answer.HasData) PopupManager.Instance?.DisplayServerErrorPopup(answer);
+        return (answer.HasData, answer.Data?.ProfilePreferences);
+    }
+
+    static async Task<List<ProfileData>?> FetchMany(string route, PagedRequest request) =>
+        (await Post<ProfilesResponse>(route, request, request.CancellationToken)).Data?.Profiles;
+}

@@ -1,0 +1,45 @@
+namespace Velkor;
+
+/// <summary>A person at one moment, for headers and lists.</summary>
+public sealed record ProfileViewModel
+{
+    public ProfileViewModel() { }
+
+    public ProfileViewModel(ProfileModel model)
+    {
+        Id = model.Id;
+        Username = model.Username;
+        (Coins, Gems, XP, CollectionScore) = (model.Coins, model.Gems, model.XP, model.CollectionScore);
+        (TradeScore, TradeRatingCount) = (model.TraderRating, model.TraderRatingCount);
+        (FollowingCount, FollowerCount) = (model.FollowingCount, model.FollowerCount);
+        TotalCollectibleCount = model.TotalInstanceCollectibleCount;
+        (AvatarId, Status) = (model.AvatarId, model.Status);
+        if (ProfileManager.Instance?.Current is not { } own || own.Id == Id) return;
+        Following = own.Following.ContainsKey(Id);
+        Ignored = own.IgnoredUsers.ContainsKey(Id);
+    }
+
+    public string Id { get; init; } = "";
+
+    /// <summary>The name for people to read, whatever the backend has put in the place of an erased one.</summary>
+    public string Username
+    {
+        get => field.StartsWith(User.GDPR_USERNAME_PREFIX, StringComparison.Ordinal) ? User.GDPR_USERNAME_DISPLAY : field;
+        init;
+    } = "";
+    public int Coins { get; init; }
+    public int Gems { get; init; }
+    public double CollectionScore { get; init; }
+    public double TradeScore { get; init; }
+    public int TradeRatingCount { get; init; }
+    public int XP { get; init; }
+    public int FollowingCount { get; init; }
+    public int FollowerCount { get; init; }
+    public int TotalCollectibleCount { get; init; }
+    public string? AvatarId { get; init; }
+    public string? Status { get; init; }
+
+    /// <summary>Whether the person who is signed in follows this one.</summary>
+    public bool Following { get; set; }
+    public bool Ignored { get; set; }
+}

@@ -1,0 +1,50 @@
+using Velkor.Profile;
+
+namespace Velkor.Services;
+
+/// <summary>Who follows and ignores whom, at the backend.</summary>
+public sealed class SocialService : Service<SocialService>
+{
+    const int DefaultSocialPageCount = 75;
+
+    sealed record SocialFollowRequest(string TargetId, bool Follow);
+    sealed record SocialIgnoreRequest(string TargetId, bool Ignore);
+
+    /// <summary>One page of each list that is asked for.</summary>
+    public sealed class SocialProfRequest : PagedRequest
+    {
+        public SocialProfRequest(string id) => (Id, PageCount) = (id, DefaultSocialPageCount);
+
+        /// <summary>Whose lists.</summary>
+        public string Id { get; }
+        public bool Following { get; init; }
+        public bool Followers { get; init; }
+        public bool Ignored { get; init; }
+
+        /// <summary>Only those who are here now.</summary>
+        public bool OnlineOnlySort { get; init; }
+    }
+
+    public sealed class SocialProfileSearchRequest : PagedRequest
+    {
+        public SocialProfileSearchRequest(string id, string relationship, string searchTerm) =>
+            (Id, Relationship, SearchTerm, PageCount) = (id, relationship, searchTerm, DefaultSocialPageCount);
+
+        public string Id { get; }
+        public string Relationship { get; }
+        public string SearchTerm { get; }
+        public bool OnlineOnlySort { get; init; }
+    }
+
+    public async Task<bool> SetFollowing(string profileId, bool follow) =>
+        (await Post("users://social/follow", new SocialFollowRequest(profileId, follow))).IsSuccess;
+
+    public async Task<bool> SetIgnored(string profileId, bool ignored) =>
+        (await Post("users://social/ignore", new SocialIgnoreRequest(profileId, ignored))).IsSuccess;
+
+    public async Task<SocialData?> FindProfileSocialData(SocialProfRequest request) =>
+        (await Post<SocialData>("users://social/get_social", request, request.CancellationToken)).Data;
+
+    public async Task<SocialData?> SearchProfilesWithSocialData(SocialProfileSearchRequest request) =>
+        (await Post<SocialData>("users://social/search", request, request.CancellationToken)).Data;
+}

@@ -1,0 +1,94 @@
+using Velkor.Authorization;
+using Velkor.Backend.Controls;
+using Velkor.Engine;
+
+namespace Velkor.App.Tests.Accounts;
+
+/// <summary>A sign-in that ends while somebody uses the app, or while they were away.</summary>
+public sealed class ExpiryTests : AccountsTest
+{
+    const string Told = "You've been away for a while";
+
+    void StartAsMember()
+    {
+        StartCollecting();
+        OpenSignUpChoice();
+        SignUp("annika", "annika@example.com");
+        App.Until(() => !Me.IsGuest && !IsBusy);
+    }
+
+    void Expire()
+    {
+        App.ExpectError("The access token has expired");
+        App.ExpectError("Sign in again");
+        Backend.RefreshTokenLifetime = TimeSpan.Zero;
+        Backend.ExpireAccessTokens();
+        App.Await(() => ProfileManager.Existing.RefreshCurrentProfile());
+        Backend.RefreshTokenLifetime = TimeSpan.FromDays(30);
+    }
+
+    [Fact]
+    public void The_same_person_comes_back_to_where_they_were()
+    {
+        StartAsMember();
+        Navigator.Open(LayoutDefinitions.GetMissionsScreen());
+        App.Until(() => !IsBusy);
+        Expire();
+        See(Told);
+        Press("OK");
+        See("Welcome back");
+        Assert.False(App.Sees(Role.Button, "Back"));
+        App.Type("annika");
+        App.Press(Key.Enter);
+        App.Type(Password);
+        App.Press(Key.Enter);
+        App.Until(() => AuthorizationManager.IsLoggedIn && !IsBusy);
+        App.Wait(1);
+        Assert.Equal("Missions", NavigationManager.Existing.Current!.Layout!.Tabs[0].SceneName);
+        Assert.False(App.Sees(Role.TextField, "User name"));
+        // what fails from now on is told as before
+        Assert.False(AuthorizationManager.Existing.HasJwtExpired);
+    }
+
+    [Fact]
+    public void Somebody_else_starts_at_home_with_nothing_of_the_one_before()
+    {
+        StartAsMember();
+        var before = Me.Id;
+        Navigator.Open(LayoutDefinitions.GetMissionsScreen());
+        App.Until(() => !IsBusy);
+        Expire();
+        See(Told);
+        Press("OK");
+        Press("I don't have an account yet");
+        // their profile cannot be fetched at first: nobody must see the former one's instead
+        Backend.Fail("users://profiles/find_one_with_social", new RouteFailure { Code = 10005, Times = 1 });
+        App.ExpectError("find_one_with_social");
+        SignUp("berthold", "berthold@example.com");
+        App.Until(() => App.Sees(Role.Button, "Try again"));
+        Assert.Null(ProfileManager.Existing.Current);
+        Assert.NotEqual(before, ProfileManager.Existing.ProfileId);
+        Answer("Try again");
+        App.Until(() => ProfileManager.Existing.Current is not null && !IsBusy);
+        App.Wait(1);
+        Assert.Equal("BERTHOLD", OwnProfile.Current.Model!.Username);
+        Assert.True(IsAtHome);
+    }
+
+    [Fact]
+    public void During_maintenance_nobody_is_lost()
+    {
+        StartAsMember();
+        App.ExpectError("The access token has expired");
+        MaintenanceModeManager.Existing.ShowingMaintenanceMode = true;
+        Expire();
+        App.Wait(1);
+        Assert.False(App.SeesText(Told));
+        MaintenanceModeManager.Existing.ShowingMaintenanceMode = false;
+        See(Told);
+        PopupManager.Existing.ClearAllPopups();
+        App.Wait(0.5);
+        Press("OK");
+        See("Welcome back");
+    }
+}

@@ -1,0 +1,49 @@
+using Velkor.Engine;
+
+namespace Velkor.App.Tests.Accounts;
+
+/// <summary>A member looks for somebody by name, follows them, thinks better of it and blocks them.</summary>
+public sealed class PeopleTests : AccountsTest
+{
+    [Fact]
+    public void Somebody_is_found_followed_and_blocked()
+    {
+        StartCollecting();
+        Call(() => Navigator.Open(LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model)));
+        Press("Find people");
+        See("Type 4 more letters of a name");
+        App.Find(Role.TextField).Type("zeldaf");
+        See("ZeldaFoil");
+        // a guest is asked to become a member first
+        Press("Follow");
+        Press("Continue");
+        SignUp("annika", "annika@example.com");
+        App.Until(() => !Me.IsGuest && !IsBusy);
+        IsStopped();
+        Press("Read the e-mail");
+        Press("Open the link");
+        See("Confirmed. Thank you!");
+        App.Wait(2);
+
+        Call(() => Navigator.Open(LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model)));
+        See("ANNIKA");
+        App.Wait(1);
+        Press("Find people");
+        See("Type 4 more letters of a name");
+        App.Find(Role.TextField).Type("zeldafoil");
+        See("ZeldaFoil");
+        Press("Follow");
+        See("You now follow ZeldaFoil.");
+        App.Wait(3);
+        Assert.Single(Me.Following);
+        App.FindText("ZeldaFoil").Press();
+        App.Until(() => App.Sees(Role.Button, "Block") && !IsBusy);
+        App.Wait(1);
+        Press("Block");
+        Answer("Block");
+        See("You have blocked ZeldaFoil.");
+        App.Until(() => App.Sees(Role.Button, "Unblock"));
+        Assert.Equal((0, 1), (Me.Following.Count, Me.IgnoredUsers.Count));
+        App.Wait(3);
+    }
+}

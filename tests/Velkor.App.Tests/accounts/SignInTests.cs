@@ -1,0 +1,121 @@
+using Velkor.Backend.Controls;
+using Velkor.Engine;
+
+namespace Velkor.App.Tests.Accounts;
+
+/// <summary>Ways in, and ways that end before the door.</summary>
+public sealed class SignInTests : AccountsTest
+{
+    void OpenSignIn()
+    {
+        StartAsNewPerson();
+        Press("I have an account");
+        See("Welcome back");
+    }
+
+    [Fact]
+    public void After_a_wrong_password_everything_typed_is_still_there_and_the_right_one_opens_home()
+    {
+        RegisterElsewhere();
+        OpenSignIn();
+        // Under a Turkish system an "i" has another capital: the account must be found all the same.
+        App.Run.Culture = new("tr-TR");
+        App.Type(" annika ");
+        App.Press(Key.Enter);
+        App.Type("Wrong-one1");
+        App.ExpectError("User name or password is wrong");
+        App.Press(Key.Enter);
+        See("User name or password is wrong.");
+        Assert.Equal(" annika ", App.Find(Role.TextField, "User name").Value);
+        Assert.False(StartupManager.Existing.IsStarted);
+
+        App.Press(Key.A, KeyModifiers.Control);
+        App.Type(Password);
+        App.Press(Key.Enter);
+        App.UntilHome();
+        Assert.Equal(("ANNIKA", false), (Me.Username, Me.Verified));
+        Assert.DoesNotContain(App.Lines, line => line.ToString().Contains(Password, StringComparison.Ordinal));
+        Assert.DoesNotContain(
+            Directory.EnumerateFiles(App.Run.DataFolder), file => File.ReadAllText(file).Contains(Password, StringComparison.Ordinal));
+    }
+
+    [Theory]
+    [InlineData("Google")]
+    [InlineData("Facebook")]
+    public void Another_service_lets_in_whoever_has_an_account_here(string service)
+    {
+        RegisterElsewhere(type: service.ToLowerInvariant(), access: "1001");
+        OpenSignIn();
+        // changed their mind, then somebody without an account, then the right one
+        Press($"Continue with {service}");
+        Press("Cancel");
+        if (service == "Google") Press("OK");
+        Press($"Continue with {service}");
+        Press("Sam Ortega");
+        See("There is no account for this sign-in yet");
+        Press("OK");
+        Assert.False(NavigationLocks.Current.IsLocked);
+        Press($"Continue with {service}");
+        Press("Robin Hale");
+        See("You already have the account ANNIKA");
+        Answer("Sign in");
+        App.UntilHome();
+        Assert.Equal("ANNIKA", Me.Username);
+    }
+
+    [Fact]
+    public void Who_comes_from_another_service_only_chooses_a_name()
+    {
+        StartAsNewPerson();
+        Press("I have an account");
+        Press("I don't have an account yet");
+        Press("Continue with Facebook");
+        Press("Robin Hale");
+        See("Choose a user name");
+        Press("Back");
+        Press("I have an account");
+        Press("I don't have an account yet");
+        Press("Continue with Facebook");
+        Press("Mika Lund, without e-mail");
+        See("Choose a user name");
+        Assert.Single(App.FindAll(Role.TextField));
+        App.Type("mikalund");
+        App.Find(Role.Toggle, "I am old enough and accept the terms").Press();
+        Press("Create account");
+        App.UntilHome();
+        // the address of whoever tried before is not theirs
+        Assert.Equal(("MIKALUND", null, true), (Me.Username, Me.Email, Me.RegisteredAndVerified));
+    }
+
+    [Fact]
+    public void A_guest_who_cannot_be_registered_stays_and_can_try_again()
+    {
+        App.ExpectError("500");
+        StartAsNewPerson();
+        Backend.Fail("auth://auth/register_guest", new RouteFailure { Status = 500, Times = 1 });
+        Press("Start collecting");
+        See("Something went wrong");
+        Press("OK");
+        Press("Start collecting");
+        App.UntilHome();
+        Assert.True(Me.IsGuest);
+    }
+
+    [Fact]
+    public void Whoever_guesses_passwords_has_to_wait()
+    {
+        RegisterElsewhere();
+        OpenSignIn();
+        App.ExpectError("User name or password is wrong");
+        App.ExpectError("Too many attempts");
+        App.Type("annika");
+        App.Press(Key.Enter);
+        App.Type("Wrong-one1");
+        for (var attempt = 1; attempt <= 11; attempt++)
+        {
+            App.Press(Key.Enter);
+            App.Until(() => !IsBusy);
+        }
+        See("Too many attempts. Please wait a moment.");
+    }
+}

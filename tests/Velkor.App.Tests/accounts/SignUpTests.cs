@@ -1,0 +1,121 @@
+using Velkor.Backend.Controls;
+using Velkor.Engine;
+using Velkor.Login;
+
+namespace Velkor.App.Tests.Accounts;
+
+public sealed class SignUpTests : AccountsTest
+{
+    void OpenSignUp()
+    {
+        StartCollecting();
+        OpenSignUpChoice();
+    }
+
+    string Below(string field) => App.Find(Role.TextField, field).Object.GetAbove<UI.FormField>()!.Problem ?? "";
+
+    [Fact]
+    public void A_refused_name_is_named_beside_its_field_and_nothing_typed_is_lost()
+    {
+        RegisterElsewhere();
+        OpenSignUp();
+        App.ExpectError("This user name is taken");
+        FillSignUp("annika", "another@example.com");
+        App.Until(() => Below("User name") == "That user name isn't available.");
+        Assert.False(App.Find(Role.Button, "Create account").IsInteractable);
+
+        // somebody takes the name in the last moment
+        App.Find(Role.TextField, "User name").Type("99");
+        Backend.Fail("auth://auth/register_user", new RouteFailure { Code = 13905, Times = 1 });
+        App.ExpectError("This failure was asked for");
+        Press("Create account");
+        App.Until(() => Below("User name") == "That user name is taken.");
+        Assert.Equal("another@example.com", App.Find(Role.TextField, "E-mail").Value);
+        App.Find(Role.TextField, "User name").Type("9");
+        Press("Create account");
+        App.Until(() => !Me.IsGuest && !IsBusy);
+        Assert.Equal("ANNIKA999", Me.Username);
+    }
+
+    [Fact]
+    public void The_form_works_with_the_keyboard_alone_and_says_what_is_missing()
+    {
+        OpenSignUp();
+        App.Press(Key.Enter);
+        App.Wait(0.3);
+        App.Type("abc");
+        App.Press(Key.Enter);
+        App.Type("nobody");
+        App.Press(Key.Enter);
+        App.Type("abc");
+        App.Press(Key.Enter);
+        App.Type("abd");
+        App.Press(Key.Enter);
+        Assert.All(["User name", "E-mail", "Password", "Repeat password"], field => Assert.NotEqual("", Below(field)));
+        Assert.Equal("User name", App.Stage.Input.Selection.Current!.Get<IControl>()!.Label);
+
+        foreach (var text in (string[])["annika", "annika@example.com", Password, Password])
+        {
+            App.Press(Key.A, KeyModifiers.Control);
+            App.Type(text);
+            App.Press(Key.Enter);
+        }
+        // the terms are what is missing now
+        App.Press(Key.Space);
+        App.Press(Key.Tab);
+        App.Press(Key.Space);
+        App.Press(Key.Tab);
+        App.Press(Key.Enter);
+        App.Until(() => !Me.IsGuest && !IsBusy);
+        App.Wait(1);
+        Assert.Contains("true", Assert.Single(Asked("users://profiles/toggle_email")).Body, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void An_account_whose_answer_was_lost_is_still_the_person_s_own()
+    {
+        OpenSignUp();
+        var guest = Me.Id;
+        Backend.Fail("auth://auth/register_user", new RouteFailure { LosesAnswer = true, Times = 1 });
+        App.ExpectError("can't connect");
+        App.ExpectError("This user name is taken");
+        SignUp("annika", "annika@example.com");
+        See("No connection");
+        Press("OK");
+        Press("Create account");
+        App.Until(() => !Me.IsGuest && !IsBusy);
+        Assert.Equal((guest, "ANNIKA"), (Me.Id, Me.Username));
+    }
+
+    [Fact]
+    public void The_gate_opens_once_the_link_in_the_mail_was_followed()
+    {
+        OpenSignUp();
+        SignUp("annika", "annika@example.com");
+        App.Until(() => !Me.IsGuest && !IsBusy);
+        Assert.True(IsStopped());
+        Press("I have confirmed it");
+        See("annika@example.com is not confirmed yet.");
+        Press("Send e-mail again");
+        See("We sent a link to annika@example.com.");
+        App.Wait(3);
+        Assert.True(IsStopped());
+        Press("Read the e-mail");
+        See("Open this link");
+        Press("Open the link");
+        See("Confirmed. Thank you!");
+        Assert.False(IsStopped());
+    }
+
+    public static TheoryData<string, bool> Passwords => new()
+    {
+        { "Abcdefg1", true }, { "abcdefg1", false }, { "ABCDEFG1", false }, { "Abcdefgh", false },
+        { "Abc def1", false }, { "Abcde1", false },
+        { "Ab1" + new string('x', 61), true }, { "Ab1" + new string('x', 62), false },
+    };
+
+    [Theory]
+    [MemberData(nameof(Passwords))]
+    public void New_passwords_are_strong(string password, bool isGood) =>
+        Assert.Equal(isGood, LoginUtils.CheckNewPassword(password) is null);
+}
