@@ -12,7 +12,7 @@ public sealed class SceneTests
             var app = new AppDriver().PrepareApp();
             _ = app.Backend;
             return app;
-        });
+        }, static (app, name) => app.OpenAlone(name));
         Assert.True(problems.Count == 0, string.Join(Environment.NewLine, problems));
     }
 }

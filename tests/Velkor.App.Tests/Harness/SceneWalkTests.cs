@@ -14,7 +14,7 @@ public sealed class SceneWalkTests
             app.Stage.Scenes.Register("forgetful", root => Things.Put<Counter>(root, "Buy", 20, 20).Clicked = null!);
             app.Stage.Scenes.Register("broken", _ => throw new InvalidOperationException("no plan"));
             return app;
-        });
+        }, static (app, name) => app.Open(name));
         Assert.Equal(2, problems.Count);
         Assert.Contains("no plan", problems[0]);
         Assert.Equal("forgetful: Counter on Stage/forgetful/Buy has an empty field 'Clicked'", problems[1]);

@@ -12,20 +12,20 @@ public static class SceneWalk
     /// Opens every registered scene, each in a run of its own, and lets it run for a while. Reports failures to load, error lines, and fields that
     /// a builder must fill but has left empty.
     /// </summary>
-    public static List<string> OpenAll(Func<AppDriver> start, double seconds = 1)
+    public static List<string> OpenAll(Func<AppDriver> start, Func<AppDriver, string, Scene> open, double seconds = 1)
     {
         List<string> names;
         using (var app = start()) names = [.. app.Stage.Scenes.Names.Order(StringComparer.Ordinal)];
-        return [.. names.SelectMany(name => Open(start, name, seconds).Select(problem => $"{name}: {problem}"))];
+        return [.. names.SelectMany(name => Open(start, open, name, seconds).Select(problem => $"{name}: {problem}"))];
     }
 
-    static List<string> Open(Func<AppDriver> start, string name, double seconds)
+    static List<string> Open(Func<AppDriver> start, Func<AppDriver, string, Scene> open, string name, double seconds)
     {
         var problems = new List<string>();
         try
         {
             using var app = start();
-            problems.AddRange(EmptyFields(app.OpenAlone(name).Root));
+            problems.AddRange(EmptyFields(open(app, name).Root));
             app.Wait(seconds);
         }
         catch (AppTestException exception)
