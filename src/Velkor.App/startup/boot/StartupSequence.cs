@@ -81,6 +81,7 @@ public sealed class StartupSequence : Component
         manager.Finish();
         await manager.AwaitTask(splash, "splash");
         if (SplashScreenController.Instance is { } shown) await shown.HideAsync();
+        if (Stage.Scenes.Find(SceneNames.Splash) is { } scene) await Stage.Scenes.Unload(scene);
         await DoWork(StartupMoment.Finished);
         manager.LogTimes();
         manager.Report("startup.complete", new()
