@@ -51,6 +51,16 @@ public sealed class OlderRoutesTests : BackendTest
         Assert.False(profile.Data.GetProperty("profile").GetProperty("user").GetProperty("email_on").GetBoolean());
     }
 
+    [Fact]
+    public async Task A_form_without_end_is_refused()
+    {
+        var fields = string.Concat(Enumerable.Range(0, 2000).Select(number => $"a{number}=1&"));
+
+        var reply = await Send(HttpMethod.Post, Edition + "fan/check_email", new StringContent(fields, null, "application/x-www-form-urlencoded"));
+
+        Assert.Equal(HttpStatusCode.BadRequest, reply.Http);
+    }
+
     private async Task<Reply> Send(HttpMethod method, string address, HttpContent? content = null)
     {
         using var request = new HttpRequestMessage(method, address) { Content = content };
