@@ -180,6 +180,12 @@ public sealed class SignInTests : BackendTest
         Assert.Contains("is confirmed", (await Client.Send(open)).Text);
 
         Assert.True(await IsVerified());
+
+        // Naming the same address again changes nothing; another one has to be confirmed anew.
+        await UpdateEmail("Alice@example.org");
+        Assert.True(await IsVerified());
+        await UpdateEmail("alice@example.com");
+        Assert.False(await IsVerified());
     }
 
     [Fact]
@@ -199,6 +205,8 @@ public sealed class SignInTests : BackendTest
 
     private static Task<Reply> SignIn(SignedClient client, string type, string name, string access) =>
         client.Post("auth://auth/signin", $$"""{"auth_type": "{{type}}", "identifier": "{{name}}", "access": "{{access}}"}""");
+
+    private Task<Reply> UpdateEmail(string email) => Client.Post("apigateway://auth/fan/update_email", $$"""{"email": "{{email}}"}""");
 
     private async Task<bool> IsVerified()
     {
