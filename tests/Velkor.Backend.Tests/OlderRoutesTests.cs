@@ -15,6 +15,9 @@ public sealed class OlderRoutesTests : BackendTest
         // 401 would read as maintenance.
         var refused = await Send(HttpMethod.Post, Gateway + "update_email", new StringContent("""{"email": "thief@example.org"}"""));
         Assert.Equal((HttpStatusCode.Forbidden, ""), (refused.Http, refused.Text));
+        // Nor does anybody else learn who has an account here.
+        refused = await Send(HttpMethod.Post, Edition + "fan/check_email", new FormUrlEncodedContent([new("email", "me@example.org")]));
+        Assert.Equal(HttpStatusCode.Forbidden, refused.Http);
 
         await Client.BecomeGuest();
         Assert.Equal(HttpStatusCode.OK, (await Send(HttpMethod.Post, Gateway + "update_email", new StringContent("""{"email": "me@example.org"}"""))).Http);
@@ -81,6 +84,7 @@ public sealed class OlderRoutesTests : BackendTest
     [Fact]
     public async Task A_form_without_end_is_refused()
     {
+        await Client.BecomeGuest();
         var fields = string.Concat(Enumerable.Repeat("a=1&", 1100));
 
         var reply = await Send(HttpMethod.Post, Edition + "fan/check_email", new StringContent(fields, null, "application/x-www-form-urlencoded"));

@@ -14,7 +14,7 @@ internal sealed class OlderRoutes(Verification verification)
         routes.Read(ServiceAddress.Gateway + "auth/fan/personal_info", WritePersonalInfo, method: "GET");
         routes.Change(ServiceAddress.Gateway + "auth/fan/personal_info", SetPersonalInfo);
         routes.Change(ServiceAddress.Gateway + "auth/fan/update_email", UpdateEmail);
-        routes.Read(ServiceAddress.Edition + "fan/check_email", CheckEmail, open: true);
+        routes.Read(ServiceAddress.Edition + "fan/check_email", CheckEmail);
         routes.Change(ServiceAddress.Edition + "fan/send_verify", verification.SendAgain);
         routes.Read(ServiceAddress.Edition + "profile/show", WriteFan);
         routes.Change(ServiceAddress.Edition + "profile/update", UpdateSettings);
