@@ -30,12 +30,14 @@ public sealed partial class NavigationManager
     {
         canUseDeeplink = true;
         pendingTasks = [.. tasks];
-        if (await NavigateToDeepLink()) return;
-        // home needs none of them
-        var held = pendingTasks;
-        pendingTasks = [];
-        NavigateHome();
-        pendingTasks = held;
+        if (!await NavigateToDeepLink())
+        {
+            // home needs none of them
+            var held = pendingTasks;
+            pendingTasks = [];
+            NavigateHome();
+            pendingTasks = held;
+        }
         await Wait.Until(() => !Navigating, Alive);
     }
 
