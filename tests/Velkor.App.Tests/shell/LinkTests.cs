@@ -1,5 +1,4 @@
 using Velkor.Engine;
-using Velkor.Profile;
 using static Velkor.DeepLinkSource;
 
 namespace Velkor.App.Tests.Shell;
@@ -17,9 +16,6 @@ public sealed class LinkTests : ShellTest
         Settle();
         return led;
     }
-
-    static void BecomeMember() =>
-        ProfileManager.Existing.SetProfile(GameConfig.App, new ProfileData { Id = ProfileManager.Existing.ProfileId, User = new UserData { AuthType = "google" } });
 
     static void Settings(string text)
     {
@@ -125,10 +121,16 @@ public sealed class LinkTests : ShellTest
         LoadingManager.Existing.ShowFullScreenLoadingScreen();
         App.ExpectError("Deeplink MISSION navigation locked: 'missions'");
         Assert.False(Follow("missions"));
+        DeepLinkManager.TakeAddress("velkor://store");
+        DeepLinkManager.TakeAddress("velkor://wheel");
+        Settle();
+        Assert.Equal("HomeMenu 0", Here);
         LoadingManager.Existing.HideFullScreenLoadingScreen();
+        Settle();
+        Assert.Equal("PrizeWheel 0", Here);
         QurelPlayerPrefs.FtueCompleted.p_Value = false;
         Assert.False(Follow("missions"));
-        Assert.Equal("HomeMenu 0", Here);
+        Assert.Equal("PrizeWheel 0", Here);
     }
 
     [Theory]

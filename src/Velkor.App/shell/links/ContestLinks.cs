@@ -9,15 +9,18 @@ static class ContestLinks
 {
     public static async Task<bool> Follow(DeepLink link)
     {
-        var state = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_CONTESTS);
-        if (!GameConfig.HasContestsFor(GameConfig.Bundle) || state == FeatureState.Off) return false;
-        if (state == FeatureState.TempOff || ConfigManager.Get(ConfigSection.UI, "ContestsBetaComingSoon", false))
-        {
-            LinkLookups.ShowStayTuned();
-            return false;
-        }
-        if (LoginNavigationHandler.ShowGuestPopup("attempt_to_go_to_contests_section")) return false;
+        if (IsClosed("attempt_to_go_to_contests_section")) return false;
         return await FindScreen(link) is { } screen ? link.Open(screen) : LinkLookups.RefuseArguments(link, "contests");
+    }
+
+    /// <summary>Whether the person cannot go to the contests now. They learn why when it is worth coming back, or signing up.</summary>
+    public static bool IsClosed(string wish)
+    {
+        var state = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_CONTESTS);
+        if (!GameConfig.HasContestsFor(GameConfig.Bundle) || state == FeatureState.Off) return true;
+        if (state == FeatureState.On && !ConfigManager.Get(ConfigSection.UI, "ContestsBetaComingSoon", false)) return LoginNavigationHandler.ShowGuestPopup(wish);
+        LinkLookups.ShowStayTuned();
+        return true;
     }
 
     static async Task<LayoutTemplateData?> FindScreen(DeepLink link)

@@ -64,8 +64,15 @@ public sealed partial class NavigationManager
     public void SetDeepLink(string link, DeepLinkSource source)
     {
         pendingLink = (link, source);
-        if (canUseDeeplink) Run(_ => NavigateToDeepLink());
+        if (canUseDeeplink) Run(FollowWhenUnlocked);
         else Stage.Run.Log.Info($"Pending {source} deeplink navigation: '{link}'");
+    }
+
+    // Whoever pressed the link somewhere else expects to get there, also when something is being loaded or celebrated here.
+    async Task FollowWhenUnlocked(CancellationToken token)
+    {
+        await Wait.Until(static () => !NavigationLocks.Current.IsLocked, token);
+        await NavigateToDeepLink();
     }
 
     async Task<bool> NavigateToDeepLink()
