@@ -16,6 +16,7 @@ public static class Features
         new AnalyticsFeature(),
         new BrowserFeature(),
         new AssetsFeature(),
+        new Home.HomeFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

@@ -17,13 +17,6 @@ public sealed class LinkTests : ShellTest
         return led;
     }
 
-    static void Settings(string text)
-    {
-        var file = new IniFile();
-        file.Import(new StringReader($"[Application]\nBundleName = Pellan\n{text}"));
-        IniSettings.Use(file);
-    }
-
     [Theory]
     [InlineData("missions", "Missions 0")]
     [InlineData("  WHEEL ", "PrizeWheel 0")]
@@ -52,7 +45,7 @@ public sealed class LinkTests : ShellTest
     [InlineData("ads:menu", "")]
     public void A_link_that_leads_nowhere_leaves_the_person_where_they_are(string link, string line)
     {
-        Settings("[FeatureStates]\nFusion = Off");
+        AppRunTest.Settings("[Application]\nBundleName = Pellan\n[FeatureStates]\nFusion = Off");
         Assert.False(Follow(link));
         Assert.Equal("HomeMenu 0", Here);
         Assert.Contains(App.Lines, logged => logged.Text.Contains(line, StringComparison.Ordinal));
@@ -93,7 +86,7 @@ public sealed class LinkTests : ShellTest
         Assert.False(Follow("article:5"));
         Assert.True(App.SeesText("This article is no longer available."));
         App.Find(Role.Button, "OK").Press();
-        Settings("[FeatureStates]\nContests = TempOff");
+        AppRunTest.Settings("[Application]\nBundleName = Pellan\n[FeatureStates]\nContests = TempOff");
         Assert.False(Follow("contests"));
         Assert.True(App.SeesText("Stay tuned!"));
         Assert.Equal("HomeMenu 0", Here);
@@ -145,7 +138,7 @@ public sealed class LinkTests : ShellTest
     [InlineData("fb1://x?al_applink_data={\"target_url\":\"https:\\/\\/a.b\\/?dl=store\"}", "Store 0")]
     public void Addresses_from_outside_are_followed(string address, string? place)
     {
-        Settings("[DeepLinking]\nShortLinkHost = go.example.org");
+        AppRunTest.Settings("[Application]\nBundleName = Pellan\n[DeepLinking]\nShortLinkHost = go.example.org");
         DeepLinkManager.TakeAddress(address);
         Settle();
         Assert.Equal(place ?? "HomeMenu 0", Here);
