@@ -1,5 +1,4 @@
 using Velkor.Desktop;
-using Velkor.Engine;
 
 namespace Velkor.App.Tests.Desktop;
 

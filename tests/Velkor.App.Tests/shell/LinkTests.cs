@@ -49,6 +49,35 @@ public sealed class LinkTests : ShellTest
         Assert.False(Follow(link));
         Assert.Equal("HomeMenu 0", Here);
         Assert.Contains(App.Lines, logged => logged.Text.Contains(line, StringComparison.Ordinal));
+        Assert.Equal((FeatureState.Off, FeatureState.On), (DeepLinkManager.GetDeepLinkFeatureState("fusion"), DeepLinkManager.GetDeepLinkFeatureState("fusion:5")));
+    }
+
+    sealed class Advertisements : IAdvertisements
+    {
+        public string Shown = "";
+        public void ShowCoinsVideo() => Shown = "coins";
+        public void ShowGemsVideo() => Shown = "gems";
+        public void ShowFreeCoinsMenu() => Shown = "menu";
+        public void ShowPlacement(string placementId, string type) => Shown = $"{placementId} {type}";
+        public void AdvertiseWithVideos() => Shown = "videos";
+        public void AdvertiseWithAppDownloads() => Shown = "apps";
+    }
+
+    [Theory]
+    [InlineData("ads:ad_placement:7:video", false, "7 video")]
+    [InlineData("ads:ad_placement:7", false, "")]
+    [InlineData("ads:video:gems", false, "videos")]
+    [InlineData("ads:video:gems", true, "gems")]
+    [InlineData("ads:video", true, "")]
+    public void Links_open_offers_above_the_screen(string link, bool usesOwnVideos, string shown)
+    {
+        AppRunTest.Settings($"[Application]\nBundleName = Pellan\n[Ads]\nuseKeltaAds = {usesOwnVideos}");
+        var ads = new Advertisements();
+        AdvertisementLinks.Shown = ads;
+        Navigator.Open(LayoutDefinitions.GetMissionsScreen());
+        Settle();
+        Assert.Equal(shown != "", Follow(link, NOTIFICATION));
+        Assert.Equal((shown, 2), (ads.Shown, Navigation.ScreenCount));
     }
 
     [Theory]
