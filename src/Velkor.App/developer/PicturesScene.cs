@@ -9,7 +9,6 @@ public static class PicturesScene
 
     public static VirtualGrid Build(SceneObject root, IReadOnlyList<string> urls)
     {
-        root.Stage.Background = Theme.Current.Background;
         var area = root.New("Pictures").Fill();
         ScrollView.Make(area, Axis.Vertical);
         var grid = area.Add(new VirtualGrid
