@@ -10,7 +10,7 @@ public static class PicturesScene
     public static VirtualGrid Build(SceneObject root, IReadOnlyList<string> urls)
     {
         var area = root.New("Pictures").Fill();
-        ScrollView.Make(area, Axis.Vertical);
+        area.Scrolls();
         var grid = area.Add(new VirtualGrid
         {
             SmallestCellWidth = SmallestCell,
