@@ -16,4 +16,5 @@ public sealed class NavigationLocks
     public void Take(IDeepLinkLockable holder) => locks.Add(holder);
 
     public void Release(IDeepLinkLockable holder) => locks.Remove(holder);
+    public void ReleaseAll(IDeepLinkLockable holder) => locks.RemoveAll(taken => taken == holder);
 }

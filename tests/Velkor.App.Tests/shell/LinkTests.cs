@@ -155,6 +155,19 @@ public sealed class LinkTests : ShellTest
         Assert.Equal("PrizeWheel 0", Here);
     }
 
+    [Fact]
+    public void A_loading_sign_that_nobody_takes_down_holds_links_for_a_while_only()
+    {
+        App.ExpectError("The loading screen was taken down");
+        LoadingManager.Existing.ShowFullScreenLoadingScreen(5);
+        DeepLinkManager.TakeAddress("velkor://wheel");
+        App.Wait(6);
+        Assert.Equal("HomeMenu 0", Here);
+        App.Wait(2);
+        Settle();
+        Assert.Equal("PrizeWheel 0", Here);
+    }
+
     [Theory]
     [InlineData("velkor://missions", "Missions 0")]
     [InlineData("pellan-dev://sets:1:2", "SetDetail 0")]

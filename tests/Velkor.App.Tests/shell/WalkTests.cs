@@ -35,9 +35,9 @@ public abstract class WalkTests(string edition) : ShellTest(edition)
             }
             App.Step(random.Next(3));
         }
-        PopupManager.Existing.ClearAllPopups();
-        // texts about the app lie above the screens: the back key closes them
-        while (WebBrowserView.Existing.IsOpen) App.Press(Key.Escape);
+        // popups and texts about the app lie above the screens: the back key closes them
+        for (var more = 10; more > 0 && (WebBrowserView.Existing.IsOpen || App.FindAll(Role.Dialog).Count > 0); more--) App.Press(Key.Escape);
+        Assert.Equal([], App.FindAll(Role.Dialog).Select(dialog => dialog.Label));
         NavMenuToggle.Existing.SetVisible(false);
         Navigation.NavigateHome();
         Settle();

@@ -81,8 +81,8 @@ public sealed class NavigationBarItem : Component
         made.text.SmallestFontSize = 18;
         made.text.Owner.Bottom(34, 10, 4, 4);
         // the ring of the focus must not leave the window
-        var button = item.New("Touch").Fill(Space.One, Space.Half, Space.One, Space.Half).Pressable(place.Open);
-        (button.Colors, button.Label) = (null, I2Loc.Get(place.Term));
+        var button = item.Pressable(place.Open);
+        (button.Colors, item.Get<FocusRing>()!.Inset) = (null, Space.Half);
         made.SetHere(false);
         return made;
     }
