@@ -9,7 +9,7 @@ namespace Velkor;
 /// </summary>
 public class BaseTabBarIntegrationController : Component, ISizeWatcher
 {
-    const float BarHeight = 96, SmallestTab = 160;
+    const float BarHeight = 96, SmallestTab = 200;
 
     readonly List<TabContainer> tabs = [];
     TabBar bar = null!;
