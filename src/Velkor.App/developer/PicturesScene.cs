@@ -9,9 +9,8 @@ public static class PicturesScene
 
     public static VirtualGrid Build(SceneObject root, IReadOnlyList<string> urls)
     {
-        root.Stage.Background = Theme.Current.Background;
         var area = root.New("Pictures").Fill();
-        ScrollView.Make(area, Axis.Vertical);
+        area.Scrolls();
         var grid = area.Add(new VirtualGrid
         {
             SmallestCellWidth = SmallestCell,

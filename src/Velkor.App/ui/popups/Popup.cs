@@ -48,8 +48,8 @@ public abstract class Popup : Component, IControl
         Owner.Destroy();
     }
 
-    protected override void OnEnable() => BackButtonManager.Instance?.AddHandler(KeepBackKey);
-    protected override void OnDisable() => BackButtonManager.Instance?.RemoveHandler(KeepBackKey);
+    protected override void OnEnable() => BackButtonManager.Instance?.AddHandler(OnBack);
+    protected override void OnDisable() => BackButtonManager.Instance?.RemoveHandler(OnBack);
 
     protected override void OnStart()
     {
@@ -64,5 +64,5 @@ public abstract class Popup : Component, IControl
     }
 
     /// <summary>A back key that no button of the popup takes ends here: what lies behind must not react to it.</summary>
-    static bool KeepBackKey() => true;
+    protected virtual bool OnBack() => true;
 }
