@@ -53,7 +53,7 @@ sealed class LogFile : IDisposable
             write();
             isFull = false;
         }
-        catch (IOException problem)
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or ObjectDisposedException)
         {
             if (!isFull) Console.Error.WriteLine($"The log cannot be written: {problem.Message}");
             isFull = true;
