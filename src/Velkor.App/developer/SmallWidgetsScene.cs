@@ -28,6 +28,7 @@ public static class SmallWidgetsScene
         over.Style = text.Style;
         bar.OnValueChanged.Add(word => over.SetTextWithHighlights(word == "" ? "" : names, word, Theme.Current.Accent));
         bar.SetValue("ember");
+        EnhanceableSearchbar.Make(page, "Search friends", "Friends");
     }
 
     static void Choices(SceneObject page)
