@@ -18,7 +18,7 @@ public static class PicturesScene
             HeightFor = width => width * CardHeight,
             Spacing = Space.Half,
             Padding = new Margins(Space.One),
-            BuildCell = cell => cell.AsPicture(),
+            BuildCell = cell => cell.AsPicture(category: PictureCategory.Card),
             Fill = (cell, index) => cell.Get<ImageView>()!.Show(urls[index]),
             Emptied = (cell, _) => cell.Get<ImageView>()!.Clear(),
         });

@@ -53,6 +53,24 @@ public sealed class WidgetTests : AppRunTest
         Assert.Equal(("", "set fox"), (bar.Text, told.Last(line => line.StartsWith("set"))));
     }
 
+    [Fact]
+    public void A_folded_search_can_be_typed_into_at_once_and_forgets_its_word_when_it_closes()
+    {
+        var search = EnhanceableSearchbar.Make(Page, "Search");
+        search.Searchbar.OnValueSet.Add(text => told.Add("set " + text));
+        Step(2);
+        var symbol = Page.GetBelow<Button>()!;
+        symbol.Act();
+        Step(3);
+        Type("fox");
+        Step(30);
+        Assert.Equal((search.Transform.Width, "fox"), (search.Searchbar.Transform.Width, search.Searchbar.Text));
+        search.Searchbar.Clear();
+        Step(30);
+        Assert.True(search.Panel.Minimized && symbol.Owner.IsActive && !search.Searchbar.Owner.IsActive);
+        Assert.Equal("set ", told[^1]);
+    }
+
     [Theory]
     [InlineData("xaby", "Ab", "x[ab]y")]
     [InlineData("<color=red>color</color>", "color", "<color=red>[color]</color>")]

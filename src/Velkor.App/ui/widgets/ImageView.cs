@@ -1,5 +1,3 @@
-using Material.Icons;
-
 namespace Velkor.UI;
 
 /// <summary>
@@ -20,10 +18,11 @@ public sealed class ImageView : Component
     Spinner? spinner;
     Routine? showing;
     string? url;
+    PictureCategory category;
 
-    internal static ImageView Make(SceneObject item, float corner)
+    internal static ImageView Make(SceneObject item, float corner, PictureCategory category)
     {
-        var view = new ImageView { ground = item.Get<Panel>() ?? item.Add<Panel>() };
+        var view = new ImageView { ground = item.Get<Panel>() ?? item.Add<Panel>(), category = category };
         view.ground.Radius = corner;
         var picture = item.New("Picture").Fill();
         view.image = picture.Add(new Image { Radius = corner, Color = Color.White.WithAlpha(0) });
@@ -126,7 +125,7 @@ public sealed class ImageView : Component
         if (sign.Live() is null)
         {
             var size = Math.Min(SignSize, Math.Min(Transform.Width, Transform.Height) / 2);
-            sign = Owner.AddIcon(MaterialIconKind.ImageOffOutline, size, Theme.Current.Line).Owner.At(Point.Centre, size, size);
+            sign = Owner.AddIcon(FallbackPictures.Of(category), size, Theme.Current.Line).Owner.At(Point.Centre, size, size);
         }
         sign!.SetActive(true);
     }
@@ -135,9 +134,10 @@ public sealed class ImageView : Component
 public static class ImageViewKit
 {
     /// <summary>Makes a place for a picture, filling the parent until it is placed otherwise.</summary>
-    public static ImageView AddPicture(this SceneObject parent, string name = "Picture", float corner = Space.SmallCorner) =>
-        ImageView.Make(parent.New(name).Fill(), corner);
+    public static ImageView AddPicture(this SceneObject parent, string name = "Picture", float corner = Space.SmallCorner, PictureCategory category = PictureCategory.Default) =>
+        parent.New(name).Fill().AsPicture(corner, category);
 
     /// <summary>Turns an object into a place for a picture.</summary>
-    public static ImageView AsPicture(this SceneObject item, float corner = Space.SmallCorner) => ImageView.Make(item, corner);
+    public static ImageView AsPicture(this SceneObject item, float corner = Space.SmallCorner, PictureCategory category = PictureCategory.Default) =>
+        ImageView.Make(item, corner, category);
 }
