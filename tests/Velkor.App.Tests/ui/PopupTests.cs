@@ -109,6 +109,21 @@ public sealed class PopupTests : PopupTest
         Assert.Equal([expected], told);
     }
 
+    [Theory]
+    [InlineData(CurrencyType.Coins, "On", "OK", "cancelled")]
+    [InlineData(CurrencyType.Gems, "On", "Get more", "confirmed")]
+    [InlineData(CurrencyType.Gems, "On", "Cancel", "cancelled")]
+    [InlineData(CurrencyType.Gems, "TempOff", "OK", "cancelled")]
+    public void Who_lacks_gems_is_led_to_them_while_their_store_is_open(CurrencyType currency, string store, string button, string expected)
+    {
+        Settings($"[FeatureStates]\nCurrencyStore={store}");
+        var popup = Popups.InstantiateGetMoreCurrencyPopup(1, currency, CurrencyExpenseType.ACTION, () => told.Add("confirmed"), () => told.Add("cancelled"));
+        Step();
+        Assert.Contains(popup!.Owner.GetAllBelow<Label>(), label => label.Text.Contains(currency == CurrencyType.Gems ? "1 more gem " : "1 more coin "));
+        Press(button);
+        Assert.Equal([expected], told);
+    }
+
     [Fact]
     public void A_failing_callback_does_not_keep_the_popup_open()
     {
