@@ -17,6 +17,7 @@ public static class Features
         new BrowserFeature(),
         new DeviceFeature(),
         new AssetsFeature(),
+        new Home.HomeFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

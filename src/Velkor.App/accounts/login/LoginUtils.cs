@@ -19,10 +19,10 @@ public static partial class LoginUtils
     public static string NameOf(string typed) => typed.Trim().ToUpperInvariant();
 
     public static string? CheckSigninUsername(string name) =>
-        Check(name, name.Length >= MIN_USERNAME_SIGNIN_LENGTH, "Profiles/USERNAME_TOO_SHORT");
+        CheckLength(name, MIN_USERNAME_SIGNIN_LENGTH, "Profiles/USERNAME_TOO_SHORT");
 
     public static string? CheckSigninPassword(string password) =>
-        Check(password, password.Length >= MIN_PASSWORD_LENGTH, "Profiles/PASSWORD_TOO_SHORT");
+        CheckLength(password, MIN_PASSWORD_LENGTH, "Profiles/PASSWORD_TOO_SHORT");
 
     public static string? CheckNewPassword(string password) =>
         Check(password, NewPassword.IsMatch(password), "Error/AUTH_PASSWORD_MIN_REQ");
@@ -31,7 +31,7 @@ public static partial class LoginUtils
 
     /// <summary>What can be said of a new name without asking the backend.</summary>
     public static string? CheckNewUsername(string name) =>
-        Check(name, name.Length >= MIN_USERNAME_LENGTH, "Profiles/USERNAME_TOO_SHORT")
+        CheckLength(name, MIN_USERNAME_LENGTH, "Profiles/USERNAME_TOO_SHORT")
         ?? Check(name, !name.Contains("QUREL", StringComparison.OrdinalIgnoreCase), "Profiles/USERNAME_NOT_AVAILABLE");
 
     /// <summary>Asks whether a new name can be had. Where nobody can tell now, signing up will.</summary>
@@ -46,5 +46,7 @@ public static partial class LoginUtils
         };
     }
 
-    static string? Check(string text, bool isGood, string term) => text.Length == 0 ? "" : isGood ? null : I2Loc.Get(term);
+    static string? CheckLength(string text, int least, string term) => Check(text, text.Length >= least, term, $"{least}");
+
+    static string? Check(string text, bool isGood, string term, params string[] args) => text.Length == 0 ? "" : isGood ? null : I2Loc.Get(term, args);
 }

@@ -8,7 +8,7 @@ public sealed record ProfileViewModel
     public ProfileViewModel(ProfileModel model)
     {
         Id = model.Id;
-        Username = model.Username;
+        (Username, IsGuest) = (model.Username, model.IsGuest);
         (Coins, Gems, XP, CollectionScore) = (model.Coins, model.Gems, model.XP, model.CollectionScore);
         (TradeScore, TradeRatingCount) = (model.TraderRating, model.TraderRatingCount);
         (FollowingCount, FollowerCount) = (model.FollowingCount, model.FollowerCount);
@@ -24,9 +24,10 @@ public sealed record ProfileViewModel
     /// <summary>The name for people to read, whatever the backend has put in the place of an erased one.</summary>
     public string Username
     {
-        get => field.StartsWith(User.GDPR_USERNAME_PREFIX, StringComparison.Ordinal) ? User.GDPR_USERNAME_DISPLAY : field;
+        get => IsGuest ? I2Loc.Get("Common/Guest") : field.StartsWith(User.GDPR_USERNAME_PREFIX, StringComparison.Ordinal) ? User.GDPR_USERNAME_DISPLAY : field;
         init;
     } = "";
+    public bool IsGuest { get; init; }
     public int Coins { get; init; }
     public int Gems { get; init; }
     public double CollectionScore { get; init; }

@@ -74,11 +74,13 @@ public sealed partial class LayoutContainer : Component
     protected override void OnEnable()
     {
         if (LayoutTemplate.Instance is { } frame) frame.Resized.Add(Fit);
+        Localization.Current.Changed += RefreshTitles;
     }
 
     protected override void OnDisable()
     {
         if (LayoutTemplate.Instance is { } frame) frame.Resized.Remove(Fit);
+        Localization.Current.Changed -= RefreshTitles;
     }
 
     /// <summary>A container as the history knows it.</summary>

@@ -1,0 +1,49 @@
+using Material.Icons;
+using Velkor.UI;
+
+namespace Velkor.Home;
+
+/// <summary>What the person can set so far, and the texts about the app.</summary>
+public sealed class SettingsScreen : Component
+{
+    SceneObject page = null!;
+
+    public static void Build(SceneObject screen) => screen.Add<SettingsScreen>().page = screen.AddScrollingPage();
+
+    protected override void OnEnable()
+    {
+        GlobalEventDispatcher.Instance?.dispatcher.AddListener<LanguageChangedEvent>(Refill);
+        Refill(null);
+    }
+
+    protected override void OnDisable() => GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<LanguageChangedEvent>(Refill);
+
+    void Refill(LanguageChangedEvent? _)
+    {
+        foreach (var row in page.Children.ToArray()) row.DestroyNow();
+        page.AddListRow(MaterialIconKind.Translate, I2Loc.Get("Settings/LANGUAGES"), null, () => Run(_ => ChooseLanguage()), NameOf(Localization.Current.Language));
+        page.AddSwitch(I2Loc.Get("Settings/SOUND_EFFECTS"), AppSettings.GetValueForSetting<bool>(AppSettings.SOUND_EFFECT_ENABLED),
+            on => AppSettings.SetValueForSetting(AppSettings.SOUND_EFFECT_ENABLED, on));
+        page.AddLine();
+        Document(MaterialIconKind.HelpCircleOutline, "Common/Support", "ResetPasswordURL");
+        Document(MaterialIconKind.AccountGroupOutline, "Settings/COMMUNITY_POLICY", "GuidelinesURL");
+        Document(MaterialIconKind.FileDocumentOutline, "Settings/TERMS_OF_SERVICE", "TermsOfServiceURL");
+        Document(MaterialIconKind.ShieldLockOutline, "Settings/PRIVACY_POLICY", "PrivacyPolicyURL");
+        page.AddQuietText(I2Loc.Get("Settings/VERSION_WITH_PARAMS", GameConfig.ApplicationVersion), align: Velkor.Engine.Text.TextAlign.Centre);
+    }
+
+    void Document(MaterialIconKind icon, string term, string setting) =>
+        page.AddListRow(icon, I2Loc.Get(term), null, () => WebBrowserView.LaunchURL(ConfigManager.Get(ConfigSection.URLs, setting, "")));
+
+    static string NameOf(Language language) => I2Loc.Get("Settings/LANGUAGE_" + language.Name.ToUpperInvariant());
+
+    static async Task ChooseLanguage()
+    {
+        Language? chosen = null;
+        var buttons = Language.All.Select(language => new PopupButtonData(NameOf(language), () => chosen = language,
+            language == Localization.Current.Language ? PopupButtonData.Style.Standard : PopupButtonData.Style.Muted));
+        var popup = PopupManager.Instance?.ShowConfigurablePopup(new(I2Loc.Get("Settings/LANGUAGES"), "", static () => { }, [.. buttons]));
+        if (popup is not null) await popup.Ended;
+        if (chosen is not null) LocalizationManager.Instance.ChooseLanguage(chosen);
+    }
+}
