@@ -25,6 +25,12 @@ public static class PopupsScene
         Show("Longer than the window", static () => Popups.Instantiate(string.Join("\n\n", Enumerable.Repeat(LongText, 12)), "Terms of use", "Agree", "Decline"));
         Show("Passive", static () => Popups.ShowPassive("You now follow Amelie."));
         Show("Plain buttons", static () => Popups.InstantiateBlueButtons(new PopupData { message = "Go on as a guest?", cancelText = "Sign in" }));
+        Show("With links", static () => Popups.Instantiate(new PopupData
+        {
+            title = "A new season", message = "It begins today, and with it new missions.",
+            deeplinkModels = [new("missions", "See the missions"), new("store", "Open the store")],
+        }));
+        Show("Too few gems", static () => Popups.InstantiateGetMoreCurrencyPopup(30, CurrencyType.Gems, CurrencyExpenseType.PURCHASE));
         Show("Configurable", static () => Popups.ShowConfigurablePopup(PopupWindowData.GetCancelAccept("Turn on sounds?", "Cards sound better with them.", null, null)));
         Show("Request failed", static () =>
         {

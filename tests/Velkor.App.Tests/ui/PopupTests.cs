@@ -125,6 +125,28 @@ public sealed class PopupTests : PopupTest
     }
 
     [Fact]
+    public void Buttons_lead_to_other_screens_and_leave_the_popup_open()
+    {
+        var navigation = Stage.Root.New("Navigation").Add<NavigationManager>();
+        navigation.FollowLink = (link, source) =>
+        {
+            told.Add($"{source} {link}");
+            return Task.FromResult(true);
+        };
+        QurelPlayerPrefs.FtueCompleted.Value = true;
+        _ = navigation.PostStartupNavigateAsync([]);
+        var popup = Popups.Instantiate(new PopupData
+        {
+            message = "News", deeplinkModels = [new("Contests:1", "To the contest", ["details", "77"]), new("store", "")], DeeplinkCallback = told.Add,
+        });
+        Step();
+        Assert.Equal(["To the contest", "OK"], popup!.Owner.GetAllBelow<Button>().Select(button => button.Label).Where(label => label != ""));
+        Press("To the contest");
+        Assert.Equal(["NOTIFICATION Contests:details:77", "Contests:1"], told);
+        Assert.Null(EndOf(popup));
+    }
+
+    [Fact]
     public void A_failing_callback_does_not_keep_the_popup_open()
     {
         Popups.Instantiate("Text", confirmCallback: () => throw new InvalidOperationException("broken"));
