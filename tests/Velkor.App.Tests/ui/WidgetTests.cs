@@ -1,3 +1,4 @@
+using Velkor.Developer;
 using Velkor.Engine;
 using Velkor.UI;
 
@@ -8,6 +9,14 @@ public sealed class WidgetTests : AppRunTest
     readonly List<string> told = [];
 
     SceneObject Page => Stage.Root;
+
+    [Fact]
+    public void Widgets_can_be_added_to_a_page_that_is_seen_already()
+    {
+        foreach (var build in new Action<SceneObject>[] { WidgetsScene.Build, SmallWidgetsScene.Build, MotionScene.Build }) build(Page.New("Page").Fill());
+        Step(3);
+        Assert.DoesNotContain(Lines, line => line.Severity >= LogSeverity.Error);
+    }
 
     Searchbar Search()
     {
