@@ -17,6 +17,7 @@ public static class SmallWidgetsScene
         Meters(page);
         Timers(page);
         Graph(page);
+        MissingPictures(page);
     }
 
     static void Search(SceneObject page)
@@ -66,5 +67,15 @@ public static class SmallWidgetsScene
         graph.Generate([5, 12, -4, 0, 7, -9, 3]);
         graph.OnBarClick.Add(graph.SelectBar);
         graph.SelectBar(1);
+    }
+
+    static void MissingPictures(SceneObject page)
+    {
+        var row = page.AddRow();
+        foreach (var category in Enum.GetValues<PictureCategory>())
+        {
+            var place = row.New($"{category}").Asks(0, 96, flexibleWidth: 1);
+            place.AsPicture(category: category).Show(null);
+        }
     }
 }

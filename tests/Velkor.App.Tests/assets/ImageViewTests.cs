@@ -77,6 +77,24 @@ public sealed class ImageViewTests : PictureTest
         Assert.Equal(["a.png", "missing.png"], Pictures.Asked);
     }
 
+    [Fact]
+    public void A_view_follows_the_size_of_its_room()
+    {
+        Pictures.Files["a.png"] = Draw(40, 20, SKColors.Red);
+        var (view, empty) = (MakeView(), Stage.Root.New("Not laid out yet").At(Point.Centre, 0, 0).AsPicture());
+        empty.Show("");
+        EnterScene();
+        Step();
+        view.Show(Host + "a.png");
+        Await(() => view.IsShown);
+        Assert.Equal(ImageMode.Stretch, ImageOf(view).Mode);
+        view.Transform.SetWidth(300);
+        empty.Owner.At(Point.Centre, 60, 40);
+        Step(2);
+        Assert.Equal(ImageMode.Fit, ImageOf(view).Mode);
+        Assert.Equal(20, empty.Owner.GetBelow<VectorIcon>()!.Transform.Width);
+    }
+
     [Theory]
     [InlineData(2, 400f / 196, ImageMode.Fit)]
     [InlineData(2, 400f / 198, ImageMode.Stretch)]

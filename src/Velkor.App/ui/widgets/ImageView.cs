@@ -4,7 +4,7 @@ namespace Velkor.UI;
 /// A place for a picture from the backend. It is a quiet area until the picture is there, shows a sign when it cannot be had, and tries again
 /// when the connection is back. The picture is given back when another address is shown or the view goes.
 /// </summary>
-public sealed class ImageView : Component
+public sealed class ImageView : Component, ISizeWatcher
 {
     const float SignSize = 64, LongestPause = 30;
 
@@ -73,11 +73,19 @@ public sealed class ImageView : Component
     void Settle(Picture picture, bool isAtHand)
     {
         sign.Live()?.SetActive(false);
-        image.Mode = GetMode((float)picture.Width / picture.Height, Transform.Width / Transform.Height);
+        image.Mode = ModeFor(picture);
         // the ground would shine through pictures with clear parts
         if (isAtHand) ground.Color = ground.Color.WithAlpha(0);
         else ground.ColorTo(ground.Color.WithAlpha(0), 0.3f);
     }
+
+    public void OnSizeChanged()
+    {
+        PlaceSign();
+        if (image.Picture is { } picture) image.Mode = ModeFor(picture);
+    }
+
+    ImageMode ModeFor(Picture picture) => GetMode((float)picture.Width / picture.Height, Transform.Width / Transform.Height);
 
     internal static ImageMode GetMode(float ratio, float room) => MathF.Abs(ratio - room) / ratio <= StretchedThreshold ? ImageMode.Stretch : ImageMode.Fit;
 
@@ -122,12 +130,15 @@ public sealed class ImageView : Component
 
     void ShowSign()
     {
-        if (sign.Live() is null)
-        {
-            var size = Math.Min(SignSize, Math.Min(Transform.Width, Transform.Height) / 2);
-            sign = Owner.AddIcon(FallbackPictures.Of(category), size, Theme.Current.Line).Owner.At(Point.Centre, size, size);
-        }
-        sign!.SetActive(true);
+        sign = sign.Live() ?? Owner.AddIcon(FallbackPictures.Of(category), SignSize, Theme.Current.Line).Owner;
+        sign.SetActive(true);
+        PlaceSign();
+    }
+
+    void PlaceSign()
+    {
+        var size = Math.Min(SignSize, Math.Min(Transform.Width, Transform.Height) / 2);
+        sign.Live()?.At(Point.Centre, size, size);
     }
 }
 
