@@ -39,6 +39,28 @@ public sealed class PopupTests : PopupTest
     }
 
     [Fact]
+    public void The_back_key_never_reaches_what_lies_behind_a_popup()
+    {
+        BackButtonManager.Existing.AddHandler(() =>
+        {
+            told.Add("behind");
+            return true;
+        });
+        PopupWindow? Choose() => Popups.ShowConfigurablePopup(new("Choose", "", null, [new("This"), new("That")]));
+        var lower = Choose();
+        Choose();
+        Step();
+        Press("That");
+        PressKey(Key.Escape);
+        Assert.Empty(told);
+        lower!.Close();
+        Step();
+        PressKey(Key.Escape);
+        Assert.Equal(["behind"], told);
+        Assert.DoesNotContain(Lines, line => line.Severity >= LogSeverity.Warning);
+    }
+
+    [Fact]
     public void Enter_presses_the_main_button_and_the_keyboard_then_returns()
     {
         var behind = Stage.Root.New("Behind").Add<Button>();

@@ -63,6 +63,9 @@ public abstract class Popup : Component, IControl
         if (Stage.Input.Selection.Current.Live() is null && selectedBefore.Live() is { IsActive: true } before) Stage.Input.Selection.Set(before);
     }
 
-    /// <summary>A back key that no button of the popup takes ends here: what lies behind must not react to it.</summary>
-    static bool KeepBackKey() => true;
+    /// <summary>
+    /// A back key that no button of the popup takes ends here: what lies behind must not react to it. It is no static method, since all popups
+    /// would then share one handler, and the first to go would take it away.
+    /// </summary>
+    bool KeepBackKey() => !IsDestroyed;
 }
