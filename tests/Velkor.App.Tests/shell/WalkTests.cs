@@ -33,6 +33,8 @@ public abstract class WalkTests(string edition) : ShellTest(edition)
             }
             App.Step(random.Next(3));
         }
+        // texts about the app lie above the screens: the back key closes them
+        while (WebBrowserView.Existing.IsOpen) App.Press(Key.Escape);
         NavMenuToggle.Existing.SetVisible(false);
         Navigation.NavigateHome();
         Settle();

@@ -7,6 +7,11 @@ public static partial class NetworkUtility
     /// <summary>What the backend says when a request is too old, which means that the device's clock is wrong.</summary>
     const string TooLate = "This request was received too long after its create and could have been tampered with";
 
+    static readonly RunSlot<ServiceResult> lastResult = new();
+
+    /// <summary>How the last call ended that was not given up.</summary>
+    public static GeneralResponseCode LastOutcome => lastResult.Value?.Code ?? GeneralResponseCode.SUCCESS;
+
     /// <summary>Whether the device has any network at all.</summary>
     public static bool IsInternetReachable => AppRun.Current.Stage.Host.Reachability != Reachability.NotReachable;
 
@@ -17,6 +22,7 @@ public static partial class NetworkUtility
     {
         if (info is null) return ServiceResult.Cancelled;
         var result = info.Response is Response { Error: { } error } ? Refused(error) : CheckTransport(info);
+        lastResult.Value = result;
         if (!result.IsSuccess) AppRun.Current.Log.Error($"{info.Request.Endpoint}: {result.Message}");
         return result;
     }

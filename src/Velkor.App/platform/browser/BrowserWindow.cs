@@ -42,7 +42,7 @@ sealed record BrowserWindow(SceneObject Window, SceneObject Page, ContentArea Ar
     /// <summary>Puts a text in the place of the one before, from its beginning.</summary>
     public static void Fill(SceneObject page, string text, Action<string> follow)
     {
-        foreach (var old in page.Children.ToArray()) old.DestroyNow();
+        Clear(page);
         foreach (var (part, markup) in DocumentText.Read(text))
         {
             var label = part switch
@@ -55,6 +55,11 @@ sealed record BrowserWindow(SceneObject Window, SceneObject Page, ContentArea Ar
             label.Owner.Add<TextLinks>().Clicked.Add(follow);
         }
         page.GetAbove<ScrollView>()!.VerticalPosition = 1;
+    }
+
+    public static void Clear(SceneObject page)
+    {
+        foreach (var old in page.Children.ToArray()) old.Destroy();
     }
 
     static Label AddHeading(SceneObject page, string markup)

@@ -94,6 +94,7 @@ public sealed class WebBrowserView : ComponentSingleton<WebBrowserView>
     {
         if (!IsOpen) return;
         window.SetActive(false);
+        BrowserWindow.Clear(page);
         BackButtonManager.Instance?.RemoveHandler(OnBack);
     }
 

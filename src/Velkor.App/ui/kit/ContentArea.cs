@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Services;
 
 namespace Velkor.UI;
 
@@ -7,7 +8,9 @@ public readonly record struct Loaded(bool IsEmpty, string? Problem)
 {
     public static readonly Loaded Full = new(false, null);
     public static readonly Loaded Nothing = new(true, null);
-    public static Loaded Failed(string problem) => new(false, problem);
+
+    /// <summary>An empty text leaves it to the area to say what the last call of the backend has met.</summary>
+    public static Loaded Failed(string problem = "") => new(false, problem);
 }
 
 /// <summary>
@@ -63,8 +66,8 @@ public sealed class ContentArea : Component
 
     void ShowFailure(string problem)
     {
-        var text = problem != "" ? problem : I2Loc.Get("Common/MSG_APP_ENCOUNTERED_ERROR");
-        Show(Owner.AddNotice(MaterialIconKind.CloudOffOutline, I2Loc.Get("Common/Error"), text, I2Loc.Get("Error/Try Again"), Reload));
+        var words = FailureWords.ForLastCall();
+        Show(Owner.AddNotice(MaterialIconKind.CloudOffOutline, words.Title, problem != "" ? problem : words.Text, I2Loc.Get("Error/Try Again"), Reload));
     }
 
     void Show(SceneObject next)

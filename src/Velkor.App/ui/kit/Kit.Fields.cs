@@ -22,9 +22,9 @@ public static partial class Kit
         var toggle = row.Add<Toggle>();
         toggle.Label = text;
         toggle.Colors = null;
-        row.Add<SwitchLook>().Use(toggle, track.Get<Panel>()!, knob.Transform);
-        row.Add<FocusRing>().Corner = Space.SmallCorner;
         toggle.SetWithoutNotify(isOn);
+        row.Add(new SwitchLook(toggle, track.Get<Panel>()!, knob.Transform));
+        row.Add<FocusRing>().Corner = Space.SmallCorner;
         toggle.Changed.Add(changed);
         return toggle;
     }
@@ -58,16 +58,11 @@ public static partial class Kit
 }
 
 /// <summary>Slides the knob and colours the track of a switch.</summary>
-public sealed class SwitchLook : Component, IAnimated
+sealed class SwitchLook(Toggle toggle, Panel track, Transform knob) : Component, IAnimated
 {
     const float SlidesIn = 0.15f;
 
-    Toggle toggle = null!;
-    Panel track = null!;
-    Transform knob = null!;
     float at;
-
-    internal void Use(Toggle control, Panel ground, Transform handle) => (toggle, track, knob) = (control, ground, handle);
 
     protected override void OnEnable()
     {

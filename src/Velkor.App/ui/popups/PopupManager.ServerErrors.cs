@@ -32,7 +32,9 @@ public sealed partial class PopupManager
 
     /// <summary>Asks to try again, and says why as far as it is known.</summary>
     public void DisplayTryAgainServerErrorPopup(Action? confirmCallback = null) =>
-        ShowServerError(NetworkUtility.IsInternetReachable ? currentServerErrorType : ServerErrorType.NO_INTERNET, confirmCallback, isTryAgain: true);
+        ShowServerError(NetworkUtility.IsInternetReachable && NetworkUtility.LastOutcome != GeneralResponseCode.NO_INTERNET
+            ? currentServerErrorType
+            : ServerErrorType.NO_INTERNET, confirmCallback, isTryAgain: true);
 
     /// <summary>Says what the failure of a call means to the person, and logs what it was. Nobody hears of a call that was given up.</summary>
     public void DisplayServerErrorPopup(ServiceResult result, string? description = null, Action? confirmCallback = null)
@@ -76,16 +78,16 @@ public sealed partial class PopupManager
 
     PopupPanel? MakeServerErrorPopup(ServerErrorType type, bool isTryAgain)
     {
-        var (title, message) = type switch
+        var words = FailureWords.For(type switch
         {
-            ServerErrorType.NO_INTERNET => ("Common/No Connection", "Common/Cannot Connect"),
-            ServerErrorType.UNDER_MAINTENANCE => ("Common/MAINTENANCE_TITLE", "Common/MAINTENANCE_BODY"),
-            ServerErrorType.CLOCK_ERROR => ("Common/CLOCK_ERROR", "Common/MSG_CLOCK_ERROR"),
-            _ => ("Common/Error", "Common/MSG_APP_ENCOUNTERED_ERROR"),
-        };
+            ServerErrorType.NO_INTERNET => GeneralResponseCode.NO_INTERNET,
+            ServerErrorType.UNDER_MAINTENANCE => GeneralResponseCode.UNDER_MAINTENANCE,
+            ServerErrorType.CLOCK_ERROR => GeneralResponseCode.CLOCK_ERROR,
+            _ => GeneralResponseCode.UNKNOWN_ERROR,
+        });
         return Instantiate(new PopupData
         {
-            title = I2Loc.Get(title), message = I2Loc.Get(message), confirmText = isTryAgain ? I2Loc.Get("Error/Try Again") : null,
+            title = words.Title, message = words.Text, confirmText = isTryAgain ? I2Loc.Get("Error/Try Again") : null,
             confirmCallback = CloseServerError,
         });
     }

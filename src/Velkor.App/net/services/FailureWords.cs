@@ -1,0 +1,20 @@
+namespace Velkor.Services;
+
+/// <summary>What people read when something could not be fetched: what happened, and what they can do about it.</summary>
+public readonly record struct FailureWords(string Title, string Text)
+{
+    public static FailureWords For(GeneralResponseCode code)
+    {
+        var (title, text) = code switch
+        {
+            GeneralResponseCode.NO_INTERNET => ("Common/No Connection", "Common/Cannot Connect"),
+            GeneralResponseCode.UNDER_MAINTENANCE => ("Common/MAINTENANCE_TITLE", "Common/MAINTENANCE_BODY"),
+            GeneralResponseCode.CLOCK_ERROR => ("Common/CLOCK_ERROR", "Common/MSG_CLOCK_ERROR"),
+            _ => ("Common/Error", "Common/MSG_APP_ENCOUNTERED_ERROR"),
+        };
+        return new(I2Loc.Get(title), I2Loc.Get(text));
+    }
+
+    /// <summary>For a failure whose reason did not come along: the last call of the backend that ended says the most likely one.</summary>
+    public static FailureWords ForLastCall() => For(NetworkUtility.LastOutcome);
+}
