@@ -36,6 +36,24 @@ public sealed class ImageViewTests : PictureTest
         Assert.True(picture.IsReleased);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(30)]
+    public void A_cleared_view_is_a_quiet_area_whether_the_picture_had_faded_in_or_not(int frames)
+    {
+        Pictures.Files["a.png"] = Draw(40, 20, SKColors.Red);
+        var view = MakeView();
+        EnterScene();
+        Step();
+        view.Show(Host + "a.png");
+        Await(() => view.IsShown);
+        Step(frames);
+        view.Clear();
+        Step(30);
+        Assert.Equal((null, 0f), (ImageOf(view).Picture, ImageOf(view).Color.A));
+        Assert.Equal(1, view.Owner.Get<Panel>()!.Color.A);
+    }
+
     [Fact]
     public void The_last_address_wins()
     {
