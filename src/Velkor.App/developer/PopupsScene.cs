@@ -47,7 +47,14 @@ public static class PopupsScene
             Popups.DisplayTryAgainServerErrorPopup();
             return null;
         });
+        page.AddButton("Share a picture of this page", () => Routine.Start(page, _ => Share(root.Stage)));
         if (PopupManager.Instance is null) Prepare(root);
+    }
+
+    static async Task Share(Stage stage)
+    {
+        using var picture = await stage.Capture(default, stage.Size);
+        await Sharing.Share("This is what popups look like.", "https://velkor.example", picture);
     }
 
     /// <summary>What the start-up does for popups, when this scene is opened without it.</summary>
