@@ -80,6 +80,37 @@ public sealed class WidgetTests : AppRunTest
         Assert.Equal("set ", told[^1]);
     }
 
+    [Fact]
+    public void The_back_key_ends_the_typing_before_it_leads_back()
+    {
+        var back = Page.New("Back").Add<BackButtonManager>();
+        back.AddHandler(() =>
+        {
+            told.Add("back");
+            return true;
+        });
+        var search = EnhanceableSearchbar.Make(Page, "Search");
+        search.Panel.Maximize();
+        Step(30);
+        PressEscape();
+        Assert.True(search.Panel.Minimized);
+        Assert.Empty(told);
+        PressEscape();
+        Assert.Equal(["back"], told);
+
+        search.Panel.Maximize();
+        Step(30);
+        search.Owner.DestroyNow();
+        Assert.Equal(1, back.HandlerCount);
+
+        void PressEscape()
+        {
+            Stage.Input.KeyDown(new KeyPress(Key.Escape));
+            Stage.Input.KeyUp(new KeyPress(Key.Escape));
+            Step(30);
+        }
+    }
+
     [Theory]
     [InlineData("xaby", "Ab", "x[ab]y")]
     [InlineData("<color=red>color</color>", "color", "<color=red>[color]</color>")]
