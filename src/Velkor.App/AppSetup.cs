@@ -1,3 +1,5 @@
+using Velkor.UI;
+
 namespace Velkor;
 
 /// <summary>Reads, in their order, the things that all other code may ask for: settings, log filters, edition.</summary>
@@ -9,7 +11,9 @@ public static class AppSetup
         IniSettings.LoadData(edition);
         GELog.Initialize();
         GameConfig.Initialize();
-        foreach (var (name, build) in FeatureBook.Current.Scenes) AppRun.Current.Stage.Scenes.Register(name, build);
+        var stage = AppRun.Current.Stage;
+        stage.Background = Theme.Current.Background;
+        foreach (var (name, build) in FeatureBook.Current.Scenes) stage.Scenes.Register(name, build);
         PlaceholderScreen.RegisterMissing(AppRun.Current.Stage.Scenes);
     }
 

@@ -19,6 +19,9 @@ sealed record CommandLine
     /// <summary>Where to serve other apps from, without a window of our own.</summary>
     public int? ServedPort { get; private init; }
 
+    /// <summary>What to open: in the app that runs already, or else after the start.</summary>
+    public string? Address { get; private init; }
+
     /// <summary>Where to write what is on the screen, for programs that watch the app.</summary>
     public string? ReportFile { get; private init; }
     public bool AsksForHelp { get; private init; }
@@ -36,12 +39,17 @@ sealed record CommandLine
         new("--help", "", "shows this list", (line, _) => line with { AsksForHelp = true }),
     ];
 
-    /// <summary>Reads "--name value" and "--name=value".</summary>
+    /// <summary>Reads "--name value" and "--name=value", and an address among them.</summary>
     public static CommandLine Read(IReadOnlyList<string> words)
     {
         var line = new CommandLine();
         for (var i = 0; i < words.Count; i++)
         {
+            if (AddressDoor.IsAddress(words[i]))
+            {
+                line = line with { Address = words[i] };
+                continue;
+            }
             var parts = words[i].Split('=', 2);
             var option = Array.Find(options, option => option.Name == parts[0])
                 ?? throw new CommandLineException($"There is no option '{parts[0]}'; --help lists those there are.");
@@ -58,8 +66,9 @@ sealed record CommandLine
     {
         get
         {
-            var text = new StringBuilder("Usage: velkor [options]").AppendLine().AppendLine();
+            var text = new StringBuilder("Usage: velkor [options] [address]").AppendLine().AppendLine();
             foreach (var option in options) text.AppendLine(CultureInfo.InvariantCulture, $"  {option.Name + " " + option.Value,-18}{option.Help}");
+            text.AppendLine().AppendLine("An address, such as velkor://missions, opens that place: in the app that runs already, if there is one.");
             return text.ToString();
         }
     }

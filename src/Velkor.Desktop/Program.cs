@@ -36,6 +36,7 @@ static class Program
 
     static int Open(CommandLine line)
     {
+        if (line.Address is { } address && AddressDoor.TryHandOver(line.DataFolder, address)) return Success;
         using var window = new DesktopWindow("Velkor") { ServerIsHere = line.Backend is null or { IsLoopback: true } };
         using var log = new LogFile(line.DataFolder, clock);
         AppDomain.CurrentDomain.UnhandledException += (_, e) => log.WriteCrash((Exception)e.ExceptionObject);
@@ -62,6 +63,12 @@ static class Program
             throw new CommandLineException($"There is no scene '{line.Scene}', only {string.Join(", ", run.Stage.Scenes.Names.Order(StringComparer.Ordinal))}.");
         server.LeadHostsHere();
         SoundMixer.Current.Connect(new SdlSoundOutput(run.Log));
+        if (line.Address is { } address) DeepLinkManager.TakeAddress(address);
+        _ = AddressDoor.Open(run, line.DataFolder, taken =>
+        {
+            run.Stage.Host.ComeForward();
+            DeepLinkManager.TakeAddress(taken);
+        });
         AppSetup.Open(line.Scene);
         using var signals = new QuitSignals(run.Stage.Notices.AskToQuit);
         if (line.ReportFile is { } report) run.Stage.Root.New("Report").Add(new ControlReport(report));

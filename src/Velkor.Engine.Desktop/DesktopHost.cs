@@ -62,6 +62,12 @@ sealed unsafe class DesktopHost(SDL_Window* window, AppRun run, bool serverIsHer
         }
     }
 
+    public void ComeForward()
+    {
+        if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
+        if (!SDL_RaiseWindow(window)) run.Log.Warning($"The window stays behind the others: {SDL_GetError()}.");
+    }
+
     static SDL_SystemCursor Translate(CursorShape shape) => shape switch
     {
         CursorShape.Hand => SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER,

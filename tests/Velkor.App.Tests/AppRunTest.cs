@@ -21,7 +21,7 @@ public abstract class AppRunTest : IDisposable
     protected Stage Stage => Run.Stage;
 
     /// <summary>Settings of the test's own, as the settings file would have them.</summary>
-    protected static void Settings(string text)
+    protected internal static void Settings(string text)
     {
         var file = new IniFile();
         file.Import(new StringReader(text));

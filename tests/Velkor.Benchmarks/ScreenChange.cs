@@ -1,4 +1,7 @@
 using BenchmarkDotNet.Attributes;
+using SkiaSharp;
+using Velkor.Engine;
+using Velkor.Engine.Desktop;
 using Velkor.Testing;
 
 namespace Velkor.Benchmarks;
@@ -7,24 +10,53 @@ namespace Velkor.Benchmarks;
 [MemoryDiagnoser]
 public class ScreenChange
 {
-    AppDriver app = null!;
+    protected AppDriver App { get; private set; } = null!;
 
     [GlobalSetup]
-    public void SetUp()
+    public virtual void SetUp()
     {
-        app = new AppDriver();
-        app.PrepareApp().StartAsGuest();
+        App = new AppDriver();
+        App.PrepareApp().StartAsGuest();
     }
 
     [Benchmark]
     public void ThereAndBack()
     {
         Navigator.Open(LayoutDefinitions.GetMissionsScreen());
-        app.Until(() => !NavigationManager.Existing.Navigating);
+        App.Until(() => !NavigationManager.Existing.Navigating);
         Navigator.NavigateBack();
-        app.Until(() => !NavigationManager.Existing.Navigating);
+        App.Until(() => !NavigationManager.Existing.Navigating);
     }
 
     [GlobalCleanup]
-    public void CleanUp() => app.Dispose();
+    public virtual void CleanUp() => App.Dispose();
+}
+
+/// <summary>The same with every frame of the transitions drawn, some thirty of them. Each must be ready in 16 ms.</summary>
+public class DrawnScreenChange : ScreenChange
+{
+    OffscreenGl gl = null!;
+    SKSurface surface = null!;
+    Painter painter = null!;
+
+    public override void SetUp()
+    {
+        gl = new OffscreenGl();
+        base.SetUp();
+        surface = gl.NewSurface(App.Stage.PixelSize.Width, App.Stage.PixelSize.Height);
+        painter = new Painter(App.Stage, gl.Context);
+        App.Stage.Draw = () =>
+        {
+            if (painter.Paint(surface.Canvas, App.Stage.PixelSize)) gl.Context.Flush(submit: true, synchronous: true);
+        };
+    }
+
+    public override void CleanUp()
+    {
+        App.Stage.Draw = null;
+        painter.Dispose();
+        base.CleanUp();
+        surface.Dispose();
+        gl.Dispose();
+    }
 }

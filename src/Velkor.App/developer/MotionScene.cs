@@ -8,7 +8,6 @@ public static class MotionScene
 {
     public static void Build(SceneObject root)
     {
-        root.Stage.Background = Theme.Current.Background;
         var page = root.AddScrollingPage(Space.Two);
         page.AddTitle("Motion", TypeSize.Headline);
         page.AddFoldingPanel("What is in a pack?", out var first);

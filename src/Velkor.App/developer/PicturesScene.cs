@@ -10,9 +10,8 @@ public static class PicturesScene
 
     public static void Build(SceneObject root)
     {
-        root.Stage.Background = Theme.Current.Background;
         var area = root.New("Pictures").Fill();
-        ScrollView.Make(area, Axis.Vertical);
+        area.Scrolls();
         area.Add(new VirtualGrid
         {
             SmallestCellWidth = SmallestCell,

@@ -13,7 +13,6 @@ public static class PopupsScene
 
     public static void Build(SceneObject root)
     {
-        root.Stage.Background = Theme.Current.Background;
         var page = root.AddScrollingPage(Space.One);
         page.AddTitle("Popups", TypeSize.Headline);
         var ended = page.AddQuietText("None was opened yet");

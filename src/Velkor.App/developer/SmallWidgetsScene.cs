@@ -8,7 +8,6 @@ public static class SmallWidgetsScene
 {
     public static void Build(SceneObject root)
     {
-        root.Stage.Background = Theme.Current.Background;
         var page = root.AddScrollingPage(Space.Two);
         page.AddTitle("Small widgets", TypeSize.Headline);
         TabBar.Make(page).Init(0, [new("Cards"), new("Friends", Icon: MaterialIconKind.AccountMultiple), new("Later", FeatureState.TempOff)]);

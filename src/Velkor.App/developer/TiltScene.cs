@@ -34,8 +34,7 @@ public static class TiltScene
 
     public static void Build(SceneObject root)
     {
-        root.Stage.Background = Theme.Current.Background;
-        var view = ScrollView.Make(root.New("Scroll").Fill(), Axis.Vertical);
+        var view = root.New("Scroll").Fill().Scrolls();
         var grid = view.Content!.Add<GridGroup>();
         (grid.Cell, grid.Spacing, grid.Padding, grid.Align) = (cardSize, new Vector2(Space.Two), new Margins(Space.Two, Space.Three), Point.Top);
         view.Content!.Add<ContentFitter>().Vertical = Fit.Preferred;

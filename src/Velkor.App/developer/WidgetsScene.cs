@@ -8,11 +8,9 @@ public static class WidgetsScene
 {
     public static void Build(SceneObject root)
     {
-        var theme = Theme.Current;
-        root.Stage.Background = theme.Background;
         var page = root.AddScrollingPage(Space.Two);
         page.AddTitle("Widgets", TypeSize.Headline);
-        page.AddText("Sizes of type and their uses, with a <link=\"more\">link</link> and a <b>bold word</b>. A longer text breaks over several lines and stays easy to read.");
+        page.AddText("").Markup = "Sizes of type and their uses, with a <link=\"more\">link</link> and a <b>bold word</b>. A longer text breaks over several lines and stays easy to read.";
         page.AddQuietText("A quiet remark below it");
         page.AddLine();
         Buttons(page);

@@ -20,7 +20,7 @@ public sealed class SettingsScreen : Component
 
     void Refill(LanguageChangedEvent? _)
     {
-        foreach (var row in page.Children.ToArray()) row.DestroyNow();
+        page.Clear();
         page.AddListRow(MaterialIconKind.Translate, I2Loc.Get("Settings/LANGUAGES"), null, () => Run(_ => ChooseLanguage()), NameOf(Localization.Current.Language));
         page.AddSwitch(I2Loc.Get("Settings/SOUND_EFFECTS"), AppSettings.GetValueForSetting<bool>(AppSettings.SOUND_EFFECT_ENABLED),
             on => AppSettings.SetValueForSetting(AppSettings.SOUND_EFFECT_ENABLED, on));

@@ -1,6 +1,6 @@
 namespace Velkor;
 
-/// <summary>Whoever may hold links back: they are followed again when every lock is released.</summary>
+/// <summary>Whoever may hold links back. Those from outside are followed when every lock is released.</summary>
 public interface IDeepLinkLockable;
 
 /// <summary>The locks that keep links from leading away now. One holder may take several.</summary>
@@ -13,13 +13,8 @@ public sealed class NavigationLocks
 
     public bool IsLocked => locks.Count > 0;
 
-    /// <summary>Told when the last lock is released.</summary>
-    public Signal Released { get; } = new();
-
     public void Take(IDeepLinkLockable holder) => locks.Add(holder);
 
-    public void Release(IDeepLinkLockable holder)
-    {
-        if (locks.Remove(holder) && locks.Count == 0) Released.Invoke();
-    }
+    public void Release(IDeepLinkLockable holder) => locks.Remove(holder);
+    public void ReleaseAll(IDeepLinkLockable holder) => locks.RemoveAll(taken => taken == holder);
 }

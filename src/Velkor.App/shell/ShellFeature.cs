@@ -7,6 +7,8 @@ public sealed class ShellFeature : Feature
     {
         book.ComponentSystem<NavigationManager>(StartupStep.Navigation, 1);
         book.ComponentSystem<BackButtonManager>(StartupStep.Shell, 8);
+        book.ComponentSystem<DeepLinkManager>(StartupStep.DeepLinks, 1);
+        LinkHosts.Announce(book);
         book.Scene(SceneNames.LayoutTemplate, LayoutTemplate.BuildScene);
         book.Scene(SceneNames.NavMenu, NavMenuToggle.BuildScene);
         book.Screen(Navigator.HomeMain, HomeScreen.Build);

@@ -45,7 +45,12 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
     }
 
     /// <summary>Draws everything, whether it has changed or not, and leaves the marks as they are.</summary>
-    public void PaintAll(SKCanvas target) => PaintArea(target, stage.Area);
+    public void PaintAll(SKCanvas target)
+    {
+        // what went at the end of the last frame is not to be seen any more
+        stage.Drawing.Refresh();
+        PaintArea(target, stage.Area);
+    }
 
     void Renew(SKSizeI pixels)
     {

@@ -57,6 +57,7 @@ public sealed class Selection(Stage stage)
         for (var at = Current.Live(); at is not null; at = at.Parent)
             for (var i = 0; i < at.ComponentList.Count; i++)
                 if (at.ComponentList[i] is IKeyWatcher watcher && at.ComponentList[i].IsRunning && watcher.OnKey(press)) return;
+        if (Current.Live() is null && ScrollPage(press)) return;
         switch (press.Key)
         {
             case Velkor.Engine.Key.Tab: Step(press.Shift ? -1 : 1); break;
@@ -65,6 +66,22 @@ public sealed class Selection(Stage stage)
             case Velkor.Engine.Key.Up: Go(Vector2.UnitY); break;
             case Velkor.Engine.Key.Down: Go(-Vector2.UnitY); break;
         }
+    }
+
+    /// <summary>With nothing selected the keys belong to the page: to whatever scrolls there, the uppermost first.</summary>
+    bool ScrollPage(KeyPress press)
+    {
+        var views = FocusArea.GetAllBelow<ScrollView>();
+        for (var i = views.Count - 1; i >= 0; i--)
+            if (views[i].IsRunning && IsShown(views[i].Owner) && views[i].OnKey(press)) return true;
+        return false;
+    }
+
+    static bool IsShown(SceneObject item)
+    {
+        for (var at = item; at is not null; at = at.Parent)
+            if (at.Canvas is { Enabled: false }) return false;
+        return true;
     }
 
     void Step(int by)
@@ -109,16 +126,16 @@ public sealed class Selection(Stage stage)
         return new Vector2(middle.X, middle.Y);
     }
 
-    /// <summary>Everything that the keyboard can reach now, in the order of the tree. What a modal canvas covers is not among it.</summary>
+    /// <summary>Everything that the keyboard can reach now, in the order of the tree.</summary>
     List<SceneObject> Stops()
     {
         var stops = new List<SceneObject>();
-        var area = stage.Root;
-        foreach (var trap in stage.Root.GetAllBelow<FocusTrap>())
-            if (trap.IsRunning) area = trap.Owner;
-        Collect(area, stops);
+        Collect(FocusArea, stops);
         return stops;
     }
+
+    /// <summary>What lies behind a modal canvas is out of the keyboard's reach.</summary>
+    SceneObject FocusArea => stage.Root.GetAllBelow<FocusTrap>().FindLast(static trap => trap.IsRunning)?.Owner ?? stage.Root;
 
     static void Collect(SceneObject at, List<SceneObject> stops)
     {

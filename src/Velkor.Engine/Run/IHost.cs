@@ -21,6 +21,9 @@ public interface IHost
     int RefreshRate { get; }
     Reachability Reachability { get; }
     bool IsFullScreen { get; set; }
+
+    /// <summary>Brings the window before the others: the person has asked for something in it from elsewhere.</summary>
+    void ComeForward();
 }
 
 /// <summary>Stands in where there is no window.</summary>
@@ -35,4 +38,5 @@ public sealed class NoHost : IHost
     public int RefreshRate { get; set; } = 60;
     public Reachability Reachability { get; set; } = Reachability.ReachableViaLocalAreaNetwork;
     public bool IsFullScreen { get; set; }
+    public void ComeForward() { }
 }

@@ -107,6 +107,16 @@ public sealed partial class SceneObject : ILiving
     /// <summary>Removes this object and all below it before this call returns.</summary>
     public void DestroyNow() => Stage.Life.DestroyNow(this);
 
+    /// <summary>Removes everything below this object at the end of the frame. It is out of sight at once, so that others can take its place.</summary>
+    public void Clear()
+    {
+        foreach (var child in children.ToArray())
+        {
+            child.SetActive(false);
+            child.Destroy();
+        }
+    }
+
     internal void Attach(SceneObject newParent)
     {
         parent = newParent;

@@ -13,6 +13,12 @@ public sealed class NavigationTests : ShellTest
         Assert.Equal(("HomeMenu", "Pellan-MiddleLayoutContainer0"), (Here, Navigation.CurrentSceneName));
         App.FindObject("Trade").Press();
         Settle();
+        Assert.True(App.SeesText("Create an account"));
+        App.Find(Role.Button, "Cancel").Press();
+        Settle();
+        BecomeMember();
+        App.FindObject("Trade").Press();
+        Settle();
         Assert.Equal("selected", App.Find(Role.Tab, "Trades").Value);
         App.Find(Role.Tab, "Feed").Press();
         App.Wait(0.3);
@@ -54,5 +60,21 @@ public sealed class NavigationTests : ShellTest
         Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
         Assert.False(App.SeesText("Welcome back"));
         Assert.Equal((1, "Missions"), (Navigation.ScreenCount, Here));
+    }
+
+    [Fact]
+    public void The_menu_says_why_somebody_cannot_go_somewhere_and_stays_open()
+    {
+        NavMenuToggle.Existing.SetVisible(true);
+        App.Wait(0.5);
+        App.FindObject("Column/Places/NavMenu/CONTESTS").Press();
+        Settle();
+        App.Find(Role.Button, "Cancel").Press();
+        Settle();
+        Assert.True(NavMenuToggle.Existing.IsVisible);
+        BecomeMember();
+        App.FindObject("Column/Places/NavMenu/CONTESTS").Press();
+        Settle();
+        Assert.Equal((false, "ContestsHeatIndex"), (NavMenuToggle.Existing.IsVisible, Here));
     }
 }

@@ -1,3 +1,4 @@
+using Velkor.Profile;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests.Shell;
@@ -13,6 +14,10 @@ public abstract class ShellTest : AppTest
     }
 
     protected static NavigationManager Navigation => NavigationManager.Existing;
+
+    /// <summary>Gives the guest an account, as far as the app can tell: more is open to them then.</summary>
+    protected static void BecomeMember() =>
+        ProfileManager.Existing.SetProfile(GameConfig.App, new ProfileData { Id = ProfileManager.Existing.ProfileId, User = new UserData { AuthType = "google" } });
 
     /// <summary>Waits until the person has arrived.</summary>
     protected void Settle()

@@ -20,21 +20,24 @@ public abstract class WalkTests(string edition) : ShellTest(edition)
         NavigationManager.FinishedNavigatingEvent.Add(url => seen.UnionWith(url.Layout?.Tabs.Select(tab => tab.SceneName) ?? []));
         var random = new Random(7);
         var screens = Definitions();
+        var links = FeatureBook.Current.Links.Keys.Concat(["contests:lineup:5", "article:5", "campaigns:5", "nowhere"]).ToList();
         for (var step = 0; step < Steps; step++)
         {
-            switch (random.Next(10))
+            switch (random.Next(11))
             {
                 case < 4: PressAnything(random); break;
                 case 4 or 5: Navigator.Open(screens[random.Next(screens.Count)](), clearStack: random.Next(4) == 0, removeCurrent: random.Next(4) == 0); break;
                 case 6: App.Press(Key.Escape); break;
                 case 7: Navigator.NavigateBack(); break;
                 case 8: Navigation.NavigateHome(); break;
+                case 9: Navigation.SetDeepLink(links[random.Next(links.Count)], (DeepLinkSource)random.Next(11)); break;
                 default: App.Wait(random.NextDouble()); break;
             }
             App.Step(random.Next(3));
         }
-        // texts about the app lie above the screens: the back key closes them
-        while (WebBrowserView.Existing.IsOpen) App.Press(Key.Escape);
+        // popups and texts about the app lie above the screens: the back key closes them
+        for (var more = 10; more > 0 && (WebBrowserView.Existing.IsOpen || App.FindAll(Role.Dialog).Count > 0); more--) App.Press(Key.Escape);
+        Assert.Equal([], App.FindAll(Role.Dialog).Select(dialog => dialog.Label));
         NavMenuToggle.Existing.SetVisible(false);
         Navigation.NavigateHome();
         Settle();

@@ -157,14 +157,15 @@ public sealed class PopupTests : PopupTest
         };
         QurelPlayerPrefs.FtueCompleted.Value = true;
         _ = navigation.PostStartupNavigateAsync([]);
+        Settings("[FeatureStates]\nMissions=Off");
         var popup = Popups.Instantiate(new PopupData
         {
-            message = "News", deeplinkModels = [new("Contests:1", "To the contest", ["details", "77"]), new("store", "")], DeeplinkCallback = told.Add,
+            message = "News", deeplinkModels = [new("Contests:1", "To the contest", ["details", "77"]), new("store", ""), new("missions", "To what is off")], DeeplinkCallback = told.Add,
         });
         Step();
         Assert.Equal(["To the contest", "OK"], popup!.Owner.GetAllBelow<Button>().Select(button => button.Label).Where(label => label != ""));
         Press("To the contest");
-        Assert.Equal(["NOTIFICATION Contests:details:77", "Contests:1"], told);
+        Assert.Equal(["NOTIFICATION contests:details:77", "Contests:1"], told);
         Assert.Null(EndOf(popup));
     }
 

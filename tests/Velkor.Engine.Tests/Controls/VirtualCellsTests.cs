@@ -136,4 +136,33 @@ public sealed class VirtualCellsTests : ControlTest
         Assert.Equal(Stage.Size.Y, grid.CellOf(400)!.Transform.Position.Y + grid.CellOf(400)!.Transform.Height / 2, 0.1f);
         Assert.Equal(650, grid.CellOf(401)!.Transform.OffsetMax.X, 0.1f);
     }
+
+    [Theory]
+    [InlineData(Key.Tab)]
+    [InlineData(Key.Down)]
+    public void Keys_that_come_in_every_second_frame_miss_no_row(Key key)
+    {
+        var list = Rows(10_000);
+        Press(Key.Tab);
+        for (var i = 0; i < 60; i++)
+        {
+            Press(key);
+            Step();
+        }
+        Assert.Equal(60, shows[Stage.Input.Selection.Current!]);
+        Assert.Equal(60, shows[list.CellOf(60)!]);
+    }
+
+    [Fact]
+    public void Keys_scroll_a_page_on_which_nothing_is_selected()
+    {
+        var list = Rows(10_000);
+        Press(Key.Down);
+        Step(60);
+        var line = list.View.DistanceFromTop;
+        Assert.InRange(line, 1, 300);
+        Press(Key.End);
+        Step(120);
+        Assert.Equal(0, list.View.VerticalPosition, 0.001f);
+    }
 }

@@ -9,8 +9,11 @@ public sealed partial class AppDriver
     public AppDriver PrepareApp(string edition = "Pellan")
     {
         using (Run.Enter()) AppSetup.Prepare(edition);
+        isPrepared = true;
         return this;
     }
+
+    bool isPrepared;
 
     /// <summary>
     /// Starts the whole app with its backend. Somebody new then finds the welcome screen; see <see cref="StartAsGuest"/>.

@@ -44,7 +44,7 @@ public sealed partial class AppDriver
     void FailOnErrors()
     {
         if (TakeErrors() is { Count: > 0 } errors)
-            throw new AppTestException($"The app has logged an error that the test did not announce:{Environment.NewLine}{string.Join(Environment.NewLine, errors)}");
+            throw new AppTestException($"The app has logged an error that the test did not announce with App.ExpectError(\"part of the line\"):{Environment.NewLine}{string.Join(Environment.NewLine, errors)}");
     }
 
     void FailOnMissingErrors()

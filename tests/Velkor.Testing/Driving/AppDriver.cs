@@ -129,9 +129,11 @@ public sealed partial class AppDriver : IDisposable
         return load.Task.Result ?? throw new AppTestException($"Scene '{scene}' could not be loaded.");
     }
 
-    /// <summary>Opens a scene as the command line does: with the managers that any scene may ask for.</summary>
+    /// <summary>Opens a scene as the command line does: with the server, and the managers that any scene may ask for.</summary>
     public Scene OpenAlone(string scene)
     {
+        if (!isPrepared) PrepareApp();
+        _ = Backend;
         var before = Stage.Scenes.All.Count(loaded => loaded.Name == scene);
         using (Run.Enter()) AppSetup.Open(scene);
         Until(() => Stage.Scenes.All.Count(loaded => loaded.Name == scene) > before, what: $"Opening scene '{scene}' alone");

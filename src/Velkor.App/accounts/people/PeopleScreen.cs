@@ -33,9 +33,7 @@ sealed class PeopleScreen : Component, IInitializer
         made.searchbar = Searchbar.Make(column, I2Loc.Get("Social/SEARCH_FOR_USERS"));
         made.searchbar.OnValueChanged.Add(_ => made.SearchSoon());
         made.area = ContentArea.Make(column.New("People").Asks(0, 0, 1, 1), _ => made.Load(), out var content);
-        ScrollView.Make(content, Axis.Vertical);
-        made.list = content.Add(
-            new VirtualList { RowHeight = PersonRow.Height, Spacing = Space.One, BuildCell = PersonRow.Build, Fill = made.Fill });
+        made.list = content.AddLongList(PersonRow.Height, PersonRow.Build, made.Fill);
     }
 
     public void Initialize(object? initializerData)

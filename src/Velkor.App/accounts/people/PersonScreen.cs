@@ -41,7 +41,7 @@ sealed class PersonScreen : Component, IInitializer
         if (ProfileManager.Instance is not { } manager) return Loaded.Nothing;
         var model = isOwn ? manager.Current : await manager.FetchProfileWithStatus(opened!.Id, withSocial: true);
         if (model is null) return Loaded.Failed("");
-        foreach (var old in content.Children.ToList()) old.Destroy();
+        content.Clear();
         content.Build("Person", item => Fill(item.Fill(), new ProfileViewModel(model), isOwn ? model : null));
         return Loaded.Full;
     }

@@ -29,7 +29,7 @@ public sealed class ProfileService : Service<ProfileService>
         FetchMany("users://profiles/find_with_social", request);
 
     public async Task<ProfilesResponse?> SearchProfiles(ProfileSearchRequest request) =>
-        (await Post<ProfilesResponse>("users://profiles/search_by_username", request)).Data;
+        (await Post<ProfilesResponse>("users://profiles/search_by_username", request, request.CancellationToken)).Data;
 
     /// <summary>The person's own profiles in other editions. An edition that this build does not know is left out.</summary>
     public async Task<Dictionary<GameConfig.AppName, ProfileModel>?> FetchAssociatedProfiles(IReadOnlyCollection<GameConfig.AppName> apps)

@@ -59,6 +59,8 @@ public sealed class LoadingManager : ComponentSingleton<LoadingManager>, IDeepLi
         {
             await Wait.RealSeconds(seconds, token);
             TurnOff();
+            // whoever forgot to release the screen must not keep links from being followed for good
+            NavigationLocks.Current.ReleaseAll(this);
             GELog.LogError($"The loading screen was taken down after {seconds} seconds.");
             PopupManager.Instance?.DisplayServerErrorPopup();
         });

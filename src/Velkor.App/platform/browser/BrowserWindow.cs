@@ -42,7 +42,7 @@ sealed record BrowserWindow(SceneObject Window, SceneObject Page, ContentArea Ar
     /// <summary>Puts a text in the place of the one before, from its beginning.</summary>
     public static void Fill(SceneObject page, string text, Action<string> follow)
     {
-        Clear(page);
+        page.Clear();
         foreach (var (part, markup) in DocumentText.Read(text))
         {
             var label = part switch
@@ -52,14 +52,10 @@ sealed record BrowserWindow(SceneObject Window, SceneObject Page, ContentArea Ar
                 DocumentPart.Item => AddItem(page, markup),
                 _ => page.AddText(markup),
             };
+            label.Markup = markup;
             label.Owner.Add<TextLinks>().Clicked.Add(follow);
         }
         page.GetAbove<ScrollView>()!.VerticalPosition = 1;
-    }
-
-    public static void Clear(SceneObject page)
-    {
-        foreach (var old in page.Children.ToArray()) old.Destroy();
     }
 
     static Label AddHeading(SceneObject page, string markup)

@@ -94,7 +94,8 @@ public sealed class WebBrowserView : ComponentSingleton<WebBrowserView>
     {
         if (!IsOpen) return;
         window.SetActive(false);
-        BrowserWindow.Clear(page);
+        area.Stop();
+        page.Clear();
         BackButtonManager.Instance?.RemoveHandler(OnBack);
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Material.Icons;
 using Velkor.Engine.Text;
+using Velkor.Login;
 using Velkor.UI;
 
 namespace Velkor;
@@ -80,8 +81,8 @@ public sealed class NavigationBarItem : Component
         made.text.SmallestFontSize = 18;
         made.text.Owner.Bottom(34, 10, 4, 4);
         // the ring of the focus must not leave the window
-        var button = item.New("Touch").Fill(Space.One, Space.Half, Space.One, Space.Half).Pressable(place.Open);
-        (button.Colors, button.Label) = (null, I2Loc.Get(place.Term));
+        var button = item.Pressable(place.Open);
+        (button.Colors, item.Get<FocusRing>()!.Inset) = (null, Space.Half);
         made.SetHere(false);
         return made;
     }
@@ -109,9 +110,15 @@ sealed record MainPlace(string Name, string Term, MaterialIconKind Icon, Materia
         new("Store", "NavMenu/STORE", MaterialIconKind.StorefrontOutline, MaterialIconKind.Storefront,
             static () => Start(LayoutDefinitions.GetStoreScreen(), "store"), FeatureStateSettings.FEATURE_KEY_STORE, "Store"),
         new("Trade", "NavMenu/TRADES", MaterialIconKind.SwapHorizontal, MaterialIconKind.SwapHorizontalBold,
-            static () => Start(LayoutDefinitions.GetTradeScreen(), "trade"), FeatureStateSettings.FEATURE_KEY_TRADE, "Feed", "Trade", "TradeWishList"),
+            StartTrading, FeatureStateSettings.FEATURE_KEY_TRADE, "Feed", "Trade", "TradeWishList"),
         new("Menu", "NavMenu/MENU", MaterialIconKind.Menu, MaterialIconKind.Menu, static () => NavMenuToggle.Instance?.SetVisible(true), ""),
     ];
+
+    static void StartTrading()
+    {
+        if (PopupManager.Instance?.TradesLockedPopup() is null && !LoginNavigationHandler.ShowGuestPopup("nav_menu_trade_button_clicked"))
+            Start(LayoutDefinitions.GetTradeScreen(), "trade");
+    }
 
     static void Start(LayoutTemplateData screen, string counted, string? transitionIn = null)
     {

@@ -74,7 +74,7 @@ static class HomeScreen
         var disc = tile.AddPanel("Disc", theme.Background.WithAlpha(0.75f), 32).At(Point.TopLeft, 64, 64, 20, -20);
         disc.AddIcon(entry.Icon, 38, theme.Accent).Owner.At(Point.Centre, 38, 38);
         tile.AddText("", weight: Kit.Bold).OneLine().Localized(entry.Term).Owner.Bottom(44, 24, 28, Space.One);
-        tile.Pressable(entry.Open).Owner.Get<FocusRing>()!.Corner = 24;
+        tile.Pressable(() => entry.Open()).Owner.Get<FocusRing>()!.Corner = 24;
     }
 
     // the shade keeps what is written on the picture readable

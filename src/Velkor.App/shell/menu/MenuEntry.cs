@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Login;
 
 namespace Velkor;
 
@@ -9,16 +10,28 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
     static readonly Func<bool> everywhere = static () => true;
 
     public Func<bool> Exists { get; init; } = everywhere;
+
+    /// <summary>Tells the person why they cannot go there now, and answers true; or does nothing and answers false.</summary>
+    public Func<bool>? IsClosed { get; init; }
     public string? TransitionIn { get; init; }
 
     /// <summary>A sign beside the menu's title, rather than a tile: what people know by its symbol.</summary>
     public bool IsSmall { get; init; }
     public FeatureState State => !Exists() ? FeatureState.Off : FeatureKey == "" ? FeatureState.On : FeatureStateSettings.GetFeatureState(FeatureKey);
 
-    public void Open()
+    /// <summary>Answers false when the person stays where they are.</summary>
+    public bool Open()
     {
+        // configuration may have changed since the entry was drawn
+        if (State != FeatureState.On)
+        {
+            if (State == FeatureState.TempOff) LinkLookups.Show("Common/Coming Soon");
+            return false;
+        }
+        if (IsClosed?.Invoke() == true) return false;
         Navigator.Open(Screen(), clearStack: true, transitionIn: TransitionIn);
         if (Counted is not null) AnalyticsManager.Instance?.TrackEvent($"nav_menu.{Counted}.Clicked");
+        return true;
     }
 
     public static IReadOnlyList<MenuEntry> All { get; } =
@@ -29,10 +42,13 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
         new("NavMenu/PRIZE_WHEEL", "wheel", MaterialIconKind.FerrisWheel, FeatureStateSettings.FEATURE_KEY_SPIN, LayoutDefinitions.GetArcadeScreen),
         new("NavMenu/CONTESTS", "contests", MaterialIconKind.TrophyOutline, FeatureStateSettings.FEATURE_KEY_CONTESTS,
             static () => LayoutDefinitions.GetContestsScreen(LayoutDefinitions.ContestsScreenTab.UPCOMING_CONTESTS))
-        { Exists = static () => GameConfig.HasContestsFor(GameConfig.Bundle) },
+        { Exists = static () => GameConfig.HasContestsFor(GameConfig.Bundle), IsClosed = static () => ContestLinks.IsClosed("nav_menu.contests.Clicked") },
         new("CollectorTimeline/TIMELINE", "timeline", MaterialIconKind.TimelineTextOutline, FeatureStateSettings.FEATURE_KEY_COLLECTOR_TIMELINE,
             static () => LayoutDefinitions.GetCollectorTimelinePostsScreen(null))
-        { Exists = static () => GameConfig.HasCollectorTimelineFor(GameConfig.Bundle) },
+        {
+            Exists = static () => GameConfig.HasCollectorTimelineFor(GameConfig.Bundle),
+            IsClosed = static () => LoginNavigationHandler.ShowGuestPopup("nav_menu.timeline.Clicked"),
+        },
         new("NavMenu/FUSION", "fusion", MaterialIconKind.AutoFix, FeatureStateSettings.FEATURE_KEY_FUSION, static () => LayoutDefinitions.GetCraftingScreen()),
         new("Campaigns/CAMPAIGN_HUB", "campaigns", MaterialIconKind.FlagOutline, FeatureStateSettings.FEATURE_KEY_CAMPAIGNS, LayoutDefinitions.GetCampaignHubScreen),
         new("NavMenu/SEASON", "progressions", MaterialIconKind.CalendarStar, FeatureStateSettings.FEATURE_KEY_PROGRESSIONS, static () => LayoutDefinitions.GetProgressionScreen())

@@ -53,8 +53,7 @@ public sealed class NavMenuToggle : ComponentSingleton<NavMenuToggle>, ISizeWatc
 
     void Choose(MenuEntry entry)
     {
-        entry.Open();
-        SetVisible(false);
+        if (entry.Open()) SetVisible(false);
     }
 
     Button MakeTile(SceneObject places, MenuEntry entry)

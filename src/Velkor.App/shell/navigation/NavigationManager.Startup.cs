@@ -30,12 +30,14 @@ public sealed partial class NavigationManager
     {
         canUseDeeplink = true;
         pendingTasks = [.. tasks];
-        if (await NavigateToDeepLink()) return;
-        // home needs none of them
-        var held = pendingTasks;
-        pendingTasks = [];
-        NavigateHome();
-        pendingTasks = held;
+        if (!await NavigateToDeepLink())
+        {
+            // home needs none of them
+            var held = pendingTasks;
+            pendingTasks = [];
+            NavigateHome();
+            pendingTasks = held;
+        }
         await Wait.Until(() => !Navigating, Alive);
     }
 
@@ -62,8 +64,15 @@ public sealed partial class NavigationManager
     public void SetDeepLink(string link, DeepLinkSource source)
     {
         pendingLink = (link, source);
-        if (canUseDeeplink) Run(_ => NavigateToDeepLink());
+        if (canUseDeeplink) Run(FollowWhenUnlocked);
         else Stage.Run.Log.Info($"Pending {source} deeplink navigation: '{link}'");
+    }
+
+    // Whoever pressed the link somewhere else expects to get there, also when something is being loaded or celebrated here.
+    async Task FollowWhenUnlocked(CancellationToken token)
+    {
+        await Wait.Until(static () => !NavigationLocks.Current.IsLocked, token);
+        await NavigateToDeepLink();
     }
 
     async Task<bool> NavigateToDeepLink()

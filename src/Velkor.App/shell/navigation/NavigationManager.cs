@@ -17,7 +17,7 @@ public sealed partial class NavigationManager : ComponentSingleton<NavigationMan
     /// <summary>Opens a screen once the gate lets it through and the steps before it are taken.</summary>
     internal void Open(UrlBuilder url)
     {
-        if (url.Layout is { } layout && !layout.Tabs.Any(tab => tab.State == FeatureState.On)) return;
+        if (url.Layout is { IsOn: false }) return;
         Run(async _ =>
         {
             if (!await InitNavigation() || RefusesNow(url.SceneName + " navigation failed because already navigating")) return;

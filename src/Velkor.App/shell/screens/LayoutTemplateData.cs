@@ -20,6 +20,9 @@ public sealed record LayoutTemplateData
     public ProfileViewModel? Profile { get; init; }
     public bool ShowsNavigationBar { get; init; } = true;
 
+    /// <summary>Whether anything of it is switched on.</summary>
+    public bool IsOn => Tabs.Any(tab => tab.State == FeatureState.On);
+
     /// <summary>The same tabs with the same data: what a second tap on the same thing asks for.</summary>
     public bool IsSameScreen(LayoutTemplateData other) =>
         Tabs.Count == other.Tabs.Count && Tabs.Zip(other.Tabs).All(pair => pair.First.Url == pair.Second.Url && Equals(pair.First.InitializerData, pair.Second.InitializerData));

@@ -19,3 +19,6 @@ public sealed record ProfileCustomizationInitializationData(ProfileViewModel Pro
 public enum CuratedCollectionsMode { INVALID, USER_COLLECTIONS, ADD_COLLECTIBLE, ALL_COLLECTIONS, SELECT_COLLECTION }
 
 public enum TradeMode { Blind, Open }
+
+/// <summary>The set to show, and which wave and variant of it.</summary>
+public sealed record SetDetailInitializationData(string SetId, string WaveId = "", string VariantId = "");

@@ -22,7 +22,7 @@ public sealed class StartupSequence : Component
 
     protected override void OnStart() => Run(_ => SceneAlone is { } scene ? OpenAloneAsync(scene) : StartupAsync());
 
-    /// <summary>Starts what any scene may ask for, signs nobody in, and opens the scene.</summary>
+    /// <summary>Starts what any scene may ask for and opens the scene. Whoever was signed in here still is.</summary>
     async Task OpenAloneAsync(string scene)
     {
         await RunStep(StartupStep.Relays);
@@ -30,6 +30,8 @@ public sealed class StartupSequence : Component
         await DoWork(StartupMoment.SettingsRead);
         foreach (var step in (StartupStep[])[StartupStep.Validators, StartupStep.Maintenance, StartupStep.Navigation, StartupStep.Shell]) await RunStep(step);
         await LoadScenesAsync("PreInitializationStartupScenes");
+        if (!string.IsNullOrEmpty(QurelPlayerPrefs.p_VorsaneToken.Value))
+            foreach (var step in (StartupStep[])[StartupStep.SignIn, StartupStep.Profile, StartupStep.Features, StartupStep.SecondFeatures]) await RunStep(step);
         await Stage.Scenes.Load(scene).Task;
     }
 

@@ -24,14 +24,16 @@ public sealed class ContentArea : Component
     SceneObject? shown;
     Routine? loading;
 
-    public (MaterialIconKind Icon, string Title, string Text) Empty { get; set; }
+    /// <summary>What is said where there is nothing.</summary>
+    public (MaterialIconKind Icon, string Title, string Text) Empty { get; set; } = (MaterialIconKind.CardsOutline, I2Loc.Get("Common/NOTHING_HERE"), "");
 
     public bool IsLoading => loading?.IsRunning == true;
 
     /// <summary>Makes an area in which a function fetches the content and puts it into <paramref name="content"/>.</summary>
     public static ContentArea Make(SceneObject parent, Func<CancellationToken, Task<Loaded>> load, out SceneObject content)
     {
-        var item = parent.New("Content area").Fill();
+        // in a column or row it takes the room that the others leave
+        var item = parent.New("Content area").Fill().Asks(0, 0, 1, 1);
         var area = item.Add<ContentArea>();
         area.content = content = item.New("Content").Fill();
         area.load = load;
@@ -46,7 +48,8 @@ public sealed class ContentArea : Component
         loading?.Stop();
         loading = Run(async token =>
         {
-            if (!content.ActiveSelf || shown is null) Show(Owner.AddSpinner().Owner);
+            var waits = shown == content ? Owner.AddSpinner(Space.Three).Owner.At(Point.Top, Space.Three, Space.Three, 0, -Space.Half) : null;
+            if (waits is null) Show(Owner.AddSpinner().Owner);
             Loaded outcome;
             try
             {
@@ -57,11 +60,22 @@ public sealed class ContentArea : Component
                 AppRun.Current.Log.Exception(exception, $"The content of {Owner.Path} could not be loaded.");
                 outcome = Loaded.Failed("");
             }
+            finally
+            {
+                waits?.Destroy();
+            }
             token.ThrowIfCancellationRequested();
             if (outcome.Problem is { } problem) ShowFailure(problem);
             else if (outcome.IsEmpty) Show(Owner.AddNotice(Empty.Icon, Empty.Title, Empty.Text));
             else Show(content);
         });
+    }
+
+    /// <summary>Gives up what is being fetched, and takes away what was said about it.</summary>
+    public void Stop()
+    {
+        loading?.Stop();
+        if (shown != content) Show(content);
     }
 
     void ShowFailure(string problem)
@@ -72,7 +86,11 @@ public sealed class ContentArea : Component
 
     void Show(SceneObject next)
     {
-        if (shown != content) shown.Live()?.Destroy();
+        if (shown != content && shown.Live() is { } before)
+        {
+            before.SetActive(false);
+            before.Destroy();
+        }
         shown = next;
         content.SetActive(next == content);
     }

@@ -9,6 +9,9 @@ public sealed class FocusRing : Component
 
     public float Corner { get; set; } = Space.Corner;
 
+    /// <summary>Draws the frame this far inside, for controls at the edge of what is seen.</summary>
+    public float Inset { get; set; }
+
     protected override void OnEnable()
     {
         if (Owner.Get<Selectable>() is { } control) control.StateChanged += Show;
@@ -28,7 +31,7 @@ public sealed class FocusRing : Component
 
     SceneObject Make()
     {
-        var made = Owner.New("Focus").Fill(-Gap, -Gap, -Gap, -Gap);
+        var made = Owner.New("Focus").Fill(Inset - Gap, Inset - Gap, Inset - Gap, Inset - Gap);
         made.Add<LayoutElement>().IgnoreLayout = true;
         var frame = made.Add<Panel>();
         frame.Color = Color.Clear;

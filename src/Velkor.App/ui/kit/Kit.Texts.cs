@@ -7,7 +7,7 @@ public static partial class Kit
 {
     public const int Regular = 400, Bold = 700;
 
-    /// <summary>A plain text of the app's own. For what people have typed set <see cref="Label.Text"/>.</summary>
+    /// <summary>A text that shows every sign as it is. One with links or bold words is set afterwards, as <see cref="Label.Markup"/>.</summary>
     public static Label AddText(this SceneObject parent, string text, float size = TypeSize.Body, Color? color = null, TextAlign align = TextAlign.Left, int weight = Regular)
     {
         var label = parent.New("Text").Add<Label>();
@@ -15,7 +15,7 @@ public static partial class Kit
         label.Color = color ?? Theme.Text;
         label.Align = align;
         label.Place = TextPlace.Middle;
-        label.Markup = text;
+        label.Text = text;
         return label;
     }
 

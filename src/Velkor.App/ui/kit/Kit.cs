@@ -70,21 +70,6 @@ public static partial class Kit
         return column;
     }
 
-    /// <summary>A page whose content scrolls when it is higher than the window. Returns the column that holds the content.</summary>
-    public static SceneObject AddScrollingPage(this SceneObject parent, float spacing = Space.One, float margin = Space.Two)
-    {
-        var view = ScrollView.Make(parent.New("Scroll").Fill(), Axis.Vertical);
-        var column = view.Content!;
-        column.GetOrAdd<ContentFitter>().Vertical = Fit.Preferred;
-        var group = column.GetOrAdd<StackGroup>();
-        group.Spacing = spacing;
-        group.ExpandWidth = true;
-        group.Padding = new Margins(margin, margin);
-        var limit = column.Add<PaddingLimit>();
-        (limit.Group, limit.Margin) = (group, margin);
-        return column;
-    }
-
     public static SceneObject AddLine(this SceneObject parent)
     {
         var line = parent.New("Line").Asks(height: 2);

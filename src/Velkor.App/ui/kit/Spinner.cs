@@ -1,12 +1,18 @@
 namespace Velkor.UI;
 
 /// <summary>Turns while something goes on. It appears a little late, so that what is quick does not flicker.</summary>
-public sealed class Spinner : Component, IAnimated
+public sealed class Spinner : Component, IAnimated, IControl
 {
     const float AppearsAfter = 0.25f, TurnsPerSecond = 0.9f, Fades = 0.2f;
 
     Arc arc = null!;
     float time;
+
+    Role IControl.Role => Role.Progress;
+    string IControl.Label => I2Loc.Get("Common/LOADING");
+    string IControl.Value => "";
+    bool IControl.IsInteractable => false;
+    void IControl.Act() { }
 
     protected override void OnEnable()
     {

@@ -5,5 +5,5 @@ namespace Velkor;
 public sealed record DeeplinkModel(string Url, string Title, IReadOnlyList<string>? Args = null)
 {
     /// <summary>The address with the arguments that count.</summary>
-    public string Link => Args is { Count: > 0 } ? $"{Url.Split(':')[0].Trim()}:{string.Join(':', Args)}" : Url;
+    public string Link => Args is { Count: > 0 } ? $"{DeepLink.Parse(Url).Host}:{string.Join(':', Args)}" : Url;
 }

@@ -48,8 +48,8 @@ public abstract class Popup : Component, IControl
         Owner.Destroy();
     }
 
-    protected override void OnEnable() => BackButtonManager.Instance?.AddHandler(KeepBackKey);
-    protected override void OnDisable() => BackButtonManager.Instance?.RemoveHandler(KeepBackKey);
+    protected override void OnEnable() => BackButtonManager.Instance?.AddHandler(OnBack);
+    protected override void OnDisable() => BackButtonManager.Instance?.RemoveHandler(OnBack);
 
     protected override void OnStart()
     {
@@ -63,9 +63,6 @@ public abstract class Popup : Component, IControl
         if (Stage.Input.Selection.Current.Live() is null && selectedBefore.Live() is { IsActive: true } before) Stage.Input.Selection.Set(before);
     }
 
-    /// <summary>
-    /// A back key that no button of the popup takes ends here: what lies behind must not react to it. It is no static method, since all popups
-    /// would then share one handler, and the first to go would take it away.
-    /// </summary>
-    bool KeepBackKey() => !IsDestroyed;
+    /// <summary>A back key that no button of the popup takes ends here: what lies behind must not react to it.</summary>
+    protected virtual bool OnBack() => true;
 }

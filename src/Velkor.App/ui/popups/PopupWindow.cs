@@ -40,6 +40,13 @@ public sealed class PopupWindow : Popup
         if (data.OnFullScreenButtonClicked is { } pressed) frame.Outside.Clicked.Add(() => End(PopupEnd.Dismissed, Only(pressed)));
     }
 
+    /// <summary>Where a press beside the popup takes it away, the back key does the same.</summary>
+    protected override bool OnBack()
+    {
+        frame.Outside.Click();
+        return true;
+    }
+
     Button GenerateButton(PopupButtonData data)
     {
         var isMuted = data.DisplayStyle == PopupButtonData.Style.Muted;

@@ -26,7 +26,7 @@ public sealed class DynamicGraph : Component
 
     public void Reset()
     {
-        foreach (var child in Owner.Children.ToArray()) child.DestroyNow();
+        Owner.Clear();
         bars.Clear();
     }
 

@@ -23,9 +23,16 @@ public sealed class Tab : Button
         tab.title = place.AddText(item.Title, align: TextAlign.Centre, weight: Kit.Bold).OneLine();
         tab.title.SmallestFontSize = TypeSize.Small;
         if (item.Activity is { } activity) ActivityRooster.Make(place.AddRow(0, name: "Activity")).SetRoosterType(activity);
-        tab.Interactable = item.State == FeatureState.On;
-        place.SetActive(item.State != FeatureState.Off);
+        tab.SetState(item.State);
         return tab;
+    }
+
+    internal string Title { set => title.Text = value; }
+
+    internal void SetState(FeatureState state)
+    {
+        Interactable = state == FeatureState.On;
+        Owner.SetActive(state != FeatureState.Off);
     }
 
     internal void SetSelected(bool selected)

@@ -116,6 +116,9 @@ public partial class ScrollView : IDragPrepared, IDragBegun, IDragged, IDragEnde
             Key.PageUp => -page,
             Key.End => float.MaxValue / 4,
             Key.Home => -float.MaxValue / 4,
+            // the arrows move the selection, where there is one
+            Key.Down when Stage.Input.Selection.Current is null => WheelStep,
+            Key.Up when Stage.Input.Selection.Current is null => -WheelStep,
             _ => null,
         };
         if (onwards is not { } way) return false;
@@ -137,6 +140,8 @@ public partial class ScrollView : IDragPrepared, IDragBegun, IDragged, IDragEnde
     public virtual void Reveal(SceneObject item)
     {
         if (!HasContent) return;
+        // keys may come faster than the content glides: the next things must be there to go to
+        FinishGlide();
         Span<Vector2> corners = stackalloc Vector2[4];
         item.Transform.GetCorners(corners);
         var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
@@ -146,7 +151,7 @@ public partial class ScrollView : IDragPrepared, IDragBegun, IDragged, IDragEnde
             (least, most) = (Vector2.Min(least, point), Vector2.Max(most, point));
         }
         var window = Viewport.Transform;
-        var from = window.LowerLeft - glide;
+        var from = window.LowerLeft;
         Glide(new Vector2(Needed(least.X, most.X, from.X, window.Width), Needed(least.Y, most.Y, from.Y, window.Height)));
         if (Owner.Parent is { } above) StageInput.Bubble<IRevealer>(above, l => l.Reveal(item));
     }

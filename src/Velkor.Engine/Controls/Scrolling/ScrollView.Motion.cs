@@ -39,6 +39,14 @@ public partial class ScrollView
         glide = new Vector2(GlideAlong(Axis.Horizontal, glide.X + way.X), GlideAlong(Axis.Vertical, glide.Y + way.Y));
     }
 
+    void FinishGlide()
+    {
+        var way = glide;
+        glide = Vector2.Zero;
+        if (way.X != 0) MoveBy(Axis.Horizontal, way.X);
+        if (way.Y != 0) MoveBy(Axis.Vertical, way.Y);
+    }
+
     float GlideAlong(Axis axis, float way)
     {
         if (!Scrolls(axis)) return 0;

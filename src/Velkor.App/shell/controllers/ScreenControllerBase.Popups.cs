@@ -1,0 +1,79 @@
+using Velkor.Authorization;
+
+namespace Velkor;
+
+/// <summary>The one popup that a screen may show. Out of sight it shows none, and nobody is told.</summary>
+public abstract partial class ScreenControllerBase
+{
+    PopupPanel? popup;
+
+    /// <summary>Says what failed. Every feature has result codes of its own; what they have in common is told from their names.</summary>
+    /// <param name="description">For the log.</param>
+    /// <param name="error">For the person, where the code alone does not say enough.</param>
+    protected void ShowError(Enum code, string? description, string? error = null, Action? onClose = null) => ShowMessage(code, null, description, error, onClose);
+
+    protected void ShowMessage(Enum code, string? title, string? description, string? message, Action? onClose = null) =>
+        ShowPopup(code.ToString(), description, new PopupData { title = title, message = message, confirmText = "Common/Ok", confirmCallback = onClose });
+
+    /// <summary>Asks the person. The texts of the buttons are terms.</summary>
+    protected void ShowConfirmation(string? title, string? message, Action? onConfirmed, Action? onCanceled, string confirmText = "Common/Ok", string cancelText = "Common/Cancel") =>
+        ShowPopup("", null, new PopupData
+        {
+            title = title, message = message, confirmText = confirmText, cancelText = cancelText, confirmCallback = onConfirmed, cancelCallback = onCanceled,
+        });
+
+    void ShowPopup(string code, string? description, PopupData data)
+    {
+        if (!IsVisible) return;
+        var known = code switch
+        {
+            "NO_INTERNET" => ("Common/No Connection", "Common/Cannot Connect"),
+            "UNDER_MAINTENANCE" => ("Common/MAINTENANCE_TITLE", "Common/MAINTENANCE_BODY"),
+            "CLOCK_ERROR" => ("Common/CLOCK_ERROR", "Common/MSG_CLOCK_ERROR"),
+            _ => default((string Title, string Message)?),
+        };
+        if (known is null)
+        {
+            // whoever must sign in again has nothing to decide here
+            if (AuthorizationManager.Instance is { HasJwtExpired: true })
+            {
+                ClosePopup();
+                PopupManager.Instance?.DisplayServerErrorPopup();
+                return;
+            }
+            if (!string.IsNullOrEmpty(description)) GELog.LogError($"{Owner.Name}: {description}");
+        }
+        var (title, message) = known ?? ("Common/Error", "Common/MSG_APP_ENCOUNTERED_ERROR");
+        var (confirmed, cancelled) = (data.confirmCallback ?? OnPopupClosed, data.cancelCallback ?? OnPopupClosed);
+        InstantiatePopup(data with
+        {
+            title = known is null && !string.IsNullOrEmpty(data.title) ? data.title : I2Loc.Get(title),
+            message = known is null && !string.IsNullOrEmpty(data.message) ? data.message : I2Loc.Get(message),
+            confirmText = I2Loc.Get(data.confirmText!),
+            cancelText = data.cancelText is null ? null : I2Loc.Get(data.cancelText),
+            confirmCallback = () => Answer(confirmed),
+            cancelCallback = data.cancelText is null ? null : () => Answer(cancelled),
+        });
+    }
+
+    void Answer(Action answer)
+    {
+        popup = null;
+        answer();
+    }
+
+    /// <summary>Shows a popup in the place of the one before.</summary>
+    protected void InstantiatePopup(PopupData data)
+    {
+        ClosePopup();
+        popup = PopupManager.Instance?.Instantiate(data);
+    }
+
+    protected bool HasPopup => popup.Live() is not null;
+
+    void ClosePopup()
+    {
+        popup.Live()?.Close();
+        popup = null;
+    }
+}

@@ -1,0 +1,60 @@
+using System.Globalization;
+using Velkor.Login;
+using static Velkor.LayoutDefinitions;
+
+namespace Velkor;
+
+/// <summary>Links to contests. Those that only members of a contest can see lead others to what the contest is about.</summary>
+static class ContestLinks
+{
+    public static async Task<bool> Follow(DeepLink link)
+    {
+        if (IsClosed("attempt_to_go_to_contests_section")) return false;
+        return await FindScreen(link) is { } screen ? link.Open(screen) : LinkLookups.RefuseArguments(link, "contests");
+    }
+
+    /// <summary>Whether the person cannot go to the contests now. They learn why when it is worth coming back, or signing up.</summary>
+    public static bool IsClosed(string wish)
+    {
+        var state = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_CONTESTS);
+        if (!GameConfig.HasContestsFor(GameConfig.Bundle) || state == FeatureState.Off) return true;
+        if (state == FeatureState.On && !ConfigManager.Get(ConfigSection.UI, "ContestsBetaComingSoon", false)) return LoginNavigationHandler.ShowGuestPopup(wish);
+        LinkLookups.ShowStayTuned();
+        return true;
+    }
+
+    static async Task<LayoutTemplateData?> FindScreen(DeepLink link)
+    {
+        var place = link[0].ToLowerInvariant();
+        if (place is "" or "upcoming") return GetContestsScreen(ContestsScreenTab.UPCOMING_CONTESTS);
+        if (place == "joined") return GetContestsScreen(ContestsScreenTab.JOINED_CONTESTS);
+        if (place is not ("details" or "lineup" or "scoring" or "standings" or "eligible" or "prizes" or "schedule") || link[1] == "") return null;
+        if (await IsJoined(link[1]) is not { } isJoined) return null;
+        var (id, type) = (link[1], isJoined ? ContestDetailsScreenType.JOINED_CONTEST : ContestDetailsScreenType.UPCOMING_CONTEST);
+        return place switch
+        {
+            "eligible" => GetContestEligibleCardsScreen(id, type),
+            "prizes" => GetContestPrizesScreen(id, type),
+            "schedule" => GetContestScheduleScreen(id, type),
+            "lineup" when isJoined => link.Says(2, "edit")
+                ? GetContestLineupEditorScreen(id, Number(link[3]), navigateToLineupOnConfirm: true)
+                : GetJoinedContestScreen(JoinedContestScreenTab.LINEUP, id, "", 0),
+            "scoring" when isJoined => GetJoinedContestScreen(JoinedContestScreenTab.SCORING, id, "", 0),
+            "standings" when isJoined => link[2] != "" && Number(link[3]) is { } season
+                ? GetJoinedContestScreen(JoinedContestScreenTab.STANDINGS, id, link[2], season)
+                : GetJoinedContestScreen(JoinedContestScreenTab.STANDINGS, id, "", 0),
+            _ => GetContestDetailsScreen(id, type),
+        };
+    }
+
+    /// <summary>None, with a word to the person where it helps, when it cannot be found out.</summary>
+    static async Task<bool?> IsJoined(string contestId)
+    {
+        var (answer, isJoined) = await Busy.While(() => LinkLookups.Instance.Contest(contestId));
+        if (answer == LinkAnswer.SUCCESS) return isJoined;
+        LinkLookups.Explain(answer, "Contests/MSG_CONTEST_DOES_NOT_EXIST");
+        return null;
+    }
+
+    static int? Number(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : null;
+}

@@ -1,0 +1,44 @@
+using Velkor.Desktop;
+
+namespace Velkor.App.Tests.Desktop;
+
+public sealed class AddressDoorTests : AppRunTest
+{
+    [Fact]
+    public void The_app_that_runs_takes_addresses_over_until_it_ends()
+    {
+        var taken = new List<string>();
+        var folder = Run.DataFolder;
+        Assert.False(AddressDoor.TryHandOver(folder, "velkor://store"));
+        var door = AddressDoor.Open(Run, folder, taken.Add);
+        Assert.True(AddressDoor.TryHandOver(folder, "velkor://contests:details:77"));
+        Assert.False(AddressDoor.TryHandOver(folder, "velkor://two words"));
+        Assert.False(AddressDoor.TryHandOver(folder, "velkor://" + new string('a', 5000)));
+        Assert.False(AddressDoor.TryHandOver(folder + "2", "velkor://store"));
+        Assert.True(AddressDoor.TryHandOver(folder, "velkor://missions"));
+        Assert.Empty(taken);
+        // what came last is told just after it was acknowledged
+        for (var tries = 0; tries < 200 && taken.Count < 2; tries++)
+        {
+            Thread.Sleep(5);
+            Step();
+        }
+        Assert.Equal(["velkor://contests:details:77", "velkor://missions"], taken);
+        Run.Dispose();
+        Assert.ThrowsAny<AggregateException>(() => door.Wait(5000));
+        Assert.False(AddressDoor.TryHandOver(folder, "velkor://store"));
+    }
+
+    [Theory]
+    [InlineData("velkor://missions", true)]
+    [InlineData("https://cards.example.org/?deeplink=store", true)]
+    [InlineData("velkor://a\nb", false)]
+    [InlineData("--scene=a://b", false)]
+    [InlineData("velkor:missions", false)]
+    public void Only_addresses_are_taken_for_one(string text, bool isAddress)
+    {
+        Assert.Equal(isAddress, AddressDoor.IsAddress(text));
+        if (isAddress) Assert.Equal(text, CommandLine.Read(["--edition", "zenquo", text]).Address);
+        else Assert.Null(CommandLine.Read([]).Address);
+    }
+}
