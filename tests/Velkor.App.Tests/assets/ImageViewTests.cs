@@ -8,10 +8,7 @@ public sealed class ImageViewTests : PictureTest
 {
     ImageView MakeView() => Stage.Root.New("Cell").At(Point.Centre, 100, 50).AsPicture();
 
-    static Image ImageOf(ImageView view) => view.Owner.GetBelow<Image>()!;
-
-    [Fact]
-    public void A_picture_fades_in_the_first_time_and_stands_at_once_from_memory()
+    ImageView ShowPicture()
     {
         Pictures.Files["a.png"] = Draw(40, 20, SKColors.Red);
         var view = MakeView();
@@ -19,6 +16,15 @@ public sealed class ImageViewTests : PictureTest
         Step();
         view.Show(Host + "a.png");
         Await(() => view.IsShown);
+        return view;
+    }
+
+    static Image ImageOf(ImageView view) => view.Owner.GetBelow<Image>()!;
+
+    [Fact]
+    public void A_picture_fades_in_the_first_time_and_stands_at_once_from_memory()
+    {
+        var view = ShowPicture();
         Assert.InRange(ImageOf(view).Color.A, 0, 0.9f);
         Step(12);
         Assert.Equal(1, ImageOf(view).Color.A);
@@ -41,12 +47,7 @@ public sealed class ImageViewTests : PictureTest
     [InlineData(30)]
     public void A_cleared_view_is_a_quiet_area_whether_the_picture_had_faded_in_or_not(int frames)
     {
-        Pictures.Files["a.png"] = Draw(40, 20, SKColors.Red);
-        var view = MakeView();
-        EnterScene();
-        Step();
-        view.Show(Host + "a.png");
-        Await(() => view.IsShown);
+        var view = ShowPicture();
         Step(frames);
         view.Clear();
         Step(30);
