@@ -67,6 +67,25 @@ public sealed class PictureStoreTests : IDisposable
         File.WriteAllText(kept, "from disk");
         Assert.True(new PictureStore(WorldCatalogue.Of("pellan"), folder).TryGet(path, out PictureFile again));
         Assert.Equal("from disk"u8, again.Bytes.Span);
+
+        // An empty file is what a power cut leaves.
+        File.WriteAllText(kept, "");
+        Assert.True(store.TryGet(path, out again));
+        Assert.Equal(answers[0].ETag, again.ETag);
+    }
+
+    [Fact]
+    public void A_picture_that_failed_once_is_tried_again()
+    {
+        store.TryGet("images/players/pe0111001_head.jpg", out _);
+        string players = Path.GetDirectoryName(Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Single())!;
+        // A folder in the file's place makes keeping it fail, and at first the report of that, too.
+        Directory.CreateDirectory(Path.Combine(players, "pe0111002_head.jpg"));
+        int reports = 0;
+        var unlucky = new PictureStore(WorldCatalogue.Of("pellan"), folder, _ => Assert.NotEqual(1, ++reports));
+
+        Assert.ThrowsAny<Exception>(() => unlucky.TryGet("images/players/pe0111002_head.jpg", out _));
+        Assert.True(unlucky.TryGet("images/players/pe0111002_head.jpg", out _));
     }
 
     [Theory]
