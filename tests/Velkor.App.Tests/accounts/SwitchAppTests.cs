@@ -1,6 +1,5 @@
 using Velkor.Authorization;
 using Velkor.Engine;
-using Velkor.Testing;
 
 namespace Velkor.App.Tests.Accounts;
 
