@@ -7,6 +7,9 @@ static class Keys
 {
     public static KeyPress Read(in SDL_KeyboardEvent e) => new(Read(e.key), Read(e.mod), e.repeat);
 
+    /// <summary>The modifiers that are down now.</summary>
+    public static KeyModifiers Held => Read(SDL3.SDL_GetModState());
+
     static KeyModifiers Read(SDL_Keymod held)
     {
         var modifiers = KeyModifiers.None;

@@ -24,7 +24,7 @@ sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
                 if (IsMouse(e.button.which) && !IsEcho(e.button) && ButtonOf(e.button) is { } pressed)
-                    stage.Input.Press(0, ToPixels(e.button.x, e.button.y), pressed);
+                    stage.Input.Press(0, ToPixels(e.button.x, e.button.y), pressed, Keys.Held);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 mouseReleasedAt = e.button.timestamp;

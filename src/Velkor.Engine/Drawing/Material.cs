@@ -30,8 +30,10 @@ public sealed class Material(Shader shader) : IDisposable
     /// <summary>Sets a picture; the material keeps a handle of its own.</summary>
     public void SetPicture(string name, Picture? value)
     {
+        // shared before the old one goes: it may be the same
+        var shared = value?.Share();
         if (pictures.Remove(name, out var held)) held.Dispose();
-        if (value is not null) pictures[name] = value.Share();
+        if (shared is not null) pictures[name] = shared;
         MarkUsers();
     }
 

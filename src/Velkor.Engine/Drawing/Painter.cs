@@ -141,7 +141,7 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
     void DrawAnew(SKCanvas canvas, in DrawItem item, in Matrix4x4 toPixels)
     {
         var size = item.Graphic.Transform.Size;
-        canvas.Save();
+        var before = canvas.Save();
         canvas.SetMatrix(toPixels);
         pen.Canvas = canvas;
         pen.Box = new SKRect(0, 0, size.X, size.Y);
@@ -156,7 +156,8 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
         {
             stage.Run.Log.Exception(exception, $"{item.Graphic} could not be drawn.");
         }
-        canvas.Restore();
+        // a look that failed half way may have left further states behind
+        canvas.RestoreToCount(before);
     }
 
     static Matrix4x4 ToPixels(Transform transform, in Matrix4x4 world, in Matrix4x4 view)

@@ -27,7 +27,7 @@ public sealed class Image : Graphic, IMeasured
     Margins slices;
     Vector4 part = new(0, 0, 1, 1);
 
-    /// <summary>The picture. The image takes the handle over and gives it back.</summary>
+    /// <summary>The picture. The image takes the handle over and gives it back, at once when it is destroyed already.</summary>
     public Picture? Picture
     {
         get => picture;
@@ -37,6 +37,7 @@ public sealed class Image : Graphic, IMeasured
             var sizeChanged = picture?.Width != value?.Width || picture?.Height != value?.Height;
             picture?.Dispose();
             picture = value;
+            if (IsDestroyed) picture?.Dispose();
             MarkLook();
             if (sizeChanged) Owner?.Transform.MarkLayout();
         }

@@ -72,7 +72,7 @@ public sealed class TextLinks : Clickable, IMoved
 
     public bool OnMoved(System.Numerics.Vector2 direction)
     {
-        var next = chosen + (direction.X + -direction.Y > 0 ? 1 : -1);
+        var next = chosen + (direction.X > direction.Y ? 1 : -1);
         if (label is null || next < 0 || next >= label.Links.Count) return false;
         chosen = next;
         label.MarkLook();

@@ -39,5 +39,4 @@ public sealed class Keyboard
     }
 
     internal void Release(Key key) => down.Remove(key);
-    internal void ReleaseAll() => down.Clear();
 }

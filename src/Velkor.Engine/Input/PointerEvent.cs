@@ -19,6 +19,8 @@ public sealed class PointerEvent
     /// <summary>The pointer has moved further than the threshold since it was pressed.</summary>
     public bool IsDragging { get; internal set; }
 
+    /// <summary>The keys that were held when it was last pressed.</summary>
+    public KeyModifiers Modifiers { get; internal set; }
     /// <summary>How often it was clicked in quick succession.</summary>
     public int ClickCount { get; internal set; }
 

@@ -60,7 +60,7 @@ public sealed class Pointers(Stage stage)
         if (pointer.DragObject.Live() is { } dragged) StageInput.Bubble<IDragged>(dragged, l => l.OnDragged(pointer));
     }
 
-    internal void Press(int id, Vector2 position, PointerButton button)
+    internal void Press(int id, Vector2 position, PointerButton button, KeyModifiers modifiers)
     {
         if (!AllowsSeveral && pointers.Any(other => other.Key != id && other.Value.IsPressed)) return;
         var pointer = At(id, position);
@@ -71,6 +71,7 @@ public sealed class Pointers(Stage stage)
         var clickable = StageInput.FindHandler<IClicked>(over);
         pointer.ClickCount = now - pointer.PressTime < DoubleClickSeconds && Vector2.Distance(position, pointer.PressPosition) < DragThreshold ? pointer.ClickCount + 1 : 1;
         pointer.Button = button;
+        pointer.Modifiers = modifiers;
         pointer.IsPressed = true;
         pointer.IsDragging = false;
         pointer.PressPosition = position;

@@ -88,7 +88,8 @@ public sealed class Selection(Stage stage)
     {
         var stops = Stops();
         if (stops.Count == 0) return;
-        var at = Current is null ? (by > 0 ? -1 : stops.Count) : stops.IndexOf(Current);
+        var at = Current is null ? -1 : stops.IndexOf(Current);
+        if (at < 0 && by < 0) at = stops.Count;
         SelectByKey(stops[(at + by + stops.Count) % stops.Count]);
     }
 

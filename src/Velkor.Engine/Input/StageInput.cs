@@ -28,7 +28,8 @@ public sealed class StageInput
     public Selection Selection { get; }
 
     public void Move(int pointer, Vector2 pixels) => queue.Enqueue(new(InputKind.Move, pointer, pixels));
-    public void Press(int pointer, Vector2 pixels, PointerButton button = default) => queue.Enqueue(new(InputKind.Press, pointer, pixels, button));
+    public void Press(int pointer, Vector2 pixels, PointerButton button = default, KeyModifiers held = default) =>
+        queue.Enqueue(new(InputKind.Press, pointer, pixels, button, Key: new KeyPress(Key.None, held)));
     public void Release(int pointer, Vector2 pixels, PointerButton button = default) => queue.Enqueue(new(InputKind.Release, pointer, pixels, button));
     public void Scroll(Vector2 pixels, Vector2 turns) => queue.Enqueue(new(InputKind.Scroll, 0, pixels, Scroll: turns));
 
@@ -64,7 +65,7 @@ public sealed class StageInput
         switch (input.Kind)
         {
             case InputKind.Move: Pointers.Move(input.Pointer, ToStage(input.Position)); break;
-            case InputKind.Press: Pointers.Press(input.Pointer, ToStage(input.Position), input.Button); break;
+            case InputKind.Press: Pointers.Press(input.Pointer, ToStage(input.Position), input.Button, input.Key.Modifiers); break;
             case InputKind.Release: Pointers.Release(input.Pointer, ToStage(input.Position), input.Button); break;
             case InputKind.Scroll: Pointers.Scroll(ToStage(input.Position), input.Scroll); break;
             case InputKind.Leave: Pointers.Leave(input.Pointer); break;

@@ -59,6 +59,10 @@ sealed class LayoutPass(Life life, RunLog log)
             Pass++;
             root.Arrange(Axis.Vertical);
         }
+        catch (Exception exception)
+        {
+            log.Exception(exception, $"'{root.Owner.Path}' could not be laid out.");
+        }
         finally
         {
             IsArranging = outer;

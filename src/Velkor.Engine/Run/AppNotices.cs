@@ -46,24 +46,37 @@ public sealed class AppNotices
         if (isMemoryLow)
         {
             isMemoryLow = false;
-            LowMemory?.Invoke();
+            foreach (var told in LowMemory?.GetInvocationList().Cast<Action>() ?? []) Guard(told);
         }
         if (!quitAsked) return;
         quitAsked = false;
         foreach (var ask in WantsToQuit?.GetInvocationList().Cast<Func<bool>>() ?? [])
-            if (!ask()) return;
+            if (!Allows(ask)) return;
         run.IsQuitting = true;
     }
 
     internal void TellQuitting()
     {
+        foreach (var told in Quitting?.GetInvocationList().Cast<Action>() ?? []) Guard(told);
+    }
+
+    // Who fails to answer does not keep the app from closing.
+    bool Allows(Func<bool> ask)
+    {
+        var answer = true;
+        Guard(() => answer = ask());
+        return answer;
+    }
+
+    void Guard(Action tell)
+    {
         try
         {
-            Quitting?.Invoke();
+            tell();
         }
         catch (Exception exception)
         {
-            run.Log.Exception(exception, "Saying goodbye failed.");
+            run.Log.Exception(exception, "A listener to the app's notices failed.");
         }
     }
 

@@ -44,7 +44,6 @@ public sealed class AppRun : IDisposable
     public static AppRun Current => ofThread ?? flowing.Value
         ?? throw new InvalidOperationException("This code runs outside of any app run: enter one with AppRun.Enter.");
 
-    public static AppRun? CurrentOrNone => ofThread ?? flowing.Value;
 
     public TimeProvider Clock { get; }
     public string DataFolder { get; }

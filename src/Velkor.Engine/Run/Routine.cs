@@ -12,7 +12,10 @@ public sealed class Routine
 
     public bool IsRunning => !Ended.IsCompleted;
 
-    public void Stop() => stop.Cancel();
+    public void Stop()
+    {
+        if (IsRunning) stop.Cancel();
+    }
 
     /// <summary>Starts a routine for a host that is named in the log when the routine fails.</summary>
     public static Routine Start(object host, Func<CancellationToken, Task> routine, CancellationToken token = default)
@@ -36,6 +39,11 @@ public sealed class Routine
         catch (Exception exception)
         {
             log.Exception(exception, $"A routine of {host} failed.");
+        }
+        finally
+        {
+            // or the host's token would hold on to it for as long as the host lives
+            stop.Dispose();
         }
     }
 }

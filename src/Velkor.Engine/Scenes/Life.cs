@@ -57,7 +57,7 @@ sealed class Life(Stage stage, RunLog log)
         if (!component.IsRunning) return;
         component.State &= ~LifeState.Running;
         stage.Delist(component);
-        component.EndActive();
+        Guard(component, static c => c.EndActive());
         Guard(component, static c => c.OnDisable());
     }
 
@@ -122,7 +122,6 @@ sealed class Life(Stage stage, RunLog log)
     void Remove(Component component)
     {
         if (component.IsDestroyed) return;
-        Sleep(component);
         End(component);
         component.Owner.ComponentList.Remove(component);
         component.Owner.Transform.Forget(component);
@@ -132,8 +131,9 @@ sealed class Life(Stage stage, RunLog log)
     void End(Component component)
     {
         if (component.IsDestroyed) return;
+        Sleep(component);
         component.State |= LifeState.Destroyed;
-        component.EndAlive();
+        Guard(component, static c => c.EndAlive());
         if (component.State.HasFlag(LifeState.Created)) Guard(component, static c => c.OnDestroy());
     }
 

@@ -4,8 +4,6 @@ public sealed partial class SceneObject
 {
     Action<SceneObject>? build;
 
-    /// <summary>Whether this object remembers how it was made, so that it can be copied.</summary>
-    public bool IsCopyable => build is not null;
 
     /// <summary>
     /// Makes an inactive child from a builder and remembers the builder, so that the object can be kept, asked for its size and copied. A

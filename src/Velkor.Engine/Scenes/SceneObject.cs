@@ -152,14 +152,18 @@ public sealed partial class SceneObject : ILiving
     {
         if (IsActive == active) return;
         IsActive = active;
-        // a hook may add or remove components and children while this goes on
-        for (var i = 0; i < components.Count; i++)
+        // a hook may add or remove components and children while this goes on, or switch the object back
+        for (var i = 0; i < components.Count && IsActive == active; i++)
         {
             if (active) Stage.Life.Wake(components[i]);
             else Stage.Life.Sleep(components[i]);
         }
-        for (var i = 0; i < children.Count; i++)
-            if (children[i].activeSelf) children[i].SpreadActive(active);
+        for (var i = 0; i < children.Count && IsActive == active;)
+        {
+            var child = children[i];
+            if (child.activeSelf) child.SpreadActive(active);
+            if (i < children.Count && children[i] == child) i++;
+        }
     }
 
     public override string ToString() => Path;

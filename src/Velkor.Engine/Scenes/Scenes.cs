@@ -108,7 +108,6 @@ public sealed class Scenes(Stage stage)
             Remove(scene);
             throw;
         }
-        scene.IsLoaded = true;
         foreach (var told in Loaded?.GetInvocationList().Cast<Action<Scene>>() ?? [])
         {
             try

@@ -26,20 +26,6 @@ public sealed partial class TextLayout
         canvas.RestoreToCount(saved);
     }
 
-    /// <summary>Draws with a paint of the caller's, for gradients and outlines; parts with a colour of their own keep it.</summary>
-    public void Draw(SKCanvas canvas, float x, float y, SKPaint paint)
-    {
-        var own = threadPaint ??= new SKPaint { IsAntialias = true };
-        int saved = Clip(canvas, x, y);
-        foreach (ref readonly var layer in layers.AsSpan())
-        {
-            if (layer.Ink.Color != null) own.Color = layer.Ink.Over(color, paint.Color.Alpha / 255f);
-            DrawLayer(canvas, layer, x, y, layer.Ink.Color == null ? paint : own);
-        }
-
-        canvas.RestoreToCount(saved);
-    }
-
     private int Clip(SKCanvas canvas, float x, float y)
     {
         if (clip is not { } edges) return canvas.SaveCount;

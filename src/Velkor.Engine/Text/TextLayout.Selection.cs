@@ -87,20 +87,6 @@ public sealed partial class TextLayout
         return null;
     }
 
-    /// <summary>The place one letter further on in the text.</summary>
-    public int NextIndex(int index)
-    {
-        int next = FirstLetterFrom(index + 1);
-        return next < letters.Length ? letters[next].Start : text.Text.Length;
-    }
-
-    /// <summary>The place one letter further back in the text.</summary>
-    public int PreviousIndex(int index)
-    {
-        int next = FirstLetterFrom(index);
-        return next > 0 ? letters[next - 1].Start : 0;
-    }
-
     private int LineAtHeight(float y)
     {
         int line = 0;

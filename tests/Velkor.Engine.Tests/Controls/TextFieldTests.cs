@@ -128,6 +128,13 @@ public sealed class TextFieldTests : ControlTest
         Type("2");
         Assert.Equal("xone 2 three", field.Text);
         Step(30);
+        Click(field.Owner, right: -149);
+        Step(30);
+        Stage.Input.Press(0, Pixel(field.Owner, right: 149), held: KeyModifiers.Shift);
+        Stage.Input.Release(0, Pixel(field.Owner, right: 149));
+        Press(Key.C, KeyModifiers.Control | KeyModifiers.System);
+        Assert.Equal("xone 2 three", Stage.Host.Clipboard);
+        Step(30);
         Drag(field.Owner, -160, 0);
         LetGo();
         Press(Key.Delete);

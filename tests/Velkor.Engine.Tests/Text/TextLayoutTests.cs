@@ -89,9 +89,9 @@ public class TextLayoutTests
     {
         using var layout = TextLayout.Create(RichText.Plain(shown), Style);
         var forward = new List<int> { 0 };
-        while (forward[^1] < shown.Length) forward.Add(layout.NextIndex(forward[^1]));
+        while (forward[^1] < shown.Length) forward.Add(Letters.Next(shown, forward[^1]));
         var back = new List<int> { shown.Length };
-        while (back[^1] > 0) back.Add(layout.PreviousIndex(back[^1]));
+        while (back[^1] > 0) back.Add(Letters.Previous(shown, back[^1]));
         back.Reverse();
 
         Assert.Equal(stops, forward);

@@ -34,11 +34,13 @@ public partial class TextField : ITextReceiver, IKeyWatcher, IDragged, IScrolled
 
     public override void OnPressed(PointerEvent e)
     {
+        var extends = IsSelected && e.Modifiers.HasFlag(KeyModifiers.Shift);
         base.OnPressed(e);
         if (e.Button != PointerButton.Primary || !IsInteractable || face.Live() is not { } text) return;
         var place = FromShown(text.IndexAt(e.Position));
         var (start, end) = e.ClickCount switch
         {
+            _ when extends => (editor.Anchor, place),
             1 => (place, place),
             2 when !IsMasked => Letters.WordAt(Text, place),
             _ => (0, Text.Length),
