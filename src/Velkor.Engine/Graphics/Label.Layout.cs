@@ -92,6 +92,7 @@ public sealed partial class Label
     {
         var color = (Color * pen.Tint).WithAlpha(Color.A);
         Laid.Draw(pen.Canvas, 0, Top, pen.Alpha * pen.Tint.A, color.ToBytes());
+        foreach (var icon in Laid.Sprites) TextIcons.Current.Draw(pen, icon, Top, icon.Color is { } own ? Color.FromBytes(own) : Color);
         DrawFocus(pen);
     }
 

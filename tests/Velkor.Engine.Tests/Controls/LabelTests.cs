@@ -37,6 +37,21 @@ public sealed class LabelTests : ControlTest
     }
 
     [Fact]
+    public void An_icon_in_the_text_is_drawn_in_its_colour()
+    {
+        TextIcons.Current.Add("gem", "M0 0H24V24H0Z");
+        var label = Make();
+        label.FontSize = 100;
+        label.Markup = "<sprite=gem color=#FF8000><sprite=unknown>";
+        Step();
+        using var painter = new Painter(Stage, null);
+        using var bitmap = new SKBitmap(750, 1334);
+        using var canvas = new SKCanvas(bitmap);
+        painter.PaintAll(canvas);
+        Assert.Equal((new SKColor(0xFF, 0x80, 0), SKColors.Black), (bitmap.GetPixel(60, 60), bitmap.GetPixel(180, 60)));
+    }
+
+    [Fact]
     public void Its_height_follows_from_the_width_that_a_group_gives_it()
     {
         var column = Stage.Root.New("column").At(Point.TopLeft, 200, 0);
