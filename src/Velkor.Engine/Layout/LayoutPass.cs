@@ -13,6 +13,8 @@ sealed class LayoutPass(Life life, RunLog log)
     readonly List<Transform> current = [];
     readonly List<Transform> watched = [];
     readonly List<Transform> noticing = [];
+    // one line in the log is enough for what comes back in every frame
+    bool isRestless;
 
     /// <summary>Sizes measured for one pass count only for that pass.</summary>
     internal int Pass { get; private set; }
@@ -32,7 +34,8 @@ sealed class LayoutPass(Life life, RunLog log)
         {
             if (round == MostRounds)
             {
-                log.Warning($"The layout does not settle; the last to change was '{(roots.Count > 0 ? roots[^1] : watched[^1]).Owner.Path}'.");
+                if (!isRestless) log.Warning($"The layout does not settle; the last to change was '{(roots.Count > 0 ? roots[^1] : watched[^1]).Owner.Path}'.");
+                isRestless = true;
                 return;
             }
             current.AddRange(roots);
@@ -46,6 +49,7 @@ sealed class LayoutPass(Life life, RunLog log)
             current.Clear();
             NoticeSizes();
         }
+        isRestless = false;
     }
 
     internal void Rebuild(Transform root)

@@ -88,7 +88,7 @@ public sealed class TimelinePlayer : Component, IAnimated
         }
         IsPlaying = HasJumped = true;
         mixers ??= Build();
-        if (!hasStarted) TellAll(static behavior => behavior.OnTimelineStarted());
+        if (!hasStarted) TellAll(mixers, static behavior => behavior.OnTimelineStarted());
         hasStarted = true;
         foreach (var mixer in mixers) mixer.OnPlayed();
         Show(0);
@@ -110,7 +110,12 @@ public sealed class TimelinePlayer : Component, IAnimated
     public void Stop()
     {
         Pause();
-        if (hasStarted) TellAll(static behavior => behavior.OnTimelineStopped());
+        if (hasStarted)
+        {
+            // whoever is told may stop the player again
+            hasStarted = false;
+            TellAll(mixers!, static behavior => behavior.OnTimelineStopped());
+        }
         TakeDown();
         Time = 0;
     }
@@ -167,14 +172,15 @@ public sealed class TimelinePlayer : Component, IAnimated
 
     void TakeDown()
     {
-        if (mixers is not null) TellAll(static behavior => behavior.OnDestroyed());
+        var ended = mixers ?? [];
         mixers = null;
         hasStarted = false;
+        TellAll(ended, static behavior => behavior.OnDestroyed());
     }
 
-    void TellAll(Action<TimelineBehavior> tell)
+    static void TellAll(TimelineMixer[] mixers, Action<TimelineBehavior> tell)
     {
-        foreach (var mixer in mixers!)
+        foreach (var mixer in mixers)
         {
             foreach (var clip in mixer.Clips) tell(clip);
             tell(mixer);

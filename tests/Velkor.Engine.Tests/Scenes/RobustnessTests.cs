@@ -131,4 +131,38 @@ public sealed class RobustnessTests : EngineTest
         image.Picture = picture;
         Assert.True(picture.IsReleased);
     }
+
+    sealed class Restless : Component, ISizeWatcher
+    {
+        public void OnSizeChanged() => Transform.SetWidth(Transform.Width + 1);
+    }
+
+    [Fact]
+    public void A_layout_that_never_settles_is_named_once()
+    {
+        Stage.Root.New("restless").Add<Restless>();
+        Step(5);
+        Assert.Contains("restless", Assert.Single(Lines).Text);
+    }
+
+    sealed class StoppingTrack() : TimelineTrack("")
+    {
+        public override TimelineMixer CreateMixer() => new Mixer();
+
+        sealed class Mixer : TimelineMixer
+        {
+            public override void OnTimelineStopped() => Player.Stop();
+            public override void OnDestroyed() => Player.Stop();
+        }
+    }
+
+    [Fact]
+    public void A_timeline_may_be_stopped_by_whoever_hears_that_it_stops()
+    {
+        var player = Stage.Root.New("timeline").Add<TimelinePlayer>();
+        player.Add(new StoppingTrack()).Duration = 1;
+        player.Play();
+        player.Stop();
+        Assert.Equal((false, 0.0), (player.IsPlaying, player.Time));
+    }
 }
