@@ -6,7 +6,7 @@ namespace Velkor.Testing;
 /// <summary>Makes requests that a backend must refuse: unsigned, changed, played again, too old, damaged or with a false token.</summary>
 public sealed class Forger(SignedClient client, IReadOnlyList<KeyValuePair<string, string>> genuine)
 {
-    private const string Route = "users://profiles/toggle_email";
+    const string Route = "users://profiles/toggle_email";
 
     /// <summary>How often each kind of bad request met which answer.</summary>
     public ConcurrentDictionary<string, int> Answers { get; } = new();
@@ -48,7 +48,7 @@ public sealed class Forger(SignedClient client, IReadOnlyList<KeyValuePair<strin
         return accepted;
     }
 
-    private (string Kind, HttpRequestMessage Request) Make(Random random)
+    (string Kind, HttpRequestMessage Request) Make(Random random)
     {
         const string No = """{"email_opt_in": false}""";
         var request = client.Request("POST", Route, No);
@@ -92,13 +92,13 @@ public sealed class Forger(SignedClient client, IReadOnlyList<KeyValuePair<strin
         }
     }
 
-    private static void Replace(HttpRequestMessage request, string name, string value)
+    static void Replace(HttpRequestMessage request, string name, string value)
     {
         request.Headers.Remove(name);
         request.Headers.TryAddWithoutValidation(name, value);
     }
 
-    private static string Spoil(string text, Random random)
+    static string Spoil(string text, Random random)
     {
         var letters = text.ToCharArray();
         var place = random.Next(letters.Length - 1);
@@ -106,7 +106,7 @@ public sealed class Forger(SignedClient client, IReadOnlyList<KeyValuePair<strin
         return new string(letters);
     }
 
-    private static byte[] Bytes(Random random, int count)
+    static byte[] Bytes(Random random, int count)
     {
         var bytes = new byte[count];
         random.NextBytes(bytes);

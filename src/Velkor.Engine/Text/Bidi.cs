@@ -7,9 +7,9 @@ namespace Velkor.Engine.Text;
 /// Finds the reading direction of each character where scripts that run to the right and to the left meet.
 /// Follows the Unicode rules for text without explicit embeddings. Odd levels run from right to left.
 /// </summary>
-internal static class Bidi
+static class Bidi
 {
-    private enum Direction : byte
+    enum Direction : byte
     {
         Left,
         Right,
@@ -24,10 +24,10 @@ internal static class Bidi
     }
 
     /// <summary>The first character of any script that runs from right to left.</summary>
-    private const char FirstRightToLeft = '\u0590';
+    const char FirstRightToLeft = '\u0590';
 
-    private const string Openings = "([{";
-    private const string Closings = ")]}";
+    const string Openings = "([{";
+    const string Closings = ")]}";
 
     public static bool IsNeeded(ReadOnlySpan<char> text) =>
         text.ContainsAnyInRange(FirstRightToLeft, '\u08FF') || text.ContainsAnyInRange('\uFB1D', '\uFDFF')
@@ -58,7 +58,7 @@ internal static class Bidi
         return paragraphLevel;
     }
 
-    private static void Classify(ReadOnlySpan<char> text, Span<Direction> kinds)
+    static void Classify(ReadOnlySpan<char> text, Span<Direction> kinds)
     {
         var previous = Direction.Neutral;
         for (int index = 0; index < text.Length;)
@@ -73,7 +73,7 @@ internal static class Bidi
         }
     }
 
-    private static Direction Classify(Rune rune)
+    static Direction Classify(Rune rune)
     {
         int value = rune.Value;
         if (value is >= '0' and <= '9' or >= 0x06F0 and <= 0x06F9) return Direction.Number;
@@ -99,7 +99,7 @@ internal static class Bidi
     }
 
     /// <summary>Separators inside a number and units beside it run with it; numbers after Latin letters run with those.</summary>
-    private static void ResolveNumbers(Span<Direction> kinds, Direction edge)
+    static void ResolveNumbers(Span<Direction> kinds, Direction edge)
     {
         var lastLetter = edge;
         for (int index = 0; index < kinds.Length; index++)
@@ -136,7 +136,7 @@ internal static class Bidi
     }
 
     /// <summary>Both brackets of a pair run the same way, judged by what stands inside them and, failing that, before them.</summary>
-    private static void ResolveBrackets(ReadOnlySpan<char> text, Span<Direction> kinds, Direction edge)
+    static void ResolveBrackets(ReadOnlySpan<char> text, Span<Direction> kinds, Direction edge)
     {
         var before = edge;
         for (int opening = 0; opening < text.Length; opening++)
@@ -155,7 +155,7 @@ internal static class Bidi
         }
     }
 
-    private static int FindClosing(ReadOnlySpan<char> text, int opening, char closing)
+    static int FindClosing(ReadOnlySpan<char> text, int opening, char closing)
     {
         int depth = 1;
         for (int index = opening + 1; index < text.Length; index++)
@@ -168,7 +168,7 @@ internal static class Bidi
     }
 
     /// <summary>The paragraph's own direction if anything inside has it, else the other one; null when nothing has any.</summary>
-    private static Direction? FindInside(ReadOnlySpan<Direction> kinds, Direction edge)
+    static Direction? FindInside(ReadOnlySpan<Direction> kinds, Direction edge)
     {
         Direction? found = null;
         foreach (var kind in kinds)
@@ -182,7 +182,7 @@ internal static class Bidi
     }
 
     /// <summary>Spaces and punctuation run with their neighbours when both agree, else with the paragraph.</summary>
-    private static void ResolveNeutrals(Span<Direction> kinds, Direction edge)
+    static void ResolveNeutrals(Span<Direction> kinds, Direction edge)
     {
         var before = edge;
         for (int index = 0; index < kinds.Length; index++)
@@ -201,9 +201,9 @@ internal static class Bidi
         }
     }
 
-    private static bool IsNeutral(Direction kind) => kind is >= Direction.PlusOrMinus;
+    static bool IsNeutral(Direction kind) => kind is >= Direction.PlusOrMinus;
 
-    private static Direction Side(Direction kind) => kind == Direction.Left ? Direction.Left : Direction.Right;
+    static Direction Side(Direction kind) => kind == Direction.Left ? Direction.Left : Direction.Right;
 
     /// <summary>Turns the reading order of a line into the order from left to right.</summary>
     public static void Reorder(ReadOnlySpan<byte> levels, Span<int> order)

@@ -6,7 +6,7 @@ using SkiaSharp.HarfBuzz;
 namespace Velkor.Engine.Text;
 
 [Flags]
-internal enum ShapingOptions
+enum ShapingOptions
 {
     None = 0,
     RightToLeft = 1,
@@ -17,24 +17,24 @@ internal enum ShapingOptions
 }
 
 /// <summary>One typeface with its shaper and the words shaped so far. Safe on any thread; lives as long as the process.</summary>
-internal sealed class FontFace
+sealed class FontFace
 {
-    private const int LongestKeptWord = 48;
-    private const int MostKeptWords = 8192;
+    const int LongestKeptWord = 48;
+    const int MostKeptWords = 8192;
 
     [SharedByAllRuns("names a language and never changes")]
-    private static readonly Language Neutral = new("en");
-    private static readonly Feature TabularFigures = new(new Tag('t', 'n', 'u', 'm'), 1);
-    private static readonly Feature[] NoLigatures =
+    static readonly Language Neutral = new("en");
+    static readonly Feature TabularFigures = new(new Tag('t', 'n', 'u', 'm'), 1);
+    static readonly Feature[] NoLigatures =
         [new(new Tag('l', 'i', 'g', 'a'), 0), new(new Tag('c', 'l', 'i', 'g'), 0), new(new Tag('c', 'a', 'l', 't'), 0)];
 
     [ThreadStatic]
-    private static HarfBuzzSharp.Buffer? threadBuffer;
+    static HarfBuzzSharp.Buffer? threadBuffer;
 
-    private readonly Font font;
-    private readonly float unitsPerEm;
-    private readonly ConcurrentDictionary<string, ShapedWord>[] words;
-    private int keptWords;
+    readonly Font font;
+    readonly float unitsPerEm;
+    readonly ConcurrentDictionary<string, ShapedWord>[] words;
+    int keptWords;
 
     public FontFace(SKTypeface typeface)
     {
@@ -95,7 +95,7 @@ internal sealed class FontFace
         return word;
     }
 
-    private ShapedWord ShapeAnew(ReadOnlySpan<char> text, ShapingOptions options)
+    ShapedWord ShapeAnew(ReadOnlySpan<char> text, ShapingOptions options)
     {
         var buffer = threadBuffer ??= new HarfBuzzSharp.Buffer();
         bool rightToLeft = options.HasFlag(ShapingOptions.RightToLeft);
@@ -109,7 +109,7 @@ internal sealed class FontFace
         return ShapedWord.Read(text, buffer, unitsPerEm, rightToLeft);
     }
 
-    private static Feature[] FeaturesFor(ShapingOptions options) =>
+    static Feature[] FeaturesFor(ShapingOptions options) =>
         (options & ~ShapingOptions.RightToLeft) switch
         {
             ShapingOptions.None => [],

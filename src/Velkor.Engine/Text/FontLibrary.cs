@@ -10,18 +10,18 @@ namespace Velkor.Engine.Text;
 /// </summary>
 public sealed class FontLibrary
 {
-    private const char VariationSelectorEmoji = '\uFE0F';
+    const char VariationSelectorEmoji = '\uFE0F';
 
     /// <summary>Inter has every letter below this one.</summary>
-    private const char FirstUncertain = '\u0180';
+    const char FirstUncertain = '\u0180';
 
-    private static readonly string[] EmojiLanguage = ["und-Zsye"];
+    static readonly string[] EmojiLanguage = ["und-Zsye"];
 
-    private readonly Lazy<FontFace[]> inter = new(() => [.. InterFontFile.ReadTypefaces().Select(typeface => new FontFace(typeface))]);
-    private readonly ConcurrentDictionary<(int Codepoint, bool Bold, bool Emoji), FontFace?> fallbacks = new();
-    private readonly ConcurrentDictionary<(string Family, int Weight, SKFontStyleSlant Slant), Lazy<FontFace>> systemFaces = new();
+    readonly Lazy<FontFace[]> inter = new(() => [.. InterFontFile.ReadTypefaces().Select(typeface => new FontFace(typeface))]);
+    readonly ConcurrentDictionary<(int Codepoint, bool Bold, bool Emoji), FontFace?> fallbacks = new();
+    readonly ConcurrentDictionary<(string Family, int Weight, SKFontStyleSlant Slant), Lazy<FontFace>> systemFaces = new();
 
-    private FontLibrary()
+    FontLibrary()
     {
     }
 
@@ -53,7 +53,7 @@ public sealed class FontLibrary
             ?? (wanted.Contains(first.Value) ? wanted : null);
     }
 
-    private FontFace? FindSystemFace((int Codepoint, bool Bold, bool Emoji) letter)
+    FontFace? FindSystemFace((int Codepoint, bool Bold, bool Emoji) letter)
     {
         var weight = letter.Bold ? SKFontStyleWeight.Bold : SKFontStyleWeight.Normal;
         var typeface = SKFontManager.Default.MatchCharacter(

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Velkor.Engine.Text;
 
 /// <summary>The colour of a part of the text; without one of its own it takes the label's.</summary>
-internal readonly record struct TextInk(SKColor? Color, byte Alpha)
+readonly record struct TextInk(SKColor? Color, byte Alpha)
 {
     public SKColor Over(SKColor labelColor, float alpha)
     {
@@ -14,32 +14,32 @@ internal readonly record struct TextInk(SKColor? Color, byte Alpha)
 }
 
 /// <summary>What is drawn in one colour: letters, or a bar (a mark, an underline, a strike).</summary>
-internal readonly record struct TextLayer(TextInk Ink, SKTextBlob? Letters, SKRect Bar);
+readonly record struct TextLayer(TextInk Ink, SKTextBlob? Letters, SKRect Bar);
 
 /// <summary>Collects placed letters into as few native drawing objects as their colours allow. One instance serves each thread.</summary>
-internal sealed class GlyphWriter
+sealed class GlyphWriter
 {
-    private const float ItalicSlant = -0.2f;
+    const float ItalicSlant = -0.2f;
 
     [ThreadStatic]
-    private static GlyphWriter? ofThread;
+    static GlyphWriter? ofThread;
 
-    private readonly SKTextBlobBuilder builder = new();
-    private readonly SKFont font = new()
+    readonly SKTextBlobBuilder builder = new();
+    readonly SKFont font = new()
     {
         Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true, Edging = SKFontEdging.Antialias,
     };
 
-    private readonly List<ushort> glyphs = [];
-    private readonly List<SKPoint> positions = [];
-    private readonly List<TextLayer> layers = [];
-    private FontFace? face;
-    private float size;
-    private bool isItalic;
-    private bool isLayerEmpty = true;
-    private TextInk ink;
+    readonly List<ushort> glyphs = [];
+    readonly List<SKPoint> positions = [];
+    readonly List<TextLayer> layers = [];
+    FontFace? face;
+    float size;
+    bool isItalic;
+    bool isLayerEmpty = true;
+    TextInk ink;
 
-    private GlyphWriter()
+    GlyphWriter()
     {
     }
 
@@ -88,7 +88,7 @@ internal sealed class GlyphWriter
         return finished;
     }
 
-    private void EndRun()
+    void EndRun()
     {
         if (glyphs.Count == 0) return;
         font.Typeface = face!.Typeface;
@@ -100,7 +100,7 @@ internal sealed class GlyphWriter
         isLayerEmpty = false;
     }
 
-    private void EndLayer()
+    void EndLayer()
     {
         EndRun();
         if (isLayerEmpty) return;

@@ -23,9 +23,9 @@ public static class HtmlColor
         return true;
     }
 
-    private static byte Double(uint digit) => (byte)((digit & 0xF) * 0x11);
+    static byte Double(uint digit) => (byte)((digit & 0xF) * 0x11);
 
-    private static bool TryParseName(ReadOnlySpan<char> name, out SKColor color)
+    static bool TryParseName(ReadOnlySpan<char> name, out SKColor color)
     {
         var known = System.Drawing.Color.FromName(name.ToString());
         color = new SKColor(known.R, known.G, known.B, known.A);

@@ -8,7 +8,7 @@ namespace Velkor.Engine.Text;
 /// Reads the typeface Inter out of the library that carries it, which is embedded whole as the resource "Inter".
 /// That library keeps its files in one resource: an index (path, offset, size for each file), then the files' bytes.
 /// </summary>
-internal static class InterFontFile
+static class InterFontFile
 {
     public static SKTypeface[] ReadTypefaces()
     {
@@ -35,7 +35,7 @@ internal static class InterFontFile
         return [.. typefaces];
     }
 
-    private static byte[] ReadFirstResource(PEReader image)
+    static byte[] ReadFirstResource(PEReader image)
     {
         var metadata = image.GetMetadataReader();
         foreach (var handle in metadata.ManifestResources)

@@ -3,13 +3,13 @@ using SkiaSharp;
 namespace Velkor.Engine.Text;
 
 /// <summary>Where a letter ended up; <see cref="Start"/> is the index of its first character.</summary>
-internal readonly record struct PlacedLetter(int Start, int End, float Left, float Right, bool IsRightToLeft, bool IsHardBreak);
+readonly record struct PlacedLetter(int Start, int End, float Left, float Right, bool IsRightToLeft, bool IsHardBreak);
 
 /// <summary>Gives each letter of a line its place, in the order in which the eye meets them, and writes what is drawn there.</summary>
-internal sealed class LineArranger(TextAnalysis analysis, float width, TextAlign align)
+sealed class LineArranger(TextAnalysis analysis, float width, TextAlign align)
 {
-    private readonly GlyphWriter writer = GlyphWriter.OfThread;
-    private List<TextSprite>? sprites;
+    readonly GlyphWriter writer = GlyphWriter.OfThread;
+    List<TextSprite>? sprites;
 
     public IReadOnlyList<TextSprite> Sprites => sprites ?? (IReadOnlyList<TextSprite>)[];
 
@@ -39,7 +39,7 @@ internal sealed class LineArranger(TextAnalysis analysis, float width, TextAlign
     }
 
     /// <summary>How much each space of a justified line grows.</summary>
-    private float StretchOf(in BrokenLine line, ReadOnlySpan<Letter> letters, out float left)
+    float StretchOf(in BrokenLine line, ReadOnlySpan<Letter> letters, out float left)
     {
         var wanted = (letters.Length > 0 ? analysis.Runs[letters[0].Run].Style.Align : null) ?? align;
         float free = width - line.Indent - line.Width;
@@ -55,7 +55,7 @@ internal sealed class LineArranger(TextAnalysis analysis, float width, TextAlign
         return spaces > 0 ? free / spaces : 0;
     }
 
-    private static int CountSpaces(ReadOnlySpan<Letter> letters)
+    static int CountSpaces(ReadOnlySpan<Letter> letters)
     {
         int count = 0;
         foreach (ref readonly var letter in letters[..VisibleLength(letters)])
@@ -63,20 +63,20 @@ internal sealed class LineArranger(TextAnalysis analysis, float width, TextAlign
         return count;
     }
 
-    private static int VisibleLength(ReadOnlySpan<Letter> letters)
+    static int VisibleLength(ReadOnlySpan<Letter> letters)
     {
         int length = letters.Length;
         while (length > 0 && letters[length - 1].Kind is LetterKind.Space or LetterKind.HardBreak) length--;
         return length;
     }
 
-    private static void PlaceInOrder(ReadOnlySpan<Letter> letters, Span<PlacedLetter> target, float x, float stretch)
+    static void PlaceInOrder(ReadOnlySpan<Letter> letters, Span<PlacedLetter> target, float x, float stretch)
     {
         int visible = VisibleLength(letters);
         for (int index = 0; index < letters.Length; index++) x = Place(letters[index], ref target[index], x, index < visible ? stretch : 0);
     }
 
-    private static void PlaceReordered(ReadOnlySpan<Letter> letters, Span<PlacedLetter> target, float x, float stretch)
+    static void PlaceReordered(ReadOnlySpan<Letter> letters, Span<PlacedLetter> target, float x, float stretch)
     {
         var levels = letters.Length <= 256 ? stackalloc byte[letters.Length] : new byte[letters.Length];
         var order = letters.Length <= 256 ? stackalloc int[letters.Length] : new int[letters.Length];
@@ -87,7 +87,7 @@ internal sealed class LineArranger(TextAnalysis analysis, float width, TextAlign
         foreach (int index in order) x = Place(letters[index], ref target[index], x, index < visible ? stretch : 0);
     }
 
-    private static float Place(in Letter letter, ref PlacedLetter target, float x, float stretch)
+    static float Place(in Letter letter, ref PlacedLetter target, float x, float stretch)
     {
         float right = x + letter.Width + (letter.Kind == LetterKind.Space ? stretch : 0);
         bool isRightToLeft = (letter.Level & 1) == 1;
@@ -95,7 +95,7 @@ internal sealed class LineArranger(TextAnalysis analysis, float width, TextAlign
         return right;
     }
 
-    private void Write(in Letter letter, in PlacedLetter place, float baseline)
+    void Write(in Letter letter, in PlacedLetter place, float baseline)
     {
         ref readonly var run = ref analysis.Runs[letter.Run];
         if (letter.Kind != LetterKind.Sprite)
@@ -112,7 +112,7 @@ internal sealed class LineArranger(TextAnalysis analysis, float width, TextAlign
         (sprites ??= []).Add(new TextSprite(run.Style.Sprite!, box, run.Style.Color));
     }
 
-    private enum BarKind
+    enum BarKind
     {
         Mark,
         Underline,
@@ -120,7 +120,7 @@ internal sealed class LineArranger(TextAnalysis analysis, float width, TextAlign
     }
 
     /// <summary>Joins the letters that share a bar, so that it has no seams.</summary>
-    private void WriteBars(
+    void WriteBars(
         ReadOnlySpan<Letter> letters, ReadOnlySpan<PlacedLetter> placed, in BrokenLine line, float baseline, BarKind kind)
     {
         if (analysis.Runs.Length == 1 && analysis.Runs[0].Style == RunStyle.Default) return;
@@ -143,7 +143,7 @@ internal sealed class LineArranger(TextAnalysis analysis, float width, TextAlign
         }
     }
 
-    private static TextInk? InkOf(RunStyle style, BarKind kind) =>
+    static TextInk? InkOf(RunStyle style, BarKind kind) =>
         kind switch
         {
             BarKind.Mark => style.Mark is { } mark ? new TextInk(mark, byte.MaxValue) : null,
@@ -151,7 +151,7 @@ internal sealed class LineArranger(TextAnalysis analysis, float width, TextAlign
             _ => style.Strikethrough ? new TextInk(style.Color, style.Alpha) : null,
         };
 
-    private static (float Top, float Bottom) HeightOf(in SetRun run, in BrokenLine line, float baseline, BarKind kind)
+    static (float Top, float Bottom) HeightOf(in SetRun run, in BrokenLine line, float baseline, BarKind kind)
     {
         if (kind == BarKind.Mark) return (baseline - line.Above, baseline + line.Below);
         float position = kind == BarKind.Underline ? run.Face.UnderlinePosition : run.Face.StrikePosition;

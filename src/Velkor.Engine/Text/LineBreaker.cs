@@ -2,22 +2,22 @@ namespace Velkor.Engine.Text;
 
 /// <summary>A stretch of letters that stands on one line, with what it needs of room.</summary>
 /// <remarks>The spaces at its end count as <see cref="Trailing"/>, not as <see cref="Width"/>.</remarks>
-internal readonly record struct BrokenLine(
+readonly record struct BrokenLine(
     int First, int End, float Indent, float Width, float Trailing, float Above, float Below, bool EndsParagraph)
 {
     public float Height => Above + Below;
 }
 
 /// <summary>Fills lines one after the other, each with as many words as it holds.</summary>
-internal ref struct LineBreaker(TextAnalysis analysis, float width, int maxLines, TextOverflow overflow)
+ref struct LineBreaker(TextAnalysis analysis, float width, int maxLines, TextOverflow overflow)
 {
     /// <summary>A layout that gives a text exactly the width it asked for must not break it for a rounding error.</summary>
-    private const float Tolerance = 0.01f;
+    const float Tolerance = 0.01f;
 
     [ThreadStatic]
-    private static List<BrokenLine>? ofThread;
+    static List<BrokenLine>? ofThread;
 
-    private readonly Span<Letter> letters = analysis.Letters;
+    readonly Span<Letter> letters = analysis.Letters;
 
     public bool Truncated { get; private set; }
 
@@ -53,13 +53,13 @@ internal ref struct LineBreaker(TextAnalysis analysis, float width, int maxLines
         return lines;
     }
 
-    private readonly float IndentAt(int start)
+    readonly float IndentAt(int start)
     {
         var run = analysis.Runs[letters[start].Run];
         return run.Style.Indent.Resolve(run.Size, float.IsFinite(width) ? width : 0);
     }
 
-    private int FindEnd(int start, float room)
+    int FindEnd(int start, float room)
     {
         float used = 0;
         int lastBreak = start;
@@ -83,14 +83,14 @@ internal ref struct LineBreaker(TextAnalysis analysis, float width, int maxLines
         return letters.Length;
     }
 
-    private readonly int BeforeLigature(int start, int index)
+    readonly int BeforeLigature(int start, int index)
     {
         int whole = index;
         while (whole > start && letters[whole].ContinuesLigature) whole--;
         return whole > start ? whole : index;
     }
 
-    private readonly BrokenLine Measure(int start, int end, float indent)
+    readonly BrokenLine Measure(int start, int end, float indent)
     {
         int visibleEnd = end;
         while (visibleEnd > start && letters[visibleEnd - 1].Kind is LetterKind.Space or LetterKind.HardBreak) visibleEnd--;
@@ -116,7 +116,7 @@ internal ref struct LineBreaker(TextAnalysis analysis, float width, int maxLines
     }
 
     /// <summary>Ends the line in "…" behind the last letter that leaves room for it; returns the line's new end.</summary>
-    private readonly int PutEllipsis(int start, int end, float room)
+    readonly int PutEllipsis(int start, int end, float room)
     {
         float used = 0;
         int cut = start;
@@ -145,7 +145,7 @@ internal ref struct LineBreaker(TextAnalysis analysis, float width, int maxLines
         return cut + 1;
     }
 
-    private readonly void ShowSoftHyphen(int end)
+    readonly void ShowSoftHyphen(int end)
     {
         if (end == letters.Length) return;
         ref var letter = ref letters[end - 1];
@@ -156,7 +156,7 @@ internal ref struct LineBreaker(TextAnalysis analysis, float width, int maxLines
         };
     }
 
-    private readonly Letter SignFor(int run, string sign)
+    readonly Letter SignFor(int run, string sign)
     {
         var set = analysis.Runs[run];
         var word = set.Face.Shape(sign, ShapingOptions.None);

@@ -1,12 +1,12 @@
 namespace Velkor.Engine.Text;
 
 /// <summary>Where a line may end, judged by the characters on both sides.</summary>
-internal static class LineBreaks
+static class LineBreaks
 {
     public const char SoftHyphen = '\u00AD';
-    private const char ZeroWidthSpace = '\u200B';
-    private const string NeverFirst = "!%),.:;?]}¢°·»‐’”…、。々〉》」』】〕〗〙〛〜゛゜ゝゞーァィゥェォッャュョヮヵヶぁぃぅぇぉっゃゅょゎ・！％），．：；？］｝～";
-    private const string NeverLast = "([{«‘“〈《「『【〔〖〘〚（［｛＄￥";
+    const char ZeroWidthSpace = '\u200B';
+    const string NeverFirst = "!%),.:;?]}¢°·»‐’”…、。々〉》」』】〕〗〙〛〜゛゜ゝゞーァィゥェォッャュョヮヵヶぁぃぅぇぉっゃゅょゎ・！％），．：；？］｝～";
+    const string NeverLast = "([{«‘“〈《「『【〔〖〘〚（［｛＄￥";
 
     public static bool IsHardBreak(char character) => character is '\n' or '\r' or '\u2028' or '\u2029' or '\v' or '\f';
 
@@ -37,7 +37,7 @@ internal static class LineBreaks
     }
 
     /// <summary>Chinese and Japanese letters, and the pictures among the surrogate pairs.</summary>
-    private static bool IsIdeographic(char character) =>
+    static bool IsIdeographic(char character) =>
         character is (>= '\u2E80' and <= '\u312F') or (>= '\u31A0' and <= '\u4DBF') or (>= '\u4E00' and <= '\u9FFF')
             or (>= '\uF900' and <= '\uFAFF') or (>= '\uFF00' and <= '\uFFEF') or (>= '\uD83C' and <= '\uD887') or (>= '\uDC00' and <= '\uDFFF');
 }

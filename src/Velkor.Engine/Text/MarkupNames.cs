@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Velkor.Engine.Text;
 
-internal static class MarkupNames
+static class MarkupNames
 {
     public static readonly SKColor DefaultMark = new(0xFF, 0xFF, 0x00, 0x40);
 
@@ -21,7 +21,7 @@ internal static class MarkupNames
         "font", "font-weight", "gradient", "line-indent", "margin", "margin-left", "margin-right", "mspace", "noparse", "page", "pos",
         "rotate", "space", "style", "width");
 
-    private static readonly FrozenSet<string> WithEffect = FrozenSet.Create(
+    static readonly FrozenSet<string> WithEffect = FrozenSet.Create(
         StringComparer.Ordinal,
         "align", "allcaps", "alpha", "b", "color", "cspace", "i", "indent", "line-height", "link", "lowercase", "mark", "nobr", "s",
         "size", "smallcaps", "sprite", "sub", "sup", "u", "uppercase", "voffset");

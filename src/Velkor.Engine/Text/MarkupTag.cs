@@ -1,7 +1,7 @@
 namespace Velkor.Engine.Text;
 
 /// <summary>One tag as it is written: &lt;name=value attribute=value&gt; or &lt;/name&gt;.</summary>
-internal readonly record struct MarkupTag(string Name, string Value, string Attributes, bool IsClosing, int End)
+readonly record struct MarkupTag(string Name, string Value, string Attributes, bool IsClosing, int End)
 {
     /// <summary>Reads the tag that begins at an opening bracket; null when it is only a bracket in the text.</summary>
     public static MarkupTag? Read(string markup, int start)
@@ -29,7 +29,7 @@ internal readonly record struct MarkupTag(string Name, string Value, string Attr
         return start < 0 ? null : ReadValue(Attributes.AsSpan(start + name.Length + 1), out _);
     }
 
-    private static int FindEnd(string markup, int position)
+    static int FindEnd(string markup, int position)
     {
         bool quoted = false;
         for (; position < markup.Length; position++)
@@ -43,7 +43,7 @@ internal readonly record struct MarkupTag(string Name, string Value, string Attr
         return -1;
     }
 
-    private static string ReadValue(ReadOnlySpan<char> text, out int length)
+    static string ReadValue(ReadOnlySpan<char> text, out int length)
     {
         bool quoted = text.StartsWith("\"");
         int end = quoted ? text[1..].IndexOf('"') : text.IndexOf(' ');

@@ -16,7 +16,7 @@ public sealed class RichText
     /// <summary>Stands in <see cref="Text"/> where a picture is shown.</summary>
     public const char SpriteCharacter = '\uFFFC';
 
-    private static readonly TextRun[] OnePlainRun = [new(0, RunStyle.Default)];
+    static readonly TextRun[] OnePlainRun = [new(0, RunStyle.Default)];
 
     internal RichText(string text, TextRun[] runs)
     {
@@ -56,7 +56,7 @@ public sealed class RichText
         return Runs[run].Style;
     }
 
-    private List<TextLink> FindLinks()
+    List<TextLink> FindLinks()
     {
         var links = new List<TextLink>();
         for (int run = 0; run < Runs.Length; run++)

@@ -4,11 +4,11 @@ using System.Text;
 namespace Velkor.Engine.Text;
 
 /// <summary>Turns markup into text and runs. Each use of it parses one text.</summary>
-internal sealed class RichTextParser(string markup)
+sealed class RichTextParser(string markup)
 {
     public const string EndOfLiteral = "</noparse>";
 
-    private enum LetterCase
+    enum LetterCase
     {
         AsWritten,
         Upper,
@@ -16,13 +16,13 @@ internal sealed class RichTextParser(string markup)
         SmallCapitals,
     }
 
-    private const float SmallCapitalScale = 0.8f;
+    const float SmallCapitalScale = 0.8f;
 
-    private readonly StringBuilder text = new(markup.Length);
-    private readonly List<TextRun> runs = [new(0, RunStyle.Default)];
-    private readonly List<(string Name, Func<RunStyle, RunStyle> Change)> open = [];
-    private RunStyle style = RunStyle.Default;
-    private LetterCase letterCase;
+    readonly StringBuilder text = new(markup.Length);
+    readonly List<TextRun> runs = [new(0, RunStyle.Default)];
+    readonly List<(string Name, Func<RunStyle, RunStyle> Change)> open = [];
+    RunStyle style = RunStyle.Default;
+    LetterCase letterCase;
 
     public RichText Parse()
     {
@@ -47,14 +47,14 @@ internal sealed class RichTextParser(string markup)
         return new RichText(text.ToString(), [.. runs]);
     }
 
-    private int AddLiteral(int start)
+    int AddLiteral(int start)
     {
         int end = markup.IndexOf(EndOfLiteral, start, StringComparison.OrdinalIgnoreCase);
         foreach (char character in markup.AsSpan(start, (end < 0 ? markup.Length : end) - start)) Add(character);
         return end < 0 ? markup.Length : end + EndOfLiteral.Length;
     }
 
-    private void Add(char character)
+    void Add(char character)
     {
         bool isSmall = letterCase == LetterCase.SmallCapitals && char.IsLower(character);
         SetRun(isSmall ? style with { Scale = style.Scale * SmallCapitalScale } : style);
@@ -66,7 +66,7 @@ internal sealed class RichTextParser(string markup)
         });
     }
 
-    private void SetRun(RunStyle wanted)
+    void SetRun(RunStyle wanted)
     {
         if (runs[^1].Style == wanted) return;
         if (runs[^1].Start == text.Length) runs[^1] = new TextRun(text.Length, wanted);
@@ -74,7 +74,7 @@ internal sealed class RichTextParser(string markup)
     }
 
     /// <summary>False when this is no tag after all, so that it stays visible as text.</summary>
-    private bool Apply(MarkupTag tag)
+    bool Apply(MarkupTag tag)
     {
         if (tag.IsClosing) return Close(tag.Name);
         if (tag.Name == "br") Add('\n');
@@ -84,14 +84,14 @@ internal sealed class RichTextParser(string markup)
         return true;
     }
 
-    private void Open(string name, Func<RunStyle, RunStyle> change)
+    void Open(string name, Func<RunStyle, RunStyle> change)
     {
         open.Add((name, change));
         Restyle();
     }
 
     /// <summary>Tags may be closed in any order; one that is closed but not open is swallowed.</summary>
-    private bool Close(string name)
+    bool Close(string name)
     {
         int index = open.FindLastIndex(tag => tag.Name == name);
         if (index < 0) return MarkupNames.IsKnown(name);
@@ -100,7 +100,7 @@ internal sealed class RichTextParser(string markup)
         return true;
     }
 
-    private void Restyle()
+    void Restyle()
     {
         style = RunStyle.Default;
         letterCase = LetterCase.AsWritten;
@@ -117,7 +117,7 @@ internal sealed class RichTextParser(string markup)
         }
     }
 
-    private void AddSprite(MarkupTag tag)
+    void AddSprite(MarkupTag tag)
     {
         string name = tag.Attribute("name") ?? tag.Attribute("index") ?? tag.Value;
         var sprite = style with { Sprite = name };
@@ -125,7 +125,7 @@ internal sealed class RichTextParser(string markup)
         text.Append(RichText.SpriteCharacter);
     }
 
-    private static Func<RunStyle, RunStyle>? ChangeFor(MarkupTag tag)
+    static Func<RunStyle, RunStyle>? ChangeFor(MarkupTag tag)
     {
         if (tag.Value.Length > 0) return ChangeWithValue(tag.Name, tag.Value);
         if (tag.Attributes.Length > 0) return null; // "a <b and c>" is no markup
@@ -144,7 +144,7 @@ internal sealed class RichTextParser(string markup)
         };
     }
 
-    private static Func<RunStyle, RunStyle>? ChangeWithValue(string name, string value)
+    static Func<RunStyle, RunStyle>? ChangeWithValue(string name, string value)
     {
         switch (name)
         {

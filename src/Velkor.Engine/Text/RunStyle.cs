@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Velkor.Engine.Text;
 
 /// <summary>What markup changes about a stretch of text. Whatever is null or false stays as the label's style has it.</summary>
-internal sealed record RunStyle
+sealed record RunStyle
 {
     public static readonly RunStyle Default = new();
 
@@ -33,9 +33,9 @@ internal sealed record RunStyle
     public TextAlign? Align { get; init; }
 }
 
-internal readonly record struct TextRun(int Start, RunStyle Style);
+readonly record struct TextRun(int Start, RunStyle Style);
 
-internal enum MarkupUnit
+enum MarkupUnit
 {
     Canvas,
     Em,
@@ -43,7 +43,7 @@ internal enum MarkupUnit
 }
 
 /// <summary>A length in markup: "12", "12px", "0.5em" or "80%".</summary>
-internal readonly record struct MarkupLength(float Value, MarkupUnit Unit)
+readonly record struct MarkupLength(float Value, MarkupUnit Unit)
 {
     public static bool TryParse(ReadOnlySpan<char> text, out MarkupLength length)
     {

@@ -1,12 +1,12 @@
 namespace Velkor.Engine.Text;
 
 /// <summary>A run of markup joined with the label's style: everything needed to set its letters.</summary>
-internal readonly struct SetRun
+readonly struct SetRun
 {
     /// <summary>Width of a picture in the text, as a share of the font size.</summary>
     public const float SpriteWidth = 1.2f;
 
-    private const int BoldWeight = 700;
+    const int BoldWeight = 700;
 
     public SetRun(TextRun source, in TextStyle style)
     {

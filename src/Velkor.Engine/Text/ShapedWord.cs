@@ -8,7 +8,7 @@ namespace Velkor.Engine.Text;
 /// One letter as a reader counts them (a grapheme cluster) within a <see cref="ShapedWord"/>.
 /// The letters of a ligature share its width; one of them holds its glyphs.
 /// </summary>
-internal struct ShapedLetter
+struct ShapedLetter
 {
     public int Start;
     public int Length;
@@ -22,7 +22,7 @@ internal struct ShapedLetter
 /// A word turned into glyphs. All lengths are shares of the font size: letters are never hinted,
 /// so one shaping serves every size.
 /// </summary>
-internal sealed class ShapedWord
+sealed class ShapedWord
 {
     public required ushort[] Glyphs { get; init; }
     public required float[] Advances { get; init; }
@@ -59,7 +59,7 @@ internal sealed class ShapedWord
     }
 
     /// <summary>Glyphs that belong together carry the same cluster number, the index of their first character.</summary>
-    private static ShapedLetter[] ReadLetters(ReadOnlySpan<char> text, ReadOnlySpan<GlyphInfo> infos, float[] advances, bool rightToLeft)
+    static ShapedLetter[] ReadLetters(ReadOnlySpan<char> text, ReadOnlySpan<GlyphInfo> infos, float[] advances, bool rightToLeft)
     {
         var letters = new List<ShapedLetter>(text.Length);
         int position = 0;
@@ -88,7 +88,7 @@ internal sealed class ShapedWord
         return [.. letters];
     }
 
-    private static void AssignGlyphs(List<ShapedLetter> letters, int from, ShapedLetter group, bool rightToLeft)
+    static void AssignGlyphs(List<ShapedLetter> letters, int from, ShapedLetter group, bool rightToLeft)
     {
         int count = letters.Count - from;
         if (count == 0)
@@ -119,10 +119,10 @@ internal sealed class ShapedWord
     }
 }
 
-internal static class Graphemes
+static class Graphemes
 {
     /// <summary>The first character that can join the one before it to a single letter.</summary>
-    private const char FirstCombining = '\u0300';
+    const char FirstCombining = '\u0300';
 
     public static int LengthAt(ReadOnlySpan<char> text, int index)
     {

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Velkor.Engine.Text;
 
-internal enum LetterKind : byte
+enum LetterKind : byte
 {
     Visible,
     Space,
@@ -13,7 +13,7 @@ internal enum LetterKind : byte
 }
 
 /// <summary>One letter of a text on its way into a line. Lengths are canvas units.</summary>
-internal struct Letter
+struct Letter
 {
     public int Start;
     public int Length;
@@ -35,19 +35,19 @@ internal struct Letter
 /// A text cut into shaped letters, before it is broken into lines. One instance serves each thread again and again,
 /// so that a layout allocates only what it keeps; it is valid until the thread's next <see cref="Of"/>.
 /// </summary>
-internal sealed class TextAnalysis
+sealed class TextAnalysis
 {
     [ThreadStatic]
-    private static TextAnalysis? ofThread;
+    static TextAnalysis? ofThread;
 
-    private readonly List<Letter> letters = [];
-    private readonly List<SetRun> runs = [];
-    private byte[] levels = [];
-    private string text = "";
-    private byte paragraphLevel;
-    private int run;
+    readonly List<Letter> letters = [];
+    readonly List<SetRun> runs = [];
+    byte[] levels = [];
+    string text = "";
+    byte paragraphLevel;
+    int run;
 
-    private TextAnalysis()
+    TextAnalysis()
     {
     }
 
@@ -67,7 +67,7 @@ internal sealed class TextAnalysis
         return analysis;
     }
 
-    private void Analyse(RichText rich, in TextStyle style)
+    void Analyse(RichText rich, in TextStyle style)
     {
         letters.Clear();
         runs.Clear();
@@ -90,7 +90,7 @@ internal sealed class TextAnalysis
         MarkBreaks();
     }
 
-    private int AddHardBreak(int start)
+    int AddHardBreak(int start)
     {
         int length = text[start] == '\r' && start + 1 < text.Length && text[start + 1] == '\n' ? 2 : 1;
         EnterRunAt(start);
@@ -98,7 +98,7 @@ internal sealed class TextAnalysis
         return start + length;
     }
 
-    private void AddParagraph(int start, int end)
+    void AddParagraph(int start, int end)
     {
         while (start < end)
         {
@@ -112,19 +112,19 @@ internal sealed class TextAnalysis
         }
     }
 
-    private int AddInvisible(int start)
+    int AddInvisible(int start)
     {
         letters.Add(NewLetter(start, text[start] == LineBreaks.SoftHyphen ? LetterKind.SoftHyphen : LetterKind.Invisible));
         return start + 1;
     }
 
-    private int AddSprite(int start)
+    int AddSprite(int start)
     {
         letters.Add(NewLetter(start, LetterKind.Sprite) with { Width = runs[run].Size * SetRun.SpriteWidth });
         return start + 1;
     }
 
-    private int AddTab(int start)
+    int AddTab(int start)
     {
         const int spaces = 4;
         float space = runs[run].Face.Shape(" ", ShapingOptions.None).Advances[0];
@@ -133,7 +133,7 @@ internal sealed class TextAnalysis
     }
 
     /// <summary>Adds the longest stretch that can be shaped at once: one font, one size, one direction, no space.</summary>
-    private int AddWord(int start, int limit)
+    int AddWord(int start, int limit)
     {
         FontFace? face = null;
         int end = start;
@@ -156,7 +156,7 @@ internal sealed class TextAnalysis
         return AddWord(start, end, face!, LetterKind.Visible);
     }
 
-    private int AddMissing(int start, int length)
+    int AddMissing(int start, int length)
     {
         var missing = runs[run].Face.Missing;
         letters.Add(NewLetter(start, LetterKind.Visible) with
@@ -166,7 +166,7 @@ internal sealed class TextAnalysis
         return start + length;
     }
 
-    private int AddWord(int start, int end, FontFace face, LetterKind kind)
+    int AddWord(int start, int end, FontFace face, LetterKind kind)
     {
         var set = runs[run];
         byte level = LevelAt(start);
@@ -196,17 +196,17 @@ internal sealed class TextAnalysis
         return end;
     }
 
-    private Letter NewLetter(int start, LetterKind kind) =>
+    Letter NewLetter(int start, LetterKind kind) =>
         new() { Start = start, Length = 1, Run = run, Kind = kind, Level = LevelAt(start), ParagraphLevel = paragraphLevel };
 
-    private byte LevelAt(int index) => IsBidirectional ? levels[index] : (byte)0;
+    byte LevelAt(int index) => IsBidirectional ? levels[index] : (byte)0;
 
-    private void EnterRunAt(int index)
+    void EnterRunAt(int index)
     {
         while (run + 1 < runs.Count && runs[run + 1].Start <= index) run++;
     }
 
-    private void MarkBreaks()
+    void MarkBreaks()
     {
         var all = Letters;
         for (int index = 0; index + 1 < all.Length; index++)

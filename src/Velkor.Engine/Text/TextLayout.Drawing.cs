@@ -5,7 +5,7 @@ namespace Velkor.Engine.Text;
 public sealed partial class TextLayout
 {
     [ThreadStatic]
-    private static SKPaint? threadPaint;
+    static SKPaint? threadPaint;
 
     /// <summary>Draws the text with its top left corner at a point; after <see cref="Dispose"/> it draws nothing.</summary>
     /// <param name="canvas">Where it is drawn.</param>
@@ -26,7 +26,7 @@ public sealed partial class TextLayout
         canvas.RestoreToCount(saved);
     }
 
-    private int Clip(SKCanvas canvas, float x, float y)
+    int Clip(SKCanvas canvas, float x, float y)
     {
         if (clip is not { } edges) return canvas.SaveCount;
         int saved = canvas.Save();
@@ -35,7 +35,7 @@ public sealed partial class TextLayout
         return saved;
     }
 
-    private static void DrawLayer(SKCanvas canvas, in TextLayer layer, float x, float y, SKPaint paint)
+    static void DrawLayer(SKCanvas canvas, in TextLayer layer, float x, float y, SKPaint paint)
     {
         if (layer.Letters != null) canvas.DrawText(layer.Letters, x, y, paint);
         else canvas.DrawRect(x + layer.Bar.Left, y + layer.Bar.Top, layer.Bar.Width, layer.Bar.Height, paint);

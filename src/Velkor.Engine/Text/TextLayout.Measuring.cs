@@ -49,7 +49,7 @@ public sealed partial class TextLayout
         return smallest + (fitting * step);
     }
 
-    private static bool Fits(RichText text, in TextStyle style, SKSize box, int maxLines)
+    static bool Fits(RichText text, in TextStyle style, SKSize box, int maxLines)
     {
         var breaker = new LineBreaker(TextAnalysis.Of(text, style), box.Width, maxLines, TextOverflow.Wrap);
         var size = SizeOf(breaker.Break());

@@ -6,7 +6,7 @@ namespace Velkor.Engine.Text;
 public sealed partial class TextLayout
 {
     /// <summary>In reading order, line after line.</summary>
-    private readonly PlacedLetter[] letters;
+    readonly PlacedLetter[] letters;
 
     /// <summary>The place in the text that is nearest to a point.</summary>
     public int IndexAt(SKPoint point)
@@ -87,21 +87,21 @@ public sealed partial class TextLayout
         return null;
     }
 
-    private int LineAtHeight(float y)
+    int LineAtHeight(float y)
     {
         int line = 0;
         while (line < lines.Length - 1 && y >= lines[line].Box.Bottom) line++;
         return line;
     }
 
-    private ReadOnlySpan<PlacedLetter> LettersOf(in TextLine line)
+    ReadOnlySpan<PlacedLetter> LettersOf(in TextLine line)
     {
         int first = FirstLetterFrom(line.Start);
         return letters.AsSpan(first, FirstLetterFrom(line.End) - first);
     }
 
     /// <summary>The number of letters that begin before an index.</summary>
-    private int FirstLetterFrom(int index)
+    int FirstLetterFrom(int index)
     {
         int low = 0;
         int high = letters.Length;

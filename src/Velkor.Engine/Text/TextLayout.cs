@@ -14,13 +14,13 @@ public readonly record struct TextSprite(string Name, SKRect Box, SKColor? Color
 /// </summary>
 public sealed partial class TextLayout : IDisposable
 {
-    private readonly RichText text;
-    private readonly SKColor color;
-    private readonly TextLine[] lines;
-    private readonly SKRect? clip;
-    private TextLayer[] layers;
+    readonly RichText text;
+    readonly SKColor color;
+    readonly TextLine[] lines;
+    readonly SKRect? clip;
+    TextLayer[] layers;
 
-    private TextLayout(RichText text, in TextStyle style, float width, TextAlign align, int maxLines, TextOverflow overflow)
+    TextLayout(RichText text, in TextStyle style, float width, TextAlign align, int maxLines, TextOverflow overflow)
     {
         this.text = text;
         color = style.Color;
@@ -76,7 +76,7 @@ public sealed partial class TextLayout : IDisposable
         foreach (var layer in disposed) layer.Letters?.Dispose();
     }
 
-    private static SKSize SizeOf(List<BrokenLine> lines)
+    static SKSize SizeOf(List<BrokenLine> lines)
     {
         var size = SKSize.Empty;
         if (lines.Count == 1 && lines[0].End == 0) return size;

@@ -15,7 +15,7 @@ public sealed class PointerTests : AppRunTest
         return area;
     }
 
-    void Press(float x, float y) => Act(Stage.Input.Press, x, y);
+    void Press(float x, float y) => Act((pointer, pixels, button) => Stage.Input.Press(pointer, pixels, button), x, y);
     void Release(float x, float y) => Act(Stage.Input.Release, x, y);
 
     void Act(Action<int, Vector2, PointerButton> input, float x, float y)

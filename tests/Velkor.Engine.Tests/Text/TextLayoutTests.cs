@@ -5,7 +5,7 @@ namespace Velkor.Engine.Tests.Text;
 
 public class TextLayoutTests
 {
-    private static readonly TextStyle Style = new() { Size = 20, LineHeight = 1.5f };
+    static readonly TextStyle Style = new() { Size = 20, LineHeight = 1.5f };
 
     [Theory]
     [InlineData("one two three", "one two |three")]
@@ -180,7 +180,7 @@ public class TextLayoutTests
         });
     }
 
-    private static (SKColor First, SKColor Second, SKColor Third) ColoursOf(TextLayout layout, SKColor? tint)
+    static (SKColor First, SKColor Second, SKColor Third) ColoursOf(TextLayout layout, SKColor? tint)
     {
         using var bitmap = new SKBitmap(200, 80);
         using var canvas = new SKCanvas(bitmap);
