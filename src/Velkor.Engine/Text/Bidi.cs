@@ -26,6 +26,8 @@ static class Bidi
     /// <summary>The first character of any script that runs from right to left.</summary>
     const char FirstRightToLeft = '\u0590';
 
+    /// <summary>Brackets further apart are no pair: a text of nothing but brackets would take minutes otherwise.</summary>
+    const int FarthestClosing = 400;
     const string Openings = "([{";
     const string Closings = ")]}";
 
@@ -158,7 +160,8 @@ static class Bidi
     static int FindClosing(ReadOnlySpan<char> text, int opening, char closing)
     {
         int depth = 1;
-        for (int index = opening + 1; index < text.Length; index++)
+        int end = Math.Min(text.Length, opening + FarthestClosing);
+        for (int index = opening + 1; index < end; index++)
         {
             if (text[index] == text[opening]) depth++;
             else if (text[index] == closing && --depth == 0) return index;
