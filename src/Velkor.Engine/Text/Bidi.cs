@@ -26,7 +26,7 @@ static class Bidi
     /// <summary>The first character of any script that runs from right to left.</summary>
     const char FirstRightToLeft = '\u0590';
 
-    /// <summary>Brackets further apart are no pair: a text of nothing but brackets would take minutes otherwise.</summary>
+    /// <summary>Brackets further apart are no pair: a long text of nothing but brackets would hold the app up for half a minute.</summary>
     const int FarthestClosing = 400;
     const string Openings = "([{";
     const string Closings = ")]}";
