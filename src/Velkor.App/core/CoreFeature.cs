@@ -12,5 +12,6 @@ public sealed class CoreFeature : Feature
         book.System<AsyncOperationManager>(StartupStep.Shell, 9);
         book.System<CrashlyticsManager>(StartupStep.Features, 21);
         book.At(StartupMoment.SettingsRead, 2, "SoundManager", static () => AppRun.Current.Stage.Root.New("Sound").Add<SoundManager>());
+        book.At(StartupMoment.SettingsRead, 4, "InGameDebugger", InGameDebugger.Setup);
     }
 }
