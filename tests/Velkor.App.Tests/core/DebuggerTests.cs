@@ -14,20 +14,20 @@ public sealed class DebuggerTests : AppTest
         Assert.False(App.SeesText("Debugger"));
         DebugManager.IsDebugMode = true;
         App.Press(Key.F12);
-        App.Find(Role.Button, "Take snapshot").Press();
+        App.Find(Role.Button, "Snapshot").Press();
         App.Press(Key.F12);
         Assert.False(App.SeesText("Debugger"));
 
         var leaked = App.Stage.Root.New("Leaked");
         App.Press(Key.F12);
-        App.Find(Role.Button, "Show what is new").Press();
+        App.Find(Role.Button, "Compare").Press();
         App.Until(() => App.SeesText("New since the snapshot: 1"));
         Assert.True(App.SeesText("Stage/Leaked"));
         App.Screenshot("debugger");
         leaked.DestroyNow();
-        App.Find(Role.Button, "Show what is new").Press();
+        App.Find(Role.Button, "Compare").Press();
         App.Until(() => App.SeesText("New since the snapshot: 0"));
-        App.Find(Role.Button, "Free memory").Press();
+        App.Find(Role.Button, "Clean up").Press();
         App.Find(Role.Button, "Close").Press();
         Assert.False(App.SeesText("Debugger"));
     }

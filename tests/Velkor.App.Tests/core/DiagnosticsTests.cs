@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Velkor.Engine;
 
 namespace Velkor.App.Tests;
@@ -48,5 +49,6 @@ public sealed class DiagnosticsTests : AppRunTest
         Assert.Equal(("DiagnosticsTests.Names(System.Int32 count)", "DiagnosticsTests.Methods_are_named_with_their_parameters()"), Names(1));
     }
 
+    [MethodImpl(MethodImplOptions.NoInlining)]
     static (string Own, string Caller) Names(int count) => (StackTraceUtility.GetPreviousMethodToString(0), StackTraceUtility.GetPreviousMethodToString(count));
 }

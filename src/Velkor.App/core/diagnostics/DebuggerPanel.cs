@@ -41,9 +41,9 @@ sealed class DebuggerPanel : Component
         foreach (var type in Enum.GetValues<ObjectType>()) amounts[type] = AddAmount(column, type.ToString());
         managed = AddAmount(column, "Managed memory");
         var buttons = column.AddRow();
-        AddAction(buttons, "Take snapshot", debugger.GenerateSnapshot);
-        AddAction(buttons, "Show what is new", () => news = debugger.GenerateDiff());
-        AddAction(buttons, "Free memory", () => Run(async _ => ShowManaged(await InGameDebugger.ForceGC())));
+        AddAction(buttons, "Snapshot", debugger.GenerateSnapshot);
+        AddAction(buttons, "Compare", () => news = debugger.GenerateDiff());
+        AddAction(buttons, "Clean up", () => Run(async _ => ShowManaged(await InGameDebugger.ForceGC())));
         found = column.AddQuietText("");
         list = column.New("New").Asks(0, 0, 1, 1).AddLongList(RowHeight, BuildRow, (row, index) => row.GetBelow<Label>()!.Text = news[index].Text);
     }

@@ -12,7 +12,7 @@ public sealed class MemorySnapshot
     /// <param name="Bytes">Zero for what has no size of its own worth naming.</param>
     public sealed record Entry(ObjectType Type, string Text, long Bytes, WeakReference Thing)
     {
-        public bool IsAlive => Thing.Target is { } thing and not ILiving { IsDestroyed: true };
+        public bool IsAlive => Thing.Target is not (null or ILiving { IsDestroyed: true });
     }
 
     /// <param name="except">Left out with all that is below: whoever looks is not to be seen.</param>
