@@ -7,8 +7,11 @@ public sealed class CoreFeature : Feature
         book.ComponentSystem<ComponentEventSender>(StartupStep.Relays, 1, SystemStartupType.CRITICAL);
         book.ComponentSystem<RoutineManager>(StartupStep.Relays, 2, SystemStartupType.CRITICAL);
         book.System<GlobalEventDispatcher>(StartupStep.Relays, 3);
+        book.ComponentSystem<VelkorExceptionReporter>(StartupStep.Shell, 5);
         book.ComponentSystem<GyroscopeManager>(StartupStep.Shell, 7, SystemStartupType.CRITICAL);
         book.System<AsyncOperationManager>(StartupStep.Shell, 9);
+        book.System<CrashlyticsManager>(StartupStep.Features, 21);
         book.At(StartupMoment.SettingsRead, 2, "SoundManager", static () => AppRun.Current.Stage.Root.New("Sound").Add<SoundManager>());
+        book.At(StartupMoment.SettingsRead, 4, "InGameDebugger", InGameDebugger.Setup);
     }
 }

@@ -22,6 +22,9 @@ public sealed class Picture : IDisposable
     /// <summary>Whether the file that this was decoded from holds more pixels.</summary>
     public bool IsReduced => pixels.IsReduced;
 
+    /// <summary>Stands for the pixels: the same object for all handles of them.</summary>
+    public object Identity => pixels;
+
     /// <summary>Whether there is another handle of the same pixels.</summary>
     public bool IsShared => Handles > 1;
     internal int Handles => pixels.Users;

@@ -17,6 +17,8 @@ public sealed class SoundClip
     /// <summary>Seconds.</summary>
     public double Length => (double)FrameCount / Rate;
 
+    public long Bytes => sizeof(float) * (long)Samples.Length;
+
     /// <summary>Left and right in turn, from −1 to 1.</summary>
     internal float[] Samples { get; }
 

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Velkor;
 
 public static class ListExtensions
@@ -12,4 +14,7 @@ public static class ListExtensions
     {
         foreach (var value in values ?? []) list.AddIfNotNull(value);
     }
+
+    /// <summary>A value as the backend would get it; an empty object for none.</summary>
+    public static string ToJsonString(object? value) => value is null ? "{}" : Encoding.UTF8.GetString(JsonMapper.Write(value));
 }

@@ -15,7 +15,9 @@ public readonly record struct SerializableEnum<EnumType>(EnumType EnumValue) whe
     static EnumType FromStr(string? text)
     {
         if (Enum.TryParse<EnumType>(text, ignoreCase: true, out var value)) return value;
-        GELog.LogError($"Failure to deserialize value '{text}' for enum {typeof(EnumType).FullName}");
+        var message = $"Failure to deserialize value '{text}' for enum {typeof(EnumType).FullName}";
+        GELog.LogError(message);
+        CrashlyticsManager.Instance?.LogException(new FormatException(message));
         // in the order of the numbers read without a sign, so never a negative one that means "none"
         return Enum.GetValues<EnumType>()[0];
     }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Velkor;
 
 /// <summary>How cards and their parts stand to whoever looks at them.</summary>
-public static class TransformExtensions
+public static partial class TransformExtensions
 {
     /// <summary>Whether an object turns its front (or its back) to another one.</summary>
     public static bool IsFacing(this Transform item, Transform other, bool invert = false)
