@@ -11,7 +11,7 @@ static class HomeScreen
     {
         screen.Add<HomeScreenController>();
         var page = screen.AddScrollingPage(Space.OneAndHalf);
-        var greeting = page.AddRow();
+        var greeting = page.AddRow(padding: new Margins(0, 0, -Space.IconInset, 0));
         greeting.AddTitle("", TypeSize.Headline).OneLine().Localized("Home/WELCOME").Owner.Asks(0, flexibleWidth: 1);
         AddSettingsButton(greeting);
         AddHero(page);
