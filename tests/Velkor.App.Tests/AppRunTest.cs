@@ -47,8 +47,24 @@ public abstract class AppRunTest : IDisposable
     {
         Run.Dispose();
         entered.Dispose();
-        Directory.Delete(Run.DataFolder, recursive: true);
+        DeleteData();
         GC.SuppressFinalize(this);
+    }
+
+    // another thread may still be writing its last file
+    void DeleteData()
+    {
+        for (var tries = 0; Directory.Exists(Run.DataFolder); tries++)
+        {
+            try
+            {
+                Directory.Delete(Run.DataFolder, recursive: true);
+            }
+            catch (IOException) when (tries < 50)
+            {
+                Thread.Sleep(10);
+            }
+        }
     }
 
     protected sealed class ManualClock : TimeProvider

@@ -65,6 +65,21 @@ public sealed class ControlsTests : BackendTest
     }
 
     [Fact]
+    public async Task A_bad_line_holds_and_loses_one_request_in_so_many()
+    {
+        Backend.Controls.Disturb(slowEvery: 2, TimeSpan.FromSeconds(4), failsEvery: 3, new RouteFailure { Code = 10005 });
+        Assert.Equal(0, (await Client.Get("discovery://on_app_opened")).Code);
+        var second = Client.Get("discovery://on_app_focus");
+        while (Backend.Controls.DelayedRequests == 0) await Task.Yield();
+        Assert.Equal(10005, (await Client.Get("discovery://on_app_opened")).Code);
+        Assert.False(second.IsCompleted);
+
+        Clock.Advance(TimeSpan.FromSeconds(4));
+
+        Assert.Equal(0, (await second).Code);
+    }
+
+    [Fact]
     public async Task The_journal_tells_what_came_and_keeps_secrets_out()
     {
         await Client.Post("auth://auth/signin", """{"auth_type": "qurel", "identifier": "somebody", "access": "Secret123"}""");

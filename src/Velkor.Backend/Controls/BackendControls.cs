@@ -21,7 +21,9 @@ public sealed class BackendControls
     private readonly ConcurrentDictionary<string, TimeSpan> _delays = new();
     private readonly ConcurrentDictionary<string, RouteFailure> _failures = new();
     private long _clockOffset;
-    private int _delayed;
+    private int _delayed, _requests;
+    private (int Every, TimeSpan Delay) _slow;
+    private (int Every, RouteFailure? Failure) _failing;
 
     internal BackendControls(TimeProvider clock, AccessTokens tokens, TokenLifetimes lifetimes, EventHub events, State state, Journal journal)
     {
@@ -81,9 +83,14 @@ public sealed class BackendControls
 
     public void Fail(string route, RouteFailure failure) => _failures[route] = failure;
 
+    /// <summary>Makes a bad line: one request in so many is held back, and one in so many fails, whatever its route.</summary>
+    public void Disturb(int slowEvery, TimeSpan delay, int failsEvery, RouteFailure failure) =>
+        (_requests, _slow, _failing) = (0, (slowEvery, delay), (failsEvery, failure));
+
     /// <summary>Ends all delays and failures.</summary>
     public void RestoreRoutes()
     {
+        (_slow, _failing) = (default, default);
         _delays.Clear();
         _failures.Clear();
     }
@@ -98,9 +105,10 @@ public sealed class BackendControls
     /// <summary>Cuts all event sockets, as a network does that fails for a moment.</summary>
     public void DropEventSockets() => _events.DropAll();
 
-    internal async Task Hold(string route, CancellationToken token)
+    internal async Task Hold(string route, int number, CancellationToken token)
     {
-        if (!_delays.TryGetValue(route, out var delay)) return;
+        if (!_delays.TryGetValue(route, out var delay) && IsTurn(number, _slow.Every)) delay = _slow.Delay;
+        if (delay == default) return;
         Interlocked.Increment(ref _delayed);
         try
         {
@@ -112,8 +120,14 @@ public sealed class BackendControls
         }
     }
 
-    internal RouteFailure? TakeFailure(string route)
+    /// <summary>Counts a request, so that every so many of them can be disturbed.</summary>
+    internal int CountRequest() => Interlocked.Increment(ref _requests);
+
+    private static bool IsTurn(int number, int every) => every > 0 && number % every == 0;
+
+    internal RouteFailure? TakeFailure(string route, int number)
     {
+        if (IsTurn(number, _failing.Every)) return _failing.Failure;
         while (_failures.TryGetValue(route, out var failure))
         {
             if (failure.Times <= 0) return null;

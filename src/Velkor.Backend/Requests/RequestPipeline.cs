@@ -52,8 +52,9 @@ internal sealed class RequestPipeline(
     {
         var (http, route, call) = (exchange.Http, exchange.Route, exchange.Call);
         exchange.Body = await RequestBody.Read(http.Request, http.RequestAborted);
-        await controls.Hold(call.Route, http.RequestAborted);
-        exchange.Failure = controls.TakeFailure(call.Route);
+        var number = controls.CountRequest();
+        await controls.Hold(call.Route, number, http.RequestAborted);
+        exchange.Failure = controls.TakeFailure(call.Route, number);
         if (exchange.Failure is { LosesAnswer: false } failure) throw new Refusal((ErrorCode)failure.Code, failure.Message);
         CheckService(http.Request.Headers, ServiceAddress.IsOlder(call.Route));
         if (route is null) throw new Refusal(ErrorCode.NotImplemented, $"There is no route {http.Request.Method} {call.Route}");

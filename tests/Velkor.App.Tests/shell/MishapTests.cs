@@ -11,7 +11,12 @@ public sealed class MishapTests : ShellTest
         public TaskCompletionSource<bool> Answer = new();
         public void Initialize(object? initializerData) => Told.Add($"opened with {initializerData}");
         protected override void OnStart() => Told.Add("started");
-        public void TransitionOut() => Told.Add("left");
+        public bool FailsOnLeaving;
+        public void TransitionOut()
+        {
+            Told.Add("left");
+            if (FailsOnLeaving) throw new InvalidOperationException("cannot part");
+        }
         public Task<bool> TryHaltAsync() => Answer.Task;
     }
 
@@ -80,6 +85,25 @@ public sealed class MishapTests : ShellTest
         Settle();
         Assert.True(editor.IsDestroyed);
         Assert.Equal(1, Navigation.ScreenCount);
+    }
+
+    [Fact]
+    public void A_screen_that_fails_when_it_is_left_keeps_nobody()
+    {
+        Editor editor = null!;
+        Register("Editor", screen => (editor = screen.Add<Editor>()).FailsOnLeaving = true);
+        Open(Tabs("Editor"));
+        App.ExpectError("cannot part");
+        Open(LayoutDefinitions.GetMissionsScreen());
+        Assert.True(App.SeesText("Missions"));
+        App.Press(Key.Escape);
+        Settle();
+        App.ExpectError("no answer");
+        editor.Answer.SetException(new InvalidOperationException("no answer"));
+        App.Press(Key.Escape);
+        Settle();
+        Assert.Equal((1, true), (Navigation.ScreenCount, editor.IsDestroyed));
+        Assert.True(App.SeesText("Welcome"));
     }
 
     [Fact]

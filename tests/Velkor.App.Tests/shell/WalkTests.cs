@@ -1,12 +1,15 @@
 using System.Reflection;
+using Velkor.Backend.Controls;
 using Velkor.Engine;
+using Velkor.Profile;
 
 namespace Velkor.App.Tests.Shell;
 
 /// <summary>Goes everywhere, in any order and in a hurry.</summary>
-public abstract class WalkTests(string edition) : ShellTest(edition)
+public abstract class WalkTests(string edition, bool isMember) : ShellTest(edition)
 {
     const int Steps = 10_000;
+    const string Failure = "This request fails for the walk";
 
     /// <summary>Somebody whom every backend knows.</summary>
     const string Collector = "c0113c70-0000-4000-8000-000100000000";
@@ -14,7 +17,14 @@ public abstract class WalkTests(string edition) : ShellTest(edition)
     [Fact]
     public void A_long_random_walk_ends_at_home_and_leaves_nothing_behind()
     {
+        if (isMember) BecomeMember();
+        // links ask the server before they open something, as they do once their features are there
+        LinkLookups.Instance.Article = static async id => await ProfileService.Instance.FetchProfile(Collector) is null ? null : id;
+        LinkLookups.Instance.Contest = static async _ => (await ProfileService.Instance.FetchProfile(Collector) is null ? LinkAnswer.NO_INTERNET : LinkAnswer.SUCCESS, false);
+        LinkLookups.Instance.Campaigns = static async () => await ProfileService.Instance.FetchProfile(Collector) is null ? null : [];
         App.Stage.Notices.WantsToQuit += static () => false;
+        App.ExpectError(Failure);
+        App.Backend.Controls.Disturb(slowEvery: 5, TimeSpan.FromSeconds(4), failsEvery: 10, new RouteFailure { Code = 10005, Message = Failure });
         var atHome = CountObjects(App.Stage.Root);
         var seen = new HashSet<string>();
         NavigationManager.FinishedNavigatingEvent.Add(url => seen.UnionWith(url.Layout?.Tabs.Select(tab => tab.SceneName) ?? []));
@@ -23,7 +33,7 @@ public abstract class WalkTests(string edition) : ShellTest(edition)
         var links = FeatureBook.Current.Links.Keys.Concat(["contests:lineup:5", "article:5", "campaigns:5", "nowhere"]).ToList();
         for (var step = 0; step < Steps; step++)
         {
-            switch (random.Next(11))
+            switch (random.Next(12))
             {
                 case < 4: PressAnything(random); break;
                 case 4 or 5: Navigator.Open(screens[random.Next(screens.Count)](), clearStack: random.Next(4) == 0, removeCurrent: random.Next(4) == 0); break;
@@ -31,10 +41,13 @@ public abstract class WalkTests(string edition) : ShellTest(edition)
                 case 7: Navigator.NavigateBack(); break;
                 case 8: Navigation.NavigateHome(); break;
                 case 9: Navigation.SetDeepLink(links[random.Next(links.Count)], (DeepLinkSource)random.Next(11)); break;
+                case 10: PopupManager.Existing.Instantiate("Here is something else.", "One moment", "Fine", "Later"); break;
                 default: App.Wait(random.NextDouble()); break;
             }
             App.Step(random.Next(3));
         }
+        App.Backend.Controls.RestoreRoutes();
+        App.Wait(10); // for what is still on its way
         // popups and texts about the app lie above the screens: the back key closes them
         for (var more = 10; more > 0 && (WebBrowserView.Existing.IsOpen || App.FindAll(Role.Dialog).Count > 0); more--) App.Press(Key.Escape);
         Assert.Equal([], App.FindAll(Role.Dialog).Select(dialog => dialog.Label));
@@ -95,6 +108,6 @@ public abstract class WalkTests(string edition) : ShellTest(edition)
     static int CountObjects(SceneObject item) => 1 + item.Children.Sum(CountObjects);
 }
 
-public sealed class PellanWalkTests() : WalkTests("Pellan");
+public sealed class PellanWalkTests() : WalkTests("Pellan", isMember: false);
 
-public sealed class ZenquoWalkTests() : WalkTests("Zenquo");
+public sealed class ZenquoWalkTests() : WalkTests("Zenquo", isMember: true);

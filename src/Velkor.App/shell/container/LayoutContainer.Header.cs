@@ -23,7 +23,7 @@ public sealed partial class LayoutContainer
         if (!hasBack && !hasTitle && !hasTabs) return 0;
         header = item.New("Header").Top(HeaderHeight);
         header.Add<Group>();
-        var row = header.AddPage(Space.One).AddRow(Space.Half).Fill();
+        var row = header.AddPage().AddRow(Space.Half, new Margins(hasBack ? -Space.IconInset : 0, 0, 0, 0)).Fill();
         if (hasBack) AddBackButton(row, isNamed: !hasTitle && !hasTabs);
         if (hasTitle) title = row.AddTitle("").OneLine();
         if (hasTabs) AddTabBar(row);

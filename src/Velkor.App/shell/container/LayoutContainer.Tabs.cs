@@ -60,21 +60,9 @@ public sealed partial class LayoutContainer
         tab.Screen = scene is null ? null : ScreenScene.Find(scene, tab.Url.Url);
         if (scene is not null) Stage.Scenes.Merge(scene, area);
         if (tab.Screen is null) ShowFailure(index);
-        else Initialize(tab);
+        else ScreenScene.Initialize(tab.Screen, tab.Entry.InitializerData);
         if (isShown == true && index == activeTab) ShowActiveTab();
         else if (isShown is not null && tab.Canvas is { } hidden) hidden.Enabled = false;
-    }
-
-    void Initialize(Tab tab)
-    {
-        try
-        {
-            tab.Screen!.Get<IInitializer>()?.Initialize(tab.Entry.InitializerData);
-        }
-        catch (Exception exception)
-        {
-            Stage.Run.Log.Exception(exception, $"The screen {tab.Url.Url} could not take what it was opened with.");
-        }
     }
 
     void ShowFailure(int index)

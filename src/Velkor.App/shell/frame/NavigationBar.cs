@@ -67,6 +67,7 @@ public sealed class NavigationBarItem : Component
     VectorIcon icon = null!;
     Label text = null!;
     Panel mark = null!;
+    bool isHere, isTouched;
 
     internal MainPlace Place { get; private init; } = null!;
 
@@ -83,18 +84,30 @@ public sealed class NavigationBarItem : Component
         // the ring of the focus must not leave the window
         var button = item.Pressable(place.Open);
         (button.Colors, item.Get<FocusRing>()!.Inset) = (null, Space.Half);
+        button.StateChanged += (state, _) =>
+        {
+            made.isTouched = state is ControlState.Hovered or ControlState.Pressed;
+            made.ShowMark();
+        };
         made.SetHere(false);
         return made;
     }
 
-    internal void SetHere(bool isHere)
+    internal void SetHere(bool here)
     {
         var theme = Theme.Current;
-        mark.ColorTo(isHere ? theme.Accent : theme.Accent.WithAlpha(0), 0.2f);
+        isHere = here;
+        ShowMark();
         icon.Color = isHere ? theme.OnAccent : theme.QuietText;
         icon.Path = Icons.Path(isHere ? Place.IconHere : Place.Icon);
         text.Color = isHere ? theme.Text : theme.QuietText;
         text.Weight = isHere ? Kit.Bold : Kit.Regular;
+    }
+
+    void ShowMark()
+    {
+        var theme = Theme.Current;
+        mark.ColorTo(isHere ? theme.Accent : isTouched ? theme.Raised : theme.Raised.WithAlpha(0), 0.2f);
     }
 }
 

@@ -11,7 +11,7 @@ public sealed class ProfileBar : Component
 
     Avatar avatar = null!;
     Label userName = null!, score = null!;
-    SceneObject purse = null!;
+    SceneObject row = null!, person = null!, words = null!, purse = null!;
     CountingLabel coins = null!, gems = null!;
     ProfileViewModel? other;
 
@@ -27,19 +27,20 @@ public sealed class ProfileBar : Component
         var theme = Theme.Current;
         var bar = parent.New("Profile bar").Top(FullHeight);
         var made = bar.Add<ProfileBar>();
-        var row = bar.AddPage(Space.OneAndHalf).AddRow(Space.OneAndHalf).Fill();
-        var person = row.New("Person").Asks(0, Space.Touch, flexibleWidth: 1);
-        person.Stacked(Axis.Horizontal, Space.OneAndHalf);
-        made.avatar = Avatar.Make(person, 72);
-        var words = person.AddColumn(0, name: "Words").Asks(0, flexibleWidth: 1);
+        var row = made.row = bar.AddPage().AddRow(Space.OneAndHalf, new Margins(-Space.Half, 0, -Space.IconInset, 0)).Fill();
+        made.person = row.AddPanel("Person", theme.Raised).Asks(0, flexibleWidth: 1);
+        made.person.Stacked(Axis.Horizontal, Space.OneAndHalf, new Margins(Space.Half, 0, Space.One, 0));
+        made.avatar = Avatar.Make(made.person, 72);
+        var words = made.words = made.person.AddColumn(0, name: "Words").Asks(0, flexibleWidth: 1);
         words.Get<StackGroup>()!.Align = Point.Left;
         made.userName = words.AddText("", weight: Kit.Bold).OneLine();
+        made.userName.SmallestFontSize = TypeSize.Small;
         made.score = words.AddQuietText("").OneLine();
-        person.Pressable(made.OpenProfile).Owner.Get<FocusRing>()!.Corner = Space.SmallCorner;
+        made.person.Pressable(made.OpenProfile).Colors = Kit.SeenWhenTouched;
         made.purse = row.AddRow(Space.One, name: "Purse");
-        made.coins = CountingLabel.Make(made.purse, MaterialIconKind.CircleMultiple, "Header/COINS", theme.Warning);
+        made.coins = CountingLabel.Make(made.purse, MaterialIconKind.StarCircle, "Header/COINS", theme.Warning);
         made.gems = CountingLabel.Make(made.purse, MaterialIconKind.DiamondStone, "Header/GEMS", theme.Good);
-        row.AddIconButton(MaterialIconKind.EmailOutline, I2Loc.Get("NavMenu/NOTIFICATIONS"), static () => NavigationManager.Existing.NavigateToMail(), size: 44);
+        row.AddIconButton(MaterialIconKind.EmailOutline, I2Loc.Get("NavMenu/NOTIFICATIONS"), static () => NavigationManager.Existing.NavigateToMail());
         return made;
     }
 
@@ -82,7 +83,14 @@ public sealed class ProfileBar : Component
         Owner.Top(Math.Max(height, SmallHeight), Owner.Transform.AnchoredPosition.Y * -1, left);
         Owner.MoveTo(new Vector2(left / 2, height == 0 ? SmallHeight + Space.Two : 0), seconds);
         if (height == 0) return;
-        avatar.SetSize(isFull ? 128 : 72);
+        var size = isFull ? 128 : 72;
+        avatar.SetSize(size);
+        person.Asks(0, size + Space.One, flexibleWidth: 1);
+        // beside the large picture there is room for it below the name, and none at its side
+        purse.SetParent(isFull ? words : row);
+        if (!isFull) purse.SiblingIndex = 1;
+        words.Get<StackGroup>()!.Spacing = isFull ? 6 : 0;
+        person.Get<Panel>()!.Radius = person.Get<FocusRing>()!.Corner = size / 2 + Space.Half;
         userName.FontSize = isFull ? TypeSize.Title : TypeSize.Body;
     }
 }

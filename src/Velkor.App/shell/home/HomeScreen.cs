@@ -11,7 +11,7 @@ static class HomeScreen
     {
         screen.Add<HomeScreenController>();
         var page = screen.AddScrollingPage(Space.OneAndHalf);
-        var greeting = page.AddRow();
+        var greeting = page.AddRow(padding: new Margins(0, 0, -Space.IconInset, 0));
         greeting.AddTitle("", TypeSize.Headline).OneLine().Localized("Home/WELCOME").Owner.Asks(0, flexibleWidth: 1);
         AddSettingsButton(greeting);
         AddHero(page);
@@ -43,14 +43,14 @@ static class HomeScreen
         hero.AddPanel("Glow", theme.Accent.WithAlpha(0.1f), 300).At(Point.Right, 600, 600, 180, -60);
         hero.AddPanel("Glow", theme.Accent.WithAlpha(0.12f), 200).At(Point.Right, 400, 400, 80, -60);
         CardFan.Make(hero).At(Point.Right, 300, 420, 70, -90);
-        AddPicture(hero, "pack-opening", 0, 0.5f);
+        var shade = AddPicture(hero, "pack-opening", 0, 0.5f);
         var words = hero.AddColumn(Space.One, new Margins(Space.Two, 0, 0, 0)).At(Point.Left, 390, 360);
         words.Get<StackGroup>()!.Align = Point.Left;
         words.AddText("", TypeSize.Headline, weight: Kit.Bold).Localized("Home/HERO_TITLE");
         words.AddText("", TypeSize.Small).Localized("Home/HERO_TEXT");
         var pill = words.AddRow();
         pill.AddButton("", OpenStore, ButtonLook.Main, MaterialIconKind.Storefront).Owner.GetBelow<Label>()!.Localized("NavMenu/STORE");
-        hero.Pressable(OpenStore).Owner.Get<FocusRing>()!.Corner = 28;
+        MakeButton(hero, OpenStore, shade, 28);
     }
 
     static void OpenStore() => Navigator.Open(LayoutDefinitions.GetStoreScreen(), clearStack: true);
@@ -70,19 +70,29 @@ static class HomeScreen
         var tile = grid.AddPanel(entry.Term, theme.Raised, 24);
         tile.Get<Panel>()!.LowerColor = theme.Surface;
         tile.AddIcon(entry.Icon, 132, theme.Accent.WithAlpha(0.1f)).Owner.At(Point.Right, 132, 132, -Space.Half);
-        AddPicture(tile, entry.Term[(entry.Term.IndexOf('/') + 1)..].ToLowerInvariant().Replace('_', '-'), 24, 0.8f);
+        var shade = AddPicture(tile, entry.Term[(entry.Term.IndexOf('/') + 1)..].ToLowerInvariant().Replace('_', '-'), 24, 0.9f);
         var disc = tile.AddPanel("Disc", theme.Background.WithAlpha(0.75f), 32).At(Point.TopLeft, 64, 64, 20, -20);
         disc.AddIcon(entry.Icon, 38, theme.Accent).Owner.At(Point.Centre, 38, 38);
-        tile.AddText("", weight: Kit.Bold).OneLine().Localized(entry.Term).Owner.Bottom(44, 24, 28, Space.One);
-        tile.Pressable(() => entry.Open()).Owner.Get<FocusRing>()!.Corner = 24;
+        tile.AddText("", weight: Kit.Bold).OneLine().Localized(entry.Term).Owner.Bottom(44, 20, 24, Space.One);
+        MakeButton(tile, () => entry.Open(), shade, 24);
     }
 
     // the shade keeps what is written on the picture readable
-    static void AddPicture(SceneObject parent, string name, float radius, float darkness)
+    static Panel AddPicture(SceneObject parent, string name, float radius, float darkness)
     {
         parent.AddBackdrop(URLs.GetNewsImageUrl($"header-{name}.jpg"), radius);
-        var shade = parent.AddPanel("Shade", Theme.Current.Background.WithAlpha(0.1f), radius).Fill();
-        shade.Get<Panel>()!.LowerColor = Theme.Current.Background.WithAlpha(darkness);
+        var shade = parent.AddPanel("Shade", Theme.Current.Background.WithAlpha(0.1f), radius).Fill().Get<Panel>()!;
+        shade.LowerColor = Theme.Current.Background.WithAlpha(darkness);
+        return shade;
+    }
+
+    // the picture hides the ground that other buttons light up, so light falls on the picture
+    static void MakeButton(SceneObject item, Action clicked, Panel shade, float corner)
+    {
+        var button = item.Pressable(clicked);
+        item.Get<FocusRing>()!.Corner = corner;
+        button.StateChanged += (state, _) =>
+            shade.ColorTo(state is ControlState.Hovered or ControlState.Pressed ? Theme.Current.Text.WithAlpha(0.08f) : Theme.Current.Background.WithAlpha(0.1f), 0.15f);
     }
 }
 

@@ -42,7 +42,7 @@ public sealed class NavMenuToggle : ComponentSingleton<NavMenuToggle>, ISizeWatc
         sheet.Get<Panel>()!.CatchesPointer = true;
         var column = sheet.New("Column").Fill();
         column.Stacked(Axis.Vertical, Space.One, new Margins(Space.Two));
-        var head = column.AddRow(0).Asks(height: Space.Touch);
+        var head = column.AddRow(0, new Margins(0, 0, -Space.IconInset, 0)).Asks(height: Space.Touch);
         head.AddTitle("").Localized("NavMenu/MENU").Owner.Asks(0, flexibleWidth: 1);
         var places = column.New("Places");
         grid = places.Add<GridGroup>();

@@ -10,10 +10,24 @@ public sealed partial class NavigationManager
     {
         if (!await InitNavigation() || RefusesNow("Navigation back failed because already navigating")) return false;
         if (!CanNavigateBack || Current is not { } closing) return true;
-        if (closing.Screen is { } screen && !await screen.TryHaltAsync()) return false;
+        if (closing.Screen is { } screen && !await MayLeave(screen)) return false;
         // whoever asks twice, or has gone elsewhere meanwhile, does not lose a second screen
         Take(token => closing == Current && CanNavigateBack ? GoBack(closing, transitionIn, transitionOut, token) : Task.CompletedTask);
         return true;
+    }
+
+    // a screen that fails to answer must not keep the person for ever
+    async Task<bool> MayLeave(OpenScreen screen)
+    {
+        try
+        {
+            return await screen.TryHaltAsync();
+        }
+        catch (Exception exception)
+        {
+            Stage.Run.Log.Exception(exception, "A screen could not say whether it may be left.");
+            return true;
+        }
     }
 
     async Task GoBack(UrlBuilder closing, string? transitionIn, string? transitionOut, CancellationToken token)

@@ -97,7 +97,14 @@ public sealed partial class NavigationManager : ComponentSingleton<NavigationMan
 
     async Task Swap(UrlBuilder? from, UrlBuilder to, string transitionOut, string transitionIn)
     {
-        from?.Screen!.Leave();
+        try
+        {
+            from?.Screen!.Leave();
+        }
+        catch (Exception exception)
+        {
+            Stage.Run.Log.Exception(exception, $"{from!.Url} failed when it was left.");
+        }
         MostRecentlyViewed = to;
         to.Screen!.Show();
         ShowFrame(to);

@@ -59,7 +59,7 @@ sealed class PlainScreen(Scene scene, SceneObject root, object? initializerData)
     public override void Show()
     {
         scene.Root.SetActive(true);
-        root.Get<IInitializer>()?.Initialize(initializerData);
+        ScreenScene.Initialize(root, initializerData);
     }
 
     public override void Leave() => root.Get<IInitializer>()?.TransitionOut();

@@ -21,6 +21,19 @@ static class ScreenScene
         if (found is null) AppRun.Current.Log.Error($"Unable to find destination game object for path: {path}");
         return found;
     }
+
+    /// <summary>Hands a screen what it is opened with. One that fails with it stands all the same, so that it can be left.</summary>
+    public static void Initialize(SceneObject screen, object? data)
+    {
+        try
+        {
+            screen.Get<IInitializer>()?.Initialize(data);
+        }
+        catch (Exception exception)
+        {
+            AppRun.Current.Log.Exception(exception, $"The screen {screen.Path} could not take what it was opened with.");
+        }
+    }
 }
 
 public sealed partial class FeatureBook

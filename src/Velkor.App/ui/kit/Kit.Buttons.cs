@@ -27,7 +27,7 @@ public static partial class Kit
     static readonly StateColors Touched = new() { Hovered = new(1.15f, 1.15f, 1.15f), Selected = new(1.15f, 1.15f, 1.15f), Disabled = Color.White };
 
     /// <summary>The ground shows only while the pointer is over it.</summary>
-    static readonly StateColors SeenWhenTouched = new()
+    internal static readonly StateColors SeenWhenTouched = new()
     {
         Normal = Color.Clear, Hovered = Color.White.WithAlpha(0.7f), Selected = Color.White.WithAlpha(0.7f), Disabled = Color.Clear,
     };

@@ -68,6 +68,12 @@ public static class Space
     /// <summary>The least side of anything to be pressed.</summary>
     public const float Touch = 88;
 
+    /// <summary>
+    /// How far the sign of an icon button stands inside it. A row that begins or ends with one reaches out by as much: then the sign stands in
+    /// line with what is above and below.
+    /// </summary>
+    public const float IconInset = 20;
+
     /// <summary>The widest column of text and controls.</summary>
     public const float Column = 900;
 
