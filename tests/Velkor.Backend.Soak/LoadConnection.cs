@@ -12,10 +12,10 @@ namespace Velkor.Backend.Soak;
 /// </summary>
 internal sealed class LoadConnection : IDisposable
 {
-    private readonly SslStream _stream;
-    private readonly byte[] _buffer = new byte[8192];
+    private readonly SslStream stream;
+    private readonly byte[] buffer = new byte[8192];
 
-    private LoadConnection(SslStream stream) => _stream = stream;
+    private LoadConnection(SslStream stream) => this.stream = stream;
 
     public static async Task<LoadConnection> Open(int port)
     {
@@ -32,12 +32,12 @@ internal sealed class LoadConnection : IDisposable
         {
             if (end.IsCancellationRequested) return count;
             var (route, body) = choose(count);
-            await _stream.WriteAsync(Write(signer, route, body), CancellationToken.None);
+            await stream.WriteAsync(Write(signer, route, body), CancellationToken.None);
             await ReadAnswer();
         }
     }
 
-    public void Dispose() => _stream.Dispose();
+    public void Dispose() => stream.Dispose();
 
     private static byte[] Write(SignedClient signer, string route, string body)
     {
@@ -52,16 +52,16 @@ internal sealed class LoadConnection : IDisposable
         var length = 0;
         while (true)
         {
-            length += await _stream.ReadAsync(_buffer.AsMemory(length));
-            var end = _buffer.AsSpan(0, length).IndexOf("\r\n\r\n"u8);
+            length += await stream.ReadAsync(buffer.AsMemory(length));
+            var end = buffer.AsSpan(0, length).IndexOf("\r\n\r\n"u8);
             if (end < 0) continue;
-            var header = Encoding.ASCII.GetString(_buffer, 0, end);
-            if (!header.StartsWith("HTTP/1.1 200", StringComparison.Ordinal)) throw new InvalidOperationException(Encoding.ASCII.GetString(_buffer, 0, length));
+            var header = Encoding.ASCII.GetString(buffer, 0, end);
+            if (!header.StartsWith("HTTP/1.1 200", StringComparison.Ordinal)) throw new InvalidOperationException(Encoding.ASCII.GetString(buffer, 0, length));
             const string Name = "Content-Length: ";
             var start = header.IndexOf(Name, StringComparison.OrdinalIgnoreCase) + Name.Length;
             var stop = header.IndexOf('\r', start);
             var total = end + 4 + int.Parse(stop < 0 ? header[start..] : header[start..stop], System.Globalization.CultureInfo.InvariantCulture);
-            while (length < total) length += await _stream.ReadAsync(_buffer.AsMemory(length));
+            while (length < total) length += await stream.ReadAsync(buffer.AsMemory(length));
             return;
         }
     }

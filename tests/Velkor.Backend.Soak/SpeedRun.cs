@@ -44,11 +44,11 @@ internal static class SpeedRun
 
     private sealed class Load(string name, ServerProcess server, SignedClient[] people, int changeEvery, LoadConnection[] connections) : IDisposable
     {
-        private long _requests;
-        private TimeSpan _time;
-        private TimeSpan _work;
+        private long requests;
+        private TimeSpan time;
+        private TimeSpan work;
 
-        public double Rate => _requests / _time.TotalSeconds;
+        public double Rate => requests / time.TotalSeconds;
 
         public static async Task<Load> Open(string name, ServerProcess server, SignedClient[] people, int changeEvery) =>
             new(name, server, people, changeEvery, await Task.WhenAll(people.Select(_ => LoadConnection.Open(server.Port))));
@@ -60,13 +60,13 @@ internal static class SpeedRun
             var watch = Stopwatch.StartNew();
             var answered = await Task.WhenAll(connections.Select((connection, index) => connection.Run(people[index], Choose(people[index]), end.Token)));
             if (!counts) return;
-            _requests += answered.Sum();
-            _time += watch.Elapsed;
-            _work += server.Work - work;
+            requests += answered.Sum();
+            this.time += watch.Elapsed;
+            this.work += server.Work - work;
         }
 
         public string Describe(Load measure) =>
-            $"{name}: {Rate:N0} requests a second ({Rate / measure.Rate:P0}), {_work.TotalMicroseconds / _requests:N0} µs of processor time each";
+            $"{name}: {Rate:N0} requests a second ({Rate / measure.Rate:P0}), {work.TotalMicroseconds / requests:N0} µs of processor time each";
 
         public void Dispose()
         {

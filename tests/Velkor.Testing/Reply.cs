@@ -7,14 +7,14 @@ namespace Velkor.Testing;
 /// <summary>An answer of the backend, read by hand so that nothing of the app hides a mistake.</summary>
 public sealed class Reply
 {
-    private readonly JsonElement _root;
+    private readonly JsonElement root;
 
     public Reply(HttpResponseMessage response, byte[] body)
     {
         Http = response.StatusCode;
         ETag = response.Headers.ETag?.ToString();
         Text = Encoding.UTF8.GetString(body);
-        if (response.Content.Headers.ContentType?.MediaType == "application/json") _root = JsonDocument.Parse(body).RootElement;
+        if (response.Content.Headers.ContentType?.MediaType == "application/json") root = JsonDocument.Parse(body).RootElement;
     }
 
     public HttpStatusCode Http { get; }
@@ -24,15 +24,15 @@ public sealed class Reply
     public string? ETag { get; }
 
     /// <summary>The whole answer; the older services send no envelope.</summary>
-    public JsonElement Root => _root;
+    public JsonElement Root => root;
 
     /// <summary>The status inside the envelope.</summary>
-    public int Status => _root.GetProperty("status").GetInt32();
+    public int Status => root.GetProperty("status").GetInt32();
 
     /// <summary>The error's number, 0 when the answer is clean.</summary>
-    public int Code => _root.TryGetProperty("error", out var error) ? error.GetProperty("qurel_code").GetInt32() : 0;
+    public int Code => root.TryGetProperty("error", out var error) ? error.GetProperty("qurel_code").GetInt32() : 0;
 
-    public string Message => _root.GetProperty("error").GetProperty("custom_message").GetString()!;
+    public string Message => root.GetProperty("error").GetProperty("custom_message").GetString()!;
 
-    public JsonElement Data => _root.TryGetProperty("data", out var data) ? data : throw new InvalidOperationException($"No data in {Text}");
+    public JsonElement Data => root.TryGetProperty("data", out var data) ? data : throw new InvalidOperationException($"No data in {Text}");
 }

@@ -16,14 +16,14 @@ public sealed class SignedClient : IDisposable
 {
     private const string Domain = "services.test";
 
-    private readonly HttpClient _http;
-    private readonly TimeProvider _clock;
+    private readonly HttpClient http;
+    private readonly TimeProvider clock;
 
     public SignedClient(int port, string fingerprint, string signingKey, TimeProvider clock)
     {
         SigningKey = signingKey;
-        _clock = clock;
-        _http = new HttpClient(new SocketsHttpHandler
+        this.clock = clock;
+        http = new HttpClient(new SocketsHttpHandler
         {
             ConnectCallback = async (_, token) =>
             {
@@ -60,7 +60,7 @@ public sealed class SignedClient : IDisposable
 
     public async Task<Reply> Send(HttpRequestMessage request)
     {
-        using var response = await _http.SendAsync(request);
+        using var response = await http.SendAsync(request);
         return new Reply(response, await response.Content.ReadAsByteArrayAsync());
     }
 
@@ -93,7 +93,7 @@ public sealed class SignedClient : IDisposable
     public void Sign(HttpRequestHeaders headers, int secondsAgo = 0)
     {
         var nonce = new Guid(RandomNumberGenerator.GetBytes(16)).ToString();
-        var seconds = _clock.GetUtcNow().ToUnixTimeSeconds() - secondsAgo;
+        var seconds = clock.GetUtcNow().ToUnixTimeSeconds() - secondsAgo;
         var time = ((long)(float)seconds).ToString(System.Globalization.CultureInfo.InvariantCulture);
         headers.Clear();
         headers.Add("X-QUREL-APP", App);
@@ -110,7 +110,7 @@ public sealed class SignedClient : IDisposable
     /// <summary>What the app's stand-in for another sign-in service hands out for a person.</summary>
     public string ProviderToken(string provider, string identity) => Signature($"{provider}:{identity}");
 
-    public void Dispose() => _http.Dispose();
+    public void Dispose() => http.Dispose();
 
     private string Signature(string message) =>
         Convert.ToBase64String(HMACSHA256.HashData(Encoding.ASCII.GetBytes(SigningKey), Encoding.UTF8.GetBytes(message)));

@@ -7,7 +7,7 @@ internal sealed class SignInRoutes(Sessions sessions, Registry registry, Provide
 {
     private const string CompanionApp = "brimet";
 
-    private readonly SignInAttempts _attempts = new();
+    private readonly SignInAttempts attempts = new();
 
     public void AddTo(RouteTable routes)
     {
@@ -26,11 +26,11 @@ internal sealed class SignInRoutes(Sessions sessions, Registry registry, Provide
         if (type != AuthType.Own) return FindByProvider(call, store, type, identifier);
         var key = Names.KeyOf(identifier);
         var password = call.Body.Text("access");
-        if (!_attempts.TryBegin(key, call.Now)) throw new Refusal(ErrorCode.TooManyRequests, "Too many attempts, try again later");
+        if (!attempts.TryBegin(key, call.Now)) throw new Refusal(ErrorCode.TooManyRequests, "Too many attempts, try again later");
         var account = Registry.FindByName(store, identifier);
         if (account?.Password is null || !Passwords.Matches(password, account.Password))
             throw new Refusal(ErrorCode.InvalidCredentials, "User name or password is wrong");
-        _attempts.Succeed(key);
+        attempts.Succeed(key);
         return account;
     }
 

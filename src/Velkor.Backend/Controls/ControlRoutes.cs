@@ -13,12 +13,12 @@ namespace Velkor.Backend.Controls;
 /// </summary>
 internal sealed class ControlRoutes(BackendControls controls, string signingKey)
 {
-    private readonly byte[] _authorization = Encoding.UTF8.GetBytes("Bearer " + signingKey);
+    private readonly byte[] authorization = Encoding.UTF8.GetBytes("Bearer " + signingKey);
 
     public async Task Answer(HttpContext http, string path)
     {
         var given = Encoding.UTF8.GetBytes(http.Request.Headers.Authorization.ToString());
-        if (!CryptographicOperations.FixedTimeEquals(given, _authorization))
+        if (!CryptographicOperations.FixedTimeEquals(given, authorization))
         {
             http.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;

@@ -11,24 +11,24 @@ internal sealed class Journal
     private const int LongestBody = 16 * 1024;
     private const string TokenHeader = "X-QUREL-AUTH";
 
-    private readonly Record[] _records = new Record[Capacity];
-    private long _count;
+    private readonly Record[] records = new Record[Capacity];
+    private long count;
 
     public void Add(HttpRequest request, Call call, Route? route, byte[] body)
     {
-        var number = Interlocked.Increment(ref _count);
+        var number = Interlocked.Increment(ref count);
         var headers = new KeyValuePair<string, string>[request.Headers.Count];
         var index = 0;
         foreach (var header in request.Headers) headers[index++] = new(header.Key, header.Value.ToString());
-        _records[number % Capacity] = new Record(
+        records[number % Capacity] = new Record(
             number, call.Now, call.Route, request.Method, headers, IsShown(route, body) ? body : [], call.ProfileOrNone, call.Status,
             (int?)call.Error ?? 0);
     }
 
     public IReadOnlyList<JournalEntry> Read() =>
-        [.. _records.Where(record => record is not null).OrderBy(record => record.Number).Select(record => record.ToEntry())];
+        [.. records.Where(record => record is not null).OrderBy(record => record.Number).Select(record => record.ToEntry())];
 
-    public void Clear() => Array.Clear(_records);
+    public void Clear() => Array.Clear(records);
 
     private static bool IsShown(Route? route, byte[] body) => route is { Secret: false } && body.Length <= LongestBody;
 

@@ -6,11 +6,11 @@ namespace Velkor.Backend.Queries;
 /// <summary>One comparison of a field with what the request names.</summary>
 internal sealed class Condition
 {
-    private readonly Func<object?, bool> _test;
+    private readonly Func<object?, bool> test;
 
-    private Condition(Func<object?, bool> test) => _test = test;
+    private Condition(Func<object?, bool> test) => this.test = test;
 
-    public bool Holds(object? value) => _test(value);
+    public bool Holds(object? value) => test(value);
 
     /// <summary>A plain value asks for equality, a list for any of its values. An empty list asks for nothing.</summary>
     public static Condition Of(string field, JsonElement operand) => operand.ValueKind == JsonValueKind.Array

@@ -8,15 +8,15 @@ internal sealed class Call
 {
     private static readonly JsonWriterOptions Unchecked = new() { SkipValidation = true };
 
-    private readonly ArrayBufferWriter<byte> _answer = new(512);
-    private readonly bool _plain;
-    private long _dataStart;
+    private readonly ArrayBufferWriter<byte> answer = new(512);
+    private readonly bool plain;
+    private long dataStart;
 
     public Call(string route, bool plain)
     {
         Route = route;
-        _plain = plain;
-        Data = new Utf8JsonWriter(_answer, Unchecked);
+        this.plain = plain;
+        Data = new Utf8JsonWriter(answer, Unchecked);
     }
 
     public string Route { get; }
@@ -52,30 +52,30 @@ internal sealed class Call
 
     public ErrorCode? Error { get; private set; }
 
-    public ReadOnlyMemory<byte> Answer => _answer.WrittenMemory;
+    public ReadOnlyMemory<byte> Answer => answer.WrittenMemory;
 
     /// <summary>Opens the envelope, so that the handler writes nothing but its data.</summary>
     public void Begin()
     {
-        _answer.ResetWrittenCount();
+        answer.ResetWrittenCount();
         Data.Reset();
-        if (!_plain)
+        if (!plain)
         {
             Data.WriteStartObject();
             Data.WriteNumber("status", 200);
             Data.WritePropertyName("data");
         }
-        _dataStart = Data.BytesCommitted + Data.BytesPending;
+        dataStart = Data.BytesCommitted + Data.BytesPending;
     }
 
     public void End()
     {
-        if (Data.BytesCommitted + Data.BytesPending == _dataStart)
+        if (Data.BytesCommitted + Data.BytesPending == dataStart)
         {
             Data.WriteStartObject();
             Data.WriteEndObject();
         }
-        if (!_plain) Data.WriteEndObject();
+        if (!plain) Data.WriteEndObject();
         Data.Flush();
     }
 
@@ -84,9 +84,9 @@ internal sealed class Call
     {
         Status = refusal.Status;
         Error = refusal.Code;
-        _answer.ResetWrittenCount();
+        answer.ResetWrittenCount();
         Data.Reset();
-        if (_plain) WritePlainError(refusal);
+        if (plain) WritePlainError(refusal);
         else WriteError(refusal);
         Data.Flush();
     }

@@ -16,7 +16,7 @@ internal sealed record Route(string Name, string Method, bool Open, bool Secret,
 internal sealed class RouteTable
 {
     private readonly Dictionary<(string Name, string Method), Route> _routes = [];
-    private readonly Dictionary<string, PageHandler> _pages = [];
+    private readonly Dictionary<string, PageHandler> pages = [];
 
     /// <summary>A route that changes nothing. It never waits for a writer.</summary>
     public void Read(string name, Handler handler, string method = "POST", bool open = false, bool secret = false) =>
@@ -39,9 +39,9 @@ internal sealed class RouteTable
         }));
 
     /// <summary>A page that people open in a browser, from a link in a mail. It needs no signature; it may change the state.</summary>
-    public void Page(string name, PageHandler handler) => _pages.Add(name, handler);
+    public void Page(string name, PageHandler handler) => pages.Add(name, handler);
 
-    public PageHandler? FindPage(string name) => _pages.GetValueOrDefault(name);
+    public PageHandler? FindPage(string name) => pages.GetValueOrDefault(name);
 
     public Route? Find(string name, string method) => _routes.GetValueOrDefault((name, method));
 
