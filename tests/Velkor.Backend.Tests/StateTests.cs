@@ -56,8 +56,8 @@ public sealed class StateTests : IDisposable
         });
         agenda.Register("fail", (store, _) =>
         {
-            Add(store, "half done");
-            throw new InvalidOperationException();
+            Add(store, "made up for");
+            if (log.Count == 0) throw new InvalidOperationException();
         });
         await state.Change(Nothing, store =>
         {
@@ -74,6 +74,11 @@ public sealed class StateTests : IDisposable
         Assert.Single(log);
         Assert.False(agenda.IsDue(start.AddHours(8)));
         Assert.True(agenda.IsDue(start.AddHours(9)));
+
+        // What failed is tried again.
+        await state.Change(store => agenda.CatchUp(store, start.AddHours(9)), static _ => true);
+        Assert.Contains("made up for", Things());
+        Assert.Single(log);
     }
 
     private static void Nothing(Store store)

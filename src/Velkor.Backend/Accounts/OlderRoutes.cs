@@ -74,8 +74,7 @@ internal sealed class OlderRoutes(Verification verification)
     // Whoever isn't found is told of in the answer, too.
     private static void WriteFan(Call call, Store store)
     {
-        var name = Names.KeyOf(call.Body.Text("fan_name"));
-        var found = Profile.InApp(store, call.App).Find(profile => profile.UserName is not null && Names.KeyOf(profile.UserName) == name);
+        var found = Profile.Named(store, call.App, call.Body.Text("fan_name"));
         call.Data.WriteStartObject();
         if (found is null) call.Data.WriteString("error", "There is nobody of this name");
         else WriteFan(call, store, found);

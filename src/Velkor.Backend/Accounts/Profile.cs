@@ -29,6 +29,13 @@ internal sealed record Profile(
 
     public static List<Profile> InApp(Store store, string app) => store.All(Select + " WHERE p.app = ?1 ORDER BY u.name_key, p.id", Read, app);
 
+    public static Profile? Named(Store store, string app, string name) =>
+        store.First(Select + " WHERE u.name_key = ?2 AND p.app = ?1", Read, app, Names.KeyOf(name));
+
+    /// <summary>Those whose user name contains a text.</summary>
+    public static List<Profile> Search(Store store, string app, string text) =>
+        store.All(Select + " WHERE p.app = ?1 AND instr(u.name_key, ?2) ORDER BY u.name_key", Read, app, Names.KeyOf(text));
+
     public static List<Profile> OfUser(Store store, string user) => store.All(Select + " WHERE p.user_id = ?1 ORDER BY p.app", Read, user);
 
     /// <summary>Those whom a person follows or ignores, or who follow them; the latest first.</summary>

@@ -54,11 +54,11 @@ internal static class ProfileRoutes
 
     private static void Search(Call call, Store store)
     {
-        var key = Names.KeyOf(call.Body.TextOrNone("user_name") ?? "");
-        var records = call.Body.FlagOrNone("following_only") == true
+        var text = call.Body.TextOrNone("user_name") ?? "";
+        var found = call.Body.FlagOrNone("following_only") == true
             ? Profile.Related(store, call.Profile, Relations.Following)
-            : Profile.InApp(store, call.App);
-        var found = records.Where(profile => profile.UserName is not null && Names.KeyOf(profile.UserName).Contains(key, StringComparison.Ordinal));
+                .Where(profile => profile.UserName is { } name && Names.KeyOf(name).Contains(Names.KeyOf(text), StringComparison.Ordinal))
+            : Profile.Search(store, call.App, text);
         WritePage(call, store, Query.Run(call.Body, found, Profile.Fields), Extras.None);
     }
 

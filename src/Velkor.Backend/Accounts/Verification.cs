@@ -39,7 +39,7 @@ internal sealed class Verification(RandomSource random)
     private static void WriteMail(Call call, Store store)
     {
         var email = store.First("SELECT email FROM accounts_users WHERE id = ?1", static row => row.TextOrNone(0), Registry.UserOf(store, call.Profile));
-        var mail = Mail.ReadAll(store).LastOrDefault(mail => mail.To == email) ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no mail");
+        var mail = Mail.LatestTo(store, email) ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no mail");
         call.Data.WriteStartObject();
         call.Data.WriteString("subject", mail.Subject);
         call.Data.WriteString("text", mail.Text);

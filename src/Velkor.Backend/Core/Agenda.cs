@@ -14,6 +14,8 @@ internal delegate void DueWork(Store store, Due due);
 /// </summary>
 internal sealed class Agenda(Action<string> log)
 {
+    private static readonly TimeSpan Retry = TimeSpan.FromHours(1);
+
     private readonly Dictionary<string, DueWork> kinds = [];
     private long next;
 
@@ -49,7 +51,7 @@ internal sealed class Agenda(Action<string> log)
         Volatile.Write(ref next, long.MaxValue);
     }
 
-    // One piece of work that fails must not hold up the world for ever: it is undone, logged and dropped.
+    // Work that fails must neither hold up the world nor be lost, for somebody may wait for what it brings: it is undone and tried again later.
     private void Do(Store store, Entry entry, DateTimeOffset now)
     {
         store.Run("SAVEPOINT due");
@@ -59,8 +61,9 @@ internal sealed class Agenda(Action<string> log)
         }
         catch (Exception exception)
         {
-            log($"Due work {entry.Kind} of {entry.DueAt:O} failed and was dropped: {exception}");
+            log($"Due work {entry.Kind} of {entry.DueAt:O} failed and is tried again in {Retry.TotalHours} h: {exception}");
             store.Run("ROLLBACK TO due");
+            Add(store, entry.Kind, now + Retry, entry.Subject);
         }
         store.Run("RELEASE due");
     }

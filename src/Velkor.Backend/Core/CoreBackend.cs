@@ -22,6 +22,7 @@ internal sealed class CoreBackend : IFeature
             id INTEGER PRIMARY KEY, sent_at INTEGER NOT NULL, recipient TEXT NOT NULL, subject TEXT NOT NULL, text TEXT NOT NULL);
         INSERT INTO core_agenda (due_at, kind, subject) VALUES (0, 'core.forget-nonces', '');
         """,
+        "CREATE INDEX core_mails_recipient ON core_mails (recipient, id)",
     ];
 
     public void AddRoutes(RouteTable routes)
