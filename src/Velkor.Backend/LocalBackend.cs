@@ -19,20 +19,20 @@ namespace Velkor.Backend;
 /// <summary>The server side of the app, for a person who runs the app by themselves. It listens on this machine only.</summary>
 public sealed class LocalBackend : IAsyncDisposable
 {
-    private readonly Action<string> log;
-    private readonly State state;
-    private readonly CancellationTokenSource stopping = new();
-    private readonly EventHub events;
-    private readonly AccessTokens tokens;
-    private readonly RouteTable routes = new();
-    private readonly RequestPipeline pipeline;
-    private readonly PageHost pages;
-    private readonly ContentHost content;
-    private readonly ControlRoutes controlRoutes;
-    private LoopbackServer? server;
-    private X509Certificate2? certificate;
+    readonly Action<string> log;
+    readonly State state;
+    readonly CancellationTokenSource stopping = new();
+    readonly EventHub events;
+    readonly AccessTokens tokens;
+    readonly RouteTable routes = new();
+    readonly RequestPipeline pipeline;
+    readonly PageHost pages;
+    readonly ContentHost content;
+    readonly ControlRoutes controlRoutes;
+    LoopbackServer? server;
+    X509Certificate2? certificate;
 
-    private LocalBackend(BackendOptions options)
+    LocalBackend(BackendOptions options)
     {
         log = options.Log;
         var signingKey = BackendKeys.ReadSigningKey(options.DataFolder);
@@ -50,8 +50,14 @@ public sealed class LocalBackend : IAsyncDisposable
         tokens = new AccessTokens(secret, lifetimes);
         var sessions = new Sessions(tokens, secret, random, lifetimes);
 
-        IFeature[] features = [core, new AccountsBackend(sessions, new ProviderProof(signingKey), random), new ConfigurationBackend(), new ClubRoutes()];
         var agenda = new Agenda(options.Log);
+        IFeature[] features =
+        [
+            core,
+            new AccountsBackend(sessions, new ProviderProof(signingKey), random),
+            new ConfigurationBackend(),
+            new ClubsBackend(),
+        ];
         foreach (var feature in features)
         {
             state.SetUp(store => Migrations.Run(store, feature));
@@ -94,7 +100,7 @@ public sealed class LocalBackend : IAsyncDisposable
 
     // Listener, state and certificate get ready side by side. Preparing the certificate for its first use reads all root
     // certificates of the system, which takes longer than everything else; nobody waits for it before the first connection.
-    private static async Task<LocalBackend> Start(BackendOptions options, CancellationToken token)
+    static async Task<LocalBackend> Start(BackendOptions options, CancellationToken token)
     {
         BackendKeys.MakeFolder(options.DataFolder);
         var certificate = Background.Run(() => Task.FromResult(BackendKeys.ReadCertificate(options.DataFolder, options.Log)));
@@ -119,7 +125,7 @@ public sealed class LocalBackend : IAsyncDisposable
         }
     }
 
-    private async Task Answer(HttpContext http)
+    async Task Answer(HttpContext http)
     {
         try
         {
@@ -137,7 +143,7 @@ public sealed class LocalBackend : IAsyncDisposable
         }
     }
 
-    private Task Dispatch(HttpContext http)
+    Task Dispatch(HttpContext http)
     {
         var name = ServiceAddress.RouteOf(http.Request.Host.Host, http.Request.Path.Value ?? "/");
         if (name.StartsWith(ServiceAddress.Content, StringComparison.Ordinal)) return content.Answer(http, name[ServiceAddress.Content.Length..]);
@@ -147,7 +153,7 @@ public sealed class LocalBackend : IAsyncDisposable
         return name.StartsWith(ServiceAddress.Events, StringComparison.Ordinal) ? OpenEvents(http) : pipeline.Answer(http, name);
     }
 
-    private async Task OpenEvents(HttpContext http)
+    async Task OpenEvents(HttpContext http)
     {
         var profile = tokens.Check(http.Request.Headers["X-QUREL-AUTH"].ToString(), Controls.Now);
         if (profile is null || !http.WebSockets.IsWebSocketRequest)

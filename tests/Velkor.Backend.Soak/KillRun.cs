@@ -9,7 +9,7 @@ namespace Velkor.Backend.Soak;
 /// </summary>
 internal static class KillRun
 {
-    private const int People = 16;
+    const int People = 16;
 
     public static async Task<int> Run(int times)
     {
@@ -44,13 +44,13 @@ internal static class KillRun
         return lost == 0 ? 0 : 1;
     }
 
-    private sealed class Person
+    sealed class Person
     {
-        private SignedClient client = null!;
-        private string? token;
-        private string? profile;
-        private long asked;
-        private long acknowledged;
+        SignedClient client = null!;
+        string? token;
+        string? profile;
+        long asked;
+        long acknowledged;
 
         /// <summary>Whether a change was acknowledged by the backend that runs now.</summary>
         public bool HasChanged { get; private set; }

@@ -12,10 +12,10 @@ namespace Velkor.Backend.Soak;
 /// </summary>
 internal sealed class LoadConnection : IDisposable
 {
-    private readonly SslStream stream;
-    private readonly byte[] buffer = new byte[8192];
+    readonly SslStream stream;
+    readonly byte[] buffer = new byte[8192];
 
-    private LoadConnection(SslStream stream) => this.stream = stream;
+    LoadConnection(SslStream stream) => this.stream = stream;
 
     public static async Task<LoadConnection> Open(int port)
     {
@@ -39,7 +39,7 @@ internal sealed class LoadConnection : IDisposable
 
     public void Dispose() => stream.Dispose();
 
-    private static byte[] Write(SignedClient signer, string route, string body)
+    static byte[] Write(SignedClient signer, string route, string body)
     {
         using var request = signer.Request("POST", route);
         var text = new StringBuilder(1024).Append("POST ").Append(request.RequestUri!.AbsolutePath).Append(" HTTP/1.1\r\nHost: ").Append(request.RequestUri.Host);
@@ -47,7 +47,7 @@ internal sealed class LoadConnection : IDisposable
         return Encoding.ASCII.GetBytes(text.Append("\r\nContent-Length: ").Append(body.Length).Append("\r\n\r\n").Append(body).ToString());
     }
 
-    private async Task ReadAnswer()
+    async Task ReadAnswer()
     {
         var length = 0;
         while (true)

@@ -6,9 +6,9 @@ namespace Velkor.Backend.Soak;
 /// <summary>This program as a server in a process of its own, which can be killed.</summary>
 internal sealed class ServerProcess : IDisposable
 {
-    private readonly Process process;
+    readonly Process process;
 
-    private ServerProcess(Process process, string line)
+    ServerProcess(Process process, string line)
     {
         var parts = line.Split(' ');
         this.process = process;

@@ -10,12 +10,12 @@ namespace Velkor.Backend.Soak;
 /// </summary>
 internal static class SheetRun
 {
-    private const int Columns = 12;
-    private const int Rows = 5;
-    private const int Sets = 10;
-    private const int CardWidth = 368;
-    private const int CardHeight = 512;
-    private const int Gap = 12;
+    const int Columns = 12;
+    const int Rows = 5;
+    const int Sets = 10;
+    const int CardWidth = 368;
+    const int CardHeight = 512;
+    const int Gap = 12;
 
     public static int Run(string file, string edition)
     {
@@ -40,7 +40,7 @@ internal static class SheetRun
     }
 
     // One card of each set after the other, each from the next printing.
-    private static IEnumerable<Card> Cards(World world)
+    static IEnumerable<Card> Cards(World world)
     {
         var sets = world.Sets.TakeLast(Sets).ToArray();
         for (var index = 0; index < Columns * Rows; index++)

@@ -9,8 +9,8 @@ namespace Velkor.Backend.Soak;
 /// </summary>
 internal static class SpeedRun
 {
-    private const int Connections = 200;
-    private static readonly TimeSpan Round = TimeSpan.FromSeconds(1);
+    const int Connections = 200;
+    static readonly TimeSpan Round = TimeSpan.FromSeconds(1);
 
     public static async Task<int> Run(int rounds)
     {
@@ -42,11 +42,11 @@ internal static class SpeedRun
         return mixed.Rate >= measure.Rate / 2 ? 0 : 1;
     }
 
-    private sealed class Load(string name, ServerProcess server, SignedClient[] people, int changeEvery, LoadConnection[] connections) : IDisposable
+    sealed class Load(string name, ServerProcess server, SignedClient[] people, int changeEvery, LoadConnection[] connections) : IDisposable
     {
-        private long requests;
-        private TimeSpan time;
-        private TimeSpan work;
+        long requests;
+        TimeSpan time;
+        TimeSpan work;
 
         public double Rate => requests / time.TotalSeconds;
 
@@ -73,7 +73,7 @@ internal static class SpeedRun
             foreach (var connection in connections) connection.Dispose();
         }
 
-        private Func<long, (string Route, string Body)> Choose(SignedClient person)
+        Func<long, (string Route, string Body)> Choose(SignedClient person)
         {
             var read = ("users://profiles/find_one", $$$"""{"filter_fields": {"id": "{{{person.Profile}}}"}}""");
             var change = ("users://profiles/toggle_email", """{"email_opt_in": true}""");

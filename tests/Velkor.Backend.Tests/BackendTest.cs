@@ -5,7 +5,7 @@ namespace Velkor.Backend.Tests;
 /// <summary>Gives each test a backend of its own, on a clock that stands still. A line in its log fails the test.</summary>
 public abstract class BackendTest : IAsyncLifetime
 {
-    private readonly List<string> log = [];
+    readonly List<string> log = [];
 
     internal ManualClock Clock { get; } = new();
 
@@ -39,7 +39,7 @@ public abstract class BackendTest : IAsyncLifetime
 
     protected SignedClient AnotherClient() => SignedClient.For(Backend, Folder, Clock);
 
-    private async Task Start()
+    async Task Start()
     {
         Backend = await LocalBackend.StartAsync(Options, CancellationToken.None);
         Client = AnotherClient();

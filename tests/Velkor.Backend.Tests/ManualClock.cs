@@ -3,9 +3,9 @@ namespace Velkor.Backend.Tests;
 /// <summary>A clock that stands still until a test moves it. Its timers fire inside <see cref="Advance"/>.</summary>
 internal sealed class ManualClock : TimeProvider
 {
-    private readonly Lock changing = new();
-    private readonly List<Timer> timers = [];
-    private DateTimeOffset now = new(2026, 3, 1, 12, 0, 0, TimeSpan.Zero);
+    readonly Lock changing = new();
+    readonly List<Timer> timers = [];
+    DateTimeOffset now = new(2026, 3, 1, 12, 0, 0, TimeSpan.Zero);
 
     public override DateTimeOffset GetUtcNow()
     {
@@ -34,7 +34,7 @@ internal sealed class ManualClock : TimeProvider
         foreach (var timer in due) timer.Fire();
     }
 
-    private sealed class Timer(ManualClock clock, TimerCallback callback, object? state, DateTimeOffset at) : ITimer
+    sealed class Timer(ManualClock clock, TimerCallback callback, object? state, DateTimeOffset at) : ITimer
     {
         public DateTimeOffset At => at;
 

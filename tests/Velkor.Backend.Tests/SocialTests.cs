@@ -5,7 +5,7 @@ namespace Velkor.Backend.Tests;
 
 public sealed class SocialTests : BackendTest
 {
-    private SignedClient other = null!;
+    SignedClient other = null!;
 
     public override async Task InitializeAsync()
     {
@@ -88,7 +88,7 @@ public sealed class SocialTests : BackendTest
         Assert.Equal((1, other.Profile), (found.Data.GetProperty("count").GetInt32(), found.Data.GetProperty("profiles")[0].GetProperty("id").GetString()));
     }
 
-    private async Task<JsonElement> SeeOther()
+    async Task<JsonElement> SeeOther()
     {
         var reply = await Client.Post(
             "users://profiles/find_one_with_options",
@@ -96,10 +96,10 @@ public sealed class SocialTests : BackendTest
         return reply.Data.GetProperty("profile");
     }
 
-    private static Task<Reply> Follow(SignedClient who, SignedClient whom) =>
+    static Task<Reply> Follow(SignedClient who, SignedClient whom) =>
         who.Post("users://social/follow", $$"""{"target_id": "{{whom.Profile}}", "follow": true}""");
 
-    private static async Task<IEnumerable<string>> List(SignedClient who, string list, string more = "")
+    static async Task<IEnumerable<string>> List(SignedClient who, string list, string more = "")
     {
         var reply = await who.Post("users://social/get_social", $$"""{"id": "{{who.Profile}}", "{{list}}": true{{more}}}""");
         return reply.Data.GetProperty(list).EnumerateObject().Select(member => member.Name);

@@ -5,9 +5,9 @@ namespace Velkor.Backend.Tests;
 
 public sealed class StateTests : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("velkor-state-").FullName;
-    private readonly List<string> log = [];
-    private readonly State state;
+    readonly string folder = Directory.CreateTempSubdirectory("velkor-state-").FullName;
+    readonly List<string> log = [];
+    readonly State state;
 
     public StateTests()
     {
@@ -81,11 +81,11 @@ public sealed class StateTests : IDisposable
         Assert.Single(log);
     }
 
-    private static void Nothing(Store store)
+    static void Nothing(Store store)
     {
     }
 
-    private static int Add(Store store, string name) => store.Run("INSERT INTO things VALUES (?1)", name);
+    static int Add(Store store, string name) => store.Run("INSERT INTO things VALUES (?1)", name);
 
-    private List<string> Things() => state.Read(store => store.All("SELECT name FROM things ORDER BY name", static row => row.Text(0)));
+    List<string> Things() => state.Read(store => store.All("SELECT name FROM things ORDER BY name", static row => row.Text(0)));
 }

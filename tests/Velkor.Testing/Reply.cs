@@ -7,7 +7,7 @@ namespace Velkor.Testing;
 /// <summary>An answer of the backend, read by hand so that nothing of the app hides a mistake.</summary>
 public sealed class Reply
 {
-    private readonly JsonElement root;
+    readonly JsonElement root;
 
     public Reply(HttpResponseMessage response, byte[] body)
     {

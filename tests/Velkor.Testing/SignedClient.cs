@@ -14,10 +14,10 @@ namespace Velkor.Testing;
 /// </summary>
 public sealed class SignedClient : IDisposable
 {
-    private const string Domain = "services.test";
+    const string Domain = "services.test";
 
-    private readonly HttpClient http;
-    private readonly TimeProvider clock;
+    readonly HttpClient http;
+    readonly TimeProvider clock;
 
     public SignedClient(int port, string fingerprint, string signingKey, TimeProvider clock)
     {
@@ -112,6 +112,6 @@ public sealed class SignedClient : IDisposable
 
     public void Dispose() => http.Dispose();
 
-    private string Signature(string message) =>
+    string Signature(string message) =>
         Convert.ToBase64String(HMACSHA256.HashData(Encoding.ASCII.GetBytes(SigningKey), Encoding.UTF8.GetBytes(message)));
 }

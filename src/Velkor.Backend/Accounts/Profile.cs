@@ -10,7 +10,7 @@ internal sealed record Profile(
     string Id, string UserId, string App, DateTimeOffset CreatedAt, long Coins, long Gems, long Xp, bool? EmailOptIn, string StatusPreference,
     DateTimeOffset ActiveAt, string AuthType, string? UserName, string? Email, bool EmailOn, bool Verified)
 {
-    private const string Select =
+    const string Select =
         """
         SELECT p.id, p.user_id, p.app, p.created_at, p.coins, p.gems, p.xp, p.email_opt_in, p.status_preference, p.active_at,
             u.auth_type, u.user_name, u.email, u.email_on, u.verified
@@ -71,9 +71,9 @@ internal sealed record Profile(
         json.WriteEndObject();
     }
 
-    private static string TextOf(DateTimeOffset time) => time.UtcDateTime.ToString("yyyy-MM-ddTHH:mm:ssZ", CultureInfo.InvariantCulture);
+    static string TextOf(DateTimeOffset time) => time.UtcDateTime.ToString("yyyy-MM-ddTHH:mm:ssZ", CultureInfo.InvariantCulture);
 
-    private static Profile Read(Row row) => new(
+    static Profile Read(Row row) => new(
         row.Text(0), row.Text(1), row.Text(2), row.Time(3), row.Number(4), row.Number(5), row.Number(6), row.FlagOrNone(7), row.Text(8), row.Time(9),
         row.Text(10), row.TextOrNone(11), row.TextOrNone(12), row.Flag(13), row.Flag(14));
 }

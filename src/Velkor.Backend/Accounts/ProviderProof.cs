@@ -10,7 +10,7 @@ namespace Velkor.Backend.Accounts;
 /// </summary>
 internal sealed class ProviderProof(string signingKey)
 {
-    private readonly byte[] key = Encoding.ASCII.GetBytes(signingKey);
+    readonly byte[] key = Encoding.ASCII.GetBytes(signingKey);
 
     public void Check(string provider, string identity, string? token)
     {

@@ -6,14 +6,14 @@ namespace Velkor.Backend.Accounts;
 /// </summary>
 internal sealed class SignInAttempts
 {
-    private const int AllowedForAccount = 10;
-    private const int Allowed = 100;
-    private static readonly TimeSpan Period = TimeSpan.FromMinutes(5);
+    const int AllowedForAccount = 10;
+    const int Allowed = 100;
+    static readonly TimeSpan Period = TimeSpan.FromMinutes(5);
 
-    private readonly Lock counting = new();
-    private readonly Dictionary<string, int> accounts = [];
-    private DateTimeOffset since;
-    private int all;
+    readonly Lock counting = new();
+    readonly Dictionary<string, int> accounts = [];
+    DateTimeOffset since;
+    int all;
 
     /// <summary>False when there were too many in this period.</summary>
     public bool TryBegin(string account, DateTimeOffset now)

@@ -5,9 +5,9 @@ namespace Velkor.Backend.Accounts;
 
 internal sealed class SignInRoutes(Sessions sessions, Registry registry, ProviderProof proof)
 {
-    private const string CompanionApp = "brimet";
+    const string CompanionApp = "brimet";
 
-    private readonly SignInAttempts attempts = new();
+    readonly SignInAttempts attempts = new();
 
     public void AddTo(RouteTable routes)
     {
@@ -19,7 +19,7 @@ internal sealed class SignInRoutes(Sessions sessions, Registry registry, Provide
     }
 
     // Checking a password takes long on purpose, so it happens before the transaction.
-    private Account FindAccount(Call call, Store store)
+    Account FindAccount(Call call, Store store)
     {
         var type = call.Body.Text("auth_type");
         var identifier = call.Body.Text("identifier");
@@ -34,23 +34,23 @@ internal sealed class SignInRoutes(Sessions sessions, Registry registry, Provide
         return account;
     }
 
-    private Account FindByProvider(Call call, Store store, string type, string identity)
+    Account FindByProvider(Call call, Store store, string type, string identity)
     {
         if (!AuthType.IsProvider(type)) throw new Refusal(ErrorCode.InvalidAuthType, "This way of signing in doesn't exist");
         proof.Check(type, identity, call.Body.TextOrNone("access"));
         return Registry.FindByIdentity(store, type, identity) ?? throw new Refusal(ErrorCode.NoUserForCredentials, "There is no account for this sign-in");
     }
 
-    private void SignIn(Call call, Store store, Account account) =>
+    void SignIn(Call call, Store store, Account account) =>
         sessions.Start(call, store, registry.ProfileIn(store, call.App, account.Id, call.Now));
 
-    private void RegisterGuest(Call call, Store store) =>
+    void RegisterGuest(Call call, Store store) =>
         sessions.Start(call, store, registry.ProfileIn(store, call.App, registry.AddUser(store, AuthType.Guest), call.Now));
 
-    private void SignInToCompanion(Call call, Store store) =>
+    void SignInToCompanion(Call call, Store store) =>
         sessions.Start(call, store, registry.ProfileIn(store, CompanionApp, Registry.UserOf(store, call.Profile), call.Now));
 
-    private static void Exists(Call call, Store store)
+    static void Exists(Call call, Store store)
     {
         var type = call.Body.Text("auth_type");
         var identifier = call.Body.Text("identifier");

@@ -12,16 +12,16 @@ namespace Velkor.Backend.Controls;
 /// </summary>
 public sealed class BackendControls
 {
-    private readonly TimeProvider clock;
-    private readonly AccessTokens tokens;
-    private readonly TokenLifetimes lifetimes;
-    private readonly EventHub events;
-    private readonly State state;
-    private readonly Journal journal;
-    private readonly ConcurrentDictionary<string, TimeSpan> delays = new();
-    private readonly ConcurrentDictionary<string, RouteFailure> failures = new();
-    private long clockOffset;
-    private int delayed;
+    readonly TimeProvider clock;
+    readonly AccessTokens tokens;
+    readonly TokenLifetimes lifetimes;
+    readonly EventHub events;
+    readonly State state;
+    readonly Journal journal;
+    readonly ConcurrentDictionary<string, TimeSpan> delays = new();
+    readonly ConcurrentDictionary<string, RouteFailure> failures = new();
+    long clockOffset;
+    int delayed;
 
     internal BackendControls(TimeProvider clock, AccessTokens tokens, TokenLifetimes lifetimes, EventHub events, State state, Journal journal)
     {

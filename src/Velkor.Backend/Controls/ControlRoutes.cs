@@ -13,7 +13,7 @@ namespace Velkor.Backend.Controls;
 /// </summary>
 internal sealed class ControlRoutes(BackendControls controls, string signingKey)
 {
-    private readonly byte[] authorization = Encoding.UTF8.GetBytes("Bearer " + signingKey);
+    readonly byte[] authorization = Encoding.UTF8.GetBytes("Bearer " + signingKey);
 
     public async Task Answer(HttpContext http, string path)
     {
@@ -34,7 +34,7 @@ internal sealed class ControlRoutes(BackendControls controls, string signingKey)
         }
     }
 
-    private async Task Run(HttpContext http, string path)
+    async Task Run(HttpContext http, string path)
     {
         switch (http.Request.Method, path)
         {
@@ -71,13 +71,13 @@ internal sealed class ControlRoutes(BackendControls controls, string signingKey)
         }
     }
 
-    private static Task Write<T>(HttpContext http, T value, System.Text.Json.Serialization.Metadata.JsonTypeInfo<T> type)
+    static Task Write<T>(HttpContext http, T value, System.Text.Json.Serialization.Metadata.JsonTypeInfo<T> type)
     {
         http.Response.ContentType = "application/json";
         return JsonSerializer.SerializeAsync(http.Response.Body, value, type);
     }
 
-    private static async Task<T> Read<T>(HttpContext http, System.Text.Json.Serialization.Metadata.JsonTypeInfo<T> type) =>
+    static async Task<T> Read<T>(HttpContext http, System.Text.Json.Serialization.Metadata.JsonTypeInfo<T> type) =>
         await JsonSerializer.DeserializeAsync(http.Request.Body, type) ?? throw new JsonException("The body must be an object");
 }
 

@@ -7,12 +7,12 @@ namespace Velkor.Backend.Controls;
 /// <summary>The last requests, kept in memory only.</summary>
 internal sealed class Journal
 {
-    private const int Capacity = 1000;
-    private const int LongestBody = 16 * 1024;
-    private const string TokenHeader = "X-QUREL-AUTH";
+    const int Capacity = 1000;
+    const int LongestBody = 16 * 1024;
+    const string TokenHeader = "X-QUREL-AUTH";
 
-    private readonly Record[] records = new Record[Capacity];
-    private long count;
+    readonly Record[] records = new Record[Capacity];
+    long count;
 
     public void Add(HttpRequest request, Call call, Route? route, byte[] body)
     {
@@ -30,10 +30,10 @@ internal sealed class Journal
 
     public void Clear() => Array.Clear(records);
 
-    private static bool IsShown(Route? route, byte[] body) => route is { Secret: false } && body.Length <= LongestBody;
+    static bool IsShown(Route? route, byte[] body) => route is { Secret: false } && body.Length <= LongestBody;
 
     // Only copied while requests run; texts are made when somebody reads.
-    private sealed record Record(
+    sealed record Record(
         long Number, DateTimeOffset At, string Route, string Method, KeyValuePair<string, string>[] Headers, byte[] Body,
         string? Profile, int Status, int Code)
     {
@@ -42,7 +42,7 @@ internal sealed class Journal
             Encoding.UTF8.GetString(Body), Profile, Status, Code);
 
         // A test can tell tokens apart by their ends, but nobody can use them.
-        private static string Shown(KeyValuePair<string, string> header) =>
+        static string Shown(KeyValuePair<string, string> header) =>
             header.Key.Equals(TokenHeader, StringComparison.OrdinalIgnoreCase) && header.Value.Length > 8 ? "…" + header.Value[^8..] : header.Value;
     }
 }

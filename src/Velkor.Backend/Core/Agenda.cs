@@ -14,10 +14,10 @@ internal delegate void DueWork(Store store, Due due);
 /// </summary>
 internal sealed class Agenda(Action<string> log)
 {
-    private static readonly TimeSpan Retry = TimeSpan.FromHours(1);
+    static readonly TimeSpan Retry = TimeSpan.FromHours(1);
 
-    private readonly Dictionary<string, DueWork> kinds = [];
-    private long next;
+    readonly Dictionary<string, DueWork> kinds = [];
+    long next;
 
     public void Register(string kind, DueWork work) => kinds.Add(kind, work);
 
@@ -52,7 +52,7 @@ internal sealed class Agenda(Action<string> log)
     }
 
     // Work that fails must neither hold up the world nor be lost, for somebody may wait for what it brings: it is undone and tried again later.
-    private void Do(Store store, Entry entry, DateTimeOffset now)
+    void Do(Store store, Entry entry, DateTimeOffset now)
     {
         store.Run("SAVEPOINT due");
         try
@@ -68,5 +68,5 @@ internal sealed class Agenda(Action<string> log)
         store.Run("RELEASE due");
     }
 
-    private sealed record Entry(long Id, DateTimeOffset DueAt, string Kind, string Subject);
+    sealed record Entry(long Id, DateTimeOffset DueAt, string Kind, string Subject);
 }

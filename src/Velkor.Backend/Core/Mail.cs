@@ -5,7 +5,7 @@ namespace Velkor.Backend;
 /// <summary>A mail that would have been sent. There is no mail server: people and tests read it from the outbox.</summary>
 public sealed record Mail(DateTimeOffset At, string To, string Subject, string Text)
 {
-    private const string Select = "SELECT sent_at, recipient, subject, text FROM core_mails";
+    const string Select = "SELECT sent_at, recipient, subject, text FROM core_mails";
 
     internal static IReadOnlyList<Mail> ReadAll(Store store) => store.All(Select + " ORDER BY id", Read);
 
@@ -15,5 +15,5 @@ public sealed record Mail(DateTimeOffset At, string To, string Subject, string T
     internal void Send(Store store) => store.Run(
         "INSERT INTO core_mails (sent_at, recipient, subject, text) VALUES (?1, ?2, ?3, ?4)", At.ToUnixTimeMilliseconds(), To, Subject, Text);
 
-    private static Mail Read(Row row) => new(row.Time(0), row.Text(1), row.Text(2), row.Text(3));
+    static Mail Read(Row row) => new(row.Time(0), row.Text(1), row.Text(2), row.Text(3));
 }

@@ -5,7 +5,7 @@ namespace Velkor.Backend.Core;
 /// <summary>Where all ids, tokens and chances come from: the system's strong source, or a seeded one for tests.</summary>
 internal sealed class RandomSource(int? seed)
 {
-    private readonly Random? seeded = seed is { } value ? new Random(value) : null;
+    readonly Random? seeded = seed is { } value ? new Random(value) : null;
 
     public byte[] Bytes(int count)
     {

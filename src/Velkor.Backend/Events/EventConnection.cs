@@ -5,8 +5,8 @@ namespace Velkor.Backend.Events;
 /// <summary>One person's socket, from the moment they ask for it.</summary>
 internal sealed class EventConnection(string profile, Action? sends)
 {
-    private readonly TaskCompletionSource<WebSocket?> opening = new(TaskCreationOptions.RunContinuationsAsynchronously);
-    private readonly SemaphoreSlim sending = new(1);
+    readonly TaskCompletionSource<WebSocket?> opening = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    readonly SemaphoreSlim sending = new(1);
 
     public string Profile => profile;
 

@@ -7,7 +7,7 @@ namespace Velkor.Backend.Events;
 /// <summary>The open event sockets. The server only sends; whatever a client sends is read and dropped.</summary>
 internal sealed class EventHub(Action? sends)
 {
-    private readonly ConcurrentDictionary<EventConnection, bool> connections = new();
+    readonly ConcurrentDictionary<EventConnection, bool> connections = new();
 
     /// <summary>Serves one socket until either side ends it.</summary>
     public async Task Serve(Func<Task<WebSocket>> accept, string profile, CancellationToken stopping)

@@ -16,9 +16,9 @@ namespace Velkor.Backend.Hosting;
 /// <summary>The HTTPS listener. It is reachable from this machine only.</summary>
 internal sealed class LoopbackServer : IAsyncDisposable
 {
-    private readonly WebApplication application;
+    readonly WebApplication application;
 
-    private LoopbackServer(WebApplication application, int port)
+    LoopbackServer(WebApplication application, int port)
     {
         this.application = application;
         Port = port;
@@ -67,7 +67,7 @@ internal sealed class LoopbackServer : IAsyncDisposable
     /// The server lives as long as its owner wants. The usual lifetime would catch the process's signals, so that ending the
     /// app from outside would end only the server.
     /// </summary>
-    private sealed class OwnersLifetime : IHostLifetime
+    sealed class OwnersLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
 

@@ -6,15 +6,15 @@ namespace Velkor.Backend.Pictures;
 /// </summary>
 internal sealed class PictureFolder
 {
-    private const string buildPrefix = "drawn-";
+    const string buildPrefix = "drawn-";
 
-    private readonly string folder;
-    private readonly long mostBytes;
-    private readonly Action<string> log;
-    private readonly Lock counting = new();
+    readonly string folder;
+    readonly long mostBytes;
+    readonly Action<string> log;
+    readonly Lock counting = new();
 
     /// <summary>What lies in the folder; nothing until the first picture is added, since counting takes time.</summary>
-    private long? bytesKept;
+    long? bytesKept;
 
     public PictureFolder(string cacheFolder, string edition, long mostBytes, Action<string> log)
     {
@@ -58,7 +58,7 @@ internal sealed class PictureFolder
         }
     }
 
-    private void MakeRoom(int added)
+    void MakeRoom(int added)
     {
         lock (counting)
         {
@@ -74,9 +74,9 @@ internal sealed class PictureFolder
         }
     }
 
-    private FileInfo[] Files() => new DirectoryInfo(folder).GetFiles("*", SearchOption.AllDirectories);
+    FileInfo[] Files() => new DirectoryInfo(folder).GetFiles("*", SearchOption.AllDirectories);
 
-    private void RemoveOtherBuilds(string cacheFolder, string build)
+    void RemoveOtherBuilds(string cacheFolder, string build)
     {
         try
         {

@@ -10,9 +10,9 @@ namespace Velkor.Backend.Pictures;
 /// </summary>
 public sealed class PictureStore : IPictureSource
 {
-    private readonly PictureCatalogue catalogue;
-    private readonly PictureFolder folder;
-    private readonly ConcurrentDictionary<string, Lazy<byte[]>> underWay = new();
+    readonly PictureCatalogue catalogue;
+    readonly PictureFolder folder;
+    readonly ConcurrentDictionary<string, Lazy<byte[]>> underWay = new();
 
     /// <param name="cacheFolder">May be shared by the stores of several worlds. Pictures of older builds in it are removed.</param>
     /// <param name="log">Takes a line when the disk fails; pictures are served all the same.</param>
@@ -45,7 +45,7 @@ public sealed class PictureStore : IPictureSource
         return true;
     }
 
-    private byte[] ReadOrDraw(string name, Sketch sketch)
+    byte[] ReadOrDraw(string name, Sketch sketch)
     {
         // The catalogue knows the name, so it cannot lead out of the folder.
         if (folder.Read(name) is byte[] kept)

@@ -7,7 +7,7 @@ namespace Velkor.Backend.Queries;
 /// </summary>
 internal sealed class Fields<T>
 {
-    private readonly Dictionary<string, Func<T, object?>> fields = [];
+    readonly Dictionary<string, Func<T, object?>> fields = [];
 
     public Fields<T> Add(string name, Func<T, object?> read)
     {

@@ -11,9 +11,9 @@ namespace Velkor.Backend.Requests;
 /// </summary>
 internal sealed class AccessTokens(byte[] secret, TokenLifetimes lifetimes)
 {
-    private static readonly string Header = Base64Url.EncodeToString("{\"alg\":\"HS256\",\"typ\":\"JWT\"}"u8) + ".";
+    static readonly string Header = Base64Url.EncodeToString("{\"alg\":\"HS256\",\"typ\":\"JWT\"}"u8) + ".";
 
-    private int round;
+    int round;
 
     /// <summary>Ends every token that is out. Needed beside the lifetime because a test's clock may stand still.</summary>
     public void ExpireAll() => Interlocked.Increment(ref round);
@@ -39,7 +39,7 @@ internal sealed class AccessTokens(byte[] secret, TokenLifetimes lifetimes)
         return claims.Round == round && age < lifetimes.Access.TotalMilliseconds ? claims.Profile : null;
     }
 
-    private byte[] Sign(ReadOnlySpan<char> text)
+    byte[] Sign(ReadOnlySpan<char> text)
     {
         Span<byte> bytes = text.Length <= 1024 ? stackalloc byte[text.Length * 3] : new byte[text.Length * 3];
         return HMACSHA256.HashData(secret, bytes[..Encoding.UTF8.GetBytes(text, bytes)]);

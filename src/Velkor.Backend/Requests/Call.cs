@@ -6,11 +6,11 @@ namespace Velkor.Backend.Requests;
 /// <summary>One request on its way: what it asks for, who asks, and the answer as it is written.</summary>
 internal sealed class Call
 {
-    private static readonly JsonWriterOptions Unchecked = new() { SkipValidation = true };
+    static readonly JsonWriterOptions Unchecked = new() { SkipValidation = true };
 
-    private readonly ArrayBufferWriter<byte> answer = new(512);
-    private readonly bool plain;
-    private long dataStart;
+    readonly ArrayBufferWriter<byte> answer = new(512);
+    readonly bool plain;
+    long dataStart;
 
     public Call(string route, bool plain)
     {
@@ -91,7 +91,7 @@ internal sealed class Call
         Data.Flush();
     }
 
-    private void WriteError(Refusal refusal)
+    void WriteError(Refusal refusal)
     {
         Data.WriteStartObject();
         Data.WriteNumber("status", refusal.Status);
@@ -110,7 +110,7 @@ internal sealed class Call
     }
 
     // Clients of the older services go by the HTTP status: 503 is maintenance, and a 403 that speaks of an update asks for one.
-    private void WritePlainError(Refusal refusal)
+    void WritePlainError(Refusal refusal)
     {
         Status = refusal.Code switch
         {

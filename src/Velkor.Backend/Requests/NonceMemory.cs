@@ -6,10 +6,10 @@ namespace Velkor.Backend.Requests;
 /// </summary>
 internal sealed class NonceMemory
 {
-    private const int Parts = 64;
+    const int Parts = 64;
 
-    private readonly Lock changing = new();
-    private volatile Dictionary<long, HashSet<Guid>[]> times = [];
+    readonly Lock changing = new();
+    volatile Dictionary<long, HashSet<Guid>[]> times = [];
 
     /// <summary>False when the mark is known already.</summary>
     public bool Add(Guid nonce, long signedAt, long oldest)
@@ -20,7 +20,7 @@ internal sealed class NonceMemory
     }
 
     // Times come every two minutes, so the table is copied instead of locked by its readers.
-    private HashSet<Guid>[] AddTime(long signedAt, long oldest)
+    HashSet<Guid>[] AddTime(long signedAt, long oldest)
     {
         lock (changing)
         {

@@ -14,10 +14,10 @@ internal sealed class RequestGuard(string signingKey)
     /// </summary>
     public const long Window = 364;
 
-    private const int LongestHeader = 1024;
+    const int LongestHeader = 1024;
 
-    private readonly byte[] key = Encoding.ASCII.GetBytes(signingKey);
-    private readonly NonceMemory seen = new();
+    readonly byte[] key = Encoding.ASCII.GetBytes(signingKey);
+    readonly NonceMemory seen = new();
 
     /// <summary>Takes up the marks that were stored before a restart.</summary>
     public void Remember(Guid nonce, long signedAt) => seen.Add(nonce, signedAt, oldest: 0);
@@ -37,7 +37,7 @@ internal sealed class RequestGuard(string signingKey)
         return seen.Add(nonce, signedAt, present - Window) ? null : new Refusal(ErrorCode.Forbidden, "This request was already received", "nonce");
     }
 
-    private bool IsSigned(IHeaderDictionary headers, string start)
+    bool IsSigned(IHeaderDictionary headers, string start)
     {
         var message = string.Concat(
             start, headers["X-QUREL-UID"].ToString(), headers["X-QUREL-DMV"].ToString(), headers["X-QUREL-OSV"].ToString());

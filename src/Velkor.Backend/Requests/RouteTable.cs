@@ -15,8 +15,8 @@ internal sealed record Route(string Name, string Method, bool Open, bool Secret,
 /// <summary>All routes, by their name: the service, "://", and the path.</summary>
 internal sealed class RouteTable
 {
-    private readonly Dictionary<(string Name, string Method), Route> _routes = [];
-    private readonly Dictionary<string, PageHandler> pages = [];
+    readonly Dictionary<(string Name, string Method), Route> _routes = [];
+    readonly Dictionary<string, PageHandler> pages = [];
 
     /// <summary>A route that changes nothing. It never waits for a writer.</summary>
     public void Read(string name, Handler handler, string method = "POST", bool open = false, bool secret = false) =>
@@ -45,5 +45,5 @@ internal sealed class RouteTable
 
     public Route? Find(string name, string method) => _routes.GetValueOrDefault((name, method));
 
-    private void Add(Route route) => _routes.Add((route.Name, route.Method), route);
+    void Add(Route route) => _routes.Add((route.Name, route.Method), route);
 }

@@ -17,9 +17,9 @@ internal interface IChange
 
 internal sealed class Change<T>(Action<Store> before, Func<Store, T> work) : IChange
 {
-    private readonly TaskCompletionSource<T> done = new(TaskCreationOptions.RunContinuationsAsynchronously);
-    private T result = default!;
-    private Exception? thrown;
+    readonly TaskCompletionSource<T> done = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    T result = default!;
+    Exception? thrown;
 
     public Task<T> Task => done.Task;
 
@@ -35,7 +35,7 @@ internal sealed class Change<T>(Action<Store> before, Func<Store, T> work) : ICh
 
     public void Fail(Exception exception) => done.SetException(exception);
 
-    private bool Try(Action step)
+    bool Try(Action step)
     {
         try
         {

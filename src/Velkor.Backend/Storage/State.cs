@@ -8,16 +8,16 @@ namespace Velkor.Backend.Storage;
 /// </summary>
 internal sealed class State : IThreadPoolWorkItem, IDisposable
 {
-    private const int LargestBatch = 512;
+    const int LargestBatch = 512;
 
-    private readonly string path;
-    private readonly Store writer;
-    private readonly ConcurrentQueue<IChange> waiting = new();
-    private readonly ConcurrentBag<Store> readers = [];
-    private readonly List<IChange> batch = [];
-    private readonly Lock writing = new();
-    private int scheduled;
-    private bool closed;
+    readonly string path;
+    readonly Store writer;
+    readonly ConcurrentQueue<IChange> waiting = new();
+    readonly ConcurrentBag<Store> readers = [];
+    readonly List<IChange> batch = [];
+    readonly Lock writing = new();
+    int scheduled;
+    bool closed;
 
     public State(string path)
     {
@@ -92,19 +92,19 @@ internal sealed class State : IThreadPoolWorkItem, IDisposable
     }
 
     // There is no writing thread: whoever brings the first change starts a round, which ends when nothing waits any more.
-    private void Schedule()
+    void Schedule()
     {
         if (Interlocked.Exchange(ref scheduled, 1) == 0) ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
     }
 
-    private bool TakeBatch()
+    bool TakeBatch()
     {
         batch.Clear();
         while (batch.Count < LargestBatch && waiting.TryDequeue(out var change)) batch.Add(change);
         return batch.Count > 0;
     }
 
-    private void CommitBatch()
+    void CommitBatch()
     {
         try
         {
@@ -121,12 +121,12 @@ internal sealed class State : IThreadPoolWorkItem, IDisposable
         foreach (var change in batch) change.Finish();
     }
 
-    private void FailWaiting()
+    void FailWaiting()
     {
         while (waiting.TryDequeue(out var change)) change.Fail(new ObjectDisposedException(nameof(State)));
     }
 
-    private void Apply(IChange change)
+    void Apply(IChange change)
     {
         if (!change.Begin(writer)) return;
         writer.Run("SAVEPOINT change");
@@ -134,7 +134,7 @@ internal sealed class State : IThreadPoolWorkItem, IDisposable
         writer.Run("RELEASE change");
     }
 
-    private void RollBack()
+    void RollBack()
     {
         try
         {

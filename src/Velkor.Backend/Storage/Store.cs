@@ -5,8 +5,8 @@ namespace Velkor.Backend.Storage;
 /// <summary>One connection to the state, with its prepared statements. Used by one thread at a time.</summary>
 internal sealed class Store : IDisposable
 {
-    private readonly SqliteConnection connection;
-    private readonly Dictionary<string, SqliteCommand> commands = [];
+    readonly SqliteConnection connection;
+    readonly Dictionary<string, SqliteCommand> commands = [];
 
     public Store(string path, bool readOnly)
     {
@@ -53,7 +53,7 @@ internal sealed class Store : IDisposable
         connection.Dispose();
     }
 
-    private SqliteCommand Prepare(string sql, ReadOnlySpan<object?> values)
+    SqliteCommand Prepare(string sql, ReadOnlySpan<object?> values)
     {
         if (!commands.TryGetValue(sql, out var command))
         {

@@ -6,8 +6,8 @@ namespace Velkor.Backend.Tests.Pictures;
 
 public sealed class PictureStoreTests : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("pictures").FullName;
-    private readonly PictureStore store;
+    readonly string folder = Directory.CreateTempSubdirectory("pictures").FullName;
+    readonly PictureStore store;
 
     public PictureStoreTests() => store = new PictureStore(WorldCatalogue.Of("pellan"), folder);
 

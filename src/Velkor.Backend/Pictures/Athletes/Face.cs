@@ -9,21 +9,21 @@ namespace Velkor.Backend.Pictures.Athletes;
 /// </summary>
 internal sealed class Face(Look look)
 {
-    private readonly SKColor light = look.Skin.Mix(new SKColor(0xFF, 0xD2, 0xA6), 0.34f);
-    private readonly SKColor shade = look.Skin.Mix(new SKColor(0x6A, 0x1F, 0x2E), 0.30f).Darker(0.16f);
-    private readonly SKColor depth = look.Skin.Mix(new SKColor(0x3A, 0x10, 0x28), 0.55f).Darker(0.35f);
+    readonly SKColor light = look.Skin.Mix(new SKColor(0xFF, 0xD2, 0xA6), 0.34f);
+    readonly SKColor shade = look.Skin.Mix(new SKColor(0x6A, 0x1F, 0x2E), 0.30f).Darker(0.16f);
+    readonly SKColor depth = look.Skin.Mix(new SKColor(0x3A, 0x10, 0x28), 0.55f).Darker(0.35f);
 
-    private readonly Turn turn = look.Turned(98);
+    readonly Turn turn = look.Turned(98);
 
     /// <summary>The nose stands out, so it goes further to the side.</summary>
-    private readonly Turn ahead = look.Turned(98, 1.3f);
+    readonly Turn ahead = look.Turned(98, 1.3f);
 
     public SKPath Outline { get; } = Shapes.Smooth(
         new(0, -138), new(58, -124), new(90, -70), new(93 * look.Cheeks, -6), new(88 * look.Cheeks, 44), Low(look, 72 * look.Jaw, 92, 0.3f), Low(look, 33 * look.Chin, 128, 0.6f), Low(look, 0, 134, 0.6f),
         Low(look, -33 * look.Chin, 128, 0.6f), Low(look, -72 * look.Jaw, 92, 0.3f), new(-88 * look.Cheeks, 44), new(-93 * look.Cheeks, -6), new(-90, -70), new(-58, -124));
 
     // The chin lies before the axis that the head turns on, the skull above it does not.
-    private static SKPoint Low(Look look, float x, float y, float part) => new(x + (look.Turned(98).Shift * part), y);
+    static SKPoint Low(Look look, float x, float y, float part) => new(x + (look.Turned(98).Shift * part), y);
 
     public void Draw(SKCanvas canvas)
     {
@@ -42,7 +42,7 @@ internal sealed class Face(Look look)
         });
     }
 
-    private void DrawEars(SKCanvas canvas)
+    void DrawEars(SKCanvas canvas)
     {
         using SKPath left = Shapes.Smooth(new(-86, -18), new(-104, -26), new(-108, -4), new(-100, 26), new(-86, 34));
         using SKPath right = Shapes.Smooth(new(86, -18), new(104, -26), new(108, -4), new(100, 26), new(86, 34));
@@ -53,7 +53,7 @@ internal sealed class Face(Look look)
             canvas.Stroke(Shapes.Svg("M-98 -12 Q-104 2 -96 18"), shade, 4);
     }
 
-    private void DrawPlanes(SKCanvas canvas)
+    void DrawPlanes(SKCanvas canvas)
     {
         // The side away from the light, with the triangle of light that is left on the far cheek.
         using SKPath far = turn.Svg(
@@ -67,14 +67,14 @@ internal sealed class Face(Look look)
         canvas.Fill(turn.Svg("M96 -20 L78 20 L70 80 L40 140 L110 140 Z"), depth.Fade(0.35f));
     }
 
-    private void DrawNose(SKCanvas canvas)
+    void DrawNose(SKCanvas canvas)
     {
         float width = 17 * look.Nose;
         canvas.Fill(ahead.Svg($"M-5 -18 L3 -18 L6 34 L-4 40 Z"), light.Fade(0.75f));
         canvas.Fill(ahead.Svg(FormattableString.Invariant($"M{-width} 46 Q{-width - 3} 36 {-width + 5} 34 L0 42 L{width - 4} 34 Q{width + 3} 38 {width} 46 L6 52 L-6 52 Z")), depth.Fade(0.8f));
     }
 
-    private void DrawMouth(SKCanvas canvas)
+    void DrawMouth(SKCanvas canvas)
     {
         float thick = 8 * look.Lips, smile = look.Smile;
         float wide = 31 + (8 * smile), corner = 81 - (8 * smile), middle = 3 * smile;
@@ -90,7 +90,7 @@ internal sealed class Face(Look look)
         canvas.Fill(turn.Svg("M-18 100 Q0 94 18 100 L12 107 L-12 107 Z"), shade);
     }
 
-    private void DrawEye(SKCanvas canvas, int side)
+    void DrawEye(SKCanvas canvas, int side)
     {
         // The socket lies in the shadow of the brow.
         canvas.Fill(turn.Svg("M12 -22 L40 -30 L72 -18 L70 2 L46 13 L22 8 Z", side), side < 0 ? shade.Fade(0.75f) : depth.Fade(0.45f));
@@ -105,14 +105,14 @@ internal sealed class Face(Look look)
         canvas.Fill(turn.Svg(FormattableString.Invariant($"M11 {-21 + lift} L16 {-33 + lift} L50 {-42 - lift} L78 -27 L50 {-33 - lift} Z"), side), look.Hair.Darker(0.2f));
     }
 
-    private void DrawWarPaint(SKCanvas canvas)
+    void DrawWarPaint(SKCanvas canvas)
     {
         SKColor paint = new(0xE0141418);
         canvas.Fill(turn.Svg("M-70 16 L-28 20 L-30 31 L-70 27 Z"), paint);
         canvas.Fill(turn.Svg("M70 16 L28 20 L30 31 L70 27 Z"), paint);
     }
 
-    private void DrawBeard(SKCanvas canvas)
+    void DrawBeard(SKCanvas canvas)
     {
         SKColor hair = look.Hair;
         const string full = "M-100 8 L-84 34 L-62 58 L-36 62 L0 66 L36 62 L62 58 L84 34 L100 8 L100 150 L-100 150 Z";

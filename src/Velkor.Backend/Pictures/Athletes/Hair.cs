@@ -5,9 +5,9 @@ namespace Velkor.Backend.Pictures.Athletes;
 
 internal sealed class Hair(Look look)
 {
-    private readonly SKColor dark = look.Hair.Darker(0.45f);
-    private readonly Turn turn = look.Turned(118);
-    private readonly SKColor shine = look.Hair.Lighter(0.22f);
+    readonly SKColor dark = look.Hair.Darker(0.45f);
+    readonly Turn turn = look.Turned(118);
+    readonly SKColor shine = look.Hair.Lighter(0.22f);
 
     /// <summary>What falls behind neck and shoulders.</summary>
     public void DrawBehind(SKCanvas canvas)
@@ -58,7 +58,7 @@ internal sealed class Hair(Look look)
         });
     }
 
-    private void DrawCurls(SKCanvas canvas)
+    void DrawCurls(SKCanvas canvas)
     {
         for (int ring = 0; ring < 2; ring++)
         {

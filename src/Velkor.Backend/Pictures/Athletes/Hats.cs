@@ -21,7 +21,7 @@ internal static class Hats
             DrawHelmet(canvas, look, club, cloth, trim);
     }
 
-    private static void DrawCap(SKCanvas canvas, Look look, Club club, SKColor cloth, SKColor trim)
+    static void DrawCap(SKCanvas canvas, Look look, Club club, SKColor cloth, SKColor trim)
     {
         Turn turn = look.Turned(122);
         using SKPath crown = turn.Svg("M-106 -52 Q-116 -150 -50 -182 Q0 -200 50 -182 Q116 -150 106 -52 Q0 -86 -106 -52 Z");
@@ -45,7 +45,7 @@ internal static class Hats
         Badge(canvas, club, look.Turned(122).At(0), -122);
     }
 
-    private static void DrawHelmet(SKCanvas canvas, Look look, Club club, SKColor cloth, SKColor trim)
+    static void DrawHelmet(SKCanvas canvas, Look look, Club club, SKColor cloth, SKColor trim)
     {
         Turn turn = look.Turned(122);
         using SKPath shell = turn.Svg("M-108 -50 Q-122 -158 -50 -188 Q0 -204 50 -188 Q122 -158 108 -50 L112 40 Q100 62 88 40 L84 -40 Q0 -74 -84 -40 L-88 40 Q-100 62 -112 40 Z");
@@ -62,7 +62,7 @@ internal static class Hats
         Badge(canvas, club, turn.At(0), -122);
     }
 
-    private static void Badge(SKCanvas canvas, Club club, float x, float y)
+    static void Badge(SKCanvas canvas, Club club, float x, float y)
     {
         SKColor ground = Colours.Of(club.Primary);
         SKColor mark = Colours.Of(club.Secondary).Contrast(ground) > 2.2f ? Colours.Of(club.Secondary) : Colours.Of(club.Accent);

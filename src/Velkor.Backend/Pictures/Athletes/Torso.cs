@@ -38,7 +38,7 @@ internal static class Torso
         canvas.Within(collar, () => canvas.Fill(turn.Svg("M0 240 L100 130 L100 300 L0 300 Z"), SKColors.Black.Fade(0.3f)));
     }
 
-    private static void DrawPattern(SKCanvas canvas, Turn turn, Club club, SKColor trim)
+    static void DrawPattern(SKCanvas canvas, Turn turn, Club club, SKColor trim)
     {
         switch ((int)club.Emblem % 4)
         {

@@ -38,7 +38,7 @@ internal static class Blossom
         canvas.Restore();
     }
 
-    private static void DrawStem(SKCanvas canvas, SKColor leaf)
+    static void DrawStem(SKCanvas canvas, SKColor leaf)
     {
         canvas.Stroke(Shapes.Svg("M0 0 Q18 150 -10 420"), leaf.Darker(0.2f), 12);
         using SKPath left = Shapes.Svg("M4 250 Q-60 130 -170 150 Q-150 250 4 250 Z"), right = Shapes.Svg("M6 300 Q60 190 180 220 Q150 310 6 300 Z");
@@ -47,7 +47,7 @@ internal static class Blossom
         canvas.Fill(Shapes.Svg("M4 250 Q-80 220 -170 150 Q-150 250 4 250 Z M6 300 Q90 280 180 220 Q150 310 6 300 Z"), leaf.Darker(0.35f));
     }
 
-    private static void DrawPetal(SKCanvas canvas, int style, float length, float width, SKColor colour, SKColor heart, SKColor pale)
+    static void DrawPetal(SKCanvas canvas, int style, float length, float width, SKColor colour, SKColor heart, SKColor pale)
     {
         using SKPath shape = Shapes.Svg(style switch
         {

@@ -39,7 +39,7 @@ internal static class Medusa
         canvas.Stroke(bell, pale.Fade(0.9f), 4);
     }
 
-    private static void DrawArm(SKCanvas canvas, ref Dice dice, float x, float width, SKColor colour)
+    static void DrawArm(SKCanvas canvas, ref Dice dice, float x, float width, SKColor colour)
     {
         float length = dice.Between(170, 255), sway = dice.Between(-34, 34);
         using SKPath arm = Shapes.Svg(FormattableString.Invariant($"M{x} -14 C{x + sway} {length * 0.3f} {x - (sway * 1.6f)} {length * 0.6f} {(x * 0.72f) + sway} {length}"));

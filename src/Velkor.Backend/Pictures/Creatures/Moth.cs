@@ -27,9 +27,9 @@ internal static class Moth
         DrawBody(canvas, wing, pale);
     }
 
-    private readonly record struct Marks(int Bands, int Eye, float EyeSize, float Veins);
+    readonly record struct Marks(int Bands, int Eye, float EyeSize, float Veins);
 
-    private static void DrawWing(SKCanvas canvas, SKPoint[] outline, SKColor wing, SKColor light, SKColor pale, Marks marks, SKPoint eye, int side)
+    static void DrawWing(SKCanvas canvas, SKPoint[] outline, SKColor wing, SKColor light, SKColor pale, Marks marks, SKPoint eye, int side)
     {
         using SKPath shape = Shapes.Smooth(outline);
         SKRect box = shape.Bounds;
@@ -55,7 +55,7 @@ internal static class Moth
         canvas.Stroke(shape, wing.Darker(0.6f), 3);
     }
 
-    private static void DrawEye(SKCanvas canvas, SKPoint at, Marks marks, SKColor wing, SKColor light, SKColor pale)
+    static void DrawEye(SKCanvas canvas, SKPoint at, Marks marks, SKColor wing, SKColor light, SKColor pale)
     {
         float size = marks.EyeSize;
         canvas.Disc(at.X, at.Y, size, wing.Darker(0.75f));
@@ -65,7 +65,7 @@ internal static class Moth
         canvas.Disc(at.X - (size * 0.16f), at.Y - (size * 0.2f), size * 0.13f, SKColors.White);
     }
 
-    private static void DrawBody(SKCanvas canvas, SKColor wing, SKColor pale)
+    static void DrawBody(SKCanvas canvas, SKColor wing, SKColor pale)
     {
         SKColor fur = wing.Mix(pale, 0.55f);
         canvas.Stroke(Shapes.Svg("M-8 -84 Q-26 -150 -74 -178 M8 -84 Q26 -150 74 -178"), wing.Darker(0.6f), 6);

@@ -9,7 +9,7 @@ namespace Velkor.Backend.Pictures.Items;
 /// <summary>The picture over an article, a campaign or a season, without words: 1200 × 675.</summary>
 internal static class Header
 {
-    private static readonly SKRect area = new(0, 0, 1200, 675);
+    static readonly SKRect area = new(0, 0, 1200, 675);
 
     public static void Draw(SKCanvas canvas, World world, string name)
     {

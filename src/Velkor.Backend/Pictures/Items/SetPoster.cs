@@ -8,7 +8,7 @@ namespace Velkor.Backend.Pictures.Items;
 /// <summary>The picture of a set: three of its cards on its ornament, with its name. 960 × 600, with round corners.</summary>
 internal static class SetPoster
 {
-    private static readonly SKRect area = new(0, 0, 960, 600);
+    static readonly SKRect area = new(0, 0, 960, 600);
 
     public static void Draw(SKCanvas canvas, CardSet set)
     {

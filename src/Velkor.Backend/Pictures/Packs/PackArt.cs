@@ -11,8 +11,8 @@ internal static class PackArt
 {
     public const float Width = 640;
     public const float Height = 960;
-    private static readonly SKRect body = new(34, 26, 606, 934);
-    private const float crimp = 62;
+    static readonly SKRect body = new(34, 26, 606, 934);
+    const float crimp = 62;
 
     public static void Draw(SKCanvas canvas, Pack pack)
     {
@@ -34,7 +34,7 @@ internal static class PackArt
     }
 
     /// <summary>Slightly waisted, as a filled bag is, with teeth along both ends.</summary>
-    private static SKPath Wrapper()
+    static SKPath Wrapper()
     {
         using var builder = new SKPathBuilder();
         const int teeth = 36;
@@ -59,7 +59,7 @@ internal static class PackArt
         return builder.Detach();
     }
 
-    private static void DrawHero(SKCanvas canvas, Pack pack, Livery livery)
+    static void DrawHero(SKCanvas canvas, Pack pack, Livery livery)
     {
         Person hero = new Dice("hero " + pack.Id).Pick(pack.Wave.Variants[0].Cards).Person;
         canvas.Glow(320, 520, 330, livery.Spark.Fade(0.75f), livery.Ground.Luminance() > 0.4f ? SKBlendMode.SrcOver : SKBlendMode.Screen);
@@ -68,7 +68,7 @@ internal static class PackArt
         Subject.DrawAction(canvas, hero, pack.Id, box, new Lighting(new(-12, -8)));
     }
 
-    private static void DrawTitle(SKCanvas canvas, Pack pack, Livery livery)
+    static void DrawTitle(SKCanvas canvas, Pack pack, Livery livery)
     {
         using SKPath title = Lettering.Line(pack.Wave.Set.Title, livery.Title with { Size = 128 }, 500).Placed(320, 232, Align.Centre);
         canvas.Stroke(title.Moved(0, 7), SKColors.Black.Fade(0.3f), 30);
@@ -84,7 +84,7 @@ internal static class PackArt
         Lettering.Draw(canvas, pack.Tier == Tier.Standard ? pack.Wave.Name : $"{pack.Tier} · {pack.Wave.Name}", 574, 830, new(Inter.SemiBold, 30), ink, Align.Right, 290);
     }
 
-    private static void DrawFoil(SKCanvas canvas)
+    static void DrawFoil(SKCanvas canvas)
     {
         foreach (float top in (ReadOnlySpan<float>)[body.Top, body.Bottom - crimp])
         {

@@ -6,7 +6,7 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>Curtains of light over a black sky, and a face half in the dark.</summary>
 internal sealed class Borealis : CardDesign
 {
-    private static readonly SKColor black = new(0xFF05070C);
+    static readonly SKColor black = new(0xFF05070C);
 
     public override Livery Livery { get; } = new(black, new(0xFFE9FFF6), new(0xFF3CF2B0), new(Inter.Light, 100, 0.94f, 0, -0.02f));
 
@@ -23,7 +23,7 @@ internal sealed class Borealis : CardDesign
         }
     }
 
-    private static void DrawCurtains(SKCanvas canvas, Worlds.Dice dice, SKColor[] lights, SKRect area)
+    static void DrawCurtains(SKCanvas canvas, Worlds.Dice dice, SKColor[] lights, SKRect area)
     {
         for (int curtain = 0; curtain < 7; curtain++)
         {

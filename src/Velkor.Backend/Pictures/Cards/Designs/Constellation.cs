@@ -7,7 +7,7 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>An athlete among the stars: each joint is one, and lines join them as on a chart of the sky.</summary>
 internal sealed class Constellation : CardDesign
 {
-    private static readonly SKColor night = new(0xFF070B1E);
+    static readonly SKColor night = new(0xFF070B1E);
 
     public override Livery Livery { get; } = new(night, SKColors.White, new(0xFF9CC2FF), new(Inter.Light, 100, 1, 0, 0.18f));
 

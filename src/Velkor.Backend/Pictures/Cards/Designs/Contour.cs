@@ -36,7 +36,7 @@ internal sealed class Contour : CardDesign
         canvas.Within(room, () => Subject.DrawPortrait(canvas, art.Person, 368, 372, 1.1f));
     }
 
-    private static void TraceRing(SKCanvas canvas, CardArt art, string data)
+    static void TraceRing(SKCanvas canvas, CardArt art, string data)
     {
         using SKPath ring = Shapes.Svg(data);
         canvas.Stroke(ring, art.Foil(SKColors.White, new(88, 150, 648, 710)), 12);

@@ -27,7 +27,7 @@ internal sealed class Floodlight : CardDesign
     }
 
     /// <summary>A clear night first, then rain, confetti, fireworks.</summary>
-    private static void DrawWeather(SKCanvas canvas, CardArt art)
+    static void DrawWeather(SKCanvas canvas, CardArt art)
     {
         var dice = art.Dice("weather");
         SKColor[] colours = [art.Secondary, SKColors.White, art.Primary.Toned(0.9f, 0.6f), art.Accent];
@@ -66,7 +66,7 @@ internal sealed class Floodlight : CardDesign
         }
     }
 
-    private static void DrawCrowd(SKCanvas canvas, CardArt art)
+    static void DrawCrowd(SKCanvas canvas, CardArt art)
     {
         var dice = art.Dice("crowd");
         for (int i = 0; i < 130; i++)
@@ -78,7 +78,7 @@ internal sealed class Floodlight : CardDesign
         }
     }
 
-    private static void DrawBeams(SKCanvas canvas, CardArt art)
+    static void DrawBeams(SKCanvas canvas, CardArt art)
     {
         foreach ((float x, float to) in (ReadOnlySpan<(float, float)>)[(96, 300), (96, 620), (640, 430), (640, 90)])
         {

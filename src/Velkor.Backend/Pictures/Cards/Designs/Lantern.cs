@@ -6,7 +6,7 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>Deep water at night, and one lamp: whoever comes near shines.</summary>
 internal sealed class Lantern : CardDesign
 {
-    private static readonly SKColor deep = new(0xFF04131C);
+    static readonly SKColor deep = new(0xFF04131C);
 
     public override Livery Livery { get; } = new(deep, new(0xFFFFF1C9), new(0xFFFFC861), new(Inter.SemiBold, 100, 0.96f, 0, 0.02f));
 

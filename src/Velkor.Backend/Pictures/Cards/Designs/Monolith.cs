@@ -18,14 +18,14 @@ internal sealed class Monolith : CardDesign
     }
 
     /// <summary>The second issue turns the club's colours round.</summary>
-    private static SKColor Field(CardArt art) => art.Issue == 1 ? art.Primary : Other(art);
+    static SKColor Field(CardArt art) => art.Issue == 1 ? art.Primary : Other(art);
 
-    private static SKColor Tone(CardArt art) => art.Issue == 1 ? Other(art) : art.Primary;
+    static SKColor Tone(CardArt art) => art.Issue == 1 ? Other(art) : art.Primary;
 
-    private static SKColor Other(CardArt art) => art.Secondary.Contrast(art.Primary) > 1.7f ? art.Secondary : art.Accent;
+    static SKColor Other(CardArt art) => art.Secondary.Contrast(art.Primary) > 1.7f ? art.Secondary : art.Accent;
 
     /// <summary>What the ground is after a rare printing has been at it.</summary>
-    private static SKColor Recoloured(CardArt art) => Finishing.Recoloured(art, Field(art));
+    static SKColor Recoloured(CardArt art) => Finishing.Recoloured(art, Field(art));
 
     public override void DrawSubject(SKCanvas canvas, CardArt art) => Subject.DrawPortrait(canvas, art.Person, 430, 560, 1.75f);
 

@@ -7,7 +7,7 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>Cut in wood and printed by hand: a low sun, rolling waves, the name running down a strip of paper.</summary>
 internal sealed class Woodblock : CardDesign
 {
-    private static readonly SKColor paper = new(0xFFF3E8D2), ink = new(0xFF1E2433), vermilion = new(0xFFD8412F);
+    static readonly SKColor paper = new(0xFFF3E8D2), ink = new(0xFF1E2433), vermilion = new(0xFFD8412F);
 
     public override Livery Livery { get; } = new(paper, ink, vermilion, new(Inter.Bold, 100, 0.8f, 0, 0.04f));
 
@@ -26,7 +26,7 @@ internal sealed class Woodblock : CardDesign
         DrawWaves(canvas, art);
     }
 
-    private static void DrawWaves(SKCanvas canvas, CardArt art)
+    static void DrawWaves(SKCanvas canvas, CardArt art)
     {
         SKColor deep = art.Primary.Toned(0.55f, 0.26f), foam = paper;
         for (int row = 0; row < 7; row++)
