@@ -4,24 +4,22 @@ using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Pictures.Creatures;
 
-/// <summary>A moth with spread wings, seen from above. Fits into ±250 around the origin.</summary>
+/// <summary>A moth with spread wings, seen from above; its family decides their shape. Fits into ±250 around the origin.</summary>
 internal static class Moth
 {
     public static void Draw(SKCanvas canvas, Person creature)
     {
         var dice = new Dice("moth " + creature.Id);
         SKColor wing = Colours.Of(creature.Club.Primary).Toned(dice.Between(0.35, 0.75), dice.Between(0.34, 0.5)), light = Colours.Of(creature.Club.Secondary), pale = Colours.Of(creature.Club.Accent);
-        float reach = dice.Between(0.9, 1.1), droop = dice.Between(-26, 34), tail = dice.Chance(0.4) ? dice.Between(60, 130) : 0;
-        SKPoint[] front = [new(-8, -62), new(-70, -150 + (droop * 0.4f)), new(-168 * reach, -190 + droop), new(-246 * reach, -172 + droop), new(-222 * reach, -92 + droop), new(-190 * reach, -30), new(-110, 14), new(-12, 12)];
-        SKPoint[] hind = [new(-10, -20), new(-110, -8), new(-186 * reach, 26), new(-180 * reach, 96), new(-128, 150), new(-96, 160 + tail), new(-66, 150 + (tail * 0.8f)), new(-52, 140), new(-14, 70)];
-        var marks = new Marks(dice.Next(4), dice.Next(3), dice.Between(24, 42), dice.Between(0, 1));
+        MothWings wings = MothWings.Of(creature.FamilyName, dice.Between(0.9, 1.08), dice.Between(-26, 34));
+        var marks = new Marks(dice.Next(4), dice.Next(3), dice.Between(24, 42) * wings.EyeSize, dice.Between(0, 1));
 
         foreach (int side in (int[])[-1, 1])
         {
             canvas.Save();
             canvas.Scale(side, 1);
-            DrawWing(canvas, hind, wing.Turned(16).Lighter(0.1f), light, pale, marks, new(-112, 82), side);
-            DrawWing(canvas, front, wing, light, pale, marks, new(-150, -92 + (droop * 0.7f)), side);
+            DrawWing(canvas, wings.Hind, wing.Turned(16).Lighter(0.1f), light, pale, marks, wings.HindEye, side);
+            DrawWing(canvas, wings.Front, wing, light, pale, marks, wings.FrontEye, side);
             canvas.Restore();
         }
         DrawBody(canvas, wing, pale);
