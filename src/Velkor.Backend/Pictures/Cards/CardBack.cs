@@ -12,8 +12,8 @@ internal static class CardBack
 
     public static void Draw(SKCanvas canvas, CardArt art, World world)
     {
-        Livery livery = art.Design.Livery;
-        art.Design.DrawOrnament(canvas, CardArt.Area);
+        Livery livery = art.Design.LiveryOf(art.Card.Set);
+        art.Design.DrawOrnament(canvas, CardArt.Area, art.Card.Set);
         DrawTitle(canvas, art, livery);
 
         using SKPath sheet = Shapes.Rounded(panel, 26);

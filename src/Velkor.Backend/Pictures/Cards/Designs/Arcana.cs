@@ -8,7 +8,7 @@ internal sealed class Arcana : CardDesign
 {
     static readonly SKColor sky = new(0xFF14123A), gold = new(0xFFE2BE74);
 
-    public override Livery Livery { get; } = new(sky, new(0xFFF6E3B4), gold, new(Inter.Medium, 100, 0.94f, 0, 0.12f));
+    protected override Livery Livery { get; } = new(sky, new(0xFFF6E3B4), gold, new(Inter.Medium, 100, 0.94f, 0, 0.12f));
 
     static SKShader Gold(CardArt art) => art.Parallel.Finish == Worlds.Finish.Paper ? Foil.Metal(CardArt.Area, gold) : art.Foil(gold);
 
@@ -83,7 +83,7 @@ internal sealed class Arcana : CardDesign
         return text;
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, sky);
         canvas.Save();

@@ -9,7 +9,7 @@ internal sealed class Blueprint : CardDesign
 {
     static readonly SKColor blue = new(0xFF123F86), white = new(0xFFEAF3FF);
 
-    public override Livery Livery { get; } = new(blue, white, new(0xFFFFD24A), new(Inter.Bold, 100, 0.86f));
+    protected override Livery Livery { get; } = new(blue, white, new(0xFFFFD24A), new(Inter.Bold, 100, 0.86f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -88,7 +88,7 @@ internal sealed class Blueprint : CardDesign
         Lettering.Draw(canvas, label, x, y + 20, new(Inter.Medium, 12, 1, 0, 0.08f), line);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, blue);
         for (float at = 0; at < area.Height; at += 23)

@@ -8,7 +8,7 @@ internal sealed class Borealis : CardDesign
 {
     static readonly SKColor black = new(0xFF05070C);
 
-    public override Livery Livery { get; } = new(black, new(0xFFE9FFF6), new(0xFF3CF2B0), new(Inter.Light, 100, 0.94f, 0, -0.02f));
+    protected override Livery Livery { get; } = new(black, new(0xFFE9FFF6), new(0xFF3CF2B0), new(Inter.Light, 100, 0.94f, 0, -0.02f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -70,7 +70,7 @@ internal sealed class Borealis : CardDesign
         canvas.Stroke(Shapes.Rounded(new(5, 5, 731, 1019), 32), art.Foil(light), 10);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, black);
         canvas.Save();

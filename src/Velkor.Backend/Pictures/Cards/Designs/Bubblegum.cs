@@ -11,7 +11,7 @@ internal sealed class Bubblegum : CardDesign
 
     static SKColor Candy(CardArt art, int next = 0) => candies[(art.Dice("candy").Next(candies.Length) + next) % candies.Length];
 
-    public override Livery Livery { get; } = new(new(0xFFFF7FC0), new(0xFF2B2145), new(0xFFFFD84D), new(Inter.Bold, 100, 0.92f, 0, -0.02f, true));
+    protected override Livery Livery { get; } = new(new(0xFFFF7FC0), new(0xFF2B2145), new(0xFFFFD84D), new(Inter.Bold, 100, 0.92f, 0, -0.02f, true));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -82,7 +82,7 @@ internal sealed class Bubblegum : CardDesign
         canvas.Restore();
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, Livery.Ground);
         canvas.Save();

@@ -11,7 +11,7 @@ internal sealed class Cathedral : CardDesign
     const string round = "M60 1000 L60 360 A308 308 0 0 1 676 360 L676 1000 Z";
     static readonly SKPoint centre = new(368, 400);
 
-    public override Livery Livery { get; } = new(stone, new(0xFFF3DFA8), new(0xFF7B45C4), new(Inter.SemiBold, 100, 0.94f, 0, 0.1f));
+    protected override Livery Livery { get; } = new(stone, new(0xFFF3DFA8), new(0xFF7B45C4), new(Inter.SemiBold, 100, 0.94f, 0, 0.1f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -66,7 +66,7 @@ internal sealed class Cathedral : CardDesign
         Lettering.Draw(canvas, $"{art.Forename}  ·  {art.Club.Name}".ToUpperInvariant(), 368, 980, new(Inter.Medium, 19, 1, 0, 0.2f), SKColors.White.Fade(0.7f), Align.Centre, 610);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, stone);
         var dice = new Worlds.Dice("rose window");

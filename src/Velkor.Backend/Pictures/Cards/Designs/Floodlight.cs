@@ -8,7 +8,7 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>A night game: beams from the roof, a crowd of lights, an athlete with a bright edge.</summary>
 internal sealed class Floodlight : CardDesign
 {
-    public override Livery Livery { get; } = new(new(0xFF0A1230), SKColors.White, new(0xFFFFE27A), new(Inter.Bold, 100, 0.78f, 0.2f, Heavy: true));
+    protected override Livery Livery { get; } = new(new(0xFF0A1230), SKColors.White, new(0xFFFFE27A), new(Inter.Bold, 100, 0.78f, 0.2f, Heavy: true));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -118,7 +118,7 @@ internal sealed class Floodlight : CardDesign
         Lettering.Draw(canvas, $"{art.Person.Position.Abbreviation}  ·  {art.Club.Name.ToUpperInvariant()}", 56, 988, new(Inter.SemiBold, 21, 1, 0, 0.1f), SKColors.White.Fade(0.85f));
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, SKShader.CreateLinearGradient(new(area.MidX, area.Top), new(area.MidX, area.Bottom), [Livery.Ground, new(0xFF1E3C96), Livery.Ground], SKShaderTileMode.Clamp));
         foreach (float x in (ReadOnlySpan<float>)[area.Left + (area.Width * 0.12f), area.Right - (area.Width * 0.12f)])

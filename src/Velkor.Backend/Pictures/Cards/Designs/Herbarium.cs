@@ -9,7 +9,7 @@ internal sealed class Herbarium : CardDesign
 {
     static readonly SKColor paper = new(0xFFF0E4C6), ink = new(0xFF3A2E22), wax = new(0xFFA8322A);
 
-    public override Livery Livery { get; } = new(new(0xFF29402F), paper, new(0xFFC99A4B), new(Inter.Medium, 100, 0.96f, 0, 0.02f));
+    protected override Livery Livery { get; } = new(new(0xFF29402F), paper, new(0xFFC99A4B), new(Inter.Medium, 100, 0.96f, 0, 0.02f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -75,7 +75,7 @@ internal sealed class Herbarium : CardDesign
         Surfaces.Vignette(canvas, CardArt.Area, 0.22f);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, Livery.Ground);
         canvas.Save();

@@ -10,7 +10,7 @@ internal sealed class Heritage : CardDesign
     static readonly SKRect picture = new(46, 46, 690, 978);
     static readonly SKColor paper = new(0xFFF1E4C8);
 
-    public override Livery Livery { get; } = new(new(0xFF8E2F22), paper, new(0xFFE3B04B), new(Inter.Bold, 100, 0.8f, 0, 0.06f));
+    protected override Livery Livery { get; } = new(new(0xFF8E2F22), paper, new(0xFFE3B04B), new(Inter.Bold, 100, 0.8f, 0, 0.06f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -111,7 +111,7 @@ internal sealed class Heritage : CardDesign
         canvas.Fill(CardArt.Area, SKShader.CreateRadialGradient(new(368, 512), 660, [Colours.Clear, Colours.Clear, new SKColor(0x667A4A1C)], [0, 0.6f, 1], SKShaderTileMode.Clamp), SKBlendMode.Multiply);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, Livery.Ground);
         canvas.Fill(Patterns.Rays(area.MidX, area.MidY, 28, area.Height, turn: 0.05f), Livery.Ground.Darker(0.2f));

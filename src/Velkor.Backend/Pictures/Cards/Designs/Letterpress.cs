@@ -9,7 +9,7 @@ internal sealed class Letterpress : CardDesign
 {
     static readonly SKRect sheet = new(44, 44, 692, 980);
 
-    public override Livery Livery { get; } = new(Colours.Cream, new(0xFF1F2A5C), new(0xFFE2492F), new(Inter.Bold, 100, 0.6f, Heavy: true));
+    protected override Livery Livery { get; } = new(Colours.Cream, new(0xFF1F2A5C), new(0xFFE2492F), new(Inter.Bold, 100, 0.6f, Heavy: true));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -76,7 +76,7 @@ internal sealed class Letterpress : CardDesign
         Surfaces.Grain(canvas, CardArt.Area, 0.3f);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, Livery.Ground);
         canvas.Disc(area.MidX, area.MidY, area.Width * 0.42f, Livery.Spark, SKBlendMode.Multiply);

@@ -10,7 +10,7 @@ internal sealed class Mint : CardDesign
 
     static SKColor Ink(CardArt art) => art.Primary.Toned(0.55f, 0.22f);
 
-    public override Livery Livery { get; } = new(new(0xFFDFEBDD), new(0xFF1D4633), new(0xFFB3202C), new(Inter.Bold, 100, 0.76f, 0, 0.05f));
+    protected override Livery Livery { get; } = new(new(0xFFDFEBDD), new(0xFF1D4633), new(0xFFB3202C), new(Inter.Bold, 100, 0.76f, 0, 0.05f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -92,7 +92,7 @@ internal sealed class Mint : CardDesign
         Surfaces.Grain(canvas, CardArt.Area, 0.2f);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, Livery.Ground);
         canvas.Save();

@@ -9,7 +9,7 @@ internal sealed class Papercut : CardDesign
 {
     const int sheets = 6;
 
-    public override Livery Livery { get; } = new(new(0xFF0E4450), SKColors.White, new(0xFFFF9E5E), new(Inter.Bold, 100, 0.95f, 0, -0.01f));
+    protected override Livery Livery { get; } = new(new(0xFF0E4450), SKColors.White, new(0xFFFF9E5E), new(Inter.Bold, 100, 0.95f, 0, -0.01f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -70,7 +70,7 @@ internal sealed class Papercut : CardDesign
         Surfaces.Grain(canvas, CardArt.Area, 0.22f);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, Livery.Spark);
         canvas.Save();

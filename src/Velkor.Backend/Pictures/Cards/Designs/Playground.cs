@@ -11,7 +11,7 @@ internal sealed class Playground : CardDesign
     static readonly SKColor paper = new(0xFFF5EFE4), ink = new(0xFF1B1B20);
     const float cell = 184;
 
-    public override Livery Livery { get; } = new(paper, ink, new(0xFFE8482E), new(Inter.Bold, 100, 0.94f, 0, -0.04f));
+    protected override Livery Livery { get; } = new(paper, ink, new(0xFFE8482E), new(Inter.Bold, 100, 0.94f, 0, -0.04f));
 
     /// <summary>The second issue is built on black.</summary>
     static SKColor Paper(CardArt art) => art.Issue == 1 ? paper : ink;
@@ -81,7 +81,7 @@ internal sealed class Playground : CardDesign
         Surfaces.Grain(canvas, CardArt.Area, 0.25f);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, paper);
         var dice = new Worlds.Dice("ornament");

@@ -13,7 +13,7 @@ internal sealed class Regalia : CardDesign
 
     static SKShader Gold(CardArt art) => art.Parallel.Finish == Worlds.Finish.Paper ? Foil.Metal(CardArt.Area, gold) : art.Foil(gold);
 
-    public override Livery Livery { get; } = new(lacquer, new(0xFFF0DFB0), gold, new(Inter.Medium, 100, 0.9f, 0, 0.16f));
+    protected override Livery Livery { get; } = new(lacquer, new(0xFFF0DFB0), gold, new(Inter.Medium, 100, 0.9f, 0, 0.16f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -55,7 +55,7 @@ internal sealed class Regalia : CardDesign
         Trace(canvas, art, Shapes.Rounded(new(22, 22, 714, 1002), 20), 4);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, lacquer);
         using SKPath fans = Patterns.Scales(area, 64, 5);

@@ -9,7 +9,7 @@ internal sealed class Woodblock : CardDesign
 {
     static readonly SKColor paper = new(0xFFF3E8D2), ink = new(0xFF1E2433), vermilion = new(0xFFD8412F);
 
-    public override Livery Livery { get; } = new(paper, ink, vermilion, new(Inter.Bold, 100, 0.8f, 0, 0.04f));
+    protected override Livery Livery { get; } = new(paper, ink, vermilion, new(Inter.Bold, 100, 0.8f, 0, 0.04f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -69,7 +69,7 @@ internal sealed class Woodblock : CardDesign
         Surfaces.Grain(canvas, CardArt.Area, 0.45f);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, paper);
         canvas.Disc(area.MidX, area.MidY - (area.Height * 0.08f), area.Width * 0.32f, vermilion);
