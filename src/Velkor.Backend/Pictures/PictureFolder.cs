@@ -7,6 +7,7 @@ namespace Velkor.Backend.Pictures;
 internal sealed class PictureFolder
 {
     const string buildPrefix = "drawn-";
+    const string unfinishedEnding = ".part";
 
     readonly string folder;
     readonly long mostBytes;
@@ -47,7 +48,7 @@ internal sealed class PictureFolder
         {
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             // Under its own name only once it is complete: the program may end at any moment.
-            string unfinished = $"{file}.{Environment.ProcessId}.part";
+            string unfinished = $"{file}.{Environment.ProcessId}{unfinishedEnding}";
             File.WriteAllBytes(unfinished, bytes);
             File.Move(unfinished, file, true);
             MakeRoom(bytes.Length);
@@ -74,7 +75,9 @@ internal sealed class PictureFolder
         }
     }
 
-    FileInfo[] Files() => new DirectoryInfo(folder).GetFiles("*", SearchOption.AllDirectories);
+    // Unfinished ones get their own names at any moment, on other threads.
+    IEnumerable<FileInfo> Files() => new DirectoryInfo(folder).GetFiles("*", SearchOption.AllDirectories)
+        .Where(file => !file.Name.EndsWith(unfinishedEnding, StringComparison.Ordinal));
 
     void RemoveOtherBuilds(string cacheFolder, string build)
     {

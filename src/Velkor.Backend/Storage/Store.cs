@@ -76,8 +76,6 @@ internal readonly struct Row(SqliteDataReader reader)
 
     public long Number(int column) => reader.GetInt64(column);
 
-    public double Fraction(int column) => reader.GetDouble(column);
-
     public bool Flag(int column) => reader.GetInt64(column) != 0;
 
     public bool? FlagOrNone(int column) => reader.IsDBNull(column) ? null : Flag(column);

@@ -114,7 +114,7 @@ public sealed class PictureStoreTests : IDisposable
     public void Every_design_can_be_drawn_in_every_printing_and_no_two_cards_look_the_same(string edition)
     {
         World world = WorldCatalogue.Of(edition);
-        var cards = new PictureStore(world, folder);
+        var cards = new PictureStore(world, folder, Assert.Fail);
         Card[] samples = [.. world.Sets.SelectMany(set => set.Variants).DistinctBy(variant => (variant.Wave.Set.Design, variant.Parallel)).Select(variant => variant.Cards[0])];
         var tags = new string[samples.Length];
         Parallel.For(0, samples.Length, i =>
