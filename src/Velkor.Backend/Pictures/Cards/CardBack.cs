@@ -18,7 +18,7 @@ internal static class CardBack
 
         using SKPath sheet = Shapes.Rounded(panel, 26);
         canvas.Fill(sheet.Moved(0, 10), SKColors.Black.Fade(0.25f));
-        SKColor ground = livery.Ground.Luminance() > 0.3f ? livery.Ground.Lighter(0.6f) : livery.Ground.Lighter(0.05f);
+        SKColor ground = livery.Ground.Luminance() > 0.3f ? livery.Ground.Lighter(0.6f) : livery.Ground.Mix(livery.Spark.Darker(0.3f), 0.07f);
         SKColor ink = Colours.Readable(ground, livery.Ink);
         canvas.Fill(sheet, ground);
         canvas.Stroke(sheet, livery.Spark, 4);
