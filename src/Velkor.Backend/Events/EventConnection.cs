@@ -23,6 +23,20 @@ internal sealed class EventConnection(string profile, Action? sends)
         socket.Abort();
     }
 
+    /// <summary>Answers the client's goodbye. Nothing is sent after it.</summary>
+    public async Task Part(WebSocket socket, CancellationToken token)
+    {
+        await sending.WaitAsync(token);
+        try
+        {
+            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, token);
+        }
+        finally
+        {
+            sending.Release();
+        }
+    }
+
     public async Task Send(byte[] bytes)
     {
         if (await opening.Task is not { } socket) return;
@@ -30,6 +44,8 @@ internal sealed class EventConnection(string profile, Action? sends)
         await sending.WaitAsync();
         try
         {
+            // Whoever waits for what is announced here would wait for ever if the client had parted.
+            if (socket.State is not (WebSocketState.Open or WebSocketState.CloseReceived)) return;
             sends?.Invoke();
             await socket.SendAsync(bytes.AsMemory(), WebSocketMessageType.Text, endOfMessage: true, CancellationToken.None);
         }

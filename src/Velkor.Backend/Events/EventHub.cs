@@ -23,7 +23,7 @@ internal sealed class EventHub(Action? sends)
             while ((await socket.ReceiveAsync(buffer.AsMemory(), stopping)).MessageType != WebSocketMessageType.Close)
             {
             }
-            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, stopping);
+            await connection.Part(socket, stopping);
         }
         catch (Exception exception) when (exception is WebSocketException or OperationCanceledException)
         {
