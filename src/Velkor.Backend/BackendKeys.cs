@@ -7,9 +7,9 @@ namespace Velkor.Backend;
 /// <summary>The secrets that are made at the first run and kept in files that only their owner can read.</summary>
 public static class BackendKeys
 {
-    private const string SigningKeyFile = "signing.key";
-    private const string CertificateFile = "certificate.pfx";
-    private const int SigningKeyLength = 36;
+    const string SigningKeyFile = "signing.key";
+    const string CertificateFile = "certificate.pfx";
+    const int SigningKeyLength = 36;
 
     /// <summary>The key that client and backend sign request headers with. Whoever asks first makes it.</summary>
     public static string ReadSigningKey(string dataFolder)
@@ -56,7 +56,7 @@ public static class BackendKeys
         else Directory.CreateDirectory(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
     }
 
-    private static byte[] MakeCertificate()
+    static byte[] MakeCertificate()
     {
         using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
         var request = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256);
@@ -67,7 +67,7 @@ public static class BackendKeys
     }
 
     // Written beside its place and then moved: a process that is killed leaves either no file or a whole one.
-    private static void Store(string path, byte[] bytes)
+    static void Store(string path, byte[] bytes)
     {
         MakeFolder(Path.GetDirectoryName(path)!);
         var half = $"{path}.{Environment.ProcessId}.{Environment.CurrentManagedThreadId}.new";

@@ -19,62 +19,68 @@ namespace Velkor.Backend;
 /// <summary>The server side of the app, for a person who runs the app by themselves. It listens on this machine only.</summary>
 public sealed class LocalBackend : IAsyncDisposable
 {
-    private readonly Action<string> _log;
-    private readonly State _state;
-    private readonly CancellationTokenSource _stopping = new();
-    private readonly EventHub _events;
-    private readonly AccessTokens _tokens;
-    private readonly RouteTable _routes = new();
-    private readonly RequestPipeline _pipeline;
-    private readonly PageHost _pages;
-    private readonly ContentHost _content;
-    private readonly ControlRoutes _controlRoutes;
-    private LoopbackServer? _server;
-    private X509Certificate2? _certificate;
+    readonly Action<string> log;
+    readonly State state;
+    readonly CancellationTokenSource stopping = new();
+    readonly EventHub events;
+    readonly AccessTokens tokens;
+    readonly RouteTable routes = new();
+    readonly RequestPipeline pipeline;
+    readonly PageHost pages;
+    readonly ContentHost content;
+    readonly ControlRoutes controlRoutes;
+    LoopbackServer? server;
+    X509Certificate2? certificate;
 
-    private LocalBackend(BackendOptions options)
+    LocalBackend(BackendOptions options)
     {
-        _log = options.Log;
+        log = options.Log;
         var signingKey = BackendKeys.ReadSigningKey(options.DataFolder);
-        _state = new State(Path.Combine(options.DataFolder, "state.db"));
+        state = new State(Path.Combine(options.DataFolder, "state.db"));
 
-        _events = new EventHub(options.SendsEvent);
+        events = new EventHub(options.SendsEvent);
         var random = new RandomSource(options.Seed);
         var lifetimes = new TokenLifetimes();
         var core = new CoreBackend();
-        var secret = _state.SetUp(store =>
+        var secret = state.SetUp(store =>
         {
             Migrations.Run(store, core);
             return Secrets.Read(store, "tokens", random);
         });
-        _tokens = new AccessTokens(secret, lifetimes);
-        var sessions = new Sessions(_tokens, secret, random, lifetimes);
+        tokens = new AccessTokens(secret, lifetimes);
+        var sessions = new Sessions(tokens, secret, random, lifetimes);
 
-        IFeature[] features = [core, new AccountsBackend(sessions, new ProviderProof(signingKey), random), new ConfigurationBackend(), new ClubRoutes()];
         var agenda = new Agenda(options.Log);
+        IFeature[] features =
+        [
+            core,
+            new AccountsBackend(sessions, new ProviderProof(signingKey), random),
+            new ConfigurationBackend(),
+            new ClubsBackend(),
+        ];
         foreach (var feature in features)
         {
-            _state.SetUp(store => Migrations.Run(store, feature));
-            feature.AddRoutes(_routes);
+            state.SetUp(store => Migrations.Run(store, feature));
+            feature.AddRoutes(routes);
             feature.AddDueWork(agenda);
         }
 
         var journal = new Journal();
-        var state = new RequestState(_state, agenda);
-        Controls = new BackendControls(options.Clock, _tokens, lifetimes, _events, _state, journal);
+        var requestState = new RequestState(state, agenda);
+        Controls = new BackendControls(options.Clock, tokens, lifetimes, events, state, journal);
         var guard = new RequestGuard(signingKey);
-        _state.SetUp(store => Nonces.Recall(store, guard));
-        _pipeline = new RequestPipeline(_routes, guard, _tokens, state, Controls, journal, options);
-        _pages = new PageHost(state, Controls);
-        _content = new ContentHost(
+        state.SetUp(store => Nonces.Recall(store, guard));
+        pipeline = new RequestPipeline(routes, guard, tokens, requestState, Controls, journal, options);
+        pages = new PageHost(requestState, Controls);
+        content = new ContentHost(
             options.Pictures?.Invoke(options) ?? new PictureLibrary(Path.Combine(options.DataFolder, "pictures"), options.Log));
-        _controlRoutes = new ControlRoutes(Controls, signingKey);
+        controlRoutes = new ControlRoutes(Controls, signingKey);
     }
 
-    public int Port => _server!.Port;
+    public int Port => server!.Port;
 
     /// <summary>SHA-256 of the certificate, in hexadecimal digits. Clients accept this certificate and no other.</summary>
-    public string CertificateFingerprint => _certificate!.GetCertHashString(HashAlgorithmName.SHA256);
+    public string CertificateFingerprint => certificate!.GetCertHashString(HashAlgorithmName.SHA256);
 
     public Uri Address => new($"https://localhost:{Port}/");
 
@@ -85,16 +91,16 @@ public sealed class LocalBackend : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
-        await _stopping.CancelAsync();
-        if (_server is not null) await _server.DisposeAsync();
-        _state.Dispose();
-        _certificate?.Dispose();
-        _stopping.Dispose();
+        await stopping.CancelAsync();
+        if (server is not null) await server.DisposeAsync();
+        state.Dispose();
+        certificate?.Dispose();
+        stopping.Dispose();
     }
 
     // Listener, state and certificate get ready side by side. Preparing the certificate for its first use reads all root
     // certificates of the system, which takes longer than everything else; nobody waits for it before the first connection.
-    private static async Task<LocalBackend> Start(BackendOptions options, CancellationToken token)
+    static async Task<LocalBackend> Start(BackendOptions options, CancellationToken token)
     {
         BackendKeys.MakeFolder(options.DataFolder);
         var certificate = Background.Run(() => Task.FromResult(BackendKeys.ReadCertificate(options.DataFolder, options.Log)));
@@ -105,8 +111,8 @@ public sealed class LocalBackend : IAsyncDisposable
         try
         {
             backend = new LocalBackend(options);
-            backend._certificate = await certificate;
-            backend._server = await listening;
+            backend.certificate = await certificate;
+            backend.server = await listening;
             ready.SetResult(backend);
             return backend;
         }
@@ -119,7 +125,7 @@ public sealed class LocalBackend : IAsyncDisposable
         }
     }
 
-    private async Task Answer(HttpContext http)
+    async Task Answer(HttpContext http)
     {
         try
         {
@@ -132,29 +138,29 @@ public sealed class LocalBackend : IAsyncDisposable
         catch (Exception exception) when (!http.RequestAborted.IsCancellationRequested)
         {
             // The web server answers with a bare 500 and tells nobody.
-            _log($"{http.Request.Method} {http.Request.Host}{http.Request.Path} failed: {exception}");
+            log($"{http.Request.Method} {http.Request.Host}{http.Request.Path} failed: {exception}");
             throw;
         }
     }
 
-    private Task Dispatch(HttpContext http)
+    Task Dispatch(HttpContext http)
     {
         var name = ServiceAddress.RouteOf(http.Request.Host.Host, http.Request.Path.Value ?? "/");
-        if (name.StartsWith(ServiceAddress.Content, StringComparison.Ordinal)) return _content.Answer(http, name[ServiceAddress.Content.Length..]);
+        if (name.StartsWith(ServiceAddress.Content, StringComparison.Ordinal)) return content.Answer(http, name[ServiceAddress.Content.Length..]);
         if (name.StartsWith(ServiceAddress.Documents, StringComparison.Ordinal)) return DocumentHost.Answer(http, name[ServiceAddress.Documents.Length..]);
-        if (name.StartsWith(ServiceAddress.Controls, StringComparison.Ordinal)) return _controlRoutes.Answer(http, name[ServiceAddress.Controls.Length..]);
-        if (HttpMethods.IsGet(http.Request.Method) && _routes.FindPage(name) is { } page) return _pages.Answer(http, name, page);
-        return name.StartsWith(ServiceAddress.Events, StringComparison.Ordinal) ? OpenEvents(http) : _pipeline.Answer(http, name);
+        if (name.StartsWith(ServiceAddress.Controls, StringComparison.Ordinal)) return controlRoutes.Answer(http, name[ServiceAddress.Controls.Length..]);
+        if (HttpMethods.IsGet(http.Request.Method) && routes.FindPage(name) is { } page) return pages.Answer(http, name, page);
+        return name.StartsWith(ServiceAddress.Events, StringComparison.Ordinal) ? OpenEvents(http) : pipeline.Answer(http, name);
     }
 
-    private async Task OpenEvents(HttpContext http)
+    async Task OpenEvents(HttpContext http)
     {
-        var profile = _tokens.Check(http.Request.Headers["X-QUREL-AUTH"].ToString(), Controls.Now);
+        var profile = tokens.Check(http.Request.Headers["X-QUREL-AUTH"].ToString(), Controls.Now);
         if (profile is null || !http.WebSockets.IsWebSocketRequest)
         {
             http.Response.StatusCode = profile is null ? StatusCodes.Status401Unauthorized : StatusCodes.Status400BadRequest;
             return;
         }
-        await _events.Serve(http.WebSockets.AcceptWebSocketAsync, profile, _stopping.Token);
+        await events.Serve(http.WebSockets.AcceptWebSocketAsync, profile, stopping.Token);
     }
 }

@@ -12,7 +12,7 @@ namespace Velkor.Backend.Soak;
 /// <summary>The measure for speed: the same web server with the same encryption, which answers every request with the same text.</summary>
 internal static class BareServer
 {
-    private static readonly byte[] Answer = Encoding.UTF8.GetBytes("""{"status":200,"data":{"text":""" + '"' + new string('x', 300) + "\"}}");
+    static readonly byte[] Answer = Encoding.UTF8.GetBytes("""{"status":200,"data":{"text":""" + '"' + new string('x', 300) + "\"}}");
 
     public static async Task<int> Serve(string folder)
     {

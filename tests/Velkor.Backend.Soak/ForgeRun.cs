@@ -6,7 +6,7 @@ namespace Velkor.Backend.Soak;
 /// <summary>Sends requests of which none may be accepted, many at a time, and then looks whether the backend is well and unchanged.</summary>
 internal static class ForgeRun
 {
-    private const int Connections = 64;
+    const int Connections = 64;
 
     public static async Task<int> Run(int requests)
     {

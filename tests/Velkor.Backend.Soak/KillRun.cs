@@ -9,7 +9,7 @@ namespace Velkor.Backend.Soak;
 /// </summary>
 internal static class KillRun
 {
-    private const int People = 16;
+    const int People = 16;
 
     public static async Task<int> Run(int times)
     {
@@ -44,13 +44,13 @@ internal static class KillRun
         return lost == 0 ? 0 : 1;
     }
 
-    private sealed class Person
+    sealed class Person
     {
-        private SignedClient _client = null!;
-        private string? _token;
-        private string? _profile;
-        private long _asked;
-        private long _acknowledged;
+        SignedClient client = null!;
+        string? token;
+        string? profile;
+        long asked;
+        long acknowledged;
 
         /// <summary>Whether a change was acknowledged by the backend that runs now.</summary>
         public bool HasChanged { get; private set; }
@@ -58,39 +58,39 @@ internal static class KillRun
         public SignedClient Connect(int port, string fingerprint, string key)
         {
             HasChanged = false;
-            _client = new SignedClient(port, fingerprint, key, TimeProvider.System) { Token = _token };
-            return _client;
+            client = new SignedClient(port, fingerprint, key, TimeProvider.System) { Token = token };
+            return client;
         }
 
         /// <summary>The stored number may be ahead of what was acknowledged, but only by the change that was under way.</summary>
         public async Task<bool> HasLostAChange()
         {
-            if (_token is null)
+            if (token is null)
             {
-                await _client.BecomeGuest();
-                (_token, _profile) = (_client.Token, _client.Profile);
+                await client.BecomeGuest();
+                (token, profile) = (client.Token, client.Profile);
                 return false;
             }
-            if (_acknowledged == 0) return false;
-            var reply = await _client.Post("users://profile_preferences/get_preferences");
-            if (reply.Code != 0) throw new InvalidOperationException($"{_profile}: {reply.Text}");
+            if (acknowledged == 0) return false;
+            var reply = await client.Post("users://profile_preferences/get_preferences");
+            if (reply.Code != 0) throw new InvalidOperationException($"{profile}: {reply.Text}");
             var version = reply.Data.GetProperty("profile_preferences").GetProperty("privacy").GetProperty("version").GetString()!;
             var stored = long.Parse(version, CultureInfo.InvariantCulture);
-            return stored < _acknowledged || stored > _asked;
+            return stored < acknowledged || stored > asked;
         }
 
         public async Task<int> ChangeUntilCutOff()
         {
             for (var changes = 0; ; changes++)
             {
-                _asked++;
+                asked++;
                 try
                 {
-                    var reply = await _client.Post(
+                    var reply = await client.Post(
                         "users://profile_preferences/set_preferences",
-                        $$$"""{"privacy": {"data_tracking": true, "personalized_ads": false, "version": "{{{_asked}}}"}}""");
+                        $$$"""{"privacy": {"data_tracking": true, "personalized_ads": false, "version": "{{{asked}}}"}}""");
                     if (reply.Code != 0) throw new InvalidOperationException(reply.Text);
-                    _acknowledged = _asked;
+                    acknowledged = asked;
                     HasChanged = true;
                 }
                 catch (HttpRequestException)

@@ -12,10 +12,10 @@ namespace Velkor.Backend.Soak;
 /// </summary>
 internal sealed class LoadConnection : IDisposable
 {
-    private readonly SslStream _stream;
-    private readonly byte[] _buffer = new byte[8192];
+    readonly SslStream stream;
+    readonly byte[] buffer = new byte[8192];
 
-    private LoadConnection(SslStream stream) => _stream = stream;
+    LoadConnection(SslStream stream) => this.stream = stream;
 
     public static async Task<LoadConnection> Open(int port)
     {
@@ -32,14 +32,14 @@ internal sealed class LoadConnection : IDisposable
         {
             if (end.IsCancellationRequested) return count;
             var (route, body) = choose(count);
-            await _stream.WriteAsync(Write(signer, route, body), CancellationToken.None);
+            await stream.WriteAsync(Write(signer, route, body), CancellationToken.None);
             await ReadAnswer();
         }
     }
 
-    public void Dispose() => _stream.Dispose();
+    public void Dispose() => stream.Dispose();
 
-    private static byte[] Write(SignedClient signer, string route, string body)
+    static byte[] Write(SignedClient signer, string route, string body)
     {
         using var request = signer.Request("POST", route);
         var text = new StringBuilder(1024).Append("POST ").Append(request.RequestUri!.AbsolutePath).Append(" HTTP/1.1\r\nHost: ").Append(request.RequestUri.Host);
@@ -47,21 +47,21 @@ internal sealed class LoadConnection : IDisposable
         return Encoding.ASCII.GetBytes(text.Append("\r\nContent-Length: ").Append(body.Length).Append("\r\n\r\n").Append(body).ToString());
     }
 
-    private async Task ReadAnswer()
+    async Task ReadAnswer()
     {
         var length = 0;
         while (true)
         {
-            length += await _stream.ReadAsync(_buffer.AsMemory(length));
-            var end = _buffer.AsSpan(0, length).IndexOf("\r\n\r\n"u8);
+            length += await stream.ReadAsync(buffer.AsMemory(length));
+            var end = buffer.AsSpan(0, length).IndexOf("\r\n\r\n"u8);
             if (end < 0) continue;
-            var header = Encoding.ASCII.GetString(_buffer, 0, end);
-            if (!header.StartsWith("HTTP/1.1 200", StringComparison.Ordinal)) throw new InvalidOperationException(Encoding.ASCII.GetString(_buffer, 0, length));
+            var header = Encoding.ASCII.GetString(buffer, 0, end);
+            if (!header.StartsWith("HTTP/1.1 200", StringComparison.Ordinal)) throw new InvalidOperationException(Encoding.ASCII.GetString(buffer, 0, length));
             const string Name = "Content-Length: ";
             var start = header.IndexOf(Name, StringComparison.OrdinalIgnoreCase) + Name.Length;
             var stop = header.IndexOf('\r', start);
             var total = end + 4 + int.Parse(stop < 0 ? header[start..] : header[start..stop], System.Globalization.CultureInfo.InvariantCulture);
-            while (length < total) length += await _stream.ReadAsync(_buffer.AsMemory(length));
+            while (length < total) length += await stream.ReadAsync(buffer.AsMemory(length));
             return;
         }
     }

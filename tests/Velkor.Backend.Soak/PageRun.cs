@@ -11,13 +11,13 @@ namespace Velkor.Backend.Soak;
 /// </summary>
 internal static class PageRun
 {
-    private const int Starts = 11;
-    private const int Sets = 10;
-    private const int CardsOfEach = 3;
+    const int Starts = 11;
+    const int Sets = 10;
+    const int CardsOfEach = 3;
 
     /// <summary>As many as the app opens to one host.</summary>
-    private const int Connections = 8;
-    private static readonly TimeSpan Allowed = TimeSpan.FromSeconds(0.5);
+    const int Connections = 8;
+    static readonly TimeSpan Allowed = TimeSpan.FromSeconds(0.5);
 
     public static async Task<int> Run()
     {
@@ -41,10 +41,10 @@ internal static class PageRun
         return median <= Allowed ? 0 : 1;
     }
 
-    private static IEnumerable<Card> Cards() =>
+    static IEnumerable<Card> Cards() =>
         WorldCatalogue.Of("pellan").Sets.TakeLast(Sets).SelectMany(set => set.Variants.First().Cards.Take(CardsOfEach));
 
-    private static async Task Fetch(SignedClient client, Card card)
+    static async Task Fetch(SignedClient client, Card card)
     {
         using var request = new HttpRequestMessage(HttpMethod.Get, $"https://pellan.content.test/images/players/{card.Id}_head.jpg");
         var reply = await client.Send(request);

@@ -6,6 +6,7 @@ using Velkor.Backend.Soak;
 //   forge [requests]   sends malformed, replayed and forged requests
 //   speed [rounds]     compares with a server that does nothing but answer
 //   page               how long a page of new cards takes
+//   sheet FILE [edition]   draws sixty cards of ten sets on one sheet, for eyes to judge
 // "serve" and "bare" are the servers that these runs start and kill.
 return args switch
 {
@@ -14,6 +15,8 @@ return args switch
     ["forge", ..] => await ForgeRun.Run(Number(args, 100_000)),
     ["speed", ..] => await SpeedRun.Run(Number(args, 8)),
     ["page", ..] => await PageRun.Run(),
+    ["sheet", var file] => SheetRun.Run(file, "pellan"),
+    ["sheet", var file, var edition] => SheetRun.Run(file, edition),
     ["serve", var folder] => await ServerProcess.Serve(folder),
     ["bare", var folder] => await BareServer.Serve(folder),
     _ => Usage(),
@@ -23,6 +26,6 @@ static int Number(string[] args, int usual) => args.Length > 1 ? int.Parse(args[
 
 static int Usage()
 {
-    Console.Error.WriteLine("start | kill [times] | forge [requests] | speed [rounds] | page");
+    Console.Error.WriteLine("start | kill [times] | forge [requests] | speed [rounds] | page | sheet FILE [edition]");
     return 2;
 }

@@ -6,12 +6,12 @@ namespace Velkor.Backend.Soak;
 /// <summary>This program as a server in a process of its own, which can be killed.</summary>
 internal sealed class ServerProcess : IDisposable
 {
-    private readonly Process _process;
+    readonly Process process;
 
-    private ServerProcess(Process process, string line)
+    ServerProcess(Process process, string line)
     {
         var parts = line.Split(' ');
-        _process = process;
+        this.process = process;
         Port = int.Parse(parts[0], CultureInfo.InvariantCulture);
         Fingerprint = parts[1];
         StartTime = TimeSpan.FromMilliseconds(double.Parse(parts[2], CultureInfo.InvariantCulture));
@@ -29,8 +29,8 @@ internal sealed class ServerProcess : IDisposable
     {
         get
         {
-            _process.Refresh();
-            return _process.TotalProcessorTime;
+            process.Refresh();
+            return process.TotalProcessorTime;
         }
     }
 
@@ -63,9 +63,9 @@ internal sealed class ServerProcess : IDisposable
     /// <summary>Ends it at once, wherever it stands.</summary>
     public async Task Kill()
     {
-        _process.Kill();
-        await _process.WaitForExitAsync();
+        process.Kill();
+        await process.WaitForExitAsync();
     }
 
-    public void Dispose() => _process.Dispose();
+    public void Dispose() => process.Dispose();
 }

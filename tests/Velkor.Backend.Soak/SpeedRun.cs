@@ -9,8 +9,8 @@ namespace Velkor.Backend.Soak;
 /// </summary>
 internal static class SpeedRun
 {
-    private const int Connections = 200;
-    private static readonly TimeSpan Round = TimeSpan.FromSeconds(1);
+    const int Connections = 200;
+    static readonly TimeSpan Round = TimeSpan.FromSeconds(1);
 
     public static async Task<int> Run(int rounds)
     {
@@ -42,13 +42,13 @@ internal static class SpeedRun
         return mixed.Rate >= measure.Rate / 2 ? 0 : 1;
     }
 
-    private sealed class Load(string name, ServerProcess server, SignedClient[] people, int changeEvery, LoadConnection[] connections) : IDisposable
+    sealed class Load(string name, ServerProcess server, SignedClient[] people, int changeEvery, LoadConnection[] connections) : IDisposable
     {
-        private long _requests;
-        private TimeSpan _time;
-        private TimeSpan _work;
+        long requests;
+        TimeSpan time;
+        TimeSpan work;
 
-        public double Rate => _requests / _time.TotalSeconds;
+        public double Rate => requests / time.TotalSeconds;
 
         public static async Task<Load> Open(string name, ServerProcess server, SignedClient[] people, int changeEvery) =>
             new(name, server, people, changeEvery, await Task.WhenAll(people.Select(_ => LoadConnection.Open(server.Port))));
@@ -60,20 +60,20 @@ internal static class SpeedRun
             var watch = Stopwatch.StartNew();
             var answered = await Task.WhenAll(connections.Select((connection, index) => connection.Run(people[index], Choose(people[index]), end.Token)));
             if (!counts) return;
-            _requests += answered.Sum();
-            _time += watch.Elapsed;
-            _work += server.Work - work;
+            requests += answered.Sum();
+            this.time += watch.Elapsed;
+            this.work += server.Work - work;
         }
 
         public string Describe(Load measure) =>
-            $"{name}: {Rate:N0} requests a second ({Rate / measure.Rate:P0}), {_work.TotalMicroseconds / _requests:N0} µs of processor time each";
+            $"{name}: {Rate:N0} requests a second ({Rate / measure.Rate:P0}), {work.TotalMicroseconds / requests:N0} µs of processor time each";
 
         public void Dispose()
         {
             foreach (var connection in connections) connection.Dispose();
         }
 
-        private Func<long, (string Route, string Body)> Choose(SignedClient person)
+        Func<long, (string Route, string Body)> Choose(SignedClient person)
         {
             var read = ("users://profiles/find_one", $$$"""{"filter_fields": {"id": "{{{person.Profile}}}"}}""");
             var change = ("users://profiles/toggle_email", """{"email_opt_in": true}""");

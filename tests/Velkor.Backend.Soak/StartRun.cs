@@ -3,7 +3,7 @@ namespace Velkor.Backend.Soak;
 /// <summary>How long a backend needs in a new process until it listens: at the very first run, and later ones.</summary>
 internal static class StartRun
 {
-    private const int Starts = 15;
+    const int Starts = 15;
 
     public static async Task<int> Run()
     {

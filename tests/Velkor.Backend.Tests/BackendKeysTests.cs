@@ -2,7 +2,7 @@ namespace Velkor.Backend.Tests;
 
 public sealed class BackendKeysTests : IDisposable
 {
-    private readonly string folder = Path.Combine(Path.GetTempPath(), Path.GetRandomFileName());
+    readonly string folder = Path.Combine(Path.GetTempPath(), Path.GetRandomFileName());
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 

@@ -5,7 +5,7 @@ namespace Velkor.Backend.Tests;
 /// <summary>Gives each test a backend of its own, on a clock that stands still. A line in its log fails the test.</summary>
 public abstract class BackendTest : IAsyncLifetime
 {
-    private readonly List<string> _log = [];
+    readonly List<string> log = [];
 
     internal ManualClock Clock { get; } = new();
 
@@ -15,7 +15,7 @@ public abstract class BackendTest : IAsyncLifetime
 
     protected SignedClient Client { get; private set; } = null!;
 
-    protected virtual BackendOptions Options => new() { DataFolder = Folder, Clock = Clock, Seed = 7, Log = _log.Add };
+    protected virtual BackendOptions Options => new() { DataFolder = Folder, Clock = Clock, Seed = 7, Log = log.Add };
 
     public virtual async Task InitializeAsync() => await Start();
 
@@ -24,7 +24,7 @@ public abstract class BackendTest : IAsyncLifetime
         Client.Dispose();
         await Backend.DisposeAsync();
         Directory.Delete(Folder, recursive: true);
-        Assert.Empty(_log);
+        Assert.Empty(log);
     }
 
     /// <summary>Ends the backend and starts it again on what it stored. Clients go on with <see cref="Client"/>.</summary>
@@ -39,7 +39,7 @@ public abstract class BackendTest : IAsyncLifetime
 
     protected SignedClient AnotherClient() => SignedClient.For(Backend, Folder, Clock);
 
-    private async Task Start()
+    async Task Start()
     {
         Backend = await LocalBackend.StartAsync(Options, CancellationToken.None);
         Client = AnotherClient();

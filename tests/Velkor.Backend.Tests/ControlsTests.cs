@@ -130,7 +130,7 @@ public sealed class ControlsTests : BackendTest
         Assert.Equal("""{"to": "all"}""", await Receive(theirs));
     }
 
-    private async Task<ClientWebSocket> Connect(string token)
+    async Task<ClientWebSocket> Connect(string token)
     {
         var socket = new ClientWebSocket();
         socket.Options.SetRequestHeader("X-QUREL-AUTH", token);
@@ -141,7 +141,7 @@ public sealed class ControlsTests : BackendTest
         return socket;
     }
 
-    private static async Task<string> Receive(ClientWebSocket socket)
+    static async Task<string> Receive(ClientWebSocket socket)
     {
         var buffer = new byte[256];
         var result = await socket.ReceiveAsync(buffer, CancellationToken.None);

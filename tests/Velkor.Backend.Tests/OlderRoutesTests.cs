@@ -6,8 +6,8 @@ namespace Velkor.Backend.Tests;
 
 public sealed class OlderRoutesTests : BackendTest
 {
-    private const string Gateway = "https://apigateway-dev.older.test/auth/fan/";
-    private const string Edition = "https://pellandev.older.test/pellan2024/";
+    const string Gateway = "https://apigateway-dev.older.test/auth/fan/";
+    const string Edition = "https://pellandev.older.test/pellan2024/";
 
     [Fact]
     public async Task Personal_data_needs_the_token_here_too()
@@ -93,7 +93,7 @@ public sealed class OlderRoutesTests : BackendTest
         Assert.Equal(HttpStatusCode.BadRequest, (await Send(HttpMethod.Get, "https://auth-dev.older.test/auth/verify?" + fields)).Http);
     }
 
-    private async Task<Reply> Send(HttpMethod method, string address, HttpContent? content = null)
+    async Task<Reply> Send(HttpMethod method, string address, HttpContent? content = null)
     {
         using var request = new HttpRequestMessage(method, address) { Content = content };
         if (Client.Token is not null) request.Headers.Add("X-QUREL-AUTH", Client.Token);

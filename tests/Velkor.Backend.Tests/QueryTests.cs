@@ -6,7 +6,7 @@ namespace Velkor.Backend.Tests;
 
 public sealed class QueryTests
 {
-    private static readonly Card[] Cards =
+    static readonly Card[] Cards =
     [
         new("a", "Red Fox", 3, true, ["rare"], null),
         new("b", "Blue Whale", 1, false, ["rare", "signed"], "x"),
@@ -14,7 +14,7 @@ public sealed class QueryTests
         new("d", "Owl", 2, false, ["signed"], "x"),
     ];
 
-    private static readonly Fields<Card> Fields = new Fields<Card>()
+    static readonly Fields<Card> Fields = new Fields<Card>()
         .Add("id", card => card.Id)
         .Add("name", card => card.Name)
         .Add("year", card => (double)card.Year)
@@ -62,7 +62,7 @@ public sealed class QueryTests
     public void What_makes_no_sense_is_refused(string request) =>
         Assert.Equal(ErrorCode.ModelValidation, Assert.Throws<Refusal>(() => Run(request)).Code);
 
-    private static Page<Card> Run(string request) => Query.Run(new Body(JsonDocument.Parse(request).RootElement), Cards, Fields);
+    static Page<Card> Run(string request) => Query.Run(new Body(JsonDocument.Parse(request).RootElement), Cards, Fields);
 
-    private sealed record Card(string Id, string Name, int Year, bool Owned, string[] Tags, string? Set);
+    sealed record Card(string Id, string Name, int Year, bool Owned, string[] Tags, string? Set);
 }

@@ -77,7 +77,7 @@ public sealed class RequestGuardTests : BackendTest
     [InlineData("elsewhere://profiles/find_one")]
     public async Task An_unknown_service_or_route_is_named(string route) => Assert.Equal(10002, (await Client.Post(route)).Code);
 
-    private static HttpRequestMessage Copy(HttpRequestMessage request)
+    static HttpRequestMessage Copy(HttpRequestMessage request)
     {
         var copy = new HttpRequestMessage(request.Method, request.RequestUri) { Content = new StringContent("{\"email_opt_in\": false}") };
         foreach (var header in request.Headers) copy.Headers.Add(header.Key, header.Value);

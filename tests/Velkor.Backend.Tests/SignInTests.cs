@@ -5,7 +5,7 @@ namespace Velkor.Backend.Tests;
 
 public sealed class SignInTests : BackendTest
 {
-    private const string Register =
+    const string Register =
         """{"auth_type": "qurel", "user_name": "ALICE99", "access": "Abcdefg1", "email": "alice@example.org", "age_verification": true}""";
 
     [Fact]
@@ -200,15 +200,15 @@ public sealed class SignInTests : BackendTest
         Assert.Equal(["brimet", "pellan"], associated.EnumerateObject().Select(member => member.Name));
     }
 
-    private static Task<Reply> Refresh(SignedClient client) =>
+    static Task<Reply> Refresh(SignedClient client) =>
         client.Post("auth://auth/refresh_jwt", $$"""{"refresh_token": "{{client.RefreshToken}}"}""");
 
-    private static Task<Reply> SignIn(SignedClient client, string type, string name, string access) =>
+    static Task<Reply> SignIn(SignedClient client, string type, string name, string access) =>
         client.Post("auth://auth/signin", $$"""{"auth_type": "{{type}}", "identifier": "{{name}}", "access": "{{access}}"}""");
 
-    private Task<Reply> UpdateEmail(string email) => Client.Post("apigateway://auth/fan/update_email", $$"""{"email": "{{email}}"}""");
+    Task<Reply> UpdateEmail(string email) => Client.Post("apigateway://auth/fan/update_email", $$"""{"email": "{{email}}"}""");
 
-    private async Task<bool> IsVerified()
+    async Task<bool> IsVerified()
     {
         var reply = await Client.Post("users://profiles/find_one", $$$"""{"filter_fields": {"id": "{{{Client.Profile}}}"}}""");
         return reply.Data.GetProperty("profile").GetProperty("user").GetProperty("verified").GetBoolean();

@@ -5,36 +5,36 @@ namespace Velkor.Backend.Tests;
 
 public sealed class SocialTests : BackendTest
 {
-    private SignedClient _other = null!;
+    SignedClient other = null!;
 
     public override async Task InitializeAsync()
     {
         await base.InitializeAsync();
         await Client.BecomeGuest();
-        _other = await AnotherClient().BecomeGuest();
+        other = await AnotherClient().BecomeGuest();
     }
 
     [Fact]
     public async Task Following_shows_on_both_sides_and_ends_when_one_ignores_the_other()
     {
-        await Follow(Client, _other);
-        await Follow(Client, _other);
-        Assert.Equal([_other.Profile], await List(Client, "following"));
-        Assert.Equal([Client.Profile], await List(_other, "followers"));
+        await Follow(Client, other);
+        await Follow(Client, other);
+        Assert.Equal([other.Profile], await List(Client, "following"));
+        Assert.Equal([Client.Profile], await List(other, "followers"));
 
-        Assert.Equal(0, (await _other.Post("users://social/ignore", $$"""{"target_id": "{{Client.Profile}}", "ignore": true}""")).Code);
+        Assert.Equal(0, (await other.Post("users://social/ignore", $$"""{"target_id": "{{Client.Profile}}", "ignore": true}""")).Code);
 
         Assert.Empty(await List(Client, "following"));
-        Assert.Equal([Client.Profile], await List(_other, "ignored"));
-        Assert.Equal(403, (await Follow(Client, _other)).Code);
+        Assert.Equal([Client.Profile], await List(other, "ignored"));
+        Assert.Equal(403, (await Follow(Client, other)).Code);
     }
 
     [Fact]
     public async Task Whom_somebody_ignores_is_nobody_elses_business()
     {
-        await _other.Post("users://social/ignore", $$"""{"target_id": "{{Client.Profile}}", "ignore": true}""");
+        await other.Post("users://social/ignore", $$"""{"target_id": "{{Client.Profile}}", "ignore": true}""");
 
-        var seen = await Client.Post("users://social/get_social", $$"""{"id": "{{_other.Profile}}", "ignored": true}""");
+        var seen = await Client.Post("users://social/get_social", $$"""{"id": "{{other.Profile}}", "ignored": true}""");
 
         Assert.False(seen.Data.TryGetProperty("ignored", out _));
     }
@@ -65,41 +65,41 @@ public sealed class SocialTests : BackendTest
     [InlineData("friends_only", 0, "offline")]
     public async Task Others_see_the_status_that_a_person_wishes(string preference, int minutes, string status)
     {
-        await _other.Get("users://profiles/active");
-        await _other.Post("users://profiles/set_online_status", $$"""{"online_status_preference": "{{preference}}"}""");
+        await other.Get("users://profiles/active");
+        await other.Post("users://profiles/set_online_status", $$"""{"online_status_preference": "{{preference}}"}""");
         Clock.Advance(TimeSpan.FromMinutes(minutes));
 
         Assert.Equal(status, (await SeeOther()).GetProperty("status").GetString());
 
         if (preference != "friends_only") return;
-        await Follow(_other, Client);
+        await Follow(other, Client);
         Assert.Equal("online", (await SeeOther()).GetProperty("status").GetString());
     }
 
     [Fact]
     public async Task Only_their_owner_sees_an_address()
     {
-        _other.Keep(await _other.Post(
+        other.Keep(await other.Post(
             "auth://auth/register_user",
             """{"auth_type": "qurel", "user_name": "Bobby77", "access": "Abcdefg1", "email": "bob@example.org", "age_verification": true}"""));
 
         Assert.False((await SeeOther()).GetProperty("user").TryGetProperty("email", out _));
         var found = await Client.Post("users://profiles/search_by_username", """{"user_name": "BOBB", "page_count": 75}""");
-        Assert.Equal((1, _other.Profile), (found.Data.GetProperty("count").GetInt32(), found.Data.GetProperty("profiles")[0].GetProperty("id").GetString()));
+        Assert.Equal((1, other.Profile), (found.Data.GetProperty("count").GetInt32(), found.Data.GetProperty("profiles")[0].GetProperty("id").GetString()));
     }
 
-    private async Task<JsonElement> SeeOther()
+    async Task<JsonElement> SeeOther()
     {
         var reply = await Client.Post(
             "users://profiles/find_one_with_options",
-            $$$"""{"filter_fields": {"id": "{{{_other.Profile}}}"}, "relationships": ["following"], "with_social": true, "with_online_status": true}""");
+            $$$"""{"filter_fields": {"id": "{{{other.Profile}}}"}, "relationships": ["following"], "with_social": true, "with_online_status": true}""");
         return reply.Data.GetProperty("profile");
     }
 
-    private static Task<Reply> Follow(SignedClient who, SignedClient whom) =>
+    static Task<Reply> Follow(SignedClient who, SignedClient whom) =>
         who.Post("users://social/follow", $$"""{"target_id": "{{whom.Profile}}", "follow": true}""");
 
-    private static async Task<IEnumerable<string>> List(SignedClient who, string list, string more = "")
+    static async Task<IEnumerable<string>> List(SignedClient who, string list, string more = "")
     {
         var reply = await who.Post("users://social/get_social", $$"""{"id": "{{who.Profile}}", "{{list}}": true{{more}}}""");
         return reply.Data.GetProperty(list).EnumerateObject().Select(member => member.Name);

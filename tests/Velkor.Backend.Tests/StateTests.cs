@@ -5,27 +5,27 @@ namespace Velkor.Backend.Tests;
 
 public sealed class StateTests : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("velkor-state-").FullName;
-    private readonly List<string> _log = [];
-    private readonly State _state;
+    readonly string folder = Directory.CreateTempSubdirectory("velkor-state-").FullName;
+    readonly List<string> log = [];
+    readonly State state;
 
     public StateTests()
     {
-        _state = new State(Path.Combine(_folder, "state.db"));
-        _state.SetUp(store => Migrations.Run(store, new CoreBackend()));
-        _state.SetUp(store => store.Run("CREATE TABLE things (name TEXT PRIMARY KEY)"));
+        state = new State(Path.Combine(folder, "state.db"));
+        state.SetUp(store => Migrations.Run(store, new CoreBackend()));
+        state.SetUp(store => store.Run("CREATE TABLE things (name TEXT PRIMARY KEY)"));
     }
 
     public void Dispose()
     {
-        _state.Dispose();
-        Directory.Delete(_folder, recursive: true);
+        state.Dispose();
+        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]
     public async Task A_change_that_fails_takes_no_other_along()
     {
-        var changes = Enumerable.Range(0, 200).Select(number => _state.Change(Nothing, store =>
+        var changes = Enumerable.Range(0, 200).Select(number => state.Change(Nothing, store =>
         {
             Add(store, $"{number}");
             return number % 3 == 0 ? throw new InvalidOperationException() : number;
@@ -41,13 +41,13 @@ public sealed class StateTests : IDisposable
 
     [Fact]
     public void Reading_can_change_nothing() =>
-        Assert.Throws<Microsoft.Data.Sqlite.SqliteException>(() => _state.Read(store => Add(store, "x")));
+        Assert.Throws<Microsoft.Data.Sqlite.SqliteException>(() => state.Read(store => Add(store, "x")));
 
     [Fact]
     public async Task Due_work_is_done_in_its_order_however_late()
     {
         var start = DateTimeOffset.UnixEpoch.AddYears(50);
-        var agenda = new Agenda(_log.Add);
+        var agenda = new Agenda(log.Add);
         new CoreBackend().AddDueWork(agenda);
         agenda.Register("add", (store, due) =>
         {
@@ -56,10 +56,10 @@ public sealed class StateTests : IDisposable
         });
         agenda.Register("fail", (store, _) =>
         {
-            Add(store, "half done");
-            throw new InvalidOperationException();
+            Add(store, "made up for");
+            if (log.Count == 0) throw new InvalidOperationException();
         });
-        await _state.Change(Nothing, store =>
+        await state.Change(Nothing, store =>
         {
             agenda.Add(store, "add", start.AddHours(4), "last");
             agenda.Add(store, "fail", start.AddHours(2));
@@ -68,19 +68,24 @@ public sealed class StateTests : IDisposable
             return true;
         });
 
-        await _state.Change(store => agenda.CatchUp(store, start.AddHours(8)), static _ => true);
+        await state.Change(store => agenda.CatchUp(store, start.AddHours(8)), static _ => true);
 
         Assert.Equal(["1 again", "3 after", "4 last"], Things());
-        Assert.Single(_log);
+        Assert.Single(log);
         Assert.False(agenda.IsDue(start.AddHours(8)));
         Assert.True(agenda.IsDue(start.AddHours(9)));
+
+        // What failed is tried again.
+        await state.Change(store => agenda.CatchUp(store, start.AddHours(9)), static _ => true);
+        Assert.Contains("made up for", Things());
+        Assert.Single(log);
     }
 
-    private static void Nothing(Store store)
+    static void Nothing(Store store)
     {
     }
 
-    private static int Add(Store store, string name) => store.Run("INSERT INTO things VALUES (?1)", name);
+    static int Add(Store store, string name) => store.Run("INSERT INTO things VALUES (?1)", name);
 
-    private List<string> Things() => _state.Read(store => store.All("SELECT name FROM things ORDER BY name", static row => row.Text(0)));
+    List<string> Things() => state.Read(store => store.All("SELECT name FROM things ORDER BY name", static row => row.Text(0)));
 }

@@ -62,6 +62,10 @@ internal sealed class AccountsBackend(Sessions sessions, ProviderProof proof, Ra
             email TEXT NOT NULL) WITHOUT ROWID;
         """,
         Collectors.Script(),
+        """
+        CREATE INDEX accounts_verifications_user ON accounts_verifications (user_id);
+        CREATE INDEX accounts_profiles_app ON accounts_profiles (app);
+        """,
     ];
 
     public void AddRoutes(RouteTable routes)

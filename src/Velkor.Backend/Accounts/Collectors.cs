@@ -9,12 +9,12 @@ namespace Velkor.Backend.Accounts;
 /// </summary>
 internal static class Collectors
 {
-    private const string FirstNames =
+    const string FirstNames =
         "Amber Anselm Bastian Bettina Cedric Clara Corvin Dagmar Daria Edmar Elina Fabian Felix Flora Gregor Greta Hannes Hedda Ingrid Jasper " +
         "Jolanda Kaspar Katrin Leander Linnea Magnus Marlene Mattis Mirella Nadine Oskar Paloma Patrick Quentin Ramona Roland Sabine Simone " +
         "Tamara Tilda Ulrike Valentin Verena Wanda Wendel Xaver Yolanda Yvonne Zacharias Zelda";
 
-    private static readonly string[] Hobbies = ["Binder", "Foil", "Mint", "Packs", "Rookies", "Vault"];
+    static readonly string[] Hobbies = ["Binder", "Foil", "Mint", "Packs", "Rookies", "Vault"];
 
     /// <summary>The script that adds them. It never changes: they have been followed since.</summary>
     public static string Script()
@@ -41,5 +41,5 @@ internal static class Collectors
         return script.ToString();
     }
 
-    private static string Id(int kind, int number) => $"c0113c70-0000-4000-8000-{kind:x4}{number:x8}";
+    static string Id(int kind, int number) => $"c0113c70-0000-4000-8000-{kind:x4}{number:x8}";
 }

@@ -20,7 +20,7 @@ internal sealed class OlderRoutes(Verification verification)
         routes.Change(ServiceAddress.Edition + "profile/update", UpdateSettings);
     }
 
-    private static void WritePersonalInfo(Call call, Store store)
+    static void WritePersonalInfo(Call call, Store store)
     {
         var info = store.First(
             "SELECT email, consent, age_verified FROM accounts_users WHERE id = ?1",
@@ -32,7 +32,7 @@ internal sealed class OlderRoutes(Verification verification)
         call.Data.WriteEndObject();
     }
 
-    private static void SetPersonalInfo(Call call, Store store)
+    static void SetPersonalInfo(Call call, Store store)
     {
         store.Run(
             "UPDATE accounts_users SET consent = ?2, age_verified = ?3 WHERE id = ?1",
@@ -40,7 +40,7 @@ internal sealed class OlderRoutes(Verification verification)
         WriteDone(call);
     }
 
-    private void UpdateEmail(Call call, Store store)
+    void UpdateEmail(Call call, Store store)
     {
         var user = Registry.UserOf(store, call.Profile);
         var email = call.Body.Text("email").Trim();
@@ -52,7 +52,7 @@ internal sealed class OlderRoutes(Verification verification)
     }
 
     // Here a refusal is an ordinary answer with its own code.
-    private static void CheckEmail(Call call, Store store)
+    static void CheckEmail(Call call, Store store)
     {
         try
         {
@@ -72,17 +72,16 @@ internal sealed class OlderRoutes(Verification verification)
     }
 
     // Whoever isn't found is told of in the answer, too.
-    private static void WriteFan(Call call, Store store)
+    static void WriteFan(Call call, Store store)
     {
-        var name = Names.KeyOf(call.Body.Text("fan_name"));
-        var found = Profile.InApp(store, call.App).Find(profile => profile.UserName is not null && Names.KeyOf(profile.UserName) == name);
+        var found = Profile.Named(store, call.App, call.Body.Text("fan_name"));
         call.Data.WriteStartObject();
         if (found is null) call.Data.WriteString("error", "There is nobody of this name");
         else WriteFan(call, store, found);
         call.Data.WriteEndObject();
     }
 
-    private static void WriteFan(Call call, Store store, Profile profile)
+    static void WriteFan(Call call, Store store, Profile profile)
     {
         call.Data.WriteStartObject("fan");
         call.Data.WriteString("fan_name", profile.UserName);
@@ -97,7 +96,7 @@ internal sealed class OlderRoutes(Verification verification)
         call.Data.WriteEndObject();
     }
 
-    private static void UpdateSettings(Call call, Store store)
+    static void UpdateSettings(Call call, Store store)
     {
         store.Run(
             """
@@ -108,7 +107,7 @@ internal sealed class OlderRoutes(Verification verification)
         WriteDone(call);
     }
 
-    private static bool? YesOrNo(Call call, string name) => call.Body.TextOrNone(name) switch
+    static bool? YesOrNo(Call call, string name) => call.Body.TextOrNone(name) switch
     {
         null => null,
         "yes" => true,
@@ -116,7 +115,7 @@ internal sealed class OlderRoutes(Verification verification)
         _ => throw Refusal.WrongField(name),
     };
 
-    private static void WriteDone(Call call)
+    static void WriteDone(Call call)
     {
         call.Data.WriteStartObject();
         call.Data.WriteNumber("status_code", 200);
@@ -124,5 +123,5 @@ internal sealed class OlderRoutes(Verification verification)
         call.Data.WriteEndObject();
     }
 
-    private sealed record PersonalInfo(string Email, bool Consent, bool AgeVerified);
+    sealed record PersonalInfo(string Email, bool Consent, bool AgeVerified);
 }

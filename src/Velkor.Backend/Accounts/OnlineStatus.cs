@@ -7,12 +7,12 @@ internal static class OnlineStatus
 {
     public const string Online = "online";
 
-    private const string Away = "away";
-    private const string Offline = "offline";
+    const string Away = "away";
+    const string Offline = "offline";
 
     // Apps that are open report every five minutes.
-    private static readonly TimeSpan OnlineFor = TimeSpan.FromMinutes(6);
-    private static readonly TimeSpan AwayFor = TimeSpan.FromMinutes(30);
+    static readonly TimeSpan OnlineFor = TimeSpan.FromMinutes(6);
+    static readonly TimeSpan AwayFor = TimeSpan.FromMinutes(30);
 
     public static bool IsPreference(string text) => text is "normal" or "away_always" or "offline_always" or "friends_only";
 

@@ -6,8 +6,8 @@ namespace Velkor.Backend.Accounts;
 
 internal static class Passwords
 {
-    private const int Rounds = 210_000;
-    private const int Length = 32;
+    const int Rounds = 210_000;
+    const int Length = 32;
 
     /// <summary>The text to store: rounds, salt and hash, so that the rounds can grow later.</summary>
     public static string Hash(string password, byte[] salt) =>
@@ -30,6 +30,6 @@ internal static class Passwords
         if (password.Length is < 8 or > 64) throw new Refusal(ErrorCode.PasswordLength, "The password must have 8 to 64 characters");
     }
 
-    private static byte[] Derive(string password, byte[] salt, int rounds) =>
+    static byte[] Derive(string password, byte[] salt, int rounds) =>
         Rfc2898DeriveBytes.Pbkdf2(password, salt, rounds, HashAlgorithmName.SHA512, Length);
 }

@@ -15,10 +15,10 @@ internal static class PreferenceRoutes
         routes.Change("users://profile_preferences/set_preferences", SetPreferences);
     }
 
-    private static void SetActive(Call call, Store store) =>
+    static void SetActive(Call call, Store store) =>
         store.Run("UPDATE accounts_profiles SET active_at = ?2 WHERE id = ?1", call.Profile, call.Now.ToUnixTimeMilliseconds());
 
-    private static void SetOnlineStatus(Call call, Store store)
+    static void SetOnlineStatus(Call call, Store store)
     {
         var preference = call.Body.Text("online_status_preference");
         if (!OnlineStatus.IsPreference(preference)) throw Refusal.WrongField("online_status_preference");
@@ -30,10 +30,10 @@ internal static class PreferenceRoutes
     }
 
     // Nothing takes the choice back.
-    private static void SetEmailOptIn(Call call, Store store) =>
+    static void SetEmailOptIn(Call call, Store store) =>
         store.Run("UPDATE accounts_profiles SET email_opt_in = ?2 WHERE id = ?1", call.Profile, call.Body.FlagOrNone("email_opt_in"));
 
-    private static void SetPreferences(Call call, Store store)
+    static void SetPreferences(Call call, Store store)
     {
         var privacy = call.Body.Part("privacy");
         store.Run(
@@ -42,7 +42,7 @@ internal static class PreferenceRoutes
         WritePreferences(call, store);
     }
 
-    private static void WritePreferences(Call call, Store store)
+    static void WritePreferences(Call call, Store store)
     {
         var privacy = store.First(
             "SELECT data_tracking, personalized_ads, privacy_version FROM accounts_profiles WHERE id = ?1 AND privacy_version IS NOT NULL",
@@ -62,5 +62,5 @@ internal static class PreferenceRoutes
         call.Data.WriteEndObject();
     }
 
-    private sealed record Privacy(bool DataTracking, bool PersonalizedAds, string Version);
+    sealed record Privacy(bool DataTracking, bool PersonalizedAds, string Version);
 }

@@ -10,7 +10,7 @@ internal sealed record Profile(
     string Id, string UserId, string App, DateTimeOffset CreatedAt, long Coins, long Gems, long Xp, bool? EmailOptIn, string StatusPreference,
     DateTimeOffset ActiveAt, string AuthType, string? UserName, string? Email, bool EmailOn, bool Verified)
 {
-    private const string Select =
+    const string Select =
         """
         SELECT p.id, p.user_id, p.app, p.created_at, p.coins, p.gems, p.xp, p.email_opt_in, p.status_preference, p.active_at,
             u.auth_type, u.user_name, u.email, u.email_on, u.verified
@@ -28,6 +28,13 @@ internal sealed record Profile(
     public static Profile? Find(Store store, string id) => store.First(Select + " WHERE p.id = ?1", Read, id);
 
     public static List<Profile> InApp(Store store, string app) => store.All(Select + " WHERE p.app = ?1 ORDER BY u.name_key, p.id", Read, app);
+
+    public static Profile? Named(Store store, string app, string name) =>
+        store.First(Select + " WHERE u.name_key = ?2 AND p.app = ?1", Read, app, Names.KeyOf(name));
+
+    /// <summary>Those whose user name contains a text.</summary>
+    public static List<Profile> Search(Store store, string app, string text) =>
+        store.All(Select + " WHERE p.app = ?1 AND instr(u.name_key, ?2) ORDER BY u.name_key", Read, app, Names.KeyOf(text));
 
     public static List<Profile> OfUser(Store store, string user) => store.All(Select + " WHERE p.user_id = ?1 ORDER BY p.app", Read, user);
 
@@ -64,9 +71,9 @@ internal sealed record Profile(
         json.WriteEndObject();
     }
 
-    private static string TextOf(DateTimeOffset time) => time.UtcDateTime.ToString("yyyy-MM-ddTHH:mm:ssZ", CultureInfo.InvariantCulture);
+    static string TextOf(DateTimeOffset time) => time.UtcDateTime.ToString("yyyy-MM-ddTHH:mm:ssZ", CultureInfo.InvariantCulture);
 
-    private static Profile Read(Row row) => new(
+    static Profile Read(Row row) => new(
         row.Text(0), row.Text(1), row.Text(2), row.Time(3), row.Number(4), row.Number(5), row.Number(6), row.FlagOrNone(7), row.Text(8), row.Time(9),
         row.Text(10), row.TextOrNone(11), row.TextOrNone(12), row.Flag(13), row.Flag(14));
 }

@@ -18,9 +18,9 @@ internal static class ProfileRoutes
         routes.Read("users://profiles/associated_profiles", FindAssociated);
     }
 
-    private static string WantedId(Call call) => Query.Wanted(call.Body, "id")?[0] ?? throw Refusal.MissingField("id");
+    static string WantedId(Call call) => Query.Wanted(call.Body, "id")?[0] ?? throw Refusal.MissingField("id");
 
-    private static void FindOneWithSocial(Call call, Store store)
+    static void FindOneWithSocial(Call call, Store store)
     {
         var relations = new List<string> { Relations.Followers };
         if (call.Body.FlagOrNone(Relations.Following) == true) relations.Add(Relations.Following);
@@ -28,7 +28,7 @@ internal static class ProfileRoutes
         WriteOne(call, store, call.Body.Text("id"), new Extras(relations, WithSocial: true, WithStatus: false));
     }
 
-    private static void WriteOne(Call call, Store store, string id, Extras extras)
+    static void WriteOne(Call call, Store store, string id, Extras extras)
     {
         var profile = Profile.Find(store, id) ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no such profile");
         call.Data.WriteStartObject();
@@ -37,32 +37,32 @@ internal static class ProfileRoutes
         call.Data.WriteEndObject();
     }
 
-    private static Page<Profile> Find(Call call, Store store)
+    static Page<Profile> Find(Call call, Store store)
     {
         var records = Query.Wanted(call.Body, "id") is { } ids ? FindAll(store, ids) : Profile.InApp(store, call.App);
         return Query.Run(call.Body, records, Profile.Fields);
     }
 
-    private static void FindWithSocial(Call call, Store store)
+    static void FindWithSocial(Call call, Store store)
     {
         var records = FindAll(store, call.Body.TextsOrNone("ids") ?? throw Refusal.MissingField("ids"));
         var extras = new Extras([Relations.Following, Relations.Followers], WithSocial: true, WithStatus: false);
         WritePage(call, store, Query.Run(call.Body, records, Profile.Fields), extras);
     }
 
-    private static IEnumerable<Profile> FindAll(Store store, IEnumerable<string> ids) => ids.Distinct().Select(id => Profile.Find(store, id)).OfType<Profile>();
+    static IEnumerable<Profile> FindAll(Store store, IEnumerable<string> ids) => ids.Distinct().Select(id => Profile.Find(store, id)).OfType<Profile>();
 
-    private static void Search(Call call, Store store)
+    static void Search(Call call, Store store)
     {
-        var key = Names.KeyOf(call.Body.TextOrNone("user_name") ?? "");
-        var records = call.Body.FlagOrNone("following_only") == true
+        var text = call.Body.TextOrNone("user_name") ?? "";
+        var found = call.Body.FlagOrNone("following_only") == true
             ? Profile.Related(store, call.Profile, Relations.Following)
-            : Profile.InApp(store, call.App);
-        var found = records.Where(profile => profile.UserName is not null && Names.KeyOf(profile.UserName).Contains(key, StringComparison.Ordinal));
+                .Where(profile => profile.UserName is { } name && Names.KeyOf(name).Contains(Names.KeyOf(text), StringComparison.Ordinal))
+            : Profile.Search(store, call.App, text);
         WritePage(call, store, Query.Run(call.Body, found, Profile.Fields), Extras.None);
     }
 
-    private static void FindAssociated(Call call, Store store)
+    static void FindAssociated(Call call, Store store)
     {
         var apps = call.Body.TextsOrNone("apps");
         call.Data.WriteStartObject();
@@ -75,7 +75,7 @@ internal static class ProfileRoutes
         call.Data.WriteEndObject();
     }
 
-    private static void WritePage(Call call, Store store, Page<Profile> page, Extras extras)
+    static void WritePage(Call call, Store store, Page<Profile> page, Extras extras)
     {
         call.Data.WriteStartObject();
         call.Data.WriteStartArray("profiles");
@@ -85,7 +85,7 @@ internal static class ProfileRoutes
         call.Data.WriteEndObject();
     }
 
-    private static void Write(Call call, Store store, Profile profile, Extras extras)
+    static void Write(Call call, Store store, Profile profile, Extras extras)
     {
         profile.Begin(call.Data, call.ProfileOrNone);
         if (extras.WithStatus) call.Data.WriteString("status", OnlineStatus.Of(store, profile, call.ProfileOrNone, call.Now));
@@ -94,7 +94,7 @@ internal static class ProfileRoutes
     }
 
     /// <summary>What a request wants to know beyond the profile itself.</summary>
-    private sealed record Extras(IReadOnlyList<string> Relations, bool WithSocial, bool WithStatus)
+    sealed record Extras(IReadOnlyList<string> Relations, bool WithSocial, bool WithStatus)
     {
         public static readonly Extras None = new([], WithSocial: false, WithStatus: false);
 

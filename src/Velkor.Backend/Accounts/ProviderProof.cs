@@ -10,11 +10,11 @@ namespace Velkor.Backend.Accounts;
 /// </summary>
 internal sealed class ProviderProof(string signingKey)
 {
-    private readonly byte[] _key = Encoding.ASCII.GetBytes(signingKey);
+    readonly byte[] key = Encoding.ASCII.GetBytes(signingKey);
 
     public void Check(string provider, string identity, string? token)
     {
-        var expected = Convert.ToBase64String(HMACSHA256.HashData(_key, Encoding.UTF8.GetBytes($"{provider}:{identity}")));
+        var expected = Convert.ToBase64String(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes($"{provider}:{identity}")));
         if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(token ?? ""), Encoding.UTF8.GetBytes(expected)))
             throw new Refusal(ErrorCode.ExternalAuthError, $"The {provider} sign-in could not be confirmed");
     }

@@ -14,7 +14,7 @@ internal sealed class RegisterRoutes(Sessions sessions, Registry registry, Provi
     }
 
     // Everything that can be refused without looking at other accounts, and the slow hash of the password.
-    private Registration Check(Call call, Store store)
+    Registration Check(Call call, Store store)
     {
         var body = call.Body;
         var type = body.Text("auth_type");
@@ -35,7 +35,7 @@ internal sealed class RegisterRoutes(Sessions sessions, Registry registry, Provi
         return new Registration(type, name, email, access, Password: null, body.TextOrNone("app_lang"));
     }
 
-    private void Register(Call call, Store store, Registration registration)
+    void Register(Call call, Store store, Registration registration)
     {
         Names.CheckUserNameIsFree(store, registration.Name);
         if (registration.Email is not null) Names.CheckEmailIsFree(store, registration.Email);
@@ -56,7 +56,7 @@ internal sealed class RegisterRoutes(Sessions sessions, Registry registry, Provi
 
     // A guest keeps their collection. The named profile counts only when it is the caller's own and still a guest's: clients
     // also name the profile of whoever was signed in before.
-    private static string? FindGuest(Call call, Store store)
+    static string? FindGuest(Call call, Store store)
     {
         var named = call.Body.TextOrNone("profile_id");
         if (string.IsNullOrEmpty(named)) return null;
@@ -68,7 +68,7 @@ internal sealed class RegisterRoutes(Sessions sessions, Registry registry, Provi
             static row => row.Text(0), call.ProfileOrNone);
     }
 
-    private static void ValidateUserName(Call call, Store store)
+    static void ValidateUserName(Call call, Store store)
     {
         var name = call.Body.Text("user_name");
         Names.CheckUserName(name);
@@ -76,7 +76,7 @@ internal sealed class RegisterRoutes(Sessions sessions, Registry registry, Provi
         WriteValid(call);
     }
 
-    private static void ValidateEmail(Call call, Store store)
+    static void ValidateEmail(Call call, Store store)
     {
         // The address travels under the user name's member.
         var email = call.Body.Text("user_name");
@@ -85,12 +85,12 @@ internal sealed class RegisterRoutes(Sessions sessions, Registry registry, Provi
         WriteValid(call);
     }
 
-    private static void WriteValid(Call call)
+    static void WriteValid(Call call)
     {
         call.Data.WriteStartObject();
         call.Data.WriteBoolean("valid", true);
         call.Data.WriteEndObject();
     }
 
-    private sealed record Registration(string AuthType, string Name, string? Email, string? Identity, string? Password, string? Language);
+    sealed record Registration(string AuthType, string Name, string? Email, string? Identity, string? Password, string? Language);
 }

@@ -7,8 +7,8 @@ namespace Velkor.Backend.Accounts;
 /// <summary>Who has an account. A person has one account and in each edition a profile of its own.</summary>
 internal sealed class Registry(RandomSource random)
 {
-    private const int FirstCoins = 5000;
-    private const int FirstGems = 50;
+    const int FirstCoins = 5000;
+    const int FirstGems = 50;
 
     public string AddUser(Store store, string authType)
     {

@@ -14,7 +14,7 @@ namespace Velkor.Backend.Accounts;
 /// </summary>
 internal sealed class Sessions(AccessTokens tokens, byte[] secret, RandomSource random, TokenLifetimes lifetimes)
 {
-    private static readonly TimeSpan Grace = TimeSpan.FromMinutes(10);
+    static readonly TimeSpan Grace = TimeSpan.FromMinutes(10);
 
     /// <summary>Starts a session and answers with its tokens.</summary>
     public void Start(Call call, Store store, string profile)
@@ -45,9 +45,9 @@ internal sealed class Sessions(AccessTokens tokens, byte[] secret, RandomSource 
         Write(call, session.Profile, access, next);
     }
 
-    private static bool IsSpent(Session session, DateTimeOffset now) => session.IsFollowed && now - session.ExchangedAt > Grace;
+    static bool IsSpent(Session session, DateTimeOffset now) => session.IsFollowed && now - session.ExchangedAt > Grace;
 
-    private static void Exchange(Call call, Store store, byte[] key, string next, string profile)
+    static void Exchange(Call call, Store store, byte[] key, string next, string profile)
     {
         Add(store, next, profile, call.Now);
         store.Run("UPDATE accounts_sessions SET exchanged_at = ?2, successor = ?3 WHERE token = ?1", key, call.Now.ToUnixTimeMilliseconds(), KeyOf(next));
@@ -59,12 +59,12 @@ internal sealed class Sessions(AccessTokens tokens, byte[] secret, RandomSource 
             profile, (call.Now - Grace).ToUnixTimeMilliseconds());
     }
 
-    private static void Add(Store store, string token, string profile, DateTimeOffset now) => store.Run(
+    static void Add(Store store, string token, string profile, DateTimeOffset now) => store.Run(
         "INSERT INTO accounts_sessions (token, profile_id, issued_at) VALUES (?1, ?2, ?3)", KeyOf(token), profile, now.ToUnixTimeMilliseconds());
 
-    private static byte[] KeyOf(string token) => SHA256.HashData(Encoding.UTF8.GetBytes(token));
+    static byte[] KeyOf(string token) => SHA256.HashData(Encoding.UTF8.GetBytes(token));
 
-    private static void Write(Call call, string profile, string access, string refresh)
+    static void Write(Call call, string profile, string access, string refresh)
     {
         call.Data.WriteStartObject();
         call.Data.WriteString("profile_id", profile);
@@ -73,5 +73,5 @@ internal sealed class Sessions(AccessTokens tokens, byte[] secret, RandomSource 
         call.Data.WriteEndObject();
     }
 
-    private sealed record Session(string Profile, DateTimeOffset IssuedAt, DateTimeOffset? ExchangedAt, bool IsFollowed);
+    sealed record Session(string Profile, DateTimeOffset IssuedAt, DateTimeOffset? ExchangedAt, bool IsFollowed);
 }

@@ -6,38 +6,38 @@ namespace Velkor.Backend.Accounts;
 /// </summary>
 internal sealed class SignInAttempts
 {
-    private const int AllowedForAccount = 10;
-    private const int Allowed = 100;
-    private static readonly TimeSpan Period = TimeSpan.FromMinutes(5);
+    const int AllowedForAccount = 10;
+    const int Allowed = 100;
+    static readonly TimeSpan Period = TimeSpan.FromMinutes(5);
 
-    private readonly Lock _counting = new();
-    private readonly Dictionary<string, int> _accounts = [];
-    private DateTimeOffset _since;
-    private int _all;
+    readonly Lock counting = new();
+    readonly Dictionary<string, int> accounts = [];
+    DateTimeOffset since;
+    int all;
 
     /// <summary>False when there were too many in this period.</summary>
     public bool TryBegin(string account, DateTimeOffset now)
     {
-        lock (_counting)
+        lock (counting)
         {
-            if ((now - _since).Duration() >= Period)
+            if ((now - since).Duration() >= Period)
             {
-                _accounts.Clear();
-                (_since, _all) = (now, 0);
+                accounts.Clear();
+                (since, all) = (now, 0);
             }
-            var count = _accounts.GetValueOrDefault(account);
-            if (count >= AllowedForAccount || _all >= Allowed) return false;
-            _accounts[account] = count + 1;
-            _all++;
+            var count = accounts.GetValueOrDefault(account);
+            if (count >= AllowedForAccount || all >= Allowed) return false;
+            accounts[account] = count + 1;
+            all++;
             return true;
         }
     }
 
     public void Succeed(string account)
     {
-        lock (_counting)
+        lock (counting)
         {
-            if (_accounts.Remove(account, out var count)) _all -= count;
+            if (accounts.Remove(account, out var count)) all -= count;
         }
     }
 }

@@ -5,9 +5,9 @@ namespace Velkor.Backend.Accounts;
 
 internal sealed class SignInRoutes(Sessions sessions, Registry registry, ProviderProof proof)
 {
-    private const string CompanionApp = "brimet";
+    const string CompanionApp = "brimet";
 
-    private readonly SignInAttempts _attempts = new();
+    readonly SignInAttempts attempts = new();
 
     public void AddTo(RouteTable routes)
     {
@@ -19,38 +19,38 @@ internal sealed class SignInRoutes(Sessions sessions, Registry registry, Provide
     }
 
     // Checking a password takes long on purpose, so it happens before the transaction.
-    private Account FindAccount(Call call, Store store)
+    Account FindAccount(Call call, Store store)
     {
         var type = call.Body.Text("auth_type");
         var identifier = call.Body.Text("identifier");
         if (type != AuthType.Own) return FindByProvider(call, store, type, identifier);
         var key = Names.KeyOf(identifier);
         var password = call.Body.Text("access");
-        if (!_attempts.TryBegin(key, call.Now)) throw new Refusal(ErrorCode.TooManyRequests, "Too many attempts, try again later");
+        if (!attempts.TryBegin(key, call.Now)) throw new Refusal(ErrorCode.TooManyRequests, "Too many attempts, try again later");
         var account = Registry.FindByName(store, identifier);
         if (account?.Password is null || !Passwords.Matches(password, account.Password))
             throw new Refusal(ErrorCode.InvalidCredentials, "User name or password is wrong");
-        _attempts.Succeed(key);
+        attempts.Succeed(key);
         return account;
     }
 
-    private Account FindByProvider(Call call, Store store, string type, string identity)
+    Account FindByProvider(Call call, Store store, string type, string identity)
     {
         if (!AuthType.IsProvider(type)) throw new Refusal(ErrorCode.InvalidAuthType, "This way of signing in doesn't exist");
         proof.Check(type, identity, call.Body.TextOrNone("access"));
         return Registry.FindByIdentity(store, type, identity) ?? throw new Refusal(ErrorCode.NoUserForCredentials, "There is no account for this sign-in");
     }
 
-    private void SignIn(Call call, Store store, Account account) =>
+    void SignIn(Call call, Store store, Account account) =>
         sessions.Start(call, store, registry.ProfileIn(store, call.App, account.Id, call.Now));
 
-    private void RegisterGuest(Call call, Store store) =>
+    void RegisterGuest(Call call, Store store) =>
         sessions.Start(call, store, registry.ProfileIn(store, call.App, registry.AddUser(store, AuthType.Guest), call.Now));
 
-    private void SignInToCompanion(Call call, Store store) =>
+    void SignInToCompanion(Call call, Store store) =>
         sessions.Start(call, store, registry.ProfileIn(store, CompanionApp, Registry.UserOf(store, call.Profile), call.Now));
 
-    private static void Exists(Call call, Store store)
+    static void Exists(Call call, Store store)
     {
         var type = call.Body.Text("auth_type");
         var identifier = call.Body.Text("identifier");

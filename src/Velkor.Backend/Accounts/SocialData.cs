@@ -7,7 +7,7 @@ namespace Velkor.Backend.Accounts;
 /// <summary>Writes the record of a person's relations. Whom somebody ignores is told to nobody else.</summary>
 internal static class SocialData
 {
-    private static readonly string[] All = [Relations.Following, Relations.Followers, Relations.Ignored];
+    static readonly string[] All = [Relations.Following, Relations.Followers, Relations.Ignored];
 
     public static bool MaySee(string relation, string profile, string? reader) => relation != Relations.Ignored || profile == reader;
 

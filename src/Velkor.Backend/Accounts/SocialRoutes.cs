@@ -6,7 +6,7 @@ namespace Velkor.Backend.Accounts;
 
 internal static class SocialRoutes
 {
-    private static readonly string[] Lists = [Relations.Followers, Relations.Following, Relations.Ignored];
+    static readonly string[] Lists = [Relations.Followers, Relations.Following, Relations.Ignored];
 
     public static void AddTo(RouteTable routes)
     {
@@ -16,7 +16,7 @@ internal static class SocialRoutes
         routes.Read("users://social/search", Search);
     }
 
-    private static void Set(Call call, Store store, string relation, bool on)
+    static void Set(Call call, Store store, string relation, bool on)
     {
         var target = call.Body.Text("target_id");
         if (target == call.Profile) throw Refusal.WrongField("target_id");
@@ -29,20 +29,20 @@ internal static class SocialRoutes
         call.Data.WriteBooleanValue(true);
     }
 
-    private static void GetSocial(Call call, Store store)
+    static void GetSocial(Call call, Store store)
     {
         var id = call.Body.Text("id");
         Write(call, store, id, Lists.Where(list => call.Body.FlagOrNone(list) == true), "");
     }
 
-    private static void Search(Call call, Store store)
+    static void Search(Call call, Store store)
     {
         var relation = call.Body.Text("relationship");
         if (!Lists.Contains(relation)) throw Refusal.WrongField("relationship");
         Write(call, store, call.Body.Text("id"), [relation], call.Body.TextOrNone("search_term") ?? "");
     }
 
-    private static void Write(Call call, Store store, string id, IEnumerable<string> lists, string term)
+    static void Write(Call call, Store store, string id, IEnumerable<string> lists, string term)
     {
         var onlineOnly = call.Body.FlagOrNone("online_only_sort") == true;
         var total = 0;

@@ -9,7 +9,7 @@ namespace Velkor.Backend.Accounts;
 /// <summary>Asks by mail whether an address is the person's own. The link in the mail leads back to the host they spoke to.</summary>
 internal sealed class Verification(RandomSource random)
 {
-    private const string Path = "auth/verify";
+    const string Path = "auth/verify";
 
     public void AddTo(RouteTable routes)
     {
@@ -36,17 +36,17 @@ internal sealed class Verification(RandomSource random)
     }
 
     // Nobody gets real mail from here, so people read in the app what was sent to them.
-    private static void WriteMail(Call call, Store store)
+    static void WriteMail(Call call, Store store)
     {
         var email = store.First("SELECT email FROM accounts_users WHERE id = ?1", static row => row.TextOrNone(0), Registry.UserOf(store, call.Profile));
-        var mail = Mail.ReadAll(store).LastOrDefault(mail => mail.To == email) ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no mail");
+        var mail = Mail.LatestTo(store, email) ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no mail");
         call.Data.WriteStartObject();
         call.Data.WriteString("subject", mail.Subject);
         call.Data.WriteString("text", mail.Text);
         call.Data.WriteEndObject();
     }
 
-    private static string Confirm(Body query, Store store)
+    static string Confirm(Body query, Store store)
     {
         // Opening the link twice is no mistake, so the code stays until another mail replaces it.
         var confirmed = store.Run(
@@ -58,5 +58,5 @@ internal sealed class Verification(RandomSource random)
         return confirmed > 0 ? "Your e-mail address is confirmed. Thank you!" : "This link is no longer valid. Please ask for a new e-mail.";
     }
 
-    private static byte[] KeyOf(string code) => SHA256.HashData(Encoding.UTF8.GetBytes(code));
+    static byte[] KeyOf(string code) => SHA256.HashData(Encoding.UTF8.GetBytes(code));
 }

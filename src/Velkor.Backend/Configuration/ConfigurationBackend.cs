@@ -23,7 +23,7 @@ internal sealed class ConfigurationBackend : IFeature
         ? store.Run("DELETE FROM configuration_values WHERE section = ?1 AND key = ?2", section, key)
         : store.Run("INSERT INTO configuration_values VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET value = ?3", section, key, value);
 
-    private static void Write(Call call, Store store)
+    static void Write(Call call, Store store)
     {
         var values = store.All(
             "SELECT section, key, value FROM configuration_values ORDER BY section, key",

@@ -12,27 +12,27 @@ namespace Velkor.Backend.Controls;
 /// </summary>
 public sealed class BackendControls
 {
-    private readonly TimeProvider _clock;
-    private readonly AccessTokens _tokens;
-    private readonly TokenLifetimes _lifetimes;
-    private readonly EventHub _events;
-    private readonly State _state;
-    private readonly Journal _journal;
-    private readonly ConcurrentDictionary<string, TimeSpan> _delays = new();
-    private readonly ConcurrentDictionary<string, RouteFailure> _failures = new();
-    private long _clockOffset;
-    private int _delayed, _requests;
-    private (int Every, TimeSpan Delay) _slow;
-    private (int Every, RouteFailure? Failure) _failing;
+    readonly TimeProvider clock;
+    readonly AccessTokens tokens;
+    readonly TokenLifetimes lifetimes;
+    readonly EventHub events;
+    readonly State state;
+    readonly Journal journal;
+    readonly ConcurrentDictionary<string, TimeSpan> delays = new();
+    readonly ConcurrentDictionary<string, RouteFailure> failures = new();
+    long clockOffset;
+    int delayed, requests;
+    (int Every, TimeSpan Delay) slow;
+    (int Every, RouteFailure? Failure) failing;
 
     internal BackendControls(TimeProvider clock, AccessTokens tokens, TokenLifetimes lifetimes, EventHub events, State state, Journal journal)
     {
-        _clock = clock;
-        _tokens = tokens;
-        _lifetimes = lifetimes;
-        _events = events;
-        _state = state;
-        _journal = journal;
+        this.clock = clock;
+        this.tokens = tokens;
+        this.lifetimes = lifetimes;
+        this.events = events;
+        this.state = state;
+        this.journal = journal;
     }
 
     /// <summary>While true, every route answers that the service is under maintenance.</summary>
@@ -44,94 +44,94 @@ public sealed class BackendControls
     /// <summary>Holds at once, also for tokens that are already out.</summary>
     public TimeSpan AccessTokenLifetime
     {
-        get => _lifetimes.Access;
-        set => _lifetimes.Access = value;
+        get => lifetimes.Access;
+        set => lifetimes.Access = value;
     }
 
     /// <summary>How long a stored sign-in can be renewed.</summary>
     public TimeSpan RefreshTokenLifetime
     {
-        get => _lifetimes.Refresh;
-        set => _lifetimes.Refresh = value;
+        get => lifetimes.Refresh;
+        set => lifetimes.Refresh = value;
     }
 
     /// <summary>How far the backend's clock is ahead of the real one.</summary>
     public TimeSpan ClockOffset
     {
-        get => TimeSpan.FromTicks(Volatile.Read(ref _clockOffset));
-        set => Volatile.Write(ref _clockOffset, value.Ticks);
+        get => TimeSpan.FromTicks(Volatile.Read(ref clockOffset));
+        set => Volatile.Write(ref clockOffset, value.Ticks);
     }
 
-    public DateTimeOffset Now => _clock.GetUtcNow() + ClockOffset;
+    public DateTimeOffset Now => clock.GetUtcNow() + ClockOffset;
 
     /// <summary>The last thousand requests, oldest first.</summary>
-    public IReadOnlyList<JournalEntry> Journal => _journal.Read();
+    public IReadOnlyList<JournalEntry> Journal => journal.Read();
 
     /// <summary>All mails that the backend would have sent, oldest first.</summary>
-    public IReadOnlyList<Mail> Outbox => _state.Read(Mail.ReadAll);
+    public IReadOnlyList<Mail> Outbox => state.Read(Mail.ReadAll);
 
     /// <summary>Requests that are held back now by <see cref="Delay"/>. They wait on the clock, so a stepped one must go on.</summary>
-    public int DelayedRequests => Volatile.Read(ref _delayed);
+    public int DelayedRequests => Volatile.Read(ref delayed);
 
-    public void ClearJournal() => _journal.Clear();
+    public void ClearJournal() => journal.Clear();
 
     /// <summary>Ends all access tokens that are out, as if their time had passed.</summary>
-    public void ExpireAccessTokens() => _tokens.ExpireAll();
+    public void ExpireAccessTokens() => tokens.ExpireAll();
 
     /// <summary>Holds a route's requests back. The route is named as in "users://profiles/find_one".</summary>
-    public void Delay(string route, TimeSpan delay) => _delays[route] = delay;
+    public void Delay(string route, TimeSpan delay) => delays[route] = delay;
 
-    public void Fail(string route, RouteFailure failure) => _failures[route] = failure;
+    public void Fail(string route, RouteFailure failure) => failures[route] = failure;
 
     /// <summary>Makes a bad line: one request in so many is held back, and one in so many fails, whatever its route.</summary>
     public void Disturb(int slowEvery, TimeSpan delay, int failsEvery, RouteFailure failure) =>
-        (_requests, _slow, _failing) = (0, (slowEvery, delay), (failsEvery, failure));
+        (requests, slow, failing) = (0, (slowEvery, delay), (failsEvery, failure));
 
     /// <summary>Ends all delays and failures.</summary>
     public void RestoreRoutes()
     {
-        (_slow, _failing) = (default, default);
-        _delays.Clear();
-        _failures.Clear();
+        (slow, failing) = (default, default);
+        delays.Clear();
+        failures.Clear();
     }
 
     /// <summary>Sends a live event to one person, or to everybody. The task ends when it has been handed to the connections.</summary>
-    public Task Push(string json, string? profile = null) => _events.Send(json, profile);
+    public Task Push(string json, string? profile = null) => events.Send(json, profile);
 
     /// <summary>Sets a value of the remote configuration, or takes it back. The app reads it at its next start.</summary>
     public Task Configure(string section, string key, string? value) =>
-        _state.Change(static _ => { }, store => ConfigurationBackend.Set(store, section, key, value));
+        state.Change(static _ => { }, store => ConfigurationBackend.Set(store, section, key, value));
 
     /// <summary>Cuts all event sockets, as a network does that fails for a moment.</summary>
-    public void DropEventSockets() => _events.DropAll();
+    public void DropEventSockets() => events.DropAll();
 
     internal async Task Hold(string route, int number, CancellationToken token)
     {
-        if (!_delays.TryGetValue(route, out var delay) && IsTurn(number, _slow.Every)) delay = _slow.Delay;
+        if (!delays.TryGetValue(route, out var delay) && IsTurn(number, slow.Every)) delay = slow.Delay;
         if (delay == default) return;
-        Interlocked.Increment(ref _delayed);
+        Interlocked.Increment(ref delayed);
         try
         {
-            await Task.Delay(delay, _clock, token);
+            await Task.Delay(delay, clock, token);
         }
         finally
         {
-            Interlocked.Decrement(ref _delayed);
+            Interlocked.Decrement(ref delayed);
         }
     }
 
     /// <summary>Counts a request, so that every so many of them can be disturbed.</summary>
-    internal int CountRequest() => Interlocked.Increment(ref _requests);
+    internal int CountRequest() => Interlocked.Increment(ref requests);
 
-    private static bool IsTurn(int number, int every) => every > 0 && number % every == 0;
+    static bool IsTurn(int number, int every) => every > 0 && number % every == 0;
 
     internal RouteFailure? TakeFailure(string route, int number)
     {
-        if (IsTurn(number, _failing.Every)) return _failing.Failure;
-        while (_failures.TryGetValue(route, out var failure))
+        if (IsTurn(number, failing.Every)) return failing.Failure;
+        while (failures.TryGetValue(route, out var failure))
         {
             if (failure.Times <= 0) return null;
-            if (_failures.TryUpdate(route, failure with { Times = failure.Times - 1 }, failure)) return failure;
+            if (failures.TryUpdate(route, failure with { Times = failure.Times - 1 }, failure)) return failure;
         }
         return null;
     }

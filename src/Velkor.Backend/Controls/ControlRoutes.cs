@@ -13,12 +13,12 @@ namespace Velkor.Backend.Controls;
 /// </summary>
 internal sealed class ControlRoutes(BackendControls controls, string signingKey)
 {
-    private readonly byte[] _authorization = Encoding.UTF8.GetBytes("Bearer " + signingKey);
+    readonly byte[] authorization = Encoding.UTF8.GetBytes("Bearer " + signingKey);
 
     public async Task Answer(HttpContext http, string path)
     {
         var given = Encoding.UTF8.GetBytes(http.Request.Headers.Authorization.ToString());
-        if (!CryptographicOperations.FixedTimeEquals(given, _authorization))
+        if (!CryptographicOperations.FixedTimeEquals(given, authorization))
         {
             http.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;
@@ -34,7 +34,7 @@ internal sealed class ControlRoutes(BackendControls controls, string signingKey)
         }
     }
 
-    private async Task Run(HttpContext http, string path)
+    async Task Run(HttpContext http, string path)
     {
         switch (http.Request.Method, path)
         {
@@ -71,13 +71,13 @@ internal sealed class ControlRoutes(BackendControls controls, string signingKey)
         }
     }
 
-    private static Task Write<T>(HttpContext http, T value, System.Text.Json.Serialization.Metadata.JsonTypeInfo<T> type)
+    static Task Write<T>(HttpContext http, T value, System.Text.Json.Serialization.Metadata.JsonTypeInfo<T> type)
     {
         http.Response.ContentType = "application/json";
         return JsonSerializer.SerializeAsync(http.Response.Body, value, type);
     }
 
-    private static async Task<T> Read<T>(HttpContext http, System.Text.Json.Serialization.Metadata.JsonTypeInfo<T> type) =>
+    static async Task<T> Read<T>(HttpContext http, System.Text.Json.Serialization.Metadata.JsonTypeInfo<T> type) =>
         await JsonSerializer.DeserializeAsync(http.Request.Body, type) ?? throw new JsonException("The body must be an object");
 }
 

@@ -7,33 +7,33 @@ namespace Velkor.Backend.Controls;
 /// <summary>The last requests, kept in memory only.</summary>
 internal sealed class Journal
 {
-    private const int Capacity = 1000;
-    private const int LongestBody = 16 * 1024;
-    private const string TokenHeader = "X-QUREL-AUTH";
+    const int Capacity = 1000;
+    const int LongestBody = 16 * 1024;
+    const string TokenHeader = "X-QUREL-AUTH";
 
-    private readonly Record[] _records = new Record[Capacity];
-    private long _count;
+    readonly Record[] records = new Record[Capacity];
+    long count;
 
     public void Add(HttpRequest request, Call call, Route? route, byte[] body)
     {
-        var number = Interlocked.Increment(ref _count);
+        var number = Interlocked.Increment(ref count);
         var headers = new KeyValuePair<string, string>[request.Headers.Count];
         var index = 0;
         foreach (var header in request.Headers) headers[index++] = new(header.Key, header.Value.ToString());
-        _records[number % Capacity] = new Record(
+        records[number % Capacity] = new Record(
             number, call.Now, call.Route, request.Method, headers, IsShown(route, body) ? body : [], call.ProfileOrNone, call.Status,
             (int?)call.Error ?? 0);
     }
 
     public IReadOnlyList<JournalEntry> Read() =>
-        [.. _records.Where(record => record is not null).OrderBy(record => record.Number).Select(record => record.ToEntry())];
+        [.. records.Where(record => record is not null).OrderBy(record => record.Number).Select(record => record.ToEntry())];
 
-    public void Clear() => Array.Clear(_records);
+    public void Clear() => Array.Clear(records);
 
-    private static bool IsShown(Route? route, byte[] body) => route is { Secret: false } && body.Length <= LongestBody;
+    static bool IsShown(Route? route, byte[] body) => route is { Secret: false } && body.Length <= LongestBody;
 
     // Only copied while requests run; texts are made when somebody reads.
-    private sealed record Record(
+    sealed record Record(
         long Number, DateTimeOffset At, string Route, string Method, KeyValuePair<string, string>[] Headers, byte[] Body,
         string? Profile, int Status, int Code)
     {
@@ -42,7 +42,7 @@ internal sealed class Journal
             Encoding.UTF8.GetString(Body), Profile, Status, Code);
 
         // A test can tell tokens apart by their ends, but nobody can use them.
-        private static string Shown(KeyValuePair<string, string> header) =>
+        static string Shown(KeyValuePair<string, string> header) =>
             header.Key.Equals(TokenHeader, StringComparison.OrdinalIgnoreCase) && header.Value.Length > 8 ? "…" + header.Value[^8..] : header.Value;
     }
 }

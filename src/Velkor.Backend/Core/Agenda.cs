@@ -14,24 +14,26 @@ internal delegate void DueWork(Store store, Due due);
 /// </summary>
 internal sealed class Agenda(Action<string> log)
 {
-    private readonly Dictionary<string, DueWork> _kinds = [];
-    private long _next;
+    static readonly TimeSpan Retry = TimeSpan.FromHours(1);
 
-    public void Register(string kind, DueWork work) => _kinds.Add(kind, work);
+    readonly Dictionary<string, DueWork> kinds = [];
+    long next;
+
+    public void Register(string kind, DueWork work) => kinds.Add(kind, work);
 
     public void Add(Store store, string kind, DateTimeOffset dueAt, string subject = "")
     {
-        if (!_kinds.ContainsKey(kind)) throw new ArgumentException($"Nobody does the work {kind}", nameof(kind));
+        if (!kinds.ContainsKey(kind)) throw new ArgumentException($"Nobody does the work {kind}", nameof(kind));
         var due = dueAt.ToUnixTimeMilliseconds();
         store.Run("INSERT INTO core_agenda (due_at, kind, subject) VALUES (?1, ?2, ?3)", due, kind, subject);
-        if (due < Volatile.Read(ref _next)) Volatile.Write(ref _next, due);
+        if (due < Volatile.Read(ref next)) Volatile.Write(ref next, due);
     }
 
     /// <summary>Cheap enough for every request.</summary>
-    public bool IsDue(DateTimeOffset now) => now.ToUnixTimeMilliseconds() >= Volatile.Read(ref _next);
+    public bool IsDue(DateTimeOffset now) => now.ToUnixTimeMilliseconds() >= Volatile.Read(ref next);
 
     /// <summary>Forgets what is known about the next due time, after changes that may have been undone.</summary>
-    public void LookAgain() => Volatile.Write(ref _next, 0);
+    public void LookAgain() => Volatile.Write(ref next, 0);
 
     /// <summary>Does all that is due, including what due work itself adds.</summary>
     public void CatchUp(Store store, DateTimeOffset now)
@@ -41,29 +43,30 @@ internal sealed class Agenda(Action<string> log)
             "SELECT id, due_at, kind, subject FROM core_agenda ORDER BY due_at, id LIMIT 1",
             static row => new Entry(row.Number(0), row.Time(1), row.Text(2), row.Text(3))) is { } entry)
         {
-            Volatile.Write(ref _next, entry.DueAt.ToUnixTimeMilliseconds());
+            Volatile.Write(ref next, entry.DueAt.ToUnixTimeMilliseconds());
             if (entry.DueAt > now) return;
             store.Run("DELETE FROM core_agenda WHERE id = ?1", entry.Id);
             Do(store, entry, now);
         }
-        Volatile.Write(ref _next, long.MaxValue);
+        Volatile.Write(ref next, long.MaxValue);
     }
 
-    // One piece of work that fails must not hold up the world for ever: it is undone, logged and dropped.
-    private void Do(Store store, Entry entry, DateTimeOffset now)
+    // Work that fails must neither hold up the world nor be lost, for somebody may wait for what it brings: it is undone and tried again later.
+    void Do(Store store, Entry entry, DateTimeOffset now)
     {
         store.Run("SAVEPOINT due");
         try
         {
-            _kinds[entry.Kind](store, new Due(entry.DueAt, now, entry.Subject));
+            kinds[entry.Kind](store, new Due(entry.DueAt, now, entry.Subject));
         }
         catch (Exception exception)
         {
-            log($"Due work {entry.Kind} of {entry.DueAt:O} failed and was dropped: {exception}");
+            log($"Due work {entry.Kind} of {entry.DueAt:O} failed and is tried again in {Retry.TotalHours} h: {exception}");
             store.Run("ROLLBACK TO due");
+            Add(store, entry.Kind, now + Retry, entry.Subject);
         }
         store.Run("RELEASE due");
     }
 
-    private sealed record Entry(long Id, DateTimeOffset DueAt, string Kind, string Subject);
+    sealed record Entry(long Id, DateTimeOffset DueAt, string Kind, string Subject);
 }

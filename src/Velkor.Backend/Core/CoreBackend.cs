@@ -7,7 +7,7 @@ namespace Velkor.Backend.Core;
 /// <summary>What everything else stands on: request marks, the agenda, mails, and the pings of an app that opens or returns.</summary>
 internal sealed class CoreBackend : IFeature
 {
-    private const string ForgetNonces = "core.forget-nonces";
+    const string ForgetNonces = "core.forget-nonces";
 
     public string Name => "core";
 
@@ -22,6 +22,7 @@ internal sealed class CoreBackend : IFeature
             id INTEGER PRIMARY KEY, sent_at INTEGER NOT NULL, recipient TEXT NOT NULL, subject TEXT NOT NULL, text TEXT NOT NULL);
         INSERT INTO core_agenda (due_at, kind, subject) VALUES (0, 'core.forget-nonces', '');
         """,
+        "CREATE INDEX core_mails_recipient ON core_mails (recipient, id)",
     ];
 
     public void AddRoutes(RouteTable routes)
@@ -37,7 +38,7 @@ internal sealed class CoreBackend : IFeature
         agenda.Add(store, ForgetNonces, due.Now.AddHours(1));
     });
 
-    private static void WriteTime(Call call, Store _)
+    static void WriteTime(Call call, Store _)
     {
         call.Data.WriteStartObject();
         call.Data.WriteString("current_ts", call.Now.UtcDateTime.ToString("yyyy-MM-ddTHH:mm:ss.fffZ", CultureInfo.InvariantCulture));

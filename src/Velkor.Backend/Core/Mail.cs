@@ -5,10 +5,15 @@ namespace Velkor.Backend;
 /// <summary>A mail that would have been sent. There is no mail server: people and tests read it from the outbox.</summary>
 public sealed record Mail(DateTimeOffset At, string To, string Subject, string Text)
 {
-    internal static IReadOnlyList<Mail> ReadAll(Store store) => store.All(
-        "SELECT sent_at, recipient, subject, text FROM core_mails ORDER BY id",
-        static row => new Mail(row.Time(0), row.Text(1), row.Text(2), row.Text(3)));
+    const string Select = "SELECT sent_at, recipient, subject, text FROM core_mails";
+
+    internal static IReadOnlyList<Mail> ReadAll(Store store) => store.All(Select + " ORDER BY id", Read);
+
+    internal static Mail? LatestTo(Store store, string? recipient) =>
+        store.First(Select + " WHERE recipient = ?1 ORDER BY id DESC LIMIT 1", Read, recipient);
 
     internal void Send(Store store) => store.Run(
         "INSERT INTO core_mails (sent_at, recipient, subject, text) VALUES (?1, ?2, ?3, ?4)", At.ToUnixTimeMilliseconds(), To, Subject, Text);
+
+    static Mail Read(Row row) => new(row.Time(0), row.Text(1), row.Text(2), row.Text(3));
 }

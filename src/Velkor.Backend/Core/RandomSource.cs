@@ -5,18 +5,18 @@ namespace Velkor.Backend.Core;
 /// <summary>Where all ids, tokens and chances come from: the system's strong source, or a seeded one for tests.</summary>
 internal sealed class RandomSource(int? seed)
 {
-    private readonly Random? _seeded = seed is { } value ? new Random(value) : null;
+    readonly Random? seeded = seed is { } value ? new Random(value) : null;
 
     public byte[] Bytes(int count)
     {
         var bytes = new byte[count];
-        if (_seeded is null)
+        if (seeded is null)
         {
             RandomNumberGenerator.Fill(bytes);
         }
         else
         {
-            lock (_seeded) _seeded.NextBytes(bytes);
+            lock (seeded) seeded.NextBytes(bytes);
         }
         return bytes;
     }

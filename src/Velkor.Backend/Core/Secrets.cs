@@ -5,7 +5,7 @@ namespace Velkor.Backend.Core;
 /// <summary>Keys that belong to the stored state and go with it, so that tokens of deleted state are worth nothing.</summary>
 internal static class Secrets
 {
-    private const int Length = 32;
+    const int Length = 32;
 
     public static byte[] Read(Store store, string name, RandomSource random)
     {

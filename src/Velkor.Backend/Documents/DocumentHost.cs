@@ -8,7 +8,7 @@ namespace Velkor.Backend.Documents;
 /// </summary>
 internal static class DocumentHost
 {
-    private const string OtherLanguage = "en";
+    const string OtherLanguage = "en";
 
     public static async Task Answer(HttpContext http, string name)
     {
@@ -24,6 +24,6 @@ internal static class DocumentHost
         await text.CopyToAsync(http.Response.Body, http.RequestAborted);
     }
 
-    private static Stream? Open(string name, string language) =>
+    static Stream? Open(string name, string language) =>
         typeof(DocumentHost).Assembly.GetManifestResourceStream($"{name}.{language}.md");
 }

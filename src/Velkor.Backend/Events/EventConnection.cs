@@ -5,31 +5,47 @@ namespace Velkor.Backend.Events;
 /// <summary>One person's socket, from the moment they ask for it.</summary>
 internal sealed class EventConnection(string profile, Action? sends)
 {
-    private readonly TaskCompletionSource<WebSocket?> _socket = new(TaskCreationOptions.RunContinuationsAsynchronously);
-    private readonly SemaphoreSlim _sending = new(1);
+    readonly TaskCompletionSource<WebSocket?> opening = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    readonly SemaphoreSlim sending = new(1);
 
     public string Profile => profile;
 
-    public void Open(WebSocket socket) => _socket.SetResult(socket);
+    public void Open(WebSocket socket) => opening.SetResult(socket);
 
     /// <summary>Lets go whoever still waits for a socket that never opened.</summary>
-    public void Close() => _socket.TrySetResult(null);
+    public void Close() => opening.TrySetResult(null);
 
     /// <summary>Cuts the connection without a word.</summary>
     public void Drop()
     {
-        if (_socket.Task is not { IsCompletedSuccessfully: true, Result: { } socket }) return;
+        if (opening.Task is not { IsCompletedSuccessfully: true, Result: { } socket }) return;
         sends?.Invoke();
         socket.Abort();
     }
 
-    public async Task Send(byte[] bytes)
+    /// <summary>Answers the client's goodbye. Nothing is sent after it.</summary>
+    public async Task Part(WebSocket socket, CancellationToken token)
     {
-        if (await _socket.Task is not { } socket) return;
-        // A socket takes one message at a time.
-        await _sending.WaitAsync();
+        await sending.WaitAsync(token);
         try
         {
+            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, token);
+        }
+        finally
+        {
+            sending.Release();
+        }
+    }
+
+    public async Task Send(byte[] bytes)
+    {
+        if (await opening.Task is not { } socket) return;
+        // A socket takes one message at a time.
+        await sending.WaitAsync();
+        try
+        {
+            // Whoever waits for what is announced here would wait for ever if the client had parted.
+            if (socket.State is not (WebSocketState.Open or WebSocketState.CloseReceived)) return;
             sends?.Invoke();
             await socket.SendAsync(bytes.AsMemory(), WebSocketMessageType.Text, endOfMessage: true, CancellationToken.None);
         }
@@ -39,7 +55,7 @@ internal sealed class EventConnection(string profile, Action? sends)
         }
         finally
         {
-            _sending.Release();
+            sending.Release();
         }
     }
 }

@@ -7,14 +7,14 @@ namespace Velkor.Backend.Events;
 /// <summary>The open event sockets. The server only sends; whatever a client sends is read and dropped.</summary>
 internal sealed class EventHub(Action? sends)
 {
-    private readonly ConcurrentDictionary<EventConnection, bool> _connections = new();
+    readonly ConcurrentDictionary<EventConnection, bool> connections = new();
 
     /// <summary>Serves one socket until either side ends it.</summary>
     public async Task Serve(Func<Task<WebSocket>> accept, string profile, CancellationToken stopping)
     {
         // Listed before the client hears that it is connected, so that it misses nothing from then on.
         var connection = new EventConnection(profile, sends);
-        _connections.TryAdd(connection, true);
+        connections.TryAdd(connection, true);
         try
         {
             using var socket = await accept();
@@ -23,7 +23,7 @@ internal sealed class EventHub(Action? sends)
             while ((await socket.ReceiveAsync(buffer.AsMemory(), stopping)).MessageType != WebSocketMessageType.Close)
             {
             }
-            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, stopping);
+            await connection.Part(socket, stopping);
         }
         catch (Exception exception) when (exception is WebSocketException or OperationCanceledException)
         {
@@ -32,19 +32,19 @@ internal sealed class EventHub(Action? sends)
         finally
         {
             connection.Close();
-            _connections.TryRemove(connection, out _);
+            connections.TryRemove(connection, out _);
         }
     }
 
     public void DropAll()
     {
-        foreach (var connection in _connections.Keys) connection.Drop();
+        foreach (var connection in connections.Keys) connection.Drop();
     }
 
     public async Task Send(string json, string? profile)
     {
         var bytes = Encoding.UTF8.GetBytes(json);
-        foreach (var connection in _connections.Keys)
+        foreach (var connection in connections.Keys)
         {
             if (profile is null || connection.Profile == profile) await connection.Send(bytes);
         }

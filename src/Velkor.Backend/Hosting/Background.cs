@@ -13,7 +13,7 @@ internal static class Background
         return done.Task;
     }
 
-    private static async void Finish<T>(Func<Task<T>> work, TaskCompletionSource<T> done)
+    static async void Finish<T>(Func<Task<T>> work, TaskCompletionSource<T> done)
     {
         try
         {

@@ -16,11 +16,11 @@ namespace Velkor.Backend.Hosting;
 /// <summary>The HTTPS listener. It is reachable from this machine only.</summary>
 internal sealed class LoopbackServer : IAsyncDisposable
 {
-    private readonly WebApplication _application;
+    readonly WebApplication application;
 
-    private LoopbackServer(WebApplication application, int port)
+    LoopbackServer(WebApplication application, int port)
     {
-        _application = application;
+        this.application = application;
         Port = port;
     }
 
@@ -59,15 +59,15 @@ internal sealed class LoopbackServer : IAsyncDisposable
         using var now = new CancellationTokenSource();
         await now.CancelAsync();
         // Requests that are under way are cut off: a client must cope with that anyhow, and closing the app must not wait.
-        await _application.StopAsync(now.Token);
-        await _application.DisposeAsync();
+        await application.StopAsync(now.Token);
+        await application.DisposeAsync();
     }
 
     /// <summary>
     /// The server lives as long as its owner wants. The usual lifetime would catch the process's signals, so that ending the
     /// app from outside would end only the server.
     /// </summary>
-    private sealed class OwnersLifetime : IHostLifetime
+    sealed class OwnersLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
 

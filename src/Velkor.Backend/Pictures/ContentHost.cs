@@ -34,7 +34,7 @@ internal sealed class ContentHost(IPictureSource pictures)
         if (HttpMethods.IsGet(http.Request.Method)) await response.BodyWriter.WriteAsync(file.Bytes, http.RequestAborted);
     }
 
-    private static bool Knows(HttpRequest request, string etag)
+    static bool Knows(HttpRequest request, string etag)
     {
         var known = request.Headers.IfNoneMatch;
         return known.Count > 0 && EntityTagHeaderValue.TryParse(etag, out var current)

@@ -11,14 +11,14 @@ namespace Velkor.Backend.Pictures;
 /// <summary>Knows which pictures there are, by the paths that the app builds from the names it is given.</summary>
 internal sealed class PictureCatalogue(World world)
 {
-    private readonly FrozenDictionary<string, Club> clubs = world.Clubs.ToFrozenDictionary(club => club.Image);
-    private readonly FrozenDictionary<string, League> leagues = world.Leagues.ToFrozenDictionary(league => league.ShortName);
-    private readonly FrozenDictionary<string, Position> positions = world.Positions.ToFrozenDictionary(position => position.Image);
-    private readonly FrozenDictionary<string, Position> outlinedPositions = world.Positions.ToFrozenDictionary(position => position.SecondaryImage);
-    private readonly FrozenDictionary<string, CardSet> sets = world.Sets.ToFrozenDictionary(set => set.Image);
-    private readonly FrozenDictionary<string, Pack> packs = world.Packs.ToFrozenDictionary(pack => pack.Image);
-    private readonly FrozenDictionary<string, Avatar> avatars = world.Avatars.ToFrozenDictionary(avatar => avatar.Image);
-    private readonly FrozenDictionary<string, Trophy> trophies = world.Trophies.ToFrozenDictionary(trophy => trophy.Image);
+    readonly FrozenDictionary<string, Club> clubs = world.Clubs.ToFrozenDictionary(club => club.Image);
+    readonly FrozenDictionary<string, League> leagues = world.Leagues.ToFrozenDictionary(league => league.ShortName);
+    readonly FrozenDictionary<string, Position> positions = world.Positions.ToFrozenDictionary(position => position.Image);
+    readonly FrozenDictionary<string, Position> outlinedPositions = world.Positions.ToFrozenDictionary(position => position.SecondaryImage);
+    readonly FrozenDictionary<string, CardSet> sets = world.Sets.ToFrozenDictionary(set => set.Image);
+    readonly FrozenDictionary<string, Pack> packs = world.Packs.ToFrozenDictionary(pack => pack.Image);
+    readonly FrozenDictionary<string, Avatar> avatars = world.Avatars.ToFrozenDictionary(avatar => avatar.Image);
+    readonly FrozenDictionary<string, Trophy> trophies = world.Trophies.ToFrozenDictionary(trophy => trophy.Image);
 
     /// <summary>None when there is no such picture.</summary>
     public Sketch? Find(string path)
@@ -45,18 +45,18 @@ internal sealed class PictureCatalogue(World world)
         };
     }
 
-    private static T? Known<T>(FrozenDictionary<string, T> known, string name, string ending) where T : class =>
+    static T? Known<T>(FrozenDictionary<string, T> known, string name, string ending) where T : class =>
         name.EndsWith(ending, StringComparison.Ordinal) ? known.GetValueOrDefault(name[..^ending.Length]) : null;
 
-    private static Sketch Png(int width, int height, float designWidth, Action<SKCanvas> draw) => Scaled(width, height, SKEncodedImageFormat.Png, designWidth, draw);
+    static Sketch Png(int width, int height, float designWidth, Action<SKCanvas> draw) => Scaled(width, height, SKEncodedImageFormat.Png, designWidth, draw);
 
-    private static Sketch Scaled(int width, int height, SKEncodedImageFormat format, float designWidth, Action<SKCanvas> draw) => new(width, height, format, canvas =>
+    static Sketch Scaled(int width, int height, SKEncodedImageFormat format, float designWidth, Action<SKCanvas> draw) => new(width, height, format, canvas =>
     {
         canvas.Scale(width / designWidth);
         draw(canvas);
     });
 
-    private Sketch? FindCard(string name)
+    Sketch? FindCard(string name)
     {
         int end = name.IndexOf('_');
         if (end < 0 || world.FindCard(name[..end]) is not Card card)
@@ -89,7 +89,7 @@ internal sealed class PictureCatalogue(World world)
             });
     }
 
-    private Sketch? FindClub(string name)
+    Sketch? FindClub(string name)
     {
         const string start = "logo-color-";
         if (!name.StartsWith(start, StringComparison.Ordinal))
@@ -108,7 +108,7 @@ internal sealed class PictureCatalogue(World world)
         }
     }
 
-    private Sketch? FindLeague(string name)
+    Sketch? FindLeague(string name)
     {
         // The app asks for one league's logo by the year of its last redesign.
         string plain = name.Replace("logo-color-", "", StringComparison.Ordinal).Replace("-2017", "", StringComparison.Ordinal);
@@ -116,10 +116,10 @@ internal sealed class PictureCatalogue(World world)
             ? Png(480, 480, 240, canvas => LeagueLogo.Draw(canvas, league)) : null;
     }
 
-    private static Sketch? FindPosition(FrozenDictionary<string, Position> known, string name, bool filled) =>
+    static Sketch? FindPosition(FrozenDictionary<string, Position> known, string name, bool filled) =>
         Known(known, name, ".png") is Position position ? Png(192, 192, 96, canvas => PositionBadge.Draw(canvas, position, filled)) : null;
 
-    private Sketch? FindPack(string name)
+    Sketch? FindPack(string name)
     {
         if (Known(packs, name, "_s.png") is Pack small)
             return Png((int)PackArt.Width / 2, (int)PackArt.Height / 2, PackArt.Width, canvas => PackArt.Draw(canvas, small));
@@ -129,16 +129,16 @@ internal sealed class PictureCatalogue(World world)
             ? Scaled(736, 1024, SKEncodedImageFormat.Jpeg, 736, canvas => PackArt.DrawOpening(canvas, opened)) : null;
     }
 
-    private static Sketch? FindTreasure(string name) => Treasure.Parse(name) is Treasure treasure ? Png(treasure.Small ? 240 : 480, treasure.Small ? 240 : 480, 480, treasure.Draw) : null;
+    static Sketch? FindTreasure(string name) => Treasure.Parse(name) is Treasure treasure ? Png(treasure.Small ? 240 : 480, treasure.Small ? 240 : 480, 480, treasure.Draw) : null;
 
-    private Sketch? FindAvatar(string name)
+    Sketch? FindAvatar(string name)
     {
         if (Known(avatars, name, "_lg.png") is Avatar large)
             return Png(512, 512, 256, canvas => Medallion.Draw(canvas, large));
         return Known(avatars, name, ".png") is Avatar avatar ? Png(256, 256, 256, canvas => Medallion.Draw(canvas, avatar)) : null;
     }
 
-    private Sketch? FindTrophy(string name)
+    Sketch? FindTrophy(string name)
     {
         if (Known(trophies, name, "-l@2x.png") is Trophy large)
             return Png(640, 640, 320, canvas => Cup.Draw(canvas, large));
@@ -146,7 +146,7 @@ internal sealed class PictureCatalogue(World world)
     }
 
     /// <summary>Any header that a feature names in this form exists: its picture follows from the name.</summary>
-    private Sketch? FindHeader(string name)
+    Sketch? FindHeader(string name)
     {
         bool named = name.StartsWith("header-", StringComparison.Ordinal) && name.EndsWith(".jpg", StringComparison.Ordinal) && name.Length <= 64
             && name[..^4].All(letter => letter is (>= 'a' and <= 'z') or (>= '0' and <= '9') or '-');

@@ -5,7 +5,7 @@ namespace Velkor.Backend.Pictures;
 /// <summary>The pictures of all editions. Their names never repeat, so that the first world that knows a name has the right picture.</summary>
 public sealed class PictureLibrary(string cacheFolder, Action<string>? log = null) : IPictureSource
 {
-    private readonly Lazy<PictureStore>[] stores = [.. WorldCatalogue.Editions.Select(edition => new Lazy<PictureStore>(() => new PictureStore(WorldCatalogue.Of(edition), cacheFolder, log)))];
+    readonly Lazy<PictureStore>[] stores = [.. WorldCatalogue.Editions.Select(edition => new Lazy<PictureStore>(() => new PictureStore(WorldCatalogue.Of(edition), cacheFolder, log)))];
 
     public bool TryGet(string path, out PictureFile file)
     {

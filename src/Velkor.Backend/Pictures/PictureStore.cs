@@ -10,23 +10,17 @@ namespace Velkor.Backend.Pictures;
 /// </summary>
 public sealed class PictureStore : IPictureSource
 {
-    private const string folderPrefix = "drawn-";
-
-    private readonly PictureCatalogue catalogue;
-    private readonly string folder;
-    private readonly Action<string> log;
-    private readonly ConcurrentDictionary<string, Lazy<byte[]>> underWay = new();
+    readonly PictureCatalogue catalogue;
+    readonly PictureFolder folder;
+    readonly ConcurrentDictionary<string, Lazy<byte[]>> underWay = new();
 
     /// <param name="cacheFolder">May be shared by the stores of several worlds. Pictures of older builds in it are removed.</param>
     /// <param name="log">Takes a line when the disk fails; pictures are served all the same.</param>
-    public PictureStore(World world, string cacheFolder, Action<string>? log = null)
+    /// <param name="mostBytes">How much the pictures of this world may take up on disk.</param>
+    public PictureStore(World world, string cacheFolder, Action<string>? log = null, long mostBytes = 400L << 20)
     {
-        this.log = log ?? Console.Error.WriteLine;
         catalogue = new PictureCatalogue(world);
-        // Another build may draw the same picture differently.
-        string build = $"{folderPrefix}{typeof(PictureStore).Module.ModuleVersionId:N}";
-        folder = Path.Combine(cacheFolder, build, world.Edition);
-        RemoveOtherBuilds(cacheFolder, build);
+        folder = new PictureFolder(cacheFolder, world.Edition, mostBytes, log ?? Console.Error.WriteLine);
     }
 
     public bool TryGet(string path, out PictureFile file)
@@ -51,53 +45,13 @@ public sealed class PictureStore : IPictureSource
         return true;
     }
 
-    private byte[] ReadOrDraw(string name, Sketch sketch)
+    byte[] ReadOrDraw(string name, Sketch sketch)
     {
         // The catalogue knows the name, so it cannot lead out of the folder.
-        string kept = Path.Combine(folder, name);
-        try
-        {
-            // A power cut can leave an empty file.
-            if (File.Exists(kept) && File.ReadAllBytes(kept) is { Length: > 0 } found)
-                return found;
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            log($"The picture {name} could not be read and is drawn again: {error.Message}");
-        }
+        if (folder.Read(name) is byte[] kept)
+            return kept;
         byte[] bytes = sketch.Encode();
-        Keep(kept, bytes);
+        folder.Keep(name, bytes);
         return bytes;
-    }
-
-    private void Keep(string file, byte[] bytes)
-    {
-        try
-        {
-            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            // Under its own name only once it is complete: the program may end at any moment.
-            string unfinished = $"{file}.{Environment.ProcessId}.part";
-            File.WriteAllBytes(unfinished, bytes);
-            File.Move(unfinished, file, true);
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            log($"The picture {file} could not be kept on disk: {error.Message}");
-        }
-    }
-
-    private void RemoveOtherBuilds(string cacheFolder, string build)
-    {
-        try
-        {
-            if (!Directory.Exists(cacheFolder))
-                return;
-            foreach (string old in Directory.EnumerateDirectories(cacheFolder, folderPrefix + "*").Where(old => Path.GetFileName(old) != build))
-                Directory.Delete(old, true);
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            log($"Old pictures in {cacheFolder} could not be removed: {error.Message}");
-        }
     }
 }

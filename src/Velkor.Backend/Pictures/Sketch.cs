@@ -5,7 +5,7 @@ namespace Velkor.Backend.Pictures;
 /// <summary>A picture that has not been drawn yet.</summary>
 internal sealed record Sketch(int Width, int Height, SKEncodedImageFormat Format, Action<SKCanvas> Draw)
 {
-    private const int jpegQuality = 88;
+    const int jpegQuality = 88;
 
     public string ContentType => Format == SKEncodedImageFormat.Png ? "image/png" : "image/jpeg";
 

@@ -9,11 +9,11 @@ namespace Velkor.Backend.Pictures;
 internal static class Subject
 {
     /// <summary>A portrait around the point between the eyes. At scale 1 it is 520 wide and reaches from 190 above the point to 440 below it.</summary>
-    public static void DrawPortrait(SKCanvas canvas, Person person, float x, float y, float scale, bool mirrored = false)
+    public static void DrawPortrait(SKCanvas canvas, Person person, float x, float y, float scale)
     {
         canvas.Save();
         canvas.Translate(x, y);
-        canvas.Scale(mirrored ? -scale : scale, scale);
+        canvas.Scale(scale);
         if (IsAthlete(person))
             Bust.Draw(canvas, person);
         else
@@ -27,7 +27,7 @@ internal static class Subject
 
     public static bool IsAthlete(Person person) => person.Kind is Kind.Woman or Kind.Man;
 
-    private static void DrawCreature(SKCanvas canvas, Person person)
+    static void DrawCreature(SKCanvas canvas, Person person)
     {
         switch (person.Kind)
         {

@@ -6,11 +6,11 @@ namespace Velkor.Backend.Queries;
 /// <summary>One comparison of a field with what the request names.</summary>
 internal sealed class Condition
 {
-    private readonly Func<object?, bool> _test;
+    readonly Func<object?, bool> test;
 
-    private Condition(Func<object?, bool> test) => _test = test;
+    Condition(Func<object?, bool> test) => this.test = test;
 
-    public bool Holds(object? value) => _test(value);
+    public bool Holds(object? value) => test(value);
 
     /// <summary>A plain value asks for equality, a list for any of its values. An empty list asks for nothing.</summary>
     public static Condition Of(string field, JsonElement operand) => operand.ValueKind == JsonValueKind.Array
@@ -48,7 +48,7 @@ internal sealed class Condition
         _ => null,
     };
 
-    private static Condition AnyOf(string field, JsonElement operand)
+    static Condition AnyOf(string field, JsonElement operand)
     {
         if (operand.ValueKind != JsonValueKind.Array)
         {
@@ -60,14 +60,14 @@ internal sealed class Condition
     }
 
     // A field that holds a list equals each of its items.
-    private static bool AreEqual(object? value, object? expected) => value switch
+    static bool AreEqual(object? value, object? expected) => value switch
     {
         IReadOnlyList<string> list => expected is string text && list.Contains(text, StringComparer.Ordinal),
         null => expected is null,
         _ => value.Equals(expected),
     };
 
-    private static object? Read(string field, JsonElement operand) => operand.ValueKind switch
+    static object? Read(string field, JsonElement operand) => operand.ValueKind switch
     {
         JsonValueKind.String => operand.GetString(),
         JsonValueKind.Number => operand.GetDouble(),

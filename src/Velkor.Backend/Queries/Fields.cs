@@ -7,13 +7,13 @@ namespace Velkor.Backend.Queries;
 /// </summary>
 internal sealed class Fields<T>
 {
-    private readonly Dictionary<string, Func<T, object?>> _fields = [];
+    readonly Dictionary<string, Func<T, object?>> fields = [];
 
     public Fields<T> Add(string name, Func<T, object?> read)
     {
-        _fields.Add(name, read);
+        fields.Add(name, read);
         return this;
     }
 
-    public Func<T, object?>? Find(string name) => _fields.GetValueOrDefault(name);
+    public Func<T, object?>? Find(string name) => fields.GetValueOrDefault(name);
 }

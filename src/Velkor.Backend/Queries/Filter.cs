@@ -9,12 +9,12 @@ namespace Velkor.Backend.Queries;
 /// </summary>
 internal static class Filter
 {
-    private const string Alternatives = "or";
+    const string Alternatives = "or";
 
     public static Func<T, bool> Read<T>(JsonElement? filters, Fields<T> fields) =>
         filters is { } all ? ReadAll(all, fields, "") : static _ => true;
 
-    private static Func<T, bool> ReadAll<T>(JsonElement filters, Fields<T> fields, string prefix)
+    static Func<T, bool> ReadAll<T>(JsonElement filters, Fields<T> fields, string prefix)
     {
         if (filters.ValueKind != JsonValueKind.Object) throw Refusal.WrongField("filter_fields");
         var tests = new List<Func<T, bool>>();
@@ -26,14 +26,14 @@ internal static class Filter
         return record => tests.TrueForAll(test => test(record));
     }
 
-    private static Func<T, bool> ReadAlternatives<T>(JsonElement list, Fields<T> fields)
+    static Func<T, bool> ReadAlternatives<T>(JsonElement list, Fields<T> fields)
     {
         if (list.ValueKind != JsonValueKind.Array) throw Refusal.WrongField(Alternatives);
         var alternatives = list.EnumerateArray().Select(item => ReadAll(item, fields, "")).ToArray();
         return record => alternatives.Length == 0 || alternatives.Any(test => test(record));
     }
 
-    private static void ReadField<T>(JsonProperty member, Fields<T> fields, string prefix, List<Func<T, bool>> tests)
+    static void ReadField<T>(JsonProperty member, Fields<T> fields, string prefix, List<Func<T, bool>> tests)
     {
         var name = prefix + member.Name;
         if (member.Value.ValueKind != JsonValueKind.Object)
@@ -48,7 +48,7 @@ internal static class Filter
         }
     }
 
-    private static Func<T, bool> Test<T>(Func<T, object?> read, Condition condition) => record => condition.Holds(read(record));
+    static Func<T, bool> Test<T>(Func<T, object?> read, Condition condition) => record => condition.Holds(read(record));
 
-    private static Func<T, object?> Find<T>(Fields<T> fields, string name) => fields.Find(name) ?? throw Refusal.WrongField(name);
+    static Func<T, object?> Find<T>(Fields<T> fields, string name) => fields.Find(name) ?? throw Refusal.WrongField(name);
 }

@@ -13,7 +13,7 @@ internal sealed record Page<T>(IReadOnlyList<T> Items, int Total);
 /// </summary>
 internal static class Query
 {
-    private const int UsualPage = 150;
+    const int UsualPage = 150;
 
     public static Page<T> Run<T>(Body body, IEnumerable<T> records, Fields<T> fields)
     {
@@ -42,7 +42,7 @@ internal static class Query
         return value is { ValueKind: JsonValueKind.Array } && value.Value.GetArrayLength() > 0 ? body.Part("filter_fields").TextsOrNone(field) : null;
     }
 
-    private static IEnumerable<T> Sort<T>(IEnumerable<T> records, JsonElement? sorts, Fields<T> fields)
+    static IEnumerable<T> Sort<T>(IEnumerable<T> records, JsonElement? sorts, Fields<T> fields)
     {
         if (sorts is not { } list) return records;
         if (list.ValueKind != JsonValueKind.Array) throw Refusal.WrongField("sorts");
@@ -61,9 +61,9 @@ internal static class Query
         return ordered ?? records;
     }
 
-    private static readonly Comparer<object?> Order = Comparer<object?>.Create(static (left, right) => Condition.Compare(left, right) ?? 0);
+    static readonly Comparer<object?> Order = Comparer<object?>.Create(static (left, right) => Condition.Compare(left, right) ?? 0);
 
-    private static IEnumerable<(string Name, bool Ascending)> ReadSort(JsonElement item, string prefix)
+    static IEnumerable<(string Name, bool Ascending)> ReadSort(JsonElement item, string prefix)
     {
         if (item.ValueKind != JsonValueKind.Object) throw Refusal.WrongField("sorts");
         foreach (var member in item.EnumerateObject())

@@ -11,16 +11,16 @@ namespace Velkor.Backend.Requests;
 /// </summary>
 internal sealed class AccessTokens(byte[] secret, TokenLifetimes lifetimes)
 {
-    private static readonly string Header = Base64Url.EncodeToString("{\"alg\":\"HS256\",\"typ\":\"JWT\"}"u8) + ".";
+    static readonly string Header = Base64Url.EncodeToString("{\"alg\":\"HS256\",\"typ\":\"JWT\"}"u8) + ".";
 
-    private int _round;
+    int round;
 
     /// <summary>Ends every token that is out. Needed beside the lifetime because a test's clock may stand still.</summary>
-    public void ExpireAll() => Interlocked.Increment(ref _round);
+    public void ExpireAll() => Interlocked.Increment(ref round);
 
     public string Issue(string profile, DateTimeOffset now)
     {
-        var claims = JsonSerializer.SerializeToUtf8Bytes(new Claims(profile, now.ToUnixTimeMilliseconds(), _round), ClaimsJson.Default.Claims);
+        var claims = JsonSerializer.SerializeToUtf8Bytes(new Claims(profile, now.ToUnixTimeMilliseconds(), round), ClaimsJson.Default.Claims);
         var signed = Header + Base64Url.EncodeToString(claims);
         return $"{signed}.{Base64Url.EncodeToString(Sign(signed))}";
     }
@@ -36,10 +36,10 @@ internal sealed class AccessTokens(byte[] secret, TokenLifetimes lifetimes)
         if (!CryptographicOperations.FixedTimeEquals(signature, Sign(token.AsSpan(0, end)))) return null;
         var claims = JsonSerializer.Deserialize(Base64Url.DecodeFromChars(token.AsSpan(Header.Length, end - Header.Length)), ClaimsJson.Default.Claims)!;
         var age = now.ToUnixTimeMilliseconds() - claims.Issued;
-        return claims.Round == _round && age < lifetimes.Access.TotalMilliseconds ? claims.Profile : null;
+        return claims.Round == round && age < lifetimes.Access.TotalMilliseconds ? claims.Profile : null;
     }
 
-    private byte[] Sign(ReadOnlySpan<char> text)
+    byte[] Sign(ReadOnlySpan<char> text)
     {
         Span<byte> bytes = text.Length <= 1024 ? stackalloc byte[text.Length * 3] : new byte[text.Length * 3];
         return HMACSHA256.HashData(secret, bytes[..Encoding.UTF8.GetBytes(text, bytes)]);

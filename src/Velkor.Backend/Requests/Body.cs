@@ -9,7 +9,7 @@ namespace Velkor.Backend.Requests;
 internal readonly struct Body(JsonElement root)
 {
     /// <summary>Far more than anybody types, and little enough to be stored.</summary>
-    private const int LongestText = 10_000;
+    const int LongestText = 10_000;
 
     public JsonElement Root => root;
 

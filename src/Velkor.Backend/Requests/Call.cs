@@ -6,17 +6,17 @@ namespace Velkor.Backend.Requests;
 /// <summary>One request on its way: what it asks for, who asks, and the answer as it is written.</summary>
 internal sealed class Call
 {
-    private static readonly JsonWriterOptions Unchecked = new() { SkipValidation = true };
+    static readonly JsonWriterOptions Unchecked = new() { SkipValidation = true };
 
-    private readonly ArrayBufferWriter<byte> _answer = new(512);
-    private readonly bool _plain;
-    private long _dataStart;
+    readonly ArrayBufferWriter<byte> answer = new(512);
+    readonly bool plain;
+    long dataStart;
 
     public Call(string route, bool plain)
     {
         Route = route;
-        _plain = plain;
-        Data = new Utf8JsonWriter(_answer, Unchecked);
+        this.plain = plain;
+        Data = new Utf8JsonWriter(answer, Unchecked);
     }
 
     public string Route { get; }
@@ -52,30 +52,30 @@ internal sealed class Call
 
     public ErrorCode? Error { get; private set; }
 
-    public ReadOnlyMemory<byte> Answer => _answer.WrittenMemory;
+    public ReadOnlyMemory<byte> Answer => answer.WrittenMemory;
 
     /// <summary>Opens the envelope, so that the handler writes nothing but its data.</summary>
     public void Begin()
     {
-        _answer.ResetWrittenCount();
+        answer.ResetWrittenCount();
         Data.Reset();
-        if (!_plain)
+        if (!plain)
         {
             Data.WriteStartObject();
             Data.WriteNumber("status", 200);
             Data.WritePropertyName("data");
         }
-        _dataStart = Data.BytesCommitted + Data.BytesPending;
+        dataStart = Data.BytesCommitted + Data.BytesPending;
     }
 
     public void End()
     {
-        if (Data.BytesCommitted + Data.BytesPending == _dataStart)
+        if (Data.BytesCommitted + Data.BytesPending == dataStart)
         {
             Data.WriteStartObject();
             Data.WriteEndObject();
         }
-        if (!_plain) Data.WriteEndObject();
+        if (!plain) Data.WriteEndObject();
         Data.Flush();
     }
 
@@ -84,14 +84,14 @@ internal sealed class Call
     {
         Status = refusal.Status;
         Error = refusal.Code;
-        _answer.ResetWrittenCount();
+        answer.ResetWrittenCount();
         Data.Reset();
-        if (_plain) WritePlainError(refusal);
+        if (plain) WritePlainError(refusal);
         else WriteError(refusal);
         Data.Flush();
     }
 
-    private void WriteError(Refusal refusal)
+    void WriteError(Refusal refusal)
     {
         Data.WriteStartObject();
         Data.WriteNumber("status", refusal.Status);
@@ -110,7 +110,7 @@ internal sealed class Call
     }
 
     // Clients of the older services go by the HTTP status: 503 is maintenance, and a 403 that speaks of an update asks for one.
-    private void WritePlainError(Refusal refusal)
+    void WritePlainError(Refusal refusal)
     {
         Status = refusal.Code switch
         {

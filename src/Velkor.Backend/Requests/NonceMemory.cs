@@ -6,28 +6,28 @@ namespace Velkor.Backend.Requests;
 /// </summary>
 internal sealed class NonceMemory
 {
-    private const int Parts = 64;
+    const int Parts = 64;
 
-    private readonly Lock _changing = new();
-    private volatile Dictionary<long, HashSet<Guid>[]> _times = [];
+    readonly Lock changing = new();
+    volatile Dictionary<long, HashSet<Guid>[]> times = [];
 
     /// <summary>False when the mark is known already.</summary>
     public bool Add(Guid nonce, long signedAt, long oldest)
     {
-        if (!_times.TryGetValue(signedAt, out var parts)) parts = AddTime(signedAt, oldest);
+        if (!times.TryGetValue(signedAt, out var parts)) parts = AddTime(signedAt, oldest);
         var part = parts[(uint)nonce.GetHashCode() % Parts];
         lock (part) return part.Add(nonce);
     }
 
     // Times come every two minutes, so the table is copied instead of locked by its readers.
-    private HashSet<Guid>[] AddTime(long signedAt, long oldest)
+    HashSet<Guid>[] AddTime(long signedAt, long oldest)
     {
-        lock (_changing)
+        lock (changing)
         {
-            if (_times.TryGetValue(signedAt, out var parts)) return parts;
+            if (times.TryGetValue(signedAt, out var parts)) return parts;
             parts = new HashSet<Guid>[Parts];
             for (var index = 0; index < Parts; index++) parts[index] = [];
-            _times = new Dictionary<long, HashSet<Guid>[]>(_times.Where(time => time.Key >= oldest)) { [signedAt] = parts };
+            times = new Dictionary<long, HashSet<Guid>[]>(times.Where(time => time.Key >= oldest)) { [signedAt] = parts };
             return parts;
         }
     }

@@ -14,9 +14,9 @@ internal static class RequestBody
     /// <summary>Beyond this the connection is cut.</summary>
     public const int LargestRead = 32 << 20;
 
-    private const int LargestBody = 1 << 20;
+    const int LargestBody = 1 << 20;
 
-    private static readonly JsonDocumentOptions Options = new() { MaxDepth = 32 };
+    static readonly JsonDocumentOptions Options = new() { MaxDepth = 32 };
 
     public static async Task<byte[]> Read(HttpRequest request, CancellationToken token)
     {
@@ -63,7 +63,7 @@ internal static class RequestBody
 
     // The parser looks into texts only when they are read, which would be in the middle of the work: broken UTF-8, or an escaped half of a
     // letter, has to show before.
-    private static bool HoldsOnlyText(ReadOnlySpan<byte> json)
+    static bool HoldsOnlyText(ReadOnlySpan<byte> json)
     {
         if (!Utf8.IsValid(json)) return false;
         if (!json.Contains((byte)'\\')) return true;
@@ -96,7 +96,7 @@ internal static class RequestBody
         return JsonDocument.Parse(buffer.WrittenMemory, Options);
     }
 
-    private static Dictionary<string, StringValues> ReadFields(string form)
+    static Dictionary<string, StringValues> ReadFields(string form)
     {
         try
         {

@@ -14,13 +14,13 @@ internal sealed class RequestGuard(string signingKey)
     /// </summary>
     public const long Window = 364;
 
-    private const int LongestHeader = 1024;
+    const int LongestHeader = 1024;
 
-    private readonly byte[] _key = Encoding.ASCII.GetBytes(signingKey);
-    private readonly NonceMemory _seen = new();
+    readonly byte[] key = Encoding.ASCII.GetBytes(signingKey);
+    readonly NonceMemory seen = new();
 
     /// <summary>Takes up the marks that were stored before a restart.</summary>
-    public void Remember(Guid nonce, long signedAt) => _seen.Add(nonce, signedAt, oldest: 0);
+    public void Remember(Guid nonce, long signedAt) => seen.Add(nonce, signedAt, oldest: 0);
 
     /// <summary>Says why the request is refused, or nothing when it is the app's own.</summary>
     public Refusal? Check(IHeaderDictionary headers, DateTimeOffset now, out Guid nonce, out long signedAt)
@@ -34,17 +34,17 @@ internal sealed class RequestGuard(string signingKey)
             return new Refusal(ErrorCode.Forbidden, "This request is not signed", "signature");
         var present = now.ToUnixTimeSeconds();
         if (Math.Abs(present - signedAt) > Window) return new Refusal(ErrorCode.BadRequest, Refusal.TooOld, "time");
-        return _seen.Add(nonce, signedAt, present - Window) ? null : new Refusal(ErrorCode.Forbidden, "This request was already received", "nonce");
+        return seen.Add(nonce, signedAt, present - Window) ? null : new Refusal(ErrorCode.Forbidden, "This request was already received", "nonce");
     }
 
-    private bool IsSigned(IHeaderDictionary headers, string start)
+    bool IsSigned(IHeaderDictionary headers, string start)
     {
         var message = string.Concat(
             start, headers["X-QUREL-UID"].ToString(), headers["X-QUREL-DMV"].ToString(), headers["X-QUREL-OSV"].ToString());
         if (message.Length > LongestHeader) return false;
         Span<byte> bytes = stackalloc byte[LongestHeader * 3];
         Span<byte> expected = stackalloc byte[HMACSHA256.HashSizeInBytes];
-        HMACSHA256.HashData(_key, bytes[..Encoding.UTF8.GetBytes(message, bytes)], expected);
+        HMACSHA256.HashData(key, bytes[..Encoding.UTF8.GetBytes(message, bytes)], expected);
         Span<byte> given = stackalloc byte[HMACSHA256.HashSizeInBytes];
         return Convert.TryFromBase64String(headers["X-QUREL-SIG"].ToString(), given, out var length)
             && length == given.Length

@@ -10,7 +10,7 @@ namespace Velkor.Backend.Requests;
 internal sealed class RequestPipeline(
     RouteTable routes, RequestGuard guard, AccessTokens tokens, RequestState state, BackendControls controls, Journal journal, BackendOptions options)
 {
-    private const string TokenHeader = "X-QUREL-AUTH";
+    const string TokenHeader = "X-QUREL-AUTH";
 
     public async Task Answer(HttpContext http, string name)
     {
@@ -48,7 +48,7 @@ internal sealed class RequestPipeline(
         await exchange.Send();
     }
 
-    private async Task Answer(Exchange exchange)
+    async Task Answer(Exchange exchange)
     {
         var (http, route, call) = (exchange.Http, exchange.Route, exchange.Call);
         exchange.Body = await RequestBody.Read(http.Request, http.RequestAborted);
@@ -65,7 +65,7 @@ internal sealed class RequestPipeline(
         await route.Answer(call, state);
     }
 
-    private void CheckService(IHeaderDictionary headers, bool isOlder)
+    void CheckService(IHeaderDictionary headers, bool isOlder)
     {
         if (controls.Maintenance) throw new Refusal(ErrorCode.Maintenance, "The service is under maintenance");
         if (controls.MinimumVersion is not { } minimum) return;

@@ -18,13 +18,13 @@ internal sealed class RequestState(State state, Agenda agenda)
 
     // The mark is stored with the change, so a request that is played again after a restart is still known. Requests of the
     // older services are not signed and have none.
-    private void Begin(Call call, Store store)
+    void Begin(Call call, Store store)
     {
         if (call.Nonce != default) Nonces.Add(store, call.Nonce, call.SignedAt);
         agenda.CatchUp(store, call.Now);
     }
 
-    private async Task Write(Action<Store> before, Func<Store, bool> work)
+    async Task Write(Action<Store> before, Func<Store, bool> work)
     {
         try
         {
@@ -38,7 +38,7 @@ internal sealed class RequestState(State state, Agenda agenda)
         }
     }
 
-    private static bool Answer(Call call, Store store, Handler handler)
+    static bool Answer(Call call, Store store, Handler handler)
     {
         call.Begin();
         handler(call, store);

@@ -15,8 +15,8 @@ internal sealed record Route(string Name, string Method, bool Open, bool Secret,
 /// <summary>All routes, by their name: the service, "://", and the path.</summary>
 internal sealed class RouteTable
 {
-    private readonly Dictionary<(string Name, string Method), Route> _routes = [];
-    private readonly Dictionary<string, PageHandler> _pages = [];
+    readonly Dictionary<(string Name, string Method), Route> _routes = [];
+    readonly Dictionary<string, PageHandler> pages = [];
 
     /// <summary>A route that changes nothing. It never waits for a writer.</summary>
     public void Read(string name, Handler handler, string method = "POST", bool open = false, bool secret = false) =>
@@ -39,11 +39,11 @@ internal sealed class RouteTable
         }));
 
     /// <summary>A page that people open in a browser, from a link in a mail. It needs no signature; it may change the state.</summary>
-    public void Page(string name, PageHandler handler) => _pages.Add(name, handler);
+    public void Page(string name, PageHandler handler) => pages.Add(name, handler);
 
-    public PageHandler? FindPage(string name) => _pages.GetValueOrDefault(name);
+    public PageHandler? FindPage(string name) => pages.GetValueOrDefault(name);
 
     public Route? Find(string name, string method) => _routes.GetValueOrDefault((name, method));
 
-    private void Add(Route route) => _routes.Add((route.Name, route.Method), route);
+    void Add(Route route) => _routes.Add((route.Name, route.Method), route);
 }

@@ -14,7 +14,7 @@ internal static class ServiceAddress
     public const string Controls = "controls://";
     public const string Events = "events://";
 
-    private static readonly string[] Editions =
+    static readonly string[] Editions =
         ["pellan", "zorbick", "drumal", "frostel", "mivoro", "quonel", "sarvik", "tolmar", "zenquo", "halvue", "brimet"];
 
     public static bool IsEdition(string name) => Editions.Contains(name);
@@ -39,7 +39,7 @@ internal static class ServiceAddress
     }
 
     // The older routes lie below the edition's name and year ("/pellan24/fan/check_email"), content below a folder.
-    private static string RouteOfEdition(string edition, string path)
+    static string RouteOfEdition(string edition, string path)
     {
         var end = path.IndexOf('/', 1);
         var isRoute = end > 0 && path.AsSpan(1).StartsWith(edition, StringComparison.Ordinal);

@@ -17,25 +17,25 @@ internal interface IChange
 
 internal sealed class Change<T>(Action<Store> before, Func<Store, T> work) : IChange
 {
-    private readonly TaskCompletionSource<T> _done = new(TaskCreationOptions.RunContinuationsAsynchronously);
-    private T _result = default!;
-    private Exception? _thrown;
+    readonly TaskCompletionSource<T> done = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    T result = default!;
+    Exception? thrown;
 
-    public Task<T> Task => _done.Task;
+    public Task<T> Task => done.Task;
 
     public bool Begin(Store store) => Try(() => before(store));
 
-    public bool Apply(Store store) => Try(() => _result = work(store));
+    public bool Apply(Store store) => Try(() => result = work(store));
 
     public void Finish()
     {
-        if (_thrown is null) _done.SetResult(_result);
-        else _done.SetException(_thrown);
+        if (thrown is null) done.SetResult(result);
+        else done.SetException(thrown);
     }
 
-    public void Fail(Exception exception) => _done.SetException(exception);
+    public void Fail(Exception exception) => done.SetException(exception);
 
-    private bool Try(Action step)
+    bool Try(Action step)
     {
         try
         {
@@ -44,7 +44,7 @@ internal sealed class Change<T>(Action<Store> before, Func<Store, T> work) : ICh
         }
         catch (Exception exception)
         {
-            _thrown = exception;
+            thrown = exception;
             return false;
         }
     }

@@ -17,7 +17,7 @@ internal static class Migrations
         return feature.Migrations.Count - known;
     }
 
-    private static void Run(Store store, IFeature feature, int number)
+    static void Run(Store store, IFeature feature, int number)
     {
         store.Run("BEGIN IMMEDIATE");
         try

@@ -8,27 +8,27 @@ namespace Velkor.Backend.Storage;
 /// </summary>
 internal sealed class State : IThreadPoolWorkItem, IDisposable
 {
-    private const int LargestBatch = 512;
+    const int LargestBatch = 512;
 
-    private readonly string _path;
-    private readonly Store _writer;
-    private readonly ConcurrentQueue<IChange> _waiting = new();
-    private readonly ConcurrentBag<Store> _readers = [];
-    private readonly List<IChange> _batch = [];
-    private readonly Lock _writing = new();
-    private int _scheduled;
-    private bool _closed;
+    readonly string path;
+    readonly Store writer;
+    readonly ConcurrentQueue<IChange> waiting = new();
+    readonly ConcurrentBag<Store> readers = [];
+    readonly List<IChange> batch = [];
+    readonly Lock writing = new();
+    int scheduled;
+    bool closed;
 
     public State(string path)
     {
-        _path = path;
+        this.path = path;
         // SQLite gives its files the rights of the first one, so that one is made for its owner only.
         if (!OperatingSystem.IsWindows() && !File.Exists(path))
         {
             var rights = UnixFileMode.UserRead | UnixFileMode.UserWrite;
             new FileStream(path, new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.Write, UnixCreateMode = rights }).Dispose();
         }
-        _writer = new Store(path, readOnly: false);
+        writer = new Store(path, readOnly: false);
     }
 
     /// <summary>
@@ -38,7 +38,7 @@ internal sealed class State : IThreadPoolWorkItem, IDisposable
     public Task<T> Change<T>(Action<Store> before, Func<Store, T> work)
     {
         var change = new Change<T>(before, work);
-        _waiting.Enqueue(change);
+        waiting.Enqueue(change);
         Schedule();
         return change.Task;
     }
@@ -46,7 +46,7 @@ internal sealed class State : IThreadPoolWorkItem, IDisposable
     /// <summary>Runs work that changes nothing, on a view of the state that stands still meanwhile.</summary>
     public T Read<T>(Func<Store, T> work)
     {
-        if (!_readers.TryTake(out var store)) store = new Store(_path, readOnly: true);
+        if (!readers.TryTake(out var store)) store = new Store(path, readOnly: true);
         try
         {
             store.Run("BEGIN");
@@ -61,84 +61,84 @@ internal sealed class State : IThreadPoolWorkItem, IDisposable
         }
         finally
         {
-            if (Volatile.Read(ref _closed)) store.Dispose();
-            else _readers.Add(store);
+            if (Volatile.Read(ref closed)) store.Dispose();
+            else readers.Add(store);
         }
     }
 
     /// <summary>Only for start-up, before the first request: runs work on the writer itself.</summary>
-    public T SetUp<T>(Func<Store, T> work) => work(_writer);
+    public T SetUp<T>(Func<Store, T> work) => work(writer);
 
     public void Execute()
     {
-        lock (_writing)
+        lock (writing)
         {
-            while (!_closed && TakeBatch()) CommitBatch();
-            if (_closed) FailWaiting();
+            while (!closed && TakeBatch()) CommitBatch();
+            if (closed) FailWaiting();
         }
-        Volatile.Write(ref _scheduled, 0);
-        if (!_waiting.IsEmpty) Schedule();
+        Volatile.Write(ref scheduled, 0);
+        if (!waiting.IsEmpty) Schedule();
     }
 
     public void Dispose()
     {
-        lock (_writing)
+        lock (writing)
         {
-            _closed = true;
+            closed = true;
             FailWaiting();
-            _writer.Dispose();
+            writer.Dispose();
         }
-        while (_readers.TryTake(out var store)) store.Dispose();
+        while (readers.TryTake(out var store)) store.Dispose();
     }
 
     // There is no writing thread: whoever brings the first change starts a round, which ends when nothing waits any more.
-    private void Schedule()
+    void Schedule()
     {
-        if (Interlocked.Exchange(ref _scheduled, 1) == 0) ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
+        if (Interlocked.Exchange(ref scheduled, 1) == 0) ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
     }
 
-    private bool TakeBatch()
+    bool TakeBatch()
     {
-        _batch.Clear();
-        while (_batch.Count < LargestBatch && _waiting.TryDequeue(out var change)) _batch.Add(change);
-        return _batch.Count > 0;
+        batch.Clear();
+        while (batch.Count < LargestBatch && waiting.TryDequeue(out var change)) batch.Add(change);
+        return batch.Count > 0;
     }
 
-    private void CommitBatch()
+    void CommitBatch()
     {
         try
         {
-            _writer.Run("BEGIN IMMEDIATE");
-            foreach (var change in _batch) Apply(change);
-            _writer.Run("COMMIT");
+            writer.Run("BEGIN IMMEDIATE");
+            foreach (var change in batch) Apply(change);
+            writer.Run("COMMIT");
         }
         catch (Exception exception)
         {
             RollBack();
-            foreach (var change in _batch) change.Fail(exception);
+            foreach (var change in batch) change.Fail(exception);
             return;
         }
-        foreach (var change in _batch) change.Finish();
+        foreach (var change in batch) change.Finish();
     }
 
-    private void FailWaiting()
+    void FailWaiting()
     {
-        while (_waiting.TryDequeue(out var change)) change.Fail(new ObjectDisposedException(nameof(State)));
+        while (waiting.TryDequeue(out var change)) change.Fail(new ObjectDisposedException(nameof(State)));
     }
 
-    private void Apply(IChange change)
+    void Apply(IChange change)
     {
-        if (!change.Begin(_writer)) return;
-        _writer.Run("SAVEPOINT change");
-        if (!change.Apply(_writer)) _writer.Run("ROLLBACK TO change");
-        _writer.Run("RELEASE change");
+        if (!change.Begin(writer)) return;
+        writer.Run("SAVEPOINT change");
+        if (!change.Apply(writer)) writer.Run("ROLLBACK TO change");
+        writer.Run("RELEASE change");
     }
 
-    private void RollBack()
+    void RollBack()
     {
         try
         {
-            _writer.Run("ROLLBACK");
+            writer.Run("ROLLBACK");
         }
         catch (Microsoft.Data.Sqlite.SqliteException)
         {

@@ -5,13 +5,13 @@ namespace Velkor.Backend.Storage;
 /// <summary>One connection to the state, with its prepared statements. Used by one thread at a time.</summary>
 internal sealed class Store : IDisposable
 {
-    private readonly SqliteConnection _connection;
-    private readonly Dictionary<string, SqliteCommand> _commands = [];
+    readonly SqliteConnection connection;
+    readonly Dictionary<string, SqliteCommand> commands = [];
 
     public Store(string path, bool readOnly)
     {
-        _connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
-        _connection.Open();
+        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        connection.Open();
         // FULL: what has been committed has also reached the disk, so an answered change survives a power cut.
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = FULL");
@@ -25,7 +25,7 @@ internal sealed class Store : IDisposable
     /// <summary>Runs several statements without values, as migrations are written.</summary>
     public void RunScript(string sql)
     {
-        using var command = _connection.CreateCommand();
+        using var command = connection.CreateCommand();
         command.CommandText = sql;
         command.ExecuteNonQuery();
     }
@@ -49,18 +49,18 @@ internal sealed class Store : IDisposable
 
     public void Dispose()
     {
-        foreach (var command in _commands.Values) command.Dispose();
-        _connection.Dispose();
+        foreach (var command in commands.Values) command.Dispose();
+        connection.Dispose();
     }
 
-    private SqliteCommand Prepare(string sql, ReadOnlySpan<object?> values)
+    SqliteCommand Prepare(string sql, ReadOnlySpan<object?> values)
     {
-        if (!_commands.TryGetValue(sql, out var command))
+        if (!commands.TryGetValue(sql, out var command))
         {
-            command = _connection.CreateCommand();
+            command = connection.CreateCommand();
             command.CommandText = sql;
             for (var index = 1; index <= values.Length; index++) command.Parameters.Add(new SqliteParameter { ParameterName = "?" + index });
-            _commands.Add(sql, command);
+            commands.Add(sql, command);
         }
         for (var index = 0; index < values.Length; index++) command.Parameters[index].Value = values[index] ?? DBNull.Value;
         return command;
@@ -75,8 +75,6 @@ internal readonly struct Row(SqliteDataReader reader)
     public string? TextOrNone(int column) => reader.IsDBNull(column) ? null : reader.GetString(column);
 
     public long Number(int column) => reader.GetInt64(column);
-
-    public double Fraction(int column) => reader.GetDouble(column);
 
     public bool Flag(int column) => reader.GetInt64(column) != 0;
 

@@ -6,7 +6,7 @@ namespace Velkor.Backend.Worlds;
 /// </summary>
 public struct Dice
 {
-    private ulong state;
+    ulong state;
 
     public Dice(string name)
     {
@@ -26,7 +26,7 @@ public struct Dice
 
     public T Pick<T>(IReadOnlyList<T> choices) => choices[Next(choices.Count)];
 
-    private ulong NextBits()
+    ulong NextBits()
     {
         state += 0x9E3779B97F4A7C15;
         ulong bits = state;

@@ -8,9 +8,9 @@ namespace Velkor.Backend.Worlds;
 internal sealed class SetBuilder(string edition, IReadOnlyList<Person> people, int firstRoster)
 {
     /// <summary>The printings that waves choose from. It stays at these eight, or existing cards would change.</summary>
-    private static readonly CardParallel[] parallels = StandardParallels.All[..8];
+    static readonly CardParallel[] parallels = StandardParallels.All[..8];
 
-    private readonly Dictionary<string, int> issues = [];
+    readonly Dictionary<string, int> issues = [];
 
     public CardSet Build(SetRecipe recipe)
     {
@@ -20,7 +20,7 @@ internal sealed class SetBuilder(string edition, IReadOnlyList<Person> people, i
         return set;
     }
 
-    private Wave BuildWave(CardSet set, SetRecipe recipe, string name, int number)
+    Wave BuildWave(CardSet set, SetRecipe recipe, string name, int number)
     {
         var wave = new Wave($"wave-{edition}{recipe.Code}{number}", name, set);
         var dice = new Dice(wave.Id);
@@ -33,7 +33,7 @@ internal sealed class SetBuilder(string edition, IReadOnlyList<Person> people, i
         return wave;
     }
 
-    private Person[] ChooseChecklist(ref Dice dice, SetRecipe recipe)
+    Person[] ChooseChecklist(ref Dice dice, SetRecipe recipe)
     {
         var chosen = new OrderedDictionary<string, Person>(recipe.Length);
         while (chosen.Count < recipe.Length)
@@ -45,7 +45,7 @@ internal sealed class SetBuilder(string edition, IReadOnlyList<Person> people, i
         return [.. chosen.Values];
     }
 
-    private Variant BuildVariant(Wave wave, string code, int waveNumber, CardParallel parallel, Person[] checklist)
+    Variant BuildVariant(Wave wave, string code, int waveNumber, CardParallel parallel, Person[] checklist)
     {
         string prefix = $"{edition}{code}{waveNumber}{parallel.Order}";
         var variant = new Variant($"variant-{prefix}", parallel.Name, wave, parallel);

@@ -8,9 +8,9 @@ namespace Velkor.Backend.Worlds;
 /// </summary>
 public sealed class World
 {
-    private readonly Lazy<FrozenDictionary<string, Card>> cardsById;
-    private readonly Func<Person, Career> careerOf;
-    private readonly Func<Person, Biography> biographyOf;
+    readonly Lazy<FrozenDictionary<string, Card>> cardsById;
+    readonly Func<Person, Career> careerOf;
+    readonly Func<Person, Biography> biographyOf;
 
     internal World(string edition, string name, IReadOnlyList<League> leagues, IReadOnlyList<Club> clubs, IReadOnlyList<Position> positions,
         IReadOnlyList<CardParallel> parallels, IReadOnlyList<Person> people, IReadOnlyList<CardSet> sets, IReadOnlyList<Pack> packs, IReadOnlyList<Avatar> avatars, IReadOnlyList<Trophy> trophies,

@@ -10,7 +10,7 @@ public static class WorldCatalogue
     /// <summary>The app's editions, in its own order.</summary>
     public static readonly IReadOnlyList<string> Editions = ["pellan", "zorbick", "drumal", "frostel", "mivoro", "quonel", "sarvik", "tolmar", "zenquo", "halvue", "brimet"];
 
-    private static readonly ConcurrentDictionary<string, Lazy<World>> worlds = new();
+    static readonly ConcurrentDictionary<string, Lazy<World>> worlds = new();
 
     /// <param name="edition">The edition's name, in any case. One without a world of its own gets an invented one.</param>
     public static World Of(string edition)
@@ -19,7 +19,7 @@ public static class WorldCatalogue
         return worlds.GetOrAdd(name, static name => new Lazy<World>(() => Create(name))).Value;
     }
 
-    private static World Create(string edition) => edition switch
+    static World Create(string edition) => edition switch
     {
         "pellan" => PellanWorld.Create(),
         "zenquo" => AtlasWorld.Create(AtlasRecipes.Zenquo),

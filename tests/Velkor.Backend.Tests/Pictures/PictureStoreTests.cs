@@ -6,8 +6,8 @@ namespace Velkor.Backend.Tests.Pictures;
 
 public sealed class PictureStoreTests : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("pictures").FullName;
-    private readonly PictureStore store;
+    readonly string folder = Directory.CreateTempSubdirectory("pictures").FullName;
+    readonly PictureStore store;
 
     public PictureStoreTests() => store = new PictureStore(WorldCatalogue.Of("pellan"), folder);
 
@@ -75,6 +75,20 @@ public sealed class PictureStoreTests : IDisposable
     }
 
     [Fact]
+    public void The_oldest_pictures_make_room_when_the_folder_is_full()
+    {
+        const int most = 400_000;
+        var small = new PictureStore(WorldCatalogue.Of("pellan"), folder, Assert.Fail, most);
+        for (int card = 1; card <= 20; card++)
+            Assert.True(small.TryGet($"images/players/pe0111{card:000}_head.jpg", out _));
+
+        FileInfo[] kept = new DirectoryInfo(folder).GetFiles("*", SearchOption.AllDirectories);
+        Assert.InRange(kept.Sum(file => file.Length), most / 2, most);
+        Assert.Contains("pe0111020_head.jpg", kept.Select(file => file.Name));
+        Assert.DoesNotContain("pe0111001_head.jpg", kept.Select(file => file.Name));
+    }
+
+    [Fact]
     public void A_picture_that_failed_once_is_tried_again()
     {
         store.TryGet("images/players/pe0111001_head.jpg", out _);
@@ -100,7 +114,7 @@ public sealed class PictureStoreTests : IDisposable
     public void Every_design_can_be_drawn_in_every_printing_and_no_two_cards_look_the_same(string edition)
     {
         World world = WorldCatalogue.Of(edition);
-        var cards = new PictureStore(world, folder);
+        var cards = new PictureStore(world, folder, Assert.Fail);
         Card[] samples = [.. world.Sets.SelectMany(set => set.Variants).DistinctBy(variant => (variant.Wave.Set.Design, variant.Parallel)).Select(variant => variant.Cards[0])];
         var tags = new string[samples.Length];
         Parallel.For(0, samples.Length, i =>

@@ -12,7 +12,7 @@ internal static class Bust
         var hair = new Hair(look);
         var face = new Face(look);
         hair.DrawBehind(canvas);
-        Torso.Draw(canvas, look, person.Club, person.Number);
+        Torso.Draw(canvas, look, person.Club);
         canvas.Save();
         // A little tilt of the head takes the passport photograph out of it.
         canvas.RotateDegrees(look.Brow * 3.5f, 0, 150);
@@ -22,8 +22,10 @@ internal static class Bust
         else
             Hats.Draw(canvas, look, face, person.Club);
         if (look.Shades)
-            Hats.DrawShades(canvas, person.Club);
+            Hats.DrawShades(canvas, look, person.Club);
         canvas.Restore();
+        if (person.LeftHanded)
+            canvas.Scale(-1, 1);
         Props.Draw(canvas, look, person.Club);
     }
 }

@@ -7,16 +7,16 @@ namespace Velkor.Backend.Pictures.Athletes;
 /// <summary>A whole athlete in the middle of a play, put together from limbs.</summary>
 internal sealed class Figure
 {
-    private readonly SKCanvas canvas;
-    private readonly Pose pose;
-    private readonly Lighting lighting;
-    private readonly Look look;
-    private readonly Club club;
-    private readonly SKColor cloth, trim, trousers, leather = new(0xFF9A5B2B), wood = new(0xFFD8A563);
-    private readonly float build;
-    private readonly bool mirrored;
+    readonly SKCanvas canvas;
+    readonly Pose pose;
+    readonly Lighting lighting;
+    readonly Look look;
+    readonly Club club;
+    readonly SKColor cloth, trim, trousers, leather = new(0xFF9A5B2B), wood = new(0xFFD8A563);
+    readonly float build;
+    readonly bool mirrored;
 
-    private Figure(SKCanvas canvas, Person person, Pose pose, Lighting lighting, bool mirrored)
+    Figure(SKCanvas canvas, Person person, Pose pose, Lighting lighting, bool mirrored)
     {
         this.mirrored = mirrored;
         (this.canvas, this.pose, this.lighting) = (canvas, pose, lighting);
@@ -38,7 +38,7 @@ internal sealed class Figure
     public static void Draw(SKCanvas canvas, Person person, Pose pose, Lighting lighting, bool mirrored = false) =>
         new Figure(canvas, person, pose, lighting, mirrored).Draw(person.Number);
 
-    private void Draw(int number)
+    void Draw(int number)
     {
         SKPoint nearShoulder = new(pose.Neck.X - 26, pose.Neck.Y + 34), farShoulder = new(pose.Neck.X + 34, pose.Neck.Y + 30);
         DrawArm(pose.FarArm, farShoulder, true);
@@ -49,9 +49,9 @@ internal sealed class Figure
         DrawArm(pose.NearArm, nearShoulder, false);
     }
 
-    private SKColor Far(SKColor colour, bool far) => far ? colour.Darker(0.32f) : colour;
+    SKColor Far(SKColor colour, bool far) => far ? colour.Darker(0.32f) : colour;
 
-    private void DrawLeg(Leg leg, SKPoint hip, bool far)
+    void DrawLeg(Leg leg, SKPoint hip, bool far)
     {
         SKColor cloth = Far(trousers, far);
         DrawShoe(leg, far);
@@ -65,7 +65,7 @@ internal sealed class Figure
         canvas.Within(thigh, () => canvas.Line(hip.X, hip.Y, leg.Knee.X, leg.Knee.Y, Far(trim, far), 7));
     }
 
-    private void DrawShoe(Leg leg, bool far)
+    void DrawShoe(Leg leg, bool far)
     {
         canvas.Save();
         canvas.Translate(leg.Ankle.X, leg.Ankle.Y);
@@ -76,7 +76,7 @@ internal sealed class Figure
         canvas.Restore();
     }
 
-    private void DrawTorso(int number)
+    void DrawTorso(int number)
     {
         SKPoint neck = pose.Neck;
         SKPoint along = new(-neck.X / neck.Length, -neck.Y / neck.Length), across = new(along.Y, -along.X);
@@ -99,7 +99,7 @@ internal sealed class Figure
         });
     }
 
-    private void DrawArm(Arm arm, SKPoint shoulder, bool far)
+    void DrawArm(Arm arm, SKPoint shoulder, bool far)
     {
         SKColor skin = Far(look.Skin, far), sleeve = Far(cloth, far);
         if (arm.Hold == Hold.Bat && pose.BatEnd is SKPoint end)
@@ -114,7 +114,7 @@ internal sealed class Figure
         DrawHand(arm, skin, far);
     }
 
-    private void DrawHand(Arm arm, SKColor skin, bool far)
+    void DrawHand(Arm arm, SKColor skin, bool far)
     {
         (float x, float y) = (arm.Hand.X, arm.Hand.Y);
         if (arm.Hold == Hold.Glove)
@@ -135,13 +135,13 @@ internal sealed class Figure
             DrawBall(ball.X, ball.Y);
     }
 
-    private void DrawBall(float x, float y)
+    void DrawBall(float x, float y)
     {
         canvas.Shaded(Shapes.Oval(x, y, 44, 44), SKColors.White, lighting with { Reach = new(-7, -7) });
         canvas.Stroke(Shapes.Svg(FormattableString.Invariant($"M{x - 16} {y - 14} Q{x - 4} {y} {x - 16} {y + 14} M{x + 16} {y - 14} Q{x + 4} {y} {x + 16} {y + 14}")), new SKColor(0xFFD5303E), 3);
     }
 
-    private void DrawBat(SKPoint hand, SKPoint end)
+    void DrawBat(SKPoint hand, SKPoint end)
     {
         SKPoint knob = Between(hand, end, -0.12f);
         using SKPath bat = Shapes.Taper(end, 25, knob, 9);
@@ -150,7 +150,7 @@ internal sealed class Figure
         canvas.Fill(grip, Colours.Ink);
     }
 
-    private void DrawHead()
+    void DrawHead()
     {
         canvas.Save();
         canvas.Translate(pose.Head.X, pose.Head.Y);
@@ -160,9 +160,9 @@ internal sealed class Figure
         canvas.Restore();
     }
 
-    private static SKPoint Between(SKPoint from, SKPoint to, float share) => new(from.X + ((to.X - from.X) * share), from.Y + ((to.Y - from.Y) * share));
+    static SKPoint Between(SKPoint from, SKPoint to, float share) => new(from.X + ((to.X - from.X) * share), from.Y + ((to.Y - from.Y) * share));
 
-    private static SKPath Band(SKPoint from, SKPoint to, float share, float width)
+    static SKPath Band(SKPoint from, SKPoint to, float share, float width)
     {
         SKPoint middle = Between(from, to, share * 0.8f);
         float length = SKPoint.Distance(from, to);

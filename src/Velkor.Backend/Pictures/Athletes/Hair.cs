@@ -5,8 +5,9 @@ namespace Velkor.Backend.Pictures.Athletes;
 
 internal sealed class Hair(Look look)
 {
-    private readonly SKColor dark = look.Hair.Darker(0.45f);
-    private readonly SKColor shine = look.Hair.Lighter(0.22f);
+    readonly SKColor dark = look.Hair.Darker(0.45f);
+    readonly Turn turn = look.Turned(118);
+    readonly SKColor shine = look.Hair.Lighter(0.22f);
 
     /// <summary>What falls behind neck and shoulders.</summary>
     public void DrawBehind(SKCanvas canvas)
@@ -18,8 +19,9 @@ internal sealed class Hair(Look look)
             HairStyle.Ponytail => "M60 -110 Q150 -120 158 -20 Q164 90 124 190 Q120 110 104 40 Q96 -20 60 -40 Z",
             _ => null,
         };
+        // It falls on the side that the face turns away from.
         if (shape != null)
-            canvas.Fill(Shapes.Svg(shape), dark);
+            canvas.Fill(look.Turned(160, -0.5f).Svg(shape, look.Aside > 0 ? -1 : 1), dark);
         if (look.Style == HairStyle.Bun && look.Headwear == Headwear.None)
             canvas.Disc(14, -168, 42, dark);
         if (look.Style == HairStyle.Braids)
@@ -40,7 +42,7 @@ internal sealed class Hair(Look look)
             DrawCurls(canvas);
             return;
         }
-        using SKPath cover = Shapes.Svg(look.Style switch
+        using SKPath cover = turn.Svg(look.Style switch
         {
             HairStyle.Buzz => "M-95 -20 Q-104 -96 -62 -132 Q0 -166 62 -132 Q104 -96 95 -20 L86 -56 Q72 -92 40 -96 Q0 -102 -40 -96 Q-72 -92 -86 -56 Z",
             HairStyle.Swept => "M-96 -14 Q-116 -112 -64 -158 Q10 -196 86 -152 Q122 -104 96 -10 L86 -50 Q74 -78 56 -86 Q-20 -84 -64 -116 Q-80 -84 -86 -48 Z",
@@ -50,13 +52,13 @@ internal sealed class Hair(Look look)
         canvas.Fill(cover, look.Hair);
         canvas.Within(cover, () =>
         {
-            canvas.Fill(Shapes.Svg("M30 -200 L52 -90 L80 40 L160 40 L160 -200 Z"), dark);
-            canvas.Fill(Shapes.Svg("M-84 -96 Q-56 -142 0 -152 Q-40 -132 -66 -84 Z"), shine.Fade(0.8f));
-            canvas.Fill(Shapes.Svg("M-46 -100 Q-20 -134 34 -144 Q-4 -122 -22 -92 Z"), shine.Fade(0.5f));
+            canvas.Fill(turn.Svg("M30 -200 L52 -90 L80 40 L160 40 L160 -200 Z"), dark);
+            canvas.Fill(turn.Svg("M-84 -96 Q-56 -142 0 -152 Q-40 -132 -66 -84 Z"), shine.Fade(0.8f));
+            canvas.Fill(turn.Svg("M-46 -100 Q-20 -134 34 -144 Q-4 -122 -22 -92 Z"), shine.Fade(0.5f));
         });
     }
 
-    private void DrawCurls(SKCanvas canvas)
+    void DrawCurls(SKCanvas canvas)
     {
         for (int ring = 0; ring < 2; ring++)
         {

@@ -6,10 +6,10 @@ namespace Velkor.Backend.Pictures.Athletes;
 
 /// <summary>What an athlete looks like. It follows from who they are, so that each card shows the same face.</summary>
 internal sealed record Look(
-    SKColor Skin, SKColor Hair, HairStyle Style, Headwear Headwear, Beard Beard, Prop Prop, bool Shades, bool WarPaint, float Jaw, float Chin, float Cheeks, float Brow, float Nose, float Lips, float Build)
+    SKColor Skin, SKColor Hair, HairStyle Style, Headwear Headwear, Beard Beard, Prop Prop, bool Shades, bool WarPaint, float Jaw, float Chin, float Cheeks, float Brow, float Nose, float Lips, float Build, float Aside, float Smile)
 {
-    private static readonly uint[] skins = [0xF3CDB2, 0xEAB694, 0xDDA077, 0xC98757, 0xAD6A41, 0x8E5232, 0x6F3D26, 0x523020];
-    private static readonly uint[] hairs = [0x1A1514, 0x2F1F18, 0x54352A, 0x833F22, 0xA67B45, 0xD6AF68];
+    static readonly uint[] skins = [0xF3CDB2, 0xEAB694, 0xDDA077, 0xC98757, 0xAD6A41, 0x8E5232, 0x6F3D26, 0x523020];
+    static readonly uint[] hairs = [0x1A1514, 0x2F1F18, 0x54352A, 0x833F22, 0xA67B45, 0xD6AF68];
 
     public static Look Of(Person person)
     {
@@ -36,10 +36,15 @@ internal sealed record Look(
             Brow: dice.Between(-1, 1),
             Nose: dice.Between(0.85, 1.2),
             Lips: woman ? dice.Between(1, 1.35) : dice.Between(0.8, 1.1),
-            Build: woman ? dice.Between(0.82, 0.92) : dice.Between(0.96, 1.12));
+            Build: woman ? dice.Between(0.82, 0.92) : dice.Between(0.96, 1.12),
+            Aside: dice.Pick([-1, -0.8f, -0.6f, 0.2f, 0.7f, 0.9f]),
+            Smile: dice.Pick([0, 0, 0.5f, 0.8f, 1, 1]));
     }
 
-    private static (int Lightest, int Darkest, int Fairest) Range(Origin origin) => origin switch
+    /// <summary>How something of this width is turned when the head is.</summary>
+    public Turn Turned(float reach, float part = 1) => new(Aside * 32 * part, reach);
+
+    static (int Lightest, int Darkest, int Fairest) Range(Origin origin) => origin switch
     {
         Origin.Nordic => (0, 1, 5),
         Origin.Alpine or Origin.Celtic or Origin.Slavic => (0, 2, 5),

@@ -23,7 +23,7 @@ internal static class Part
         canvas.Restore();
     }
 
-    private static void Edge(SKCanvas canvas, SKPath shape, SKPoint shift, SKColor colour)
+    static void Edge(SKCanvas canvas, SKPath shape, SKPoint shift, SKColor colour)
     {
         using SKPath moved = shape.Moved(shift.X, shift.Y);
         canvas.Save();

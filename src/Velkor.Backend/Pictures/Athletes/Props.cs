@@ -7,8 +7,8 @@ namespace Velkor.Backend.Pictures.Athletes;
 /// <summary>The bat on the shoulder and the glove before the chest, on portraits.</summary>
 internal static class Props
 {
-    private static readonly SKColor leather = new(0xFFA4622E), wood = new(0xFFDDAA68);
-    private static readonly Lighting lighting = new(new SKPoint(-9, -4), null);
+    static readonly SKColor leather = new(0xFFA4622E), wood = new(0xFFDDAA68);
+    static readonly Lighting lighting = new(new SKPoint(-9, -4), null);
 
     public static void Draw(SKCanvas canvas, Look look, Club club)
     {
@@ -19,7 +19,7 @@ internal static class Props
         }
     }
 
-    private static void DrawBat(SKCanvas canvas, Look look, Club club)
+    static void DrawBat(SKCanvas canvas, Look look, Club club)
     {
         using SKPath bat = Shapes.Taper(new(226, -96), 36, new(82, 368), 13);
         canvas.Shaded(bat, wood, lighting with { Reach = new(-12, 2) });
@@ -40,7 +40,7 @@ internal static class Props
         }
     }
 
-    private static void DrawGlove(SKCanvas canvas, Club club)
+    static void DrawGlove(SKCanvas canvas, Club club)
     {
         canvas.Save();
         canvas.Translate(-104, 356);

@@ -8,17 +8,17 @@ namespace Velkor.Backend.Pictures.Cards;
 /// <summary>The back of a card: who this is, and the numbers, on the ornament of the set.</summary>
 internal static class CardBack
 {
-    private static readonly SKRect panel = new(52, 196, 684, 884);
+    static readonly SKRect panel = new(52, 196, 684, 884);
 
     public static void Draw(SKCanvas canvas, CardArt art, World world)
     {
-        Livery livery = art.Design.Livery;
-        art.Design.DrawOrnament(canvas, CardArt.Area);
+        Livery livery = art.Design.LiveryOf(art.Card.Set);
+        art.Design.DrawOrnament(canvas, CardArt.Area, art.Card.Set);
         DrawTitle(canvas, art, livery);
 
         using SKPath sheet = Shapes.Rounded(panel, 26);
         canvas.Fill(sheet.Moved(0, 10), SKColors.Black.Fade(0.25f));
-        SKColor ground = livery.Ground.Luminance() > 0.3f ? livery.Ground.Lighter(0.6f) : livery.Ground.Lighter(0.05f);
+        SKColor ground = livery.Ground.Luminance() > 0.3f ? livery.Ground.Lighter(0.6f) : livery.Ground.Mix(livery.Spark.Darker(0.3f), 0.07f);
         SKColor ink = Colours.Readable(ground, livery.Ink);
         canvas.Fill(sheet, ground);
         canvas.Stroke(sheet, livery.Spark, 4);
@@ -30,7 +30,7 @@ internal static class CardBack
         Finishing.DrawEdge(canvas, art);
     }
 
-    private static void DrawTitle(SKCanvas canvas, CardArt art, Livery livery)
+    static void DrawTitle(SKCanvas canvas, CardArt art, Livery livery)
     {
         using SKPath title = Lettering.Line(art.Card.Set.Name, livery.Title, 600).Placed(368, 148, Align.Centre);
         canvas.Stroke(title, livery.Ground, 26);
@@ -38,13 +38,13 @@ internal static class CardBack
     }
 
     /// <summary>A plain strip that keeps small lettering off the ornament; gives the colour to write on it.</summary>
-    private static SKColor Plaque(SKCanvas canvas, float top, Livery livery)
+    static SKColor Plaque(SKCanvas canvas, float top, Livery livery)
     {
         canvas.Fill(Shapes.Rounded(new(64, top - 8, 672, top + 42), 25), livery.Ground);
         return livery.Ink;
     }
 
-    private static void DrawPerson(SKCanvas canvas, CardArt art, SKColor ink, Livery livery)
+    static void DrawPerson(SKCanvas canvas, CardArt art, SKColor ink, Livery livery)
     {
         using SKPath window = Shapes.Oval(168, 304, 164, 164);
         canvas.Fill(window, art.Primary.Lighter(0.3f));
@@ -59,7 +59,7 @@ internal static class CardBack
     }
 
     /// <summary>The last five years before the card was printed.</summary>
-    private static void DrawCareer(SKCanvas canvas, Career career, int printed, SKColor ink, Livery livery)
+    static void DrawCareer(SKCanvas canvas, Career career, int printed, SKColor ink, Livery livery)
     {
         const float left = 92, right = 644, top = 448, row = 44;
         float Column(int index) => left + 150 + ((right - left - 150) * (index + 1) / career.Headings.Count);

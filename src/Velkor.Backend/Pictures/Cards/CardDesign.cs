@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Velkor.Backend.Pictures.Drawing;
+using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Pictures.Cards;
 
@@ -9,8 +10,11 @@ namespace Velkor.Backend.Pictures.Cards;
 /// </summary>
 internal abstract class CardDesign
 {
-    /// <summary>The colours of the set itself, whoever is on the card: for backs, packs and banners.</summary>
-    public abstract Livery Livery { get; }
+    /// <summary>The first issue keeps the design's own colours; each later one has others, so that people know the year by its packs and backs.</summary>
+    static readonly HueTurn[] issues = [new(0), new(-75), new(150), new(215)];
+
+    /// <summary>The design's own colours, whoever is on the card.</summary>
+    protected abstract Livery Livery { get; }
 
     public abstract void DrawGround(SKCanvas canvas, CardArt art);
     public abstract void DrawSubject(SKCanvas canvas, CardArt art);
@@ -21,8 +25,26 @@ internal abstract class CardDesign
     {
     }
 
-    /// <summary>The ornament that the set is known by, on its own colours.</summary>
-    public abstract void DrawOrnament(SKCanvas canvas, SKRect area);
+    /// <summary>The colours of a set of this design: for backs, packs and banners.</summary>
+    public Livery LiveryOf(CardSet set)
+    {
+        HueTurn turn = TurnOf(set);
+        return Livery with { Ground = turn.Of(Livery.Ground), Ink = turn.Of(Livery.Ink), Spark = turn.Of(Livery.Spark) };
+    }
+
+    /// <summary>The ornament that a set is known by, in its colours.</summary>
+    public void DrawOrnament(SKCanvas canvas, SKRect area, CardSet set)
+    {
+        if (set.Issue == 1)
+            DrawOrnament(canvas, area);
+        else
+            canvas.Filtered(TurnOf(set).MakeFilter(), () => DrawOrnament(canvas, area));
+    }
+
+    /// <summary>Draws the ornament on the design's own colours.</summary>
+    protected abstract void DrawOrnament(SKCanvas canvas, SKRect area);
+
+    static HueTurn TurnOf(CardSet set) => issues[(set.Issue - 1) % issues.Length];
 }
 
 /// <param name="Ground">Behind everything.</param>

@@ -10,7 +10,7 @@ namespace Velkor.Backend.Pictures.Cards;
 /// </summary>
 internal static class Finishing
 {
-    private static readonly SKColor award = new(0xFFEDBB45);
+    static readonly SKColor award = new(0xFFEDBB45);
 
     public static void DrawGround(SKCanvas canvas, CardArt art, Action drawGround)
     {
@@ -31,7 +31,7 @@ internal static class Finishing
     }
 
     /// <summary>Takes most of the colour out and puts the printing's own in.</summary>
-    private static float[]? Recolouring(CardArt art) => art.Parallel.Finish switch
+    static float[]? Recolouring(CardArt art) => art.Parallel.Finish switch
     {
         Finish.Tint => Duotone(art.Colour.Darker(0.72f), art.Colour.Lighter(0.62f), 0.8f),
         Finish.Metal => Duotone(art.Colour.Darker(0.7f), art.Colour.Lighter(0.75f), 0.92f),
@@ -40,7 +40,7 @@ internal static class Finishing
         _ => null,
     };
 
-    private static float[] Duotone(SKColor dark, SKColor light, float strength)
+    static float[] Duotone(SKColor dark, SKColor light, float strength)
     {
         float Row(byte from, byte to) => (to - from) / 255f;
         float red = Row(dark.Red, light.Red), green = Row(dark.Green, light.Green), blue = Row(dark.Blue, light.Blue), own = 1 - strength;
@@ -53,7 +53,7 @@ internal static class Finishing
         ];
     }
 
-    private static void DrawTexture(SKCanvas canvas, CardArt art)
+    static void DrawTexture(SKCanvas canvas, CardArt art)
     {
         switch (art.Parallel.Finish)
         {
@@ -73,7 +73,7 @@ internal static class Finishing
     }
 
     /// <summary>Broken rainbow light, as from cut glass.</summary>
-    private static void DrawShards(SKCanvas canvas, CardArt art, float strength)
+    static void DrawShards(SKCanvas canvas, CardArt art, float strength)
     {
         Dice dice = art.Dice("shards");
         canvas.Fill(CardArt.Area, Foil.Rainbow(CardArt.Area), SKBlendMode.Overlay, strength);
@@ -101,14 +101,14 @@ internal static class Finishing
             DrawTab(canvas, art.Parallel.PrintRun == 1 ? "1 OF 1" : $"/{art.Parallel.PrintRun}", art.Foil(SKColors.White, new(-90, -38, 90, 0)));
     }
 
-    private static void DrawBand(SKCanvas canvas, SKShader foil)
+    static void DrawBand(SKCanvas canvas, SKShader foil)
     {
         canvas.Stroke(Shapes.Rounded(CardArt.Area, CardArt.Corner), foil, 24);
         canvas.Stroke(Shapes.Rounded(SKRect.Inflate(CardArt.Area, -12, -12), CardArt.Corner - 10), SKColors.Black.Fade(0.35f), 2);
     }
 
     /// <summary>A tab at the right edge. Takes over the foil.</summary>
-    private static void DrawTab(SKCanvas canvas, string text, SKShader foil)
+    static void DrawTab(SKCanvas canvas, string text, SKShader foil)
     {
         using SKPath letters = Lettering.Line(text, new(Inter.Bold, 27, 0.9f, 0, 0.04f)).Placed(0, -9, Align.Centre);
         float half = (letters.Bounds.Width / 2) + 24;

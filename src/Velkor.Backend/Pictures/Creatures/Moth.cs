@@ -4,32 +4,30 @@ using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Pictures.Creatures;
 
-/// <summary>A moth with spread wings, seen from above. Fits into ±250 around the origin.</summary>
+/// <summary>A moth with spread wings, seen from above; its family decides their shape. Fits into ±250 around the origin.</summary>
 internal static class Moth
 {
     public static void Draw(SKCanvas canvas, Person creature)
     {
         var dice = new Dice("moth " + creature.Id);
         SKColor wing = Colours.Of(creature.Club.Primary).Toned(dice.Between(0.35, 0.75), dice.Between(0.34, 0.5)), light = Colours.Of(creature.Club.Secondary), pale = Colours.Of(creature.Club.Accent);
-        float reach = dice.Between(0.9, 1.1), droop = dice.Between(-26, 34), tail = dice.Chance(0.4) ? dice.Between(60, 130) : 0;
-        SKPoint[] front = [new(-8, -62), new(-70, -150 + (droop * 0.4f)), new(-168 * reach, -190 + droop), new(-246 * reach, -172 + droop), new(-222 * reach, -92 + droop), new(-190 * reach, -30), new(-110, 14), new(-12, 12)];
-        SKPoint[] hind = [new(-10, -20), new(-110, -8), new(-186 * reach, 26), new(-180 * reach, 96), new(-128, 150), new(-96, 160 + tail), new(-66, 150 + (tail * 0.8f)), new(-52, 140), new(-14, 70)];
-        var marks = new Marks(dice.Next(4), dice.Next(3), dice.Between(24, 42), dice.Between(0, 1));
+        MothWings wings = MothWings.Of(creature.FamilyName, dice.Between(0.9, 1.08), dice.Between(-26, 34));
+        var marks = new Marks(dice.Next(4), dice.Next(3), dice.Between(24, 42) * wings.EyeSize, dice.Between(0, 1));
 
         foreach (int side in (int[])[-1, 1])
         {
             canvas.Save();
             canvas.Scale(side, 1);
-            DrawWing(canvas, hind, wing.Turned(16).Lighter(0.1f), light, pale, marks, new(-112, 82), side);
-            DrawWing(canvas, front, wing, light, pale, marks, new(-150, -92 + (droop * 0.7f)), side);
+            DrawWing(canvas, wings.Hind, wing.Turned(16).Lighter(0.1f), light, pale, marks, wings.HindEye, side);
+            DrawWing(canvas, wings.Front, wing, light, pale, marks, wings.FrontEye, side);
             canvas.Restore();
         }
         DrawBody(canvas, wing, pale);
     }
 
-    private readonly record struct Marks(int Bands, int Eye, float EyeSize, float Veins);
+    readonly record struct Marks(int Bands, int Eye, float EyeSize, float Veins);
 
-    private static void DrawWing(SKCanvas canvas, SKPoint[] outline, SKColor wing, SKColor light, SKColor pale, Marks marks, SKPoint eye, int side)
+    static void DrawWing(SKCanvas canvas, SKPoint[] outline, SKColor wing, SKColor light, SKColor pale, Marks marks, SKPoint eye, int side)
     {
         using SKPath shape = Shapes.Smooth(outline);
         SKRect box = shape.Bounds;
@@ -55,7 +53,7 @@ internal static class Moth
         canvas.Stroke(shape, wing.Darker(0.6f), 3);
     }
 
-    private static void DrawEye(SKCanvas canvas, SKPoint at, Marks marks, SKColor wing, SKColor light, SKColor pale)
+    static void DrawEye(SKCanvas canvas, SKPoint at, Marks marks, SKColor wing, SKColor light, SKColor pale)
     {
         float size = marks.EyeSize;
         canvas.Disc(at.X, at.Y, size, wing.Darker(0.75f));
@@ -65,7 +63,7 @@ internal static class Moth
         canvas.Disc(at.X - (size * 0.16f), at.Y - (size * 0.2f), size * 0.13f, SKColors.White);
     }
 
-    private static void DrawBody(SKCanvas canvas, SKColor wing, SKColor pale)
+    static void DrawBody(SKCanvas canvas, SKColor wing, SKColor pale)
     {
         SKColor fur = wing.Mix(pale, 0.55f);
         canvas.Stroke(Shapes.Svg("M-8 -84 Q-26 -150 -74 -178 M8 -84 Q26 -150 74 -178"), wing.Darker(0.6f), 6);

@@ -10,7 +10,7 @@ namespace Velkor.Backend.Pictures.Crests;
 /// </summary>
 internal static class Crest
 {
-    private static readonly string[] shields =
+    static readonly string[] shields =
     [
         "M-90 -92 L90 -92 L90 10 Q86 78 0 112 Q-86 78 -90 10 Z",
         "M0 -108 Q46 -84 92 -88 Q104 60 0 114 Q-104 60 -92 -88 Q-46 -84 0 -108 Z",
@@ -57,7 +57,7 @@ internal static class Crest
         Draw(canvas, club, 120, 120, 218);
     }
 
-    private static void Divide(SKCanvas canvas, int division, SKColor field, SKColor second, SKColor third)
+    static void Divide(SKCanvas canvas, int division, SKColor field, SKColor second, SKColor third)
     {
         SKColor quiet = field.Luminance() > 0.12f ? field.Darker(0.24f) : field.Lighter(0.1f);
         switch (division)

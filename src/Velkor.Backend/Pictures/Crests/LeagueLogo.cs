@@ -7,7 +7,7 @@ namespace Velkor.Backend.Pictures.Crests;
 /// <summary>A roundel with the league's letters. Fits a square of 240.</summary>
 internal static class LeagueLogo
 {
-    private static readonly SKColor[] fields = [new(0xFF0F3D6E), new(0xFF7A2431), new(0xFF2B2466), new(0xFF1F5A43)];
+    static readonly SKColor[] fields = [new(0xFF0F3D6E), new(0xFF7A2431), new(0xFF2B2466), new(0xFF1F5A43)];
 
     public static void Draw(SKCanvas canvas, League league)
     {

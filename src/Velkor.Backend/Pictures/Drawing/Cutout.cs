@@ -6,8 +6,8 @@ namespace Velkor.Backend.Pictures.Drawing;
 internal static class Cutout
 {
     // Worked out on a small picture, since the subject is stamped many times.
-    private const float scale = 0.25f;
-    private const int stamps = 20;
+    const float scale = 0.25f;
+    const int stamps = 20;
 
     public static void Draw(SKCanvas canvas, SKRect area, float growth, SKColor colour, Action<SKCanvas> subject)
     {

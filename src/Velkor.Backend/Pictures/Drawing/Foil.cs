@@ -6,7 +6,7 @@ namespace Velkor.Backend.Pictures.Drawing;
 /// <summary>The material of frames, names and seals: it tells at a glance how rare a card is.</summary>
 internal static class Foil
 {
-    private static readonly SKColor[] rainbow = [new(0xFFFF8FB1), new(0xFFFFD98A), new(0xFFB8F5A0), new(0xFF8AE9F5), new(0xFFA3A8FF), new(0xFFF29BFF), new(0xFFFF8FB1)];
+    static readonly SKColor[] rainbow = [new(0xFFFF8FB1), new(0xFFFFD98A), new(0xFFB8F5A0), new(0xFF8AE9F5), new(0xFFA3A8FF), new(0xFFF29BFF), new(0xFFFF8FB1)];
 
     public static SKShader Shader(Finish finish, SKColor colour, SKRect area, SKColor paper) => finish switch
     {
@@ -24,7 +24,7 @@ internal static class Foil
         return Gradient(area, [colour, light, colour, dark, colour, light, colour.Darker(0.2f), colour, light.Fade(1), dark], [0, 0.14f, 0.24f, 0.36f, 0.48f, 0.58f, 0.66f, 0.78f, 0.88f, 1]);
     }
 
-    private static SKShader Gradient(SKRect area, SKColor[] colours, float[]? places) =>
+    static SKShader Gradient(SKRect area, SKColor[] colours, float[]? places) =>
         SKShader.CreateLinearGradient(new(area.Left, area.Top), new(area.Right, area.Bottom), colours, places, SKShaderTileMode.Clamp);
 
     public static SKShader Rainbow(SKRect area) => Gradient(area, [.. rainbow, .. rainbow], null);

@@ -6,7 +6,7 @@ namespace Velkor.Backend.Pictures.Drawing;
 /// <summary>The typeface of all pictures, in the weights that the designs use.</summary>
 internal static class Inter
 {
-    private static readonly Lazy<Dictionary<int, SKTypeface>> weights = new(() => InterFontFile.ReadTypefaces().ToDictionary(typeface => typeface.FontStyle.Weight));
+    static readonly Lazy<Dictionary<int, SKTypeface>> weights = new(() => InterFontFile.ReadTypefaces().ToDictionary(typeface => typeface.FontStyle.Weight));
 
     public static SKTypeface Bold => weights.Value[700];
     public static SKTypeface SemiBold => weights.Value[600];

@@ -10,7 +10,7 @@ internal readonly record struct Lettertype(SKTypeface Face, float Size, float St
 /// <summary>Text as shapes, so that it can be filled with foil, outlined, clipped and turned like anything else.</summary>
 internal static class Lettering
 {
-    private const float narrowest = 0.62f;
+    const float narrowest = 0.62f;
 
     /// <summary>A line that starts at the origin and stands on it. Too long a text is first condensed, then made smaller.</summary>
     public static SKPath Line(string text, Lettertype type, float width = float.PositiveInfinity)
@@ -63,7 +63,7 @@ internal static class Lettering
         _ => x - line.Bounds.MidX,
     }, baseline);
 
-    private static SKPath Line(string text, Lettertype type)
+    static SKPath Line(string text, Lettertype type)
     {
         using var font = new SKFont(type.Face, type.Size) { ScaleX = type.Stretch, SkewX = -type.Slant, Embolden = type.Heavy };
         if (type.Tracking == 0)

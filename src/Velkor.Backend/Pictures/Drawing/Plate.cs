@@ -8,9 +8,9 @@ namespace Velkor.Backend.Pictures.Drawing;
 /// </summary>
 internal sealed class Plate : IDisposable
 {
-    private readonly SKBitmap bitmap;
-    private readonly float scale;
-    private readonly float darkest, range;
+    readonly SKBitmap bitmap;
+    readonly float scale;
+    readonly float darkest, range;
 
     public Plate(SKRect area, float scale, Action<SKCanvas> draw)
     {
@@ -24,7 +24,7 @@ internal sealed class Plate : IDisposable
     }
 
     /// <summary>Finds the tones that the middle of the picture uses, so that every face comes out with lights and darks.</summary>
-    private (float Darkest, float Range) Expose()
+    (float Darkest, float Range) Expose()
     {
         var tones = new List<float>();
         for (int row = bitmap.Height / 4; row < bitmap.Height * 3 / 5; row += 2)
@@ -50,7 +50,7 @@ internal sealed class Plate : IDisposable
         return (Math.Clamp((light - darkest) / range, 0, 1), cover);
     }
 
-    private (float Light, float Cover) Read(int column, int row)
+    (float Light, float Cover) Read(int column, int row)
     {
         if (column < 0 || row < 0 || column >= bitmap.Width || row >= bitmap.Height)
             return (1, 0);

@@ -6,10 +6,10 @@ namespace Velkor.Backend.Pictures.Drawing;
 /// <summary>What printed things are made of: grain, haze and shadow that lie over a whole picture. The textures are made once and tiled.</summary>
 internal static class Surfaces
 {
-    private const int tile = 256;
+    const int tile = 256;
 
-    private static readonly Lazy<SKImage> grain = new(() => Noise(1));
-    private static readonly Lazy<SKImage> haze = new(() => RenderShader(SKShader.CreatePerlinNoiseFractalNoise(0.008f, 0.011f, 4, 7, new SKPointI(tile * 2, tile * 2)), tile * 2));
+    static readonly Lazy<SKImage> grain = new(() => Noise(1));
+    static readonly Lazy<SKImage> haze = new(() => RenderShader(SKShader.CreatePerlinNoiseFractalNoise(0.008f, 0.011f, 4, 7, new SKPointI(tile * 2, tile * 2)), tile * 2));
 
     /// <summary>Fine paper grain, so that no surface looks like a screen.</summary>
     public static void Grain(SKCanvas canvas, SKRect area, float strength) =>
@@ -31,7 +31,7 @@ internal static class Surfaces
         canvas.Fill(area, SKShader.CreateRadialGradient(new(area.MidX, area.MidY), radius, [Colours.Clear, Colours.Clear, SKColors.Black.Fade(strength)], [0, 0.55f, 1], SKShaderTileMode.Clamp));
     }
 
-    private static SKImage Noise(int seed)
+    static SKImage Noise(int seed)
     {
         using var bitmap = new SKBitmap(tile, tile, SKColorType.Gray8, SKAlphaType.Opaque);
         var dice = new Dice($"grain {seed}");
@@ -41,7 +41,7 @@ internal static class Surfaces
         return SKImage.FromBitmap(bitmap);
     }
 
-    private static SKImage RenderShader(SKShader shader, int size)
+    static SKImage RenderShader(SKShader shader, int size)
     {
         using SKSurface surface = SKSurface.Create(new SKImageInfo(size, size));
         surface.Canvas.Fill(new SKRect(0, 0, size, size), shader, SKBlendMode.Src);

@@ -7,7 +7,7 @@ namespace Velkor.Backend.Pictures.Items;
 /// <summary>A trophy in bronze, silver or gold. Fits a square of 320.</summary>
 internal static class Cup
 {
-    private static readonly string[] bowls =
+    static readonly string[] bowls =
     [
         "M92 48 H228 Q226 150 188 182 Q174 194 172 214 H148 Q146 194 132 182 Q94 150 92 48 Z",
         "M84 60 Q160 84 236 60 Q232 128 196 158 Q170 178 170 214 H150 Q150 178 124 158 Q88 128 84 60 Z",

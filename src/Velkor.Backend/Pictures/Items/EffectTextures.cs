@@ -6,7 +6,7 @@ namespace Velkor.Backend.Pictures.Items;
 /// <summary>Grey masks that say where an effect shows on a card, and colour ramps that say how it looks.</summary>
 internal static class EffectTextures
 {
-    private static readonly SKRect mask = new(0, 0, 368, 512), ramp = new(0, 0, 256, 256);
+    static readonly SKRect mask = new(0, 0, 368, 512), ramp = new(0, 0, 256, 256);
 
     public static Sketch? Find(string name) => name switch
     {
@@ -32,12 +32,12 @@ internal static class EffectTextures
         _ => null,
     };
 
-    private static Sketch Mask(Action<SKCanvas> draw) => new(368, 512, SKEncodedImageFormat.Jpeg, canvas =>
+    static Sketch Mask(Action<SKCanvas> draw) => new(368, 512, SKEncodedImageFormat.Jpeg, canvas =>
     {
         canvas.Clear(SKColors.Black);
         draw(canvas);
     });
 
-    private static Sketch Ramp(params SKColor[] colours) => new(256, 256, SKEncodedImageFormat.Jpeg,
+    static Sketch Ramp(params SKColor[] colours) => new(256, 256, SKEncodedImageFormat.Jpeg,
         canvas => canvas.Fill(ramp, SKShader.CreateLinearGradient(new(0, 0), new(256, 0), colours, SKShaderTileMode.Clamp)));
 }

@@ -9,15 +9,15 @@ namespace Velkor.Backend.Pictures.Items;
 /// <summary>The picture over an article, a campaign or a season, without words: 1200 × 675.</summary>
 internal static class Header
 {
-    private static readonly SKRect area = new(0, 0, 1200, 675);
+    static readonly SKRect area = new(0, 0, 1200, 675);
 
     public static void Draw(SKCanvas canvas, World world, string name)
     {
         var dice = new Dice(name);
-        CardDesign design = CardDesigns.Find(dice.Pick(world.Sets).Design);
+        CardSet set = dice.Pick(world.Sets);
         Person hero = dice.Pick(world.People);
         SKColor primary = Colours.Of(hero.Club.Primary);
-        design.DrawOrnament(canvas, area);
+        CardDesigns.Find(set.Design).DrawOrnament(canvas, area, set);
         canvas.Fill(area, SKShader.CreateLinearGradient(new(0, 0), new(1200, 0), [primary.Darker(0.3f).Fade(0.1f), primary.Darker(0.3f).Fade(0.8f)], SKShaderTileMode.Clamp));
         canvas.Glow(840, 330, 430, Colours.Of(hero.Club.Secondary).Fade(0.7f));
         if (dice.Chance(0.5))

@@ -8,24 +8,25 @@ namespace Velkor.Backend.Pictures.Items;
 /// <summary>The picture of a set: three of its cards on its ornament, with its name. 960 × 600, with round corners.</summary>
 internal static class SetPoster
 {
-    private static readonly SKRect area = new(0, 0, 960, 600);
+    static readonly SKRect area = new(0, 0, 960, 600);
 
     public static void Draw(SKCanvas canvas, CardSet set)
     {
         CardDesign design = CardDesigns.Find(set.Design);
         canvas.ClipRoundRect(new SKRoundRect(area, 36), SKClipOperation.Intersect, true);
-        design.DrawOrnament(canvas, area);
-        canvas.Fill(area, SKShader.CreateLinearGradient(new(0, 0), new(620, 0), [design.Livery.Ground, design.Livery.Ground.Fade(0.85f), design.Livery.Ground.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp));
+        Livery livery = design.LiveryOf(set);
+        design.DrawOrnament(canvas, area, set);
+        canvas.Fill(area, SKShader.CreateLinearGradient(new(0, 0), new(620, 0), [livery.Ground, livery.Ground.Fade(0.85f), livery.Ground.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp));
 
         Variant[] variants = [.. set.Variants];
         DrawCard(canvas, variants[^1].Cards[^1], 856, 310, 13, 0.42f);
         DrawCard(canvas, variants[variants.Length / 2].Cards[0], 590, 314, -11, 0.42f);
         DrawCard(canvas, variants[0].Cards[variants[0].Cards.Count / 2], 722, 300, 1, 0.5f);
 
-        using SKPath title = Lettering.Line(set.Title, design.Livery.Title with { Size = 104 }, 380).Placed(48, 318);
-        canvas.Fill(title, design.Livery.Ink);
-        Lettering.Draw(canvas, $"{set.Year}", 50, title.Bounds.Top - 26, new(Inter.SemiBold, 34, 1, 0, 0.3f), design.Livery.Ink);
-        canvas.Fill(new SKRect(50, 352, 146, 362), design.Livery.Spark);
+        using SKPath title = Lettering.Line(set.Title, livery.Title with { Size = 104 }, 380).Placed(48, 318);
+        canvas.Fill(title, livery.Ink);
+        Lettering.Draw(canvas, $"{set.Year}", 50, title.Bounds.Top - 26, new(Inter.SemiBold, 34, 1, 0, 0.3f), livery.Ink);
+        canvas.Fill(new SKRect(50, 352, 146, 362), livery.Spark);
     }
 
     public static void DrawCard(SKCanvas canvas, Card card, float x, float y, float turn, float scale)

@@ -11,20 +11,20 @@ internal static class PackArt
 {
     public const float Width = 640;
     public const float Height = 960;
-    private static readonly SKRect body = new(34, 26, 606, 934);
-    private const float crimp = 62;
+    static readonly SKRect body = new(34, 26, 606, 934);
+    const float crimp = 62;
 
     public static void Draw(SKCanvas canvas, Pack pack)
     {
         CardSet set = pack.Wave.Set;
         CardDesign design = CardDesigns.Find(set.Design);
-        Livery livery = design.Livery;
+        Livery livery = design.LiveryOf(set);
         using SKPath wrapper = Wrapper();
         for (int depth = 5; depth > 0; depth--)
             canvas.Fill(wrapper.Moved(0, depth * 3), SKColors.Black.Fade(0.07f));
         canvas.Within(wrapper, () =>
         {
-            design.DrawOrnament(canvas, body);
+            design.DrawOrnament(canvas, body, set);
             if (pack.Tier != Tier.Standard)
                 canvas.Fill(body, pack.Tier == Tier.Grand ? Foil.Metal(body, Colours.Of(StandardParallels.Aurum.Colour)) : Foil.Metal(body, Colours.Of(StandardParallels.Sterling.Colour)), SKBlendMode.Overlay, 0.85f);
             DrawHero(canvas, pack, livery);
@@ -34,7 +34,7 @@ internal static class PackArt
     }
 
     /// <summary>Slightly waisted, as a filled bag is, with teeth along both ends.</summary>
-    private static SKPath Wrapper()
+    static SKPath Wrapper()
     {
         using var builder = new SKPathBuilder();
         const int teeth = 36;
@@ -59,18 +59,18 @@ internal static class PackArt
         return builder.Detach();
     }
 
-    private static void DrawHero(SKCanvas canvas, Pack pack, Livery livery)
+    static void DrawHero(SKCanvas canvas, Pack pack, Livery livery)
     {
         Person hero = new Dice("hero " + pack.Id).Pick(pack.Wave.Variants[0].Cards).Person;
         canvas.Glow(320, 520, 330, livery.Spark.Fade(0.75f), livery.Ground.Luminance() > 0.4f ? SKBlendMode.SrcOver : SKBlendMode.Screen);
-        var box = new SKRect(70, 290, 570, 800);
+        var box = new SKRect(80, 296, 560, 800);
         Cutout.Draw(canvas, new(0, 0, Width, Height), 9, SKColors.White, target => Subject.DrawAction(target, hero, pack.Id, box, new Lighting(new(-12, -8))));
         Subject.DrawAction(canvas, hero, pack.Id, box, new Lighting(new(-12, -8)));
     }
 
-    private static void DrawTitle(SKCanvas canvas, Pack pack, Livery livery)
+    static void DrawTitle(SKCanvas canvas, Pack pack, Livery livery)
     {
-        using SKPath title = Lettering.Line(pack.Wave.Set.Title, livery.Title with { Size = 128 }, 500).Placed(320, 232, Align.Centre);
+        using SKPath title = Lettering.Line(pack.Wave.Set.Title, livery.Title with { Size = 124 }, 470).Placed(320, 240, Align.Centre);
         canvas.Stroke(title.Moved(0, 7), SKColors.Black.Fade(0.3f), 30);
         canvas.Stroke(title, livery.Ground, 28);
         canvas.Fill(title, livery.Ink);
@@ -81,10 +81,10 @@ internal static class PackArt
         SKColor ink = Colours.Readable(livery.Spark, livery.Ground);
         Lettering.Draw(canvas, $"{pack.CardCount}", 74, 834, new(Inter.Bold, 64, 0.9f), ink);
         Lettering.Draw(canvas, "CARDS", 134, 832, new(Inter.Bold, 26, 1, 0, 0.1f), ink);
-        Lettering.Draw(canvas, pack.Tier == Tier.Standard ? pack.Wave.Name : $"{pack.Tier} · {pack.Wave.Name}", 574, 830, new(Inter.SemiBold, 30), ink, Align.Right, 290);
+        Lettering.Draw(canvas, pack.Tier == Tier.Standard ? pack.Wave.Name : $"{pack.Tier} · {pack.Wave.Name}", 562, 830, new(Inter.SemiBold, 30), ink, Align.Right, 290);
     }
 
-    private static void DrawFoil(SKCanvas canvas)
+    static void DrawFoil(SKCanvas canvas)
     {
         foreach (float top in (ReadOnlySpan<float>)[body.Top, body.Bottom - crimp])
         {
@@ -106,9 +106,10 @@ internal static class PackArt
     public static void DrawOpening(SKCanvas canvas, Pack pack)
     {
         CardDesign design = CardDesigns.Find(pack.Wave.Set.Design);
-        design.DrawOrnament(canvas, CardArt.Area);
-        canvas.Fill(CardArt.Area, design.Livery.Ground.Darker(0.5f).Fade(0.55f));
-        canvas.Fill(Patterns.Rays(368, 512, 20, 900, 0.45f), SKShader.CreateRadialGradient(new(368, 512), 700, [design.Livery.Spark.Fade(0.7f), design.Livery.Spark.WithAlpha(0)], SKShaderTileMode.Clamp), SKBlendMode.Screen);
-        canvas.Glow(368, 512, 420, design.Livery.Spark);
+        Livery livery = design.LiveryOf(pack.Wave.Set);
+        design.DrawOrnament(canvas, CardArt.Area, pack.Wave.Set);
+        canvas.Fill(CardArt.Area, livery.Ground.Darker(0.5f).Fade(0.55f));
+        canvas.Fill(Patterns.Rays(368, 512, 20, 900, 0.45f), SKShader.CreateRadialGradient(new(368, 512), 700, [livery.Spark.Fade(0.7f), livery.Spark.WithAlpha(0)], SKShaderTileMode.Clamp), SKBlendMode.Screen);
+        canvas.Glow(368, 512, 420, livery.Spark);
     }
 }

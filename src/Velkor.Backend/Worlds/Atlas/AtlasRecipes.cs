@@ -2,7 +2,7 @@ namespace Velkor.Backend.Worlds.Atlas;
 
 internal static class AtlasRecipes
 {
-    private static readonly Realm[] zenquo =
+    static readonly Realm[] zenquo =
     [
         new("Mirrormere", "MIR", Emblem.Wave, 0x155E75, 0x7FE7E0, 0xF1FFFD),
         new("Hollowmoor", "HOL", Emblem.Moth, 0x4A2A6A, 0xE6B3FF, 0xFFF3D6),
@@ -37,7 +37,7 @@ internal static class AtlasRecipes
         return new AtlasRecipe(edition, edition[..2], $"The {char.ToUpperInvariant(edition[0])}{edition[1..]} Atlas", [.. realms.Values], Zenquo.Epithets, 90);
     }
 
-    private static uint Colour(double hue, double saturation, double lightness)
+    static uint Colour(double hue, double saturation, double lightness)
     {
         uint Channel(double shift)
         {

@@ -3,20 +3,20 @@ namespace Velkor.Backend.Worlds.Atlas;
 /// <summary>An atlas of beings that only come out at night: moths, medusas and blossoms from a few realms.</summary>
 internal static class AtlasWorld
 {
-    private static readonly Position[] ranks =
+    static readonly Position[] ranks =
     [
         new("wanderer", "Wanderer", "WAN", "night", 1), new("keeper", "Keeper", "KEE", "night", 2), new("herald", "Herald", "HER", "night", 3),
         new("dreamer", "Dreamer", "DRE", "night", 4), new("sovereign", "Sovereign", "SOV", "night", 5),
     ];
 
-    private static readonly (Kind Kind, string[] Families)[] families =
+    static readonly (Kind Kind, string[] Families)[] families =
     [
         (Kind.Moth, ["Hawkmoth", "Silkwing", "Emperor", "Duskflier", "Plumewing", "Owlet"]),
         (Kind.Medusa, ["Medusa", "Bellfish", "Seaveil", "Lanternjelly", "Driftcrown"]),
         (Kind.Blossom, ["Nightbloom", "Moonflower", "Emberlily", "Starwort", "Glasspoppy"]),
     ];
 
-    private static readonly SetRecipe[] recipes =
+    static readonly SetRecipe[] recipes =
     [
         new("01", "Herbarium 2025", 2025, "Herbarium", "First Folio|Second Folio", 20, 3, "Pressed, labelled and still faintly glowing."),
         new("02", "Arcana 2025", 2025, "Arcana", "Rising|Setting", 18, 4, "Shuffle them. Draw one. Don't ask it anything."),
@@ -47,7 +47,7 @@ internal static class AtlasWorld
         return new World(recipe.Edition, recipe.Name, [league], realms, positions, StandardParallels.All, people, sets, [.. sets.SelectMany(builder.BuildPacks)], avatars, trophies, CareerOf, BiographyOf);
     }
 
-    private static Person[] CreatePeople(AtlasRecipe recipe, Club[] realms, Position[] positions)
+    static Person[] CreatePeople(AtlasRecipe recipe, Club[] realms, Position[] positions)
     {
         string[] epithets = recipe.Epithets.Split(' ');
         var names = new HashSet<string>(recipe.People);
@@ -66,13 +66,13 @@ internal static class AtlasWorld
         return people;
     }
 
-    private static Career CareerOf(Person creature)
+    static Career CareerOf(Person creature)
     {
         var dice = new Dice("sightings " + creature.Id);
         return new Career(["SEEN", "SPAN", "GLOW"], [.. Enumerable.Range(2022, 4).Select(year => new Season(year, [$"{dice.Next(60) + 1}", $"{dice.Next(180) + 12} mm", $"{dice.Next(90) + 10} %"]))]);
     }
 
-    private static Biography BiographyOf(Person creature) => new(
+    static Biography BiographyOf(Person creature) => new(
         $"First described in {creature.BirthYear}, in {creature.Hometown}. Comes out after dark, and never twice to the same lamp.",
         $"Zuerst beschrieben {creature.BirthYear} in {creature.Hometown}. Erscheint nach Einbruch der Dunkelheit und nie zweimal an derselben Lampe.",
         $"Descrita por primera vez en {creature.BirthYear}, en {creature.Hometown}. Sale de noche y nunca vuelve a la misma lámpara.");

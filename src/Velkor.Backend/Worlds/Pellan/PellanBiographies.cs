@@ -2,7 +2,7 @@ namespace Velkor.Backend.Worlds.Pellan;
 
 internal static class PellanBiographies
 {
-    private static readonly Biography[] characters =
+    static readonly Biography[] characters =
     [
         new("Reads a game the way others read a map.", "Liest ein Spiel wie andere eine Landkarte.", "Lee un partido como otros leen un mapa."),
         new("Trains before the birds are up, and says so.", "Trainiert vor den ersten Vögeln und erzählt es gern.", "Entrena antes que los pájaros, y lo cuenta."),

@@ -3,10 +3,10 @@ namespace Velkor.Backend.Worlds.Pellan;
 /// <summary>What the players did in the seasons before the present one.</summary>
 internal static class PellanCareers
 {
-    private const int lastSeason = 2025;
+    const int lastSeason = 2025;
 
-    private static readonly string[] pitching = ["G", "W", "L", "SO", "ERA"];
-    private static readonly string[] batting = ["G", "H", "HR", "RBI", "AVG"];
+    static readonly string[] pitching = ["G", "W", "L", "SO", "ERA"];
+    static readonly string[] batting = ["G", "H", "HR", "RBI", "AVG"];
 
     public static Career Of(Person person)
     {
@@ -19,13 +19,13 @@ internal static class PellanCareers
         return new Career(pitcher ? pitching : batting, seasons);
     }
 
-    private static string[] Pitch(ref Dice dice, double talent)
+    static string[] Pitch(ref Dice dice, double talent)
     {
         int games = 22 + dice.Next(16), wins = (int)(games * 0.42 * talent * dice.Between(0.8, 1.1));
         return [$"{games}", $"{wins}", $"{(int)((games - wins) * 0.45)}", $"{(int)(games * talent * dice.Between(4.2, 6.6))}", FormattableString.Invariant($"{dice.Between(2.6, 4.4) / talent:0.00}")];
     }
 
-    private static string[] Bat(ref Dice dice, double talent)
+    static string[] Bat(ref Dice dice, double talent)
     {
         int games = 96 + dice.Next(48);
         double average = 0.2 + (0.07 * talent * dice.Between(0.8, 1.25));

@@ -2,8 +2,8 @@ namespace Velkor.Backend.Worlds.Pellan;
 
 internal static class PellanClubs
 {
-    private static readonly League harbour = new("league-harbour", "Harbour League", "HBR", "The Coast", 1);
-    private static readonly League highland = new("league-highland", "Highland League", "HGL", "The Ridge", 2);
+    static readonly League harbour = new("league-harbour", "Harbour League", "HBR", "The Coast", 1);
+    static readonly League highland = new("league-highland", "Highland League", "HGL", "The Ridge", 2);
 
     public static readonly League[] Leagues = [harbour, highland];
 
@@ -36,12 +36,12 @@ internal static class PellanClubs
         Highland("Norra Vidda", "Pathfinders", "NOR", Emblem.Compass, 0x0B6E69, 0xFF6B5E, 0xF7FFF7),
     ];
 
-    private static Club Harbour(string location, string nickname, string initials, Emblem emblem, uint primary, uint secondary, uint accent) =>
+    static Club Harbour(string location, string nickname, string initials, Emblem emblem, uint primary, uint secondary, uint accent) =>
         Create(harbour, location, nickname, initials, emblem, primary, secondary, accent);
 
-    private static Club Highland(string location, string nickname, string initials, Emblem emblem, uint primary, uint secondary, uint accent) =>
+    static Club Highland(string location, string nickname, string initials, Emblem emblem, uint primary, uint secondary, uint accent) =>
         Create(highland, location, nickname, initials, emblem, primary, secondary, accent);
 
-    private static Club Create(League league, string location, string nickname, string initials, Emblem emblem, uint primary, uint secondary, uint accent) =>
+    static Club Create(League league, string location, string nickname, string initials, Emblem emblem, uint primary, uint secondary, uint accent) =>
         new($"club-{initials.ToLowerInvariant()}", location, nickname, initials, league, emblem, primary, secondary, accent);
 }

@@ -2,12 +2,12 @@ namespace Velkor.Backend.Worlds.Pellan;
 
 internal static class PellanPeople
 {
-    private const int count = 600;
+    const int count = 600;
 
     /// <summary>The clubs that the players were dealt out to. It stays at these, or everybody would change their shirt.</summary>
-    private static readonly Club[] clubs = PellanClubs.All[..24];
+    static readonly Club[] clubs = PellanClubs.All[..24];
 
-    private static readonly Origin[] origins = [.. PellanNames.All.Keys];
+    static readonly Origin[] origins = [.. PellanNames.All.Keys];
 
     public static Person[] Create()
     {
@@ -18,7 +18,7 @@ internal static class PellanPeople
         return people;
     }
 
-    private static Person Create(int index, HashSet<string> namesInUse)
+    static Person Create(int index, HashSet<string> namesInUse)
     {
         var dice = new Dice($"pellan-person-{index}");
         Club club = clubs[index % clubs.Length];

@@ -2,8 +2,8 @@ namespace Velkor.Backend.Worlds.Pellan;
 
 internal static class PellanPositions
 {
-    private const string pitching = "pitcher";
-    private const string batting = "batter";
+    const string pitching = "pitcher";
+    const string batting = "batter";
 
     /// <summary>The app groups some of these by their ids ("P" for both kinds of pitcher), so the ids stay as they are.</summary>
     public static readonly Position[] All =

@@ -3,7 +3,7 @@ namespace Velkor.Backend.Worlds.Pellan;
 /// <summary>A ball game with two leagues, from the coast and from the hills.</summary>
 internal static class PellanWorld
 {
-    private static readonly Trophy[] trophies =
+    static readonly Trophy[] trophies =
     [
         new("trophy-pe01", "Harbour Shield", Tier.Standard), new("trophy-pe02", "Highland Horn", Tier.Standard), new("trophy-pe03", "Collector's Cup", Tier.Standard),
         new("trophy-pe04", "Night Game Lantern", Tier.Premium), new("trophy-pe05", "Silver Mitt", Tier.Premium), new("trophy-pe06", "Trader's Scale", Tier.Premium),
@@ -20,7 +20,7 @@ internal static class PellanWorld
     }
 
     /// <summary>The crest of each club, and its first two players.</summary>
-    private static Avatar[] CreateAvatars(Person[] people) =>
+    static Avatar[] CreateAvatars(Person[] people) =>
     [
         .. PellanClubs.All.Select((club, index) => new Avatar($"avatar-pe1{index:00}", club.Name, null, club)),
         .. people.Take(PellanClubs.All.Length * 2).Select((person, index) => new Avatar($"avatar-pe2{index:00}", person.Name, person, person.Club)),

@@ -7,10 +7,10 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>The last game of a hot summer, as an old game console would dream it.</summary>
 internal sealed class Afterglow : CardDesign
 {
-    private static readonly SKColor violet = new(0xFF1B0B3B), magenta = new(0xFFFF2E93), cyan = new(0xFF35E8FF), amber = new(0xFFFFC145);
-    private const float horizon = 640;
+    static readonly SKColor violet = new(0xFF1B0B3B), magenta = new(0xFFFF2E93), cyan = new(0xFF35E8FF), amber = new(0xFFFFC145);
+    const float horizon = 640;
 
-    public override Livery Livery { get; } = new(violet, SKColors.White, magenta, new(Inter.Bold, 100, 0.78f, 0.16f, Heavy: true));
+    protected override Livery Livery { get; } = new(violet, SKColors.White, magenta, new(Inter.Bold, 100, 0.78f, 0.16f, Heavy: true));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -23,7 +23,7 @@ internal sealed class Afterglow : CardDesign
         DrawFloor(canvas);
     }
 
-    private static void DrawSun(SKCanvas canvas, CardArt art)
+    static void DrawSun(SKCanvas canvas, CardArt art)
     {
         using SKPath sun = Shapes.Oval(368, 420, 500, 500);
         canvas.Save();
@@ -39,7 +39,7 @@ internal sealed class Afterglow : CardDesign
         canvas.Restore();
     }
 
-    private static void DrawFloor(SKCanvas canvas)
+    static void DrawFloor(SKCanvas canvas)
     {
         var floor = new SKRect(0, horizon, 736, 1024);
         canvas.Fill(floor, SKShader.CreateLinearGradient(new(0, horizon), new(0, 1024), [new(0xFF4A1173), violet], SKShaderTileMode.Clamp));
@@ -75,7 +75,7 @@ internal sealed class Afterglow : CardDesign
         Lettering.Draw(canvas, $"{art.Club.Name}  ·  {art.Person.Position.Abbreviation} {art.Person.Number}".ToUpperInvariant(), 368, 980, new(Inter.SemiBold, 20, 1, 0, 0.18f), cyan.Lighter(0.4f), Align.Centre, 640);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom), [violet, new(0xFF7A1F86), magenta, violet], [0, 0.35f, 0.6f, 0.62f], SKShaderTileMode.Clamp));
         canvas.Save();

@@ -6,13 +6,13 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>A card for telling fortunes: gold lines on a night sky, the phases of the moon, a Roman number.</summary>
 internal sealed class Arcana : CardDesign
 {
-    private static readonly SKColor sky = new(0xFF14123A), gold = new(0xFFE2BE74);
+    static readonly SKColor sky = new(0xFF14123A), gold = new(0xFFE2BE74);
 
-    public override Livery Livery { get; } = new(sky, new(0xFFF6E3B4), gold, new(Inter.Medium, 100, 0.94f, 0, 0.12f));
+    protected override Livery Livery { get; } = new(sky, new(0xFFF6E3B4), gold, new(Inter.Medium, 100, 0.94f, 0, 0.12f));
 
-    private static SKShader Gold(CardArt art) => art.Parallel.Finish == Worlds.Finish.Paper ? Foil.Metal(CardArt.Area, gold) : art.Foil(gold);
+    static SKShader Gold(CardArt art) => art.Parallel.Finish == Worlds.Finish.Paper ? Foil.Metal(CardArt.Area, gold) : art.Foil(gold);
 
-    private static void Trace(SKCanvas canvas, CardArt art, SKPath path, float width)
+    static void Trace(SKCanvas canvas, CardArt art, SKPath path, float width)
     {
         canvas.Stroke(path, Gold(art), width);
     }
@@ -59,7 +59,7 @@ internal sealed class Arcana : CardDesign
     }
 
     /// <summary>From new to new, with the full moon in the middle.</summary>
-    private static void DrawMoons(SKCanvas canvas, CardArt art)
+    static void DrawMoons(SKCanvas canvas, CardArt art)
     {
         for (int phase = -3; phase <= 3; phase++)
         {
@@ -71,7 +71,7 @@ internal sealed class Arcana : CardDesign
         }
     }
 
-    private static string Roman(int number)
+    static string Roman(int number)
     {
         (int Value, string Letters)[] steps = [(100, "C"), (90, "XC"), (50, "L"), (40, "XL"), (10, "X"), (9, "IX"), (5, "V"), (4, "IV"), (1, "I")];
         string text = "";
@@ -83,7 +83,7 @@ internal sealed class Arcana : CardDesign
         return text;
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, sky);
         canvas.Save();

@@ -7,9 +7,9 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>The play as an engineer would plan it: white lines on blue, measured and dated.</summary>
 internal sealed class Blueprint : CardDesign
 {
-    private static readonly SKColor blue = new(0xFF123F86), white = new(0xFFEAF3FF);
+    static readonly SKColor blue = new(0xFF123F86), white = new(0xFFEAF3FF);
 
-    public override Livery Livery { get; } = new(blue, white, new(0xFFFFD24A), new(Inter.Bold, 100, 0.86f));
+    protected override Livery Livery { get; } = new(blue, white, new(0xFFFFD24A), new(Inter.Bold, 100, 0.86f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -28,9 +28,9 @@ internal sealed class Blueprint : CardDesign
     }
 
     /// <summary>The second issue is a whiteprint: blue lines on white.</summary>
-    private static SKColor Ground(CardArt art) => art.Issue > 1 ? white : blue;
+    static SKColor Ground(CardArt art) => art.Issue > 1 ? white : blue;
 
-    private static SKColor Line(CardArt art) => art.Issue > 1 ? blue : white;
+    static SKColor Line(CardArt art) => art.Issue > 1 ? blue : white;
 
     public override void DrawSubject(SKCanvas canvas, CardArt art)
     {
@@ -66,7 +66,7 @@ internal sealed class Blueprint : CardDesign
         Lettering.Draw(canvas, $"{art.Card.Set.Year}", 516, 986, new(Inter.SemiBold, 38), line);
     }
 
-    private static void Measure(SKCanvas canvas, SKColor line, float x0, float y0, float x1, float y1, string text)
+    static void Measure(SKCanvas canvas, SKColor line, float x0, float y0, float x1, float y1, string text)
     {
         canvas.Line(x0, y0, x1, y1, line, 2);
         bool upright = x0 == x1;
@@ -80,7 +80,7 @@ internal sealed class Blueprint : CardDesign
         canvas.Restore();
     }
 
-    private static void Note(SKCanvas canvas, SKColor line, float x, float y, float toX, float toY, string value, string label)
+    static void Note(SKCanvas canvas, SKColor line, float x, float y, float toX, float toY, string value, string label)
     {
         canvas.Line(x - 6, y + 8, toX, toY, line, 1.8f);
         canvas.Disc(toX, toY, 5, line);
@@ -88,7 +88,7 @@ internal sealed class Blueprint : CardDesign
         Lettering.Draw(canvas, label, x, y + 20, new(Inter.Medium, 12, 1, 0, 0.08f), line);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, blue);
         for (float at = 0; at < area.Height; at += 23)

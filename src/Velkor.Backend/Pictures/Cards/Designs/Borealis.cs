@@ -6,9 +6,9 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>Curtains of light over a black sky, and a face half in the dark.</summary>
 internal sealed class Borealis : CardDesign
 {
-    private static readonly SKColor black = new(0xFF05070C);
+    static readonly SKColor black = new(0xFF05070C);
 
-    public override Livery Livery { get; } = new(black, new(0xFFE9FFF6), new(0xFF3CF2B0), new(Inter.Light, 100, 0.94f, 0, -0.02f));
+    protected override Livery Livery { get; } = new(black, new(0xFFE9FFF6), new(0xFF3CF2B0), new(Inter.Light, 100, 0.94f, 0, -0.02f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -23,7 +23,7 @@ internal sealed class Borealis : CardDesign
         }
     }
 
-    private static void DrawCurtains(SKCanvas canvas, Worlds.Dice dice, SKColor[] lights, SKRect area)
+    static void DrawCurtains(SKCanvas canvas, Worlds.Dice dice, SKColor[] lights, SKRect area)
     {
         for (int curtain = 0; curtain < 7; curtain++)
         {
@@ -70,7 +70,7 @@ internal sealed class Borealis : CardDesign
         canvas.Stroke(Shapes.Rounded(new(5, 5, 731, 1019), 32), art.Foil(light), 10);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, black);
         canvas.Save();

@@ -7,11 +7,11 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>Stickers on a lunch box: candy colours, fat white borders, everything a little askew.</summary>
 internal sealed class Bubblegum : CardDesign
 {
-    private static readonly SKColor[] candies = [new(0xFFFF8FC7), new(0xFF7FD8F7), new(0xFFFFD84D), new(0xFF9BE38B), new(0xFFC9A2FF), new(0xFFFFA36B)];
+    static readonly SKColor[] candies = [new(0xFFFF8FC7), new(0xFF7FD8F7), new(0xFFFFD84D), new(0xFF9BE38B), new(0xFFC9A2FF), new(0xFFFFA36B)];
 
-    private static SKColor Candy(CardArt art, int next = 0) => candies[(art.Dice("candy").Next(candies.Length) + next) % candies.Length];
+    static SKColor Candy(CardArt art, int next = 0) => candies[(art.Dice("candy").Next(candies.Length) + next) % candies.Length];
 
-    public override Livery Livery { get; } = new(new(0xFFFF7FC0), new(0xFF2B2145), new(0xFFFFD84D), new(Inter.Bold, 100, 0.92f, 0, -0.02f, true));
+    protected override Livery Livery { get; } = new(new(0xFFFF7FC0), new(0xFF2B2145), new(0xFFFFD84D), new(Inter.Bold, 100, 0.92f, 0, -0.02f, true));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -26,7 +26,7 @@ internal sealed class Bubblegum : CardDesign
     }
 
     /// <summary>A bang, or in the second issue a flower.</summary>
-    private static SKPath Burst(CardArt art, float shrink)
+    static SKPath Burst(CardArt art, float shrink)
     {
         if (art.Issue == 1)
             return Shapes.Star(368, 440, 370 - shrink, 300 - (shrink * 0.8f), 16, 0.1f);
@@ -71,7 +71,7 @@ internal sealed class Bubblegum : CardDesign
         Sticker(canvas, 634, 112, -10, () => Lettering.Draw(canvas, $"{art.Person.Number}", 0, 27, new(Inter.Bold, 76, 0.85f, Heavy: true), ink, Align.Centre));
     }
 
-    private static void Sticker(SKCanvas canvas, float x, float y, float turn, Action draw)
+    static void Sticker(SKCanvas canvas, float x, float y, float turn, Action draw)
     {
         canvas.Save();
         canvas.Translate(x, y);
@@ -82,7 +82,7 @@ internal sealed class Bubblegum : CardDesign
         canvas.Restore();
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, Livery.Ground);
         canvas.Save();

@@ -6,12 +6,12 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>Stained glass: panes in the club's colours held by lead, and a halo behind the head.</summary>
 internal sealed class Cathedral : CardDesign
 {
-    private static readonly SKColor stone = new(0xFF191720);
-    private const string pointed = "M60 1000 L60 420 Q72 150 368 40 Q664 150 676 420 L676 1000 Z";
-    private const string round = "M60 1000 L60 360 A308 308 0 0 1 676 360 L676 1000 Z";
-    private static readonly SKPoint centre = new(368, 400);
+    static readonly SKColor stone = new(0xFF191720);
+    const string pointed = "M60 1000 L60 420 Q72 150 368 40 Q664 150 676 420 L676 1000 Z";
+    const string round = "M60 1000 L60 360 A308 308 0 0 1 676 360 L676 1000 Z";
+    static readonly SKPoint centre = new(368, 400);
 
-    public override Livery Livery { get; } = new(stone, new(0xFFF3DFA8), new(0xFF7B45C4), new(Inter.SemiBold, 100, 0.94f, 0, 0.1f));
+    protected override Livery Livery { get; } = new(stone, new(0xFFF3DFA8), new(0xFF7B45C4), new(Inter.SemiBold, 100, 0.94f, 0, 0.1f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -23,7 +23,7 @@ internal sealed class Cathedral : CardDesign
             canvas.DrawPath(arch, paint);
     }
 
-    private static void DrawPanes(SKCanvas canvas, CardArt art)
+    static void DrawPanes(SKCanvas canvas, CardArt art)
     {
         var dice = art.Dice("panes");
         SKColor[] glass = [art.Primary, art.Primary.Lighter(0.2f), art.Primary.Darker(0.25f), art.Secondary, art.Primary.Turned(24), art.Primary.Turned(-24).Lighter(0.15f), art.Accent.Mix(art.Primary, 0.4f)];
@@ -66,7 +66,7 @@ internal sealed class Cathedral : CardDesign
         Lettering.Draw(canvas, $"{art.Forename}  ·  {art.Club.Name}".ToUpperInvariant(), 368, 980, new(Inter.Medium, 19, 1, 0, 0.2f), SKColors.White.Fade(0.7f), Align.Centre, 610);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, stone);
         var dice = new Worlds.Dice("rose window");

@@ -7,9 +7,9 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>An athlete among the stars: each joint is one, and lines join them as on a chart of the sky.</summary>
 internal sealed class Constellation : CardDesign
 {
-    private static readonly SKColor night = new(0xFF070B1E);
+    static readonly SKColor night = new(0xFF070B1E);
 
-    public override Livery Livery { get; } = new(night, SKColors.White, new(0xFF9CC2FF), new(Inter.Light, 100, 1, 0, 0.18f));
+    protected override Livery Livery { get; } = new(night, SKColors.White, new(0xFF9CC2FF), new(Inter.Light, 100, 1, 0, 0.18f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -67,7 +67,7 @@ internal sealed class Constellation : CardDesign
         canvas.Stroke(Shapes.Rounded(new(22, 22, 714, 1002), 18), art.Foil(SKColors.White.Fade(0.8f)), 3);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, SKShader.CreateRadialGradient(new(area.MidX, area.MidY), area.Height * 0.6f, [new(0xFF20357F), night], SKShaderTileMode.Clamp));
         var dice = new Worlds.Dice("ornament");

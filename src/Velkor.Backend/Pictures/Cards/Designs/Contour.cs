@@ -7,7 +7,7 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>A quiet map: lines of equal height, a round window, small lettering with much air.</summary>
 internal sealed class Contour : CardDesign
 {
-    public override Livery Livery { get; } = new(new(0xFFDCE7DD), new(0xFF1E4038), new(0xFFE0785A), new(Inter.SemiBold, 100, 0.96f, 0, -0.02f));
+    protected override Livery Livery { get; } = new(new(0xFFDCE7DD), new(0xFF1E4038), new(0xFFE0785A), new(Inter.SemiBold, 100, 0.96f, 0, -0.02f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -36,7 +36,7 @@ internal sealed class Contour : CardDesign
         canvas.Within(room, () => Subject.DrawPortrait(canvas, art.Person, 368, 372, 1.1f));
     }
 
-    private static void TraceRing(SKCanvas canvas, CardArt art, string data)
+    static void TraceRing(SKCanvas canvas, CardArt art, string data)
     {
         using SKPath ring = Shapes.Svg(data);
         canvas.Stroke(ring, art.Foil(SKColors.White, new(88, 150, 648, 710)), 12);
@@ -60,7 +60,7 @@ internal sealed class Contour : CardDesign
         Surfaces.Grain(canvas, CardArt.Area, 0.18f);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, Livery.Ground);
         using SKPath contours = Patterns.Contours(area, new Worlds.Dice("ornament"), 26);

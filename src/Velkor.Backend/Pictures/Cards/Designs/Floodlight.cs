@@ -8,7 +8,7 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>A night game: beams from the roof, a crowd of lights, an athlete with a bright edge.</summary>
 internal sealed class Floodlight : CardDesign
 {
-    public override Livery Livery { get; } = new(new(0xFF0A1230), SKColors.White, new(0xFFFFE27A), new(Inter.Bold, 100, 0.78f, 0.2f, Heavy: true));
+    protected override Livery Livery { get; } = new(new(0xFF0A1230), SKColors.White, new(0xFFFFE27A), new(Inter.Bold, 100, 0.78f, 0.2f, Heavy: true));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -27,7 +27,7 @@ internal sealed class Floodlight : CardDesign
     }
 
     /// <summary>A clear night first, then rain, confetti, fireworks.</summary>
-    private static void DrawWeather(SKCanvas canvas, CardArt art)
+    static void DrawWeather(SKCanvas canvas, CardArt art)
     {
         var dice = art.Dice("weather");
         SKColor[] colours = [art.Secondary, SKColors.White, art.Primary.Toned(0.9f, 0.6f), art.Accent];
@@ -66,7 +66,7 @@ internal sealed class Floodlight : CardDesign
         }
     }
 
-    private static void DrawCrowd(SKCanvas canvas, CardArt art)
+    static void DrawCrowd(SKCanvas canvas, CardArt art)
     {
         var dice = art.Dice("crowd");
         for (int i = 0; i < 130; i++)
@@ -78,7 +78,7 @@ internal sealed class Floodlight : CardDesign
         }
     }
 
-    private static void DrawBeams(SKCanvas canvas, CardArt art)
+    static void DrawBeams(SKCanvas canvas, CardArt art)
     {
         foreach ((float x, float to) in (ReadOnlySpan<(float, float)>)[(96, 300), (96, 620), (640, 430), (640, 90)])
         {
@@ -118,7 +118,7 @@ internal sealed class Floodlight : CardDesign
         Lettering.Draw(canvas, $"{art.Person.Position.Abbreviation}  ·  {art.Club.Name.ToUpperInvariant()}", 56, 988, new(Inter.SemiBold, 21, 1, 0, 0.1f), SKColors.White.Fade(0.85f));
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, SKShader.CreateLinearGradient(new(area.MidX, area.Top), new(area.MidX, area.Bottom), [Livery.Ground, new(0xFF1E3C96), Livery.Ground], SKShaderTileMode.Clamp));
         foreach (float x in (ReadOnlySpan<float>)[area.Left + (area.Width * 0.12f), area.Right - (area.Width * 0.12f)])

@@ -7,9 +7,9 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>A sheet from a collector's cabinet: browned paper, a pinned specimen, a label in a careful hand.</summary>
 internal sealed class Herbarium : CardDesign
 {
-    private static readonly SKColor paper = new(0xFFF0E4C6), ink = new(0xFF3A2E22), wax = new(0xFFA8322A);
+    static readonly SKColor paper = new(0xFFF0E4C6), ink = new(0xFF3A2E22), wax = new(0xFFA8322A);
 
-    public override Livery Livery { get; } = new(new(0xFF29402F), paper, new(0xFFC99A4B), new(Inter.Medium, 100, 0.96f, 0, 0.02f));
+    protected override Livery Livery { get; } = new(new(0xFF29402F), paper, new(0xFFC99A4B), new(Inter.Medium, 100, 0.96f, 0, 0.02f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -30,7 +30,7 @@ internal sealed class Herbarium : CardDesign
         canvas.Stroke(Shapes.Rounded(new(44, 44, 692, 980), 0), ink.Fade(0.6f), 1.2f);
     }
 
-    private static void DrawFern(SKCanvas canvas, SKColor colour)
+    static void DrawFern(SKCanvas canvas, SKColor colour)
     {
         canvas.Stroke(Shapes.Svg("M0 0 Q-10 -300 30 -640"), colour, 5);
         for (int leaf = 0; leaf < 22; leaf++)
@@ -75,7 +75,7 @@ internal sealed class Herbarium : CardDesign
         Surfaces.Vignette(canvas, CardArt.Area, 0.22f);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, Livery.Ground);
         canvas.Save();

@@ -7,10 +7,10 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>As found in a grandfather's drawer: a painted sky with rays, a ribbon with the name, faded ink.</summary>
 internal sealed class Heritage : CardDesign
 {
-    private static readonly SKRect picture = new(46, 46, 690, 978);
-    private static readonly SKColor paper = new(0xFFF1E4C8);
+    static readonly SKRect picture = new(46, 46, 690, 978);
+    static readonly SKColor paper = new(0xFFF1E4C8);
 
-    public override Livery Livery { get; } = new(new(0xFF8E2F22), paper, new(0xFFE3B04B), new(Inter.Bold, 100, 0.8f, 0, 0.06f));
+    protected override Livery Livery { get; } = new(new(0xFF8E2F22), paper, new(0xFFE3B04B), new(Inter.Bold, 100, 0.8f, 0, 0.06f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -34,7 +34,7 @@ internal sealed class Heritage : CardDesign
     }
 
     /// <summary>Rays, then a low sun, a balloon among clouds, and a moonlit night.</summary>
-    private static void DrawSky(SKCanvas canvas, CardArt art, SKColor sky)
+    static void DrawSky(SKCanvas canvas, CardArt art, SKColor sky)
     {
         SKColor light = sky.Lighter(0.6f);
         switch (art.Issue)
@@ -64,7 +64,7 @@ internal sealed class Heritage : CardDesign
         }
     }
 
-    private static void DrawBalloon(SKCanvas canvas, CardArt art, float x, float y)
+    static void DrawBalloon(SKCanvas canvas, CardArt art, float x, float y)
     {
         canvas.Save();
         canvas.Translate(x, y);
@@ -75,7 +75,7 @@ internal sealed class Heritage : CardDesign
         canvas.Restore();
     }
 
-    private static SKColor Aged(SKColor colour) => colour.Mix(new SKColor(0xFFB08A5A), 0.24f);
+    static SKColor Aged(SKColor colour) => colour.Mix(new SKColor(0xFFB08A5A), 0.24f);
 
     public override void DrawSubject(SKCanvas canvas, CardArt art)
     {
@@ -111,7 +111,7 @@ internal sealed class Heritage : CardDesign
         canvas.Fill(CardArt.Area, SKShader.CreateRadialGradient(new(368, 512), 660, [Colours.Clear, Colours.Clear, new SKColor(0x667A4A1C)], [0, 0.6f, 1], SKShaderTileMode.Clamp), SKBlendMode.Multiply);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, Livery.Ground);
         canvas.Fill(Patterns.Rays(area.MidX, area.MidY, 28, area.Height, turn: 0.05f), Livery.Ground.Darker(0.2f));

@@ -6,9 +6,9 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>Deep water at night, and one lamp: whoever comes near shines.</summary>
 internal sealed class Lantern : CardDesign
 {
-    private static readonly SKColor deep = new(0xFF04131C);
+    static readonly SKColor deep = new(0xFF04131C);
 
-    public override Livery Livery { get; } = new(deep, new(0xFFFFF1C9), new(0xFFFFC861), new(Inter.SemiBold, 100, 0.96f, 0, 0.02f));
+    protected override Livery Livery { get; } = new(deep, new(0xFFFFF1C9), new(0xFFFFC861), new(Inter.SemiBold, 100, 0.96f, 0, 0.02f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -50,7 +50,7 @@ internal sealed class Lantern : CardDesign
 
     public override void DrawSurface(SKCanvas canvas, CardArt art) => Surfaces.Grain(canvas, CardArt.Area, 0.18f);
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, deep);
         canvas.Glow(area.MidX, area.MidY, area.Width * 0.7f, new(0xFF1D6F7A));

@@ -7,9 +7,9 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>A poster from the printing shop: cream paper, two inks, and a portrait made of dots.</summary>
 internal sealed class Letterpress : CardDesign
 {
-    private static readonly SKRect sheet = new(44, 44, 692, 980);
+    static readonly SKRect sheet = new(44, 44, 692, 980);
 
-    public override Livery Livery { get; } = new(Colours.Cream, new(0xFF1F2A5C), new(0xFFE2492F), new(Inter.Bold, 100, 0.6f, Heavy: true));
+    protected override Livery Livery { get; } = new(Colours.Cream, new(0xFF1F2A5C), new(0xFFE2492F), new(Inter.Bold, 100, 0.6f, Heavy: true));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -33,11 +33,11 @@ internal sealed class Letterpress : CardDesign
     }
 
     /// <summary>The darker one of the club's colours; the other one is printed behind.</summary>
-    private static SKColor Ink(CardArt art) => !IsPale(art) ? art.Primary : art.Secondary.Luminance() < 0.2f ? art.Secondary : art.Primary.Darker(0.5f);
+    static SKColor Ink(CardArt art) => !IsPale(art) ? art.Primary : art.Secondary.Luminance() < 0.2f ? art.Secondary : art.Primary.Darker(0.5f);
 
-    private static bool IsPale(CardArt art) => art.Primary.Luminance() > 0.3f;
+    static bool IsPale(CardArt art) => art.Primary.Luminance() > 0.3f;
 
-    private static SKColor Second(CardArt art)
+    static SKColor Second(CardArt art)
     {
         if (IsPale(art))
             return art.Primary;
@@ -76,7 +76,7 @@ internal sealed class Letterpress : CardDesign
         Surfaces.Grain(canvas, CardArt.Area, 0.3f);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, Livery.Ground);
         canvas.Disc(area.MidX, area.MidY, area.Width * 0.42f, Livery.Spark, SKBlendMode.Multiply);

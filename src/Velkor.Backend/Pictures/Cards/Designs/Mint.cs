@@ -6,11 +6,11 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>Legal tender: an engraved portrait among the fine curves of a banknote.</summary>
 internal sealed class Mint : CardDesign
 {
-    private static readonly SKRect oval = new(148, 180, 588, 740);
+    static readonly SKRect oval = new(148, 180, 588, 740);
 
-    private static SKColor Ink(CardArt art) => art.Primary.Toned(0.55f, 0.22f);
+    static SKColor Ink(CardArt art) => art.Primary.Toned(0.55f, 0.22f);
 
-    public override Livery Livery { get; } = new(new(0xFFDFEBDD), new(0xFF1D4633), new(0xFFB3202C), new(Inter.Bold, 100, 0.76f, 0, 0.05f));
+    protected override Livery Livery { get; } = new(new(0xFFDFEBDD), new(0xFF1D4633), new(0xFFB3202C), new(Inter.Bold, 100, 0.76f, 0, 0.05f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -25,7 +25,7 @@ internal sealed class Mint : CardDesign
         }
     }
 
-    private static SKPath Window(CardArt art, float grow)
+    static SKPath Window(CardArt art, float grow)
     {
         SKRect area = SKRect.Inflate(oval, grow, grow);
         if (art.Issue == 1)
@@ -52,7 +52,7 @@ internal sealed class Mint : CardDesign
     }
 
     /// <summary>One line of the engraving: it swells where the picture is dark, and bends as if it ran over a body.</summary>
-    private static void Engrave(SKPathBuilder lines, Plate plate, float y)
+    static void Engrave(SKPathBuilder lines, Plate plate, float y)
     {
         const float step = 4;
         int count = (int)(oval.Width / step) + 1;
@@ -92,7 +92,7 @@ internal sealed class Mint : CardDesign
         Surfaces.Grain(canvas, CardArt.Area, 0.2f);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, Livery.Ground);
         canvas.Save();

@@ -6,7 +6,7 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>One colour, one number larger than the card, one face. Nothing else.</summary>
 internal sealed class Monolith : CardDesign
 {
-    public override Livery Livery { get; } = new(new(0xFFFF5530), SKColors.White, new(0xFF17171C), new(Inter.Bold, 100, 0.96f, 0, -0.035f));
+    protected override Livery Livery { get; } = new(new(0xFFFF5530), SKColors.White, new(0xFF17171C), new(Inter.Bold, 100, 0.96f, 0, -0.035f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -18,14 +18,14 @@ internal sealed class Monolith : CardDesign
     }
 
     /// <summary>The second issue turns the club's colours round.</summary>
-    private static SKColor Field(CardArt art) => art.Issue == 1 ? art.Primary : Other(art);
+    static SKColor Field(CardArt art) => art.Issue == 1 ? art.Primary : Other(art);
 
-    private static SKColor Tone(CardArt art) => art.Issue == 1 ? Other(art) : art.Primary;
+    static SKColor Tone(CardArt art) => art.Issue == 1 ? Other(art) : art.Primary;
 
-    private static SKColor Other(CardArt art) => art.Secondary.Contrast(art.Primary) > 1.7f ? art.Secondary : art.Accent;
+    static SKColor Other(CardArt art) => art.Secondary.Contrast(art.Primary) > 1.7f ? art.Secondary : art.Accent;
 
     /// <summary>What the ground is after a rare printing has been at it.</summary>
-    private static SKColor Recoloured(CardArt art) => Finishing.Recoloured(art, Field(art));
+    static SKColor Recoloured(CardArt art) => Finishing.Recoloured(art, Field(art));
 
     public override void DrawSubject(SKCanvas canvas, CardArt art) => Subject.DrawPortrait(canvas, art.Person, 430, 560, 1.75f);
 
@@ -38,7 +38,7 @@ internal sealed class Monolith : CardDesign
         canvas.Fill(new SKRect(40, 184, 696, 187), ink);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, Livery.Ground);
         using SKPath letter = Lettering.Line("9", new(Inter.Bold, area.Height * 1.3f, Heavy: true));

@@ -7,9 +7,9 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>Sheets of coloured paper, each with a smaller hole than the one below, and someone looking out of it.</summary>
 internal sealed class Papercut : CardDesign
 {
-    private const int sheets = 6;
+    const int sheets = 6;
 
-    public override Livery Livery { get; } = new(new(0xFF0E4450), SKColors.White, new(0xFFFF9E5E), new(Inter.Bold, 100, 0.95f, 0, -0.01f));
+    protected override Livery Livery { get; } = new(new(0xFF0E4450), SKColors.White, new(0xFFFF9E5E), new(Inter.Bold, 100, 0.95f, 0, -0.01f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -20,7 +20,7 @@ internal sealed class Papercut : CardDesign
             DrawSheet(canvas, art, sheet);
     }
 
-    private static void DrawSheet(SKCanvas canvas, CardArt art, int sheet)
+    static void DrawSheet(SKCanvas canvas, CardArt art, int sheet)
     {
         var dice = art.Dice($"hole {sheet}");
         float size = 212 + (sheet * 33);
@@ -44,7 +44,7 @@ internal sealed class Papercut : CardDesign
     }
 
     /// <summary>Darker from sheet to sheet; in the second issue towards another hue, too.</summary>
-    private static SKColor Tone(CardArt art, int sheet) =>
+    static SKColor Tone(CardArt art, int sheet) =>
         art.Primary.Toned(0.68f, 0.66f - (sheet * 0.095f)).Turned(art.Issue == 1 ? 0 : (sheets - 1 - sheet) * 17);
 
     public override void DrawSubject(SKCanvas canvas, CardArt art) => Subject.DrawPortrait(canvas, art.Person, 368, 400, 1.18f);
@@ -70,7 +70,7 @@ internal sealed class Papercut : CardDesign
         Surfaces.Grain(canvas, CardArt.Area, 0.22f);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, Livery.Spark);
         canvas.Save();

@@ -8,15 +8,15 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>Building blocks: circles, quarters and stripes on a grid, each card laid out anew.</summary>
 internal sealed class Playground : CardDesign
 {
-    private static readonly SKColor paper = new(0xFFF5EFE4), ink = new(0xFF1B1B20);
-    private const float cell = 184;
+    static readonly SKColor paper = new(0xFFF5EFE4), ink = new(0xFF1B1B20);
+    const float cell = 184;
 
-    public override Livery Livery { get; } = new(paper, ink, new(0xFFE8482E), new(Inter.Bold, 100, 0.94f, 0, -0.04f));
+    protected override Livery Livery { get; } = new(paper, ink, new(0xFFE8482E), new(Inter.Bold, 100, 0.94f, 0, -0.04f));
 
     /// <summary>The second issue is built on black.</summary>
-    private static SKColor Paper(CardArt art) => art.Issue == 1 ? paper : ink;
+    static SKColor Paper(CardArt art) => art.Issue == 1 ? paper : ink;
 
-    private static SKColor Ink(CardArt art) => art.Issue == 1 ? ink : paper;
+    static SKColor Ink(CardArt art) => art.Issue == 1 ? ink : paper;
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -43,7 +43,7 @@ internal sealed class Playground : CardDesign
         }
     }
 
-    private static void DrawBlock(SKCanvas canvas, int shape, SKColor colour, SKColor other)
+    static void DrawBlock(SKCanvas canvas, int shape, SKColor colour, SKColor other)
     {
         const float half = cell / 2;
         var square = new SKRect(-half, -half, half, half);
@@ -81,7 +81,7 @@ internal sealed class Playground : CardDesign
         Surfaces.Grain(canvas, CardArt.Area, 0.25f);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, paper);
         var dice = new Worlds.Dice("ornament");

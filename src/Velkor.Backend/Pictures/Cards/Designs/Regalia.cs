@@ -7,13 +7,13 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>A grand hotel's lobby: black lacquer, gold lines, stepped arches.</summary>
 internal sealed class Regalia : CardDesign
 {
-    private static readonly SKColor lacquer = new(0xFF0D1512), gold = new(0xFFD8B265);
+    static readonly SKColor lacquer = new(0xFF0D1512), gold = new(0xFFD8B265);
 
-    private static SKColor Lacquer(CardArt art) => art.Issue == 1 ? lacquer : new SKColor(0xFF2A0A16);
+    static SKColor Lacquer(CardArt art) => art.Issue == 1 ? lacquer : new SKColor(0xFF2A0A16);
 
-    private static SKShader Gold(CardArt art) => art.Parallel.Finish == Worlds.Finish.Paper ? Foil.Metal(CardArt.Area, gold) : art.Foil(gold);
+    static SKShader Gold(CardArt art) => art.Parallel.Finish == Worlds.Finish.Paper ? Foil.Metal(CardArt.Area, gold) : art.Foil(gold);
 
-    public override Livery Livery { get; } = new(lacquer, new(0xFFF0DFB0), gold, new(Inter.Medium, 100, 0.9f, 0, 0.16f));
+    protected override Livery Livery { get; } = new(lacquer, new(0xFFF0DFB0), gold, new(Inter.Medium, 100, 0.9f, 0, 0.16f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -29,10 +29,10 @@ internal sealed class Regalia : CardDesign
         });
     }
 
-    private static SKPath Arch(float grow) => Shapes.Svg(FormattableString.Invariant(
+    static SKPath Arch(float grow) => Shapes.Svg(FormattableString.Invariant(
         $"M{118 - grow} {820 + grow} V{330 - grow} H{154 - grow} V{236 - grow} H{206 - grow} V{162 - grow} H{278 - grow} V{106 - grow} H{458 + grow} V{162 - grow} H{530 + grow} V{236 - grow} H{582 + grow} V{330 - grow} H{618 + grow} V{820 + grow} Z"));
 
-    private static void Trace(SKCanvas canvas, CardArt art, SKPath path, float width, float alpha = 1)
+    static void Trace(SKCanvas canvas, CardArt art, SKPath path, float width, float alpha = 1)
     {
         using SKShader foil = Gold(art);
         using var paint = new SKPaint { Shader = foil, Style = SKPaintStyle.Stroke, StrokeWidth = width, IsAntialias = true, Color = SKColors.White.Fade(alpha) };
@@ -55,7 +55,7 @@ internal sealed class Regalia : CardDesign
         Trace(canvas, art, Shapes.Rounded(new(22, 22, 714, 1002), 20), 4);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, lacquer);
         using SKPath fans = Patterns.Scales(area, 64, 5);

@@ -8,7 +8,7 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>Speed: hard diagonals, and the athlete trailing echoes in the club's colour.</summary>
 internal sealed class Velocity : CardDesign
 {
-    public override Livery Livery { get; } = new(new(0xFF15151B), SKColors.White, new(0xFFFF4B2B), new(Inter.Bold, 100, 0.84f, 0.2f, Heavy: true));
+    protected override Livery Livery { get; } = new(new(0xFF15151B), SKColors.White, new(0xFFFF4B2B), new(Inter.Bold, 100, 0.84f, 0.2f, Heavy: true));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -64,7 +64,7 @@ internal sealed class Velocity : CardDesign
         Surfaces.Grain(canvas, CardArt.Area, 0.15f);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, Livery.Ground);
         canvas.Save();

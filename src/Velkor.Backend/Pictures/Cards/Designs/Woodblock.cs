@@ -7,9 +7,9 @@ namespace Velkor.Backend.Pictures.Cards.Designs;
 /// <summary>Cut in wood and printed by hand: a low sun, rolling waves, the name running down a strip of paper.</summary>
 internal sealed class Woodblock : CardDesign
 {
-    private static readonly SKColor paper = new(0xFFF3E8D2), ink = new(0xFF1E2433), vermilion = new(0xFFD8412F);
+    static readonly SKColor paper = new(0xFFF3E8D2), ink = new(0xFF1E2433), vermilion = new(0xFFD8412F);
 
-    public override Livery Livery { get; } = new(paper, ink, vermilion, new(Inter.Bold, 100, 0.8f, 0, 0.04f));
+    protected override Livery Livery { get; } = new(paper, ink, vermilion, new(Inter.Bold, 100, 0.8f, 0, 0.04f));
 
     public override void DrawGround(SKCanvas canvas, CardArt art)
     {
@@ -26,7 +26,7 @@ internal sealed class Woodblock : CardDesign
         DrawWaves(canvas, art);
     }
 
-    private static void DrawWaves(SKCanvas canvas, CardArt art)
+    static void DrawWaves(SKCanvas canvas, CardArt art)
     {
         SKColor deep = art.Primary.Toned(0.55f, 0.26f), foam = paper;
         for (int row = 0; row < 7; row++)
@@ -69,7 +69,7 @@ internal sealed class Woodblock : CardDesign
         Surfaces.Grain(canvas, CardArt.Area, 0.45f);
     }
 
-    public override void DrawOrnament(SKCanvas canvas, SKRect area)
+    protected override void DrawOrnament(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(area, paper);
         canvas.Disc(area.MidX, area.MidY - (area.Height * 0.08f), area.Width * 0.32f, vermilion);

@@ -5,7 +5,7 @@ using Velkor.Backend.Storage;
 namespace Velkor.Backend.Worlds;
 
 /// <summary>Tells one of the older services' clients about a club. It is the same for everybody, so nobody need be signed in.</summary>
-internal sealed class ClubRoutes : IFeature
+internal sealed class ClubsBackend : IFeature
 {
     public string Name => "clubs";
 
@@ -13,7 +13,7 @@ internal sealed class ClubRoutes : IFeature
 
     public void AddRoutes(RouteTable routes) => routes.Read(ServiceAddress.Gateway + "cards/team", WriteClub, open: true);
 
-    private static void WriteClub(Call call, Store _)
+    static void WriteClub(Call call, Store _)
     {
         var id = call.Body.Text("team_id");
         var club = WorldCatalogue.Of(call.App).Clubs.FirstOrDefault(club => club.Id == id)
