@@ -14,7 +14,7 @@ public sealed partial class AuthorizationManager
 
     public async Task<ServiceResult> SignIn(VorsaneLoginRequest request) => await Enter(AuthorizationService.Instance.SignIn(request));
 
-    public async Task<ServiceResult> RegisterGuest() => await Enter(AuthorizationService.Instance.RegisterGuest());
+    public async Task<ServiceResult> RegisterGuest() => await Enter(ReturnAsGuest());
 
     /// <summary>Makes an account. A guest becomes a member with it and keeps everything.</summary>
     public async Task<ServiceResult> RegisterUser(VorsaneRegisterUserRequest request)
