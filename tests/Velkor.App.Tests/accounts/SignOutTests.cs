@@ -56,6 +56,19 @@ public sealed class SignOutTests : AccountsTest
     }
 
     [Fact]
+    public void A_link_waits_until_somebody_has_signed_in()
+    {
+        StartCollecting();
+        SignOut();
+        Call(() => NavigationManager.Existing.SetDeepLink("missions", DeepLinkSource.APP_LINK));
+        App.Wait(2);
+        See("Start collecting");
+        Press("Start collecting");
+        App.Until(() => NavigationManager.Existing.Current!.Layout?.Tabs[0].SceneName == "Missions" && !IsBusy);
+        Assert.True(AuthorizationManager.IsLoggedIn);
+    }
+
+    [Fact]
     public void What_somebody_has_begun_is_not_done_in_the_name_of_the_next_one()
     {
         RegisterElsewhere();

@@ -88,6 +88,23 @@ public sealed class SignUpTests : AccountsTest
     }
 
     [Fact]
+    public void So_is_that_of_somebody_who_was_no_guest_before()
+    {
+        StartAsNewPerson();
+        Press("I have an account");
+        Press("I don't have an account yet");
+        Backend.Fail("auth://auth/register_user", new RouteFailure { LosesAnswer = true, Times = 1 });
+        App.ExpectError("can't connect");
+        App.ExpectError("This user name is taken");
+        SignUp("annika", "annika@example.com");
+        See("No connection");
+        Press("OK");
+        Press("Create account");
+        App.UntilHome();
+        Assert.Equal("ANNIKA", Me.Username);
+    }
+
+    [Fact]
     public void The_gate_opens_once_the_link_in_the_mail_was_followed()
     {
         OpenSignUp();

@@ -41,6 +41,7 @@ sealed class PersonScreen : Component, IInitializer
         var isOwn = OwnProfile.IsOwn(opened?.Id);
         // a screen can also be opened alone, with nobody signed in
         if (ProfileManager.Instance is not { } manager) return Loaded.Nothing;
+        if (isOwn && manager.Current is null) return Loaded.Failed("");
         var model = await manager.FetchProfileWithStatus(isOwn ? manager.ProfileId : opened!.Id, withSocial: true);
         token.ThrowIfCancellationRequested();
         if (isOwn)
