@@ -15,6 +15,7 @@ public static class Features
         new MarketingFeature(),
         new AnalyticsFeature(),
         new BrowserFeature(),
+        new DeviceFeature(),
         new AssetsFeature(),
         new Home.HomeFeature(),
         new Developer.DeveloperFeature(),

@@ -41,10 +41,10 @@ public static class BackendKeys
             catch (CryptographicException exception)
             {
                 log($"The certificate could not be read and is made again: {exception.Message}");
+                File.Delete(path);
             }
         }
         var bytes = MakeCertificate();
-        File.Delete(path);
         Store(path, bytes);
         return X509CertificateLoader.LoadPkcs12(bytes, null);
     }

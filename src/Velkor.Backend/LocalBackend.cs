@@ -12,12 +12,14 @@ using Velkor.Backend.Hosting;
 using Velkor.Backend.Pictures;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
+using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend;
 
 /// <summary>The server side of the app, for a person who runs the app by themselves. It listens on this machine only.</summary>
 public sealed class LocalBackend : IAsyncDisposable
 {
+    private readonly Action<string> _log;
     private readonly State _state;
     private readonly CancellationTokenSource _stopping = new();
     private readonly EventHub _events;
@@ -32,6 +34,7 @@ public sealed class LocalBackend : IAsyncDisposable
 
     private LocalBackend(BackendOptions options)
     {
+        _log = options.Log;
         var signingKey = BackendKeys.ReadSigningKey(options.DataFolder);
         _state = new State(Path.Combine(options.DataFolder, "state.db"));
 
@@ -47,7 +50,7 @@ public sealed class LocalBackend : IAsyncDisposable
         _tokens = new AccessTokens(secret, lifetimes);
         var sessions = new Sessions(_tokens, secret, random, lifetimes);
 
-        IFeature[] features = [core, new AccountsBackend(sessions, new ProviderProof(signingKey), random), new ConfigurationBackend()];
+        IFeature[] features = [core, new AccountsBackend(sessions, new ProviderProof(signingKey), random), new ConfigurationBackend(), new ClubRoutes()];
         var agenda = new Agenda(options.Log);
         foreach (var feature in features)
         {
@@ -116,7 +119,25 @@ public sealed class LocalBackend : IAsyncDisposable
         }
     }
 
-    private Task Answer(HttpContext http)
+    private async Task Answer(HttpContext http)
+    {
+        try
+        {
+            await Dispatch(http);
+        }
+        catch (Refusal refusal)
+        {
+            http.Response.StatusCode = refusal.Status;
+        }
+        catch (Exception exception) when (!http.RequestAborted.IsCancellationRequested)
+        {
+            // The web server answers with a bare 500 and tells nobody.
+            _log($"{http.Request.Method} {http.Request.Host}{http.Request.Path} failed: {exception}");
+            throw;
+        }
+    }
+
+    private Task Dispatch(HttpContext http)
     {
         var name = ServiceAddress.RouteOf(http.Request.Host.Host, http.Request.Path.Value ?? "/");
         if (name.StartsWith(ServiceAddress.Content, StringComparison.Ordinal)) return _content.Answer(http, name[ServiceAddress.Content.Length..]);

@@ -6,11 +6,12 @@ namespace Velkor.Desktop;
 /// <summary>Writes the log to the console and to a file in the data folder. The file of the start before is kept beside it.</summary>
 sealed class LogFile : IDisposable
 {
-    const string Name = "velkor.log", PreviousName = "velkor.previous.log";
+    const string Name = "velkor.log", PreviousName = "velkor.previous.log", CrashName = "velkorCrash.log";
 
     readonly Lock gate = new();
     readonly TimeProvider clock;
     readonly StreamWriter file;
+    bool isFull;
 
     public LogFile(string folder, TimeProvider clock)
     {
@@ -26,7 +27,13 @@ sealed class LogFile : IDisposable
     public string FilePath { get; }
 
     public void WriteWarning(string text) => Write(new LogLine(clock.GetUtcNow(), LogSeverity.Warning, text));
-    public void WriteCrash(Exception exception) => Write(new LogLine(clock.GetUtcNow(), LogSeverity.Exception, "The app has crashed.", exception));
+
+    /// <summary>Writes a crash into the log, and its stack trace into a file of its own that later starts only add to.</summary>
+    public void WriteCrash(Exception exception)
+    {
+        Write(new LogLine(clock.GetUtcNow(), LogSeverity.Exception, "The app has crashed.", exception));
+        lock (gate) Try(() => File.AppendAllText(Path.Combine(Path.GetDirectoryName(FilePath)!, CrashName), exception.StackTrace + Environment.NewLine));
+    }
 
     /// <summary>Takes lines from any thread.</summary>
     public void Write(LogLine line)
@@ -34,7 +41,22 @@ sealed class LogFile : IDisposable
         lock (gate)
         {
             (line.Severity == LogSeverity.Info ? Console.Out : Console.Error).WriteLine(line);
-            file.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{line.At:yyyy-MM-dd HH:mm:ss.fff} {line}"));
+            Try(() => file.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{line.At:yyyy-MM-dd HH:mm:ss.fff} {line}")));
+        }
+    }
+
+    // A full disk must not stop whoever wanted to say something.
+    void Try(Action write)
+    {
+        try
+        {
+            write();
+            isFull = false;
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or ObjectDisposedException)
+        {
+            if (!isFull) Console.Error.WriteLine($"The log cannot be written: {problem.Message}");
+            isFull = true;
         }
     }
 

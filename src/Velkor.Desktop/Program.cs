@@ -34,6 +34,12 @@ static class Program
         }
     }
 
+    static double SecondsSinceStart()
+    {
+        using var process = System.Diagnostics.Process.GetCurrentProcess();
+        return (clock.GetLocalNow().DateTime - process.StartTime).TotalSeconds;
+    }
+
     static int Open(CommandLine line)
     {
         if (line.Address is { } address && AddressDoor.TryHandOver(line.DataFolder, address)) return Success;
@@ -58,6 +64,7 @@ static class Program
         using var server = new AppServer(line, clock, log.WriteWarning);
         using var run = new AppRun(new RunOptions { DataFolder = line.DataFolder, Clock = clock, Culture = CultureInfo.CurrentCulture, LogSink = log.Write });
         using var entered = run.Enter();
+        run.Log.Info(string.Create(CultureInfo.InvariantCulture, $"The process is {SecondsSinceStart():F3} s old as the app begins."));
         AppSetup.Prepare(line.Edition.ToString());
         if (!run.Stage.Scenes.Has(line.Scene))
             throw new CommandLineException($"There is no scene '{line.Scene}', only {string.Join(", ", run.Stage.Scenes.Names.Order(StringComparer.Ordinal))}.");

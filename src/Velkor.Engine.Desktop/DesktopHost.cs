@@ -38,6 +38,8 @@ sealed unsafe class DesktopHost(SDL_Window* window, AppRun run, bool serverIsHer
         if (!SDL_OpenURL(address.AbsoluteUri)) run.Log.Warning($"The system opens no {address.Scheme} address: {SDL_GetError()}.");
     }
 
+    public string PicturesFolder => Environment.GetFolderPath(Environment.SpecialFolder.MyPictures);
+
     public float DotsPerInch => OrdinaryDotsPerInch * SDL_GetWindowDisplayScale(window) / SDL_GetWindowPixelDensity(window);
 
     public int RefreshRate

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
@@ -107,6 +108,7 @@ public sealed unsafe class DesktopWindow : IDisposable
         SDL_ShowWindow(window);
         run.Stage.Drawing.MarkAll();
         Draw();
+        run.Log.Info(string.Create(CultureInfo.InvariantCulture, $"The window is seen after {run.Stage.Time.RealSeconds:F3} s."));
     }
 
     void Draw()

@@ -5,6 +5,7 @@ using Velkor.Backend.Soak;
 //   kill [times]       kills a backend at random moments and looks for lost changes
 //   forge [requests]   sends malformed, replayed and forged requests
 //   speed [rounds]     compares with a server that does nothing but answer
+//   page               how long a page of new cards takes
 // "serve" and "bare" are the servers that these runs start and kill.
 return args switch
 {
@@ -12,6 +13,7 @@ return args switch
     ["kill", ..] => await KillRun.Run(Number(args, 1000)),
     ["forge", ..] => await ForgeRun.Run(Number(args, 100_000)),
     ["speed", ..] => await SpeedRun.Run(Number(args, 8)),
+    ["page", ..] => await PageRun.Run(),
     ["serve", var folder] => await ServerProcess.Serve(folder),
     ["bare", var folder] => await BareServer.Serve(folder),
     _ => Usage(),
@@ -21,6 +23,6 @@ static int Number(string[] args, int usual) => args.Length > 1 ? int.Parse(args[
 
 static int Usage()
 {
-    Console.Error.WriteLine("start | kill [times] | forge [requests] | speed [rounds]");
+    Console.Error.WriteLine("start | kill [times] | forge [requests] | speed [rounds] | page");
     return 2;
 }

@@ -82,15 +82,17 @@ public sealed class ControlsTests : BackendTest
     [Fact]
     public async Task Controls_by_hand_need_the_key()
     {
-        Assert.Equal(HttpStatusCode.Forbidden, await Set("wrong"));
+        const string Maintenance = """{"maintenance": true}""";
+        Assert.Equal(HttpStatusCode.Forbidden, await Set("wrong", Maintenance));
         Assert.False(Backend.Controls.Maintenance);
 
-        Assert.Equal(HttpStatusCode.OK, await Set(Client.SigningKey));
+        Assert.Equal(HttpStatusCode.BadRequest, await Set(Client.SigningKey, """{"access_token_seconds": 1e300}"""));
+        Assert.Equal(HttpStatusCode.OK, await Set(Client.SigningKey, Maintenance));
         Assert.True(Backend.Controls.Maintenance);
 
-        async Task<HttpStatusCode> Set(string key)
+        async Task<HttpStatusCode> Set(string key, string settings)
         {
-            using var request = new HttpRequestMessage(HttpMethod.Post, Backend.Address + "settings") { Content = new StringContent("""{"maintenance": true}""") };
+            using var request = new HttpRequestMessage(HttpMethod.Post, Backend.Address + "settings") { Content = new StringContent(settings) };
             request.Headers.Authorization = new AuthenticationHeaderValue("Bearer", key);
             return (await Client.Send(request)).Http;
         }

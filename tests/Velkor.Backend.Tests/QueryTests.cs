@@ -31,6 +31,7 @@ public sealed class QueryTests
     [InlineData("""{"filter_fields": {"year": {"gt": 1, "lt": 3}}}""", "cd")]
     [InlineData("""{"filter_fields": {"year": {"ge": 2, "le": 2}}}""", "cd")]
     [InlineData("""{"filter_fields": {"year": {"!=": 2}, "owned": true}}""", "a")]
+    [InlineData("""{"filter_fields": {"set.id": {"ne": null}, "id": {"ne": "b"}}}""", "cd")]
     [InlineData("""{"filter_fields": {"name": {"like": "red"}}}""", "ac")]
     [InlineData("""{"filter_fields": {"tags": {"has_any": ["signed", "gold"]}}}""", "bd")]
     [InlineData("""{"filter_fields": {"tags": {"has_any": "rare"}}}""", "ab")]
@@ -42,7 +43,8 @@ public sealed class QueryTests
     [InlineData("""{"page": 2, "page_count": 3}""", "d")]
     [InlineData("""{"page": 9, "page_count": 3}""", "")]
     [InlineData("""{"page": 2147483647, "page_count": 2147483647}""", "")]
-    [InlineData("""{"KEY_HAS_ANY": "has_any", "select_fields": [], "update_fields": {}}""", "abcd")]
+    [InlineData("""{"page_count": 0}""", "abcd")]
+    [InlineData("""{"KEY_HAS_ANY": "has_any", "select_fields": ["id"], "update_fields": {}}""", "abcd")]
     public void Requests_choose_order_and_cut(string request, string ids) =>
         Assert.Equal(ids, string.Concat(Run(request).Items.Select(card => card.Id)));
 

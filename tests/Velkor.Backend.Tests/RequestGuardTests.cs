@@ -53,6 +53,10 @@ public sealed class RequestGuardTests : BackendTest
     [InlineData("{\"filter_fields\": {\"nick_name\": \"x\"}}", 10001)]
     [InlineData("{\"page\": 0}", 10001)]
     [InlineData("{\"page\": 1e99}", 10001)]
+    [InlineData("{\"filter_fields\": {\"id\": \"\\ud800\"}}", 10001)]
+    [InlineData("{\"filter_fields\": {\"\\ud800\": 1}}", 10001)]
+    [InlineData("{\"\\ud800\": 1}", 10001)]
+    [InlineData("{\"filter_fields\": {\"xp\": {\"gt\": 1e999}}}", 0)]
     public async Task A_malformed_body_is_refused(string body, int code)
     {
         await Client.BecomeGuest();

@@ -133,13 +133,24 @@ public sealed class SignInTests : BackendTest
     public async Task Whoever_guesses_passwords_is_slowed_down()
     {
         await Client.Post("auth://auth/register_user", Register);
-        for (var attempt = 0; attempt < 10; attempt++) Assert.Equal(13915, (await SignIn(Client, "qurel", "alice99", "Wrong123")).Code);
+        for (var attempt = 0; attempt < 9; attempt++) await SignIn(Client, "qurel", "alice99", "Wrong123");
+        Assert.Equal(0, (await SignIn(Client, "qurel", "alice99", "Abcdefg1")).Code);
+        var guesses = await Task.WhenAll(Enumerable.Range(0, 15).Select(_ => SignIn(Client, "qurel", "alice99", "Wrong123")));
+        Assert.Equal((10, 5), (guesses.Count(reply => reply.Code == 13915), guesses.Count(reply => reply.Code == 429)));
 
-        var reply = await SignIn(Client, "qurel", "alice99", "Abcdefg1");
-        Assert.Equal(429, reply.Root.GetProperty("error").GetProperty("status_code").GetProperty("code").GetInt32());
+        var refused = await SignIn(Client, "qurel", "alice99", "Abcdefg1");
+        Assert.Equal(429, refused.Root.GetProperty("error").GetProperty("status_code").GetProperty("code").GetInt32());
 
         Clock.Advance(TimeSpan.FromMinutes(6));
         Assert.Equal(0, (await SignIn(Client, "qurel", "alice99", "Abcdefg1")).Code);
+    }
+
+    [Fact]
+    public async Task One_guess_at_each_of_many_accounts_is_slowed_down_too()
+    {
+        for (var account = 0; account < 100; account++) Assert.Equal(13915, (await SignIn(Client, "qurel", $"person{account}", "Abcdefg1")).Code);
+
+        Assert.Equal(429, (await SignIn(Client, "qurel", "person100", "Abcdefg1")).Code);
     }
 
     [Fact]
@@ -169,6 +180,12 @@ public sealed class SignInTests : BackendTest
         Assert.Contains("is confirmed", (await Client.Send(open)).Text);
 
         Assert.True(await IsVerified());
+
+        // Naming the same address again changes nothing; another one has to be confirmed anew.
+        await UpdateEmail("Alice@example.org");
+        Assert.True(await IsVerified());
+        await UpdateEmail("alice@example.com");
+        Assert.False(await IsVerified());
     }
 
     [Fact]
@@ -188,6 +205,8 @@ public sealed class SignInTests : BackendTest
 
     private static Task<Reply> SignIn(SignedClient client, string type, string name, string access) =>
         client.Post("auth://auth/signin", $$"""{"auth_type": "{{type}}", "identifier": "{{name}}", "access": "{{access}}"}""");
+
+    private Task<Reply> UpdateEmail(string email) => Client.Post("apigateway://auth/fan/update_email", $$"""{"email": "{{email}}"}""");
 
     private async Task<bool> IsVerified()
     {

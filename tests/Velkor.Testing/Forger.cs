@@ -52,7 +52,7 @@ public sealed class Forger(SignedClient client, IReadOnlyList<KeyValuePair<strin
     {
         const string No = """{"email_opt_in": false}""";
         var request = client.Request("POST", Route, No);
-        switch (random.Next(9))
+        switch (random.Next(11))
         {
             case 0:
                 request.Headers.Remove("X-QUREL-SIG");
@@ -78,12 +78,17 @@ public sealed class Forger(SignedClient client, IReadOnlyList<KeyValuePair<strin
                 request.Content = new ByteArrayContent(Bytes(random, random.Next(1, 500)));
                 return ("random body", request);
             case 7:
-                Replace(request, "X-QUREL-TS", (long.Parse(request.Headers.GetValues("X-QUREL-TS").Single()) - 1280).ToString());
-                return ("old time", request);
-            default:
-                var foreign = client.Request("POST", $"users{random.Next(10)}://../%00{random.Next()}/toggle_email?x=%ff", No);
+                client.Sign(request.Headers, secondsAgo: random.Next(500, 100_000));
+                return ("too old", request);
+            case 8:
+                request.Content = new StringContent(No.Replace("{", """{"\ud800": "\udc00", """), Encoding.UTF8, "application/json");
+                return ("broken text", request);
+            case 9:
                 request.Dispose();
-                return ("foreign route", foreign);
+                return ("damaged address", client.Request("POST", $"users://../%00{random.Next()}/toggle_email?x=%ff", No));
+            default:
+                request.Dispose();
+                return ("foreign route", client.Request("POST", $"users{random.Next(10)}://profiles/toggle_email", No));
         }
     }
 

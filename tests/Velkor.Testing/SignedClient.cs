@@ -89,10 +89,11 @@ public sealed class SignedClient : IDisposable
     }
 
     /// <summary>Puts a fresh signature, nonce and time on a request, as each sending needs.</summary>
-    public void Sign(HttpRequestHeaders headers)
+    /// <param name="secondsAgo">For a request that claims to have been on its way for so long.</param>
+    public void Sign(HttpRequestHeaders headers, int secondsAgo = 0)
     {
         var nonce = new Guid(RandomNumberGenerator.GetBytes(16)).ToString();
-        var seconds = _clock.GetUtcNow().ToUnixTimeSeconds();
+        var seconds = _clock.GetUtcNow().ToUnixTimeSeconds() - secondsAgo;
         var time = ((long)(float)seconds).ToString(System.Globalization.CultureInfo.InvariantCulture);
         headers.Clear();
         headers.Add("X-QUREL-APP", App);

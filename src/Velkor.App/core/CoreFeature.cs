@@ -9,5 +9,6 @@ public sealed class CoreFeature : Feature
         book.System<GlobalEventDispatcher>(StartupStep.Relays, 3);
         book.ComponentSystem<GyroscopeManager>(StartupStep.Shell, 7, SystemStartupType.CRITICAL);
         book.System<AsyncOperationManager>(StartupStep.Shell, 9);
+        book.At(StartupMoment.SettingsRead, 2, "SoundManager", static () => AppRun.Current.Stage.Root.New("Sound").Add<SoundManager>());
     }
 }

@@ -10,5 +10,6 @@ public sealed class DeveloperFeature : Feature
         book.Scene("Small widgets", SmallWidgetsScene.Build);
         book.Scene("Tilt", TiltScene.Build);
         book.Scene("Motion", MotionScene.Build);
+        book.Scene("Pictures", PicturesScene.Build);
     }
 }

@@ -8,7 +8,7 @@ public static class MotionScene
 {
     public static void Build(SceneObject root)
     {
-        var page = root.AddScrollingPage();
+        var page = root.AddScrollingPage(Space.Two);
         page.AddTitle("Motion", TypeSize.Headline);
         page.AddFoldingPanel("What is in a pack?", out var first);
         first.AddText("Five cards, one of them rare or better. Doubles can be traded, or crafted into something new.");

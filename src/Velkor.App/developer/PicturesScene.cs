@@ -2,26 +2,26 @@ using Velkor.UI;
 
 namespace Velkor.Developer;
 
-/// <summary>A grid of as many pictures as there are addresses, to see how they arrive, scroll and go.</summary>
+/// <summary>A grid of hundreds of pictures from the server, to see how they arrive, scroll and go.</summary>
 public static class PicturesScene
 {
-    const float SmallestCell = 160, CardHeight = 512f / 368;
+    const int Count = 500;
+    const float SmallestCell = 320;
 
-    public static VirtualGrid Build(SceneObject root, IReadOnlyList<string> urls)
+    public static void Build(SceneObject root)
     {
         var area = root.New("Pictures").Fill();
         area.Scrolls();
-        var grid = area.Add(new VirtualGrid
+        area.Add(new VirtualGrid
         {
             SmallestCellWidth = SmallestCell,
-            HeightFor = width => width * CardHeight,
+            HeightFor = static width => width * 9 / 16,
             Spacing = Space.Half,
             Padding = new Margins(Space.One),
-            BuildCell = cell => cell.AsPicture(),
-            Fill = (cell, index) => cell.Get<ImageView>()!.Show(urls[index]),
-            Emptied = (cell, _) => cell.Get<ImageView>()!.Clear(),
-        });
-        grid.Count = urls.Count;
-        return grid;
+            BuildCell = static cell => cell.AsPicture(category: PictureCategory.Story),
+            // the local server draws a header for each name
+            Fill = static (cell, index) => cell.Get<ImageView>()!.Show(URLs.GetNewsImageUrl($"header-sample-{index + 1}.jpg")),
+            Emptied = static (cell, _) => cell.Get<ImageView>()!.Clear(),
+        }).Count = Count;
     }
 }

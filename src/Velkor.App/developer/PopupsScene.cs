@@ -24,6 +24,12 @@ public static class PopupsScene
         Show("Longer than the window", static () => Popups.Instantiate(string.Join("\n\n", Enumerable.Repeat(LongText, 12)), "Terms of use", "Agree", "Decline"));
         Show("Passive", static () => Popups.ShowPassive("You now follow Amelie."));
         Show("Plain buttons", static () => Popups.InstantiateBlueButtons(new PopupData { message = "Go on as a guest?", cancelText = "Sign in" }));
+        Show("With links", static () => Popups.Instantiate(new PopupData
+        {
+            title = "A new season", message = "It begins today, and with it new missions.",
+            deeplinkModels = [new("missions", "See the missions"), new("store", "Open the store")],
+        }));
+        Show("Too few gems", static () => Popups.InstantiateGetMoreCurrencyPopup(30, CurrencyType.Gems, CurrencyExpenseType.PURCHASE));
         Show("Configurable", static () => Popups.ShowConfigurablePopup(PopupWindowData.GetCancelAccept("Turn on sounds?", "Cards sound better with them.", null, null)));
         Show("Request failed", static () =>
         {
@@ -40,7 +46,14 @@ public static class PopupsScene
             Popups.DisplayTryAgainServerErrorPopup();
             return null;
         });
+        page.AddButton("Share a picture of this page", () => Routine.Start(page, _ => Share(root.Stage)));
         if (PopupManager.Instance is null) Prepare(root);
+    }
+
+    static async Task Share(Stage stage)
+    {
+        using var picture = await stage.Capture(default, stage.Size);
+        await Sharing.Share("This is what popups look like.", "https://velkor.example", picture);
     }
 
     /// <summary>What the start-up does for popups, when this scene is opened without it.</summary>

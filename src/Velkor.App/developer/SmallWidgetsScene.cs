@@ -16,6 +16,7 @@ public static class SmallWidgetsScene
         Meters(page);
         Timers(page);
         Graph(page);
+        MissingPictures(page);
     }
 
     static void Search(SceneObject page)
@@ -27,6 +28,7 @@ public static class SmallWidgetsScene
         over.Style = text.Style;
         bar.OnValueChanged.Add(word => over.SetTextWithHighlights(word == "" ? "" : names, word, Theme.Current.Accent));
         bar.SetValue("ember");
+        EnhanceableSearchbar.Make(page, "Search friends", "Friends");
     }
 
     static void Choices(SceneObject page)
@@ -64,5 +66,15 @@ public static class SmallWidgetsScene
         graph.Generate([5, 12, -4, 0, 7, -9, 3]);
         graph.OnBarClick.Add(graph.SelectBar);
         graph.SelectBar(1);
+    }
+
+    static void MissingPictures(SceneObject page)
+    {
+        var row = page.AddRow();
+        foreach (var category in Enum.GetValues<PictureCategory>())
+        {
+            var place = row.New($"{category}").Asks(0, 96, flexibleWidth: 1);
+            place.AsPicture(category: category).Show(null);
+        }
     }
 }

@@ -25,7 +25,7 @@ public sealed class SettingsScreen : Component
         page.AddSwitch(I2Loc.Get("Settings/SOUND_EFFECTS"), AppSettings.GetValueForSetting<bool>(AppSettings.SOUND_EFFECT_ENABLED),
             on => AppSettings.SetValueForSetting(AppSettings.SOUND_EFFECT_ENABLED, on));
         page.AddLine();
-        Document(MaterialIconKind.HelpCircleOutline, "Common/Support", "ResetPasswordURL");
+        page.AddListRow(MaterialIconKind.HelpCircleOutline, I2Loc.Get("Common/Support"), null, AppSettings.ShowHelpShiftConversation);
         Document(MaterialIconKind.AccountGroupOutline, "Settings/COMMUNITY_POLICY", "GuidelinesURL");
         Document(MaterialIconKind.FileDocumentOutline, "Settings/TERMS_OF_SERVICE", "TermsOfServiceURL");
         Document(MaterialIconKind.ShieldLockOutline, "Settings/PRIVACY_POLICY", "PrivacyPolicyURL");

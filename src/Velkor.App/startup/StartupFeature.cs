@@ -10,6 +10,13 @@ public sealed class StartupFeature : Feature
         book.Scene(SceneNames.Splash, SplashScene.Build);
         book.Scene(SceneNames.Loading, LoadingManager.BuildScene);
         book.Scene(SceneNames.Transition, TransitionScene.Build);
+        book.At(StartupMoment.SettingsRead, 2, "QualityManager", static () =>
+        {
+            var quality = AppRun.Current.Stage.Root.New("Quality");
+            quality.Add<QualityManager>().Initialize();
+            quality.Add<PerformanceManager>();
+        });
+        book.At(StartupMoment.Finished, 1, "PerformanceManager", static () => PerformanceManager.Existing.StartMonitor());
         book.At(StartupMoment.SettingsRead, 3, "LocalizationManager", LocalizationManager.Instance.Init, 3);
     }
 }

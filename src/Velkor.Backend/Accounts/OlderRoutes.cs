@@ -14,8 +14,9 @@ internal sealed class OlderRoutes(Verification verification)
         routes.Read(ServiceAddress.Gateway + "auth/fan/personal_info", WritePersonalInfo, method: "GET");
         routes.Change(ServiceAddress.Gateway + "auth/fan/personal_info", SetPersonalInfo);
         routes.Change(ServiceAddress.Gateway + "auth/fan/update_email", UpdateEmail);
-        routes.Read(ServiceAddress.Edition + "fan/check_email", CheckEmail, open: true);
+        routes.Read(ServiceAddress.Edition + "fan/check_email", CheckEmail);
         routes.Change(ServiceAddress.Edition + "fan/send_verify", verification.SendAgain);
+        routes.Read(ServiceAddress.Edition + "profile/show", WriteFan);
         routes.Change(ServiceAddress.Edition + "profile/update", UpdateSettings);
     }
 
@@ -45,7 +46,7 @@ internal sealed class OlderRoutes(Verification verification)
         var email = call.Body.Text("email").Trim();
         Names.CheckEmail(email);
         Names.CheckEmailIsFree(store, email, except: user);
-        store.Run("UPDATE accounts_users SET email = ?2, email_key = ?3, verified = 0 WHERE id = ?1", user, email, Names.KeyOf(email));
+        store.Run("UPDATE accounts_users SET email = ?2, email_key = ?3, verified = verified AND email_key IS ?3 WHERE id = ?1", user, email, Names.KeyOf(email));
         verification.Send(call, store, user, email);
         WriteDone(call);
     }
@@ -68,6 +69,32 @@ internal sealed class OlderRoutes(Verification verification)
             call.Data.WriteString("msg", refusal.Message);
             call.Data.WriteEndObject();
         }
+    }
+
+    // Whoever isn't found is told of in the answer, too.
+    private static void WriteFan(Call call, Store store)
+    {
+        var name = Names.KeyOf(call.Body.Text("fan_name"));
+        var found = Profile.InApp(store, call.App).Find(profile => profile.UserName is not null && Names.KeyOf(profile.UserName) == name);
+        call.Data.WriteStartObject();
+        if (found is null) call.Data.WriteString("error", "There is nobody of this name");
+        else WriteFan(call, store, found);
+        call.Data.WriteEndObject();
+    }
+
+    private static void WriteFan(Call call, Store store, Profile profile)
+    {
+        call.Data.WriteStartObject("fan");
+        call.Data.WriteString("fan_name", profile.UserName);
+        call.Data.WriteString("auth_type", profile.AuthType);
+        call.Data.WriteStartObject("profile");
+        call.Data.WriteNumber("credit", profile.Coins);
+        call.Data.WriteNumber("gems", profile.Gems);
+        call.Data.WriteNumber("count_friends", Relations.CountFollowing(store, profile.Id));
+        call.Data.WriteBoolean("verified", profile.Verified);
+        call.Data.WriteNumber("joined", profile.CreatedAt.ToUnixTimeSeconds());
+        call.Data.WriteEndObject();
+        call.Data.WriteEndObject();
     }
 
     private static void UpdateSettings(Call call, Store store)

@@ -7,7 +7,7 @@ internal sealed class SignInRoutes(Sessions sessions, Registry registry, Provide
 {
     private const string CompanionApp = "brimet";
 
-    private readonly FailedSignIns _failures = new();
+    private readonly SignInAttempts _attempts = new();
 
     public void AddTo(RouteTable routes)
     {
@@ -25,11 +25,13 @@ internal sealed class SignInRoutes(Sessions sessions, Registry registry, Provide
         var identifier = call.Body.Text("identifier");
         if (type != AuthType.Own) return FindByProvider(call, store, type, identifier);
         var key = Names.KeyOf(identifier);
-        if (_failures.AreTooMany(key, call.Now)) throw new Refusal(ErrorCode.TooManyRequests, "Too many attempts, try again later");
+        var password = call.Body.Text("access");
+        if (!_attempts.TryBegin(key, call.Now)) throw new Refusal(ErrorCode.TooManyRequests, "Too many attempts, try again later");
         var account = Registry.FindByName(store, identifier);
-        if (account?.Password is not null && Passwords.Matches(call.Body.Text("access"), account.Password)) return account;
-        _failures.Add(key, call.Now);
-        throw new Refusal(ErrorCode.InvalidCredentials, "User name or password is wrong");
+        if (account?.Password is null || !Passwords.Matches(password, account.Password))
+            throw new Refusal(ErrorCode.InvalidCredentials, "User name or password is wrong");
+        _attempts.Succeed(key);
+        return account;
     }
 
     private Account FindByProvider(Call call, Store store, string type, string identity)

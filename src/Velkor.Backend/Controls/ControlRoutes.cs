@@ -27,7 +27,7 @@ internal sealed class ControlRoutes(BackendControls controls, string signingKey)
         {
             await Run(http, path);
         }
-        catch (JsonException exception)
+        catch (Exception exception) when (exception is JsonException or OverflowException or ArgumentException)
         {
             http.Response.StatusCode = StatusCodes.Status400BadRequest;
             await http.Response.WriteAsync(exception.Message);

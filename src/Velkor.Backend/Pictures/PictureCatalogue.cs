@@ -14,6 +14,7 @@ internal sealed class PictureCatalogue(World world)
     private readonly FrozenDictionary<string, Club> clubs = world.Clubs.ToFrozenDictionary(club => club.Image);
     private readonly FrozenDictionary<string, League> leagues = world.Leagues.ToFrozenDictionary(league => league.ShortName);
     private readonly FrozenDictionary<string, Position> positions = world.Positions.ToFrozenDictionary(position => position.Image);
+    private readonly FrozenDictionary<string, Position> outlinedPositions = world.Positions.ToFrozenDictionary(position => position.SecondaryImage);
     private readonly FrozenDictionary<string, CardSet> sets = world.Sets.ToFrozenDictionary(set => set.Image);
     private readonly FrozenDictionary<string, Pack> packs = world.Packs.ToFrozenDictionary(pack => pack.Image);
     private readonly FrozenDictionary<string, Avatar> avatars = world.Avatars.ToFrozenDictionary(avatar => avatar.Image);
@@ -31,8 +32,8 @@ internal sealed class PictureCatalogue(World world)
             "images/players" => FindCard(name),
             "images/team" => FindClub(name),
             "images/league" => FindLeague(name),
-            "images/designations/primary" => FindPosition(name, true),
-            "images/designations/secondary" => FindPosition(name, false),
+            "images/designations/primary" => FindPosition(positions, name, true),
+            "images/designations/secondary" => FindPosition(outlinedPositions, name, false),
             "images/packs" => FindPack(name),
             "images/store/products" => FindPack(name) ?? FindTreasure(name),
             "images/sets" => Known(sets, name, ".png") is CardSet set ? Png(960, 600, 960, canvas => SetPoster.Draw(canvas, set)) : null,
@@ -115,8 +116,8 @@ internal sealed class PictureCatalogue(World world)
             ? Png(480, 480, 240, canvas => LeagueLogo.Draw(canvas, league)) : null;
     }
 
-    private Sketch? FindPosition(string name, bool filled) =>
-        Known(positions, name, ".png") is Position position ? Png(192, 192, 96, canvas => PositionBadge.Draw(canvas, position, filled)) : null;
+    private static Sketch? FindPosition(FrozenDictionary<string, Position> known, string name, bool filled) =>
+        Known(known, name, ".png") is Position position ? Png(192, 192, 96, canvas => PositionBadge.Draw(canvas, position, filled)) : null;
 
     private Sketch? FindPack(string name)
     {

@@ -37,8 +37,16 @@ public sealed class PictureStore : IPictureSource
             file = default;
             return false;
         }
-        byte[] bytes = underWay.GetOrAdd(name, _ => new Lazy<byte[]>(() => ReadOrDraw(name, sketch))).Value;
-        underWay.TryRemove(name, out _);
+        byte[] bytes;
+        try
+        {
+            bytes = underWay.GetOrAdd(name, _ => new Lazy<byte[]>(() => ReadOrDraw(name, sketch))).Value;
+        }
+        finally
+        {
+            // A failure, too, is shared only by those who wait for it now.
+            underWay.TryRemove(name, out _);
+        }
         file = new PictureFile(bytes, sketch.ContentType, $"\"{Convert.ToHexStringLower(SHA256.HashData(bytes).AsSpan(0, 12))}\"");
         return true;
     }
@@ -49,10 +57,11 @@ public sealed class PictureStore : IPictureSource
         string kept = Path.Combine(folder, name);
         try
         {
-            if (File.Exists(kept))
-                return File.ReadAllBytes(kept);
+            // A power cut can leave an empty file.
+            if (File.Exists(kept) && File.ReadAllBytes(kept) is { Length: > 0 } found)
+                return found;
         }
-        catch (IOException error)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             log($"The picture {name} could not be read and is drawn again: {error.Message}");
         }

@@ -24,7 +24,7 @@ internal sealed class Condition
         return new Condition(name switch
         {
             "==" => value => AreEqual(value, expected),
-            "!=" => value => !AreEqual(value, expected),
+            "!=" or "ne" => value => !AreEqual(value, expected),
             "gt" => value => Compare(value, expected) > 0,
             "ge" => value => Compare(value, expected) >= 0,
             "lt" => value => Compare(value, expected) < 0,
@@ -34,7 +34,7 @@ internal sealed class Condition
         });
     }
 
-    public static bool IsOperator(string name) => name is "==" or "!=" or "gt" or "ge" or "lt" or "le" or "like" or "has_any";
+    public static bool IsOperator(string name) => name is "==" or "!=" or "ne" or "gt" or "ge" or "lt" or "le" or "like" or "has_any";
 
     /// <summary>Orders values of one kind; nothing comes first. Values of two kinds have no order.</summary>
     public static int? Compare(object? left, object? right) => (left, right) switch

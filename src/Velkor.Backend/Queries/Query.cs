@@ -8,7 +8,8 @@ internal sealed record Page<T>(IReadOnlyList<T> Items, int Total);
 
 /// <summary>
 /// Runs the query language that requests carry: "filter_fields", "sorts", "page" and "page_count". Every route that finds
-/// records uses it. A route first narrows its records down as far as its tables allow.
+/// records uses it. A route first narrows its records down as far as its tables allow. Records are always sent whole: clients
+/// read members that they leave out of their "select_fields".
 /// </summary>
 internal static class Query
 {
@@ -28,6 +29,7 @@ internal static class Query
         if (page < 1) throw Refusal.WrongField("page");
         if (size < 0) throw Refusal.WrongField("page_count");
         var all = records.ToList();
+        if (size == 0) size = all.Count;
         var start = (int)Math.Min((long)(page - 1) * size, all.Count);
         return new Page<T>(all.GetRange(start, Math.Min(size, all.Count - start)), all.Count);
     }

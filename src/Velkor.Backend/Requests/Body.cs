@@ -8,6 +8,9 @@ namespace Velkor.Backend.Requests;
 /// </summary>
 internal readonly struct Body(JsonElement root)
 {
+    /// <summary>Far more than anybody types, and little enough to be stored.</summary>
+    private const int LongestText = 10_000;
+
     public JsonElement Root => root;
 
     public string Text(string name) => TextOrNone(name) ?? throw Refusal.MissingField(name);
@@ -15,7 +18,7 @@ internal readonly struct Body(JsonElement root)
     public string? TextOrNone(string name) => Member(name) switch
     {
         null => null,
-        { ValueKind: JsonValueKind.String } value => value.GetString(),
+        { ValueKind: JsonValueKind.String } value when value.GetString() is { Length: <= LongestText } text => text,
         _ => throw Refusal.WrongField(name),
     };
 

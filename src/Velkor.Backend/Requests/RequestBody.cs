@@ -1,8 +1,10 @@
 using System.Buffers;
 using System.Text;
 using System.Text.Json;
+using System.Text.Unicode;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.WebUtilities;
+using Microsoft.Extensions.Primitives;
 
 namespace Velkor.Backend.Requests;
 
@@ -49,7 +51,7 @@ internal static class RequestBody
         try
         {
             var document = JsonDocument.Parse(body, Options);
-            if (document.RootElement.ValueKind == JsonValueKind.Object) return document;
+            if (document.RootElement.ValueKind == JsonValueKind.Object && HoldsOnlyText(body)) return document;
             document.Dispose();
         }
         catch (JsonException)
@@ -59,10 +61,31 @@ internal static class RequestBody
         throw new Refusal(ErrorCode.ModelValidation, "The request's body is no JSON object");
     }
 
+    // The parser looks into texts only when they are read, which would be in the middle of the work: broken UTF-8, or an escaped half of a
+    // letter, has to show before.
+    private static bool HoldsOnlyText(ReadOnlySpan<byte> json)
+    {
+        if (!Utf8.IsValid(json)) return false;
+        if (!json.Contains((byte)'\\')) return true;
+        var reader = new Utf8JsonReader(json, new JsonReaderOptions { MaxDepth = Options.MaxDepth });
+        try
+        {
+            while (reader.Read())
+            {
+                if (reader.TokenType is JsonTokenType.String or JsonTokenType.PropertyName && reader.ValueIsEscaped) reader.GetString();
+            }
+            return true;
+        }
+        catch (InvalidOperationException)
+        {
+            return false;
+        }
+    }
+
     /// <summary>Reads a form, or an address's query, as an object of texts.</summary>
     public static JsonDocument ParseForm(string form)
     {
-        var fields = new FormReader(form).ReadForm();
+        var fields = ReadFields(form);
         var buffer = new ArrayBufferWriter<byte>();
         using (var writer = new Utf8JsonWriter(buffer))
         {
@@ -71,5 +94,17 @@ internal static class RequestBody
             writer.WriteEndObject();
         }
         return JsonDocument.Parse(buffer.WrittenMemory, Options);
+    }
+
+    private static Dictionary<string, StringValues> ReadFields(string form)
+    {
+        try
+        {
+            return new FormReader(form).ReadForm();
+        }
+        catch (InvalidDataException exception)
+        {
+            throw new Refusal(ErrorCode.BadRequest, exception.Message);
+        }
     }
 }

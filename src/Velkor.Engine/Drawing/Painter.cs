@@ -15,9 +15,11 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
     readonly SKPaint copy = new() { BlendMode = SKBlendMode.Src };
     readonly List<int> clipPath = [], openClips = [];
     readonly ShadedPictures shaded = new(gpu);
+    readonly List<SKRect> coarse = [];
     SKSurface? kept;
     SKSizeI keptSize;
     bool keptIsOld = true;
+    float shaderDetail = 1;
 
     /// <summary>Draws the stage into a window of a size in pixels. Returns false, having drawn nothing, when nothing visible has changed.</summary>
     public bool Paint(SKCanvas window, SKSizeI pixels)
@@ -25,6 +27,7 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
         if (keptSize != pixels) Renew(pixels);
         var damage = stage.Drawing.Damage;
         if (damage.IsEmpty) return false;
+        shaderDetail = stage.ShaderDetail;
         var direct = damage.Share(stage.Area) > MostlyChanged;
         if (direct)
         {
@@ -40,6 +43,9 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
             kept!.Draw(window, 0, 0, copy);
         }
         damage.Clear();
+        // whatever has come to rest by the next frame is then drawn fully
+        foreach (var area in coarse) damage.Add(area);
+        coarse.Clear();
         shaded.Forget(stage.Drawing.Version);
         return true;
     }
@@ -85,20 +91,50 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
     void Draw(SKCanvas canvas, in DrawItem item, in Matrix4x4 view)
     {
         var toPixels = ToPixels(item.Graphic.Transform, item.Matrix, view);
-        if (item.Graphic.Material is not null && shaded.IsStill(item, toPixels)) DrawStill(canvas, item, toPixels);
+        if (item.Graphic.Material is null) DrawAnew(canvas, item, toPixels);
+        else if (!shaded.IsStill(item, toPixels))
+        {
+            if (shaderDetail < 1) DrawCoarsely(canvas, item, toPixels);
+            else DrawAnew(canvas, item, toPixels);
+        }
+        else if (shaded.HasRoomFor(item.Graphic)) DrawStill(canvas, item, toPixels);
         else DrawAnew(canvas, item, toPixels);
     }
 
     void DrawStill(SKCanvas canvas, DrawItem item, Matrix4x4 toPixels)
     {
+        var area = PixelsOf(item);
+        if (area.IsEmpty) return;
+        var picture = shaded.Get(item.Graphic, area, target => DrawAnew(target, item, toPixels * Matrix4x4.CreateTranslation(-area.Left, -area.Top, 0)));
+        DrawPixels(canvas, picture, area, SKSamplingOptions.Default);
+    }
+
+    // A shader's cost is that of its pixels: fewer are drawn, and stretched.
+    void DrawCoarsely(SKCanvas canvas, DrawItem item, Matrix4x4 toPixels)
+    {
+        var area = PixelsOf(item);
+        if (area.IsEmpty) return;
+        var width = (int)MathF.Ceiling(area.Width * shaderDetail);
+        var height = (int)MathF.Ceiling(area.Height * shaderDetail);
+        var smaller = Matrix4x4.CreateTranslation(-area.Left, -area.Top, 0) * Matrix4x4.CreateScale((float)width / area.Width, (float)height / area.Height, 1);
+        using var picture = shaded.Render(width, height, target => DrawAnew(target, item, toPixels * smaller));
+        DrawPixels(canvas, picture, area, new SKSamplingOptions(SKFilterMode.Linear));
+        coarse.Add(item.Area);
+    }
+
+    SKRectI PixelsOf(in DrawItem item)
+    {
         var scale = stage.PixelScale;
         var area = SKRectI.Ceiling(new SKRect(item.Area.Left * scale, item.Area.Top * scale, item.Area.Right * scale, item.Area.Bottom * scale), outwards: true);
         area.Intersect(new SKRectI(0, 0, stage.PixelSize.Width, stage.PixelSize.Height));
-        if (area.IsEmpty) return;
-        var picture = shaded.Get(item.Graphic, area, target => DrawAnew(target, item, toPixels * Matrix4x4.CreateTranslation(-area.Left, -area.Top, 0)));
+        return area;
+    }
+
+    static void DrawPixels(SKCanvas canvas, SKImage picture, SKRectI area, SKSamplingOptions sampling)
+    {
         canvas.Save();
         canvas.ResetMatrix();
-        canvas.DrawImage(picture, area.Left, area.Top, SKSamplingOptions.Default);
+        canvas.DrawImage(picture, area, sampling);
         canvas.Restore();
     }
 

@@ -23,7 +23,8 @@ public sealed class Picture : IDisposable
     public bool IsReduced => pixels.IsReduced;
 
     /// <summary>Whether there is another handle of the same pixels.</summary>
-    public bool IsShared => pixels.Users > 1;
+    public bool IsShared => Handles > 1;
+    internal int Handles => pixels.Users;
     public bool IsReleased => Volatile.Read(ref given) != 0;
 
     internal SKImage? Image => IsReleased ? null : pixels.Image;

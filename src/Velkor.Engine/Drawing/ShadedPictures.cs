@@ -14,27 +14,36 @@ sealed class ShadedPictures(GRContext? gpu) : IDisposable
     readonly Dictionary<Graphic, Drawing> drawings = [];
     readonly List<Graphic> gone = [];
 
-    /// <summary>Whether a graphic looks exactly as it did when this was last asked: what changes in every frame is not worth a picture.</summary>
+    /// <summary>Whether a graphic looks exactly as it did when this was last asked.</summary>
     public bool IsStill(in DrawItem item, in Matrix4x4 toPixels)
     {
         var look = new Look(toPixels, item.Graphic.Transform.Size, item.Alpha, item.Graphic.Drawn.Looks);
-        if (drawings.TryGetValue(item.Graphic, out var last) && last.Look == look) return last.Picture is not null || drawings.Count <= MostPictures;
+        if (drawings.TryGetValue(item.Graphic, out var last) && last.Look == look) return true;
         last.Picture?.Dispose();
         drawings[item.Graphic] = new Drawing(look, null);
         return false;
     }
+
+    /// <summary>Whether a graphic that is still has its picture, or may get one.</summary>
+    public bool HasRoomFor(Graphic graphic) => drawings[graphic].Picture is not null || drawings.Count <= MostPictures;
 
     /// <summary>The pixels of a graphic that is still, within an area of the window.</summary>
     public SKImage Get(Graphic graphic, SKRectI area, Action<SKCanvas> draw)
     {
         var drawing = drawings[graphic];
         if (drawing.Picture is { } held) return held;
-        var info = new SKImageInfo(area.Width, area.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        using var surface = (gpu is null ? null : SKSurface.Create(gpu, true, info)) ?? SKSurface.Create(info);
-        draw(surface.Canvas);
-        var picture = surface.Snapshot();
+        var picture = Render(area.Width, area.Height, draw);
         drawings[graphic] = drawing with { Picture = picture };
         return picture;
+    }
+
+    /// <summary>A picture for one use: what changes in every frame is not worth keeping.</summary>
+    public SKImage Render(int width, int height, Action<SKCanvas> draw)
+    {
+        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var surface = (gpu is null ? null : SKSurface.Create(gpu, true, info)) ?? SKSurface.Create(info);
+        draw(surface.Canvas);
+        return surface.Snapshot();
     }
 
     /// <summary>Lets go of the pictures of all that is no longer in the list of a version.</summary>

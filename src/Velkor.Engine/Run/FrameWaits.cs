@@ -7,6 +7,9 @@ sealed class FrameWaits(FrameTime time, RunLog log)
 {
     public readonly WaitQueue Next = new(time, log);
     public readonly WaitQueue End = new(time, log);
+
+    /// <summary>How many routines wait.</summary>
+    public int Count => Next.Count + End.Count;
 }
 
 sealed class WaitQueue(FrameTime time, RunLog log)
@@ -14,6 +17,8 @@ sealed class WaitQueue(FrameTime time, RunLog log)
     readonly List<FrameWait> waiting = [];
     readonly List<FrameWait> due = [];
     readonly Stack<FrameWait> free = new();
+
+    public int Count => waiting.Count;
 
     public ValueTask Add(CancellationToken token) => Add(null, null, false, token);
     public ValueTask AddUntil(double moment, bool scaled, CancellationToken token) => Add(null, moment, scaled, token);

@@ -13,6 +13,9 @@ public interface IHost
     /// <summary>Opens a web or mail address with the system's own program. Whoever calls has checked the address.</summary>
     void OpenAddress(Uri address);
 
+    /// <summary>Where the person keeps their pictures; empty when the system names no place.</summary>
+    string PicturesFolder { get; }
+
     /// <summary>Window units to an inch, as the monitor says.</summary>
     float DotsPerInch { get; }
     int RefreshRate { get; }
@@ -30,6 +33,7 @@ public sealed class NoHost : IHost
     public CursorShape Cursor { get; set; }
     public List<Uri> Opened { get; } = [];
     public void OpenAddress(Uri address) => Opened.Add(address);
+    public string PicturesFolder => "";
     public float DotsPerInch { get; set; } = 96;
     public int RefreshRate { get; set; } = 60;
     public Reachability Reachability { get; set; } = Reachability.ReachableViaLocalAreaNetwork;

@@ -13,7 +13,7 @@ public sealed class Stage : IDisposable
     readonly CallList<IUpdated> updated;
     readonly CallList<ILateUpdated> lateUpdated;
     readonly Action<IAnimated> animate;
-    int lastId;
+    int lastId, lastDrawn;
 
     internal Stage(AppRun run)
     {
@@ -53,7 +53,7 @@ public sealed class Stage : IDisposable
         lateUpdated.Call(static item => item.OnLateUpdate());
         Layout.Run();
         Drawing.Refresh();
-        if (Drawing.HasChanged) Draw?.Invoke();
+        DrawWhenDue();
         Waits.End.Resume();
         Life.RemoveDoomed();
     }
@@ -71,6 +71,15 @@ public sealed class Stage : IDisposable
 
     /// <summary>Draws the stage; set by the window. A minimised one sets none: the scene goes on stepping.</summary>
     public Action? Draw { get; set; }
+
+    /// <summary>How many pictures a second are drawn at most. The scene itself steps on as ever.</summary>
+    public int TargetFrameRate { get; set; } = 60;
+
+    /// <summary>How finely shaders are drawn while something about them changes, as a share of the window's pixels. At rest they are drawn fully.</summary>
+    public float ShaderDetail { get; set; } = 1;
+
+    /// <summary>Seconds that the last frame spent on drawing; zero when it drew nothing.</summary>
+    public float DrawSeconds { get; private set; }
 
     /// <summary>The window and the system around it; without a window, one that only remembers.</summary>
     public IHost Host { get; set; } = new NoHost();
@@ -106,6 +115,17 @@ public sealed class Stage : IDisposable
         Size = pixels / PixelScale;
         Root.Transform.SizeDelta = Size;
         Drawing.MarkAll();
+    }
+
+    void DrawWhenDue()
+    {
+        DrawSeconds = 0;
+        var stepsBetween = Math.Max(1, (int)(1 / (FrameTime.StepLength.TotalSeconds * Math.Max(1, TargetFrameRate)) + 0.5));
+        if (Draw is null || !Drawing.HasChanged || Time.Frame - lastDrawn < stepsBetween) return;
+        lastDrawn = Time.Frame;
+        var from = Time.RealSeconds;
+        Draw();
+        DrawSeconds = (float)(Time.RealSeconds - from);
     }
 
     internal int NextObjectId() => ++lastId;

@@ -8,10 +8,7 @@ public sealed class ImageViewTests : PictureTest
 {
     ImageView MakeView() => Stage.Root.New("Cell").At(Point.Centre, 100, 50).AsPicture();
 
-    static Image ImageOf(ImageView view) => view.Owner.GetBelow<Image>()!;
-
-    [Fact]
-    public void A_picture_fades_in_the_first_time_and_stands_at_once_from_memory()
+    ImageView ShowPicture()
     {
         Pictures.Files["a.png"] = Draw(40, 20, SKColors.Red);
         var view = MakeView();
@@ -19,6 +16,15 @@ public sealed class ImageViewTests : PictureTest
         Step();
         view.Show(Host + "a.png");
         Await(() => view.IsShown);
+        return view;
+    }
+
+    static Image ImageOf(ImageView view) => view.Owner.GetBelow<Image>()!;
+
+    [Fact]
+    public void A_picture_fades_in_the_first_time_and_stands_at_once_from_memory()
+    {
+        var view = ShowPicture();
         Assert.InRange(ImageOf(view).Color.A, 0, 0.9f);
         Step(12);
         Assert.Equal(1, ImageOf(view).Color.A);
@@ -34,6 +40,19 @@ public sealed class ImageViewTests : PictureTest
         picture = ImageOf(view).Picture!;
         view.Owner.DestroyNow();
         Assert.True(picture.IsReleased);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(30)]
+    public void A_cleared_view_is_a_quiet_area_whether_the_picture_had_faded_in_or_not(int frames)
+    {
+        var view = ShowPicture();
+        Step(frames);
+        view.Clear();
+        Step(30);
+        Assert.Equal((null, 0f), (ImageOf(view).Picture, ImageOf(view).Color.A));
+        Assert.Equal(1, view.Owner.Get<Panel>()!.Color.A);
     }
 
     [Fact]
@@ -75,6 +94,24 @@ public sealed class ImageViewTests : PictureTest
         Step(1, 100);
         Step(5);
         Assert.Equal(["a.png", "missing.png"], Pictures.Asked);
+    }
+
+    [Fact]
+    public void A_view_follows_the_size_of_its_room()
+    {
+        Pictures.Files["a.png"] = Draw(40, 20, SKColors.Red);
+        var (view, empty) = (MakeView(), Stage.Root.New("Not laid out yet").At(Point.Centre, 0, 0).AsPicture());
+        empty.Show("");
+        EnterScene();
+        Step();
+        view.Show(Host + "a.png");
+        Await(() => view.IsShown);
+        Assert.Equal(ImageMode.Stretch, ImageOf(view).Mode);
+        view.Transform.SetWidth(300);
+        empty.Owner.At(Point.Centre, 60, 40);
+        Step(2);
+        Assert.Equal(ImageMode.Fit, ImageOf(view).Mode);
+        Assert.Equal(20, empty.Owner.GetBelow<VectorIcon>()!.Transform.Width);
     }
 
     [Theory]

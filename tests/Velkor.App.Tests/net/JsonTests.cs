@@ -63,6 +63,16 @@ public sealed class JsonTests : AppRunTest
         Assert.Equal(3, JsonMapper.Read<Loose>("""{"level": {"number": 3}}""")!.Level!.Number);
     }
 
+    [Theory]
+    [InlineData("a,,b", 3)]
+    [InlineData("", 1)]
+    public void Texts_with_commas_are_lists(string text, int count)
+    {
+        var list = JsonMapper.Read<CSVStringList>($"\"{text}\"")!;
+        Assert.Equal(count, list.Count);
+        Assert.Equal($"\"{text}\"", Encoding.UTF8.GetString(JsonMapper.Write(list)));
+    }
+
     sealed class Everything : PagedRequest
     {
         public Everything()

@@ -64,6 +64,18 @@ public sealed class LiveNewsTests : ConnectedTest
     }
 
     [Fact]
+    public void Whoever_registers_again_hears_everything_once()
+    {
+        var manager = Connect();
+        manager.Register();
+        App.Until(() => manager.State == "Open");
+        App.Push(News);
+        App.Until(() => heard.Count > 0);
+        App.Wait(10);
+        Assert.Single(heard);
+    }
+
+    [Fact]
     public void It_gives_up_after_four_attempts()
     {
         var manager = Connect();

@@ -39,6 +39,28 @@ public sealed class PopupTests : PopupTest
     }
 
     [Fact]
+    public void The_back_key_never_reaches_what_lies_behind_a_popup()
+    {
+        BackButtonManager.Existing.AddHandler(() =>
+        {
+            told.Add("behind");
+            return true;
+        });
+        PopupWindow? Choose() => Popups.ShowConfigurablePopup(new("Choose", "", null, [new("This"), new("That")]));
+        var lower = Choose();
+        Choose();
+        Step();
+        Press("That");
+        PressKey(Key.Escape);
+        Assert.Empty(told);
+        lower!.Close();
+        Step();
+        PressKey(Key.Escape);
+        Assert.Equal(["behind"], told);
+        Assert.DoesNotContain(Lines, line => line.Severity >= LogSeverity.Warning);
+    }
+
+    [Fact]
     public void Enter_presses_the_main_button_and_the_keyboard_then_returns()
     {
         var behind = Stage.Root.New("Behind").Add<Button>();
@@ -107,6 +129,44 @@ public sealed class PopupTests : PopupTest
         else Press(button);
         Assert.Equal(end, EndOf(window));
         Assert.Equal([expected], told);
+    }
+
+    [Theory]
+    [InlineData(CurrencyType.Coins, "On", "OK", "cancelled")]
+    [InlineData(CurrencyType.Gems, "On", "Get more", "confirmed")]
+    [InlineData(CurrencyType.Gems, "On", "Cancel", "cancelled")]
+    [InlineData(CurrencyType.Gems, "TempOff", "OK", "cancelled")]
+    public void Who_lacks_gems_is_led_to_them_while_their_store_is_open(CurrencyType currency, string store, string button, string expected)
+    {
+        Settings($"[FeatureStates]\nCurrencyStore={store}");
+        var popup = Popups.InstantiateGetMoreCurrencyPopup(1, currency, CurrencyExpenseType.ACTION, () => told.Add("confirmed"), () => told.Add("cancelled"));
+        Step();
+        Assert.Contains(popup!.Owner.GetAllBelow<Label>(), label => label.Text.Contains(currency == CurrencyType.Gems ? "1 more gem " : "1 more coin "));
+        Press(button);
+        Assert.Equal([expected], told);
+    }
+
+    [Fact]
+    public void Buttons_lead_to_other_screens_and_leave_the_popup_open()
+    {
+        var navigation = Stage.Root.New("Navigation").Add<NavigationManager>();
+        navigation.FollowLink = (link, source) =>
+        {
+            told.Add($"{source} {link}");
+            return Task.FromResult(true);
+        };
+        QurelPlayerPrefs.FtueCompleted.Value = true;
+        _ = navigation.PostStartupNavigateAsync([]);
+        Settings("[FeatureStates]\nMissions=Off");
+        var popup = Popups.Instantiate(new PopupData
+        {
+            message = "News", deeplinkModels = [new("Contests:1", "To the contest", ["details", "77"]), new("store", ""), new("missions", "To what is off")], DeeplinkCallback = told.Add,
+        });
+        Step();
+        Assert.Equal(["To the contest", "OK"], popup!.Owner.GetAllBelow<Button>().Select(button => button.Label).Where(label => label != ""));
+        Press("To the contest");
+        Assert.Equal(["NOTIFICATION contests:details:77", "Contests:1"], told);
+        Assert.Null(EndOf(popup));
     }
 
     [Fact]

@@ -68,6 +68,22 @@ public sealed class SequenceTests : AppRunTest
     }
 
     [Fact]
+    public void A_show_that_goes_away_keeps_nobody_waiting()
+    {
+        var item = Stage.Root.New("Timeline");
+        var set = item.Add(new DirectorSet { Director = item.Add(new TimelinePlayer { Duration = 3 }) });
+        var group = Add(new SequenceActionGroup());
+        var steps = new SequenceAction[] { new SequenceAction { WaitOnComplete = true }, new SequenceActionDirectorSet { DirectorSet = set, ResetOnComplete = true } };
+        group.SetActions(steps.Select(step => group.Owner.Add(step)));
+        var run = group.Execute();
+        Step(3);
+        item.Destroy();
+        group.Owner.Destroy();
+        Step(3);
+        Assert.True(run.IsCompletedSuccessfully);
+    }
+
+    [Fact]
     public void An_empty_chain_is_done_at_once()
     {
         Assert.True(Add(new SequenceActionChain()).Execute().Result);

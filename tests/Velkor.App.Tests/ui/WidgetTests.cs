@@ -1,3 +1,4 @@
+using Velkor.Developer;
 using Velkor.Engine;
 using Velkor.UI;
 
@@ -8,6 +9,14 @@ public sealed class WidgetTests : AppRunTest
     readonly List<string> told = [];
 
     SceneObject Page => Stage.Root;
+
+    [Fact]
+    public void Widgets_can_be_added_to_a_page_that_is_seen_already()
+    {
+        foreach (var build in new Action<SceneObject>[] { WidgetsScene.Build, SmallWidgetsScene.Build, MotionScene.Build }) build(Page.New("Page").Fill());
+        Step(3);
+        Assert.DoesNotContain(Lines, line => line.Severity >= LogSeverity.Error);
+    }
 
     Searchbar Search()
     {
@@ -51,6 +60,55 @@ public sealed class WidgetTests : AppRunTest
         bar.SetValue("fox");
         bar.Clear(silent: true);
         Assert.Equal(("", "set fox"), (bar.Text, told.Last(line => line.StartsWith("set"))));
+    }
+
+    [Fact]
+    public void A_folded_search_can_be_typed_into_at_once_and_forgets_its_word_when_it_closes()
+    {
+        var search = EnhanceableSearchbar.Make(Page, "Search");
+        search.Searchbar.OnValueSet.Add(text => told.Add("set " + text));
+        Step(2);
+        var symbol = Page.GetBelow<Button>()!;
+        symbol.Act();
+        Step(3);
+        Type("fox");
+        Step(30);
+        Assert.Equal((search.Transform.Width, "fox"), (search.Searchbar.Transform.Width, search.Searchbar.Text));
+        search.Searchbar.Clear();
+        Step(30);
+        Assert.True(search.Panel.Minimized && symbol.Owner.IsActive && !search.Searchbar.Owner.IsActive);
+        Assert.Equal("set ", told[^1]);
+    }
+
+    [Fact]
+    public void The_back_key_ends_the_typing_before_it_leads_back()
+    {
+        var back = Page.New("Back").Add<BackButtonManager>();
+        back.AddHandler(() =>
+        {
+            told.Add("back");
+            return true;
+        });
+        var search = EnhanceableSearchbar.Make(Page, "Search");
+        search.Panel.Maximize();
+        Step(30);
+        PressEscape();
+        Assert.True(search.Panel.Minimized);
+        Assert.Empty(told);
+        PressEscape();
+        Assert.Equal(["back"], told);
+
+        search.Panel.Maximize();
+        Step(30);
+        search.Owner.DestroyNow();
+        Assert.Equal(1, back.HandlerCount);
+
+        void PressEscape()
+        {
+            Stage.Input.KeyDown(new KeyPress(Key.Escape));
+            Stage.Input.KeyUp(new KeyPress(Key.Escape));
+            Step(30);
+        }
     }
 
     [Theory]

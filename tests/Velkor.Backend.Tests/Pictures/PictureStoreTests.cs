@@ -21,6 +21,7 @@ public sealed class PictureStoreTests : IDisposable
     [InlineData("images/team/logo-color-lightbg-small-club-var.png", "image/png", 128, 128)]
     [InlineData("images/league/logo-color-HBR-2017.png", "image/png", 480, 480)]
     [InlineData("images/designations/primary/position-sp.png", "image/png", 192, 192)]
+    [InlineData("images/designations/secondary/position-sp-line.png", "image/png", 192, 192)]
     [InlineData("images/packs/pack-pe011s_s.png", "image/png", 320, 480)]
     [InlineData("images/store/products/gems-3.png", "image/png", 480, 480)]
     [InlineData("images/sets/set-pe01.png", "image/png", 960, 600)]
@@ -43,6 +44,7 @@ public sealed class PictureStoreTests : IDisposable
     [InlineData("images/players/pe0111001")]
     [InlineData("images/players/pe0111001_xl.jpg")]
     [InlineData("images/players/nobody_lg.jpg")]
+    [InlineData("images/designations/secondary/position-sp.png")]
     [InlineData("images/players/../team/logo-color-club-var.png")]
     [InlineData("images/news/header-../../x.jpg")]
     [InlineData("images/news/header-a\\..\\b.jpg")]
@@ -65,6 +67,25 @@ public sealed class PictureStoreTests : IDisposable
         File.WriteAllText(kept, "from disk");
         Assert.True(new PictureStore(WorldCatalogue.Of("pellan"), folder).TryGet(path, out PictureFile again));
         Assert.Equal("from disk"u8, again.Bytes.Span);
+
+        // An empty file is what a power cut leaves.
+        File.WriteAllText(kept, "");
+        Assert.True(store.TryGet(path, out again));
+        Assert.Equal(answers[0].ETag, again.ETag);
+    }
+
+    [Fact]
+    public void A_picture_that_failed_once_is_tried_again()
+    {
+        store.TryGet("images/players/pe0111001_head.jpg", out _);
+        string players = Path.GetDirectoryName(Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Single())!;
+        // A folder in the file's place makes keeping it fail, and at first the report of that, too.
+        Directory.CreateDirectory(Path.Combine(players, "pe0111002_head.jpg"));
+        int reports = 0;
+        var unlucky = new PictureStore(WorldCatalogue.Of("pellan"), folder, _ => Assert.NotEqual(1, ++reports));
+
+        Assert.ThrowsAny<Exception>(() => unlucky.TryGet("images/players/pe0111002_head.jpg", out _));
+        Assert.True(unlucky.TryGet("images/players/pe0111002_head.jpg", out _));
     }
 
     [Theory]

@@ -151,6 +151,23 @@ public sealed class DrawingTests : EngineTest
     }
 
     [Fact]
+    public void A_coarse_shader_becomes_fine_as_soon_as_it_rests()
+    {
+        using var shader = new Shader("edge", "half4 main(float2 p) { return p.x < 49 ? half4(1, 0, 0, 1) : half4(0, 0, 1, 1); }");
+        Box(Stage.Root, Color.White, 0, 0).Material = new Material(shader);
+        Stage.ShaderDetail = 0.1f;
+        Step();
+        Assert.True(Paint());
+        Assert.NotEqual(SKColors.Red, At(47, 50));
+        Assert.Equal(SKColors.Red, At(10, 50));
+        Step();
+        Assert.True(Paint());
+        Assert.Equal((SKColors.Red, SKColors.Blue), (At(47, 50), At(50, 50)));
+        Step();
+        Assert.False(Paint());
+    }
+
+    [Fact]
     public void Groups_lay_out_by_what_children_ask_for()
     {
         var column = Stage.Root.New("column").At(Point.TopLeft, 300, 0);

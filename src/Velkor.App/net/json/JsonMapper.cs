@@ -14,7 +14,7 @@ public static class JsonMapper
     {
         IncludeFields = true,
         PropertyNamingPolicy = JsonNamingPolicy.SnakeCaseLower,
-        Converters = { new LooseBoolean(), new LooseInteger(), new LooseText(), new MomentInUtc() },
+        Converters = { new LooseBoolean(), new LooseInteger(), new LooseText(), new TextsWithCommas(), new MomentInUtc() },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { AddConstants } },
     };
 

@@ -47,6 +47,14 @@ sealed class LooseText : JsonConverter<string>
     public override void Write(Utf8JsonWriter writer, string value, JsonSerializerOptions options) => writer.WriteStringValue(value);
 }
 
+sealed class TextsWithCommas : JsonConverter<CSVStringList>
+{
+    public override CSVStringList? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+        reader.TokenType == JsonTokenType.String ? CSVStringList.Parse(reader.GetString()!) : throw new JsonException();
+
+    public override void Write(Utf8JsonWriter writer, CSVStringList value, JsonSerializerOptions options) => writer.WriteStringValue(value.ToString());
+}
+
 /// <summary>Every moment is one in UTC, also when the text names no zone or another one.</summary>
 sealed class MomentInUtc : JsonConverter<DateTime>
 {

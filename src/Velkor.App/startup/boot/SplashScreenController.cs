@@ -1,3 +1,5 @@
+using Velkor.Core.UI;
+
 namespace Velkor;
 
 /// <summary>
@@ -23,6 +25,8 @@ public sealed class SplashScreenController : ComponentSingleton<SplashScreenCont
         (loadingBar, downloadingBar, message, confirmationButton, animator) = (loading, downloading, text, button, sign);
         confirmationLabel = button.Owner.GetBelow<Label>()!;
         button.Clicked.Add(Confirm);
+        // only while the button is seen: afterwards the key must not start the download again
+        button.Owner.Add<BackButtonTrigger>();
         SetStatus(UIState.Default);
     }
 

@@ -60,6 +60,7 @@ public sealed partial class StartupManager
     internal void LogTimes()
     {
         var slowest = startTimes.OrderByDescending(pair => pair.Value).Take(8).Where(pair => pair.Value >= 0.01f);
-        Log($"====== STARTUP MANAGER ====== FINISH at time={StartupTime:F3}; longest: " + string.Join(", ", slowest.Select(pair => $"{pair.Key} {pair.Value:F3}")));
+        Log($"====== STARTUP MANAGER ====== FINISH at time={StartupTime:F3} elapsed=<b><color=red>{createdAt:F3}</color></b>"
+            + $" + <color=magenta>{StartupTime:F3}</color> = {ExtendedTime.realtimeSinceStartup:F3}; longest: " + string.Join(", ", slowest.Select(pair => $"{pair.Key} {pair.Value:F3}")));
     }
 }

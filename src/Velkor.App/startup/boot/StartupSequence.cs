@@ -60,6 +60,7 @@ public sealed class StartupSequence : Component
         // somebody who must sign in first needs the popups and the loading sign before anything else
         var isNew = string.IsNullOrEmpty(QurelPlayerPrefs.p_VorsaneToken.Value);
         if (isNew) await manager.AwaitTask(Task.WhenAll(splash, steps[StartupStep.Content], preInitialization), "[splash, content, PreInitializationStartupScenes]");
+        if (isNew && ConfigManager.Get(ConfigSection.Config, "StartPerformanceManagementOnLogin", true)) PerformanceManager.Instance?.StartMonitor();
         Begin(StartupStep.SignIn);
         Begin(StartupStep.Profile);
         await manager.AwaitTask(steps[StartupStep.SignIn], "authorizationManagerTask");
@@ -78,10 +79,11 @@ public sealed class StartupSequence : Component
         await manager.AwaitTask(baseInitialization, "BaseInitializationStartupScenes");
         manager.ReportFailedSystems();
         manager.LateTasks = [steps[StartupStep.SecondFeatures]];
-        await DoWork(StartupMoment.FirstScreen);
+        if (!await DoWork(StartupMoment.FirstScreen)) manager.ShowFailure?.Invoke();
         manager.Finish();
         await manager.AwaitTask(splash, "splash");
         if (SplashScreenController.Instance is { } shown) await shown.HideAsync();
+        if (Stage.Scenes.Find(SceneNames.Splash) is { } scene) await Stage.Scenes.Unload(scene);
         await DoWork(StartupMoment.Finished);
         manager.LogTimes();
         manager.Report("startup.complete", new()
@@ -122,8 +124,11 @@ public sealed class StartupSequence : Component
             row.Register(manager, row.WaitsFor is { } before && steps.TryGetValue(before, out var task) ? [task] : []);
     }
 
-    async Task DoWork(StartupMoment moment)
+    /// <summary>Does one after the other, also after a failure, and says whether all went well.</summary>
+    async Task<bool> DoWork(StartupMoment moment)
     {
-        foreach (var work in book.WorkAt(moment)) await manager.ExecTaskAsync(work.Do, work.Name, work.LoadingProgress);
+        var isDone = true;
+        foreach (var work in book.WorkAt(moment)) isDone &= await manager.ExecTaskAsync(work.Do, work.Name, work.LoadingProgress);
+        return isDone;
     }
 }

@@ -80,7 +80,7 @@ public sealed class FormField : Component
     void AddReveal(SceneObject area)
     {
         VectorIcon? icon = null;
-        var button = area.AddIconButton(MaterialIconKind.EyeOutline, "Show the password", () =>
+        var button = area.AddIconButton(MaterialIconKind.EyeOutline, I2Loc.Get("Widgets/SHOW_PASSWORD"), () =>
         {
             Field.IsRevealed = !Field.IsRevealed;
             icon!.Path = Icons.Path(Field.IsRevealed ? MaterialIconKind.EyeOffOutline : MaterialIconKind.EyeOutline);

@@ -27,6 +27,12 @@ public record PopupData : PopupDataBase
     /// <summary>Are offered the e-mail links of the message, in order; the first that returns true keeps the mail program closed.</summary>
     public IEnumerable<Func<string, bool>>? sendEmailCallbacks { get; set; }
 
+    /// <summary>Buttons that lead to other screens.</summary>
+    public IReadOnlyList<DeeplinkModel>? deeplinkModels { get; set; }
+
+    /// <summary>Told which of those buttons' links was followed.</summary>
+    public Action<string>? DeeplinkCallback { get; set; }
+
     /// <summary>Off, the back key confirms.</summary>
     public bool cancelButtonReactsOnEscape { get; set; } = true;
 }

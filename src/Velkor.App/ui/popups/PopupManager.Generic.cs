@@ -52,6 +52,7 @@ public sealed partial class PopupManager
         panel.SetConfirmCallback(data.confirmCallback);
         panel.SetCancelCallback(data.cancelCallback);
         panel.AddSendEmailHandlers(data.sendEmailCallbacks);
+        panel.PopulateDeepLinks(data.deeplinkModels, data.DeeplinkCallback);
     }
 
     public PopupPanel? TradesLockedPopup() =>

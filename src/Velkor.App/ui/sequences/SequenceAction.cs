@@ -46,7 +46,7 @@ public class SequenceAction : Component
     public virtual bool Iterate() => waitSource?.TrySetResult() ?? false;
 
     /// <summary>Ends the run, and lets go of what the step was given.</summary>
-    public virtual void Cleanup() => IsCancelled = true;
+    public virtual void Cleanup() => Abandon();
 
     /// <summary>The step's own work.</summary>
     protected virtual Task<bool> ExecuteInternal() => Task.FromResult(true);
@@ -54,5 +54,12 @@ public class SequenceAction : Component
     /// <summary>Puts what the step controls into its end state.</summary>
     protected virtual void CancelInternal() { }
 
-    protected override void OnDestroy() => IsCancelled = true;
+    protected override void OnDestroy() => Abandon();
+
+    // whoever awaits the run would wait for ever
+    void Abandon()
+    {
+        IsCancelled = true;
+        waitSource?.TrySetResult();
+    }
 }

@@ -27,7 +27,7 @@ public sealed class SequenceActionDirectorSet : SequenceAction
             await done;
             completionSource = null;
         }
-        if (ResetOnComplete) DirectorSet.Reset();
+        if (ResetOnComplete) DirectorSet.Live()?.Reset();
         return plays;
     }
 
@@ -52,6 +52,12 @@ public sealed class SequenceActionDirectorSet : SequenceAction
     {
         DirectorSet.Reset();
         base.Cleanup();
+        MarkComplete();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
         MarkComplete();
     }
 }

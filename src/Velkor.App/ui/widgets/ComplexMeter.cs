@@ -6,6 +6,7 @@ namespace Velkor.UI;
 public sealed class ComplexMeter : Component
 {
     const int PERCENT_DECIMAL_COUNT = 1;
+    const string Percent = "Widgets/PERCENT";
 
     Label count = null!, percentComplete = null!;
     ProgressBar meter = null!;
@@ -29,7 +30,7 @@ public sealed class ComplexMeter : Component
 
     /// <param name="suffixText">Says what is counted.</param>
     /// <param name="formatLocKey">A term with {0} for the percentage.</param>
-    public void SetProgress(int currentCount, int totalCount, string suffixText = "", string formatLocKey = "")
+    public void SetProgress(int currentCount, int totalCount, string suffixText = "", string formatLocKey = Percent)
     {
         SetCount(currentCount, totalCount, suffixText);
         SetPercentComplete(totalCount == 0 ? 0 : (float)currentCount / totalCount, formatLocKey);
@@ -39,11 +40,10 @@ public sealed class ComplexMeter : Component
     public void SetCount(int currentCount, int totalCount, string suffixText = "") =>
         count.Text = $"{currentCount} / {totalCount} {suffixText}".TrimEnd();
 
-    public void SetPercentComplete(float percent, string formatLocKey = "")
+    public void SetPercentComplete(float percent, string formatLocKey = Percent)
     {
         meter.Done = percent;
-        var text = UIUtility.FormatRoundedNumber(Math.Clamp(percent, 0, 1) * 100, PERCENT_DECIMAL_COUNT);
-        percentComplete.Text = formatLocKey == "" ? text + "%" : I2Loc.Get(formatLocKey, text);
+        percentComplete.Text = I2Loc.Get(formatLocKey, UIUtility.FormatRoundedNumber(Math.Clamp(percent, 0, 1) * 100, PERCENT_DECIMAL_COUNT));
     }
 
     void ToggleMeterComplete(bool complete)

@@ -1,12 +1,10 @@
-using Material.Icons;
-
 namespace Velkor.UI;
 
 /// <summary>
 /// A place for a picture from the backend. It is a quiet area until the picture is there, shows a sign when it cannot be had, and tries again
 /// when the connection is back. The picture is given back when another address is shown or the view goes.
 /// </summary>
-public sealed class ImageView : Component
+public sealed class ImageView : Component, ISizeWatcher
 {
     const float SignSize = 64, LongestPause = 30;
 
@@ -20,10 +18,11 @@ public sealed class ImageView : Component
     Spinner? spinner;
     Routine? showing;
     string? url;
+    PictureCategory category;
 
-    internal static ImageView Make(SceneObject item, float corner)
+    internal static ImageView Make(SceneObject item, float corner, PictureCategory category)
     {
-        var view = new ImageView { ground = item.Get<Panel>() ?? item.Add<Panel>() };
+        var view = new ImageView { ground = item.Get<Panel>() ?? item.Add<Panel>(), category = category };
         view.ground.Radius = corner;
         var picture = item.New("Picture").Fill();
         view.image = picture.Add(new Image { Radius = corner, Color = Color.White.WithAlpha(0) });
@@ -74,11 +73,19 @@ public sealed class ImageView : Component
     void Settle(Picture picture, bool isAtHand)
     {
         sign.Live()?.SetActive(false);
-        image.Mode = GetMode((float)picture.Width / picture.Height, Transform.Width / Transform.Height);
+        image.Mode = ModeFor(picture);
         // the ground would shine through pictures with clear parts
         if (isAtHand) ground.Color = ground.Color.WithAlpha(0);
         else ground.ColorTo(ground.Color.WithAlpha(0), 0.3f);
     }
+
+    public void OnSizeChanged()
+    {
+        PlaceSign();
+        if (image.Picture is { } picture) image.Mode = ModeFor(picture);
+    }
+
+    ImageMode ModeFor(Picture picture) => GetMode((float)picture.Width / picture.Height, Transform.Width / Transform.Height);
 
     internal static ImageMode GetMode(float ratio, float room) => MathF.Abs(ratio - room) / ratio <= StretchedThreshold ? ImageMode.Stretch : ImageMode.Fit;
 
@@ -123,21 +130,25 @@ public sealed class ImageView : Component
 
     void ShowSign()
     {
-        if (sign.Live() is null)
-        {
-            var size = Math.Min(SignSize, Math.Min(Transform.Width, Transform.Height) / 2);
-            sign = Owner.AddIcon(MaterialIconKind.ImageOffOutline, size, Theme.Current.Line).Owner.At(Point.Centre, size, size);
-        }
-        sign!.SetActive(true);
+        sign = sign.Live() ?? Owner.AddIcon(FallbackPictures.Of(category), SignSize, Theme.Current.Line).Owner;
+        sign.SetActive(true);
+        PlaceSign();
+    }
+
+    void PlaceSign()
+    {
+        var size = Math.Min(SignSize, Math.Min(Transform.Width, Transform.Height) / 2);
+        sign.Live()?.At(Point.Centre, size, size);
     }
 }
 
 public static class ImageViewKit
 {
     /// <summary>Makes a place for a picture, filling the parent until it is placed otherwise.</summary>
-    public static ImageView AddPicture(this SceneObject parent, string name = "Picture", float corner = Space.SmallCorner) =>
-        ImageView.Make(parent.New(name).Fill(), corner);
+    public static ImageView AddPicture(this SceneObject parent, string name = "Picture", float corner = Space.SmallCorner, PictureCategory category = PictureCategory.Default) =>
+        parent.New(name).Fill().AsPicture(corner, category);
 
     /// <summary>Turns an object into a place for a picture.</summary>
-    public static ImageView AsPicture(this SceneObject item, float corner = Space.SmallCorner) => ImageView.Make(item, corner);
+    public static ImageView AsPicture(this SceneObject item, float corner = Space.SmallCorner, PictureCategory category = PictureCategory.Default) =>
+        ImageView.Make(item, corner, category);
 }

@@ -59,10 +59,15 @@ public sealed class Searchbar : Component
         inputField.FocusGained.Add(() =>
         {
             box.LineColor = Theme.Current.Accent;
+            BackButtonManager.Instance?.AddHandler(Leave);
             StoreValue();
             OnSelect.Invoke();
         });
-        inputField.FocusLost.Add(() => box.LineColor = Theme.Current.Line);
+        inputField.FocusLost.Add(() =>
+        {
+            box.LineColor = Theme.Current.Line;
+            BackButtonManager.Instance?.RemoveHandler(Leave);
+        });
         ShowClearButton();
     }
 
@@ -95,6 +100,13 @@ public sealed class Searchbar : Component
 
     /// <summary>Puts the keyboard's focus here.</summary>
     public void Activate() => inputField.Select();
+
+    /// <summary>The back key first ends the typing, and only then leads back.</summary>
+    bool Leave()
+    {
+        Stage.Input.Selection.Set(null);
+        return true;
+    }
 
     void ShowClearButton() => clearButton.SetActive(inputField.Text != "");
 }

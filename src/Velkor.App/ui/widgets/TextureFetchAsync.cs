@@ -26,7 +26,14 @@ public sealed class TextureFetchAsync : Component
         if (url == address && url is not null) return;
         Cleanup(enableCaching);
         url = address;
-        Target.Color = Target.Color.WithAlpha(0);
+        Hide(Target);
+    }
+
+    // without a picture an image is a plain area in its colour, also when it still fades in
+    static void Hide(Image image)
+    {
+        image.Owner.Get<Motions>()?.Finish();
+        image.Color = image.Color.WithAlpha(0);
     }
 
     /// <summary>
@@ -73,6 +80,7 @@ public sealed class TextureFetchAsync : Component
         {
             TextureManager.Existing.FreeTexture(url, shown, cacheTexture);
             image.Picture = null;
+            Hide(image);
         }
         url = null;
     }

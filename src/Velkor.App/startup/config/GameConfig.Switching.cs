@@ -1,0 +1,40 @@
+using Velkor.Authorization;
+using Velkor.Services.Authorization;
+
+namespace Velkor;
+
+public static partial class GameConfig
+{
+    /// <summary>
+    /// Lets this build act as another of its apps, with that app's tokens. Only those of its own edition are ever stored, so that going back
+    /// needs no request. False when this build cannot act as the app, or no tokens are given out for it.
+    /// </summary>
+    public static async Task<bool> SwitchApp(AppName app)
+    {
+        if (!SetApp(app)) return false;
+        var tokens = IsAppBundle(app) ? StoredTokens : await AskForTokens();
+        if (tokens is not { Jwt.Length: > 0, JwtRefreshToken.Length: > 0, ProfileId.Length: > 0 })
+        {
+            AppRun.Current.Log.Error($"Failed to GenerateJwt when switching app! app={app}");
+            return false;
+        }
+        AuthorizationManager.UpdateJwt(tokens, updatePlayerPrefs: false);
+        AppRun.Current.Log.Info($"Successfully switched to app={app}");
+        return true;
+    }
+
+    public static Task SwitchToDefaultApp() => SwitchApp(DefaultApp);
+
+    static JwtData StoredTokens => new()
+    {
+        ProfileId = QurelPlayerPrefs.p_VorsaneProfileId.p_Value,
+        Jwt = QurelPlayerPrefs.p_VorsaneToken.p_Value,
+        JwtRefreshToken = QurelPlayerPrefs.p_VorsaneRefreshToken.p_Value,
+    };
+
+    static async Task<JwtData?> AskForTokens()
+    {
+        var own = StoredTokens;
+        return (await AuthorizationService.Instance.GroupedRefreshBrimetJwtAsync(own.Jwt!, own.JwtRefreshToken!)).Data;
+    }
+}

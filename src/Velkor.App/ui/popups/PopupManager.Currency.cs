@@ -1,0 +1,37 @@
+namespace Velkor;
+
+public enum CurrencyType { None, Coins, Gems }
+
+/// <summary>What somebody wanted their coins or gems for.</summary>
+public enum CurrencyExpenseType { PURCHASE, ACTION }
+
+public sealed partial class PopupManager
+{
+    /// <summary>Says that somebody lacks coins or gems. Gems can be had at once, as long as their store is open.</summary>
+    /// <param name="confirmCallback">Runs before the store opens.</param>
+    /// <param name="cancelCallback">Runs whenever nothing more can be had, or is not wanted.</param>
+    public PopupPanel? InstantiateGetMoreCurrencyPopup(int currencyNeeded, CurrencyType currencyType, CurrencyExpenseType currencyExpenseType,
+        Action? confirmCallback = null, Action? cancelCallback = null)
+    {
+        AnalyticsManager.Instance?.TrackEvent("store.view_get_more_currency");
+        var isGems = currencyType == CurrencyType.Gems;
+        var canBuy = isGems && FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_CURRENCY_STORE) == FeatureState.On;
+        var lack = canBuy ? "GEMS_NEEDED" : isGems ? "NOT_ENOUGH_GEMS" : "NOT_ENOUGH_COINS";
+        var data = new PopupData
+        {
+            title = isGems ? I2Loc.Get("Store/GEMS_NEEDED_TITLE") : I2Loc.Get("Store/COINS_NEEDED_TITLE"),
+            message = currencyType == CurrencyType.None ? null : I2Loc.GetPlural($"Store/{lack}_TO_PERFORM_{currencyExpenseType}_BODY", currencyNeeded),
+            confirmCallback = cancelCallback,
+        };
+        return Instantiate(!canBuy ? data : data with
+        {
+            confirmText = I2Loc.Get("Store/GET_MORE_CURRENCY"),
+            confirmCallback = () =>
+            {
+                confirmCallback?.Invoke();
+                NavigationManager.Instance?.SetDeepLink("currencystore", DeepLinkSource.PRODUCT);
+            },
+            cancelCallback = cancelCallback ?? (static () => { }),
+        });
+    }
+}

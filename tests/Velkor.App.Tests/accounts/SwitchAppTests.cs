@@ -1,0 +1,53 @@
+using Velkor.Authorization;
+using Velkor.Engine;
+
+namespace Velkor.App.Tests.Accounts;
+
+/// <summary>A build that may also act as the companion app.</summary>
+public sealed class SwitchAppTests : AccountsTest
+{
+    sealed class TwoApps : IConfig
+    {
+        public bool TryGetConfigValue<T>(ConfigSection section, string key, out T? value)
+        {
+            var isAsked = key == "SupportedApps";
+            value = isAsked ? (T)(object)new List<GameConfig.AppName> { GameConfig.AppName.Pellan, GameConfig.AppName.Brimet } : default;
+            return isAsked;
+        }
+    }
+
+    [Fact]
+    public void It_takes_that_apps_tokens_and_comes_back_with_its_own()
+    {
+        Call(() =>
+        {
+            ConfigManager.Initialize(new TwoApps());
+            GameConfig.Initialize();
+        });
+        App.StartAsGuest();
+        var own = AuthorizationManager.Jwt;
+        Assert.True(App.Await(() => GameConfig.SwitchApp(GameConfig.AppName.Brimet)));
+        Assert.Equal((GameConfig.AppName.Brimet, own), (GameConfig.App, QurelPlayerPrefs.p_VorsaneToken.p_Value));
+        Assert.NotEqual(own, AuthorizationManager.Jwt);
+        var companion = AuthorizationManager.Jwt;
+        App.ExpectError("unsupported app=Zorbick");
+        Assert.False(App.Await(() => GameConfig.SwitchApp(GameConfig.AppName.Zorbick)));
+        Assert.Equal((GameConfig.AppName.Brimet, companion), (GameConfig.App, AuthorizationManager.Jwt));
+        App.Await(async () =>
+        {
+            await GameConfig.SwitchToDefaultApp();
+            return true;
+        });
+        Assert.Equal((true, own), (GameConfig.IsDefaultAppSet, AuthorizationManager.Jwt));
+    }
+
+    [Fact]
+    public void The_support_learns_who_writes()
+    {
+        App.StartAsGuest();
+        Call(AppSettings.ShowHelpShiftConversation);
+        var mail = Assert.Single(((NoHost)App.Stage.Host).Opened);
+        Assert.StartsWith("mailto:support@", mail.AbsoluteUri, StringComparison.Ordinal);
+        Assert.Contains("\nCoins: 5000\n", Uri.UnescapeDataString(mail.Query), StringComparison.Ordinal);
+    }
+}

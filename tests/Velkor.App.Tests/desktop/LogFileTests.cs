@@ -1,0 +1,28 @@
+using Velkor.Desktop;
+
+namespace Velkor.App.Tests.Desktop;
+
+public sealed class LogFileTests : AppRunTest
+{
+    [Fact]
+    public void Crashes_of_all_starts_are_kept()
+    {
+        for (var start = 0; start < 2; start++)
+        {
+            using var log = new LogFile(Run.DataFolder, Clock);
+            log.WriteCrash(Assert.Throws<InvalidOperationException>(Break));
+        }
+        var traces = File.ReadAllText(Path.Combine(Run.DataFolder, "velkorCrash.log"));
+        Assert.Equal(3, traces.Split("LogFileTests.Break").Length);
+    }
+
+    [Fact]
+    public void A_log_that_cannot_be_written_stops_nobody()
+    {
+        var log = new LogFile(Run.DataFolder, Clock);
+        log.Dispose();
+        log.WriteWarning("too late");
+    }
+
+    static void Break() => throw new InvalidOperationException("broken");
+}

@@ -1,0 +1,60 @@
+namespace Velkor.App.Tests;
+
+public sealed class QualityTests : AppRunTest
+{
+    readonly QualityManager quality;
+    readonly PerformanceManager performance;
+
+    public QualityTests()
+    {
+        quality = Stage.Root.New("quality").Add<QualityManager>();
+        quality.Initialize();
+        performance = quality.Owner.Add<PerformanceManager>();
+        performance.StartMonitor();
+    }
+
+    // Each picture takes this long, on the clock that the stage measures with.
+    void DrawFor(double seconds, double each)
+    {
+        Stage.Draw = () => Clock.Now += TimeSpan.FromSeconds(each);
+        for (var until = Clock.Now.AddSeconds(seconds); Clock.Now < until; Step())
+            Stage.Drawing.MarkAll();
+    }
+
+    [Fact]
+    public void Quality_follows_what_the_machine_can_do()
+    {
+        Assert.Equal(PerformanceState.Full, performance.State);
+        DrawFor(2, each: 0.05);
+        Assert.Equal(PerformanceState.Full, performance.State);
+        DrawFor(1.5, each: 0.05);
+        Assert.Equal((PerformanceState.Good, 3), (performance.State, quality.CurrentProfile));
+        Assert.True(Stage.ShaderDetail < 1);
+        DrawFor(60, each: 0.4);
+        Assert.Equal(PerformanceState.Poor, performance.State);
+        DrawFor(30, each: 0.002);
+        Assert.Equal((PerformanceState.Full, 1f), (performance.State, Stage.ShaderDetail));
+    }
+
+    [Fact]
+    public void A_scene_at_rest_says_nothing_about_the_machine()
+    {
+        quality.SetProfile(99);
+        Step(600);
+        Assert.Equal((PerformanceState.Full, 4), (performance.State, quality.CurrentProfile));
+    }
+
+    [Fact]
+    public void Fewer_pictures_are_drawn_when_fewer_are_wanted()
+    {
+        var drawn = 0;
+        Stage.Draw = () => drawn++;
+        Stage.TargetFrameRate = 20;
+        for (var step = 0; step < 60; step++)
+        {
+            Stage.Drawing.MarkAll();
+            Step();
+        }
+        Assert.Equal(20, drawn);
+    }
+}
