@@ -13,7 +13,7 @@ public sealed class SignOutTests : AccountsTest
         Call(() => Navigator.Open(LayoutDefinitions.GetSettingsScreen()));
         See("Sign out");
         Press("Sign out");
-        App.Until(() => App.SeesText("Your collection"));
+        App.Until(() => App.Sees(Role.Button, "Cancel"));
         Answer("Sign out");
         See("Start collecting");
         Assert.False(AuthorizationManager.IsLoggedIn);

@@ -35,8 +35,13 @@ public sealed partial class AuthorizationManager
     }
 
     /// <summary>The new account may be there all the same. Whoever knows its password is the one who has made it.</summary>
-    Task<ServiceResult> SignIn(VorsaneRegisterUserRequest made) =>
-        SignIn(new VorsaneLoginRequest { AuthType = made.AuthType, Identifier = made.Username, Access = made.Access });
+    Task<ServiceResult> SignIn(VorsaneRegisterUserRequest made)
+    {
+        var (identifier, access) = made is VorsaneRegisterOutsideUserRequest outside
+            ? (outside.Access, outside.AccessToken)
+            : (made.Username, made.Access);
+        return SignIn(new VorsaneLoginRequest { AuthType = made.AuthType, Identifier = identifier, Access = access });
+    }
 
     /// <summary>
     /// The answer to an attempt before may have been lost on its way: then it is the person's own account that has the name.
