@@ -41,20 +41,21 @@ sealed class PersonScreen : Component, IInitializer
         var isOwn = OwnProfile.IsOwn(opened?.Id);
         // a screen can also be opened alone, with nobody signed in
         if (ProfileManager.Instance is not { } manager) return Loaded.Nothing;
-        if (isOwn && manager.Current is null) return Loaded.Failed("");
-        var model = await manager.FetchProfileWithStatus(isOwn ? manager.ProfileId : opened!.Id, withSocial: true);
+        var model = isOwn ? await RefreshOwn(manager) : await manager.FetchProfileWithStatus(opened!.Id, withSocial: true);
         token.ThrowIfCancellationRequested();
-        if (isOwn)
-        {
-            // also shows anew what others have changed, such as who follows
-            manager.UpdateCurrentUserProfile(model?.Data, pullAgainToUpdateCollectionScore: false);
-            token.ThrowIfCancellationRequested();
-            model = manager.Current;
-        }
         if (model is null) return Loaded.Failed("");
         content.Clear();
         content.Build("Person", item => Fill(item.Fill(), new ProfileViewModel(model), isOwn ? model : null));
         return Loaded.Full;
+    }
+
+    /// <summary>Others may have begun to follow meanwhile. Without a connection the page shows what was known.</summary>
+    static async Task<ProfileModel?> RefreshOwn(ProfileManager manager)
+    {
+        if (manager.Current is not { } own) return null;
+        manager.UpdateCurrentUserProfile(
+            await ProfileService.Instance.FetchProfileWithSocial(own.Id), pullAgainToUpdateCollectionScore: false);
+        return manager.Current;
     }
 
     // name and picture stand in the bar above
