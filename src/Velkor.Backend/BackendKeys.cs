@@ -22,6 +22,9 @@ public static class BackendKeys
         throw new InvalidDataException($"The signing key in {path} is damaged. Delete the file to have a new one made.");
     }
 
+    /// <summary>Whether a backend has ever run with this folder.</summary>
+    public static bool AreIn(string dataFolder) => File.Exists(Path.Combine(dataFolder, CertificateFile));
+
     /// <summary>SHA-256 of the certificate of a backend with this folder, in hexadecimal digits: how an app in another process knows it.</summary>
     public static string ReadFingerprint(string dataFolder, Action<string> log)
     {

@@ -23,6 +23,8 @@ sealed class AppServer : IDisposable
     /// <summary>Leads the hosts of the current run's app to the server. Waits until it can be reached.</summary>
     public void LeadHostsHere()
     {
+        if (other is { IsLoopback: true } && !BackendKeys.AreIn(folder))
+            throw new CommandLineException($"The keys of the server at {other} are not in this data folder. Start it with the same --data.");
         var (address, fingerprint) = other is null
             ? (Own.Address, Own.CertificateFingerprint)
             : (other, other.IsLoopback ? BackendKeys.ReadFingerprint(folder, log) : null);

@@ -29,6 +29,8 @@ public sealed class SettingsScreen : Component
         Document(MaterialIconKind.AccountGroupOutline, "Settings/COMMUNITY_POLICY", "GuidelinesURL");
         Document(MaterialIconKind.FileDocumentOutline, "Settings/TERMS_OF_SERVICE", "TermsOfServiceURL");
         Document(MaterialIconKind.ShieldLockOutline, "Settings/PRIVACY_POLICY", "PrivacyPolicyURL");
+        page.AddLine();
+        page.AddListRow(MaterialIconKind.Logout, I2Loc.Get("Profiles/SIGN_OUT"), null, Login.SignOut.Ask);
         page.AddQuietText(I2Loc.Get("Settings/VERSION_WITH_PARAMS", GameConfig.ApplicationVersion), align: Velkor.Engine.Text.TextAlign.Centre);
     }
 

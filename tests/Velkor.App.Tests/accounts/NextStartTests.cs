@@ -51,7 +51,7 @@ public sealed class NextStartTests : IDisposable
     }
 
     [Fact]
-    public void A_backend_that_no_longer_knows_them_leads_to_the_sign_in()
+    public void A_backend_that_no_longer_knows_them_lets_them_start_anew()
     {
         BecomeGuest();
         Directory.Delete(Path.Combine(folder, "backend"), recursive: true);
@@ -61,9 +61,11 @@ public sealed class NextStartTests : IDisposable
         app.Until(() => app.Sees(Role.Button, "OK"));
         app.Wait(0.3);
         app.Find(Role.Button, "OK").Press();
-        app.Until(() => app.Sees(Role.TextField, "Password") && NavigationManager.Existing.Navigating == false);
+        app.Until(() => app.Sees(Role.Button, "Start collecting") && NavigationManager.Existing.Navigating == false);
         Assert.False(AuthorizationManager.IsLoggedIn);
         Assert.False(StartupManager.Existing.IsStarted);
+        app.Find(Role.Button, "Start collecting").Press();
+        app.UntilHome();
     }
 
     public void Dispose() => Directory.Delete(folder, recursive: true);

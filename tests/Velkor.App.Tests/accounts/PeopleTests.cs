@@ -19,18 +19,18 @@ public sealed class PeopleTests : AccountsTest
         Press("Continue");
         SignUp("annika", "annika@example.com");
         App.Until(() => !Me.IsGuest && !IsBusy);
-        IsStopped();
+        Call(() => Navigator.Open(LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model)));
+        Press("Confirm your e-mail address");
         Press("Read the e-mail");
         Press("Open the link");
         See("Confirmed. Thank you!");
         App.Wait(2);
+        Assert.False(App.Sees(Role.Button, "Confirm your e-mail address"));
 
-        Call(() => Navigator.Open(LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model)));
-        See("ANNIKA");
-        App.Wait(1);
         Press("Find people");
         See("Type 4 more letters of a name");
-        App.Find(Role.TextField).Type("zeldafoil");
+        App.Wait(0.5);
+        App.Type("zeldafoil");
         See("ZeldaFoil");
         Press("Follow");
         See("You now follow ZeldaFoil.");
@@ -45,5 +45,10 @@ public sealed class PeopleTests : AccountsTest
         App.Until(() => App.Sees(Role.Button, "Unblock"));
         Assert.Equal((0, 1), (Me.Following.Count, Me.IgnoredUsers.Count));
         App.Wait(3);
+        // the list that they came from knows of it
+        App.Press(Key.Escape);
+        App.Until(() => App.SeesText("ZeldaFoil") && !App.Sees(Role.Button, "Block") && !IsBusy);
+        App.Wait(1);
+        Assert.False(App.Sees(Role.Button, "Unfollow"));
     }
 }

@@ -71,11 +71,8 @@ public sealed class SignUpTests : AccountsTest
         Assert.Contains("true", Assert.Single(Asked("users://profiles/toggle_email")).Body, StringComparison.Ordinal);
     }
 
-    [Fact]
-    public void An_account_whose_answer_was_lost_is_still_the_person_s_own()
+    void SignUpWithLostAnswer()
     {
-        OpenSignUp();
-        var guest = Me.Id;
         Backend.Fail("auth://auth/register_user", new RouteFailure { LosesAnswer = true, Times = 1 });
         App.ExpectError("can't connect");
         App.ExpectError("This user name is taken");
@@ -83,8 +80,27 @@ public sealed class SignUpTests : AccountsTest
         See("No connection");
         Press("OK");
         Press("Create account");
+    }
+
+    [Fact]
+    public void An_account_whose_answer_was_lost_is_still_the_person_s_own()
+    {
+        OpenSignUp();
+        var guest = Me.Id;
+        SignUpWithLostAnswer();
         App.Until(() => !Me.IsGuest && !IsBusy);
         Assert.Equal((guest, "ANNIKA"), (Me.Id, Me.Username));
+    }
+
+    [Fact]
+    public void So_is_that_of_somebody_who_was_no_guest_before()
+    {
+        StartAsNewPerson();
+        Press("I have an account");
+        Press("I don't have an account yet");
+        SignUpWithLostAnswer();
+        App.UntilHome();
+        Assert.Equal("ANNIKA", Me.Username);
     }
 
     [Fact]

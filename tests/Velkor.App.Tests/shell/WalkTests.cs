@@ -77,6 +77,8 @@ public abstract class WalkTests(string edition, bool isMember) : ShellTest(editi
     void PressAnything(Random random)
     {
         var controls = App.Stage.Drawing.FindSeen().Select(item => item.Get<IControl>()).OfType<IControl>().Where(control => control.IsInteractable && control.Role is Role.Button or Role.Tab).ToList();
+        // whoever signs out has ended the walk
+        controls.RemoveAll(control => control.Label == I2Loc.Get("Profiles/SIGN_OUT"));
         if (controls.Count > 0) controls[random.Next(controls.Count)].Act();
     }
 

@@ -16,30 +16,41 @@ public sealed partial class AuthorizationManager
     {
         AppRun.Current.Log.Info("AuthorizationManager:JwtExpired");
         if (!IsLoggedIn) return;
-        tokens.Value = null;
-        QurelPlayerPrefs.p_Name.Clear();
-        QurelPlayerPrefs.p_VorsaneProfileId.Clear();
-        QurelPlayerPrefs.p_VorsaneToken.Clear();
-        QurelPlayerPrefs.p_VorsaneRefreshToken.Clear();
-        if (Instance is { HasJwtExpired: false } manager) RoutineManager.Start(manager.LeadToSignIn);
+        // known before their profile is loaded: guests have no name
+        var wasGuest = QurelPlayerPrefs.p_Name.p_Value == QurelPlayerPrefs.NO_ACTIVE_FAN_NAME;
+        Forget();
+        if (Instance is { HasJwtExpired: false } manager) RoutineManager.Start(token => manager.LeadToSignIn(wasGuest, token));
     }
 
-    async Task LeadToSignIn(CancellationToken token)
+    async Task LeadToSignIn(bool wasGuest, CancellationToken token)
     {
         HasJwtExpired = IsTellingOfExpiry = true;
-        DiscoveryManager.Instance?.SetDiscoveryManagerStatus(false);
         PopupManager.Instance?.ClearAllPopups();
         // maintenance refuses popups and takes them away: without this one there would be no way on
-        while (!await Tell()) await Wait.RealSeconds(0.05, token);
+        while (!await Tell(wasGuest ? "Profiles/GUEST_EXPIRED" : "Profiles/RELOGIN_DUE_TO_INACTIVITY"))
+            await Wait.RealSeconds(0.05, token);
         IsTellingOfExpiry = false;
-        LoginScene.Open(ViewState.Signin);
+        if (wasGuest)
+        {
+            // there is no account to sign in to again
+            HasJwtExpired = false;
+            BeginAnew();
+        }
+        else LoginScene.Open(ViewState.Signin);
+        await RestUntilSomebodyIsBack(token);
+    }
+
+    /// <summary>Until then nobody is here whose presence could be reported.</summary>
+    async Task RestUntilSomebodyIsBack(CancellationToken token)
+    {
+        DiscoveryManager.Instance?.SetDiscoveryManagerStatus(false);
         await WaitForLoginFlow().WaitAsync(token);
         DiscoveryManager.Instance?.SetDiscoveryManagerStatus(true);
     }
 
-    static async Task<bool> Tell()
+    static async Task<bool> Tell(string term)
     {
-        var popup = PopupManager.Instance?.Instantiate(I2Loc.Get("Profiles/RELOGIN_DUE_TO_INACTIVITY"));
+        var popup = PopupManager.Instance?.Instantiate(I2Loc.Get(term));
         return popup is not null && await popup.Ended == PopupEnd.Confirmed;
     }
 }

@@ -9,12 +9,15 @@ public sealed partial class AuthorizationManager
 {
     TaskCompletionSource? loginFlow;
 
+    /// <summary>The name that somebody new has asked for last, if no answer came.</summary>
+    string? unanswered;
+
     /// <summary>Ends when somebody has signed in. Attempts that fail do not end it, and everybody who waits is told.</summary>
     public Task WaitForLoginFlow() => (loginFlow ??= new(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
 
     public async Task<ServiceResult> SignIn(VorsaneLoginRequest request) => await Enter(AuthorizationService.Instance.SignIn(request));
 
-    public async Task<ServiceResult> RegisterGuest() => await Enter(AuthorizationService.Instance.RegisterGuest());
+    public async Task<ServiceResult> RegisterGuest() => await Enter(ReturnAsGuest());
 
     /// <summary>Makes an account. A guest becomes a member with it and keeps everything.</summary>
     public async Task<ServiceResult> RegisterUser(VorsaneRegisterUserRequest request)
@@ -22,8 +25,22 @@ public sealed partial class AuthorizationManager
         // anybody else who was signed in before is no guest to be converted
         var guest = ProfileManager.Existing.Current is { IsGuest: true } current ? current.Id : null;
         var answer = await Enter(AuthorizationService.Instance.RegisterUser(request with { ProfileId = guest }));
-        var isTaken = answer.ServerCode == ErrorCodes.USERNAME_TAKEN;
-        return isTaken && guest is not null && await IsMemberByNow(request.Username) ? ServiceResult.Success : answer;
+        if (answer.ServerCode == ErrorCodes.USERNAME_TAKEN)
+        {
+            if (guest is not null) return await IsMemberByNow(request.Username) ? ServiceResult.Success : answer;
+            return request.Username == unanswered && await SignIn(request) is { IsSuccess: true } own ? own : answer;
+        }
+        unanswered = answer.IsSuccess || answer.ServerCode is not null ? null : request.Username;
+        return answer;
+    }
+
+    /// <summary>The new account may be there all the same. Whoever knows its password is the one who has made it.</summary>
+    Task<ServiceResult> SignIn(VorsaneRegisterUserRequest made)
+    {
+        var (identifier, access) = made is VorsaneRegisterOutsideUserRequest outside
+            ? (outside.Access, outside.AccessToken)
+            : (made.Username, made.Access);
+        return SignIn(new VorsaneLoginRequest { AuthType = made.AuthType, Identifier = identifier, Access = access });
     }
 
     /// <summary>

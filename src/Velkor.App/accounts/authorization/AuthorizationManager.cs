@@ -12,6 +12,9 @@ public sealed partial class AuthorizationManager : StartupSingleton<Authorizatio
 {
     static readonly RunSlot<Tokens> tokens = new();
 
+    /// <summary>All access tokens that the person has had since they signed in.</summary>
+    static readonly RunSlot<HashSet<string>> issued = new();
+
     sealed record Tokens(string? Access, string? Refresh);
 
     /// <summary>The access token that requests carry.</summary>
@@ -41,7 +44,7 @@ public sealed partial class AuthorizationManager : StartupSingleton<Authorizatio
     async Task Relogin()
     {
         var stored = new Tokens(QurelPlayerPrefs.p_VorsaneToken.p_Value, QurelPlayerPrefs.p_VorsaneRefreshToken.p_Value);
-        tokens.Value = stored;
+        Use(stored);
         var renewed = await AuthorizationService.Instance.GroupedRefreshJwtAsync(stored.Access!, stored.Refresh!);
         if (renewed.HasData) Accept(renewed.Data);
         else if (renewed.ServerCode == ErrorCodes.REFRESH_JWT_EXPIRED) JwtExpired();
@@ -50,6 +53,11 @@ public sealed partial class AuthorizationManager : StartupSingleton<Authorizatio
 
     static void Accept(JwtData data)
     {
+        if (data.ProfileId != QurelPlayerPrefs.p_VorsaneProfileId.p_Value)
+        {
+            KeepGuest();
+            Forget();
+        }
         UpdateJwt(data, updatePlayerPrefs: true);
         ProfileManager.Existing.SetProfileId(data.ProfileId);
     }
@@ -67,16 +75,24 @@ public sealed partial class AuthorizationManager : StartupSingleton<Authorizatio
         if (pair == tokens.Value) return true;
         AppRun.Current.Log.Info(
             $"Updating JWT! GameConfig.App='{GameConfig.App}', jwtData='{jwtData}', updatePlayerPrefs='{updatePlayerPrefs}'");
-        tokens.Value = pair;
+        Use(pair);
         if (!updatePlayerPrefs) return true;
         Store(QurelPlayerPrefs.p_VorsaneProfileId, jwtData.ProfileId);
         Store(QurelPlayerPrefs.p_VorsaneToken, jwtData.Jwt);
         Store(QurelPlayerPrefs.p_VorsaneRefreshToken, jwtData.JwtRefreshToken);
         // The old refresh token will soon be worth nothing: whoever is killed now must not wake up with it.
-        _ = ProtectedStore.Current.Save();
-        _ = Preferences.Current.Save();
+        SaveStores();
         return true;
     }
+
+    static void Use(Tokens pair)
+    {
+        tokens.Value = pair;
+        issued.Get(static () => []).Add(pair.Access ?? "");
+    }
+
+    /// <summary>Whether a request with this token was made by whoever is signed in now.</summary>
+    public static bool IsOwnToken(string jwt) => issued.Value?.Contains(jwt) == true;
 
     static void Store(PlayerPrefRecord<string> record, string? value)
     {

@@ -74,17 +74,23 @@ public sealed class LoginController : Component, IInitializer
         }
         WebSocketManager.Instance?.Register();
         var isBack = type == LoginType.ExistingRelogin && profileBefore == ProfileManager.Existing.ProfileId;
-        if (StartupManager.Instance is not { IsStarted: true }) SignInCover.Reveal(Owner);
-        else if (isBack && NavigationManager.Existing.CanNavigateBack) Navigator.NavigateBack();
-        else NavigationManager.Existing.NavigateHome();
+        if (isBack && NavigationManager.Existing.CanNavigateBack && SignInCover.IsStarted) Navigator.NavigateBack();
+        else SignInCover.Leave(Owner);
     }
 }
 
 /// <summary>During the start the sign-in screens lie above the splash, which shows how far the start is.</summary>
 static class SignInCover
 {
+    public static bool IsStarted => StartupManager.Instance is { IsStarted: true };
+
     /// <summary>
-    /// Takes a screen out of the way, with its keys, for nobody must sign in twice. The first screen of the app closes it.
+    /// Leads home. During the start the screen is only taken out of the way, with its keys, for nobody must sign in twice: the first screen
+    /// of the app closes it.
     /// </summary>
-    public static void Reveal(SceneObject screen) => screen.GetAbove<Canvas>()!.Owner.SetActive(false);
+    public static void Leave(SceneObject screen)
+    {
+        if (IsStarted) NavigationManager.Existing.NavigateHome();
+        else screen.GetAbove<Canvas>()!.Owner.SetActive(false);
+    }
 }

@@ -26,7 +26,8 @@ sealed class Welcome : Component, IInitializer
                 return;
             }
             AnalyticsManager.Instance?.TrackFTUECompleted();
-            SignInCover.Reveal(Owner);
+            WebSocketManager.Instance?.Register();
+            SignInCover.Leave(Owner);
         });
     }
 

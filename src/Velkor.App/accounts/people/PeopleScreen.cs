@@ -40,11 +40,21 @@ sealed class PeopleScreen : Component, IInitializer
     {
         data = initializerData as ProfileFollowInitializationData ?? data;
         searchbar.Owner.SetActive(data.DisplayListType != ListType.Ignored);
-        // whoever comes back may have followed or blocked somebody meanwhile
-        if (hasStarted) area.Reload();
     }
 
-    protected override void OnStart() => hasStarted = true;
+    protected override void OnStart()
+    {
+        hasStarted = true;
+        if (data.DisplayListType == ListType.FindNewUsers) searchbar.Activate();
+    }
+
+    /// <summary>Whoever comes back may have followed or blocked somebody meanwhile.</summary>
+    protected override void OnEnable()
+    {
+        if (!hasStarted) return;
+        if (data.DisplayListType is ListType.Following or ListType.Ignored) area.Reload();
+        else list.Refresh();
+    }
 
     void SearchSoon()
     {

@@ -15,18 +15,20 @@ sealed class PersonScreen : Component, IInitializer
     public static void Build(SceneObject screen)
     {
         var made = screen.Add<PersonScreen>();
-        made.area = ContentArea.Make(screen, _ => made.Load(), out made.content);
+        made.area = ContentArea.Make(screen, made.Load, out made.content);
     }
 
-    public void Initialize(object? initializerData)
-    {
-        opened = (initializerData as ProfileDetailInitializationData)?.ProfileViewModel;
-        if (hasStarted) area.Reload();
-    }
+    public void Initialize(object? initializerData) => opened = (initializerData as ProfileDetailInitializationData)?.ProfileViewModel;
 
     protected override void OnStart() => hasStarted = true;
 
-    protected override void OnEnable() => OwnProfile.Current.Changed.Add(OnOwnChanged);
+    protected override void OnEnable()
+    {
+        OwnProfile.Current.Changed.Add(OnOwnChanged);
+        // whoever comes back may have followed or blocked somebody meanwhile
+        if (hasStarted) area.Reload();
+    }
+
     protected override void OnDisable() => OwnProfile.Current.Changed.Remove(OnOwnChanged);
 
     void OnOwnChanged()
@@ -34,16 +36,26 @@ sealed class PersonScreen : Component, IInitializer
         if (hasStarted && OwnProfile.IsOwn(opened?.Id)) area.Reload();
     }
 
-    async Task<Loaded> Load()
+    async Task<Loaded> Load(CancellationToken token)
     {
         var isOwn = OwnProfile.IsOwn(opened?.Id);
         // a screen can also be opened alone, with nobody signed in
         if (ProfileManager.Instance is not { } manager) return Loaded.Nothing;
-        var model = isOwn ? manager.Current : await manager.FetchProfileWithStatus(opened!.Id, withSocial: true);
+        var model = isOwn ? await RefreshOwn(manager) : await manager.FetchProfileWithStatus(opened!.Id, withSocial: true);
+        token.ThrowIfCancellationRequested();
         if (model is null) return Loaded.Failed("");
         content.Clear();
         content.Build("Person", item => Fill(item.Fill(), new ProfileViewModel(model), isOwn ? model : null));
         return Loaded.Full;
+    }
+
+    /// <summary>Others may have begun to follow meanwhile. Without a connection the page shows what was known.</summary>
+    static async Task<ProfileModel?> RefreshOwn(ProfileManager manager)
+    {
+        if (manager.Current is not { } own) return null;
+        manager.UpdateCurrentUserProfile(
+            await ProfileService.Instance.FetchProfileWithSocial(own.Id), pullAgainToUpdateCollectionScore: false);
+        return manager.Current;
     }
 
     // name and picture stand in the bar above

@@ -33,7 +33,14 @@ public sealed partial class ProfileManager : StartupSingleton<ProfileManager>, I
     public void SetProfileId(string? id)
     {
         if (string.IsNullOrEmpty(id) || id == ProfileId) return;
+        Forget();
         profileId = id;
+    }
+
+    /// <summary>Drops everything that is known of whoever was signed in.</summary>
+    public void Forget()
+    {
+        profileId = "";
         profiles = [];
         currentPreferences = null;
         otherUserProfileViewCache.Clear();

@@ -8,7 +8,7 @@ public sealed record ProfileViewModel
     public ProfileViewModel(ProfileModel model)
     {
         Id = model.Id;
-        (Username, IsGuest) = (model.Username, model.IsGuest);
+        (Username, IsGuest, RegisteredAndVerified) = (model.Username, model.IsGuest, model.RegisteredAndVerified);
         (Coins, Gems, XP, CollectionScore) = (model.Coins, model.Gems, model.XP, model.CollectionScore);
         (TradeScore, TradeRatingCount) = (model.TraderRating, model.TraderRatingCount);
         (FollowingCount, FollowerCount) = (model.FollowingCount, model.FollowerCount);
@@ -28,6 +28,7 @@ public sealed record ProfileViewModel
         init;
     } = "";
     public bool IsGuest { get; init; }
+    public bool RegisteredAndVerified { get; init; }
     public int Coins { get; init; }
     public int Gems { get; init; }
     public double CollectionScore { get; init; }

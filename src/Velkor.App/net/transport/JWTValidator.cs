@@ -44,12 +44,14 @@ sealed class JWTValidator : IValidator
 
     async Task<ValidationResult> Renew(VelkorWebRequest request)
     {
+        // Whoever made this request has signed out meanwhile: it must not be sent again in the name of somebody else.
+        if (request.JWT != "" && !AuthorizationManager.IsOwnToken(request.JWT)) return ValidationResult.Invalid;
         // A late answer may speak of a token that was replaced long ago.
         if (AuthorizationManager.Jwt is { Length: > 0 } current && current != request.JWT && !expired.Contains(current))
             return ValidationResult.Resend;
         AppRun.Current.Log.Info("JWTValidator:JWT_EXPIRED");
         var renewed = await AuthorizationService.Instance.GroupedRefreshJwtAsync(request.JWT, AuthorizationManager.RefreshJwt ?? "");
-        if (!renewed.HasData) return ValidationResult.Invalid;
+        if (!renewed.HasData || !AuthorizationManager.IsOwnToken(request.JWT)) return ValidationResult.Invalid;
         // while the app acts as another edition, the stored tokens stay those of its own
         AuthorizationManager.UpdateJwt(renewed.Data, updatePlayerPrefs: GameConfig.IsDefaultAppSet);
         return ValidationResult.Resend;

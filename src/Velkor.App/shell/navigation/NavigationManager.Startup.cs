@@ -71,9 +71,12 @@ public sealed partial class NavigationManager
     // Whoever pressed the link somewhere else expects to get there, also when something is being loaded or celebrated here.
     async Task FollowWhenUnlocked(CancellationToken token)
     {
-        await Wait.Until(static () => !NavigationLocks.Current.IsLocked, token);
+        // nobody gets past the sign-in by a link, or loses what they have typed there
+        await Wait.Until(() => !NavigationLocks.Current.IsLocked && !IsSigningIn, token);
         await NavigateToDeepLink();
     }
+
+    bool IsSigningIn => CurrentSceneName == SceneNames.Login || CurrentSceneName == SceneNames.FTUE;
 
     async Task<bool> NavigateToDeepLink()
     {

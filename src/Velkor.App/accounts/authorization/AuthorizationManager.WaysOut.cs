@@ -1,0 +1,69 @@
+using Velkor.Services;
+using Velkor.Services.Authorization;
+
+namespace Velkor.Authorization;
+
+/// <summary>People leave at their own wish, so that somebody else can use this device.</summary>
+public sealed partial class AuthorizationManager
+{
+    /// <summary>
+    /// The refresh token of the guest who was here before somebody signed in to an account. A guest has neither name nor password: without
+    /// it nobody could ever see their cards again.
+    /// </summary>
+    static readonly ProtectedPrefRecord guestLeft = new("guest_refresh_token");
+
+    /// <summary>Signs out whoever is signed in, and welcomes whoever comes next. A guest finds everything again.</summary>
+    public void LogOutCurrentUser()
+    {
+        if (!IsLoggedIn) return;
+        AppRun.Current.Log.Info("AuthorizationManager:LogOutCurrentUser");
+        KeepGuest();
+        Forget();
+        SaveStores();
+        WebSocketManager.Instance?.Disconnect();
+        BeginAnew();
+        RoutineManager.Start(RestUntilSomebodyIsBack);
+    }
+
+    /// <summary>Opens the first screen of all, with nothing of the person before behind it.</summary>
+    static void BeginAnew()
+    {
+        ProfileManager.Instance?.Forget();
+        Navigator.Url.NavigateToUrl(Navigator.FTUEMain, clearStack: true);
+    }
+
+    static void KeepGuest()
+    {
+        if (ProfileManager.Instance?.Current is { IsGuest: true } && RefreshJwt is { Length: > 0 } token) guestLeft.p_Value = token;
+    }
+
+    /// <summary>Lets the guest of this device in again, or a new one if there was none.</summary>
+    static async Task<ServiceResult<JwtData>> ReturnAsGuest()
+    {
+        if (guestLeft.p_Value is { Length: > 0 } token)
+        {
+            var renewed = await AuthorizationService.Instance.GroupedRefreshJwtAsync("", token);
+            var isGone = renewed.ServerCode == ErrorCodes.REFRESH_JWT_EXPIRED;
+            if (renewed.HasData || isGone) guestLeft.Clear();
+            // whatever else went wrong may go well next time: no new collection takes the place of theirs
+            if (!isGone) return renewed;
+        }
+        return await AuthorizationService.Instance.RegisterGuest();
+    }
+
+    static void Forget()
+    {
+        tokens.Value = null;
+        issued.Value = null;
+        QurelPlayerPrefs.p_Name.Clear();
+        QurelPlayerPrefs.p_VorsaneProfileId.Clear();
+        QurelPlayerPrefs.p_VorsaneToken.Clear();
+        QurelPlayerPrefs.p_VorsaneRefreshToken.Clear();
+    }
+
+    static void SaveStores()
+    {
+        _ = ProtectedStore.Current.Save();
+        _ = Preferences.Current.Save();
+    }
+}

@@ -1,0 +1,24 @@
+using Velkor.Authorization;
+using Velkor.Engine.Text;
+
+namespace Velkor.Login;
+
+/// <summary>The way out, for whoever shares this device.</summary>
+public static class SignOut
+{
+    /// <summary>Asks first, and says how to come back.</summary>
+    public static void Ask() => RoutineManager.Start(async _ =>
+    {
+        if (ProfileManager.Instance?.Current is not { } own) return;
+        var term = own.AuthType switch
+        {
+            LoginAuthType.Anonymous => "Profiles/SIGN_OUT_GUEST_TEXT",
+            LoginAuthType.Qurel => "Profiles/SIGN_OUT_PASSWORD_TEXT",
+            _ => "Profiles/SIGN_OUT_TEXT",
+        };
+        var text = I2Loc.Get(term, RichText.Escape(own.Username));
+        var title = I2Loc.Get("Profiles/SIGN_OUT");
+        var popup = PopupManager.Instance?.Instantiate(text, title, title, I2Loc.Get("Common/Cancel"));
+        if (popup is not null && await popup.Ended == PopupEnd.Confirmed) AuthorizationManager.Existing.LogOutCurrentUser();
+    });
+}

@@ -1,0 +1,88 @@
+using Velkor.Authorization;
+using Velkor.Engine;
+using Velkor.Login;
+
+namespace Velkor.App.Tests.Accounts;
+
+/// <summary>Several people share a device.</summary>
+public sealed class SignOutTests : AccountsTest
+{
+    void SignOut()
+    {
+        App.Until(() => !IsBusy);
+        Call(() => Navigator.Open(LayoutDefinitions.GetSettingsScreen()));
+        See("Sign out");
+        Press("Sign out");
+        App.Until(() => App.Sees(Role.Button, "Cancel"));
+        Answer("Sign out");
+        See("Start collecting");
+        Assert.False(AuthorizationManager.IsLoggedIn);
+        Assert.Equal((1, null), (NavigationManager.Existing.ScreenCount, OwnProfile.Current.Model));
+    }
+
+    void SignIn(string name)
+    {
+        Press("I have an account");
+        See("Welcome back");
+        App.Type(name);
+        App.Press(Key.Enter);
+        App.Type(Password);
+        App.Press(Key.Enter);
+        App.Until(() => OwnProfile.Current.Model?.Username == name && IsAtHome && !IsBusy);
+    }
+
+    [Fact]
+    public void Everybody_comes_back_to_their_own_collection_and_a_guest_too()
+    {
+        var annika = RegisterElsewhere();
+        StartCollecting();
+        var guest = Me.Id;
+        SignOut();
+        SignIn("ANNIKA");
+        Assert.Equal(annika, Me.Id);
+        SignOut();
+        Press("Start collecting");
+        App.Until(() => OwnProfile.Current.Model is not null && IsAtHome && !IsBusy);
+        Assert.Equal((guest, true), (Me.Id, Me.IsGuest));
+
+        // a guest who signs in without signing out first loses nothing either
+        Call(() => LoginScene.Open(ViewState.SignupSelection));
+        SignIn("ANNIKA");
+        SignOut();
+        Press("Start collecting");
+        App.Until(() => OwnProfile.Current.Model is not null && IsAtHome && !IsBusy);
+        Assert.Equal(guest, Me.Id);
+        Assert.Single(Asked("auth://auth/register_guest"));
+    }
+
+    [Fact]
+    public void A_link_waits_until_somebody_has_signed_in()
+    {
+        StartCollecting();
+        SignOut();
+        Call(() => NavigationManager.Existing.SetDeepLink("missions", DeepLinkSource.APP_LINK));
+        App.Wait(2);
+        See("Start collecting");
+        Press("Start collecting");
+        App.Until(() => NavigationManager.Existing.Current!.Layout?.Tabs[0].SceneName == "Missions" && !IsBusy);
+        Assert.True(AuthorizationManager.IsLoggedIn);
+    }
+
+    [Fact]
+    public void What_somebody_has_begun_is_not_done_in_the_name_of_the_next_one()
+    {
+        RegisterElsewhere();
+        var other = RegisterElsewhere("BERTHOLD");
+        StartCollecting();
+        App.ExpectError("The access token has expired");
+        Backend.Delay("users://social/follow", TimeSpan.FromSeconds(12));
+        Backend.ExpireAccessTokens();
+        var follows = Call(() => ProfileManager.Existing.Social.Follow(other, true));
+        SignOut();
+        SignIn("ANNIKA");
+        App.Until(() => follows.IsCompleted, seconds: 60);
+        Assert.False(follows.Result);
+        Assert.Equal("ANNIKA", Me.Username);
+        Assert.Single(Asked("users://social/follow"));
+    }
+}
