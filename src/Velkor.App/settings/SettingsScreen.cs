@@ -1,7 +1,7 @@
 using Material.Icons;
 using Velkor.UI;
 
-namespace Velkor.Home;
+namespace Velkor;
 
 /// <summary>What the person can set so far, and the texts about the app.</summary>
 public sealed class SettingsScreen : Component
@@ -22,8 +22,7 @@ public sealed class SettingsScreen : Component
     {
         page.Clear();
         page.AddListRow(MaterialIconKind.Translate, I2Loc.Get("Settings/LANGUAGES"), null, () => Run(_ => ChooseLanguage()), NameOf(Localization.Current.Language));
-        page.AddSwitch(I2Loc.Get("Settings/SOUND_EFFECTS"), AppSettings.GetValueForSetting<bool>(AppSettings.SOUND_EFFECT_ENABLED),
-            on => AppSettings.SetValueForSetting(AppSettings.SOUND_EFFECT_ENABLED, on));
+        page.AddSwitch(I2Loc.Get("Settings/SOUND_EFFECTS"), SoundManager.IsSoundOn, SoundManager.SetSoundOn);
         page.AddLine();
         page.AddListRow(MaterialIconKind.HelpCircleOutline, I2Loc.Get("Common/Support"), null, AppSettings.ShowHelpShiftConversation);
         Document(MaterialIconKind.AccountGroupOutline, "Settings/COMMUNITY_POLICY", "GuidelinesURL");
