@@ -42,9 +42,8 @@ static class Takeover
         column.New("Gap").Asks(height: Space.Two);
         var row = column.AddRow();
         row.Get<StackGroup>()!.Align = Point.Centre;
-        var button = row.AddButton("", act, look);
+        var button = row.AddButton("", act, look).Localized(action);
         button.Owner.Asks(width: 400);
-        button.Owner.GetBelow<Label>()!.Localized(action);
         return (badge, button);
     }
 }

@@ -46,7 +46,7 @@ public sealed class LoadingBar : Component, IAnimated
     {
         shown = fraction;
         bar.Done = fraction;
-        var done = ((int)(fraction * 100)).ToString(CultureInfo.InvariantCulture) + "%";
+        var done = I2Loc.Get("Widgets/PERCENT", ((int)(fraction * 100)).ToString(CultureInfo.InvariantCulture));
         percent.Text = totalBytes < 1 ? done : $"{done} ({UIUtility.BytesToString((long)(totalBytes * fraction))} / {UIUtility.BytesToString(totalBytes)})";
     }
 }
