@@ -22,7 +22,7 @@ public sealed class SettingsScreen : Component
     {
         page.Clear();
         page.AddListRow(MaterialIconKind.Translate, I2Loc.Get("Settings/LANGUAGES"), null, () => Run(_ => ChooseLanguage()), NameOf(Localization.Current.Language));
-        page.AddSwitch(I2Loc.Get("Settings/SOUND_EFFECTS"), SoundManager.IsSoundOn, SoundManager.SetSoundOn);
+        page.AddSwitch(I2Loc.Get("Settings/SOUND_EFFECTS"), SoundManager.IsSoundOn, SoundManager.SetSoundOn, icon: MaterialIconKind.VolumeHigh);
         page.AddLine();
         page.AddListRow(MaterialIconKind.HelpCircleOutline, I2Loc.Get("Common/Support"), null, AppSettings.ShowHelpShiftConversation);
         Document(MaterialIconKind.AccountGroupOutline, "Settings/COMMUNITY_POLICY", "GuidelinesURL");

@@ -43,7 +43,7 @@ static class Takeover
         var row = column.AddRow();
         row.Get<StackGroup>()!.Align = Point.Centre;
         var button = row.AddButton("", act, look).Localized(action);
-        button.Owner.Asks(width: 400);
+        button.Owner.Asks(width: Kit.LoneButton);
         return (badge, button);
     }
 }
