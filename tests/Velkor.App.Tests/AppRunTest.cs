@@ -47,8 +47,22 @@ public abstract class AppRunTest : IDisposable
     {
         Run.Dispose();
         entered.Dispose();
-        Directory.Delete(Run.DataFolder, recursive: true);
+        // outside of the scene a last picture may still be being written
+        Assert.True(SpinWait.SpinUntil(HasDeletedFolder, TimeSpan.FromSeconds(5)), $"{Run.DataFolder} cannot be deleted.");
         GC.SuppressFinalize(this);
+    }
+
+    bool HasDeletedFolder()
+    {
+        try
+        {
+            Directory.Delete(Run.DataFolder, recursive: true);
+            return true;
+        }
+        catch (IOException)
+        {
+            return !Directory.Exists(Run.DataFolder);
+        }
     }
 
     protected sealed class ManualClock : TimeProvider

@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Engine.Text;
 using Velkor.UI;
 
 namespace Velkor;
@@ -28,7 +29,7 @@ public sealed class SettingsScreen : Component
         Document(MaterialIconKind.AccountGroupOutline, "Settings/COMMUNITY_POLICY", "GuidelinesURL");
         Document(MaterialIconKind.FileDocumentOutline, "Settings/TERMS_OF_SERVICE", "TermsOfServiceURL");
         Document(MaterialIconKind.ShieldLockOutline, "Settings/PRIVACY_POLICY", "PrivacyPolicyURL");
-        page.AddQuietText(I2Loc.Get("Settings/VERSION_WITH_PARAMS", GameConfig.ApplicationVersion), align: Velkor.Engine.Text.TextAlign.Centre);
+        page.AddQuietText(I2Loc.Get("Settings/VERSION_WITH_PARAMS", GameConfig.ApplicationVersion), align: TextAlign.Centre);
     }
 
     void Document(MaterialIconKind icon, string term, string setting) =>

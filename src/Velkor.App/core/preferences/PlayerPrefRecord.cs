@@ -23,7 +23,7 @@ public class PlayerPrefRecord<T>(string key, T fallback = default!)
 
     public virtual bool Exists() => Preferences.Current.Has(key);
 
-    public T p_Value
+    public T Value
     {
         get
         {
@@ -41,7 +41,8 @@ public class PlayerPrefRecord<T>(string key, T fallback = default!)
         }
     }
 
-    public T Value { get => p_Value; set => p_Value = value; }
+    /// <summary>Another name for <see cref="Value"/>.</summary>
+    public T p_Value { get => Value; set => Value = value; }
 
     public void Clear()
     {
@@ -49,7 +50,7 @@ public class PlayerPrefRecord<T>(string key, T fallback = default!)
         Mine.IsSet = false;
     }
 
-    public static implicit operator T(PlayerPrefRecord<T> record) => record.p_Value;
+    public static implicit operator T(PlayerPrefRecord<T> record) => record.Value;
 
     protected virtual void Delete() => Preferences.Current.Delete(key);
 

@@ -14,7 +14,6 @@ public sealed partial class StartupManager : ComponentSingleton<StartupManager>
     /// <summary>How long each system took to start, in seconds.</summary>
     readonly Dictionary<string, float> startTimes = [];
 
-
     int currentSystemsStartupStep = 1;
     int errorPopupHolds;
     double createdAt;
