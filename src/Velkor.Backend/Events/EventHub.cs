@@ -9,6 +9,8 @@ internal sealed class EventHub(Action? sends)
 {
     private readonly ConcurrentDictionary<EventConnection, bool> _connections = new();
 
+    public int Count => _connections.Count;
+
     /// <summary>Serves one socket until either side ends it.</summary>
     public async Task Serve(Func<Task<WebSocket>> accept, string profile, CancellationToken stopping)
     {
