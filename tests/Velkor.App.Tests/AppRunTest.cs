@@ -47,21 +47,23 @@ public abstract class AppRunTest : IDisposable
     {
         Run.Dispose();
         entered.Dispose();
-        // outside of the scene a last picture may still be being written
-        Assert.True(SpinWait.SpinUntil(HasDeletedFolder, TimeSpan.FromSeconds(5)), $"{Run.DataFolder} cannot be deleted.");
+        DeleteData();
         GC.SuppressFinalize(this);
     }
 
-    bool HasDeletedFolder()
+    // another thread may still be writing its last file
+    void DeleteData()
     {
-        try
+        for (var tries = 0; Directory.Exists(Run.DataFolder); tries++)
         {
-            Directory.Delete(Run.DataFolder, recursive: true);
-            return true;
-        }
-        catch (IOException)
-        {
-            return !Directory.Exists(Run.DataFolder);
+            try
+            {
+                Directory.Delete(Run.DataFolder, recursive: true);
+            }
+            catch (IOException) when (tries < 50)
+            {
+                Thread.Sleep(10);
+            }
         }
     }
 
