@@ -17,7 +17,6 @@ public static class Features
         new BrowserFeature(),
         new DeviceFeature(),
         new AssetsFeature(),
-        new Home.HomeFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

@@ -8,7 +8,6 @@ public sealed class AssetsFeature : Feature
 {
     public override void Announce(FeatureBook book)
     {
-        book.ComponentSystem<SystemUtils>(StartupStep.Relays, 4);
         book.System<MemoryManager>(StartupStep.Shell, 1);
         book.System<MemoryCacheManager>(StartupStep.Shell, 2);
         book.System<DiskCacheManager>(StartupStep.Shell, 3);

@@ -81,7 +81,7 @@ public sealed class TextureManager : StartupSingleton<TextureManager>, IStartupS
     {
         if (MemoryManager.Instance is { CleaningUp: true })
         {
-            Routine.Start(this, async token =>
+            RoutineManager.Start(async token =>
             {
                 await Wait.RealSeconds(CleanUpPollSeconds, token);
                 GrabNextRequestFromQueue();

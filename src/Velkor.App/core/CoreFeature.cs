@@ -7,6 +7,7 @@ public sealed class CoreFeature : Feature
         book.ComponentSystem<ComponentEventSender>(StartupStep.Relays, 1, SystemStartupType.CRITICAL);
         book.ComponentSystem<RoutineManager>(StartupStep.Relays, 2, SystemStartupType.CRITICAL);
         book.System<GlobalEventDispatcher>(StartupStep.Relays, 3);
+        book.ComponentSystem<SystemUtils>(StartupStep.Relays, 4);
         book.ComponentSystem<VelkorExceptionReporter>(StartupStep.Shell, 5);
         book.ComponentSystem<GyroscopeManager>(StartupStep.Shell, 7, SystemStartupType.CRITICAL);
         book.System<AsyncOperationManager>(StartupStep.Shell, 9);

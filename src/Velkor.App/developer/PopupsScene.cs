@@ -16,7 +16,7 @@ public static class PopupsScene
         var page = root.AddScrollingPage(Space.One);
         page.AddTitle("Popups", TypeSize.Headline);
         var ended = page.AddQuietText("None was opened yet");
-        void Show(string name, Func<Popup?> open) => page.AddButton(name, () => Tell(name, open(), ended));
+        void Show(string name, Func<Popup?> open) => page.AddButton(name, () => Routine.Start(page, _ => Tell(name, open(), ended)));
 
         Show("One button", static () => Popups.Instantiate("The collection was saved.", "Done"));
         Show("Two buttons", static () => Popups.Instantiate("It cannot be brought back.", "Delete this message?", "Delete", "Keep"));
@@ -63,7 +63,7 @@ public static class PopupsScene
         root.Stage.Scenes.Load(SceneNames.Popup);
     }
 
-    static async void Tell(string name, Popup? popup, Label ended)
+    static async Task Tell(string name, Popup? popup, Label ended)
     {
         if (popup is null) return;
         var how = await popup.Ended;

@@ -85,11 +85,11 @@ public static class TiltScene
         face.AddQuietText(beast.Home).OneLine().Owner.Bottom(34, 116, 26, 26);
 
         var collected = false;
-        Button? button = null;
+        Button button = null!;
         button = face.AddButton("Collect", () =>
         {
             collected = !collected;
-            button!.Owner.GetBelow<Label>()!.Text = collected ? "Collected" : "Collect";
+            button.SetText(collected ? "Collected" : "Collect");
             var heart = button.Owner.GetBelow<VectorIcon>()!;
             heart.Path = Icons.Path(collected ? MaterialIconKind.Heart : MaterialIconKind.HeartOutline);
             heart.ColorTo(collected ? Theme.Current.Accent : Theme.Current.Text, 0.2f);

@@ -24,11 +24,11 @@ public static class WidgetsScene
     static void Buttons(SceneObject page)
     {
         var presses = 0;
-        Button? counter = null;
+        Button counter = null!;
         counter = page.AddButton("Pressed 0 times", () =>
         {
-            counter!.Value = $"{++presses}";
-            counter.Owner.GetBelow<Label>()!.Text = $"Pressed {presses} times";
+            counter.Value = $"{++presses}";
+            counter.SetText($"Pressed {presses} times");
         }, ButtonLook.Main, MaterialIconKind.GestureTap);
         (counter.Label, counter.Value) = ("Count presses", "0");
         var row = page.AddRow(Space.One);
@@ -75,6 +75,6 @@ public static class WidgetsScene
         row.Stacked(Axis.Horizontal, Space.One, new Margins(Space.One, 0));
         row.AddIcon(MaterialIconKind.TrophyVariant, color: Theme.Current.Accent);
         row.AddText("First to a thousand cards").OneLine().Owner.Asks(0, flexibleWidth: 1);
-        row.AddQuietText("12 %");
+        row.AddQuietText("12%");
     }
 }

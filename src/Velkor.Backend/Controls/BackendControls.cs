@@ -102,6 +102,9 @@ public sealed class BackendControls
     public Task Configure(string section, string key, string? value) =>
         state.Change(static _ => { }, store => ConfigurationBackend.Set(store, section, key, value));
 
+    /// <summary>How many event sockets are open. One that its client has left without a word counts until that is noticed.</summary>
+    public int EventSockets => events.Count;
+
     /// <summary>Cuts all event sockets, as a network does that fails for a moment.</summary>
     public void DropEventSockets() => events.DropAll();
 

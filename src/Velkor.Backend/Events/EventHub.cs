@@ -9,6 +9,8 @@ internal sealed class EventHub(Action? sends)
 {
     readonly ConcurrentDictionary<EventConnection, bool> connections = new();
 
+    public int Count => connections.Count;
+
     /// <summary>Serves one socket until either side ends it.</summary>
     public async Task Serve(Func<Task<WebSocket>> accept, string profile, CancellationToken stopping)
     {

@@ -69,6 +69,8 @@ public sealed class LiveNewsTests : ConnectedTest
         var manager = Connect();
         manager.Register();
         App.Until(() => manager.State == "Open");
+        // the backend learns from the network, and not from the clock, that the first connection is gone
+        Assert.True(SpinWait.SpinUntil(() => Backend.EventSockets == 1, TimeSpan.FromSeconds(20)));
         App.Push(News);
         App.Until(() => heard.Count > 0);
         App.Wait(10);

@@ -137,10 +137,10 @@ public sealed class MishapTests : ShellTest
         };
         early.SetDeepLink("pellan://store", DeepLinkSource.APP_LINK);
         early.SetDeepLink("pellan://missions", DeepLinkSource.TOASTER);
-        QurelPlayerPrefs.FtueCompleted.p_Value = true;
+        QurelPlayerPrefs.FtueCompleted.Value = true;
         App.Await(() => early.PostStartupNavigateAsync([]));
         early.SetDeepLink("pellan://arcade", DeepLinkSource.MISSION);
-        QurelPlayerPrefs.FtueCompleted.p_Value = false;
+        QurelPlayerPrefs.FtueCompleted.Value = false;
         early.SetDeepLink("pellan://news", DeepLinkSource.MISSION);
         Assert.Equal(["TOASTER pellan://missions", "MISSION pellan://arcade"], followed);
     }

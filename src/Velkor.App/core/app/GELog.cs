@@ -10,7 +10,8 @@ public static class GETag
 }
 
 /// <summary>
-/// The app's logger. A line passes when its tag and its level are configured; it goes to the run's console, or to a file named after the edition.
+/// The app's logger. A line passes when its tag and its level are configured; it goes to the run's log, or to a file named after the edition.
+/// What must be told whatever is configured goes straight to the run's log.
 /// </summary>
 public static class GELog
 {

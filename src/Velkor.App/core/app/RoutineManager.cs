@@ -1,6 +1,9 @@
 namespace Velkor;
 
-/// <summary>Hosts routines of code that is no component itself: managers, services, plain objects.</summary>
+/// <summary>
+/// Hosts routines of code that is no component itself: managers, services, plain objects. They end with the app; what must be finished in any
+/// case, such as a file that is being written, is a plain <see cref="Routine"/>.
+/// </summary>
 public sealed class RoutineManager : ComponentSingleton<RoutineManager>, IStartupSystemAsync
 {
     public Task<bool> StartupAsync() => Task.FromResult(true);

@@ -3,7 +3,7 @@ namespace Velkor;
 /// <summary>Plays sound effects, unless the person has switched them off.</summary>
 public sealed class SoundManager : ComponentSingleton<SoundManager>
 {
-    static bool IsSoundOn => AppSettings.GetValueForSetting<bool>(AppSettings.SOUND_EFFECT_ENABLED);
+    public static bool IsSoundOn => AppSettings.GetValueForSetting<bool>(AppSettings.SOUND_EFFECT_ENABLED);
 
     public static void SetSoundOn(bool soundOn) => AppSettings.SetValueForSetting(AppSettings.SOUND_EFFECT_ENABLED, soundOn);
 

@@ -2,9 +2,15 @@ using System.Runtime.InteropServices;
 
 namespace Velkor;
 
-/// <summary>Facts about the device, and time as the backend counts it: in whole seconds since 1970.</summary>
+/// <summary>
+/// Facts about the device, and time as the backend counts it: in whole seconds since 1970. What describes the device is signed and goes into
+/// headers, so it holds plain letters only.
+/// </summary>
 public sealed class SystemUtils : Component, IStartupSystemAsync
 {
+    /// <summary>The family of clients that the backend counts this one to, whatever it runs on.</summary>
+    public const string s_OS = "android";
+
     static readonly PlayerPrefRecord<string> deviceId = new("DEVICE_ID", "");
 
     /// <summary>Tells this installation from others. It is made at the first run and says nothing about the machine.</summary>
@@ -12,17 +18,14 @@ public sealed class SystemUtils : Component, IStartupSystemAsync
     {
         get
         {
-            if (deviceId.Value.Length == 0) deviceId.Value = AppRun.Current.NextId().ToString("N");
+            if (deviceId.Value == "") deviceId.Value = AppRun.Current.NextId().ToString();
             return deviceId.Value;
         }
     }
 
     public static long s_UnixTimeStamp => AppRun.Current.Clock.GetUtcNow().ToUnixTimeSeconds();
-    public static string s_DeviceModelVersion => $"Desktop {RuntimeInformation.OSArchitecture}";
-    public static string s_OsVersion => RuntimeInformation.OSDescription;
-
-    /// <summary>The backend knows the app's requests by this name, whatever it runs on.</summary>
-    public static string s_OS => "android";
+    public static string s_DeviceModelVersion => $"{RuntimeInformation.OSArchitecture} computer";
+    public static string s_OsVersion => string.Concat(RuntimeInformation.OSDescription.Where(letter => letter is >= ' ' and <= '~')).Trim();
 
     public async Task<bool> StartupAsync()
     {
@@ -42,6 +45,6 @@ public sealed class SystemUtils : Component, IStartupSystemAsync
         return (long)(utc - DateTime.UnixEpoch).TotalSeconds;
     }
 
-    /// <summary>"de", "es", or "en" for every other language.</summary>
-    public static string GetDeviceLanguage() => AppRun.Current.Culture.TwoLetterISOLanguageName is ("de" or "es") and var language ? language : "en";
+    /// <summary>The device's own language, whatever was chosen in the app: "de", "es", or "en" for every other one.</summary>
+    public static string GetDeviceLanguage() => Localization.Current.DeviceCulture.TwoLetterISOLanguageName is ("de" or "es") and var language ? language : "en";
 }

@@ -18,9 +18,3 @@ public static class TaskUtility
         return !token.IsCancellationRequested && results.All(ok => ok);
     }
 }
-
-public static class ExtendedTime
-{
-    /// <summary>Real seconds since the app started.</summary>
-    public static double realtimeSinceStartup => AppRun.Current.Stage.Time.RealSeconds;
-}

@@ -100,14 +100,3 @@ public sealed class IniFile
 
     public override string ToString() => string.Concat(order.Select(key => $"{key}={dictionary[key]}\n"));
 }
-
-/// <summary>Texts that travel as one, with commas between them.</summary>
-public sealed class CSVStringList : List<string>
-{
-    public CSVStringList(string item) => Add(item);
-    public CSVStringList(IEnumerable<string> items) : base(items) { }
-
-    public static CSVStringList Parse(string text) => new(text.Split(','));
-
-    public override string ToString() => string.Join(',', this);
-}

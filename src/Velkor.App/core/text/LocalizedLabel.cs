@@ -33,4 +33,11 @@ public static class LocalizedLabelExtensions
         label.Owner.GetOrAdd<LocalizedLabel>().Show(term, args);
         return label;
     }
+
+    /// <summary>The same for what is written on a button.</summary>
+    public static Button Localized(this Button button, string term, params object?[] args)
+    {
+        button.Owner.GetBelow<Label>(withInactive: true)!.Localized(term, args);
+        return button;
+    }
 }

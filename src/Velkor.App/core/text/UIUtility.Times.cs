@@ -25,7 +25,7 @@ public static partial class UIUtility
     /// <summary>How long ago a moment was, in its largest unit; the date when it was a week ago or more, or is still to come.</summary>
     public static string GetTimestamp(long timestamp)
     {
-        var passed = TimeSpan.FromSeconds(AppRun.Current.Clock.GetUtcNow().ToUnixTimeSeconds() - timestamp);
+        var passed = TimeSpan.FromSeconds(SystemUtils.s_UnixTimeStamp - timestamp);
         return passed switch
         {
             { Ticks: <= 0 } or { Days: >= 7 } => GetDayMonthYear(timestamp),

@@ -1,3 +1,4 @@
+using Velkor.Engine.Text;
 using Velkor.UI;
 
 namespace Velkor;
@@ -18,7 +19,7 @@ public sealed class LoadingScreen : Component
         made.overlay.CatchesPointer = true;
         made.animation = item.AddSpinner(Space.Six).Owner;
         made.textBox = item.New("Text").At(Point.Centre, 600, 120, 0, -Space.Six - Space.Two);
-        made.text = made.textBox.AddText("", align: Velkor.Engine.Text.TextAlign.Centre);
+        made.text = made.textBox.AddText("", align: TextAlign.Centre);
         made.text.Owner.Fill();
         item.SetActive(false);
         return made;

@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Engine.Text;
 using Velkor.UI;
 
 namespace Velkor;
@@ -37,14 +38,13 @@ static class Takeover
         (disc.Color, disc.Radius) = (theme.Raised, Badge / 2);
         badge.AddIcon(sign, Sign, theme.Accent).Owner.At(Point.Centre, Sign, Sign);
         column.New("Gap").Asks(height: Space.One);
-        column.AddTitle("", TypeSize.Headline, Engine.Text.TextAlign.Centre).Localized(title);
-        column.AddQuietText("", TypeSize.Body, Engine.Text.TextAlign.Centre).Localized(text);
+        column.AddTitle("", TypeSize.Headline, TextAlign.Centre).Localized(title);
+        column.AddQuietText("", TypeSize.Body, TextAlign.Centre).Localized(text);
         column.New("Gap").Asks(height: Space.Two);
         var row = column.AddRow();
         row.Get<StackGroup>()!.Align = Point.Centre;
-        var button = row.AddButton("", act, look);
-        button.Owner.Asks(width: 400);
-        button.Owner.GetBelow<Label>()!.Localized(action);
+        var button = row.AddButton("", act, look).Localized(action);
+        button.Owner.Asks(width: Kit.LoneButton);
         return (badge, button);
     }
 }

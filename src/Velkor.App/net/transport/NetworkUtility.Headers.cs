@@ -29,7 +29,7 @@ public static partial class NetworkUtility
 
     static List<(string Name, string? Value)> CurrentHeaders()
     {
-        var device = DeviceFacts.Current;
+        var (id, model, system) = (SystemUtils.s_DeviceId, SystemUtils.s_DeviceModelVersion, SystemUtils.s_OsVersion);
         var nonce = NewId();
         // the step of 128 seconds that a number of this size has is part of the agreement with the backend
         var time = DateTimeUtility.GetSecondsSinceEpoch().ToString("F0", CultureInfo.InvariantCulture);
@@ -43,32 +43,31 @@ public static partial class NetworkUtility
             ("X-QUREL-NONCE", nonce),
             ("X-QUREL-TS", time),
             ("X-QUREL-VER", GameConfig.ApplicationVersion),
-            ("X-QUREL-UID", device.Id),
-            ("X-QUREL-DMV", device.Model),
-            ("X-QUREL-SIG", GenerateSignature(nonce, time, device.Id, device.Model, device.System)),
-            ("X-QUREL-OS", DeviceFacts.Platform),
-            ("X-QUREL-OSV", device.System),
+            ("X-QUREL-UID", id),
+            ("X-QUREL-DMV", model),
+            ("X-QUREL-SIG", GenerateSignature(nonce, time, id, model, system)),
+            ("X-QUREL-OS", SystemUtils.s_OS),
+            ("X-QUREL-OSV", system),
         ];
     }
 
     // These are not signed, so whoever changes an account there proves it by the token.
     static List<(string Name, string? Value)> OlderHeaders()
     {
-        var device = DeviceFacts.Current;
-        var language = DeviceFacts.Language;
+        var language = SystemUtils.GetDeviceLanguage();
         return
         [
             (TokenHeader, Token),
-            ("X-ZEV-SENDER", NoneIfEmpty(Uri.EscapeDataString(QurelPlayerPrefs.p_Name.p_Value))),
+            ("X-ZEV-SENDER", NoneIfEmpty(Uri.EscapeDataString(QurelPlayerPrefs.p_Name.Value))),
             ("X-ZEV-SIG", ""),
-            ("X-ZEV-TS", AppRun.Current.Clock.GetUtcNow().ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture)),
+            ("X-ZEV-TS", SystemUtils.s_UnixTimeStamp.ToString(CultureInfo.InvariantCulture)),
             ("X-ZEV-NONCE", NewId().ToUpperInvariant()),
             ("X-ZEV-VER", GameConfig.ApplicationVersion),
-            ("X-ZEV-UID", device.Id),
-            ("X-ZEV-DMV", device.Model),
-            ("X-ZEV-OSV", device.System),
-            ("X-ZEV-OS", DeviceFacts.Platform),
-            ("profile_id", NoneIfEmpty(QurelPlayerPrefs.p_ProfileId.p_Value)),
+            ("X-ZEV-UID", SystemUtils.s_DeviceId),
+            ("X-ZEV-DMV", SystemUtils.s_DeviceModelVersion),
+            ("X-ZEV-OSV", SystemUtils.s_OsVersion),
+            ("X-ZEV-OS", SystemUtils.s_OS),
+            ("profile_id", NoneIfEmpty(QurelPlayerPrefs.p_ProfileId.Value)),
             ("X-ZEV-LANG", language),
             ("X-ZEV-DEVICE_LANG", language),
             ("X-ZEV-APP-NAME", GameConfig.AppStringUpper),

@@ -51,12 +51,12 @@ public sealed partial class AnalyticsManager : ComponentSingleton<AnalyticsManag
     {
         TrackSetEventValue(eventKey, "qurel_user_id", QurelPlayerPrefs.qurelUserId.Value);
         TrackSetEventValue(eventKey, "qurel_profile_id", QurelPlayerPrefs.p_ProfileId.Value);
-        TrackSetEventValue(eventKey, "qurel_device_id", DeviceFacts.Current.Id);
+        TrackSetEventValue(eventKey, "qurel_device_id", SystemUtils.s_DeviceId);
         TrackSetEventValue(eventKey, "event_time", Format(AppRun.Current.Clock.GetUtcNow().UtcDateTime));
         TrackSetEventValue(eventKey, "app_name", GameConfig.AppStringUpper);
         TrackSetEventValue(eventKey, "app_version", GameConfig.ApplicationVersion);
-        TrackSetEventValue(eventKey, "os", DeviceFacts.Platform);
-        TrackSetEventValue(eventKey, "os_version", DeviceFacts.Current.System);
+        TrackSetEventValue(eventKey, "os", SystemUtils.s_OS);
+        TrackSetEventValue(eventKey, "os_version", SystemUtils.s_OsVersion);
     }
 
     static string Format(DateTime time) => time.ToString(TimeFormat, CultureInfo.InvariantCulture);

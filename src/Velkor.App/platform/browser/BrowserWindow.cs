@@ -22,10 +22,10 @@ sealed record BrowserWindow(SceneObject Window, SceneObject Page, ContentArea Ar
 
         var bar = window.New("Bar").Top(BarHeight);
         bar.Stacked(Axis.Horizontal, Space.One, new Margins(Space.One)).Align = Point.Left;
-        var back = bar.AddIconButton(MaterialIconKind.ArrowLeft, I2Loc.Get("Browser/BACK"), view.GoBack);
+        var back = bar.AddIconButton(MaterialIconKind.ArrowLeft, I2Loc.Get("Common/Back"), view.GoBack);
         bar.AddSpring();
         var outside = bar.AddIconButton(MaterialIconKind.OpenInNew, I2Loc.Get("Browser/OPEN_OUTSIDE"), view.OpenInBrowser);
-        bar.AddIconButton(MaterialIconKind.Close, I2Loc.Get("Browser/CLOSE"), view.Close);
+        bar.AddIconButton(MaterialIconKind.Close, I2Loc.Get("Common/CLOSE"), view.Close);
         view.Connect(new BrowserWindow(window, page, area, back, outside));
     }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Velkor.Engine.Text;
 using Velkor.UI;
 
 namespace Velkor;
@@ -18,7 +19,7 @@ public sealed class LoadingBar : Component, IAnimated
         var column = parent.AddColumn(Space.Half, name: name);
         var made = column.Add<LoadingBar>();
         made.bar = column.AddProgress(height: 10);
-        made.percent = column.AddQuietText("", align: Velkor.Engine.Text.TextAlign.Centre);
+        made.percent = column.AddQuietText("", align: TextAlign.Centre);
         return made;
     }
 
@@ -46,7 +47,7 @@ public sealed class LoadingBar : Component, IAnimated
     {
         shown = fraction;
         bar.Done = fraction;
-        var done = ((int)(fraction * 100)).ToString(CultureInfo.InvariantCulture) + "%";
+        var done = I2Loc.Get("Widgets/PERCENT", ((int)(fraction * 100)).ToString(CultureInfo.InvariantCulture));
         percent.Text = totalBytes < 1 ? done : $"{done} ({UIUtility.BytesToString((long)(totalBytes * fraction))} / {UIUtility.BytesToString(totalBytes)})";
     }
 }

@@ -1,3 +1,4 @@
+using Velkor.Engine.Text;
 using Velkor.UI;
 
 namespace Velkor;
@@ -13,10 +14,10 @@ static class SplashScene
         var ground = item.Add<Panel>();
         (ground.Color, ground.LowerColor, ground.CatchesPointer) = (theme.Surface, theme.Background, true);
         var fan = CardFan.Make(item, opened: 0).At(Point.Centre, 300, 420, 0, 120).Get<Animator>()!;
-        var title = item.AddTitle(GameConfig.BundleString, TypeSize.Display, Velkor.Engine.Text.TextAlign.Centre);
+        var title = item.AddTitle(GameConfig.BundleString, TypeSize.Display, TextAlign.Centre);
         title.Owner.At(Point.Centre, 700, 110, 0, -190);
         var foot = item.AddPage().AddColumn(Space.OneAndHalf).Bottom(300, Space.Six);
-        var message = foot.AddText("", align: Velkor.Engine.Text.TextAlign.Centre);
+        var message = foot.AddText("", align: TextAlign.Centre);
         var button = foot.AddButton("", () => { }, ButtonLook.Main);
         var loading = LoadingBar.Make(foot, "Loading bar");
         var downloading = LoadingBar.Make(foot, "Downloading bar");

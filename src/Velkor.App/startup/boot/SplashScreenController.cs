@@ -13,7 +13,6 @@ public sealed class SplashScreenController : ComponentSingleton<SplashScreenCont
     LoadingBar loadingBar = null!, downloadingBar = null!;
     Label message = null!;
     Button confirmationButton = null!;
-    Label confirmationLabel = null!;
     Animator? animator;
     float completion, animationProgress;
     Action? confirm;
@@ -23,7 +22,6 @@ public sealed class SplashScreenController : ComponentSingleton<SplashScreenCont
     internal void Use(LoadingBar loading, LoadingBar downloading, Label text, Button button, Animator sign)
     {
         (loadingBar, downloadingBar, message, confirmationButton, animator) = (loading, downloading, text, button, sign);
-        confirmationLabel = button.Owner.GetBelow<Label>()!;
         button.Clicked.Add(Confirm);
         // only while the button is seen: afterwards the key must not start the download again
         button.Owner.Add<BackButtonTrigger>();
@@ -74,7 +72,7 @@ public sealed class SplashScreenController : ComponentSingleton<SplashScreenCont
         confirmationButton.Owner.SetActive(asks);
         if (!asks) return;
         message.Localized(state == UIState.DownloadPrompt ? "Common/DOWNLOAD_PROMPT" : "Common/DOWNLOAD_FAIL");
-        confirmationLabel.Localized(state == UIState.DownloadPrompt ? "Common/Continue" : "Error/Try Again");
+        confirmationButton.Localized(state == UIState.DownloadPrompt ? "Common/Continue" : "Error/Try Again");
     }
 
     protected override void OnStart() => Run(async token =>

@@ -10,7 +10,10 @@ public sealed partial class StartupManager : ComponentSingleton<StartupManager>
 
     readonly List<ISystemInfo> registeredSystems = [];
     readonly List<ISystemInfo> startingSystems = [];
+
+    /// <summary>How long each system took to start, in seconds.</summary>
     readonly Dictionary<string, float> startTimes = [];
+
     int currentSystemsStartupStep = 1;
     int errorPopupHolds;
     double createdAt;
@@ -26,9 +29,6 @@ public sealed partial class StartupManager : ComponentSingleton<StartupManager>
 
     /// <summary>Seconds since this manager was created.</summary>
     public float StartupTime => (float)(ExtendedTime.realtimeSinceStartup - createdAt);
-
-    /// <summary>How long each system took to start, in seconds.</summary>
-    public IReadOnlyDictionary<string, float> StartTimes => startTimes;
 
     /// <summary>What may still be starting when the first screen opens; nobody leaves that screen before it has ended.</summary>
     public IReadOnlyList<Task> LateTasks { get; internal set; } = [];

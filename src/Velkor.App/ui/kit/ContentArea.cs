@@ -58,7 +58,7 @@ public sealed class ContentArea : Component
             catch (Exception exception) when (exception is not OperationCanceledException)
             {
                 AppRun.Current.Log.Exception(exception, $"The content of {Owner.Path} could not be loaded.");
-                outcome = Loaded.Failed("");
+                outcome = Loaded.Failed();
             }
             finally
             {

@@ -1,3 +1,5 @@
+using Material.Icons;
+
 namespace Velkor.UI;
 
 public static partial class Kit
@@ -6,12 +8,13 @@ public static partial class Kit
         FormField.Make(parent, name, content, limit, placeholder);
 
     /// <summary>A line with a text and a switch; pressing anywhere on the line turns it.</summary>
-    public static Toggle AddSwitch(this SceneObject parent, string text, bool isOn, Action<bool> changed, string? remark = null)
+    /// <param name="icon">Makes it look like the rows of a list, to stand among them.</param>
+    public static Toggle AddSwitch(this SceneObject parent, string text, bool isOn, Action<bool> changed, string? remark = null, MaterialIconKind? icon = null)
     {
-        var row = parent.New("Switch").Asks(height: Space.Touch);
-        var ground = row.Add<Panel>();
-        (ground.Color, ground.CatchesPointer) = (Color.Clear, true);
-        row.Stacked(Axis.Horizontal, Space.One);
+        var row = parent.AddPanel("Switch", icon is null ? Color.Clear : Theme.Surface, Space.SmallCorner).Asks(height: Space.Touch);
+        row.Get<Panel>()!.CatchesPointer = true;
+        row.Stacked(Axis.Horizontal, Space.OneAndHalf, icon is null ? default : new Margins(Space.OneAndHalf, Space.Half));
+        if (icon is { } kind) row.AddIcon(kind, 44, Theme.Accent);
         var words = row.AddColumn(4, name: "Words").Asks(0, flexibleWidth: 1);
         words.Get<StackGroup>()!.Align = Point.Left;
         words.AddText(text);

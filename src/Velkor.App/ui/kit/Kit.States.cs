@@ -5,6 +5,9 @@ namespace Velkor.UI;
 
 public static partial class Kit
 {
+    /// <summary>How wide a button is that stands alone below a message.</summary>
+    internal const float LoneButton = 400;
+
     public static Spinner AddSpinner(this SceneObject parent, float size = Space.Four, Color? color = null)
     {
         var item = parent.New("Spinner").At(Point.Centre, size, size).Asks(size, size);
@@ -27,7 +30,7 @@ public static partial class Kit
         column.New("Gap").Asks(height: Space.One);
         var row = column.AddRow();
         row.Get<StackGroup>()!.Align = Point.Centre;
-        row.AddButton(action, act).Owner.Asks(width: 360);
+        row.AddButton(action, act).Owner.Asks(width: LoneButton);
         return column;
     }
 }

@@ -38,6 +38,14 @@ public static partial class Kit
         return label;
     }
 
+    /// <summary>Shows a text with its marks, and no room for it when it is empty.</summary>
+    /// <param name="root">What is hidden, when that is more than the label.</param>
+    public static void ShowOrHide(this Label label, string? markup, SceneObject? root = null)
+    {
+        label.Markup = markup ?? "";
+        (root ?? label.Owner).SetActive(!string.IsNullOrEmpty(markup));
+    }
+
     public static VectorIcon AddIcon(this SceneObject parent, MaterialIconKind kind, float size = 44, Color? color = null)
     {
         var icon = parent.New("Icon").Sized(size, size).Asks(size, size).Add<VectorIcon>();

@@ -22,6 +22,7 @@ public sealed class SequenceActionCelebrationFX : SequenceAction
 
     protected override async Task<bool> ExecuteInternal()
     {
+        fxComplete = false;
         if (collectible is null) return false;
         var played = await collectible.PlayCelebration(Show);
         fxComplete = true;

@@ -1,7 +1,8 @@
 using Material.Icons;
+using Velkor.Engine.Text;
 using Velkor.UI;
 
-namespace Velkor.Home;
+namespace Velkor;
 
 /// <summary>What the person can set so far, and the texts about the app.</summary>
 public sealed class SettingsScreen : Component
@@ -22,8 +23,7 @@ public sealed class SettingsScreen : Component
     {
         page.Clear();
         page.AddListRow(MaterialIconKind.Translate, I2Loc.Get("Settings/LANGUAGES"), null, () => Run(_ => ChooseLanguage()), NameOf(Localization.Current.Language));
-        page.AddSwitch(I2Loc.Get("Settings/SOUND_EFFECTS"), AppSettings.GetValueForSetting<bool>(AppSettings.SOUND_EFFECT_ENABLED),
-            on => AppSettings.SetValueForSetting(AppSettings.SOUND_EFFECT_ENABLED, on));
+        page.AddSwitch(I2Loc.Get("Settings/SOUND_EFFECTS"), SoundManager.IsSoundOn, SoundManager.SetSoundOn, icon: MaterialIconKind.VolumeHigh);
         page.AddLine();
         page.AddListRow(MaterialIconKind.HelpCircleOutline, I2Loc.Get("Common/Support"), null, AppSettings.ShowHelpShiftConversation);
         Document(MaterialIconKind.AccountGroupOutline, "Settings/COMMUNITY_POLICY", "GuidelinesURL");
@@ -31,7 +31,7 @@ public sealed class SettingsScreen : Component
         Document(MaterialIconKind.ShieldLockOutline, "Settings/PRIVACY_POLICY", "PrivacyPolicyURL");
         page.AddLine();
         page.AddListRow(MaterialIconKind.Logout, I2Loc.Get("Profiles/SIGN_OUT"), null, Login.SignOut.Ask);
-        page.AddQuietText(I2Loc.Get("Settings/VERSION_WITH_PARAMS", GameConfig.ApplicationVersion), align: Velkor.Engine.Text.TextAlign.Centre);
+        page.AddQuietText(I2Loc.Get("Settings/VERSION_WITH_PARAMS", GameConfig.ApplicationVersion), align: TextAlign.Centre);
     }
 
     void Document(MaterialIconKind icon, string term, string setting) =>

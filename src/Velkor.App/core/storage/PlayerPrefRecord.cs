@@ -23,7 +23,7 @@ public class PlayerPrefRecord<T>(string key, T fallback = default!)
 
     public virtual bool Exists() => Preferences.Current.Has(key);
 
-    public T p_Value
+    public T Value
     {
         get
         {
@@ -41,7 +41,8 @@ public class PlayerPrefRecord<T>(string key, T fallback = default!)
         }
     }
 
-    public T Value { get => p_Value; set => p_Value = value; }
+    /// <summary>Another name for <see cref="Value"/>.</summary>
+    public T p_Value { get => Value; set => Value = value; }
 
     public void Clear()
     {
@@ -49,7 +50,7 @@ public class PlayerPrefRecord<T>(string key, T fallback = default!)
         Mine.IsSet = false;
     }
 
-    public static implicit operator T(PlayerPrefRecord<T> record) => record.p_Value;
+    public static implicit operator T(PlayerPrefRecord<T> record) => record.Value;
 
     protected virtual void Delete() => Preferences.Current.Delete(key);
 
@@ -95,47 +96,4 @@ public class PlayerPrefRecord<T>(string key, T fallback = default!)
             default: throw new NotSupportedException($"A preference cannot hold a {typeof(T).Name}.");
         }
     }
-}
-
-/// <summary>A credential: kept in the protected store. One found among the plain preferences is moved there once.</summary>
-public sealed class ProtectedPrefRecord(string key) : PlayerPrefRecord<string>(key, "")
-{
-    public override bool Exists() => ProtectedStore.Current.Has(Key) || Preferences.Current.Has(Key);
-
-    protected override string Read()
-    {
-        if (Preferences.Current.Has(Key))
-        {
-            var plain = Preferences.Current.GetText(Key);
-            if (!ProtectedStore.Current.Has(Key)) ProtectedStore.Current.SetText(Key, plain);
-            Preferences.Current.Delete(Key);
-        }
-        return ProtectedStore.Current.GetText(Key);
-    }
-
-    protected override void Write(string value)
-    {
-        if (string.IsNullOrEmpty(value)) Delete();
-        else ProtectedStore.Current.SetText(Key, value);
-    }
-
-    protected override void Delete()
-    {
-        ProtectedStore.Current.Delete(Key);
-        Preferences.Current.Delete(Key);
-    }
-}
-
-/// <summary>Raw keys that hold a flag.</summary>
-public static class ExtendedPlayerPrefs
-{
-    /// <summary>Zero is false, any other number true.</summary>
-    public static bool GetBool(string key, bool fallback) => Preferences.Current.GetInt(key, -1) switch
-    {
-        -1 => fallback,
-        0 => false,
-        _ => true,
-    };
-
-    public static void SetBool(string key, bool value) => Preferences.Current.SetInt(key, value ? 1 : 0);
 }

@@ -10,7 +10,7 @@ public sealed partial class AppSettings
     {
         var text = new StringBuilder("\n\n");
         foreach (var (name, value) in DescribePerson().Concat(DescribeDevice())) text.Append(CultureInfo.InvariantCulture, $"\n{name}: {value}");
-        Addresses.Open($"mailto:{I2Loc.Get("Common/SUPPORT_EMAIL")}?subject={Uri.EscapeDataString($"Velkor {GameConfig.BundleString}")}&body={Uri.EscapeDataString(text.ToString())}");
+        EmailUtility.SendEmail(I2Loc.Get("Common/SUPPORT_EMAIL"), $"Velkor {GameConfig.BundleString}", text.ToString());
     }
 
     static IEnumerable<(string Name, object? Value)> DescribePerson() => ProfileManager.Instance?.Current is { } own
