@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using BenchmarkDotNet.Attributes;
 using SkiaSharp;
 using Velkor.Engine;
@@ -38,6 +39,7 @@ public class DrawnScreenChange : ScreenChange
     OffscreenGl gl = null!;
     SKSurface surface = null!;
     Painter painter = null!;
+    readonly List<double> frames = [];
 
     public override void SetUp()
     {
@@ -47,13 +49,17 @@ public class DrawnScreenChange : ScreenChange
         painter = new Painter(App.Stage, gl.Context);
         App.Stage.Draw = () =>
         {
+            var start = Stopwatch.GetTimestamp();
             if (painter.Paint(surface.Canvas, App.Stage.PixelSize)) gl.Context.Flush(submit: true, synchronous: true);
+            frames.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         };
     }
 
     public override void CleanUp()
     {
         App.Stage.Draw = null;
+        frames.Sort();
+        Console.WriteLine($"{frames.Count} frames: half of them within {frames[frames.Count / 2]:0.0} ms, 99 of 100 within {frames[frames.Count * 99 / 100]:0.0} ms, the slowest {frames[^1]:0.0} ms");
         painter.Dispose();
         base.CleanUp();
         surface.Dispose();

@@ -3,9 +3,9 @@ using Velkor.Textures;
 namespace Velkor.Caching;
 
 /// <summary>Decoded pictures by address. One that somebody shows is never dropped: who shows it has a handle of their own.</summary>
-sealed class L1MemoryCacheImpl(long size)
+sealed class L1MemoryCacheImpl(long limit)
 {
-    readonly LRUCache<string, TextureRef> cache = new(size);
+    readonly LRUCache<string, TextureRef> cache = new(limit);
 
     sealed record TextureRef(Picture Picture) : ISizeable, IDisposable
     {
@@ -13,6 +13,8 @@ sealed class L1MemoryCacheImpl(long size)
         public bool IsUnused => !Picture.IsShared;
         public void Dispose() => Picture.Dispose();
     }
+
+    public long Size => cache.CurrentSize;
 
     /// <summary>A handle for the caller; none when the picture is not here, or smaller than it is needed.</summary>
     public Picture? GetFromCache(string url, PictureSize wanted) =>

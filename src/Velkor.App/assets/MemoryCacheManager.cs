@@ -36,6 +36,9 @@ public sealed class MemoryCacheManager : StartupSingleton<MemoryCacheManager>, I
         _ => (5 * Megabyte, 5 * Megabyte),
     };
 
+    /// <summary>What the decoded pictures take, in bytes.</summary>
+    internal long PictureMemory => l1Cache.Size;
+
     /// <summary>A decoded picture that is here already. The caller gives it back.</summary>
     public Picture? GetTexture(string url, PictureSize size) => l1Cache.GetFromCache(url, size);
 

@@ -1,5 +1,6 @@
 using System.Reflection;
 using Velkor.Backend.Controls;
+using Velkor.Caching;
 using Velkor.Engine;
 using Velkor.Profile;
 
@@ -72,6 +73,22 @@ public abstract class WalkTests(string edition, bool isMember) : ShellTest(editi
             Assert.Equal(layout.Tabs[0].SceneName, Navigation.Current!.Layout!.Tabs[0].SceneName);
             Assert.False(App.SeesText(I2Loc.Get("Common/MSG_APP_ENCOUNTERED_ERROR")), layout.Tabs[0].Url);
         }
+    }
+
+    [Fact]
+    public void A_second_round_through_all_screens_takes_no_more_memory_than_the_first()
+    {
+        (int Objects, long Pictures) Round()
+        {
+            foreach (var screen in Definitions()) Open(screen());
+            Navigation.NavigateHome();
+            Settle();
+            return (CountObjects(App.Stage.Root), MemoryCacheManager.Existing.PictureMemory);
+        }
+
+        var first = Round();
+        Assert.True(first.Pictures > 0);
+        Assert.Equal(first, Round());
     }
 
     void PressAnything(Random random)
