@@ -83,13 +83,13 @@ public sealed class ProfileBar : Component
         Owner.Top(Math.Max(height, SmallHeight), Owner.Transform.AnchoredPosition.Y * -1, left);
         Owner.MoveTo(new Vector2(left / 2, height == 0 ? SmallHeight + Space.Two : 0), seconds);
         if (height == 0) return;
-        var size = isFull ? 128 : 72;
+        var size = isFull ? 144 : 72;
         avatar.SetSize(size);
         person.Asks(0, size + Space.One, flexibleWidth: 1);
         // beside the large picture there is room for it below the name, and none at its side
         purse.SetParent(isFull ? words : row);
         if (!isFull) purse.SiblingIndex = 1;
-        words.Get<StackGroup>()!.Spacing = isFull ? 6 : 0;
+        words.Get<StackGroup>()!.Spacing = isFull ? 2 : 0;
         person.Get<Panel>()!.Radius = person.Get<FocusRing>()!.Corner = size / 2 + Space.Half;
         userName.FontSize = isFull ? TypeSize.Title : TypeSize.Body;
     }
