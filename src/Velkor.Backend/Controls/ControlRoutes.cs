@@ -59,6 +59,9 @@ internal sealed class ControlRoutes(BackendControls controls, string signingKey)
             case ("POST", "failures"):
                 (await Read(http, ControlsJson.Default.ControlFailure)).ApplyTo(controls);
                 break;
+            case ("POST", "line"):
+                (await Read(http, ControlsJson.Default.ControlLine)).ApplyTo(controls);
+                break;
             case ("DELETE", "failures"):
                 controls.RestoreRoutes();
                 break;
@@ -107,10 +110,18 @@ internal sealed record ControlFailure(string Route, double? DelaySeconds, int? C
     }
 }
 
+/// <summary>A bad line: one request in so many is held back, and one in so many fails. Nought is none.</summary>
+internal sealed record ControlLine(int SlowEvery, double DelaySeconds, int FailsEvery, int? Status)
+{
+    public void ApplyTo(BackendControls controls) =>
+        controls.Disturb(SlowEvery, TimeSpan.FromSeconds(DelaySeconds), FailsEvery, new RouteFailure { Status = Status ?? 500 });
+}
+
 [JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.SnakeCaseLower)]
 [JsonSerializable(typeof(IReadOnlyList<JournalEntry>))]
 [JsonSerializable(typeof(IReadOnlyList<Mail>))]
 [JsonSerializable(typeof(ControlSettings))]
 [JsonSerializable(typeof(ControlFailure))]
+[JsonSerializable(typeof(ControlLine))]
 [JsonSerializable(typeof(Dictionary<string, Dictionary<string, string?>>))]
 internal sealed partial class ControlsJson : JsonSerializerContext;

@@ -1,3 +1,4 @@
+using Velkor.Backend.Controls;
 using Velkor.Engine;
 
 namespace Velkor.App.Tests.Accounts;
@@ -19,5 +20,18 @@ public sealed class FirstStartTests : AccountsTest
         Assert.Equal(("ANNIKA", coins), (Me.Username, Me.Coins));
         Assert.True(IsAtHome);
         Assert.False(App.Sees(Role.TextField, "User name"));
+    }
+
+    [Fact]
+    public void What_works_at_the_second_try_troubles_nobody()
+    {
+        const string Preferences = "users://profile_preferences/get_preferences";
+        App.ExpectError(Preferences);
+        Backend.Fail(Preferences, new RouteFailure { Times = 1 });
+
+        StartCollecting();
+
+        Assert.Equal(2, Asked(Preferences).Count());
+        Assert.Equal([], App.FindAll(Role.Dialog).Select(dialog => dialog.Label));
     }
 }

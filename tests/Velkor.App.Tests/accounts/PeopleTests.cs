@@ -11,7 +11,7 @@ public sealed class PeopleTests : AccountsTest
         StartCollecting();
         Call(() => Navigator.Open(LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model)));
         Press("Find people");
-        See("Type 4 more letters of a name");
+        See("Type at least 4 letters of a name");
         App.Find(Role.TextField).Type("zeldaf");
         See("ZeldaFoil");
         // a guest is asked to become a member first
@@ -28,7 +28,7 @@ public sealed class PeopleTests : AccountsTest
         Assert.False(App.Sees(Role.Button, "Confirm your e-mail address"));
 
         Press("Find people");
-        See("Type 4 more letters of a name");
+        See("Type at least 4 letters of a name");
         App.Wait(0.5);
         App.Type("zeldafoil");
         See("ZeldaFoil");

@@ -71,7 +71,7 @@ public sealed partial class AuthorizationManager
         var manager = ProfileManager.Existing;
         while (true)
         {
-            var loads = await Task.WhenAll(manager.FetchBundleCurrentProfile(), manager.GetPreferences());
+            var loads = await Task.WhenAll(manager.FetchBundleCurrentProfile(), manager.GetPreferences(tellsFailure: false));
             if (loads is [true, false]) await manager.GetPreferences();
             // while the app starts, its own step tries again and asks; afterwards nobody else would
             if (loads[0] || StartupManager.Instance is not { IsStarted: true } startup) return;

@@ -82,7 +82,7 @@ sealed class PeopleScreen : Component, IInitializer
         ListType.Following => I2Loc.Get("Social/NO_FOLLOWING"),
         ListType.Followers => I2Loc.Get("Social/NO_FOLLOWERS"),
         ListType.Ignored => I2Loc.Get("Social/NO_IGNORED"),
-        _ => I2Loc.Get("Social/MORE_CHARACTERS", $"{LeastLetters - Search.Length}"),
+        _ => I2Loc.Get("Social/MORE_CHARACTERS", $"{LeastLetters}"),
     };
 
     async Task<bool> FetchNextPage()

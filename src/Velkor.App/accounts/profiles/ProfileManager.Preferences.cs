@@ -20,9 +20,9 @@ public sealed partial class ProfileManager
         _ => OnlineStatus.Offline,
     };
 
-    public async Task<bool> GetPreferences()
+    public async Task<bool> GetPreferences(bool tellsFailure = true)
     {
-        var (succeeded, told) = await Service.GetPreferences();
+        var (succeeded, told) = await Service.GetPreferences(tellsFailure);
         if (succeeded) UpdateCurrentPreferences(told);
         return succeeded;
     }

@@ -60,17 +60,17 @@ public sealed class ProfileService : Service<ProfileService>
         return answer.IsSuccess;
     }
 
-    /// <summary>What the person allows to be done with their data. They learn when it cannot be fetched.</summary>
-    public Task<(bool Succeeded, ProfilePreferencesDTO? Preferences)> GetPreferences() =>
-        AskForPreferences("get_preferences", new Request());
+    /// <summary>What the person allows to be done with their data. They learn when it cannot be fetched, unless the caller tries again.</summary>
+    public Task<(bool Succeeded, ProfilePreferencesDTO? Preferences)> GetPreferences(bool tellsFailure = true) =>
+        AskForPreferences("get_preferences", new Request(), tellsFailure);
 
     public Task<(bool Succeeded, ProfilePreferencesDTO? Preferences)> SetPreferences(PrivacyPreferences privacy) =>
         AskForPreferences("set_preferences", new SetProfilePreferencesRequest(privacy));
 
-    static async Task<(bool, ProfilePreferencesDTO?)> AskForPreferences(string action, Request request)
+    static async Task<(bool, ProfilePreferencesDTO?)> AskForPreferences(string action, Request request, bool tellsFailure = true)
     {
         var answer = await Post<ProfilePreferencesResponse>("users://profile_preferences/" + action, request);
-        if (!answer.HasData) PopupManager.Instance?.DisplayServerErrorPopup(answer);
+        if (!answer.HasData && tellsFailure) PopupManager.Instance?.DisplayServerErrorPopup(answer);
         return (answer.HasData, answer.Data?.ProfilePreferences);
     }
 
