@@ -92,7 +92,7 @@ public sealed class AppSettingsPlayerPref<T> : IAppSettingsPlayerPref where T : 
     static T? ReadPlain(string key)
     {
         var record = new PlayerPrefRecord<T>(key);
-        return record.Exists() ? record.Value : null;
+        return record.Exists() ? record.p_Value : null;
     }
 
     SavedObject? Read()

@@ -30,7 +30,7 @@ public sealed class NextStartTests : IDisposable
         Assert.Single(app.Backend.Controls.Journal, entry => entry.Route == "auth://auth/refresh_jwt");
         Assert.DoesNotContain(app.Backend.Controls.Journal, entry => entry.Route == "auth://auth/register_guest");
         var plain = File.ReadAllText(Path.Combine(folder, "preferences.json"));
-        Assert.DoesNotContain(QurelPlayerPrefs.p_VorsaneRefreshToken.Value, plain, StringComparison.Ordinal);
+        Assert.DoesNotContain(QurelPlayerPrefs.p_VorsaneRefreshToken.p_Value, plain, StringComparison.Ordinal);
     }
 
     [Fact]

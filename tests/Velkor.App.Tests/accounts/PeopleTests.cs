@@ -1,4 +1,5 @@
 using Velkor.Engine;
+using Velkor.Profile;
 
 namespace Velkor.App.Tests.Accounts;
 
@@ -50,5 +51,27 @@ public sealed class PeopleTests : AccountsTest
         App.Until(() => App.SeesText("ZeldaFoil") && !App.Sees(Role.Button, "Block") && !IsBusy);
         App.Wait(1);
         Assert.False(App.Sees(Role.Button, "Unfollow"));
+    }
+
+    [Fact]
+    public void People_stay_in_the_list_while_others_are_looked_for()
+    {
+        StartCollecting();
+        Call(() => PeopleScreen.Open(ListType.FindNewUsers, null));
+        See("Type at least 4 letters of a name");
+        App.Find(Role.TextField).Type("binder");
+        See("AmberBinder");
+        App.Wait(1);
+        var seen = App.FindAll(Role.Button).Count(button => button.Label == "Follow");
+
+        Backend.Delay("users://profiles/search_by_username", TimeSpan.FromSeconds(3));
+        App.Type("x");
+        App.Wait(2);
+        // a higher window shows more of them
+        App.Stage.Resize(App.Stage.PixelSize.Width, App.Stage.PixelSize.Height * 2);
+        App.Wait(0.1);
+        Assert.InRange(App.FindAll(Role.Button).Count(button => button.Label == "Follow"), seen + 1, int.MaxValue);
+
+        See("Nobody has this name");
     }
 }

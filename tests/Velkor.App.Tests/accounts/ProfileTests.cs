@@ -88,10 +88,10 @@ public sealed class ProfileTests : AccountsTest
     public void An_erased_account_leaves_nothing_on_the_device()
     {
         StartCollecting();
-        var (id, token) = (Me.Id, QurelPlayerPrefs.p_VorsaneToken.Value);
+        var (id, token) = (Me.Id, QurelPlayerPrefs.p_VorsaneToken.p_Value);
         var erased = new UserData { AuthType = "GDPR", Username = "QUREL_GDPR_1" };
         Manager.UpdateCurrentUserProfile(Me.Data with { User = erased }, pullAgainToUpdateCollectionScore: false);
-        Assert.Equal(User.GDPR_USERNAME_DISPLAY, QurelPlayerPrefs.p_Name.Value);
-        Assert.NotEqual((id, token), (QurelPlayerPrefs.p_VorsaneProfileId.Value, QurelPlayerPrefs.p_VorsaneToken.Value));
+        Assert.Equal(User.GDPR_USERNAME_DISPLAY, QurelPlayerPrefs.p_Name.p_Value);
+        Assert.NotEqual((id, token), (QurelPlayerPrefs.p_VorsaneProfileId.p_Value, QurelPlayerPrefs.p_VorsaneToken.p_Value));
     }
 }

@@ -31,19 +31,19 @@ public sealed class CoreTests : AppRunTest
     public void Records_keep_their_kinds_and_their_credentials_apart()
     {
         var date = new DateTime(2026, 12, 22, 10, 0, 0, DateTimeKind.Utc);
-        new PlayerPrefRecord<DateTime>("date").Value = date;
+        new PlayerPrefRecord<DateTime>("date").p_Value = date;
         Preferences.Current.SetInt("two", 2);
         Preferences.Current.SetText("broken", "x");
-        Assert.Equal(date, new PlayerPrefRecord<DateTime>("date").Value);
+        Assert.Equal(date, new PlayerPrefRecord<DateTime>("date").p_Value);
         Assert.False(new PlayerPrefRecord<bool>("two", true));
-        Assert.Equal(7, new PlayerPrefRecord<long>("broken", 7).Value);
+        Assert.Equal(7, new PlayerPrefRecord<long>("broken", 7).p_Value);
         Assert.Contains(Lines, line => line.Text.Contains("broken"));
 
         Preferences.Current.SetText("vorsanejwt", "secret");
-        Assert.Equal("secret", QurelPlayerPrefs.p_VorsaneToken.Value);
+        Assert.Equal("secret", QurelPlayerPrefs.p_VorsaneToken.p_Value);
         Assert.False(Preferences.Current.Has("vorsanejwt"));
         QurelPlayerPrefs.p_VorsaneToken.Clear();
-        Assert.Equal("", QurelPlayerPrefs.p_VorsaneToken.Value);
+        Assert.Equal("", QurelPlayerPrefs.p_VorsaneToken.p_Value);
     }
 
     [Fact]

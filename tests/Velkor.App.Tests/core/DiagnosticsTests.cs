@@ -10,7 +10,7 @@ public sealed class DiagnosticsTests : AppRunTest
     {
         var manager = CrashlyticsManager.Create();
         manager.Log("too early");
-        QurelPlayerPrefs.p_Name.Value = "Ada";
+        QurelPlayerPrefs.p_Name.p_Value = "Ada";
         manager.InitializeCrashlytics();
         manager.InitializeCrashlytics();
         manager.LogException(new InvalidOperationException("It went wrong."));

@@ -48,7 +48,7 @@ public sealed class LocalizationTests : AppRunTest
     [InlineData("open { end", "open { end")]
     public void Arguments_and_keywords_are_filled_once(string text, string expected, params string[] args)
     {
-        QurelPlayerPrefs.p_Name.Value = "Ann";
+        QurelPlayerPrefs.p_Name.p_Value = "Ann";
         LocalizationManager.Instance.Init();
         Assert.Equal(expected, LocalizationManager.Instance.ParseStringAndParams(text, args));
     }

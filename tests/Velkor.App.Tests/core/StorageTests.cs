@@ -56,12 +56,12 @@ public sealed class StorageTests : AppRunTest
     {
         Preferences.Current.SetText("pin", "früher");
         var record = new PlayerPrefRecordPassword("pin");
-        Assert.Equal("früher", record.Value);
+        Assert.Equal("früher", record.p_Value);
         var stored = Preferences.Current.GetText("pin");
         Assert.DoesNotContain("früher", stored);
-        Assert.Equal("früher", new PlayerPrefRecordPassword("pin").Value);
+        Assert.Equal("früher", new PlayerPrefRecordPassword("pin").p_Value);
 
-        record.Value = "secret";
+        record.p_Value = "secret";
         Assert.Equal("secret", StringEncrypt.Decrypt(Preferences.Current.GetText("pin")));
         Assert.StartsWith("Wrong Input. ", StringEncrypt.Decrypt("no such text"));
         Assert.DoesNotContain(Lines, line => line.Text.Contains("secret"));

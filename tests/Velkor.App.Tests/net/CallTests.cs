@@ -21,7 +21,7 @@ public sealed class CallTests : ConnectedTest
         Assert.Equal(Enumerable.Repeat(0, 10), asked.Skip(10).Select(entry => entry.Code));
         Assert.Equal(asked.Take(10).Select(entry => entry.Body).Order(), asked.Skip(10).Select(entry => entry.Body).Order());
         Assert.Equal(20, asked.Select(entry => entry.Headers["X-QUREL-NONCE"]).Distinct().Count());
-        Assert.Equal(AuthorizationManager.Jwt, QurelPlayerPrefs.p_VorsaneToken.Value);
+        Assert.Equal(AuthorizationManager.Jwt, QurelPlayerPrefs.p_VorsaneToken.p_Value);
     }
 
     [Fact]

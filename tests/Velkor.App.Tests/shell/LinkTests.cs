@@ -150,7 +150,7 @@ public sealed class LinkTests : ShellTest
         LoadingManager.Existing.HideFullScreenLoadingScreen();
         Settle();
         Assert.Equal("PrizeWheel 0", Here);
-        QurelPlayerPrefs.FtueCompleted.Value = false;
+        QurelPlayerPrefs.FtueCompleted.p_Value = false;
         Assert.False(Follow("missions"));
         Assert.Equal("PrizeWheel 0", Here);
     }

@@ -137,10 +137,10 @@ public sealed class MishapTests : ShellTest
         };
         early.SetDeepLink("pellan://store", DeepLinkSource.APP_LINK);
         early.SetDeepLink("pellan://missions", DeepLinkSource.TOASTER);
-        QurelPlayerPrefs.FtueCompleted.Value = true;
+        QurelPlayerPrefs.FtueCompleted.p_Value = true;
         App.Await(() => early.PostStartupNavigateAsync([]));
         early.SetDeepLink("pellan://arcade", DeepLinkSource.MISSION);
-        QurelPlayerPrefs.FtueCompleted.Value = false;
+        QurelPlayerPrefs.FtueCompleted.p_Value = false;
         early.SetDeepLink("pellan://news", DeepLinkSource.MISSION);
         Assert.Equal(["TOASTER pellan://missions", "MISSION pellan://arcade"], followed);
     }

@@ -155,7 +155,7 @@ public sealed class PopupTests : PopupTest
             told.Add($"{source} {link}");
             return Task.FromResult(true);
         };
-        QurelPlayerPrefs.FtueCompleted.Value = true;
+        QurelPlayerPrefs.FtueCompleted.p_Value = true;
         _ = navigation.PostStartupNavigateAsync([]);
         Settings("[FeatureStates]\nMissions=Off");
         var popup = Popups.Instantiate(new PopupData

@@ -13,12 +13,8 @@ static class LoginForm
         words.AddQuietText("", TypeSize.Body).Localized(text);
     }
 
-    public static Button AddAction(this SceneObject parent, string term, Action clicked, ButtonLook look = ButtonLook.Plain)
-    {
-        var button = parent.AddButton("", clicked, look);
-        button.Owner.GetBelow<Label>()!.Localized(term);
-        return button;
-    }
+    public static Button AddAction(this SceneObject parent, string term, Action clicked, ButtonLook look = ButtonLook.Plain) =>
+        parent.AddButton("", clicked, look).Localized(term);
 
     /// <summary>A line with a word in its middle.</summary>
     public static void AddOr(this SceneObject view)

@@ -16,7 +16,7 @@ public static class LoginScene
         var leave = bar.AddIconButton(MaterialIconKind.ArrowLeft, I2Loc.Get("Common/Back"), controller.Leave);
         leave.Owner.Add<Core.UI.BackButtonTrigger>();
         bar.AddSpring();
-        bar.AddButton("", LoginController.HandleNeedHelp, ButtonLook.Quiet).Owner.GetBelow<Label>()!.Localized("Profiles/NEED_HELP");
+        bar.AddButton("", LoginController.HandleNeedHelp, ButtonLook.Quiet).Localized("Profiles/NEED_HELP");
         controller.Use(leave, page);
     }
 }

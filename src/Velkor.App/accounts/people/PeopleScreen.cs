@@ -32,7 +32,7 @@ sealed class PeopleScreen : Component, IInitializer
         column.Stacked(Axis.Vertical, Space.One, new Margins(0, Space.One, 0, 0));
         made.searchbar = Searchbar.Make(column, I2Loc.Get("Social/SEARCH_FOR_USERS"));
         made.searchbar.OnValueChanged.Add(_ => made.SearchSoon());
-        made.area = ContentArea.Make(column.New("People").Asks(0, 0, 1, 1), _ => made.Load(), out var content);
+        made.area = ContentArea.Make(column.New("People").Asks(0, 0, 1, 1), made.Load, out var content);
         made.list = content.AddLongList(PersonRow.Height, PersonRow.Build, made.Fill);
     }
 
@@ -66,12 +66,16 @@ sealed class PeopleScreen : Component, IInitializer
         });
     }
 
-    async Task<Loaded> Load()
+    async Task<Loaded> Load(CancellationToken token)
     {
         area.Empty = (MaterialIconKind.AccountSearchOutline, EmptyTitle, I2Loc.Get("Social/FIND_TEXT"));
-        (people, page, total) = ([], 0, 0);
         if (data.DisplayListType == ListType.FindNewUsers && Search.Length < LeastLetters) return Loaded.Nothing;
-        if (!await FetchNextPage()) return Loaded.Failed("");
+        var answer = await Fetch(1);
+        // another search has begun meanwhile
+        token.ThrowIfCancellationRequested();
+        if (answer is not var (found, count)) return Loaded.Failed();
+        (people, page, total) = (found, 1, count);
+        list.Count = people.Count;
         list.Refresh();
         return people.Count == 0 ? Loaded.Nothing : Loaded.Full;
     }
@@ -85,16 +89,13 @@ sealed class PeopleScreen : Component, IInitializer
         _ => I2Loc.Get("Social/MORE_CHARACTERS", $"{LeastLetters}"),
     };
 
-    async Task<bool> FetchNextPage()
+    async Task FetchNextPage()
     {
         var asked = people;
-        if (await Fetch(page + 1) is not var (found, count)) return false;
-        // another search has begun meanwhile
-        if (asked != people) return true;
+        if (await Fetch(page + 1) is not var (found, count) || asked != people) return;
         people.AddRange(found);
         (page, total) = (page + 1, count);
         list.Count = people.Count;
-        return true;
     }
 
     Task<(List<ProfileModel> Profiles, int TotalCount)?> Fetch(int number)
@@ -119,7 +120,7 @@ sealed class PeopleScreen : Component, IInitializer
     void Fill(SceneObject cell, int index)
     {
         cell.Get<PersonRow>()!.Show(new ProfileViewModel(people[index]));
-        if (index < people.Count - 10 || people.Count >= total || isFetching) return;
+        if (index < people.Count - 10 || people.Count >= total || isFetching || area.IsLoading) return;
         isFetching = true;
         Run(async _ =>
         {

@@ -14,12 +14,9 @@ static class OutsideLogin
 
     static IIdentityService ServiceOf(AuthType method) => new StandInIdentityService(method, isSilentOnCancel: method == AuthType.Facebook);
 
-    public static Button AddButton(SceneObject parent, AuthType method, Action clicked)
-    {
-        var button = parent.AddButton("", clicked, icon: method == AuthType.Facebook ? MaterialIconKind.Facebook : MaterialIconKind.Google);
-        button.Owner.GetBelow<Label>()!.Localized("Profiles/CONTINUE_WITH", method.ToString());
-        return button;
-    }
+    public static Button AddButton(SceneObject parent, AuthType method, Action clicked) =>
+        parent.AddButton("", clicked, icon: method == AuthType.Facebook ? MaterialIconKind.Facebook : MaterialIconKind.Google)
+            .Localized("Profiles/CONTINUE_WITH", method.ToString());
 
     /// <summary>Whatever goes wrong on the way has been told to the person by then.</summary>
     /// <param name="isSignup">Whether somebody without an account here is welcome to make one.</param>

@@ -18,8 +18,8 @@ public sealed class SystemUtils : Component, IStartupSystemAsync
     {
         get
         {
-            if (deviceId.Value == "") deviceId.Value = AppRun.Current.NextId().ToString();
-            return deviceId.Value;
+            if (deviceId.p_Value == "") deviceId.p_Value = AppRun.Current.NextId().ToString();
+            return deviceId.p_Value;
         }
     }
 

@@ -23,7 +23,7 @@ public class PlayerPrefRecord<T>(string key, T fallback = default!)
 
     public virtual bool Exists() => Preferences.Current.Has(key);
 
-    public T Value
+    public T p_Value
     {
         get
         {
@@ -41,16 +41,13 @@ public class PlayerPrefRecord<T>(string key, T fallback = default!)
         }
     }
 
-    /// <summary>Another name for <see cref="Value"/>.</summary>
-    public T p_Value { get => Value; set => Value = value; }
-
     public void Clear()
     {
         if (Exists()) Delete();
         Mine.IsSet = false;
     }
 
-    public static implicit operator T(PlayerPrefRecord<T> record) => record.Value;
+    public static implicit operator T(PlayerPrefRecord<T> record) => record.p_Value;
 
     protected virtual void Delete() => Preferences.Current.Delete(key);
 

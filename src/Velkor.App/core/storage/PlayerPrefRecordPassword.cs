@@ -18,7 +18,7 @@ public sealed class PlayerPrefRecordPassword(string key, string fallback = "") :
 
     protected override void Write(string value)
     {
-        HasBeenEncrypted.Value = true;
+        HasBeenEncrypted.p_Value = true;
         base.Write(StringEncrypt.Encrypt(value));
     }
 }

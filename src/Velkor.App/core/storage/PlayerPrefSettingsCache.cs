@@ -49,12 +49,12 @@ public sealed class PlayerPrefSettingsCache<TSettings>(PlayerPrefRecord<string> 
     void Save()
     {
         if (saveCount == 0) record.Clear();
-        else record.Value = JsonSerializer.Serialize(Settings.TakeLast(saveCount).ToDictionary(pair => pair.Key, pair => pair.Value));
+        else record.p_Value = JsonSerializer.Serialize(Settings.TakeLast(saveCount).ToDictionary(pair => pair.Key, pair => pair.Value));
     }
 
     List<KeyValuePair<string, TSettings>> Load()
     {
-        var text = record.Value;
+        var text = record.p_Value;
         if (string.IsNullOrEmpty(text)) return [];
         try
         {

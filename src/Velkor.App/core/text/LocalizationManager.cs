@@ -27,9 +27,9 @@ public sealed class LocalizationManager : Singleton<LocalizationManager>
         if (prefix == "") prefix = GameConfig.BundleString + "/";
         I2Loc.Instance.Init(prefix);
         var language = Localization.Current.Language.Name;
-        if (AppSettings.language.Value != language) AppSettings.language.Value = language;
+        if (AppSettings.language.p_Value != language) AppSettings.language.p_Value = language;
 
-        RegisterKeyword("USERNAME", static () => QurelPlayerPrefs.p_Name.Value);
+        RegisterKeyword("USERNAME", static () => QurelPlayerPrefs.p_Name.p_Value);
         RegisterKeyword("USERCOINS", () => $"{Funds()?.Coins ?? 0}");
         RegisterKeyword("USERGEMS", () => $"{Funds()?.Gems ?? 0}");
         RegisterKeyword("TOS_URL", static () => ConfigManager.Get(ConfigSection.URLs, "TermsOfServiceURL", ""));
@@ -41,7 +41,7 @@ public sealed class LocalizationManager : Singleton<LocalizationManager>
     public void ChooseLanguage(Language language)
     {
         var isOther = Localization.Current.Language != language;
-        AppSettings.language.Value = language.Name;
+        AppSettings.language.p_Value = language.Name;
         Localization.Current.Language = language;
         _ = Preferences.Current.Save();
         if (isOther) GlobalEventDispatcher.Instance?.dispatcher?.Dispatch(new LanguageChangedEvent(language.Name));

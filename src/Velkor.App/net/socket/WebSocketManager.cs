@@ -70,7 +70,7 @@ public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, ISt
             return;
         }
         GELog.Log(Prefix + "Register Connecting to " + url);
-        var made = new WebSocketChannel(url, [new(NetworkUtility.TokenHeader, QurelPlayerPrefs.p_VorsaneToken.Value)]);
+        var made = new WebSocketChannel(url, [new(NetworkUtility.TokenHeader, QurelPlayerPrefs.p_VorsaneToken.p_Value)]);
         webSocket = made;
         made.Opened += () =>
         {

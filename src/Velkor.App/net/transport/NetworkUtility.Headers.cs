@@ -58,7 +58,7 @@ public static partial class NetworkUtility
         return
         [
             (TokenHeader, Token),
-            ("X-ZEV-SENDER", NoneIfEmpty(Uri.EscapeDataString(QurelPlayerPrefs.p_Name.Value))),
+            ("X-ZEV-SENDER", NoneIfEmpty(Uri.EscapeDataString(QurelPlayerPrefs.p_Name.p_Value))),
             ("X-ZEV-SIG", ""),
             ("X-ZEV-TS", SystemUtils.s_UnixTimeStamp.ToString(CultureInfo.InvariantCulture)),
             ("X-ZEV-NONCE", NewId().ToUpperInvariant()),
@@ -67,7 +67,7 @@ public static partial class NetworkUtility
             ("X-ZEV-DMV", SystemUtils.s_DeviceModelVersion),
             ("X-ZEV-OSV", SystemUtils.s_OsVersion),
             ("X-ZEV-OS", SystemUtils.s_OS),
-            ("profile_id", NoneIfEmpty(QurelPlayerPrefs.p_ProfileId.Value)),
+            ("profile_id", NoneIfEmpty(QurelPlayerPrefs.p_ProfileId.p_Value)),
             ("X-ZEV-LANG", language),
             ("X-ZEV-DEVICE_LANG", language),
             ("X-ZEV-APP-NAME", GameConfig.AppStringUpper),

@@ -14,7 +14,7 @@ public sealed partial class AnalyticsManager
 
     /// <summary>Something of signing up, with whether the introduction led there.</summary>
     public void TrackRegistrationEvent(string eventKey, IReadOnlyDictionary<string, string?>? existingMetadata = null) =>
-        Track(eventKey, existingMetadata, "FTUE.Came_From_FTUE", (!QurelPlayerPrefs.FtueCompleted.Value).ToString());
+        Track(eventKey, existingMetadata, "FTUE.Came_From_FTUE", (!QurelPlayerPrefs.FtueCompleted.p_Value).ToString());
 
     public void TrackSearch(string source, string searchTerm, bool resultSelected, string sortBy)
     {

@@ -28,16 +28,16 @@ public sealed partial class AnalyticsManager
         if (isApplicationOpenTriggered) return;
         isApplicationOpenTriggered = true;
         TrackEvent("app_open");
-        if (QurelPlayerPrefs.FtueShown.Value) return;
+        if (QurelPlayerPrefs.FtueShown.p_Value) return;
         TrackEvent("install");
-        QurelPlayerPrefs.FtueShown.Value = true;
+        QurelPlayerPrefs.FtueShown.p_Value = true;
     }
 
     /// <summary>The introduction for new people is over. Whatever waited for that is told, the first time only.</summary>
     public void TrackFTUECompleted()
     {
-        if (QurelPlayerPrefs.FtueCompleted.Value) return;
-        QurelPlayerPrefs.FtueCompleted.Value = true;
+        if (QurelPlayerPrefs.FtueCompleted.p_Value) return;
+        QurelPlayerPrefs.FtueCompleted.p_Value = true;
         GlobalEventDispatcher.Existing.dispatcher.Dispatch(new FTUECompletedEvent());
         TrackEvent("FTUE.Completed");
     }

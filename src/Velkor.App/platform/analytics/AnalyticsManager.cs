@@ -49,8 +49,8 @@ public sealed partial class AnalyticsManager : ComponentSingleton<AnalyticsManag
 
     void AddBaseFields(string eventKey)
     {
-        TrackSetEventValue(eventKey, "qurel_user_id", QurelPlayerPrefs.qurelUserId.Value);
-        TrackSetEventValue(eventKey, "qurel_profile_id", QurelPlayerPrefs.p_ProfileId.Value);
+        TrackSetEventValue(eventKey, "qurel_user_id", QurelPlayerPrefs.qurelUserId.p_Value);
+        TrackSetEventValue(eventKey, "qurel_profile_id", QurelPlayerPrefs.p_ProfileId.p_Value);
         TrackSetEventValue(eventKey, "qurel_device_id", SystemUtils.s_DeviceId);
         TrackSetEventValue(eventKey, "event_time", Format(AppRun.Current.Clock.GetUtcNow().UtcDateTime));
         TrackSetEventValue(eventKey, "app_name", GameConfig.AppStringUpper);

@@ -49,7 +49,7 @@ static class HomeScreen
         words.AddText("", TypeSize.Headline, weight: Kit.Bold).Localized("Home/HERO_TITLE");
         words.AddText("", TypeSize.Small).Localized("Home/HERO_TEXT");
         var pill = words.AddRow();
-        pill.AddButton("", OpenStore, ButtonLook.Main, MaterialIconKind.Storefront).Owner.GetBelow<Label>()!.Localized("NavMenu/STORE");
+        pill.AddButton("", OpenStore, ButtonLook.Main, MaterialIconKind.Storefront).Localized("NavMenu/STORE");
         MakeButton(hero, OpenStore, shade, 28);
     }
 

@@ -7,7 +7,7 @@ public sealed class HomeScreenController : Component
     protected override void OnEnable()
     {
         BackButtonManager.Instance?.AppendHandler(OnQuit);
-        if (QurelPlayerPrefs.FtueCompleted.Value) AnalyticsManager.Instance?.TrackEvent("home.view");
+        if (QurelPlayerPrefs.FtueCompleted.p_Value) AnalyticsManager.Instance?.TrackEvent("home.view");
     }
 
     protected override void OnDisable() => BackButtonManager.Instance?.RemoveHandler(OnQuit);

@@ -25,7 +25,7 @@ public sealed partial class DeepLinkManager : ComponentSingleton<DeepLinkManager
             GELog.LogError($"Deeplink {source} navigation locked: '{link}'");
             return false;
         }
-        if (!QurelPlayerPrefs.FtueCompleted.Value)
+        if (!QurelPlayerPrefs.FtueCompleted.p_Value)
         {
             GELog.LogWarning($"Deeplink {source} navigation forbidden during FTUE: '{link}'");
             return false;

@@ -20,7 +20,7 @@ public sealed partial class NavigationManager
     /// <summary>Somebody who is not signed in sees the first-run screen; the start-up goes on behind it.</summary>
     public void Initialize(bool isLoggedIn)
     {
-        QurelPlayerPrefs.FtueCompleted.Value = isLoggedIn;
+        QurelPlayerPrefs.FtueCompleted.p_Value = isLoggedIn;
         if (!isLoggedIn) Navigator.Url.NavigateToUrl(Navigator.FTUEMain);
     }
 
@@ -82,7 +82,7 @@ public sealed partial class NavigationManager
     {
         if (pendingLink is not var (link, source)) return false;
         pendingLink = null;
-        if (QurelPlayerPrefs.FtueCompleted.Value) return FollowLink is { } follow && await follow(link, source);
+        if (QurelPlayerPrefs.FtueCompleted.p_Value) return FollowLink is { } follow && await follow(link, source);
         Stage.Run.Log.Warning($"Ignored {source} deeplink navigation because of FTUE: '{link}'");
         return false;
     }

@@ -14,7 +14,7 @@ public sealed partial class StartupManager
     public Action<float>? ShowLoadingProgress { get; set; }
 
     /// <summary>The rest of the start-up is longer for somebody who must sign in first.</summary>
-    public float SystemsProgressScale => string.IsNullOrEmpty(QurelPlayerPrefs.p_VorsaneToken.Value)
+    public float SystemsProgressScale => string.IsNullOrEmpty(QurelPlayerPrefs.p_VorsaneToken.p_Value)
         ? ConfigManager.Get(ConfigSection.Config, "UnauthorizedStartupSystemsProgressScale", 5f)
         : ConfigManager.Get(ConfigSection.Config, "StartupSystemsProgressScale", 2f);
 

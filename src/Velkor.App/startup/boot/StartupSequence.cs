@@ -30,7 +30,7 @@ public sealed class StartupSequence : Component
         await DoWork(StartupMoment.SettingsRead);
         foreach (var step in (StartupStep[])[StartupStep.Validators, StartupStep.Maintenance, StartupStep.Navigation, StartupStep.Shell]) await RunStep(step);
         await LoadScenesAsync("PreInitializationStartupScenes");
-        if (!string.IsNullOrEmpty(QurelPlayerPrefs.p_VorsaneToken.Value))
+        if (!string.IsNullOrEmpty(QurelPlayerPrefs.p_VorsaneToken.p_Value))
             foreach (var step in (StartupStep[])[StartupStep.SignIn, StartupStep.Profile, StartupStep.Features, StartupStep.SecondFeatures]) await RunStep(step);
         await Stage.Scenes.Load(scene).Task;
     }
@@ -58,7 +58,7 @@ public sealed class StartupSequence : Component
         await manager.AwaitTask(steps[StartupStep.Maintenance], "maintenanceModeManagerTask");
 
         // somebody who must sign in first needs the popups and the loading sign before anything else
-        var isNew = string.IsNullOrEmpty(QurelPlayerPrefs.p_VorsaneToken.Value);
+        var isNew = string.IsNullOrEmpty(QurelPlayerPrefs.p_VorsaneToken.p_Value);
         if (isNew) await manager.AwaitTask(Task.WhenAll(splash, steps[StartupStep.Content], preInitialization), "[splash, content, PreInitializationStartupScenes]");
         if (isNew && ConfigManager.Get(ConfigSection.Config, "StartPerformanceManagementOnLogin", true)) PerformanceManager.Instance?.StartMonitor();
         Begin(StartupStep.SignIn);

@@ -27,9 +27,9 @@ public static partial class GameConfig
 
     static JwtData StoredTokens => new()
     {
-        ProfileId = QurelPlayerPrefs.p_VorsaneProfileId.Value,
-        Jwt = QurelPlayerPrefs.p_VorsaneToken.Value,
-        JwtRefreshToken = QurelPlayerPrefs.p_VorsaneRefreshToken.Value,
+        ProfileId = QurelPlayerPrefs.p_VorsaneProfileId.p_Value,
+        Jwt = QurelPlayerPrefs.p_VorsaneToken.p_Value,
+        JwtRefreshToken = QurelPlayerPrefs.p_VorsaneRefreshToken.p_Value,
     };
 
     static async Task<JwtData?> AskForTokens()
