@@ -140,7 +140,10 @@ ref struct LineBreaker(TextAnalysis analysis, float width, int maxLines, TextOve
         ref var first = ref letters[cut];
         first = ellipsis with
         {
-            Start = first.Start, Length = textEnd - first.Start, ParagraphLevel = first.ParagraphLevel, Level = first.ParagraphLevel,
+            Start = first.Start,
+            Length = textEnd - first.Start,
+            ParagraphLevel = first.ParagraphLevel,
+            Level = first.ParagraphLevel,
         };
         return cut + 1;
     }
@@ -152,7 +155,10 @@ ref struct LineBreaker(TextAnalysis analysis, float width, int maxLines, TextOve
         if (letter.Kind != LetterKind.SoftHyphen) return;
         letter = SignFor(letter.Run, "-") with
         {
-            Start = letter.Start, Length = letter.Length, Level = letter.Level, ParagraphLevel = letter.ParagraphLevel,
+            Start = letter.Start,
+            Length = letter.Length,
+            Level = letter.Level,
+            ParagraphLevel = letter.ParagraphLevel,
         };
     }
 

@@ -161,7 +161,11 @@ sealed class TextAnalysis
         var missing = runs[run].Face.Missing;
         letters.Add(NewLetter(start, LetterKind.Visible) with
         {
-            Length = length, Word = missing, Face = runs[run].Face, GlyphCount = 1, Width = missing.Advances[0] * runs[run].Size,
+            Length = length,
+            Word = missing,
+            Face = runs[run].Face,
+            GlyphCount = 1,
+            Width = missing.Advances[0] * runs[run].Size,
         });
         return start + length;
     }

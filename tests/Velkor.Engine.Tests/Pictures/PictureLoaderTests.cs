@@ -23,7 +23,11 @@ public sealed class PictureLoaderTests : EngineTest
 
     static char Nearest(Color color) => (color.R > 0.6, color.G > 0.6, color.B > 0.6) switch
     {
-        (true, false, false) => 'r', (false, true, false) => 'g', (false, false, true) => 'b', (true, true, true) => 'w', _ => '?',
+        (true, false, false) => 'r',
+        (false, true, false) => 'g',
+        (false, false, true) => 'b',
+        (true, true, true) => 'w',
+        _ => '?',
     };
 
     static string LookOf(Picture picture)
