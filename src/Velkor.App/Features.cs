@@ -1,3 +1,8 @@
+using Velkor.Browser;
+using Velkor.Device;
+using Velkor.Marketing;
+using Velkor.Settings;
+
 namespace Velkor;
 
 /// <summary>Everything the app consists of. A new feature adds its line.</summary>

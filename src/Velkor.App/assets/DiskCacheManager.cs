@@ -1,3 +1,6 @@
+using Velkor.Marketing;
+using Velkor.Settings;
+
 namespace Velkor.Caching;
 
 /// <summary>Owns the pictures that are kept on the disk, and clears what earlier versions left there.</summary>

@@ -10,6 +10,7 @@ public sealed class CoreFeature : Feature
         book.ComponentSystem<SystemUtils>(StartupStep.Relays, 4);
         book.ComponentSystem<VelkorExceptionReporter>(StartupStep.Shell, 5);
         book.ComponentSystem<GyroscopeManager>(StartupStep.Shell, 7, SystemStartupType.CRITICAL);
+        book.ComponentSystem<BackButtonManager>(StartupStep.Shell, 8);
         book.System<AsyncOperationManager>(StartupStep.Shell, 9);
         book.System<CrashlyticsManager>(StartupStep.Features, 21);
         book.At(StartupMoment.SettingsRead, 2, "SoundManager", static () => AppRun.Current.Stage.Root.New("Sound").Add<SoundManager>());

@@ -1,3 +1,4 @@
+using Velkor.Device;
 using Velkor.Services;
 using Velkor.UI;
 

@@ -1,4 +1,4 @@
-namespace Velkor;
+namespace Velkor.Settings;
 
 /// <summary>What screens remember of the person's last choices. Contests keep those of their own types themselves.</summary>
 public sealed partial class AppSettings

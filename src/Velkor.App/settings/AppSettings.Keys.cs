@@ -1,4 +1,4 @@
-namespace Velkor;
+namespace Velkor.Settings;
 
 public sealed partial class AppSettings
 {

@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Text;
 
-namespace Velkor;
+namespace Velkor.Settings;
 
 public sealed partial class AppSettings
 {

@@ -1,7 +1,6 @@
 using Velkor.Caching;
-using Velkor.Home;
 
-namespace Velkor;
+namespace Velkor.Settings;
 
 /// <summary>
 /// The person's own settings, found by key. Each has a value and an enabled flag that can hang on another setting: switching notifications off

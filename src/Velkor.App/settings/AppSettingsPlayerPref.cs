@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Text.Json;
 
-namespace Velkor.Home;
+namespace Velkor.Settings;
 
 /// <summary>A setting of the person's own, whatever kind of value it holds.</summary>
 public interface IAppSettingsPlayerPref

@@ -1,4 +1,4 @@
-namespace Velkor;
+namespace Velkor.Settings;
 
 /// <summary>What the person has set, and the screen to set it on.</summary>
 public sealed class SettingsFeature : Feature

@@ -1,8 +1,9 @@
 using Material.Icons;
+using Velkor.Browser;
 using Velkor.Engine.Text;
 using Velkor.UI;
 
-namespace Velkor;
+namespace Velkor.Settings;
 
 /// <summary>What the person can set so far, and the texts about the app.</summary>
 public sealed class SettingsScreen : Component

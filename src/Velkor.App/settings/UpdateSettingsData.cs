@@ -1,6 +1,6 @@
 using System.Text.Json.Serialization;
 
-namespace Velkor;
+namespace Velkor.Settings;
 
 /// <summary>Tells the older backend what the person has chosen; what is unset is not sent.</summary>
 public static class UpdateSettingsData

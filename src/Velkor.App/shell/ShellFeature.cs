@@ -1,3 +1,5 @@
+using Velkor.Home;
+
 namespace Velkor;
 
 /// <summary>What holds the screens together: navigation, the frame around them, the back key, home.</summary>
@@ -6,7 +8,6 @@ public sealed class ShellFeature : Feature
     public override void Announce(FeatureBook book)
     {
         book.ComponentSystem<NavigationManager>(StartupStep.Navigation, 1);
-        book.ComponentSystem<BackButtonManager>(StartupStep.Shell, 8);
         book.ComponentSystem<DeepLinkManager>(StartupStep.DeepLinks, 1);
         LinkHosts.Announce(book);
         book.Scene(SceneNames.LayoutTemplate, LayoutTemplate.BuildScene);

@@ -1,5 +1,6 @@
 using Velkor.Caching;
 using Velkor.Engine;
+using Velkor.Settings;
 
 namespace Velkor.App.Tests;
 

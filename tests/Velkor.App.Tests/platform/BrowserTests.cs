@@ -1,3 +1,4 @@
+using Velkor.Browser;
 using Velkor.Engine;
 using Velkor.Testing;
 

@@ -1,4 +1,6 @@
+using Velkor.Device;
 using Velkor.Engine;
+using Velkor.Settings;
 
 namespace Velkor.App.Tests;
 

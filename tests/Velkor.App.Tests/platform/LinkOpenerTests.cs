@@ -1,3 +1,4 @@
+using Velkor.Browser;
 using Velkor.Engine;
 
 namespace Velkor.App.Tests;

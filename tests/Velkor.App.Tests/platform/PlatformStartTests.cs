@@ -1,3 +1,4 @@
+using Velkor.Browser;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests;

@@ -1,3 +1,4 @@
+using Velkor.Marketing;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests;

@@ -1,5 +1,6 @@
 using System.Reflection;
 using Velkor.Backend.Controls;
+using Velkor.Browser;
 using Velkor.Caching;
 using Velkor.Engine;
 using Velkor.Profile;

@@ -89,6 +89,19 @@ public sealed class PictureStoreTests : IDisposable
     }
 
     [Fact]
+    public void What_another_build_drew_goes_only_when_it_was_long_unused()
+    {
+        string busy = Directory.CreateDirectory(Path.Combine(folder, "drawn-busy")).FullName;
+        string old = Directory.CreateDirectory(Path.Combine(folder, "drawn-old")).FullName;
+        Directory.SetLastWriteTimeUtc(old, Directory.GetLastWriteTimeUtc(busy).AddDays(-30));
+
+        _ = new PictureStore(WorldCatalogue.Of("pellan"), folder);
+
+        Assert.True(Directory.Exists(busy));
+        Assert.False(Directory.Exists(old));
+    }
+
+    [Fact]
     public void A_picture_that_failed_once_is_tried_again()
     {
         store.TryGet("images/players/pe0111001_head.jpg", out _);

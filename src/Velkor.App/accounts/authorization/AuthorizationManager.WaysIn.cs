@@ -1,4 +1,3 @@
-using Velkor.Login;
 using Velkor.Services;
 using Velkor.Services.Authorization;
 

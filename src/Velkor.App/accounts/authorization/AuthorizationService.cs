@@ -1,3 +1,5 @@
+using Velkor.Settings;
+
 namespace Velkor.Services.Authorization;
 
 /// <summary>Accounts and tokens at the backend.</summary>

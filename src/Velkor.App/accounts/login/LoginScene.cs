@@ -14,7 +14,7 @@ public static class LoginScene
         var controller = screen.Add<LoginController>();
         var bar = page.AddRow(name: "Bar").Asks(height: Space.Touch);
         var leave = bar.AddIconButton(MaterialIconKind.ArrowLeft, I2Loc.Get("Common/Back"), controller.Leave);
-        leave.Owner.Add<Core.UI.BackButtonTrigger>();
+        leave.Owner.Add<BackButtonTrigger>();
         bar.AddSpring();
         bar.AddButton("", LoginController.HandleNeedHelp, ButtonLook.Quiet).Localized("Profiles/NEED_HELP");
         controller.Use(leave, page);

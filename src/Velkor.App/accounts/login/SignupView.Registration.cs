@@ -2,6 +2,7 @@ using Velkor.Authorization;
 using Velkor.Profile;
 using Velkor.Services;
 using Velkor.Services.Authorization;
+using Velkor.Settings;
 
 namespace Velkor.Login;
 

@@ -1,3 +1,5 @@
+using Velkor.Settings;
+
 namespace Velkor;
 
 /// <summary>Plays sound effects, unless the person has switched them off.</summary>

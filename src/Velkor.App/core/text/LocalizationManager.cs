@@ -1,4 +1,5 @@
 using System.Text;
+using Velkor.Settings;
 
 namespace Velkor;
 

@@ -1,4 +1,4 @@
-namespace Velkor;
+namespace Velkor.Browser;
 
 public sealed class BrowserFeature : Feature
 {

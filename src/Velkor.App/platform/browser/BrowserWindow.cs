@@ -1,7 +1,7 @@
 using Material.Icons;
 using Velkor.UI;
 
-namespace Velkor;
+namespace Velkor.Browser;
 
 /// <summary>The looks of the browser: a bar above, the text below.</summary>
 sealed record BrowserWindow(SceneObject Window, SceneObject Page, ContentArea Area, Button BackArrow, Button OpenInBrowserButton)

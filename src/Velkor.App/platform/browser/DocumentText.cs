@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-namespace Velkor;
+namespace Velkor.Browser;
 
 enum DocumentPart { Title, Heading, Paragraph, Item }
 

@@ -1,4 +1,4 @@
-namespace Velkor;
+namespace Velkor.Browser;
 
 /// <summary>
 /// Makes the links of the label on its object work. They lead to the web, to mail and to the app's own screens; whatever else a text names never

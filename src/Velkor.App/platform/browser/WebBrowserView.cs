@@ -1,6 +1,6 @@
 using Velkor.UI;
 
-namespace Velkor;
+namespace Velkor.Browser;
 
 /// <summary>
 /// Shows the texts about the app (terms, privacy, rules, help) over whatever is open, in the app's own look. All other addresses go to the

@@ -1,4 +1,4 @@
-namespace Velkor;
+namespace Velkor.Device;
 
 public sealed class DeviceFeature : Feature
 {

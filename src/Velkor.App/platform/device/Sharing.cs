@@ -1,6 +1,6 @@
 using Velkor.Engine.Text;
 
-namespace Velkor;
+namespace Velkor.Device;
 
 /// <summary>
 /// Hands things to other people. Computers have no common way for that: the text goes to the clipboard and a picture to the person's own

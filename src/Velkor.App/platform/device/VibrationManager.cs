@@ -1,6 +1,7 @@
 using System.Globalization;
+using Velkor.Settings;
 
-namespace Velkor;
+namespace Velkor.Device;
 
 /// <summary>
 /// Lets the device vibrate for those who want that. Computers cannot: each time is counted and has a line in the log, so that a show can be

@@ -1,4 +1,6 @@
-namespace Velkor.Services;
+using Velkor.Services;
+
+namespace Velkor.Marketing;
 
 /// <summary>The values by which the backend tunes the app.</summary>
 sealed class ConfigurationService : Service<ConfigurationService>

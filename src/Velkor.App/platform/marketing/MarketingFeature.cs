@@ -1,4 +1,4 @@
-namespace Velkor;
+namespace Velkor.Marketing;
 
 public sealed class MarketingFeature : Feature
 {

@@ -1,8 +1,7 @@
 using System.Collections;
 using System.Text.Json;
-using Velkor.Services;
 
-namespace Velkor;
+namespace Velkor.Marketing;
 
 /// <summary>
 /// The remote configuration: one resource for each section, fetched from the backend at the start. What it holds comes before the settings

@@ -2,7 +2,7 @@ using System.Numerics;
 using Material.Icons;
 using Velkor.UI;
 
-namespace Velkor;
+namespace Velkor.Home;
 
 /// <summary>The first thing people see each day: what is new, and the short ways to everything.</summary>
 static class HomeScreen

@@ -1,4 +1,4 @@
-namespace Velkor;
+namespace Velkor.Home;
 
 /// <summary>What belongs to being at home: from here the back key leaves the app.</summary>
 public sealed class HomeScreenController : Component

@@ -1,5 +1,3 @@
-using Velkor.Login;
-
 namespace Velkor;
 
 /// <summary>Links to one article, product, set or campaign; without an id they lead to all of them.</summary>

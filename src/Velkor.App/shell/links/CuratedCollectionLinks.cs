@@ -1,5 +1,3 @@
-using Velkor.Login;
-
 namespace Velkor;
 
 /// <summary>Links to collections that people have put together: all of them, somebody's, or one.</summary>

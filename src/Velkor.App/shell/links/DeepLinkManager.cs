@@ -1,3 +1,5 @@
+using Velkor.Browser;
+
 namespace Velkor;
 
 /// <summary>

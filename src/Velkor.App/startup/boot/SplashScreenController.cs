@@ -1,4 +1,3 @@
-using Velkor.Core.UI;
 
 namespace Velkor;
 

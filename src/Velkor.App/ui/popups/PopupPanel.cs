@@ -1,4 +1,3 @@
-using Velkor.Core.UI;
 using Velkor.UI;
 
 namespace Velkor;

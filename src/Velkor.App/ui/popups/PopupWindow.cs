@@ -1,4 +1,4 @@
-using Velkor.Core.UI;
+using Velkor.Browser;
 using Velkor.Engine.Text;
 using Velkor.UI;
 

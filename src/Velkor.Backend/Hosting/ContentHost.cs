@@ -1,7 +1,8 @@
 using Microsoft.AspNetCore.Http;
 using Microsoft.Net.Http.Headers;
+using Velkor.Backend.Pictures;
 
-namespace Velkor.Backend.Pictures;
+namespace Velkor.Backend.Hosting;
 
 /// <summary>
 /// Serves pictures and other content to anybody who asks, as a content network does. Pictures may be drawn at the first

@@ -1,4 +1,4 @@
-namespace Velkor.Core.UI;
+namespace Velkor;
 
 /// <summary>Lets the back key press the button on its object.</summary>
 public sealed class BackButtonTrigger : Component

@@ -8,6 +8,7 @@ internal sealed class PictureFolder
 {
     const string buildPrefix = "drawn-";
     const string unfinishedEnding = ".part";
+    static readonly TimeSpan unusedFor = TimeSpan.FromDays(7);
 
     readonly string folder;
     readonly long mostBytes;
@@ -79,14 +80,23 @@ internal sealed class PictureFolder
     IEnumerable<FileInfo> Files() => new DirectoryInfo(folder).GetFiles("*", SearchOption.AllDirectories)
         .Where(file => !file.Name.EndsWith(unfinishedEnding, StringComparison.Ordinal));
 
+    /// <summary>Removes what other builds drew, unless one of them was there in the last days: two builds may run side by side.</summary>
     void RemoveOtherBuilds(string cacheFolder, string build)
     {
         try
         {
-            if (!Directory.Exists(cacheFolder))
-                return;
+            string own = Path.Combine(cacheFolder, build);
+            Directory.CreateDirectory(own);
+            // Coming and going of a file gives the folder the file system's own time, also when the app runs with another clock.
+            string visit = Path.Combine(own, Path.GetRandomFileName());
+            File.WriteAllText(visit, "");
+            File.Delete(visit);
+            DateTime oldest = Directory.GetLastWriteTimeUtc(own) - unusedFor;
             foreach (string old in Directory.EnumerateDirectories(cacheFolder, buildPrefix + "*").Where(old => Path.GetFileName(old) != build))
-                Directory.Delete(old, true);
+            {
+                if (Directory.GetLastWriteTimeUtc(old) < oldest)
+                    Directory.Delete(old, true);
+            }
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -1,4 +1,4 @@
-namespace Velkor.Login;
+namespace Velkor;
 
 /// <summary>Covers the window while something runs, gives the cover back whatever comes of it, and the keyboard to where it was.</summary>
 static class Busy
