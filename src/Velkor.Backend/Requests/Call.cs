@@ -52,6 +52,9 @@ internal sealed class Call
 
     public ErrorCode? Error { get; private set; }
 
+    /// <summary>Why it was refused.</summary>
+    public string Message { get; private set; } = "";
+
     public ReadOnlyMemory<byte> Answer => answer.WrittenMemory;
 
     /// <summary>Opens the envelope, so that the handler writes nothing but its data.</summary>
@@ -83,7 +86,7 @@ internal sealed class Call
     public void Refuse(Refusal refusal)
     {
         Status = refusal.Status;
-        Error = refusal.Code;
+        (Error, Message) = (refusal.Code, refusal.Message);
         answer.ResetWrittenCount();
         Data.Reset();
         if (plain) WritePlainError(refusal);

@@ -10,11 +10,10 @@ sealed class PeopleScreen : Component, IInitializer
     ProfileFollowInitializationData data = new(null, ListType.FindNewUsers);
     Searchbar searchbar = null!;
     ContentArea area = null!;
-    VirtualList list = null!;
-    List<ProfileModel> people = [];
+    LongList<ProfileModel> list = null!;
     int total, page;
-    bool hasStarted, isFetching;
-    Routine? typing;
+    bool hasStarted;
+    Routine? typing, more;
 
     static int LeastLetters => ConfigManager.Get(ConfigSection.UI, "SocialSearchMinChars", 4);
 
@@ -33,7 +32,8 @@ sealed class PeopleScreen : Component, IInitializer
         made.searchbar = Searchbar.Make(column, I2Loc.Get("Social/SEARCH_FOR_USERS"));
         made.searchbar.OnValueChanged.Add(_ => made.SearchSoon());
         made.area = ContentArea.Make(column.New("People").Asks(0, 0, 1, 1), made.Load, out var content);
-        made.list = content.AddLongList(PersonRow.Height, PersonRow.Build, made.Fill);
+        made.list = content.AddLongList<ProfileModel>(PersonRow.Height, PersonRow.Build, static (row, person) => row.Get<PersonRow>()!.Show(new(person)));
+        made.list.EndComesNear = made.FetchMore;
     }
 
     public void Initialize(object? initializerData)
@@ -53,7 +53,7 @@ sealed class PeopleScreen : Component, IInitializer
     {
         if (!hasStarted) return;
         if (data.DisplayListType is ListType.Following or ListType.Ignored) area.Reload();
-        else list.Refresh();
+        else list.Cells.Refresh();
     }
 
     void SearchSoon()
@@ -62,6 +62,7 @@ sealed class PeopleScreen : Component, IInitializer
         typing = Run(async token =>
         {
             await Wait.Seconds(ConfigManager.Get(ConfigSection.UI, "SocialSearchInputDelay", 0.75f), token);
+            list.Cells.ScrollTo(0);
             area.Reload();
         });
     }
@@ -74,10 +75,10 @@ sealed class PeopleScreen : Component, IInitializer
         // another search has begun meanwhile
         token.ThrowIfCancellationRequested();
         if (answer is not var (found, count)) return Loaded.Failed();
-        (people, page, total) = (found, 1, count);
-        list.Count = people.Count;
-        list.Refresh();
-        return people.Count == 0 ? Loaded.Nothing : Loaded.Full;
+        more?.Stop();
+        (page, total) = (1, count);
+        list.Show(found);
+        return found.Count == 0 ? Loaded.Nothing : Loaded.Full;
     }
 
     string EmptyTitle => data.DisplayListType switch
@@ -89,13 +90,17 @@ sealed class PeopleScreen : Component, IInitializer
         _ => I2Loc.Get("Social/MORE_CHARACTERS", $"{LeastLetters}"),
     };
 
-    async Task FetchNextPage()
+    void FetchMore()
     {
-        var asked = people;
-        if (await Fetch(page + 1) is not var (found, count) || asked != people) return;
-        people.AddRange(found);
-        (page, total) = (page + 1, count);
-        list.Count = people.Count;
+        if (list.Things.Count >= total || more?.IsRunning == true || area.IsLoading) return;
+        more = Run(async token =>
+        {
+            var answer = await Fetch(page + 1);
+            token.ThrowIfCancellationRequested();
+            if (answer is not var (found, count)) return;
+            (page, total) = (page + 1, count);
+            list.ShowMore(found);
+        });
     }
 
     Task<(List<ProfileModel> Profiles, int TotalCount)?> Fetch(int number)
@@ -114,18 +119,6 @@ sealed class PeopleScreen : Component, IInitializer
             Following = type == ListType.Following,
             Followers = type == ListType.Followers,
             Ignored = type == ListType.Ignored,
-        });
-    }
-
-    void Fill(SceneObject cell, int index)
-    {
-        cell.Get<PersonRow>()!.Show(new ProfileViewModel(people[index]));
-        if (index < people.Count - 10 || people.Count >= total || isFetching || area.IsLoading) return;
-        isFetching = true;
-        Run(async _ =>
-        {
-            await FetchNextPage();
-            isFetching = false;
         });
     }
 

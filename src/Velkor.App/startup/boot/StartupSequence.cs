@@ -31,7 +31,14 @@ public sealed class StartupSequence : Component
         foreach (var step in (StartupStep[])[StartupStep.Validators, StartupStep.Maintenance, StartupStep.Navigation, StartupStep.Shell]) await RunStep(step);
         await LoadScenesAsync("PreInitializationStartupScenes");
         if (!string.IsNullOrEmpty(QurelPlayerPrefs.p_VorsaneToken.p_Value))
-            foreach (var step in (StartupStep[])[StartupStep.SignIn, StartupStep.Profile, StartupStep.Features, StartupStep.SecondFeatures]) await RunStep(step);
+        {
+            // signing in and the profile wait for each other, so they begin together
+            Begin(StartupStep.SignIn);
+            Begin(StartupStep.Profile);
+            await Task.WhenAll(steps[StartupStep.SignIn], steps[StartupStep.Profile]);
+            manager.CompletePreAuthStartup();
+            foreach (var step in (StartupStep[])[StartupStep.Features, StartupStep.SecondFeatures]) await RunStep(step);
+        }
         await Stage.Scenes.Load(scene).Task;
     }
 
