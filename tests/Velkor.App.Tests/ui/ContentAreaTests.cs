@@ -1,5 +1,4 @@
 using Velkor.Engine;
-using Velkor.Engine.Text;
 using Velkor.Services;
 using Velkor.UI;
 
