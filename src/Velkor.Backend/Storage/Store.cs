@@ -22,6 +22,18 @@ internal sealed class Store : IDisposable
     /// <summary>Runs a statement whose values are ?1, ?2 and so on, and gives the number of changed rows.</summary>
     public int Run(string sql, params ReadOnlySpan<object?> values) => Prepare(sql, values).ExecuteNonQuery();
 
+    public void RollBack()
+    {
+        try
+        {
+            Run("ROLLBACK");
+        }
+        catch (SqliteException)
+        {
+            // A full disk or a read error may already have ended the transaction. What was thrown first says more.
+        }
+    }
+
     /// <summary>Runs several statements without values, as migrations are written.</summary>
     public void RunScript(string sql)
     {
