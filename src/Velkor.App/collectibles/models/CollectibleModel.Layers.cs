@@ -35,7 +35,7 @@ public sealed partial class CollectibleModel
         _ => null,
     };
 
-    public static IComparer<CollectibleModel> ComparerByParallelAwardsFirst { get; } = Comparer<CollectibleModel>.Create(CompareByParallelAwardsFirst);
+    public static IComparer<CollectibleModel> ComparerByParallelAwardsFirst => Comparer<CollectibleModel>.Create(CompareByParallelAwardsFirst);
 
     /// <summary>
     /// Awards first, then by version, then the rarer ones, then by name. Cards without a count are skipped in the third step, so this is no
