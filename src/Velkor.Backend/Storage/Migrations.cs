@@ -9,7 +9,7 @@ internal static class Migrations
     public static void Run(Store store, IFeature feature)
     {
         // One transaction for all of them: whoever is second waits here, and then finds nothing left to do.
-        store.Run("BEGIN IMMEDIATE");
+        store.Begin();
         try
         {
             store.Run("CREATE TABLE IF NOT EXISTS migrations (feature TEXT PRIMARY KEY, done INTEGER NOT NULL) WITHOUT ROWID");
@@ -18,7 +18,7 @@ internal static class Migrations
                 throw new InvalidDataException($"The state was written by a newer version: {feature.Name} stands at {known}.");
             foreach (var script in feature.Migrations.Skip(known)) store.RunScript(script);
             store.Run("INSERT INTO migrations VALUES (?1, ?2) ON CONFLICT DO UPDATE SET done = ?2 WHERE done < ?2", feature.Name, feature.Migrations.Count);
-            store.Run("COMMIT");
+            store.Commit();
         }
         catch
         {

@@ -111,9 +111,9 @@ internal sealed class State : IThreadPoolWorkItem, IDisposable
     {
         try
         {
-            writer.Run("BEGIN IMMEDIATE");
+            writer.Begin();
             foreach (var change in batch) Apply(change);
-            writer.Run("COMMIT");
+            writer.Commit();
         }
         catch (Exception exception)
         {
@@ -132,8 +132,8 @@ internal sealed class State : IThreadPoolWorkItem, IDisposable
     void Apply(IChange change)
     {
         if (!change.Begin(writer)) return;
-        writer.Run("SAVEPOINT change");
-        if (!change.Apply(writer)) writer.Run("ROLLBACK TO change");
-        writer.Run("RELEASE change");
+        writer.BeginStep();
+        if (!change.Apply(writer)) writer.UndoStep();
+        writer.EndStep();
     }
 }
