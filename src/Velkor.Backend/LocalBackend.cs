@@ -45,6 +45,7 @@ public sealed class LocalBackend : IAsyncDisposable
         var secret = state.SetUp(store =>
         {
             Migrations.Run(store, core);
+            store.Listener = news => _ = events.Send(news);
             return Secrets.Read(store, "tokens", random);
         });
         tokens = new AccessTokens(secret, lifetimes);

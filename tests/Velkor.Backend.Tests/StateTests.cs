@@ -1,3 +1,4 @@
+using System.Text;
 using Velkor.Backend.Core;
 using Velkor.Backend.Storage;
 
@@ -42,6 +43,33 @@ public sealed class StateTests : IDisposable
     [Fact]
     public void Reading_can_change_nothing() =>
         Assert.Throws<Microsoft.Data.Sqlite.SqliteException>(() => state.Read(store => Add(store, "x")));
+
+    [Fact]
+    public async Task Only_what_is_kept_is_told()
+    {
+        var heard = new List<string>();
+        state.SetUp(store => store.Listener = news => heard.Add($"{news.Profile}: {Encoding.UTF8.GetString(news.Message)}"));
+
+        var kept = state.Change(store => store.Tell(null, "before"), store => Tell(store, "kept"));
+        var undone = state.Change(Nothing, store => Tell(store, "undone") ? throw new InvalidOperationException() : true);
+
+        await kept;
+        await Assert.ThrowsAsync<InvalidOperationException>(() => undone);
+        Assert.Equal([": \"before\"", "ann: \"kept\""], heard);
+
+        static bool Tell(Store store, string news)
+        {
+            store.Tell("ann", news);
+            return true;
+        }
+    }
+
+    [Fact]
+    public async Task A_time_comes_back_as_it_was_given()
+    {
+        var time = new DateTimeOffset(2026, 3, 1, 12, 0, 0, 5, TimeSpan.Zero);
+        Assert.Equal(time, await state.Change(Nothing, store => store.First("SELECT ?1", static row => row.Time(0), time)));
+    }
 
     [Fact]
     public async Task Due_work_is_done_in_its_order_however_late()

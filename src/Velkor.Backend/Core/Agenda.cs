@@ -1,3 +1,4 @@
+using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
 
 namespace Velkor.Backend.Core;
@@ -54,18 +55,23 @@ internal sealed class Agenda(Action<string> log)
     // Work that fails must neither hold up the world nor be lost, for somebody may wait for what it brings: it is undone and tried again later.
     void Do(Store store, Entry entry, DateTimeOffset now)
     {
-        store.Run("SAVEPOINT due");
+        store.BeginStep();
         try
         {
             kinds[entry.Kind](store, new Due(entry.DueAt, now, entry.Subject));
         }
+        catch (Refusal)
+        {
+            // The rules say no by now: somebody has no room left, or the thing is gone. That ends the work.
+            store.UndoStep();
+        }
         catch (Exception exception)
         {
             log($"Due work {entry.Kind} of {entry.DueAt:O} failed and is tried again in {Retry.TotalHours} h: {exception}");
-            store.Run("ROLLBACK TO due");
+            store.UndoStep();
             Add(store, entry.Kind, now + Retry, entry.Subject);
         }
-        store.Run("RELEASE due");
+        store.EndStep();
     }
 
     sealed record Entry(long Id, DateTimeOffset DueAt, string Kind, string Subject);

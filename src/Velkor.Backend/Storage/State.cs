@@ -108,13 +108,13 @@ internal sealed class State : IThreadPoolWorkItem, IDisposable
     {
         try
         {
-            writer.Run("BEGIN IMMEDIATE");
+            writer.Begin();
             foreach (var change in batch) Apply(change);
-            writer.Run("COMMIT");
+            writer.Commit();
         }
         catch (Exception exception)
         {
-            RollBack();
+            writer.RollBack();
             foreach (var change in batch) change.Fail(exception);
             return;
         }
@@ -129,20 +129,8 @@ internal sealed class State : IThreadPoolWorkItem, IDisposable
     void Apply(IChange change)
     {
         if (!change.Begin(writer)) return;
-        writer.Run("SAVEPOINT change");
-        if (!change.Apply(writer)) writer.Run("ROLLBACK TO change");
-        writer.Run("RELEASE change");
-    }
-
-    void RollBack()
-    {
-        try
-        {
-            writer.Run("ROLLBACK");
-        }
-        catch (Microsoft.Data.Sqlite.SqliteException)
-        {
-            // A full disk or a read error may already have ended the transaction. Its changes report the first error.
-        }
+        writer.BeginStep();
+        if (!change.Apply(writer)) writer.UndoStep();
+        writer.EndStep();
     }
 }
