@@ -1,5 +1,3 @@
-using System.Globalization;
-using System.Text.Json;
 using Velkor.Backend.Queries;
 using Velkor.Backend.Storage;
 
@@ -20,8 +18,8 @@ internal sealed record Profile(
     public static readonly Fields<Profile> Fields = new Fields<Profile>()
         .Add("id", static profile => profile.Id)
         .Add("app", static profile => profile.App)
-        .Add("created_at", static profile => TextOf(profile.CreatedAt))
-        .Add("xp", static profile => (double)profile.Xp)
+        .Add("created_at", static profile => profile.CreatedAt)
+        .Add("xp", static profile => profile.Xp)
         .Add("user.user_name", static profile => profile.UserName)
         .Add("user_name", static profile => profile.UserName);
 
@@ -43,35 +41,24 @@ internal sealed record Profile(
         ? store.All($"{Select} JOIN accounts_relations r ON r.profile_id = p.id WHERE r.target_id = ?1 AND r.kind = 'following' ORDER BY r.since DESC, p.id", Read, profile)
         : store.All($"{Select} JOIN accounts_relations r ON r.target_id = p.id WHERE r.profile_id = ?1 AND r.kind = ?2 ORDER BY r.since DESC, p.id", Read, profile, relation);
 
-    /// <summary>Writes the members and leaves the object open, so that callers can add to it. Only their owner sees an address.</summary>
-    public void Begin(Utf8JsonWriter json, string? reader)
+    /// <summary>The profile as it is sent to a person. Only their owner sees an address.</summary>
+    public object SeenBy(string? reader, string? status = null, object? socialData = null)
     {
         var own = reader == Id;
-        json.WriteStartObject();
-        json.WriteString("id", Id);
-        json.WriteString("created_at", TextOf(CreatedAt));
-        json.WriteNumber("coins", Coins);
-        json.WriteNumber("gems", Gems);
-        json.WriteNumber("xp", Xp);
-        if (own && EmailOptIn is { } choice) json.WriteBoolean("email_opt_in", choice);
-        if (own) json.WriteString("online_status_preference", StatusPreference);
-        json.WriteStartObject("user");
-        json.WriteString("id", UserId);
-        if (UserName is not null) json.WriteString("user_name", UserName);
-        json.WriteString("auth_type", AuthType);
-        if (own && Email is not null) json.WriteString("email", Email);
-        json.WriteBoolean("email_on", EmailOn);
-        json.WriteBoolean("verified", Verified);
-        json.WriteEndObject();
+        return new
+        {
+            Id,
+            CreatedAt,
+            Coins,
+            Gems,
+            Xp,
+            EmailOptIn = own ? EmailOptIn : null,
+            OnlineStatusPreference = own ? StatusPreference : null,
+            User = new { Id = UserId, UserName, AuthType, Email = own ? Email : null, EmailOn, Verified },
+            Status = status,
+            SocialData = socialData,
+        };
     }
-
-    public void Write(Utf8JsonWriter json, string? reader)
-    {
-        Begin(json, reader);
-        json.WriteEndObject();
-    }
-
-    static string TextOf(DateTimeOffset time) => time.UtcDateTime.ToString("yyyy-MM-ddTHH:mm:ssZ", CultureInfo.InvariantCulture);
 
     static Profile Read(Row row) => new(
         row.Text(0), row.Text(1), row.Text(2), row.Time(3), row.Number(4), row.Number(5), row.Number(6), row.FlagOrNone(7), row.Text(8), row.Time(9),

@@ -23,16 +23,21 @@ internal sealed class Registry(RandomSource random)
         var known = store.First("SELECT id FROM accounts_profiles WHERE user_id = ?1 AND app = ?2", static row => row.Text(0), user, app);
         if (known is not null) return known;
         var id = random.Id();
-        var time = now.ToUnixTimeMilliseconds();
         store.Run(
             "INSERT INTO accounts_profiles (id, user_id, app, created_at, coins, gems, active_at) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?4)",
-            id, user, app, time, FirstCoins, FirstGems);
+            id, user, app, now, FirstCoins, FirstGems);
         return id;
     }
 
+    /// <summary>The edition that a profile belongs to.</summary>
+    public static string AppOf(Store store, string profile) =>
+        store.First("SELECT app FROM accounts_profiles WHERE id = ?1", static row => row.Text(0), profile) ?? throw Gone();
+
     public static string UserOf(Store store, string profile) =>
         store.First("SELECT user_id FROM accounts_profiles WHERE id = ?1", static row => row.Text(0), profile)
-        ?? throw new Refusal(ErrorCode.TokenExpired, "This profile no longer exists");
+        ?? throw Gone();
+
+    static Refusal Gone() => new(ErrorCode.TokenExpired, "This profile no longer exists");
 
     public static Account? FindByIdentity(Store store, string authType, string identity) => store.First(
         "SELECT id, user_name, password FROM accounts_users WHERE auth_type = ?1 AND identity = ?2", Account.Read, authType, identity);

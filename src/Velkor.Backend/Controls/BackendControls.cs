@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Text;
 using Velkor.Backend.Configuration;
 using Velkor.Backend.Events;
 using Velkor.Backend.Requests;
@@ -96,7 +97,7 @@ public sealed class BackendControls
     }
 
     /// <summary>Sends a live event to one person, or to everybody. The task ends when it has been handed to the connections.</summary>
-    public Task Push(string json, string? profile = null) => events.Send(json, profile);
+    public Task Push(string json, string? profile = null) => events.Send(new LiveEvent(profile, Encoding.UTF8.GetBytes(json)));
 
     /// <summary>Sets a value of the remote configuration, or takes it back. The app reads it at its next start.</summary>
     public Task Configure(string section, string key, string? value) =>

@@ -107,8 +107,10 @@ public abstract class WalkTests : ShellTest
         Assert.True(rounds[0].Pictures > 0);
         // the first ones fill pools and caches; what leaks grows in each
         do rounds.Add(Round());
-        while ((rounds[^1].Objects > rounds[^2].Objects || rounds[^1].Pictures > rounds[^2].Pictures) && rounds.Count < MostRounds);
-        Assert.True(rounds.Count < MostRounds, string.Join(", ", rounds));
+        while (Grows() && rounds.Count < MostRounds);
+        Assert.False(Grows(), string.Join(", ", rounds));
+
+        bool Grows() => rounds[^1].Objects > rounds[^2].Objects || rounds[^1].Pictures > rounds[^2].Pictures;
     }
 
     void PressAnything(Random random)
@@ -119,7 +121,10 @@ public abstract class WalkTests : ShellTest
         if (controls.Count > 0) controls[random.Next(controls.Count)].Act();
     }
 
-    /// <summary>All screens that the edition has, opened with whatever their definitions can do without.</summary>
+    /// <summary>
+    /// All screens that the edition has and that open with made-up names. Those that are about something which only the server knows are reached by
+    /// presses, as people reach them.
+    /// </summary>
     static List<Func<LayoutTemplateData>> Definitions()
     {
         var made = new List<Func<LayoutTemplateData>>();
@@ -128,9 +133,21 @@ public abstract class WalkTests : ShellTest
             var definition = method.IsGenericMethodDefinition ? method.MakeGenericMethod(typeof(string)) : method;
             var arguments = definition.GetParameters().Select(Argument).ToArray();
             LayoutTemplateData Make() => (LayoutTemplateData)definition.Invoke(null, arguments)!;
-            if (Make().Tabs.All(tab => PlaceholderScreen.ExistsIn(tab.SceneName))) made.Add(Make);
+            if (CanOpen(Make)) made.Add(Make);
         }
         return made;
+    }
+
+    static bool CanOpen(Func<LayoutTemplateData> screen)
+    {
+        try
+        {
+            return screen().Tabs.All(tab => PlaceholderScreen.ExistsIn(tab.SceneName) && FeatureBook.Current.CanOpen(tab.Url, tab.InitializerData));
+        }
+        catch (TargetInvocationException exception) when (exception.InnerException is NullReferenceException or ArgumentNullException)
+        {
+            return false;
+        }
     }
 
     static object? Argument(ParameterInfo parameter) => parameter.ParameterType switch
