@@ -1,0 +1,36 @@
+using Velkor.Backend.Core;
+using Velkor.Backend.Requests;
+using Velkor.Backend.Storage;
+
+namespace Velkor.Backend.Collectors;
+
+/// <summary>Simulated people, who collect as everybody does.</summary>
+internal sealed class CollectorsBackend : IFeature
+{
+    const string Day = "collectors.day";
+
+    public string Name => "collectors";
+
+    public IReadOnlyList<string> Migrations { get; } =
+    [
+        """
+        CREATE TABLE collectors_shelves (
+            profile_id TEXT PRIMARY KEY REFERENCES accounts_profiles,
+            day INTEGER NOT NULL,               -- the last one that it has been lived through
+            cards BLOB NOT NULL) WITHOUT ROWID; -- a byte for each card of the world
+        """,
+    ];
+
+    /// <summary>Somebody has come. What the collectors did before is worked out a little later, so that the first start doesn't wait for it.</summary>
+    public static void Wake(Store store, Agenda agenda, string app, DateTimeOffset now) => agenda.Add(store, Day, now.AddSeconds(10), app);
+
+    public void AddRoutes(RouteTable routes)
+    {
+    }
+
+    public void AddDueWork(Agenda agenda) => agenda.Register(Day, (store, due) =>
+    {
+        Habits.CatchUp(store, due.Subject, due.Now);
+        agenda.Add(store, Day, new DateTimeOffset(due.Now.UtcDateTime.Date, TimeSpan.Zero).AddDays(1), due.Subject);
+    });
+}
