@@ -1,5 +1,4 @@
 using Velkor.Backend.Requests;
-using Velkor.Backend.Storage;
 
 namespace Velkor.Backend.Core;
 

@@ -35,8 +35,8 @@ public sealed class Pointers(Stage stage)
         foreach (var (id, pointer) in pointers)
             if (pointer.IsPressed) touches.Add(new Touch(id, pointer.Position, Vector2.Zero, TouchPhase.Stationary));
         // what lies under a resting pointer may have changed
-        if (pointers.TryGetValue(0, out var mouse) && !mouse.IsPressed && stage.Drawing.Version != hoverFrame) Hover(mouse, stage.Drawing.At(mouse.Position)?.Owner);
-        hoverFrame = stage.Drawing.Version;
+        if (pointers.TryGetValue(0, out var mouse) && !mouse.IsPressed && stage.DrawVersion != hoverFrame) Hover(mouse, stage.Drawing.At(mouse.Position)?.Owner);
+        hoverFrame = stage.DrawVersion;
     }
 
     internal void Move(int id, Vector2 position)

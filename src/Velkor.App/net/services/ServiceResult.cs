@@ -13,6 +13,9 @@ public record ServiceResult(GeneralResponseCode Code, string? Message = null, Er
     public static ServiceResult Success => new(GeneralResponseCode.SUCCESS);
     public static ServiceResult Cancelled => new(GeneralResponseCode.CANCELLED, "Cancelled");
 
+    /// <summary>The status of the answer; 0 when there was none.</summary>
+    public long Status { get; init; }
+
     public bool IsSuccess => Code == GeneralResponseCode.SUCCESS;
 
     /// <summary>
