@@ -48,8 +48,7 @@ internal static class BinderRoutes
         var order = call.Body.Parts("sorts", static sort => sort.Root.EnumerateObject().First().Name).FirstOrDefault();
         if (order is null) return new { Index = Array.Empty<string>() };
         var category = BinderCategory.Of(WorldCatalogue.Of(call.App)).FirstOrDefault(category => category.Order == order) ?? throw Refusal.WrongField("sorts");
-        var found = cards.Select(BinderCard.Fields.Find(category.Field)!).ToHashSet();
-        return new { Index = category.Options.Select(static option => option.Value).Where(found.Contains).Select(static value => value.ToString()) };
+        return new { Index = category.PagesOf(cards.Select(static card => card.Card)) };
     }
 
     static object FindLatest(Call call, Store store)

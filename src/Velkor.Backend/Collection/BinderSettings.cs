@@ -51,7 +51,7 @@ internal static class BinderSettings
             {
                 ["LABEL"] = category.Label, ["FILTER_KEY"] = category.Field, ["SORT_KEY"] = category.Order,
             }),
-            BinderFilters = categories.ToDictionary(static category => category.Name, static category => Filter(category.Field, category.Options))
+            BinderFilters = categories.ToDictionary(static category => category.Name, static category => Filter(category.Field, category.Pages))
                 .Append(KeyValuePair.Create(Owned, Filter("is_owned", [(true, "Owned"), (false, "Missing")]))).ToDictionary(),
             BinderSorts = sorts.ToDictionary(static sort => sort.Name, static sort => new Dictionary<string, object>
             {

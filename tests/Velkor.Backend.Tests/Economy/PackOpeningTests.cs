@@ -6,10 +6,12 @@ namespace Velkor.Backend.Tests.Economy;
 
 public sealed class PackOpeningTests : BackendTest
 {
+    string profile = "";
+
     public override async Task InitializeAsync()
     {
         await base.InitializeAsync();
-        await Client.BecomeGuest();
+        profile = (await Client.BecomeGuest()).Profile!;
     }
 
     [Fact]
@@ -71,14 +73,14 @@ public sealed class PackOpeningTests : BackendTest
     static readonly string[] versionsInOrder =
         ["parallel-base", "parallel-tide", "parallel-ember", "parallel-sterling", "parallel-prism", "parallel-nocturne", "parallel-aurum", "parallel-solitaire"];
 
-    async Task<string> Give(string pack) => JsonDocument.Parse(await Backend.Controls.Grant(Client.Profile!, $$$"""{"packs": {"{{{pack}}}": 1}}"""))
+    async Task<string> Give(string pack) => JsonDocument.Parse(await Backend.Controls.Grant(profile, $$$"""{"packs": {"{{{pack}}}": 1}}"""))
         .RootElement.GetProperty("pack_instance_ids").EnumerateObject().Single().Name;
 
     Task<Reply> Open(params string[] packs) =>
         Client.Post("packs://pack_instances/open", $$"""{"pack_instance_ids": {{JsonSerializer.Serialize(packs)}}}""");
 
     async Task<int> CountCopies() =>
-        (await Client.Post("users://profiles/find_one", $$$"""{"filter_fields": {"id": "{{{Client.Profile}}}"}}""")).Data
+        (await Client.Post("users://profiles/find_one", $$$"""{"filter_fields": {"id": "{{{profile}}}"}}""")).Data
             .GetProperty("profile").GetProperty("collectible_instance_count").GetInt32();
 
     static string[] Cards(Reply reply) =>
