@@ -23,6 +23,20 @@ public sealed class FirstStartTests : AccountsTest
     }
 
     [Fact]
+    public void Home_follows_the_welcome_and_the_loading_screen_is_not_seen_again()
+    {
+        StartAsNewPerson();
+        App.Find(Role.Button, "Start collecting").Press();
+        for (var frame = 0; frame < 600 && !App.SeesText("Discover"); frame++)
+        {
+            Assert.True(App.SeesText("Your cards are waiting"), App.Describe());
+            App.Step();
+        }
+        Assert.False(SplashScreenController.Instance is { Owner.IsActive: true });
+        App.UntilHome();
+    }
+
+    [Fact]
     public void What_works_at_the_second_try_troubles_nobody()
     {
         const string Preferences = "users://profile_preferences/get_preferences";

@@ -7,3 +7,11 @@ public interface IPropertyFieldModel<in TKey> where TKey : struct, Enum
     /// <summary>A text, a number, a flag, a list or none, as the key says.</summary>
     object? GetPropertyFieldValue(TKey key);
 }
+
+/// <summary>A model that holds others, and gives the one that fits the keys somebody shows.</summary>
+public interface IPropertyFieldWrapper
+{
+    string Key { get; }
+
+    IPropertyFieldModel<TKey>? GetProperyFieldModel<TKey>() where TKey : struct, Enum;
+}
