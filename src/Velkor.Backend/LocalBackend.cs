@@ -75,7 +75,10 @@ public sealed class LocalBackend : IAsyncDisposable
             feature.AddRoutes(routes);
             feature.AddDueWork(agenda);
         }
-        state.SetUp(store => store.Heard = (heard, deed) => Array.ForEach(features, feature => feature.Hear(heard, deed)));
+        state.SetUp(store => store.Heard = (heard, deed) =>
+        {
+            foreach (var feature in Features) feature.Hear(heard, deed);
+        });
 
         var journal = new Journal();
         var requestState = new RequestState(state, agenda);

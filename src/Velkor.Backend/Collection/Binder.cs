@@ -19,8 +19,8 @@ internal sealed class Binder
     Binder(Store store, World world, string reader, string owner, int age)
     {
         (World, Market, Age) = (world, Market.Of(world), age);
-        owned = Copies.Of(store, owner);
-        readerOwned = reader == owner ? owned : Copies.Of(store, reader);
+        owned = Ownership.Of(store, owner);
+        readerOwned = reader == owner ? owned : Ownership.Of(store, reader);
         ownerMarks = Marks.Of(store, owner);
         readerMarks = (reader == owner ? ownerMarks : Marks.Of(store, reader)).ToDictionary(static marked => marked.Key, static marked => marked.ToHashSet());
         prints = new(() => store.All(

@@ -44,7 +44,7 @@ internal static class Marks
     {
         Wish => true,
         Trade when store.Any("SELECT 1 FROM collection_marks WHERE profile_id = ?1 AND mark = 'lock' AND card_id = ?2", profile, card.Id) => false,
-        _ => Copies.Count(store, profile, card) > 0,
+        _ => Ownership.Count(store, profile, card) > 0,
     };
 
     static int Count(Store store, string profile, string mark) =>

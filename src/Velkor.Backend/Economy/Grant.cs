@@ -26,7 +26,7 @@ internal static class Grant
         ProfileTags.Change(store, profile, bundle.ProfileTagsAdded ?? [], bundle.ProfileTagsRemoved ?? []);
         var packs = Each(bundle.Packs, PackCatalogue.Of(world).Find).Select(pack => PackInstance.Add(store, profile, pack, reason, now)).ToArray();
         var cards = Each(bundle.Collectibles, world.FindCard).ToArray();
-        foreach (var card in cards) Copies.Move(store, card, null, profile, reason, now);
+        foreach (var card in cards) Ownership.Move(store, card, null, profile, reason, now);
         Track.Note(store, new Deed(profile, Deed.GotCard, [.. cards.Select(static card => card.Id)], now));
         foreach (var (kind, ids) in bundle.CustomizationUnlocks ?? new Dictionary<string, IReadOnlyList<string>>())
             foreach (var id in ids) store.Run("INSERT OR IGNORE INTO economy_unlocks VALUES (?1, ?2, ?3)", profile, kind, id);

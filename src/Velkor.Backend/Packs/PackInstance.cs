@@ -41,7 +41,7 @@ internal sealed record PackInstance(string Id, PackDefinition Pack, string Owner
         if (instance.Cards is not null) return instance;
         var opened = instance with { OpenedAt = now, Cards = Draw(store, world, instance, now) };
         store.Run("UPDATE packs_instances SET opened_at = ?2, cards = ?3 WHERE id = ?1", number, now, string.Join(' ', opened.Cards.Select(static card => card.Id)));
-        foreach (var card in opened.Cards) Copies.Move(store, card, null, owner, $"pack {id}", now);
+        foreach (var card in opened.Cards) Ownership.Move(store, card, null, owner, $"pack {id}", now);
         Track.Note(store, new Deed(owner, Deed.OpenedPack, [instance.Pack.Id], now));
         Track.Note(store, new Deed(owner, Deed.GotCard, [.. opened.Cards.Select(static card => card.Id)], now));
         return opened;
@@ -53,8 +53,8 @@ internal sealed record PackInstance(string Id, PackDefinition Pack, string Owner
         var age = GameTime.AgeOf(store, world.Edition, now);
         var dice = new Dice($"pack {instance.Id} of {instance.Owner}");
         var cards = instance.Pack.Fill(
-            market, GameTime.WeekOf(GameTime.DayOf(now)), card => Copies.Count(store, instance.Owner, card) == 0,
-            card => !Copies.IsSoldOut(store, market, card, age), ref dice);
+            market, GameTime.WeekOf(GameTime.DayOf(now)), card => Ownership.Count(store, instance.Owner, card) == 0,
+            card => !Ownership.IsSoldOut(store, market, card, age), ref dice);
         return [.. cards.OrderBy(static card => card.Parallel.Order)];
     }
 

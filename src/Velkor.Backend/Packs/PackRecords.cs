@@ -58,7 +58,7 @@ internal static class PackRecords
         yield return new
         {
             world.Parallels[printing].Name,
-            Cards = cards.Select(card => new { CardId = card.Id, SoldOut = Copies.IsSoldOut(store, market, card, age) }),
+            Cards = cards.Select(card => new { CardId = card.Id, SoldOut = Ownership.IsSoldOut(store, market, card, age) }),
             BucketEntryOdds = 1 - pack.Kind.Counts.Sum(count => count.Chance * Math.Pow(1 - odds, count.Cards)),
             CardsToChooseCount = odds == 1 ? pack.Kind.LeastCards : 1,
         };

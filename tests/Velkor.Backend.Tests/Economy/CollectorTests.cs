@@ -79,17 +79,17 @@ public sealed class CollectorTests : BackendTest
         Card first = World.FindCard("pe3111001")!, missing = World.FindCard("pe0111001")!;
         store.Begin();
         Habits.CatchUp(store, "pellan", now);
-        var before = Copies.Count(store, collector.Profile, first);
+        var before = Ownership.Count(store, collector.Profile, first);
 
-        Copies.Move(store, first, me, collector.Profile, "trade 1", now);
+        Ownership.Move(store, first, me, collector.Profile, "trade 1", now);
 
-        Assert.Equal((0, before + 1), (Copies.Count(store, me, first), Copies.Count(store, collector.Profile, first)));
-        Assert.Throws<Refusal>(() => Copies.Move(store, first, me, collector.Profile, "trade 2", now));
-        Assert.Throws<Refusal>(() => Copies.Move(store, missing, me, null, "craft 1", now));
+        Assert.Equal((0, before + 1), (Ownership.Count(store, me, first), Ownership.Count(store, collector.Profile, first)));
+        Assert.Throws<Refusal>(() => Ownership.Move(store, first, me, collector.Profile, "trade 2", now));
+        Assert.Throws<Refusal>(() => Ownership.Move(store, missing, me, null, "craft 1", now));
 
-        Copies.Move(store, first, collector.Profile, me, "trade 3", now);
+        Ownership.Move(store, first, collector.Profile, me, "trade 3", now);
         Marks.Set(store, World, me, Marks.Lock, new Dictionary<string, bool> { [first.Id] = true });
-        Assert.Throws<Refusal>(() => Copies.Move(store, first, me, collector.Profile, "trade 4", now));
+        Assert.Throws<Refusal>(() => Ownership.Move(store, first, me, collector.Profile, "trade 4", now));
         store.Commit();
         Assert.Empty(Books.FindDifferences(Folder));
     }

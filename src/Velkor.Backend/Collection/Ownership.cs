@@ -8,7 +8,7 @@ using Velkor.Backend.Worlds;
 namespace Velkor.Backend.Collection;
 
 /// <summary>Who owns how many copies of which cards, be they people or collectors.</summary>
-internal static class Copies
+internal static class Ownership
 {
     /// <summary>How many copies of each card somebody has, by its id.</summary>
     public static Dictionary<string, int> Of(Store store, string profile) => Collector.Find(profile) is { } collector
