@@ -29,7 +29,7 @@ public sealed partial class PopupManager
             confirmCallback = () =>
             {
                 confirmCallback?.Invoke();
-                NavigationManager.Instance?.SetDeepLink("currencystore", DeepLinkSource.PRODUCT);
+                NavigationManager.Instance?.SetDeepLink("currencystore:gems", DeepLinkSource.PRODUCT);
             },
             cancelCallback = cancelCallback ?? (static () => { }),
         });
