@@ -125,7 +125,7 @@ public sealed class ImageView : Component, ISizeWatcher
     void Reset()
     {
         ground.Owner.Get<Motions>()?.Finish();
-        ground.Color = Theme.Of(Owner).Surface;
+        ground.Color = Theme.Of(ground.Owner).Surface;
     }
 
     void ShowSign()
