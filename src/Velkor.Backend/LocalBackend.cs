@@ -3,15 +3,20 @@ using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using Microsoft.AspNetCore.Http;
 using Velkor.Backend.Accounts;
+using Velkor.Backend.Collection;
+using Velkor.Backend.Collectors;
 using Velkor.Backend.Configuration;
 using Velkor.Backend.Controls;
 using Velkor.Backend.Core;
 using Velkor.Backend.Documents;
+using Velkor.Backend.Economy;
 using Velkor.Backend.Events;
 using Velkor.Backend.Hosting;
+using Velkor.Backend.Packs;
 using Velkor.Backend.Pictures;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
+using Velkor.Backend.Trophies;
 using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend;
@@ -45,25 +50,35 @@ public sealed class LocalBackend : IAsyncDisposable
         var secret = state.SetUp(store =>
         {
             Migrations.Run(store, core);
+            store.Listener = news => _ = events.Send(news);
             return Secrets.Read(store, "tokens", random);
         });
         tokens = new AccessTokens(secret, lifetimes);
         var sessions = new Sessions(tokens, secret, random, lifetimes);
 
-        var agenda = new Agenda(options.Log);
-        IFeature[] features =
+        var agenda = new Agenda(options.Log, options.BuiltAt);
+        Features =
         [
             core,
-            new AccountsBackend(sessions, new ProviderProof(signingKey), random),
+            new AccountsBackend(sessions, new ProviderProof(signingKey), random, agenda),
             new ConfigurationBackend(),
             new ClubsBackend(),
+            new EconomyBackend(),
+            new CollectionBackend(),
+            new PacksBackend(),
+            new TrophiesBackend(),
+            new CollectorsBackend(),
         ];
-        foreach (var feature in features)
+        foreach (var feature in Features)
         {
             state.SetUp(store => Migrations.Run(store, feature));
             feature.AddRoutes(routes);
             feature.AddDueWork(agenda);
         }
+        state.SetUp(store => store.Heard = (heard, deed) =>
+        {
+            foreach (var feature in Features) feature.Hear(heard, deed);
+        });
 
         var journal = new Journal();
         var requestState = new RequestState(state, agenda);
@@ -85,6 +100,8 @@ public sealed class LocalBackend : IAsyncDisposable
     public Uri Address => new($"https://localhost:{Port}/");
 
     public BackendControls Controls { get; }
+
+    internal IReadOnlyList<IFeature> Features { get; }
 
     /// <summary>Starts a backend. It runs on threads of its own choice, whatever thread the caller stands on.</summary>
     public static Task<LocalBackend> StartAsync(BackendOptions options, CancellationToken token) => Background.Run(() => Start(options, token));

@@ -40,7 +40,7 @@ sealed unsafe class DesktopHost(SDL_Window* window, AppRun run, bool serverIsHer
 
     public string PicturesFolder => Environment.GetFolderPath(Environment.SpecialFolder.MyPictures);
 
-    public float DotsPerInch => OrdinaryDotsPerInch * SDL_GetWindowDisplayScale(window) / SDL_GetWindowPixelDensity(window);
+    public float DotsPerInch => OrdinaryDotsPerInch * SDL_GetWindowDisplayScale(window);
 
     public int RefreshRate
     {

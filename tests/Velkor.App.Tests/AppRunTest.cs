@@ -70,6 +70,8 @@ public abstract class AppRunTest : IDisposable
     protected sealed class ManualClock : TimeProvider
     {
         public DateTimeOffset Now = new(2026, 1, 1, 0, 0, 0, TimeSpan.Zero);
+        public TimeZoneInfo Zone = TimeZoneInfo.Local;
+        public override TimeZoneInfo LocalTimeZone => Zone;
         public override DateTimeOffset GetUtcNow() => Now;
         public override long GetTimestamp() => Now.Ticks;
         public override long TimestampFrequency => TimeSpan.TicksPerSecond;

@@ -5,6 +5,7 @@ public sealed class StartupFeature : Feature
 {
     public override void Announce(FeatureBook book)
     {
+        book.ComponentSystem<SceneConfig>(StartupStep.Shell, 6);
         book.System<DiscoveryManager>(StartupStep.Features, 2, SystemStartupType.MAJOR, loadingProgress: 2);
         book.Scene(SceneNames.Boot, scene => scene.New("Startup").Add<StartupSequence>());
         book.Scene(SceneNames.Splash, SplashScene.Build);

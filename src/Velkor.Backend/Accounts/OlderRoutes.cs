@@ -9,38 +9,33 @@ namespace Velkor.Backend.Accounts;
 /// </summary>
 internal sealed class OlderRoutes(Verification verification)
 {
+    static readonly object Done = new { StatusCode = 200, StatusMsg = "OK" };
+
     public void AddTo(RouteTable routes)
     {
-        routes.Read(ServiceAddress.Gateway + "auth/fan/personal_info", WritePersonalInfo, method: "GET");
+        routes.Read(ServiceAddress.Gateway + "auth/fan/personal_info", ReadPersonalInfo, method: "GET");
         routes.Change(ServiceAddress.Gateway + "auth/fan/personal_info", SetPersonalInfo);
         routes.Change(ServiceAddress.Gateway + "auth/fan/update_email", UpdateEmail);
         routes.Read(ServiceAddress.Edition + "fan/check_email", CheckEmail);
         routes.Change(ServiceAddress.Edition + "fan/send_verify", verification.SendAgain);
-        routes.Read(ServiceAddress.Edition + "profile/show", WriteFan);
+        routes.Read(ServiceAddress.Edition + "profile/show", FindFan);
         routes.Change(ServiceAddress.Edition + "profile/update", UpdateSettings);
     }
 
-    static void WritePersonalInfo(Call call, Store store)
-    {
-        var info = store.First(
-            "SELECT email, consent, age_verified FROM accounts_users WHERE id = ?1",
-            static row => new PersonalInfo(row.TextOrNone(0) ?? "", row.Flag(1), row.Flag(2)), Registry.UserOf(store, call.Profile))!;
-        call.Data.WriteStartObject();
-        call.Data.WriteString("email", info.Email);
-        call.Data.WriteString("consent", info.Consent ? "yes" : "no");
-        call.Data.WriteBoolean("age_verification", info.AgeVerified);
-        call.Data.WriteEndObject();
-    }
+    static object ReadPersonalInfo(Call call, Store store) => store.First(
+        "SELECT email, consent, age_verified FROM accounts_users WHERE id = ?1",
+        static row => new { Email = row.TextOrNone(0) ?? "", Consent = row.Flag(1) ? "yes" : "no", AgeVerification = row.Flag(2) },
+        Registry.UserOf(store, call.Profile))!;
 
-    static void SetPersonalInfo(Call call, Store store)
+    static object SetPersonalInfo(Call call, Store store)
     {
         store.Run(
             "UPDATE accounts_users SET consent = ?2, age_verified = ?3 WHERE id = ?1",
             Registry.UserOf(store, call.Profile), YesOrNo(call, "consent") ?? false, call.Body.FlagOrNone("age_verification") ?? false);
-        WriteDone(call);
+        return Done;
     }
 
-    void UpdateEmail(Call call, Store store)
+    object UpdateEmail(Call call, Store store)
     {
         var user = Registry.UserOf(store, call.Profile);
         var email = call.Body.Text("email").Trim();
@@ -48,55 +43,46 @@ internal sealed class OlderRoutes(Verification verification)
         Names.CheckEmailIsFree(store, email, except: user);
         store.Run("UPDATE accounts_users SET email = ?2, email_key = ?3, verified = verified AND email_key IS ?3 WHERE id = ?1", user, email, Names.KeyOf(email));
         verification.Send(call, store, user, email);
-        WriteDone(call);
+        return Done;
     }
 
     // Here a refusal is an ordinary answer with its own code.
-    static void CheckEmail(Call call, Store store)
+    static object CheckEmail(Call call, Store store)
     {
         try
         {
             var email = call.Body.Text("email");
             Names.CheckEmail(email);
             Names.CheckEmailIsFree(store, email);
-            WriteDone(call);
+            return Done;
         }
         catch (Refusal refusal)
         {
-            call.Data.WriteStartObject();
-            call.Data.WriteNumber("status_code", refusal.Status);
-            call.Data.WriteString("status_msg", refusal.Code.ToString());
-            call.Data.WriteString("msg", refusal.Message);
-            call.Data.WriteEndObject();
+            return new { StatusCode = refusal.Status, StatusMsg = refusal.Code.ToString(), Msg = refusal.Message };
         }
     }
 
     // Whoever isn't found is told of in the answer, too.
-    static void WriteFan(Call call, Store store)
-    {
-        var found = Profile.Named(store, call.App, call.Body.Text("fan_name"));
-        call.Data.WriteStartObject();
-        if (found is null) call.Data.WriteString("error", "There is nobody of this name");
-        else WriteFan(call, store, found);
-        call.Data.WriteEndObject();
-    }
+    static object FindFan(Call call, Store store) => Profile.Named(store, call.App, call.Body.Text("fan_name")) is { } profile
+        ? new
+        {
+            Fan = new
+            {
+                FanName = profile.UserName,
+                profile.AuthType,
+                Profile = new
+                {
+                    Credit = profile.Coins,
+                    profile.Gems,
+                    CountFriends = Relations.CountFollowing(store, profile.Id),
+                    profile.Verified,
+                    Joined = profile.CreatedAt.ToUnixTimeSeconds(),
+                },
+            },
+        }
+        : new { Error = "There is nobody of this name" };
 
-    static void WriteFan(Call call, Store store, Profile profile)
-    {
-        call.Data.WriteStartObject("fan");
-        call.Data.WriteString("fan_name", profile.UserName);
-        call.Data.WriteString("auth_type", profile.AuthType);
-        call.Data.WriteStartObject("profile");
-        call.Data.WriteNumber("credit", profile.Coins);
-        call.Data.WriteNumber("gems", profile.Gems);
-        call.Data.WriteNumber("count_friends", Relations.CountFollowing(store, profile.Id));
-        call.Data.WriteBoolean("verified", profile.Verified);
-        call.Data.WriteNumber("joined", profile.CreatedAt.ToUnixTimeSeconds());
-        call.Data.WriteEndObject();
-        call.Data.WriteEndObject();
-    }
-
-    static void UpdateSettings(Call call, Store store)
+    static object UpdateSettings(Call call, Store store)
     {
         store.Run(
             """
@@ -104,7 +90,7 @@ internal sealed class OlderRoutes(Verification verification)
             WHERE id = ?1
             """,
             Registry.UserOf(store, call.Profile), YesOrNo(call, "EmailOn"), YesOrNo(call, "SoundOn"), call.Body.TextOrNone("Language"));
-        WriteDone(call);
+        return Done;
     }
 
     static bool? YesOrNo(Call call, string name) => call.Body.TextOrNone(name) switch
@@ -114,14 +100,4 @@ internal sealed class OlderRoutes(Verification verification)
         "no" => false,
         _ => throw Refusal.WrongField(name),
     };
-
-    static void WriteDone(Call call)
-    {
-        call.Data.WriteStartObject();
-        call.Data.WriteNumber("status_code", 200);
-        call.Data.WriteString("status_msg", "OK");
-        call.Data.WriteEndObject();
-    }
-
-    sealed record PersonalInfo(string Email, bool Consent, bool AgeVerified);
 }

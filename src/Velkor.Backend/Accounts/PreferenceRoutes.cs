@@ -11,55 +11,46 @@ internal static class PreferenceRoutes
         routes.Change("users://profiles/active", SetActive, method: "GET");
         routes.Change("users://profiles/set_online_status", SetOnlineStatus);
         routes.Change("users://profiles/toggle_email", SetEmailOptIn);
-        routes.Read("users://profile_preferences/get_preferences", WritePreferences);
+        routes.Read("users://profile_preferences/get_preferences", ReadPreferences);
         routes.Change("users://profile_preferences/set_preferences", SetPreferences);
     }
 
-    static void SetActive(Call call, Store store) =>
-        store.Run("UPDATE accounts_profiles SET active_at = ?2 WHERE id = ?1", call.Profile, call.Now.ToUnixTimeMilliseconds());
+    static object? SetActive(Call call, Store store)
+    {
+        store.Run("UPDATE accounts_profiles SET active_at = ?2 WHERE id = ?1", call.Profile, call.Now);
+        return null;
+    }
 
-    static void SetOnlineStatus(Call call, Store store)
+    static object SetOnlineStatus(Call call, Store store)
     {
         var preference = call.Body.Text("online_status_preference");
         if (!OnlineStatus.IsPreference(preference)) throw Refusal.WrongField("online_status_preference");
         store.Run("UPDATE accounts_profiles SET status_preference = ?2 WHERE id = ?1", call.Profile, preference);
-        call.Data.WriteStartObject();
-        call.Data.WritePropertyName("profile");
-        Profile.Find(store, call.Profile)!.Write(call.Data, call.Profile);
-        call.Data.WriteEndObject();
+        return new { Profile = Profile.Find(store, call.Profile)!.SeenBy(call.Profile) };
     }
 
     // Nothing takes the choice back.
-    static void SetEmailOptIn(Call call, Store store) =>
+    static object? SetEmailOptIn(Call call, Store store)
+    {
         store.Run("UPDATE accounts_profiles SET email_opt_in = ?2 WHERE id = ?1", call.Profile, call.Body.FlagOrNone("email_opt_in"));
+        return null;
+    }
 
-    static void SetPreferences(Call call, Store store)
+    static object SetPreferences(Call call, Store store)
     {
         var privacy = call.Body.Part("privacy");
         store.Run(
             "UPDATE accounts_profiles SET data_tracking = ?2, personalized_ads = ?3, privacy_version = ?4 WHERE id = ?1",
             call.Profile, privacy.Flag("data_tracking"), privacy.Flag("personalized_ads"), privacy.TextOrNone("version") ?? "");
-        WritePreferences(call, store);
+        return ReadPreferences(call, store);
     }
 
-    static void WritePreferences(Call call, Store store)
+    static object ReadPreferences(Call call, Store store)
     {
         var privacy = store.First(
             "SELECT data_tracking, personalized_ads, privacy_version FROM accounts_profiles WHERE id = ?1 AND privacy_version IS NOT NULL",
             static row => new Privacy(row.Flag(0), row.Flag(1), row.Text(2)), call.Profile);
-        call.Data.WriteStartObject();
-        call.Data.WriteStartObject("profile_preferences");
-        call.Data.WriteString("profile_id", call.Profile);
-        if (privacy is not null)
-        {
-            call.Data.WriteStartObject("privacy");
-            call.Data.WriteBoolean("data_tracking", privacy.DataTracking);
-            call.Data.WriteBoolean("personalized_ads", privacy.PersonalizedAds);
-            call.Data.WriteString("version", privacy.Version);
-            call.Data.WriteEndObject();
-        }
-        call.Data.WriteEndObject();
-        call.Data.WriteEndObject();
+        return new { ProfilePreferences = new { ProfileId = call.Profile, Privacy = privacy } };
     }
 
     sealed record Privacy(bool DataTracking, bool PersonalizedAds, string Version);

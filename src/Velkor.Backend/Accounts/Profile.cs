@@ -1,5 +1,4 @@
-using System.Globalization;
-using System.Text.Json;
+using Velkor.Backend.Economy;
 using Velkor.Backend.Queries;
 using Velkor.Backend.Storage;
 
@@ -8,20 +7,20 @@ namespace Velkor.Backend.Accounts;
 /// <summary>A profile with the account behind it, as it is read and as it is written to clients.</summary>
 internal sealed record Profile(
     string Id, string UserId, string App, DateTimeOffset CreatedAt, long Coins, long Gems, long Xp, bool? EmailOptIn, string StatusPreference,
-    DateTimeOffset ActiveAt, string AuthType, string? UserName, string? Email, bool EmailOn, bool Verified)
+    DateTimeOffset ActiveAt, string AuthType, string? UserName, string? Email, bool EmailOn, bool Verified, long CardCount, double CardScore, string Tags)
 {
     const string Select =
         """
         SELECT p.id, p.user_id, p.app, p.created_at, p.coins, p.gems, p.xp, p.email_opt_in, p.status_preference, p.active_at,
-            u.auth_type, u.user_name, u.email, u.email_on, u.verified
+            u.auth_type, u.user_name, u.email, u.email_on, u.verified, p.card_count, p.card_score, p.tags
         FROM accounts_profiles p JOIN accounts_users u ON u.id = p.user_id
         """;
 
     public static readonly Fields<Profile> Fields = new Fields<Profile>()
         .Add("id", static profile => profile.Id)
         .Add("app", static profile => profile.App)
-        .Add("created_at", static profile => TextOf(profile.CreatedAt))
-        .Add("xp", static profile => (double)profile.Xp)
+        .Add("created_at", static profile => profile.CreatedAt)
+        .Add("xp", static profile => profile.Xp)
         .Add("user.user_name", static profile => profile.UserName)
         .Add("user_name", static profile => profile.UserName);
 
@@ -43,37 +42,30 @@ internal sealed record Profile(
         ? store.All($"{Select} JOIN accounts_relations r ON r.profile_id = p.id WHERE r.target_id = ?1 AND r.kind = 'following' ORDER BY r.since DESC, p.id", Read, profile)
         : store.All($"{Select} JOIN accounts_relations r ON r.target_id = p.id WHERE r.profile_id = ?1 AND r.kind = ?2 ORDER BY r.since DESC, p.id", Read, profile, relation);
 
-    /// <summary>Writes the members and leaves the object open, so that callers can add to it. Only their owner sees an address.</summary>
-    public void Begin(Utf8JsonWriter json, string? reader)
+    /// <summary>The profile as it is sent to a person. Only their owner sees an address.</summary>
+    public object SeenBy(string? reader, string? status = null, object? socialData = null)
     {
         var own = reader == Id;
-        json.WriteStartObject();
-        json.WriteString("id", Id);
-        json.WriteString("created_at", TextOf(CreatedAt));
-        json.WriteNumber("coins", Coins);
-        json.WriteNumber("gems", Gems);
-        json.WriteNumber("xp", Xp);
-        if (own && EmailOptIn is { } choice) json.WriteBoolean("email_opt_in", choice);
-        if (own) json.WriteString("online_status_preference", StatusPreference);
-        json.WriteStartObject("user");
-        json.WriteString("id", UserId);
-        if (UserName is not null) json.WriteString("user_name", UserName);
-        json.WriteString("auth_type", AuthType);
-        if (own && Email is not null) json.WriteString("email", Email);
-        json.WriteBoolean("email_on", EmailOn);
-        json.WriteBoolean("verified", Verified);
-        json.WriteEndObject();
+        return new
+        {
+            Id,
+            CreatedAt,
+            Coins,
+            Gems,
+            Xp,
+            CollectionValueTotal = CardScore,
+            CollectibleInstanceCount = CardCount,
+            Tags = ProfileTags.Read(Tags),
+            EmailOptIn = own ? EmailOptIn : null,
+            OnlineStatusPreference = own ? StatusPreference : null,
+            User = new { Id = UserId, UserName, AuthType, Email = own ? Email : null, EmailOn, Verified },
+            Status = status,
+            SocialData = socialData,
+        };
     }
-
-    public void Write(Utf8JsonWriter json, string? reader)
-    {
-        Begin(json, reader);
-        json.WriteEndObject();
-    }
-
-    static string TextOf(DateTimeOffset time) => time.UtcDateTime.ToString("yyyy-MM-ddTHH:mm:ssZ", CultureInfo.InvariantCulture);
 
     static Profile Read(Row row) => new(
         row.Text(0), row.Text(1), row.Text(2), row.Time(3), row.Number(4), row.Number(5), row.Number(6), row.FlagOrNone(7), row.Text(8), row.Time(9),
-        row.Text(10), row.TextOrNone(11), row.TextOrNone(12), row.Flag(13), row.Flag(14));
+        row.Text(10), row.TextOrNone(11), row.TextOrNone(12), row.Flag(13), row.Flag(14),
+        row.Number(15), row.Real(16), row.Text(17));
 }

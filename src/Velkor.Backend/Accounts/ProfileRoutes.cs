@@ -8,11 +8,11 @@ internal static class ProfileRoutes
 {
     public static void AddTo(RouteTable routes)
     {
-        routes.Read("users://profiles/find_one", static (call, store) => WriteOne(call, store, WantedId(call), Extras.None));
-        routes.Read("users://profiles/find_one_with_options", static (call, store) => WriteOne(call, store, WantedId(call), Extras.Read(call.Body)));
+        routes.Read("users://profiles/find_one", static (call, store) => FindOne(call, store, WantedId(call), Extras.None));
+        routes.Read("users://profiles/find_one_with_options", static (call, store) => FindOne(call, store, WantedId(call), Extras.Read(call.Body)));
         routes.Read("users://profiles/find_one_with_social", FindOneWithSocial);
-        routes.Read("users://profiles/find", static (call, store) => WritePage(call, store, Find(call, store), Extras.None));
-        routes.Read("users://profiles/find_with_options", static (call, store) => WritePage(call, store, Find(call, store), Extras.Read(call.Body)));
+        routes.Read("users://profiles/find", static (call, store) => Answer(call, store, Find(call, store), Extras.None));
+        routes.Read("users://profiles/find_with_options", static (call, store) => Answer(call, store, Find(call, store), Extras.Read(call.Body)));
         routes.Read("users://profiles/find_with_social", FindWithSocial);
         routes.Read("users://profiles/search_by_username", Search);
         routes.Read("users://profiles/associated_profiles", FindAssociated);
@@ -20,21 +20,18 @@ internal static class ProfileRoutes
 
     static string WantedId(Call call) => Query.Wanted(call.Body, "id")?[0] ?? throw Refusal.MissingField("id");
 
-    static void FindOneWithSocial(Call call, Store store)
+    static object FindOneWithSocial(Call call, Store store)
     {
         var relations = new List<string> { Relations.Followers };
         if (call.Body.FlagOrNone(Relations.Following) == true) relations.Add(Relations.Following);
         if (call.Body.FlagOrNone(Relations.Ignored) == true) relations.Add(Relations.Ignored);
-        WriteOne(call, store, call.Body.Text("id"), new Extras(relations, WithSocial: true, WithStatus: false));
+        return FindOne(call, store, call.Body.Text("id"), new Extras(relations, WithSocial: true, WithStatus: false));
     }
 
-    static void WriteOne(Call call, Store store, string id, Extras extras)
+    static object FindOne(Call call, Store store, string id, Extras extras)
     {
         var profile = Profile.Find(store, id) ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no such profile");
-        call.Data.WriteStartObject();
-        call.Data.WritePropertyName("profile");
-        Write(call, store, profile, extras);
-        call.Data.WriteEndObject();
+        return new { Profile = Show(call, store, profile, extras) };
     }
 
     static Page<Profile> Find(Call call, Store store)
@@ -43,55 +40,41 @@ internal static class ProfileRoutes
         return Query.Run(call.Body, records, Profile.Fields);
     }
 
-    static void FindWithSocial(Call call, Store store)
+    static object FindWithSocial(Call call, Store store)
     {
         var records = FindAll(store, call.Body.TextsOrNone("ids") ?? throw Refusal.MissingField("ids"));
         var extras = new Extras([Relations.Following, Relations.Followers], WithSocial: true, WithStatus: false);
-        WritePage(call, store, Query.Run(call.Body, records, Profile.Fields), extras);
+        return Answer(call, store, Query.Run(call.Body, records, Profile.Fields), extras);
     }
 
     static IEnumerable<Profile> FindAll(Store store, IEnumerable<string> ids) => ids.Distinct().Select(id => Profile.Find(store, id)).OfType<Profile>();
 
-    static void Search(Call call, Store store)
+    static object Search(Call call, Store store)
     {
         var text = call.Body.TextOrNone("user_name") ?? "";
         var found = call.Body.FlagOrNone("following_only") == true
             ? Profile.Related(store, call.Profile, Relations.Following)
                 .Where(profile => profile.UserName is { } name && Names.KeyOf(name).Contains(Names.KeyOf(text), StringComparison.Ordinal))
             : Profile.Search(store, call.App, text);
-        WritePage(call, store, Query.Run(call.Body, found, Profile.Fields), Extras.None);
+        return Answer(call, store, Query.Run(call.Body, found, Profile.Fields), Extras.None);
     }
 
-    static void FindAssociated(Call call, Store store)
+    static object FindAssociated(Call call, Store store)
     {
         var apps = call.Body.TextsOrNone("apps");
-        call.Data.WriteStartObject();
-        foreach (var profile in Profile.OfUser(store, Registry.UserOf(store, call.Profile)).Where(profile => apps is null || apps.Contains(profile.App)))
-        {
-            call.Data.WritePropertyName(profile.App);
-            // They are all the caller's own, whichever of them is signed in.
-            profile.Write(call.Data, profile.Id);
-        }
-        call.Data.WriteEndObject();
+        // They are all the caller's own, whichever of them is signed in.
+        return Profile.OfUser(store, Registry.UserOf(store, call.Profile))
+            .Where(profile => apps is null || apps.Contains(profile.App))
+            .ToDictionary(static profile => profile.App, static profile => profile.SeenBy(profile.Id));
     }
 
-    static void WritePage(Call call, Store store, Page<Profile> page, Extras extras)
-    {
-        call.Data.WriteStartObject();
-        call.Data.WriteStartArray("profiles");
-        foreach (var profile in page.Items) Write(call, store, profile, extras);
-        call.Data.WriteEndArray();
-        call.Data.WriteNumber("count", page.Total);
-        call.Data.WriteEndObject();
-    }
+    static object Answer(Call call, Store store, Page<Profile> page, Extras extras) =>
+        new { Profiles = page.Items.Select(profile => Show(call, store, profile, extras)), Count = page.Total };
 
-    static void Write(Call call, Store store, Profile profile, Extras extras)
-    {
-        profile.Begin(call.Data, call.ProfileOrNone);
-        if (extras.WithStatus) call.Data.WriteString("status", OnlineStatus.Of(store, profile, call.ProfileOrNone, call.Now));
-        if (extras.WithSocial) SocialData.WriteTo(call.Data, call, store, profile.Id, extras.Relations);
-        call.Data.WriteEndObject();
-    }
+    static object Show(Call call, Store store, Profile profile, Extras extras) => profile.SeenBy(
+        call.ProfileOrNone,
+        extras.WithStatus ? OnlineStatus.Of(store, profile, call.ProfileOrNone, call.Now) : null,
+        extras.WithSocial ? SocialData.Of(store, profile.Id, call.ProfileOrNone, extras.Relations) : null);
 
     /// <summary>What a request wants to know beyond the profile itself.</summary>
     sealed record Extras(IReadOnlyList<string> Relations, bool WithSocial, bool WithStatus)

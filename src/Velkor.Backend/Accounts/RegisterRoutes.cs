@@ -35,7 +35,7 @@ internal sealed class RegisterRoutes(Sessions sessions, Registry registry, Provi
         return new Registration(type, name, email, access, Password: null, body.TextOrNone("app_lang"));
     }
 
-    void Register(Call call, Store store, Registration registration)
+    object Register(Call call, Store store, Registration registration)
     {
         Names.CheckUserNameIsFree(store, registration.Name);
         if (registration.Email is not null) Names.CheckEmailIsFree(store, registration.Email);
@@ -51,7 +51,7 @@ internal sealed class RegisterRoutes(Sessions sessions, Registry registry, Provi
             registration.Email is null ? null : Names.KeyOf(registration.Email), registration.Password, registration.Language,
             registration.AuthType == AuthType.Own ? 0 : 1);
         if (registration.AuthType == AuthType.Own) verification.Send(call, store, user, registration.Email!);
-        sessions.Start(call, store, registry.ProfileIn(store, call.App, user, call.Now));
+        return sessions.Start(call, store, registry.ProfileIn(store, call.App, user, call.Now));
     }
 
     // A guest keeps their collection. The named profile counts only when it is the caller's own and still a guest's: clients
@@ -68,28 +68,21 @@ internal sealed class RegisterRoutes(Sessions sessions, Registry registry, Provi
             static row => row.Text(0), call.ProfileOrNone);
     }
 
-    static void ValidateUserName(Call call, Store store)
+    static object ValidateUserName(Call call, Store store)
     {
         var name = call.Body.Text("user_name");
         Names.CheckUserName(name);
         Names.CheckUserNameIsFree(store, name);
-        WriteValid(call);
+        return new { Valid = true };
     }
 
-    static void ValidateEmail(Call call, Store store)
+    static object ValidateEmail(Call call, Store store)
     {
         // The address travels under the user name's member.
         var email = call.Body.Text("user_name");
         Names.CheckEmail(email);
         Names.CheckEmailIsFree(store, email);
-        WriteValid(call);
-    }
-
-    static void WriteValid(Call call)
-    {
-        call.Data.WriteStartObject();
-        call.Data.WriteBoolean("valid", true);
-        call.Data.WriteEndObject();
+        return new { Valid = true };
     }
 
     sealed record Registration(string AuthType, string Name, string? Email, string? Identity, string? Password, string? Language);

@@ -17,7 +17,7 @@ internal static class Relations
             store.Run("DELETE FROM accounts_relations WHERE profile_id = ?1 AND kind = ?2 AND target_id = ?3", profile, kind, target);
             return;
         }
-        store.Run("INSERT OR IGNORE INTO accounts_relations VALUES (?1, ?2, ?3, ?4)", profile, kind, target, now.ToUnixTimeMilliseconds());
+        store.Run("INSERT OR IGNORE INTO accounts_relations VALUES (?1, ?2, ?3, ?4)", profile, kind, target, now);
         Set(store, profile, kind == Following ? Ignored : Following, target, on: false, now);
     }
 

@@ -17,14 +17,14 @@ internal sealed class Sessions(AccessTokens tokens, byte[] secret, RandomSource 
     static readonly TimeSpan Grace = TimeSpan.FromMinutes(10);
 
     /// <summary>Starts a session and answers with its tokens.</summary>
-    public void Start(Call call, Store store, string profile)
+    public object Start(Call call, Store store, string profile)
     {
         var refresh = Base64Url.EncodeToString(random.Bytes(32));
         Add(store, refresh, profile, call.Now);
-        Write(call, profile, tokens.Issue(profile, call.Now), refresh);
+        return Tokens(profile, tokens.Issue(profile, call.Now), refresh);
     }
 
-    public void Refresh(Call call, Store store)
+    public object Refresh(Call call, Store store)
     {
         var token = call.Body.Text("refresh_token");
         var key = KeyOf(token);
@@ -42,7 +42,7 @@ internal sealed class Sessions(AccessTokens tokens, byte[] secret, RandomSource 
         if (session.ExchangedAt is null) Exchange(call, store, key, next, session.Profile);
         var access = tokens.Issue(session.Profile, session.ExchangedAt ?? call.Now);
         if (tokens.Check(access, call.Now) is null) access = tokens.Issue(session.Profile, call.Now);
-        Write(call, session.Profile, access, next);
+        return Tokens(session.Profile, access, next);
     }
 
     static bool IsSpent(Session session, DateTimeOffset now) => session.IsFollowed && now - session.ExchangedAt > Grace;
@@ -50,28 +50,21 @@ internal sealed class Sessions(AccessTokens tokens, byte[] secret, RandomSource 
     static void Exchange(Call call, Store store, byte[] key, string next, string profile)
     {
         Add(store, next, profile, call.Now);
-        store.Run("UPDATE accounts_sessions SET exchanged_at = ?2, successor = ?3 WHERE token = ?1", key, call.Now.ToUnixTimeMilliseconds(), KeyOf(next));
+        store.Run("UPDATE accounts_sessions SET exchanged_at = ?2, successor = ?3 WHERE token = ?1", key, call.Now, KeyOf(next));
         store.Run(
             """
             DELETE FROM accounts_sessions WHERE profile_id = ?1 AND exchanged_at < ?2
                 AND successor IN (SELECT token FROM accounts_sessions WHERE exchanged_at IS NOT NULL)
             """,
-            profile, (call.Now - Grace).ToUnixTimeMilliseconds());
+            profile, call.Now - Grace);
     }
 
     static void Add(Store store, string token, string profile, DateTimeOffset now) => store.Run(
-        "INSERT INTO accounts_sessions (token, profile_id, issued_at) VALUES (?1, ?2, ?3)", KeyOf(token), profile, now.ToUnixTimeMilliseconds());
+        "INSERT INTO accounts_sessions (token, profile_id, issued_at) VALUES (?1, ?2, ?3)", KeyOf(token), profile, now);
 
     static byte[] KeyOf(string token) => SHA256.HashData(Encoding.UTF8.GetBytes(token));
 
-    static void Write(Call call, string profile, string access, string refresh)
-    {
-        call.Data.WriteStartObject();
-        call.Data.WriteString("profile_id", profile);
-        call.Data.WriteString("jwt", access);
-        call.Data.WriteString("refresh_jwt", refresh);
-        call.Data.WriteEndObject();
-    }
+    static object Tokens(string profile, string access, string refresh) => new { ProfileId = profile, Jwt = access, RefreshJwt = refresh };
 
     sealed record Session(string Profile, DateTimeOffset IssuedAt, DateTimeOffset? ExchangedAt, bool IsFollowed);
 }

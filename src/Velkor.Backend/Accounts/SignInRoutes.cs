@@ -41,23 +41,20 @@ internal sealed class SignInRoutes(Sessions sessions, Registry registry, Provide
         return Registry.FindByIdentity(store, type, identity) ?? throw new Refusal(ErrorCode.NoUserForCredentials, "There is no account for this sign-in");
     }
 
-    void SignIn(Call call, Store store, Account account) =>
+    object SignIn(Call call, Store store, Account account) =>
         sessions.Start(call, store, registry.ProfileIn(store, call.App, account.Id, call.Now));
 
-    void RegisterGuest(Call call, Store store) =>
+    object RegisterGuest(Call call, Store store) =>
         sessions.Start(call, store, registry.ProfileIn(store, call.App, registry.AddUser(store, AuthType.Guest), call.Now));
 
-    void SignInToCompanion(Call call, Store store) =>
+    object SignInToCompanion(Call call, Store store) =>
         sessions.Start(call, store, registry.ProfileIn(store, CompanionApp, Registry.UserOf(store, call.Profile), call.Now));
 
-    static void Exists(Call call, Store store)
+    static object Exists(Call call, Store store)
     {
         var type = call.Body.Text("auth_type");
         var identifier = call.Body.Text("identifier");
         var account = type == AuthType.Own ? Registry.FindByName(store, identifier) : Registry.FindByIdentity(store, type, identifier);
-        call.Data.WriteStartObject();
-        call.Data.WriteBoolean("exists", account is not null);
-        if (account?.UserName is not null) call.Data.WriteString("user_name", account.UserName);
-        call.Data.WriteEndObject();
+        return new { Exists = account is not null, account?.UserName };
     }
 }

@@ -1,42 +1,33 @@
-using System.Text.Json;
-using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
 
 namespace Velkor.Backend.Accounts;
 
-/// <summary>Writes the record of a person's relations. Whom somebody ignores is told to nobody else.</summary>
+/// <summary>The record of a person's relations. Whom somebody ignores is told to nobody else.</summary>
 internal static class SocialData
 {
     static readonly string[] All = [Relations.Following, Relations.Followers, Relations.Ignored];
 
-    public static bool MaySee(string relation, string profile, string? reader) => relation != Relations.Ignored || profile == reader;
+    public static IEnumerable<string> Visible(IEnumerable<string> relations, string profile, string? reader) =>
+        All.Intersect(relations).Where(relation => relation != Relations.Ignored || profile == reader);
 
-    /// <summary>Adds the member "social_data" with the whole lists that were asked for.</summary>
-    public static void WriteTo(Utf8JsonWriter json, Call call, Store store, string profile, IEnumerable<string> relations)
-    {
-        json.WriteStartObject("social_data");
-        WriteTotals(json, store, profile);
-        foreach (var relation in All.Intersect(relations).Where(relation => MaySee(relation, profile, call.ProfileOrNone)))
-            WriteList(json, relation, Profile.Related(store, profile, relation), call.ProfileOrNone);
-        json.WriteEndObject();
-    }
+    /// <summary>The whole lists that were asked for.</summary>
+    public static object Of(Store store, string profile, string? reader, IEnumerable<string> relations) => Of(
+        store, profile, reader,
+        Visible(relations, profile, reader).ToDictionary(relation => relation, IReadOnlyList<Profile> (relation) => Profile.Related(store, profile, relation)));
 
-    public static void WriteTotals(Utf8JsonWriter json, Store store, string profile)
-    {
-        json.WriteString("id", profile);
-        json.WriteNumber("total_followers", Relations.CountFollowers(store, profile));
-        json.WriteNumber("total_following", Relations.CountFollowing(store, profile));
-    }
-
-    /// <summary>A map from profile id to record, whose order is the list's.</summary>
-    public static void WriteList(Utf8JsonWriter json, string relation, IEnumerable<Profile> profiles, string? reader)
-    {
-        json.WriteStartObject(relation);
-        foreach (var profile in profiles)
+    public static object Of(
+        Store store, string profile, string? reader, Dictionary<string, IReadOnlyList<Profile>> lists, int? count = null) => new
         {
-            json.WritePropertyName(profile.Id);
-            profile.Write(json, reader);
-        }
-        json.WriteEndObject();
-    }
+            Id = profile,
+            TotalFollowers = Relations.CountFollowers(store, profile),
+            TotalFollowing = Relations.CountFollowing(store, profile),
+            Following = ById(lists.GetValueOrDefault(Relations.Following), reader),
+            Followers = ById(lists.GetValueOrDefault(Relations.Followers), reader),
+            Ignored = ById(lists.GetValueOrDefault(Relations.Ignored), reader),
+            Count = count,
+        };
+
+    // A map whose order is the list's.
+    static OrderedDictionary<string, object>? ById(IReadOnlyList<Profile>? profiles, string? reader) =>
+        profiles is null ? null : new(profiles.Select(profile => KeyValuePair.Create(profile.Id, profile.SeenBy(reader))));
 }

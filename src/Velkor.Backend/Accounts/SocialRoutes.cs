@@ -16,7 +16,7 @@ internal static class SocialRoutes
         routes.Read("users://social/search", Search);
     }
 
-    static void Set(Call call, Store store, string relation, bool on)
+    static object Set(Call call, Store store, string relation, bool on)
     {
         var target = call.Body.Text("target_id");
         if (target == call.Profile) throw Refusal.WrongField("target_id");
@@ -26,38 +26,29 @@ internal static class SocialRoutes
         Relations.Set(store, call.Profile, relation, target, on, call.Now);
         // Who is ignored also stops following.
         if (on && relation == Relations.Ignored) Relations.Set(store, target, Relations.Following, call.Profile, on: false, call.Now);
-        call.Data.WriteBooleanValue(true);
+        return true;
     }
 
-    static void GetSocial(Call call, Store store)
+    static object GetSocial(Call call, Store store)
     {
         var id = call.Body.Text("id");
-        Write(call, store, id, Lists.Where(list => call.Body.FlagOrNone(list) == true), "");
+        return Find(call, store, id, Lists.Where(list => call.Body.FlagOrNone(list) == true), "");
     }
 
-    static void Search(Call call, Store store)
+    static object Search(Call call, Store store)
     {
         var relation = call.Body.Text("relationship");
         if (!Lists.Contains(relation)) throw Refusal.WrongField("relationship");
-        Write(call, store, call.Body.Text("id"), [relation], call.Body.TextOrNone("search_term") ?? "");
+        return Find(call, store, call.Body.Text("id"), [relation], call.Body.TextOrNone("search_term") ?? "");
     }
 
-    static void Write(Call call, Store store, string id, IEnumerable<string> lists, string term)
+    static object Find(Call call, Store store, string id, IEnumerable<string> lists, string term)
     {
         var onlineOnly = call.Body.FlagOrNone("online_only_sort") == true;
-        var total = 0;
-        call.Data.WriteStartObject();
-        SocialData.WriteTotals(call.Data, store, id);
-        foreach (var list in lists.Where(list => SocialData.MaySee(list, id, call.ProfileOrNone)))
-        {
-            var found = Profile.Related(store, id, list).Where(profile =>
-                (term.Length == 0 || profile.UserName?.Contains(term, StringComparison.OrdinalIgnoreCase) == true)
-                && (!onlineOnly || OnlineStatus.Of(store, profile, call.ProfileOrNone, call.Now) == OnlineStatus.Online));
-            var page = Query.Cut(call.Body, found);
-            total += page.Total;
-            SocialData.WriteList(call.Data, list, page.Items, call.ProfileOrNone);
-        }
-        call.Data.WriteNumber("count", total);
-        call.Data.WriteEndObject();
+        var pages = SocialData.Visible(lists, id, call.ProfileOrNone).ToDictionary(list => list, list => Query.Cut(call.Body, Profile.Related(store, id, list)
+            .Where(profile => (term.Length == 0 || profile.UserName?.Contains(term, StringComparison.OrdinalIgnoreCase) == true)
+                && (!onlineOnly || OnlineStatus.Of(store, profile, call.ProfileOrNone, call.Now) == OnlineStatus.Online))));
+        return SocialData.Of(
+            store, id, call.ProfileOrNone, pages.ToDictionary(page => page.Key, page => page.Value.Items), pages.Values.Sum(page => page.Total));
     }
 }

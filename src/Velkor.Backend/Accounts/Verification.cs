@@ -14,7 +14,7 @@ internal sealed class Verification(RandomSource random)
     public void AddTo(RouteTable routes)
     {
         routes.Change("auth://auth/send_email_verification", SendAgain, method: "GET");
-        routes.Read("auth://auth/outbox", WriteMail, method: "GET");
+        routes.Read("auth://auth/outbox", ReadMail, method: "GET");
         routes.Page("auth://" + Path, Confirm);
         routes.Page(ServiceAddress.Gateway + Path, Confirm);
     }
@@ -27,23 +27,21 @@ internal sealed class Verification(RandomSource random)
         new Mail(call.Now, email, "Confirm your e-mail address", $"Open this link to confirm your address:\nhttps://{call.Host}/{Path}?code={code}\n").Send(store);
     }
 
-    public void SendAgain(Call call, Store store)
+    public object? SendAgain(Call call, Store store)
     {
         var user = Registry.UserOf(store, call.Profile);
         var email = store.First("SELECT email FROM accounts_users WHERE id = ?1", static row => row.TextOrNone(0), user)
             ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "This account has no e-mail address");
         Send(call, store, user, email);
+        return null;
     }
 
     // Nobody gets real mail from here, so people read in the app what was sent to them.
-    static void WriteMail(Call call, Store store)
+    static object ReadMail(Call call, Store store)
     {
         var email = store.First("SELECT email FROM accounts_users WHERE id = ?1", static row => row.TextOrNone(0), Registry.UserOf(store, call.Profile));
         var mail = Mail.LatestTo(store, email) ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no mail");
-        call.Data.WriteStartObject();
-        call.Data.WriteString("subject", mail.Subject);
-        call.Data.WriteString("text", mail.Text);
-        call.Data.WriteEndObject();
+        return new { mail.Subject, mail.Text };
     }
 
     static string Confirm(Body query, Store store)

@@ -16,25 +16,16 @@ internal sealed class ConfigurationBackend : IFeature
         "CREATE TABLE configuration_values (section TEXT, key TEXT, value TEXT NOT NULL, PRIMARY KEY (section, key)) WITHOUT ROWID",
     ];
 
-    public void AddRoutes(RouteTable routes) => routes.Read("configuration://resources/get", Write, method: "GET", open: true);
+    public void AddRoutes(RouteTable routes) =>
+        routes.Read("configuration://resources/get", static (_, store) => ReadAll(store), method: "GET", open: true);
 
     /// <summary>Sets a value, or takes it back when there is none.</summary>
     public static int Set(Store store, string section, string key, string? value) => value is null
         ? store.Run("DELETE FROM configuration_values WHERE section = ?1 AND key = ?2", section, key)
         : store.Run("INSERT INTO configuration_values VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET value = ?3", section, key, value);
 
-    static void Write(Call call, Store store)
-    {
-        var values = store.All(
-            "SELECT section, key, value FROM configuration_values ORDER BY section, key",
-            static row => (Section: row.Text(0), Key: row.Text(1), Value: row.Text(2)));
-        call.Data.WriteStartObject();
-        foreach (var section in values.GroupBy(static value => value.Section))
-        {
-            call.Data.WriteStartObject(section.Key);
-            foreach (var (_, key, value) in section) call.Data.WriteString(key, value);
-            call.Data.WriteEndObject();
-        }
-        call.Data.WriteEndObject();
-    }
+    static Dictionary<string, Dictionary<string, string>> ReadAll(Store store) => store
+        .All("SELECT section, key, value FROM configuration_values ORDER BY section, key", static row => (Section: row.Text(0), Key: row.Text(1), Value: row.Text(2)))
+        .GroupBy(static value => value.Section)
+        .ToDictionary(static section => section.Key, static section => section.ToDictionary(static value => value.Key, static value => value.Value));
 }

@@ -1,6 +1,4 @@
-using System.Globalization;
 using Velkor.Backend.Requests;
-using Velkor.Backend.Storage;
 
 namespace Velkor.Backend.Core;
 
@@ -23,13 +21,17 @@ internal sealed class CoreBackend : IFeature
         INSERT INTO core_agenda (due_at, kind, subject) VALUES (0, 'core.forget-nonces', '');
         """,
         "CREATE INDEX core_mails_recipient ON core_mails (recipient, id)",
+        """
+        ALTER TABLE core_agenda ADD COLUMN added_at INTEGER NOT NULL DEFAULT 0;
+        UPDATE core_agenda SET added_at = due_at - 3600000; -- until now there was only work of every hour
+        """,
     ];
 
     public void AddRoutes(RouteTable routes)
     {
-        routes.Read("discovery://maintenance_mode", static (_, _) => { }, method: "GET", open: true);
-        routes.Read("discovery://on_app_opened", WriteTime, method: "GET", open: true);
-        routes.Read("discovery://on_app_focus", WriteTime, method: "GET", open: true);
+        routes.Read("discovery://maintenance_mode", static (_, _) => null, method: "GET", open: true);
+        routes.Read("discovery://on_app_opened", static (call, _) => new { CurrentTs = call.Now }, method: "GET", open: true);
+        routes.Read("discovery://on_app_focus", static (call, _) => new { CurrentTs = call.Now }, method: "GET", open: true);
     }
 
     public void AddDueWork(Agenda agenda) => agenda.Register(ForgetNonces, (store, due) =>
@@ -37,11 +39,4 @@ internal sealed class CoreBackend : IFeature
         Nonces.Forget(store, due.Now.ToUnixTimeSeconds() - (2 * RequestGuard.Window));
         agenda.Add(store, ForgetNonces, due.Now.AddHours(1));
     });
-
-    static void WriteTime(Call call, Store _)
-    {
-        call.Data.WriteStartObject();
-        call.Data.WriteString("current_ts", call.Now.UtcDateTime.ToString("yyyy-MM-ddTHH:mm:ss.fffZ", CultureInfo.InvariantCulture));
-        call.Data.WriteEndObject();
-    }
 }

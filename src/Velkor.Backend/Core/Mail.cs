@@ -13,7 +13,7 @@ public sealed record Mail(DateTimeOffset At, string To, string Subject, string T
         store.First(Select + " WHERE recipient = ?1 ORDER BY id DESC LIMIT 1", Read, recipient);
 
     internal void Send(Store store) => store.Run(
-        "INSERT INTO core_mails (sent_at, recipient, subject, text) VALUES (?1, ?2, ?3, ?4)", At.ToUnixTimeMilliseconds(), To, Subject, Text);
+        "INSERT INTO core_mails (sent_at, recipient, subject, text) VALUES (?1, ?2, ?3, ?4)", At, To, Subject, Text);
 
     static Mail Read(Row row) => new(row.Time(0), row.Text(1), row.Text(2), row.Text(3));
 }

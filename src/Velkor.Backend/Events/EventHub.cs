@@ -1,6 +1,6 @@
 using System.Collections.Concurrent;
 using System.Net.WebSockets;
-using System.Text;
+using Velkor.Backend.Storage;
 
 namespace Velkor.Backend.Events;
 
@@ -43,12 +43,7 @@ internal sealed class EventHub(Action? sends)
         foreach (var connection in connections.Keys) connection.Drop();
     }
 
-    public async Task Send(string json, string? profile)
-    {
-        var bytes = Encoding.UTF8.GetBytes(json);
-        foreach (var connection in connections.Keys)
-        {
-            if (profile is null || connection.Profile == profile) await connection.Send(bytes);
-        }
-    }
+    /// <summary>Ends when it has been handed to all connections that it is for; whoever reads slowly holds up nobody else.</summary>
+    public Task Send(LiveEvent news) => Task.WhenAll(
+        connections.Keys.Where(connection => news.Profile is null || connection.Profile == news.Profile).Select(connection => connection.Send(news.Message)));
 }

@@ -11,6 +11,9 @@ internal readonly struct Body(JsonElement root)
     /// <summary>Far more than anybody types, and little enough to be stored.</summary>
     const int LongestText = 10_000;
 
+    /// <summary>More than anybody owns of one thing.</summary>
+    const int LongestList = 10_000;
+
     public JsonElement Root => root;
 
     public string Text(string name) => TextOrNone(name) ?? throw Refusal.MissingField(name);
@@ -32,6 +35,8 @@ internal readonly struct Body(JsonElement root)
         _ => throw Refusal.WrongField(name),
     };
 
+    public int Number(string name) => NumberOrNone(name) ?? throw Refusal.MissingField(name);
+
     public int? NumberOrNone(string name) => Member(name) switch
     {
         null => null,
@@ -39,17 +44,44 @@ internal readonly struct Body(JsonElement root)
         _ => throw Refusal.WrongField(name),
     };
 
+    /// <summary>How many of something: at least one.</summary>
+    public int Count(string name) => Number(name) is > 0 and var count ? count : throw Refusal.WrongField(name);
+
     public IReadOnlyList<string>? TextsOrNone(string name)
     {
         if (Member(name) is not { } list) return null;
-        if (list.ValueKind != JsonValueKind.Array) throw Refusal.WrongField(name);
+        if (list.ValueKind != JsonValueKind.Array || list.GetArrayLength() > LongestList) throw Refusal.WrongField(name);
         var texts = new List<string>(list.GetArrayLength());
         foreach (var item in list.EnumerateArray())
         {
-            if (item.ValueKind != JsonValueKind.String) throw Refusal.WrongField(name);
-            texts.Add(item.GetString()!);
+            if (item.ValueKind != JsonValueKind.String || item.GetString() is not { Length: <= LongestText } text) throw Refusal.WrongField(name);
+            texts.Add(text);
         }
         return texts;
+    }
+
+    /// <summary>
+    /// Reads a map, such as from card to count: <c>call.Body.Map("card_counts", static (map, card) => map.Count(card))</c>. Absent is empty.
+    /// </summary>
+    public IReadOnlyDictionary<string, T> Map<T>(string name, Func<Body, string, T> read)
+    {
+        var map = Part(name);
+        var values = new Dictionary<string, T>();
+        if (map.Root.ValueKind != JsonValueKind.Object) return values;
+        foreach (var member in map.Root.EnumerateObject())
+        {
+            if (values.Count == LongestList) throw Refusal.WrongField(name);
+            values[member.Name] = read(map, member.Name);
+        }
+        return values;
+    }
+
+    /// <summary>Reads a list of objects. Absent is empty.</summary>
+    public IReadOnlyList<T> Parts<T>(string name, Func<Body, T> read)
+    {
+        if (Member(name) is not { } list) return [];
+        if (list.ValueKind != JsonValueKind.Array || list.GetArrayLength() > LongestList) throw Refusal.WrongField(name);
+        return [.. list.EnumerateArray().Select(item => item.ValueKind == JsonValueKind.Object ? read(new Body(item)) : throw Refusal.WrongField(name))];
     }
 
     /// <summary>An object inside the body; an empty one when it is absent.</summary>

@@ -1,31 +1,20 @@
-using System.Buffers;
-using System.Text.Json;
-
 namespace Velkor.Backend.Requests;
 
-/// <summary>One request on its way: what it asks for, who asks, and the answer as it is written.</summary>
-internal sealed class Call
+/// <summary>One request on its way: what it asks for, who asks, and the answer.</summary>
+/// <param name="plain">For the older services, whose answers have no envelope.</param>
+internal sealed class Call(string route, bool plain)
 {
-    static readonly JsonWriterOptions Unchecked = new() { SkipValidation = true };
+    static readonly object Nothing = new { };
 
-    readonly ArrayBufferWriter<byte> answer = new(512);
-    readonly bool plain;
-    long dataStart;
-
-    public Call(string route, bool plain)
-    {
-        Route = route;
-        this.plain = plain;
-        Data = new Utf8JsonWriter(answer, Unchecked);
-    }
-
-    public string Route { get; }
+    public string Route => route;
 
     /// <summary>The host that the client spoke to; links in mails lead back to it.</summary>
     public string Host { get; init; } = "";
 
-    /// <summary>The edition's lower-case name.</summary>
-    public string App { get; init; } = "";
+    /// <summary>
+    /// The edition's lower-case name: the signed-in profile's own, and the one that the client names only where nobody need be signed in.
+    /// </summary>
+    public string App { get; set; } = "";
 
     /// <summary>The present, the same for the whole request.</summary>
     public DateTimeOffset Now { get; init; }
@@ -45,72 +34,45 @@ internal sealed class Call
 
     public Body Body { get; set; }
 
-    /// <summary>Takes the answer's data, as one value. An answer without any is an empty object.</summary>
-    public Utf8JsonWriter Data { get; }
-
     public int Status { get; private set; } = 200;
 
     public ErrorCode? Error { get; private set; }
 
-    public ReadOnlyMemory<byte> Answer => answer.WrittenMemory;
+    /// <summary>Why it was refused.</summary>
+    public string Message { get; private set; } = "";
 
-    /// <summary>Opens the envelope, so that the handler writes nothing but its data.</summary>
-    public void Begin()
-    {
-        answer.ResetWrittenCount();
-        Data.Reset();
-        if (!plain)
-        {
-            Data.WriteStartObject();
-            Data.WriteNumber("status", 200);
-            Data.WritePropertyName("data");
-        }
-        dataStart = Data.BytesCommitted + Data.BytesPending;
-    }
+    public byte[] Answer { get; private set; } = [];
 
-    public void End()
+    /// <summary>Writes what a route answers with.</summary>
+    public void Give(object? data) => Answer = data switch
     {
-        if (Data.BytesCommitted + Data.BytesPending == dataStart)
-        {
-            Data.WriteStartObject();
-            Data.WriteEndObject();
-        }
-        if (!plain) Data.WriteEndObject();
-        Data.Flush();
-    }
+        _ when plain => Wire.Write(data ?? Nothing),
+        WholeAnswer whole => whole.Write(),
+        _ => Wire.Write(new { Status, Data = data ?? Nothing }),
+    };
 
     /// <summary>Replaces whatever was written by the error.</summary>
     public void Refuse(Refusal refusal)
     {
         Status = refusal.Status;
-        Error = refusal.Code;
-        answer.ResetWrittenCount();
-        Data.Reset();
-        if (plain) WritePlainError(refusal);
-        else WriteError(refusal);
-        Data.Flush();
+        (Error, Message) = (refusal.Code, refusal.Message);
+        Answer = plain ? WritePlain(refusal) : Write(refusal);
     }
 
-    void WriteError(Refusal refusal)
+    static byte[] Write(Refusal refusal) => Wire.Write(new
     {
-        Data.WriteStartObject();
-        Data.WriteNumber("status", refusal.Status);
-        Data.WriteStartObject("error");
-        Data.WriteString("custom_message", refusal.Message);
-        Data.WriteString("reason", refusal.Reason);
-        Data.WriteStartObject("status_code");
-        Data.WriteString("code_type", refusal.Code.ToString());
-        Data.WriteNumber("code", refusal.Status);
-        Data.WriteString("title", refusal.Code.ToString());
-        Data.WriteString("message", refusal.Message);
-        Data.WriteEndObject();
-        Data.WriteNumber("qurel_code", (int)refusal.Code);
-        Data.WriteEndObject();
-        Data.WriteEndObject();
-    }
+        refusal.Status,
+        Error = new
+        {
+            CustomMessage = refusal.Message,
+            refusal.Reason,
+            StatusCode = new { CodeType = refusal.Code.ToString(), Code = refusal.Status, Title = refusal.Code.ToString(), refusal.Message },
+            QurelCode = refusal.Code,
+        },
+    });
 
     // Clients of the older services go by the HTTP status: 503 is maintenance, and a 403 that speaks of an update asks for one.
-    void WritePlainError(Refusal refusal)
+    byte[] WritePlain(Refusal refusal)
     {
         Status = refusal.Code switch
         {
@@ -118,11 +80,8 @@ internal sealed class Call
             ErrorCode.TokenExpired => 403,
             _ => refusal.Status,
         };
-        if (refusal.Code == ErrorCode.TokenExpired) return;
-        Data.WriteStartObject();
-        Data.WriteNumber("status_code", Status);
-        Data.WriteString("status_msg", refusal.Code == ErrorCode.ForcedUpdate ? "Please update the app" : refusal.Message);
-        Data.WriteString("msg", refusal.Message);
-        Data.WriteEndObject();
+        if (refusal.Code == ErrorCode.TokenExpired) return [];
+        var message = refusal.Code == ErrorCode.ForcedUpdate ? "Please update the app" : refusal.Message;
+        return Wire.Write(new { StatusCode = Status, StatusMsg = message, Msg = refusal.Message });
     }
 }

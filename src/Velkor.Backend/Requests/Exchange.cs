@@ -25,7 +25,7 @@ internal sealed class Exchange(HttpContext http, Route? route, Call call)
             return;
         }
         http.Response.StatusCode = Failure?.Status ?? call.Status;
-        if (Failure is { Code: 0 } || call.Answer.IsEmpty) return;
+        if (Failure is { Code: 0 } || call.Answer.Length == 0) return;
         http.Response.ContentType = "application/json";
         http.Response.ContentLength = call.Answer.Length;
         await http.Response.BodyWriter.WriteAsync(call.Answer, http.RequestAborted);

@@ -1,4 +1,5 @@
 using Microsoft.AspNetCore.Http;
+using Velkor.Backend.Accounts;
 using Velkor.Backend.Controls;
 
 namespace Velkor.Backend.Requests;
@@ -62,6 +63,7 @@ internal sealed class RequestPipeline(
         if (!route.Open && call.ProfileOrNone is null) throw new Refusal(ErrorCode.TokenExpired, "The access token has expired");
         using var document = RequestBody.Parse(exchange.Body, http.Request.ContentType);
         call.Body = new Body(document?.RootElement ?? default);
+        if (!route.Open) call.App = state.Prepare(call, static (call, store) => Registry.AppOf(store, call.Profile));
         await route.Answer(call, state);
     }
 

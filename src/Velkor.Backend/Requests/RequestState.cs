@@ -40,9 +40,7 @@ internal sealed class RequestState(State state, Agenda agenda)
 
     static bool Answer(Call call, Store store, Handler handler)
     {
-        call.Begin();
-        handler(call, store);
-        call.End();
+        call.Give(handler(call, store));
         return true;
     }
 }

@@ -2,8 +2,11 @@ using Velkor.Backend.Storage;
 
 namespace Velkor.Backend.Requests;
 
-/// <summary>Answers a request: writes its data to the call, or throws a <see cref="Refusal"/>.</summary>
-internal delegate void Handler(Call call, Store store);
+/// <summary>
+/// Answers a request with a record, which is written as <see cref="Wire"/> says before the transaction ends; or with nothing, or by throwing
+/// a <see cref="Refusal"/>.
+/// </summary>
+internal delegate object? Handler(Call call, Store store);
 
 /// <summary>Gives the text to show. The query's members are the body.</summary>
 internal delegate string PageHandler(Body query, Store store);
@@ -31,7 +34,7 @@ internal sealed class RouteTable
     /// transaction, where it holds nobody up, and can only read.
     /// </summary>
     public void Change<T>(
-        string name, Func<Call, Store, T> prepare, Action<Call, Store, T> handler, string method = "POST", bool open = false, bool secret = false) =>
+        string name, Func<Call, Store, T> prepare, Func<Call, Store, T, object?> handler, string method = "POST", bool open = false, bool secret = false) =>
         Add(new Route(name, method, open, secret, (call, state) =>
         {
             var prepared = state.Prepare(call, prepare);

@@ -69,6 +69,9 @@ internal sealed class State : IThreadPoolWorkItem, IDisposable
     /// <summary>Only for start-up, before the first request: runs work on the writer itself.</summary>
     public T SetUp<T>(Func<Store, T> work) => work(writer);
 
+    /// <inheritdoc cref="SetUp{T}"/>
+    public void SetUp(Action<Store> work) => work(writer);
+
     public void Execute()
     {
         lock (writing)
@@ -108,13 +111,13 @@ internal sealed class State : IThreadPoolWorkItem, IDisposable
     {
         try
         {
-            writer.Run("BEGIN IMMEDIATE");
+            writer.Begin();
             foreach (var change in batch) Apply(change);
-            writer.Run("COMMIT");
+            writer.Commit();
         }
         catch (Exception exception)
         {
-            RollBack();
+            writer.RollBack();
             foreach (var change in batch) change.Fail(exception);
             return;
         }
@@ -129,20 +132,8 @@ internal sealed class State : IThreadPoolWorkItem, IDisposable
     void Apply(IChange change)
     {
         if (!change.Begin(writer)) return;
-        writer.Run("SAVEPOINT change");
-        if (!change.Apply(writer)) writer.Run("ROLLBACK TO change");
-        writer.Run("RELEASE change");
-    }
-
-    void RollBack()
-    {
-        try
-        {
-            writer.Run("ROLLBACK");
-        }
-        catch (Microsoft.Data.Sqlite.SqliteException)
-        {
-            // A full disk or a read error may already have ended the transaction. Its changes report the first error.
-        }
+        writer.BeginStep();
+        if (!change.Apply(writer)) writer.UndoStep();
+        writer.EndStep();
     }
 }

@@ -1,4 +1,6 @@
 using Microsoft.Data.Sqlite;
+using Velkor.Backend.Economy;
+using Velkor.Backend.Requests;
 
 namespace Velkor.Backend.Storage;
 
@@ -7,6 +9,8 @@ internal sealed class Store : IDisposable
 {
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];
+    readonly List<LiveEvent> told = [];
+    readonly Stack<int> steps = new();
 
     public Store(string path, bool readOnly)
     {
@@ -19,7 +23,64 @@ internal sealed class Store : IDisposable
         if (readOnly) Run("PRAGMA query_only = ON");
     }
 
-    /// <summary>Runs a statement whose values are ?1, ?2 and so on, and gives the number of changed rows.</summary>
+    /// <summary>Takes the live events of what has been committed.</summary>
+    public Action<LiveEvent>? Listener { get; set; }
+
+    /// <summary>Takes what people do, while the change is going on.</summary>
+    public Action<Store, Deed>? Heard { get; set; }
+
+    /// <summary>
+    /// Tells somebody a piece of news, or everybody when nobody is named: after the commit and before the answer, and not at all when the
+    /// change is undone.
+    /// </summary>
+    public void Tell(string? profile, object news) => told.Add(new LiveEvent(profile, Wire.Write(news)));
+
+    public void Begin() => Run("BEGIN IMMEDIATE");
+
+    public void Commit()
+    {
+        Run("COMMIT");
+        foreach (var news in told) Listener?.Invoke(news);
+        told.Clear();
+    }
+
+    public void RollBack()
+    {
+        told.Clear();
+        steps.Clear();
+        try
+        {
+            Run("ROLLBACK");
+        }
+        catch (SqliteException)
+        {
+            // A full disk or a read error may already have ended the transaction. What was thrown first says more.
+        }
+    }
+
+    /// <summary>Begins a part of the transaction that can be undone alone. Each is ended once, undone or not.</summary>
+    public void BeginStep()
+    {
+        Run("SAVEPOINT step");
+        steps.Push(told.Count);
+    }
+
+    public void UndoStep()
+    {
+        Run("ROLLBACK TO step");
+        told.RemoveRange(steps.Peek(), told.Count - steps.Peek());
+    }
+
+    public void EndStep()
+    {
+        Run("RELEASE step");
+        steps.Pop();
+    }
+
+    /// <summary>
+    /// Runs a statement whose values are ?1, ?2 and so on, and gives the number of changed rows. A time is kept as milliseconds since 1970,
+    /// and read back with <see cref="Row.Time"/>.
+    /// </summary>
     public int Run(string sql, params ReadOnlySpan<object?> values) => Prepare(sql, values).ExecuteNonQuery();
 
     /// <summary>Runs several statements without values, as migrations are written.</summary>
@@ -62,9 +123,16 @@ internal sealed class Store : IDisposable
             for (var index = 1; index <= values.Length; index++) command.Parameters.Add(new SqliteParameter { ParameterName = "?" + index });
             commands.Add(sql, command);
         }
-        for (var index = 0; index < values.Length; index++) command.Parameters[index].Value = values[index] ?? DBNull.Value;
+        for (var index = 0; index < values.Length; index++) command.Parameters[index].Value = Kept(values[index]);
         return command;
     }
+
+    static object Kept(object? value) => value switch
+    {
+        null => DBNull.Value,
+        DateTimeOffset time => time.ToUnixTimeMilliseconds(),
+        _ => value,
+    };
 }
 
 /// <summary>The row that a statement stands on. Valid only inside the function it is handed to.</summary>
@@ -76,6 +144,8 @@ internal readonly struct Row(SqliteDataReader reader)
 
     public long Number(int column) => reader.GetInt64(column);
 
+    public double Real(int column) => reader.GetDouble(column);
+
     public bool Flag(int column) => reader.GetInt64(column) != 0;
 
     public bool? FlagOrNone(int column) => reader.IsDBNull(column) ? null : Flag(column);
@@ -84,6 +154,5 @@ internal readonly struct Row(SqliteDataReader reader)
 
     public DateTimeOffset? TimeOrNone(int column) => reader.IsDBNull(column) ? null : Time(column);
 
-    /// <summary>Times are kept as milliseconds since 1970.</summary>
     public DateTimeOffset Time(int column) => DateTimeOffset.FromUnixTimeMilliseconds(reader.GetInt64(column));
 }

@@ -11,27 +11,24 @@ internal sealed class ClubsBackend : IFeature
 
     public IReadOnlyList<string> Migrations => [];
 
-    public void AddRoutes(RouteTable routes) => routes.Read(ServiceAddress.Gateway + "cards/team", WriteClub, open: true);
+    public void AddRoutes(RouteTable routes) => routes.Read(ServiceAddress.Gateway + "cards/team", FindClub, open: true);
 
-    static void WriteClub(Call call, Store _)
+    static object FindClub(Call call, Store _)
     {
         var id = call.Body.Text("team_id");
         var club = WorldCatalogue.Of(call.App).Clubs.FirstOrDefault(club => club.Id == id)
             ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no such team");
-        call.Data.WriteStartObject();
-        call.Data.WriteString("id", club.Id);
-        call.Data.WriteString("name", club.Name);
-        call.Data.WriteString("location", club.Location);
-        call.Data.WriteString("nickname", club.Nickname);
-        call.Data.WriteString("alias", club.Initials);
-        call.Data.WriteString("league", club.League.ShortName);
-        call.Data.WriteString("image", club.Image);
-        call.Data.WriteString("hex_color", string.Create(CultureInfo.InvariantCulture, $"#{club.Primary:X6}"));
-        call.Data.WriteStartObject("rgb_color");
-        call.Data.WriteNumber("r", (club.Primary >> 16) & 0xFF);
-        call.Data.WriteNumber("g", (club.Primary >> 8) & 0xFF);
-        call.Data.WriteNumber("b", club.Primary & 0xFF);
-        call.Data.WriteEndObject();
-        call.Data.WriteEndObject();
+        return new
+        {
+            club.Id,
+            club.Name,
+            club.Location,
+            club.Nickname,
+            Alias = club.Initials,
+            League = club.League.ShortName,
+            club.Image,
+            HexColor = string.Create(CultureInfo.InvariantCulture, $"#{club.Primary:X6}"),
+            RgbColor = new { R = (club.Primary >> 16) & 0xFF, G = (club.Primary >> 8) & 0xFF, B = club.Primary & 0xFF },
+        };
     }
 }

@@ -8,6 +8,9 @@ sealed class DamagedArea
     readonly SKRect[] rects = new SKRect[4];
 
     public int Count { get; private set; }
+
+    /// <summary>How often something was added, ever.</summary>
+    public int Additions { get; private set; }
     public bool IsEmpty => Count == 0;
     public SKRect this[int index] => rects[index];
 
@@ -16,6 +19,7 @@ sealed class DamagedArea
     public void Add(SKRect rect)
     {
         if (rect.IsEmpty) return;
+        Additions++;
         for (var i = 0; i < Count; i++)
         {
             if (!rects[i].IntersectsWith(rect)) continue;

@@ -8,11 +8,8 @@ public sealed partial class DrawList
     public List<SceneObject> FindSeen()
     {
         var seen = new HashSet<SceneObject>();
-        foreach (var item in items)
-        {
-            if (SeenArea(item).IsEmpty) continue;
-            for (var at = item.Graphic.Owner; at is not null && seen.Add(at); at = at.Parent) { }
-        }
+        foreach (var (graphic, _) in Sights(stage.Area))
+            for (var at = graphic.Owner; at is not null && seen.Add(at); at = at.Parent) { }
         var ordered = new List<SceneObject>();
         Collect(stage.Root);
         return ordered;
@@ -32,17 +29,31 @@ public sealed partial class DrawList
     public SKRect SeenArea(SceneObject wanted)
     {
         var all = SKRect.Empty;
-        foreach (var item in items)
+        foreach (var (graphic, area) in Sights(stage.Area))
         {
-            if (!item.Graphic.Owner.IsBelow(wanted)) continue;
-            var area = SeenArea(item);
-            if (item.Graphic.Owner == wanted && !area.IsEmpty) return area;
-            if (!area.IsEmpty) all = all.IsEmpty ? area : SKRect.Union(all, area);
+            if (!graphic.Owner.IsBelow(wanted)) continue;
+            if (graphic.Owner == wanted) return area;
+            all = all.IsEmpty ? area : SKRect.Union(all, area);
         }
         return all;
     }
 
-    SKRect SeenArea(in DrawItem item) => item.Alpha > 0 && item.Graphic.IsVisible
-        ? SKRect.Intersect(item.Area, item.Clip < 0 ? stage.Area : Clips[item.Clip].Area)
-        : SKRect.Empty;
+    // What lies on a sheet is seen where its own matrix leads on the stage, and no further than the sheet.
+    IEnumerable<(Graphic Graphic, SKRect Area)> Sights(SKRect within)
+    {
+        foreach (var item in items)
+        {
+            if (item.Alpha <= 0 || !item.Graphic.IsVisible) continue;
+            var area = SKRect.Intersect(sheet is null ? item.Area : stage.Drawing.AreaOf(item.Graphic.Transform.WorldMatrix, item.Graphic), within);
+            for (var clip = item.Clip; clip >= 0; clip = Clips[clip].Above)
+            {
+                var mask = Clips[clip].Mask.Transform;
+                area = SKRect.Intersect(area, sheet is null ? Clips[clip].Area : stage.Drawing.AreaOf(mask.WorldMatrix, mask, 0));
+            }
+            if (area.IsEmpty) continue;
+            yield return (item.Graphic, area);
+            if (item.Graphic is not Sheet lower) continue;
+            foreach (var deeper in lower.Content.Sights(area)) yield return deeper;
+        }
+    }
 }

@@ -20,22 +20,31 @@ struct DrawClip
 {
     public int Above;
     public Mask Mask;
+    public Matrix4x4 Matrix;
     public SKRect Area;
 }
 
 /// <summary>
 /// What is seen, flat and in drawing order. Drawing walks it forwards and the pointer backwards, so what is seen is what is pressed. Areas are
-/// in canvas units from the upper left corner of the stage.
+/// in canvas units from the upper left corner of the stage. Each <see cref="Sheet"/> has a list of its own for what lies on it, measured from its
+/// own corners.
 /// </summary>
-public sealed partial class DrawList(Stage stage)
+public sealed partial class DrawList(Stage stage, Sheet? sheet = null)
 {
     readonly List<Graphic> looks = [];
     readonly List<(SceneObject Root, int Order, float Alpha, int Clip, bool IsOpen)> ordered = [];
     List<DrawItem> items = [], previous = [];
     bool isStale = true;
-    int version;
+    int version, versionBefore, noticed;
 
     internal List<DrawItem> Items => items;
+
+    /// <summary>The sheets that are seen here. Their own lists are brought up to date with this one.</summary>
+    internal List<Sheet> Sheets { get; } = [];
+
+    internal Vector2 Size => sheet?.Transform.Size ?? stage.Size;
+    internal SKRect Whole => new(0, 0, Size.X, Size.Y);
+    float PixelScale => sheet?.PixelScale ?? stage.PixelScale;
     internal List<DrawClip> Clips { get; } = [];
     internal DamagedArea Damage { get; } = new();
 
@@ -51,25 +60,26 @@ public sealed partial class DrawList(Stage stage)
     internal void MarkLook(Graphic graphic)
     {
         graphic.Drawn.Looks++;
-        if (graphic.Drawn.IsMarked) return;
-        graphic.Drawn.IsMarked = true;
+        if (graphic.Drawn.MarkedIn == this) return;
+        graphic.Drawn.MarkedIn = this;
         looks.Add(graphic);
     }
 
     /// <summary>Everything will be drawn anew.</summary>
-    public void MarkAll() => Damage.Add(stage.Area);
+    public void MarkAll() => Damage.Add(Whole);
 
-    /// <summary>Brings the list up to date and collects the areas that look different now.</summary>
-    internal void Refresh()
+    /// <summary>Brings the list up to date and collects the areas that look different now. Returns whether there are any that the last call did not have.</summary>
+    internal bool Refresh()
     {
         if (isStale)
         {
             isStale = false;
             Rebuild();
         }
+        foreach (var lower in Sheets) lower.RefreshContent();
         foreach (var graphic in looks)
         {
-            graphic.Drawn.IsMarked = false;
+            if (graphic.Drawn.MarkedIn == this) graphic.Drawn.MarkedIn = null;
             if (graphic.Drawn.List != version) continue;
             ref var item = ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(items)[graphic.Drawn.Index];
             var area = AreaOf(item.Matrix, graphic);
@@ -81,6 +91,9 @@ public sealed partial class DrawList(Stage stage)
             Damage.Add(area);
         }
         looks.Clear();
+        var hasNews = Damage.Additions != noticed;
+        noticed = Damage.Additions;
+        return hasNews;
     }
 
     void Rebuild()
@@ -88,9 +101,12 @@ public sealed partial class DrawList(Stage stage)
         (items, previous) = (previous, items);
         items.Clear();
         Clips.Clear();
-        version++;
+        Sheets.Clear();
+        // one count for all lists, so that a graphic's own note tells in which of them it was drawn last
+        (versionBefore, version) = (version, stage.NextDrawVersion());
         ordered.Clear();
-        Visit(stage.Root, 1, -1, true);
+        if (sheet is null) Visit(stage.Root, 1, -1, true);
+        else VisitBelow(sheet.Owner, 1, -1, true);
         // canvases with a place of their own come after the rest, and may hold further ones
         for (var done = 0; done < ordered.Count; done++)
         {
@@ -127,12 +143,18 @@ public sealed partial class DrawList(Stage stage)
             isOpen = (isOpen || group.IgnoresAbove) && group.BlocksPointer;
         }
         if (item.Graphic is { IsRunning: true } graphic) Add(graphic, alpha, clip, isOpen);
+        if (item.Sheet is null) VisitBelow(item, alpha, clip, isOpen);
+    }
+
+    void VisitBelow(SceneObject item, float alpha, int clip, bool isOpen)
+    {
         if (item.Mask is { IsRunning: true } mask)
         {
-            var area = AreaOf(item.Transform.WorldMatrix, item.Transform, 0);
+            var matrix = MatrixOf(item.Transform);
+            var area = AreaOf(matrix, item.Transform, 0);
             if (clip >= 0) area = SKRect.Intersect(area, Clips[clip].Area);
             if (area.IsEmpty) return;
-            Clips.Add(new DrawClip { Above = clip, Mask = mask, Area = area });
+            Clips.Add(new DrawClip { Above = clip, Mask = mask, Matrix = matrix, Area = area });
             clip = Clips.Count - 1;
         }
         foreach (var child in item.ChildList)
@@ -141,23 +163,33 @@ public sealed partial class DrawList(Stage stage)
 
     void Add(Graphic graphic, float alpha, int clip, bool isOpen)
     {
-        var matrix = graphic.Transform.WorldMatrix;
+        var matrix = MatrixOf(graphic.Transform);
         var area = AreaOf(matrix, graphic);
-        if (!area.IntersectsWith(clip >= 0 ? Clips[clip].Area : stage.Area)) return;
+        if (!area.IntersectsWith(clip >= 0 ? Clips[clip].Area : Whole)) return;
+        if (graphic is Sheet lower)
+        {
+            lower.SeeAt(matrix, PixelScale);
+            Sheets.Add(lower);
+        }
         items.Add(new DrawItem { Graphic = graphic, Matrix = matrix, Area = area, Clip = clip, Alpha = alpha, IsOpen = isOpen });
     }
+
+    Matrix4x4 MatrixOf(Transform transform) =>
+        sheet is null ? transform.WorldMatrix : transform == sheet.Transform ? Matrix4x4.CreateTranslation(new Vector3(-transform.LowerLeft, 0)) : transform.MatrixOn(sheet.Transform);
 
     // What came, went, moved, faded or changed its place in the order is damaged where it was and where it is.
     void Compare()
     {
         var highest = -1;
+        foreach (var item in previous)
+            if (item.Graphic.Drawn.List != versionBefore) Damage.Add(item.Area);
         for (var index = 0; index < items.Count; index++)
         {
             var item = items[index];
             ref var drawn = ref item.Graphic.Drawn;
             var size = item.Graphic.Transform.Size;
             var clip = ClipKey(item.Clip);
-            var wasThere = drawn.List == version - 1 && version > 1;
+            var wasThere = drawn.List == versionBefore && versionBefore > 0;
             if (wasThere)
             {
                 var overtaken = drawn.Index < highest;
@@ -206,27 +238,29 @@ public sealed partial class DrawList(Stage stage)
         {
             var point = Vector4.Transform(new Vector4((corner & 1) == 0 ? from.X : to.X, (corner & 2) == 0 ? from.Y : to.Y, 0, 1), matrix);
             // partly behind the eye: it may be seen anywhere
-            if (point.W <= 0.001f) return stage.Area;
+            if (point.W <= 0.001f) return Whole;
             var flat = new Vector2(point.X, point.Y) / point.W;
             least = Vector2.Min(least, flat);
             most = Vector2.Max(most, flat);
         }
-        var height = stage.Size.Y;
+        var height = Size.Y;
         return new SKRect(least.X - 1, height - most.Y - 1, most.X + 1, height - least.Y + 1);
     }
 
-    /// <summary>What the pointer hits at a point of the stage: the uppermost graphic that catches it.</summary>
+    /// <summary>What the pointer hits at a point, seen from the lower left corner: the uppermost graphic that catches it, also on a sheet.</summary>
     public Graphic? At(Vector2 point)
     {
-        var flat = new SKPoint(point.X, stage.Size.Y - point.Y);
+        var flat = new SKPoint(point.X, Size.Y - point.Y);
         for (var index = items.Count - 1; index >= 0; index--)
         {
             var item = items[index];
-            if (!item.IsOpen || !item.Graphic.CatchesPointer || !item.Graphic.IsRunning || !item.Area.Contains(flat)) continue;
+            var lower = item.Graphic as Sheet;
+            if (!item.IsOpen || !(item.Graphic.CatchesPointer || lower is not null) || !item.Graphic.IsRunning || !item.Area.Contains(flat)) continue;
             if (Transform.PlanePoint(item.Matrix, point) is not { } local || !item.Graphic.Transform.HoldsLocal(local)) continue;
             if (!IsSeen(item.Clip, point)) continue;
             var corner = local - item.Graphic.Transform.LowerLeft;
-            if (item.Graphic.Holds(new SKPoint(corner.X, item.Graphic.Transform.Height - corner.Y))) return item.Graphic;
+            if (lower?.Content.At(corner) is { } deeper) return deeper;
+            if (item.Graphic.CatchesPointer && item.Graphic.Holds(new SKPoint(corner.X, item.Graphic.Transform.Height - corner.Y))) return item.Graphic;
         }
         return null;
     }
@@ -235,8 +269,7 @@ public sealed partial class DrawList(Stage stage)
     {
         for (; clip >= 0; clip = Clips[clip].Above)
         {
-            var mask = Clips[clip].Mask;
-            if (mask.Transform.PlanePoint(point) is not { } local || !mask.Holds(local)) return false;
+            if (Transform.PlanePoint(Clips[clip].Matrix, point) is not { } local || !Clips[clip].Mask.Holds(local)) return false;
         }
         return true;
     }

@@ -20,6 +20,9 @@ public sealed class DrawPen : IDisposable
     /// <summary>Pixels to a canvas unit, for what must be sharp.</summary>
     public float PixelScale { get; internal set; }
 
+    /// <summary>What the painter has drawn of the sheets.</summary>
+    internal SheetPictures Sheets { get; set; } = null!;
+
     /// <summary>A paint set up anew, good until the next call.</summary>
     public SKPaint Fill(Color color)
     {
@@ -27,6 +30,13 @@ public sealed class DrawPen : IDisposable
         paint.IsAntialias = true;
         paint.SetColor((color * Tint).ToSkia(Alpha), null);
         return paint;
+    }
+
+    /// <summary>Darkens or colours a whole picture, which the colour of a paint leaves alone; none for white.</summary>
+    internal SKColorFilter? Light(Color color)
+    {
+        var light = (color * Tint).WithAlpha(1);
+        return light == Color.White ? null : SKColorFilter.CreateBlendMode(light.ToBytes(), SKBlendMode.Modulate);
     }
 
     public SKPaint Stroke(Color color, float width)

@@ -11,7 +11,7 @@ public abstract partial class Graphic
     /// The look without the material, as a texture for its shader: recorded rather than rasterised, so that it stays sharp, and once for as long as
     /// it does not change, since Skia keeps what it makes of it.
     /// </summary>
-    internal SKShader GetPlainLook(DrawPen pen)
+    internal virtual SKShader GetPlainLook(DrawPen pen)
     {
         if (plainLook is not null && recordedFor == (pen.Box, pen.PixelScale)) return plainLook;
         plainLook?.Dispose();

@@ -35,7 +35,7 @@ public abstract partial class Graphic : Component
         {
             if (catchesPointer == value) return;
             catchesPointer = value;
-            if (Owner is not null) Stage.Drawing.MarkTree();
+            Owner?.MarkTree();
         }
     }
 
@@ -68,7 +68,7 @@ public abstract partial class Graphic : Component
     /// <summary>Only what the material makes of the look has changed.</summary>
     internal void MarkMaterial()
     {
-        if (Owner is not null) Stage.Drawing.MarkLook(this);
+        Owner?.Drawing.MarkLook(this);
     }
 
     protected internal override void OnDestroy() => Material = null;
@@ -80,7 +80,8 @@ struct DrawnState
     public int List, Index, Clip;
     /// <summary>Goes up with every change of the look.</summary>
     public int Looks;
-    public bool IsMarked;
+    /// <summary>The list that knows already of a change.</summary>
+    public DrawList? MarkedIn;
     public System.Numerics.Matrix4x4 Matrix;
     public System.Numerics.Vector2 Size;
     public SKRect Area;

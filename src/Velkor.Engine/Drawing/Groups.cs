@@ -13,12 +13,12 @@ public sealed class Canvas : Component
         {
             if (order == value) return;
             order = value;
-            if (Owner is not null) Stage.Drawing.MarkTree();
+            Owner?.MarkTree();
         }
     }
 
-    protected internal override void OnEnable() => Stage.Drawing.MarkTree();
-    protected internal override void OnDisable() => Stage.Drawing.MarkTree();
+    protected internal override void OnEnable() => Owner.MarkTree();
+    protected internal override void OnDisable() => Owner.MarkTree();
 }
 
 /// <summary>Transparency and interaction for its object and all below.</summary>
@@ -55,7 +55,7 @@ public sealed class Group : Component
     {
         if (field.Equals(value)) return;
         field = value;
-        if (Owner is not null) Stage.Drawing.MarkTree();
+        Owner?.MarkTree();
     }
 
     protected internal override void OnEnable() => Refresh();
@@ -63,7 +63,7 @@ public sealed class Group : Component
 
     void Refresh()
     {
-        Stage.Drawing.MarkTree();
+        Owner.MarkTree();
         if (!interactable || ignoresAbove) TellWatchers();
     }
 
@@ -103,7 +103,7 @@ public sealed class Mask : Component
         {
             if (radius == value) return;
             radius = value;
-            if (Owner is not null) Stage.Drawing.MarkTree();
+            Owner?.MarkTree();
         }
     }
 
@@ -116,12 +116,12 @@ public sealed class Mask : Component
             if (shape == value) return;
             shape?.Dispose();
             shape = value;
-            if (Owner is not null) Stage.Drawing.MarkTree();
+            Owner?.MarkTree();
         }
     }
 
-    protected internal override void OnEnable() => Stage.Drawing.MarkTree();
-    protected internal override void OnDisable() => Stage.Drawing.MarkTree();
+    protected internal override void OnEnable() => Owner.MarkTree();
+    protected internal override void OnDisable() => Owner.MarkTree();
     protected internal override void OnDestroy() => shape?.Dispose();
 
     internal bool Holds(System.Numerics.Vector2 point)

@@ -15,11 +15,13 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
     readonly SKPaint copy = new() { BlendMode = SKBlendMode.Src };
     readonly List<int> clipPath = [], openClips = [];
     readonly ShadedPictures shaded = new(gpu);
+    readonly SheetPictures sheets = new(gpu);
     readonly List<SKRect> coarse = [];
     SKSurface? kept;
     SKSizeI keptSize;
     bool keptIsOld = true;
     float shaderDetail = 1;
+    DrawList list = stage.Drawing;
 
     /// <summary>Draws the stage into a window of a size in pixels. Returns false, having drawn nothing, when nothing visible has changed.</summary>
     public bool Paint(SKCanvas window, SKSizeI pixels)
@@ -28,6 +30,7 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
         var damage = stage.Drawing.Damage;
         if (damage.IsEmpty) return false;
         shaderDetail = stage.ShaderDetail;
+        PaintSheets(stage.Drawing, entirely: false);
         var direct = damage.Share(stage.Area) > MostlyChanged;
         if (direct)
         {
@@ -47,6 +50,7 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
         foreach (var area in coarse) damage.Add(area);
         coarse.Clear();
         shaded.Forget(stage.Drawing.Version);
+        sheets.ForgetUnseen();
         return true;
     }
 
@@ -55,6 +59,7 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
     {
         // what went at the end of the last frame is not to be seen any more
         stage.Drawing.Refresh();
+        PaintSheets(stage.Drawing, entirely: true);
         PaintArea(target, stage.Area);
     }
 
@@ -68,17 +73,57 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
         stage.Drawing.MarkAll();
     }
 
-    void PaintArea(SKCanvas canvas, SKRect area)
+    // Sheets upon sheets first: what is drawn next shows their pictures.
+    void PaintSheets(DrawList above, bool entirely)
     {
-        var scale = stage.PixelScale;
-        var view = Matrix4x4.CreateScale(scale, -scale, 1) * Matrix4x4.CreateTranslation(0, stage.Size.Y * scale, 0);
+        foreach (var sheet in above.Sheets)
+        {
+            var content = sheet.Content;
+            PaintSheets(content, entirely);
+            var damage = content.Damage;
+            var picture = sheets.Get(sheet, out var isNew);
+            if (isNew || entirely)
+            {
+                PaintArea(picture.Begin(), content.Whole, content, picture.PixelScale, SKColors.Transparent);
+                picture.End();
+            }
+            else if (!damage.IsEmpty)
+            {
+                var canvas = picture.Begin();
+                for (var i = 0; i < damage.Count; i++) PaintArea(canvas, damage[i], content, picture.PixelScale, SKColors.Transparent);
+                picture.End();
+            }
+            if (entirely) continue;
+            damage.Clear();
+            sheet.Shown = picture;
+        }
+    }
+
+    /// <summary>Draws a sheet alone, whether it is seen or not.</summary>
+    internal SKImage PaintSheet(Sheet sheet)
+    {
+        sheet.RefreshContent();
+        PaintSheets(sheet.Content, entirely: true);
+        using var picture = new SheetPicture(gpu, sheet.Transform.Size, sheet.PixelScale);
+        PaintArea(picture.Begin(), sheet.Content.Whole, sheet.Content, sheet.PixelScale, SKColors.Transparent);
+        picture.End();
+        return picture.Copy();
+    }
+
+    void PaintArea(SKCanvas canvas, SKRect area) => PaintArea(canvas, area, stage.Drawing, stage.PixelScale, stage.Background.ToBytes());
+
+    void PaintArea(SKCanvas canvas, SKRect area, DrawList of, float scale, SKColor ground)
+    {
+        list = of;
+        var view = Matrix4x4.CreateScale(scale, -scale, 1) * Matrix4x4.CreateTranslation(0, list.Size.Y * scale, 0);
         pen.PixelScale = scale;
+        pen.Sheets = sheets;
         var whole = canvas.Save();
         canvas.ResetMatrix();
         // whole pixels, so that an edge is not drawn half over itself again
         canvas.ClipRect(new SKRect(MathF.Floor(area.Left * scale), MathF.Floor(area.Top * scale), MathF.Ceiling(area.Right * scale), MathF.Ceiling(area.Bottom * scale)));
-        canvas.Clear(stage.Background.ToBytes());
-        foreach (ref readonly var item in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(stage.Drawing.Items))
+        canvas.Clear(ground);
+        foreach (ref readonly var item in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(list.Items))
         {
             if (item.Alpha <= 0 || !item.Area.IntersectsWith(area) || !item.Graphic.IsVisible) continue;
             SwitchClip(canvas, item.Clip, view);
@@ -91,7 +136,8 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
     void Draw(SKCanvas canvas, in DrawItem item, in Matrix4x4 view)
     {
         var toPixels = ToPixels(item.Graphic.Transform, item.Matrix, view);
-        if (item.Graphic.Material is null) DrawAnew(canvas, item, toPixels);
+        // pictures of shaders are kept for the window alone: a sheet is a picture already
+        if (item.Graphic.Material is null || list != stage.Drawing) DrawAnew(canvas, item, toPixels);
         else if (!shaded.IsStill(item, toPixels))
         {
             if (shaderDetail < 1) DrawCoarsely(canvas, item, toPixels);
@@ -172,7 +218,7 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
     {
         if (openClips.Count > 0 ? openClips[^1] == clip : clip < 0) return;
         clipPath.Clear();
-        for (var at = clip; at >= 0; at = stage.Drawing.Clips[at].Above) clipPath.Add(at);
+        for (var at = clip; at >= 0; at = list.Clips[at].Above) clipPath.Add(at);
         clipPath.Reverse();
         var shared = 0;
         while (shared < openClips.Count && shared < clipPath.Count && openClips[shared] == clipPath[shared]) shared++;
@@ -182,9 +228,9 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
 
     void Enter(SKCanvas canvas, int clip, in Matrix4x4 view)
     {
-        var mask = stage.Drawing.Clips[clip].Mask;
+        var (mask, matrix) = (list.Clips[clip].Mask, list.Clips[clip].Matrix);
         canvas.Save();
-        canvas.SetMatrix(ToPixels(mask.Transform, mask.Transform.WorldMatrix, view));
+        canvas.SetMatrix(ToPixels(mask.Transform, matrix, view));
         var box = new SKRect(0, 0, mask.Transform.Width, mask.Transform.Height);
         if (mask.Radius > 0)
         {
@@ -198,13 +244,13 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
 
     void Leave(SKCanvas canvas, in Matrix4x4 view)
     {
-        var mask = stage.Drawing.Clips[openClips[^1]].Mask;
+        var (mask, matrix) = (list.Clips[openClips[^1]].Mask, list.Clips[openClips[^1]].Matrix);
         openClips.RemoveAt(openClips.Count - 1);
         if (mask.Shape is not null)
         {
             if (mask.Shape.Image is { } shape)
             {
-                canvas.SetMatrix(ToPixels(mask.Transform, mask.Transform.WorldMatrix, view));
+                canvas.SetMatrix(ToPixels(mask.Transform, matrix, view));
                 using var cut = new SKPaint { BlendMode = SKBlendMode.DstIn };
                 canvas.DrawImage(shape, new SKRect(0, 0, mask.Transform.Width, mask.Transform.Height), new SKSamplingOptions(SKFilterMode.Linear), cut);
             }
@@ -217,6 +263,7 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
     {
         kept?.Dispose();
         shaded.Dispose();
+        sheets.Dispose();
         copy.Dispose();
         pen.Dispose();
     }

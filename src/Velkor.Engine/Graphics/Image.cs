@@ -83,8 +83,7 @@ public sealed class Image : Graphic, IMeasured
             pen.Canvas.ClipRoundRect(round, antialias: true);
         }
         var paint = pen.Fill(Color);
-        var color = (Color * pen.Tint).WithAlpha(1);
-        using var tint = color == Color.White ? null : SKColorFilter.CreateBlendMode(color.ToBytes(), SKBlendMode.Modulate);
+        using var tint = pen.Light(Color);
         paint.ColorFilter = tint;
         if (mode == ImageMode.Sliced) DrawSliced(pen, image, target, paint);
         else

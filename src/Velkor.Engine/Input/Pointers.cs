@@ -16,7 +16,7 @@ public sealed class Pointers(Stage stage)
     readonly List<Touch> touches = [];
     int hoverFrame;
 
-    /// <summary>How far, in canvas units, a pressed pointer moves before it drags.</summary>
+    /// <summary>How far, in pixels, a pressed pointer moves before it drags.</summary>
     public float DragThreshold { get; set; } = 12;
 
     /// <summary>When off, only the first touch counts.</summary>
@@ -35,19 +35,21 @@ public sealed class Pointers(Stage stage)
         foreach (var (id, pointer) in pointers)
             if (pointer.IsPressed) touches.Add(new Touch(id, pointer.Position, Vector2.Zero, TouchPhase.Stationary));
         // what lies under a resting pointer may have changed
-        if (pointers.TryGetValue(0, out var mouse) && !mouse.IsPressed && stage.Drawing.Version != hoverFrame) Hover(mouse, stage.Drawing.At(mouse.Position)?.Owner);
-        hoverFrame = stage.Drawing.Version;
+        if (pointers.TryGetValue(0, out var mouse) && !mouse.IsPressed && stage.DrawVersion != hoverFrame) Hover(mouse, stage.Drawing.At(mouse.Position)?.Owner);
+        hoverFrame = stage.DrawVersion;
     }
 
     internal void Move(int id, Vector2 position)
     {
+        // only the mouse is there without a press: this finger was one too many
+        if (id != 0 && !pointers.ContainsKey(id)) return;
         var pointer = At(id, position);
         Hover(pointer, stage.Drawing.At(position)?.Owner);
         if (!pointer.IsPressed) return;
         Note(pointer, TouchPhase.Moved);
         if (!pointer.IsDragging)
         {
-            if (pointer.DragObject.Live() is null || Vector2.Distance(position, pointer.PressPosition) < DragThreshold) return;
+            if (pointer.DragObject.Live() is null || IsNearPress(pointer, position)) return;
             pointer.IsDragging = true;
             StageInput.Bubble<IDragBegun>(pointer.DragObject, l => l.OnDragBegun(pointer));
             // a press that became a drag of something else is no click any more
@@ -69,7 +71,7 @@ public sealed class Pointers(Stage stage)
         Hover(pointer, over);
         var now = stage.Time.UnscaledNow;
         var clickable = StageInput.FindHandler<IClicked>(over);
-        pointer.ClickCount = now - pointer.PressTime < DoubleClickSeconds && Vector2.Distance(position, pointer.PressPosition) < DragThreshold ? pointer.ClickCount + 1 : 1;
+        pointer.ClickCount = now - pointer.PressTime < DoubleClickSeconds && IsNearPress(pointer, position) ? pointer.ClickCount + 1 : 1;
         pointer.Button = button;
         pointer.Modifiers = modifiers;
         pointer.IsPressed = true;
@@ -82,6 +84,8 @@ public sealed class Pointers(Stage stage)
         pointer.PressedObject = StageInput.Bubble<IPressed>(over, l => l.OnPressed(pointer)) ?? clickable;
         if (pointer.DragObject is { } draggable) StageInput.Tell<IDragPrepared>(draggable, l => l.OnDragPrepared(pointer));
     }
+
+    bool IsNearPress(PointerEvent pointer, Vector2 position) => Vector2.Distance(position, pointer.PressPosition) * stage.PixelScale < DragThreshold;
 
     internal void Release(int id, Vector2 position, PointerButton button)
     {

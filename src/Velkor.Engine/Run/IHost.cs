@@ -16,7 +16,7 @@ public interface IHost
     /// <summary>Where the person keeps their pictures; empty when the system names no place.</summary>
     string PicturesFolder { get; }
 
-    /// <summary>Window units to an inch, as the monitor says.</summary>
+    /// <summary>Pixels to an inch, as the monitor says.</summary>
     float DotsPerInch { get; }
     int RefreshRate { get; }
     Reachability Reachability { get; }

@@ -114,6 +114,8 @@ public sealed class Stage : IDisposable
         PixelScale = Math.Min(pixels.X / SmallestSize.X, pixels.Y / SmallestSize.Y);
         Size = pixels / PixelScale;
         Root.Transform.SizeDelta = Size;
+        // sheets follow the number of pixels that they are seen with
+        Drawing.MarkPlaces();
         Drawing.MarkAll();
     }
 
@@ -130,12 +132,16 @@ public sealed class Stage : IDisposable
 
     internal int NextObjectId() => ++lastId;
 
+    /// <summary>Goes up whenever things came, went or moved, on the stage or on a sheet.</summary>
+    internal int DrawVersion { get; private set; }
+    internal int NextDrawVersion() => ++DrawVersion;
+
     internal void Enlist(Component component)
     {
         if (component is IAnimated a) animated.Add(a);
         if (component is IUpdated u) updated.Add(u);
         if (component is ILateUpdated l) lateUpdated.Add(l);
-        if (component is Graphic) Drawing.MarkTree();
+        if (component is Graphic) component.Owner.MarkTree();
         Notices.Enlist(component);
     }
 
@@ -144,7 +150,7 @@ public sealed class Stage : IDisposable
         if (component is IAnimated a) animated.Remove(a);
         if (component is IUpdated u) updated.Remove(u);
         if (component is ILateUpdated l) lateUpdated.Remove(l);
-        if (component is Graphic) Drawing.MarkTree();
+        if (component is Graphic) component.Owner.MarkTree();
         Notices.Delist(component);
     }
 

@@ -8,6 +8,27 @@ public sealed partial class SceneObject
     internal Group? Group { get; private set; }
     internal Mask? Mask { get; private set; }
 
+    /// <summary>The list that this object is drawn in: that of the sheet it lies on, or the stage's.</summary>
+    internal DrawList Drawing
+    {
+        get
+        {
+            for (var above = parent; above is not null; above = above.parent)
+                if (above.Sheet is { } sheet) return sheet.Content;
+            return Stage.Drawing;
+        }
+    }
+
+    /// <summary>The sheet that this object makes of all below it.</summary>
+    internal Sheet? Sheet => Graphic is Sheet { IsRunning: true } sheet ? sheet : null;
+
+    /// <summary>Says that this object looks different as a whole, or that other things are seen below it.</summary>
+    internal void MarkTree()
+    {
+        Drawing.MarkTree();
+        Sheet?.Content.MarkTree();
+    }
+
     internal void AdoptLook(Component component)
     {
         switch (component)
@@ -22,7 +43,7 @@ public sealed partial class SceneObject
             case Mask mask: Mask = mask; break;
             default: return;
         }
-        Stage.Drawing.MarkTree();
+        MarkTree();
     }
 
     internal void ForgetLook(Component component)
@@ -32,6 +53,6 @@ public sealed partial class SceneObject
         else if (component == Group) Group = null;
         else if (component == Mask) Mask = null;
         else return;
-        Stage.Drawing.MarkTree();
+        MarkTree();
     }
 }

@@ -93,7 +93,7 @@ public sealed partial class SceneObject : ILiving
             if (siblings[to] == this) return;
             siblings.Remove(this);
             siblings.Insert(to, this);
-            Stage.Drawing.MarkTree();
+            Drawing.MarkTree();
             parent.Transform.MarkLayout();
         }
     }
@@ -123,7 +123,7 @@ public sealed partial class SceneObject : ILiving
         newParent.children.Add(this);
         Transform.InvalidateSize();
         newParent.Transform.MarkLayout();
-        Stage.Drawing.MarkTree();
+        Drawing.MarkTree();
         RefreshActive();
     }
 
@@ -132,7 +132,7 @@ public sealed partial class SceneObject : ILiving
         if (parent is null) return;
         parent.children.Remove(this);
         parent.Transform.MarkLayout();
-        Stage.Drawing.MarkTree();
+        Drawing.MarkTree();
         parent = null;
     }
 
@@ -144,7 +144,7 @@ public sealed partial class SceneObject : ILiving
         var active = activeSelf && !IsDestroyed && (parent?.IsActive ?? true);
         if (active == IsActive) return;
         using (Stage.Life.Batch()) SpreadActive(active);
-        Stage.Drawing.MarkTree();
+        Drawing.MarkTree();
         parent?.Transform.MarkLayout();
     }
 

@@ -14,10 +14,24 @@ public sealed partial class Transform
             if (Parent is { } parent)
             {
                 if (parent.perspective > 0) world *= parent.PerspectiveMatrix;
+                // what lies on a sheet is drawn flat; a trace of depth keeps the way back open
+                if (parent.Owner.Sheet is not null) world *= Matrix4x4.CreateScale(1, 1, 1e-4f);
                 world *= parent.WorldMatrix;
             }
             worldKnown = true;
             return world;
+        }
+    }
+
+    /// <summary>Leads from this object's space to that of a sheet it lies on, whose origin is the lower left corner.</summary>
+    internal Matrix4x4 MatrixOn(Transform sheet)
+    {
+        var matrix = LocalMatrix;
+        for (var above = Parent!; ; above = above.Parent!)
+        {
+            if (above.perspective > 0) matrix *= above.PerspectiveMatrix;
+            if (above == sheet) return matrix * Matrix4x4.CreateTranslation(new Vector3(-sheet.LowerLeft, 0));
+            matrix *= above.LocalMatrix;
         }
     }
 

@@ -51,7 +51,15 @@ public sealed partial class Transform(SceneObject owner)
     public Vector3 Scale { get => scale; set => SetPlace(ref scale, value); }
 
     /// <summary>Distance of an eye before the middle of this rectangle; what lies below is seen in perspective. Zero is flat.</summary>
-    public float Perspective { get => perspective; set => SetPlace(ref perspective, value); }
+    public float Perspective
+    {
+        get => perspective;
+        set
+        {
+            SetPlace(ref perspective, value);
+            owner.Sheet?.Content.MarkPlaces();
+        }
+    }
 
     public Vector2 Size
     {
@@ -158,10 +166,10 @@ public sealed partial class Transform(SceneObject owner)
         foreach (var child in owner.ChildList) child.Transform.ForgetSize();
     }
 
-    void InvalidatePlace()
+    internal void InvalidatePlace()
     {
         HasChanged = true;
-        owner.Stage.Drawing.MarkPlaces();
+        owner.Drawing.MarkPlaces();
         ForgetWorld();
     }
 

@@ -28,7 +28,7 @@ public sealed class ExpiryTests : AccountsTest
     }
 
     [Fact]
-    public void The_same_person_comes_back_to_where_they_were()
+    public void The_same_person_begins_at_home()
     {
         StartAsMember();
         Navigator.Open(LayoutDefinitions.GetMissionsScreen());
@@ -44,7 +44,7 @@ public sealed class ExpiryTests : AccountsTest
         App.Press(Key.Enter);
         App.Until(() => AuthorizationManager.IsLoggedIn && !IsBusy);
         App.Wait(1);
-        Assert.Equal("Missions", NavigationManager.Existing.Current!.Layout!.Tabs[0].SceneName);
+        Assert.True(IsAtHome);
         Assert.False(App.Sees(Role.TextField, "User name"));
         // what fails from now on is told as before
         Assert.False(AuthorizationManager.Existing.HasJwtExpired);

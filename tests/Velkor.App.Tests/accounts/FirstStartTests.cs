@@ -9,7 +9,7 @@ public sealed class FirstStartTests : AccountsTest
     public void A_guest_becomes_a_member_and_keeps_everything()
     {
         StartCollecting();
-        Assert.Equal((true, 5000), (Me.IsGuest, OwnProfile.Current.Model!.Coins));
+        Assert.Equal((true, 1000), (Me.IsGuest, OwnProfile.Current.Model!.Coins));
         var (guest, coins) = (Me.Id, Me.Coins);
 
         Assert.True(IsStopped());
@@ -20,6 +20,20 @@ public sealed class FirstStartTests : AccountsTest
         Assert.Equal(("ANNIKA", coins), (Me.Username, Me.Coins));
         Assert.True(IsAtHome);
         Assert.False(App.Sees(Role.TextField, "User name"));
+    }
+
+    [Fact]
+    public void Home_follows_the_welcome_and_the_loading_screen_is_not_seen_again()
+    {
+        StartAsNewPerson();
+        App.Find(Role.Button, "Start collecting").Press();
+        for (var frame = 0; frame < 600 && !App.SeesText("Discover"); frame++)
+        {
+            Assert.True(App.SeesText("Your cards are waiting"), App.Describe());
+            App.Step();
+        }
+        Assert.False(SplashScreenController.Instance is { Owner.IsActive: true });
+        App.UntilHome();
     }
 
     [Fact]

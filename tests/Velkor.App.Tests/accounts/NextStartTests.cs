@@ -1,6 +1,7 @@
 using Velkor.Authorization;
 using Velkor.Backend.Controls;
 using Velkor.Engine;
+using Velkor.Services.Authorization;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests.Accounts;
@@ -26,7 +27,7 @@ public sealed class NextStartTests : IDisposable
         using var app = Open();
         app.Start();
         app.UntilHome();
-        Assert.Equal((guest, 5000), (ProfileManager.Existing.Current!.Id, OwnProfile.Current.Model!.Coins));
+        Assert.Equal((guest, 1000), (ProfileManager.Existing.Current!.Id, OwnProfile.Current.Model!.Coins));
         Assert.Single(app.Backend.Controls.Journal, entry => entry.Route == "auth://auth/refresh_jwt");
         Assert.DoesNotContain(app.Backend.Controls.Journal, entry => entry.Route == "auth://auth/register_guest");
         var plain = File.ReadAllText(Path.Combine(folder, "preferences.json"));
@@ -44,10 +45,47 @@ public sealed class NextStartTests : IDisposable
         app.Start();
         app.UntilHome();
         Assert.Equal(guest, ProfileManager.Existing.Current!.Id);
+        Assert.True(app.Sees(Role.Dialog, "Something went wrong"));
         // and the next renewal works with what was stored
         app.Wait(5);
         app.Backend.Controls.ExpireAccessTokens();
         Assert.True(app.Await(() => ProfileManager.Existing.RefreshCurrentProfile()));
+    }
+
+    [Fact]
+    public void A_bad_line_asks_nothing_while_they_sign_in_again()
+    {
+        using (var before = Open())
+        {
+            before.StartAsGuest();
+            Assert.True(before.Await(() => AuthorizationManager.Existing.RegisterUser(new VorsaneRegisterUserRequest
+            {
+                Username = "ANNIKA", AuthType = AuthConstants.QurelAuth, Access = "Abcdefg1", Email = "annika@example.com", AgeVerification = true,
+            })).IsSuccess);
+        }
+        using var app = Open();
+        var controls = app.Backend.Controls;
+        // the first answer is lost, the second says that the sign-in has ended
+        controls.Fail("auth://auth/refresh_jwt", new RouteFailure { LosesAnswer = true, Times = 1 });
+        controls.RefreshTokenLifetime = TimeSpan.Zero;
+        app.Wait(10);
+        controls.ExpireAccessTokens();
+        foreach (var error in (string[])["can't connect", "Sign in again", "The access token has expired", "ProfileManager"]) app.ExpectError(error);
+        app.Start();
+        app.Until(() => app.SeesText("You've been away for a while"), seconds: 20);
+        app.Find(Role.Button, "OK").Press();
+        app.Until(() => app.Sees(Role.TextField, "Password"));
+        for (var second = 0; second < 60; second++)
+        {
+            app.Wait(1);
+            Assert.Empty(app.FindAll(Role.Dialog));
+        }
+        controls.RefreshTokenLifetime = TimeSpan.FromDays(30);
+        app.Find(Role.TextField, "User name").Type("annika");
+        app.Find(Role.TextField, "Password").Type("Abcdefg1");
+        app.Find(Role.Button, "Sign in").Press();
+        app.UntilHome();
+        Assert.Equal("ANNIKA", ProfileManager.Existing.Current!.Username);
     }
 
     [Fact]

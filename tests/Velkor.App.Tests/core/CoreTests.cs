@@ -28,6 +28,21 @@ public sealed class CoreTests : AppRunTest
     }
 
     [Fact]
+    public void One_listener_can_hear_of_several_classes()
+    {
+        var bus = new EventDispatcher();
+        var heard = new List<string>();
+        EventListener<IEvent> any = e => heard.Add(e.GetType().Name);
+        bus.AddListener<Happened>(any).AddListener<HappenedMore>(any);
+        bus.Dispatch(new Happened());
+        bus.Dispatch(new HappenedMore());
+        bus.RemoveListener<Happened>(any);
+        bus.Dispatch(new Happened());
+        bus.Dispatch(new HappenedMore());
+        Assert.Equal(["Happened", "HappenedMore", "HappenedMore"], heard);
+    }
+
+    [Fact]
     public void Records_keep_their_kinds_and_their_credentials_apart()
     {
         var date = new DateTime(2026, 12, 22, 10, 0, 0, DateTimeKind.Utc);
@@ -58,6 +73,21 @@ public sealed class CoreTests : AppRunTest
         var next = new PlayerPrefSettingsCache<int>(record, 3, 2);
         Assert.False(next.LoadSettings("c", null, out _));
         Assert.True(next.LoadSettings("d", null, out _));
+    }
+
+    sealed class Filter
+    {
+        public string Year = "";
+        public int Team { get; set; }
+    }
+
+    [Fact]
+    public void Remembered_settings_keep_their_fields_too()
+    {
+        var record = new PlayerPrefRecord<string>("filters", "");
+        new PlayerPrefSettingsCache<Filter>(record, 3, 3).SaveSettings("binder", new Filter { Year = "2026", Team = 7 }, false);
+        Assert.True(new PlayerPrefSettingsCache<Filter>(record, 3, 3).LoadSettings("binder", null, out var kept));
+        Assert.Equal(("2026", 7), (kept!.Year, kept.Team));
     }
 
     [Fact]

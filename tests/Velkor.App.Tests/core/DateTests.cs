@@ -32,6 +32,16 @@ public sealed class DateTests : AppRunTest
     }
 
     [Theory]
+    [InlineData(DateTimeKind.Utc, 0)]
+    [InlineData(DateTimeKind.Local, -9)]
+    [InlineData(DateTimeKind.Unspecified, -9)]
+    public void Seconds_are_counted_from_the_persons_own_zone(DateTimeKind kind, int hours)
+    {
+        Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("test", TimeSpan.FromHours(9), "test", "test");
+        Assert.Equal(100_000_000 + hours * 3600, DateTime.SpecifyKind(DateTimeUtility.Epoch.AddSeconds(100_000_000), kind).GetEpochSeconds());
+    }
+
+    [Theory]
     [InlineData("", "07/01/2024 12:30 PM ET", "01/15/2024 12:00 PM ET")]
     [InlineData("en-US", "07/01/2024 12:30 PM ET", "01/15/2024 12:00 PM ET")]
     [InlineData("de-DE", "01.07.2024 12:30 ET", "15.01.2024 12:00 ET")]

@@ -29,12 +29,16 @@ public sealed class LocalizationTests : AppRunTest
     [InlineData(7, "7 days ago")]
     public void Plural_texts_have_a_form_for_each_number(int days, string expected) => Assert.Equal(expected, I2Loc.GetPlural("Common/X_DAYS_AGO_PLURAL", days));
 
-    [Fact]
-    public void The_forms_of_a_plural_text_stand_alone_as_well()
+    [Theory]
+    [InlineData("[i2p_One]card[i2p_Plural]cards", "card", "cards")]
+    [InlineData("card[i2p_Plural]cards", "card", "cards")]
+    [InlineData("[i2p_Plural]cards", "cards", "cards")]
+    [InlineData("sheep", "sheep", "sheep")]
+    public void The_forms_of_a_plural_text_stand_alone_as_well(string text, string one, string many)
     {
-        Terms(("Test/Card", "[i2p_One]card[i2p_Plural]cards"), ("Test/Any", "sheep"));
-        Assert.Equal(("card", "cards"), (I2LocHelpers.GetOne("Test/Card"), I2LocHelpers.GetPlural("Test/Card")));
-        Assert.Equal(("sheep", "sheep"), (I2LocHelpers.GetOne("Test/Any"), I2LocHelpers.GetPlural("Test/Any")));
+        Terms(("Test/Card", text));
+        Assert.Equal((one, many), (I2LocHelpers.GetOne("Test/Card"), I2LocHelpers.GetPlural("Test/Card")));
+        Assert.Equal(one, I2Loc.GetPlural("Test/Card", 1));
     }
 
     [Theory]

@@ -116,6 +116,21 @@ public sealed class CallTests : ConnectedTest
     }
 
     [Fact]
+    public void A_look_up_brings_what_was_asked_for_and_nothing_else()
+    {
+        var asked = new List<int>();
+        // a backend that answers a page at most, and everything when no id is named
+        var lookup = new IdLookup<string>((ids, _) =>
+        {
+            asked.Add(ids.Count);
+            return Task.FromResult(ServiceResult.Success.With(ids.DefaultIfEmpty("somebody else").Take(150).ToDictionary(id => id)));
+        });
+        Assert.Empty(App.Await(() => lookup.Get([])).Data!);
+        Assert.Equal(200, App.Await(() => lookup.Get([.. Enumerable.Range(0, 200).Select(id => $"{id}")])).Data!.Count);
+        Assert.Equal([150, 50], asked);
+    }
+
+    [Fact]
     public void When_a_joint_call_fails_each_is_tried_alone()
     {
         var (me, service) = (SignIn().ProfileId!, PeopleService.Instance);

@@ -62,6 +62,16 @@ public sealed class StagedStartTests : AppRunTest
     }
 
     [Fact]
+    public void The_start_is_counted_from_its_beginning()
+    {
+        var (began, told) = (Clock.Now.UtcDateTime, new List<StartupEvent>());
+        Step(60);
+        manager.ReportStart();
+        manager.ReportTo(told.Add);
+        Assert.Equal(began, Assert.Single(told).UtcTime);
+    }
+
+    [Fact]
     public void Failures_stay_their_own()
     {
         manager.RegisterSystem(new Probe(_ => throw new InvalidOperationException("broken")), SystemStartupType.MAJOR);

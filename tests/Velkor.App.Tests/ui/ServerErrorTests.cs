@@ -61,12 +61,12 @@ public sealed class ServerErrorTests : PopupTest
     public void While_a_system_starts_failures_are_remembered_for_the_question_in_the_end()
     {
         var startup = Stage.Root.New("Startup").Add<StartupManager>();
-        var hold = startup.HoldErrorPopups();
-        Fail(GeneralResponseCode.UNDER_MAINTENANCE, "lost");
-        Fail(GeneralResponseCode.UNKNOWN_ERROR, "lost");
-        Assert.Empty(Open);
-        using (Popups.ShowServerErrorsDuringStartup()) Assert.True(Popups.IsServerErrorPopupEnabled);
-        hold.Dispose();
+        using (startup.HoldErrorPopups())
+        {
+            Fail(GeneralResponseCode.UNDER_MAINTENANCE, "lost");
+            Fail(GeneralResponseCode.UNKNOWN_ERROR, "lost");
+            Assert.Empty(Open);
+        }
         Popups.DisplayTryAgainServerErrorPopup();
         Assert.Equal("We'll be right back", Title);
     }

@@ -27,12 +27,18 @@ public sealed partial class AppDriver
     /// <summary>Starts the app for a guest who has been here before, and waits until they are at home.</summary>
     public void StartAsGuest()
     {
+        SignInGuest();
+        Start();
+        UntilHome();
+    }
+
+    /// <summary>Somebody has been here before: the app finds their sign-in when it starts, or opens a scene.</summary>
+    public void SignInGuest()
+    {
         using var guest = NewClient();
         Meanwhile(guest.BecomeGuest);
         var tokens = new JwtData { ProfileId = guest.Profile, Jwt = guest.Token, JwtRefreshToken = guest.RefreshToken };
         using (Run.Enter()) AuthorizationManager.UpdateJwt(tokens, updatePlayerPrefs: true);
-        Start();
-        UntilHome();
     }
 
     /// <summary>Waits until the start is over and the first screen can be seen.</summary>

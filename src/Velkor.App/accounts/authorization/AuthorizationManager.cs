@@ -31,15 +31,15 @@ public sealed partial class AuthorizationManager : StartupSingleton<Authorizatio
         if (!NetworkUtility.IsInternetReachable) return false;
         NavigationManager.Existing.Initialize(IsLoggedIn);
         // whoever signs in must see what fails, although the app still starts
-        using var shown = PopupManager.Instance?.ShowServerErrorsDuringStartup();
+        StartupManager.Instance?.ShowErrorPopups();
         if (IsLoggedIn) await Relogin();
         if (!IsLoggedIn) await WaitForLoginFlow();
         return true;
     }
 
     /// <summary>
-    /// Exchanges the stored tokens for new ones. Where that fails for another reason than their age the start goes on with the old ones:
-    /// loading the profile tries again, and asks the person in the end.
+    /// Exchanges the stored tokens for new ones. Where that fails for another reason than their age the person is told, and the start goes
+    /// on with the old ones: loading the profile tries again, and asks in the end.
     /// </summary>
     async Task Relogin()
     {
@@ -48,7 +48,7 @@ public sealed partial class AuthorizationManager : StartupSingleton<Authorizatio
         var renewed = await AuthorizationService.Instance.GroupedRefreshJwtAsync(stored.Access!, stored.Refresh!);
         if (renewed.HasData) Accept(renewed.Data);
         else if (renewed.ServerCode == ErrorCodes.REFRESH_JWT_EXPIRED) JwtExpired();
-        else GELog.LogWarning($"The stored sign-in could not be renewed: {renewed.Message}");
+        else AuthErrors.Show(renewed);
     }
 
     static void Accept(JwtData data)

@@ -9,7 +9,6 @@ public sealed class LoginController : Component, IInitializer
     Button leaveButton = null!;
     SceneObject page = null!;
     SceneObject? view;
-    string profileBefore = "";
 
     public ViewState ViewState { get; private set; }
 
@@ -19,7 +18,6 @@ public sealed class LoginController : Component, IInitializer
 
     public void Initialize(object? initializerData)
     {
-        profileBefore = ProfileManager.Instance?.ProfileId ?? "";
         // whoever was signed out has to sign in: what lies behind is not theirs until then
         leaveButton.Owner.SetActive(AuthorizationManager.Instance?.HasJwtExpired != true);
         Show((initializerData as LoginInitializationData)?.ViewState ?? ViewState.Signin);
@@ -73,24 +71,28 @@ public sealed class LoginController : Component, IInitializer
             AnalyticsManager.Instance?.TrackFTUECompleted();
         }
         WebSocketManager.Instance?.Register();
-        var isBack = type == LoginType.ExistingRelogin && profileBefore == ProfileManager.Existing.ProfileId;
-        if (isBack && NavigationManager.Existing.CanNavigateBack && SignInCover.IsStarted) Navigator.NavigateBack();
-        else SignInCover.Leave(Owner);
+        WayHome.Take(Owner);
     }
 }
 
-/// <summary>During the start the sign-in screens lie above the splash, which shows how far the start is.</summary>
-static class SignInCover
+/// <summary>The way on from the sign-in screens, with nothing behind it.</summary>
+static class WayHome
 {
-    public static bool IsStarted => StartupManager.Instance is { IsStarted: true };
-
     /// <summary>
-    /// Leads home. During the start the screen is only taken out of the way, with its keys, for nobody must sign in twice: the first screen
-    /// of the app closes it.
+    /// During the start the screen stays until home takes its place. It shows that something is going on, and nobody can sign in there twice.
     /// </summary>
-    public static void Leave(SceneObject screen)
+    public static void Take(SceneObject screen)
     {
-        if (IsStarted) NavigationManager.Existing.NavigateHome();
-        else screen.GetAbove<Canvas>()!.Owner.SetActive(false);
+        if (StartupManager.Instance is { IsStarted: true })
+        {
+            NavigationManager.Existing.NavigateHome();
+            return;
+        }
+        // it lies below, and would be seen once more over home
+        SplashScreenController.Instance?.Hide();
+        var canvas = screen.GetAbove<Canvas>()!.Owner;
+        foreach (var key in canvas.GetAllBelow<BackButtonTrigger>()) key.Enabled = false;
+        screen.Stage.Input.Selection.Set(null);
+        LoadingScreen.Make(canvas).Show();
     }
 }

@@ -27,7 +27,7 @@ sealed class Welcome : Component, IInitializer
             }
             AnalyticsManager.Instance?.TrackFTUECompleted();
             WebSocketManager.Instance?.Register();
-            SignInCover.Leave(Owner);
+            WayHome.Take(Owner);
         });
     }
 

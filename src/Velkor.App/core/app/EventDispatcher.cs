@@ -20,21 +20,21 @@ public sealed class EventDispatcher : IEventDispatcher
     public delegate void EventListener(IEvent e);
 
     readonly Dictionary<Type, EventListener> listeners = [];
-    readonly Dictionary<Delegate, EventListener> listenerLookup = [];
+    readonly Dictionary<(Type, Delegate), EventListener> listenerLookup = [];
 
     public int ListenerLookupCount => listenerLookup.Count;
 
     public IEventDispatcher AddListener<T>(EventListener<T> listener) where T : IEvent
     {
         EventListener erased = e => listener((T)e);
-        if (!listenerLookup.TryAdd(listener, erased)) return this;
+        if (!listenerLookup.TryAdd((typeof(T), listener), erased)) return this;
         listeners[typeof(T)] = listeners.TryGetValue(typeof(T), out var held) ? held + erased : erased;
         return this;
     }
 
     public IEventDispatcher RemoveListener<T>(EventListener<T> listener) where T : IEvent
     {
-        if (!listenerLookup.Remove(listener, out var erased) || !listeners.TryGetValue(typeof(T), out var held)) return this;
+        if (!listenerLookup.Remove((typeof(T), listener), out var erased) || !listeners.TryGetValue(typeof(T), out var held)) return this;
         if (held - erased is { } rest) listeners[typeof(T)] = rest;
         else listeners.Remove(typeof(T));
         return this;

@@ -8,6 +8,8 @@ namespace Velkor;
 /// </summary>
 public sealed class PlayerPrefSettingsCache<TSettings>(PlayerPrefRecord<string> record, int runtimeKeepCount, int restartSaveCount)
 {
+    static readonly JsonSerializerOptions format = new() { IncludeFields = true };
+
     readonly int saveCount = Math.Clamp(restartSaveCount, 0, Math.Max(0, runtimeKeepCount));
     // the last used stands at the end
     List<KeyValuePair<string, TSettings>>? settings;
@@ -49,7 +51,7 @@ public sealed class PlayerPrefSettingsCache<TSettings>(PlayerPrefRecord<string> 
     void Save()
     {
         if (saveCount == 0) record.Clear();
-        else record.p_Value = JsonSerializer.Serialize(Settings.TakeLast(saveCount).ToDictionary(pair => pair.Key, pair => pair.Value));
+        else record.p_Value = JsonSerializer.Serialize(Settings.TakeLast(saveCount).ToDictionary(pair => pair.Key, pair => pair.Value), format);
     }
 
     List<KeyValuePair<string, TSettings>> Load()
@@ -58,7 +60,7 @@ public sealed class PlayerPrefSettingsCache<TSettings>(PlayerPrefRecord<string> 
         if (string.IsNullOrEmpty(text)) return [];
         try
         {
-            return [.. JsonSerializer.Deserialize<Dictionary<string, TSettings>>(text) ?? []];
+            return [.. JsonSerializer.Deserialize<Dictionary<string, TSettings>>(text, format) ?? []];
         }
         catch (JsonException exception)
         {

@@ -6,7 +6,13 @@ namespace Velkor;
 /// </summary>
 public static class DateTimeExtensions
 {
-    public static int GetEpochSeconds(this DateTime date) => (int)(date.ToUniversalTime() - DateTimeUtility.Epoch).TotalSeconds;
+    /// <summary>A date that is not said to be of UTC is one of the person's own clock.</summary>
+    public static int GetEpochSeconds(this DateTime date)
+    {
+        var zone = AppRun.Current.Clock.LocalTimeZone;
+        var offset = date.Kind == DateTimeKind.Utc ? TimeSpan.Zero : zone.GetUtcOffset(DateTime.SpecifyKind(date, DateTimeKind.Unspecified));
+        return (int)(date - offset - DateTimeUtility.Epoch).TotalSeconds;
+    }
 
     public static TimeSpan TimeUntilNextHourUtc(this DateTime date) => Until(date.Date.AddHours(date.Hour + 1));
     public static TimeSpan TimeUntilNextDayUtc(this DateTime date) => Until(date.Date.AddDays(1));

@@ -60,12 +60,6 @@ public sealed class I2Loc : Singleton<I2Loc>
 /// <summary>The two forms of a text that stand alone, such as a word in a heading.</summary>
 public static class I2LocHelpers
 {
-    public static string GetOne(string key) => Form(key, "One");
-    public static string GetPlural(string key) => Form(key, "Plural");
-
-    static string Form(string key, string form)
-    {
-        var text = Localization.Current.Get(key);
-        return PluralForms.Find(text, form) ?? text;
-    }
+    public static string GetOne(string key) => PluralForms.For(Localization.Current.Get(key), 1);
+    public static string GetPlural(string key) => PluralForms.For(Localization.Current.Get(key), 2);
 }

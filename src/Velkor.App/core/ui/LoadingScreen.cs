@@ -3,17 +3,26 @@ using Velkor.UI;
 
 namespace Velkor;
 
-/// <summary>The sign over the whole window that something is being waited for.</summary>
-public sealed class LoadingScreen : Component
+/// <summary>
+/// The sign over the whole window that something is being waited for. It keeps everything behind it from being used at once, but is seen a
+/// little later, so that the window does not go dark for what is quick.
+/// </summary>
+public sealed class LoadingScreen : Component, IAnimated
 {
+    const float AppearsAfter = 0.25f, Fades = 0.2f;
+
     SceneObject animation = null!, textBox = null!;
     Panel overlay = null!;
     Label text = null!;
+    Group look = null!;
+    float time;
 
     internal static LoadingScreen Make(SceneObject parent)
     {
         var item = parent.New("Loading screen").Fill();
         var made = item.Add<LoadingScreen>();
+        made.look = item.Add<Group>();
+        item.Add<FocusTrap>();
         var ground = item.New("Overlay").Fill();
         made.overlay = ground.Add<Panel>();
         made.overlay.CatchesPointer = true;
@@ -31,7 +40,15 @@ public sealed class LoadingScreen : Component
         textBox.SetActive(text.Text.Length > 0);
         overlay.Color = showOverlay ? Theme.Current.Shade : Color.Clear;
         animation.SetActive(showAnimation);
+        time = look.Alpha = 0;
         Owner.SetActive(true);
+    }
+
+    public void Animate(float seconds)
+    {
+        if (look.Alpha == 1) return;
+        time += seconds;
+        look.Alpha = Math.Clamp((time - AppearsAfter) / Fades, 0, 1);
     }
 
     public void Hide() => Owner.SetActive(false);

@@ -21,7 +21,11 @@ public static partial class NetworkUtility
     public static ServiceResult CheckResponse<T>(ResponseInfo<T>? info)
     {
         if (info is null) return ServiceResult.Cancelled;
-        var result = info.Response is Response { Error: { } error } ? Refused(error) : CheckTransport(info);
+        var envelope = info.Response as Response;
+        var result = (envelope?.Error is { } error ? Refused(error) : CheckTransport(info)) with
+        {
+            Status = envelope is { HttpStatusCode: > 0 and var status } ? status : info.Request.Sending.ResponseCode,
+        };
         lastResult.Value = result;
         if (!result.IsSuccess) AppRun.Current.Log.Error($"{info.Request.Endpoint}: {result.Message}");
         return result;

@@ -5,11 +5,11 @@ namespace Velkor.Marketing;
 
 /// <summary>
 /// The remote configuration: one resource for each section, fetched from the backend at the start. What it holds comes before the settings
-/// built into the app. The start waits for it a second at most; a later answer counts from then on.
+/// built into the app. The start waits for it a second at most; a later answer counts from then on, and a failed request is made again.
 /// </summary>
 public sealed class SwrveManager : StartupSingleton<SwrveManager>, IStartupSystemAsync, IConfig
 {
-    const double MostSecondsToWait = 1;
+    const double MostSecondsToWait = 1, FirstPause = 0.5, LongestPause = 300;
 
     readonly Dictionary<(ConfigSection, string, Type), object?> converted = [];
     Dictionary<string, Dictionary<string, string>> resources = [];
@@ -21,9 +21,7 @@ public sealed class SwrveManager : StartupSingleton<SwrveManager>, IStartupSyste
 
     public async Task<bool> StartupAsync()
     {
-        if (IsSwrveReady) return true;
-        // a further attempt goes on waiting for an answer that is still under way
-        if (fetching is null or { IsCompleted: true }) fetching = Fetch();
+        fetching ??= Fetch();
         await Task.WhenAny(fetching, Wait.RealSeconds(MostSecondsToWait).AsTask());
         return IsSwrveReady;
     }
@@ -31,7 +29,11 @@ public sealed class SwrveManager : StartupSingleton<SwrveManager>, IStartupSyste
     async Task Fetch()
     {
         var answer = await ConfigurationService.Instance.GetResources();
-        if (!answer.HasData) return;
+        for (var pause = FirstPause; !answer.HasData; pause = Math.Min(pause * 2, LongestPause))
+        {
+            await Wait.RealSeconds(pause);
+            answer = await ConfigurationService.Instance.GetResources();
+        }
         resources = answer.Data;
         IsSwrveReady = true;
         OnSwrveReady?.Invoke();

@@ -85,10 +85,13 @@ public sealed class SplashScreenController : ComponentSingleton<SplashScreenCont
         }
     });
 
-    /// <summary>Fades away and takes itself off the window.</summary>
+    /// <summary>Takes itself off the window at once, for where something else covers it.</summary>
+    public void Hide() => Owner.SetActive(false);
+
+    /// <summary>Fades away.</summary>
     public async Task HideAsync()
     {
-        await Owner.FadeTo(0, 0.25f).Ended(Alive);
-        Owner.SetActive(false);
+        if (Owner.IsActive) await Owner.FadeTo(0, 0.25f).Ended(Alive);
+        Hide();
     }
 }

@@ -17,10 +17,15 @@ public sealed partial class StartupManager
         kept.Clear();
     }
 
-    internal void Report(string name, Dictionary<string, string> details)
+    /// <summary>Tells when the start began, which was before there was anything to tell it with.</summary>
+    internal void ReportStart() => Report("startup.start", [], createdTime);
+
+    internal void Report(string name, Dictionary<string, string> details) => Report(name, details, Stage.Run.Clock.GetUtcNow());
+
+    void Report(string name, Dictionary<string, string> details, DateTimeOffset at)
     {
-        var clock = AppRun.Current.Clock;
-        var happened = new StartupEvent(name, clock.GetUtcNow().UtcDateTime, clock.GetLocalNow().DateTime, details);
+        var local = TimeZoneInfo.ConvertTime(at, Stage.Run.Clock.LocalTimeZone);
+        var happened = new StartupEvent(name, at.UtcDateTime, local.DateTime, details);
         if (listener is null) kept.Add(happened);
         else listener(happened);
     }

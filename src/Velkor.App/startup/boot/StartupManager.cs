@@ -1,3 +1,5 @@
+using Velkor.Authorization;
+
 namespace Velkor;
 
 /// <summary>
@@ -14,9 +16,12 @@ public sealed partial class StartupManager : ComponentSingleton<StartupManager>
     /// <summary>How long each system took to start, in seconds.</summary>
     readonly Dictionary<string, float> startTimes = [];
 
+    /// <summary>The system whose start the running code belongs to.</summary>
+    readonly AsyncLocal<Hold?> starting = new();
+
     int currentSystemsStartupStep = 1;
-    int errorPopupHolds;
     double createdAt;
+    DateTimeOffset createdTime;
 
     /// <summary>The first screen stands.</summary>
     public bool IsStarted { get; private set; }
@@ -24,14 +29,20 @@ public sealed partial class StartupManager : ComponentSingleton<StartupManager>
     /// <summary>Signing in is over; from now on requests are checked for expired tokens.</summary>
     public bool PreAuthStartupCompleted { get; private set; }
 
-    /// <summary>Popups about failed requests stay away while a system starts: the step itself tries again.</summary>
-    public bool HoldsErrorPopups => errorPopupHolds > 0;
+    /// <summary>
+    /// A system that starts shows no popups about its failed requests: the step itself tries again. Whoever else asks, such as somebody who
+    /// signs in meanwhile, is told at once.
+    /// </summary>
+    public bool HoldsErrorPopups => starting.Value is { IsOver: false };
 
     /// <summary>Seconds since this manager was created.</summary>
     public float StartupTime => (float)(ExtendedTime.realtimeSinceStartup - createdAt);
 
     /// <summary>What may still be starting when the first screen opens; nobody leaves that screen before it has ended.</summary>
     public IReadOnlyList<Task> LateTasks { get; internal set; } = [];
+
+    /// <summary>Ends when notifications may start. A guide for new people can put its own end here while the features start.</summary>
+    public Task NotificationsCanBeActivated { get; set; } = Task.CompletedTask;
 
     public IReadOnlyList<ISystemInfo> RegisteredSystems => registeredSystems;
 
@@ -91,9 +102,16 @@ public sealed partial class StartupManager : ComponentSingleton<StartupManager>
                     list = GetSystemsToStartup(step, attempts);
                     startingSystems.AddRange(list);
                 }
+                if (attempts == 1) PopupManager.Instance?.ForgetServerErrors();
                 await Task.WhenAll(list.ConvertAll(system => system.StartupAsync()));
                 if (list.TrueForAll(HasNotFailedCritically)) return;
-                if (attempts <= retryAttempts) await Wait.RealSeconds(retryDelay.TotalSeconds, Alive);
+                if (IsSignedOut)
+                {
+                    // nothing can start for nobody, and no question about it may cover the sign-in
+                    await AuthorizationManager.Existing.WaitForLoginFlow().WaitAsync(Alive);
+                    attempts = 0;
+                }
+                else if (attempts <= retryAttempts) await Wait.RealSeconds(retryDelay.TotalSeconds, Alive);
                 else
                 {
                     await AskToTryAgainAsync();
@@ -107,6 +125,9 @@ public sealed partial class StartupManager : ComponentSingleton<StartupManager>
         }
     }
 
+    /// <summary>Somebody was signed in, and their sign-in has ended since.</summary>
+    bool IsSignedOut => PreAuthStartupCompleted && !AuthorizationManager.IsLoggedIn;
+
     static bool HasNotFailedCritically(ISystemInfo system) =>
         system.Enabled == false || system.StartupType != SystemStartupType.CRITICAL || system.Result == true;
 
@@ -115,8 +136,6 @@ public sealed partial class StartupManager : ComponentSingleton<StartupManager>
     {
         var from = ExtendedTime.realtimeSinceStartup;
         var answered = new TaskCompletionSource();
-        // while another system starts, popups are held back: the question must not be lost
-        while (HoldsErrorPopups) await Wait.NextFrame(Alive);
         if (AskToTryAgain is null) LogError("Failed to startup!");
         else if (AskToTryAgain(() => answered.TrySetResult())) await answered.Task.WaitAsync(Alive);
         await Wait.RealSeconds(Math.Max(0, 1 - (ExtendedTime.realtimeSinceStartup - from)), Alive);
@@ -131,12 +150,11 @@ public sealed partial class StartupManager : ComponentSingleton<StartupManager>
         while (MaintenanceModeManager.Instance?.ShowingMaintenanceMode == true) await Wait.RealSeconds(MaintenancePollSeconds, Alive);
     }
 
-    internal IDisposable HoldErrorPopups()
-    {
-        if (IsStarted) return new Hold(null);
-        if (errorPopupHolds++ == 0) PopupManager.Instance?.ForgetServerErrors();
-        return new Hold(this);
-    }
+    /// <summary>Keeps popups about failed requests away from whatever the caller does from here on, until the result is disposed.</summary>
+    internal IDisposable HoldErrorPopups() => starting.Value = new Hold { IsOver = IsStarted };
+
+    /// <summary>The system that is being started wants the person to see what fails.</summary>
+    public void ShowErrorPopups() => starting.Value?.Dispose();
 
     internal void NoteStarted(string name, float seconds) => startTimes[name] = seconds;
 
@@ -144,13 +162,14 @@ public sealed partial class StartupManager : ComponentSingleton<StartupManager>
     {
         base.OnCreate();
         createdAt = ExtendedTime.realtimeSinceStartup;
+        createdTime = Stage.Run.Clock.GetUtcNow();
+        // one finger does everything; what needs two switches them on for itself
+        Stage.Input.Pointers.AllowsSeveral = false;
     }
 
-    sealed class Hold(StartupManager? owner) : IDisposable
+    sealed class Hold : IDisposable
     {
-        public void Dispose()
-        {
-            if (owner is not null) owner.errorPopupHolds--;
-        }
+        public bool IsOver { get; set; }
+        public void Dispose() => IsOver = true;
     }
 }

@@ -31,7 +31,12 @@ public sealed class StartupSequence : Component
         foreach (var step in (StartupStep[])[StartupStep.Validators, StartupStep.Maintenance, StartupStep.Navigation, StartupStep.Shell]) await RunStep(step);
         await LoadScenesAsync("PreInitializationStartupScenes");
         if (!string.IsNullOrEmpty(QurelPlayerPrefs.p_VorsaneToken.p_Value))
-            foreach (var step in (StartupStep[])[StartupStep.SignIn, StartupStep.Profile, StartupStep.Features, StartupStep.SecondFeatures]) await RunStep(step);
+        {
+            await SignInAsync();
+            await steps[StartupStep.Profile];
+            await RunStep(StartupStep.Features);
+            await RunStep(StartupStep.SecondFeatures);
+        }
         await Stage.Scenes.Load(scene).Task;
     }
 
@@ -51,7 +56,7 @@ public sealed class StartupSequence : Component
         await RunStep(StartupStep.Navigation);
         var preInitialization = LoadScenesAsync("PreInitializationStartupScenes");
         Begin(StartupStep.OnlineServices);
-        manager.Report("startup.start", []);
+        manager.ReportStart();
         await RunStep(StartupStep.DeepLinks);
         await RunStep(StartupStep.AttributedLinks);
         await RunStep(StartupStep.Shell, withRetries: true);
@@ -61,24 +66,22 @@ public sealed class StartupSequence : Component
         var isNew = string.IsNullOrEmpty(QurelPlayerPrefs.p_VorsaneToken.p_Value);
         if (isNew) await manager.AwaitTask(Task.WhenAll(splash, steps[StartupStep.Content], preInitialization), "[splash, content, PreInitializationStartupScenes]");
         if (isNew && ConfigManager.Get(ConfigSection.Config, "StartPerformanceManagementOnLogin", true)) PerformanceManager.Instance?.StartMonitor();
-        Begin(StartupStep.SignIn);
-        Begin(StartupStep.Profile);
-        await manager.AwaitTask(steps[StartupStep.SignIn], "authorizationManagerTask");
-        manager.CompletePreAuthStartup();
+        await SignInAsync();
 
-        var postInitialization = StartupScenes.Load(manager, Configured("PostInitializationStartupScenes"), isDeferred: true);
+        var postInitialization = LoadWithContentAsync("PostInitializationStartupScenes");
         Begin(StartupStep.Features);
         Begin(StartupStep.SecondFeatures);
         await manager.AwaitTask(steps[StartupStep.Features], "baseSystemsTask");
         await DoWork(StartupMoment.FeaturesStarted);
         var baseInitialization = LoadScenesAsync("BaseInitializationStartupScenes", 0);
+        var notifications = StartNotificationsAsync();
         Begin(StartupStep.Activity);
-        await manager.AwaitTask(Task.WhenAll(preInitialization, postInitialization.LoadedAsync(SceneShare), steps[StartupStep.Activity], steps[StartupStep.Profile]),
-            "[PreInitializationStartupScenes, PostInitializationStartupScenes, activityManagerTask, profileManagerTask]");
-        await manager.ExecTaskAsync(postInitialization.ActivateAsync, "PostInitializationStartupScenes Activation");
+        await manager.AwaitTask(Task.WhenAll(steps[StartupStep.Content], preInitialization, postInitialization, steps[StartupStep.Activity], steps[StartupStep.Profile]),
+            "[contentPacksManagerTask, PreInitializationStartupScenes, PostInitializationStartupScenes, activityManagerTask, profileManagerTask]");
+        await manager.ExecTaskAsync(async () => await (await postInitialization).ActivateAsync(), "PostInitializationStartupScenes Activation");
         await manager.AwaitTask(baseInitialization, "BaseInitializationStartupScenes");
         manager.ReportFailedSystems();
-        manager.LateTasks = [steps[StartupStep.SecondFeatures]];
+        manager.LateTasks = manager.NotificationsCanBeActivated.IsCompleted ? [steps[StartupStep.SecondFeatures], notifications] : [steps[StartupStep.SecondFeatures]];
         if (!await DoWork(StartupMoment.FirstScreen)) manager.ShowFailure?.Invoke();
         manager.Finish();
         await manager.AwaitTask(splash, "splash");
@@ -93,6 +96,23 @@ public sealed class StartupSequence : Component
         });
     }
 
+    /// <summary>Ends when somebody is signed in. Signing in needs the manager of their profile, whose own start waits for it in turn.</summary>
+    async Task SignInAsync()
+    {
+        Begin(StartupStep.SignIn);
+        Begin(StartupStep.Profile);
+        await manager.AwaitTask(steps[StartupStep.SignIn], "authorizationManagerTask");
+        manager.CompletePreAuthStartup();
+    }
+
+    /// <summary>Whoever has to wait with notifications, for the sake of somebody new, holds up nothing else.</summary>
+    async Task StartNotificationsAsync()
+    {
+        await manager.NotificationsCanBeActivated;
+        await RunStep(StartupStep.Notifications);
+        await RunStep(StartupStep.PushNotifications);
+    }
+
     async Task ShowSplashAsync()
     {
         await StartupScenes.Load(manager, [SceneNames.Splash]).LoadedAsync(0);
@@ -101,6 +121,15 @@ public sealed class StartupSequence : Component
     }
 
     Task LoadScenesAsync(string setting, float share = SceneShare) => StartupScenes.Load(manager, Configured(setting)).LoadedAsync(share);
+
+    /// <summary>Loads scenes that may show what is downloaded first. They stay out of sight.</summary>
+    async Task<StartupScenes> LoadWithContentAsync(string setting)
+    {
+        await manager.AwaitTask(steps[StartupStep.Content], "contentPacksManagerTask");
+        var scenes = StartupScenes.Load(manager, Configured(setting), isDeferred: true);
+        await scenes.LoadedAsync(SceneShare);
+        return scenes;
+    }
 
     static IEnumerable<string> Configured(string setting) =>
         (ConfigManager.GetArray<string>(ConfigSection.Scenes, setting) ?? []).Where(name => name.Length > 0).Select(SceneNames.BuildSceneName);

@@ -13,18 +13,12 @@ public sealed partial class PopupManager
     PopupPanel? serverErrorPopup;
     ServerErrorType currentServerErrorType;
     bool currentServerErrorIsTryAgain;
-    int shownDuringStartup;
 
-    /// <summary>Off while a system starts: the start-up tries again by itself and asks in the end. What failed meanwhile is remembered.</summary>
+    /// <summary>
+    /// Off for a system that is being started: the start-up tries again by itself and asks in the end. What failed meanwhile is remembered.
+    /// </summary>
     public bool IsServerErrorPopupEnabled =>
-        AuthorizationManager.Instance is not { IsTellingOfExpiry: true } && (shownDuringStartup > 0 || StartupManager.Instance is not { HoldsErrorPopups: true });
-
-    /// <summary>Lets the popup appear although a system starts, until the result is disposed: signing in needs it.</summary>
-    public IDisposable ShowServerErrorsDuringStartup()
-    {
-        shownDuringStartup++;
-        return new Shown(this);
-    }
+        AuthorizationManager.Instance is not { IsTellingOfExpiry: true } && StartupManager.Instance is not { HoldsErrorPopups: true };
 
     /// <summary>Says that something failed, or that there is no connection.</summary>
     public void DisplayServerErrorPopup(Action? confirmCallback = null) =>
@@ -50,7 +44,7 @@ public sealed partial class PopupManager
         }, confirmCallback, isTryAgain: false);
     }
 
-    /// <summary>The start-up begins to hold the popup back: what was remembered of an earlier failure counts no more.</summary>
+    /// <summary>A step of the start-up begins: what was remembered of an earlier failure counts no more.</summary>
     internal void ForgetServerErrors()
     {
         if (serverErrorPopup.Live() is null) currentServerErrorType = ServerErrorType.GENERAL_ERROR;
@@ -117,16 +111,5 @@ public sealed partial class PopupManager
             again();
         });
         return true;
-    }
-
-    sealed class Shown(PopupManager owner) : IDisposable
-    {
-        bool isOver;
-
-        public void Dispose()
-        {
-            if (!isOver) owner.shownDuringStartup--;
-            isOver = true;
-        }
     }
 }

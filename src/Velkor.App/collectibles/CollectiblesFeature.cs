@@ -1,0 +1,13 @@
+using Velkor.Rubric;
+
+namespace Velkor.Collectibles;
+
+/// <summary>The cards: what there is, which of them are whose, and what each of their values is.</summary>
+public sealed class CollectiblesFeature : Feature
+{
+    public override void Announce(FeatureBook book)
+    {
+        book.System<CollectibleManager>(StartupStep.Features, 1, SystemStartupType.CRITICAL, waitsFor: StartupStep.Profile);
+        book.System<RubricManager>(StartupStep.Features, 30);
+    }
+}

@@ -1,0 +1,66 @@
+namespace Velkor.Collectibles;
+
+using Models = Dictionary<string, CollectibleModel>;
+
+public sealed partial class CollectibleManager
+{
+    /// <summary>All cards of a list of ids; each id is named once.</summary>
+    public async Task<Models?> GetCollectiblesByIdAsync(
+        IReadOnlyCollection<string>? collectibleIdList, string profileId, string? cacheTag, CancellationToken token = default, bool keepOrder = false) =>
+        (await GetCollectiblesByIdAsync(collectibleIdList, profileId, cacheTag, token, 1, 0, "", keepOrder)).Found;
+
+    /// <summary>One page of them.</summary>
+    /// <param name="keepOrder">Whether they come in the order of the list and not in the backend's.</param>
+    public Task<(Models? Found, int Count)> GetCollectiblesByIdAsync(IReadOnlyCollection<string>? collectibleIdList, string profileId, string? cacheTag,
+        CancellationToken token, int page, int pageCount, string search = "", bool keepOrder = false) =>
+        GetCollectiblesByIdAsync(collectibleIdList, profileId, cacheTag, token, page, pageCount, search, keepOrder ? CollectibleService.InOrderOfIds : null, null);
+
+    /// <summary>
+    /// One page of the cards of a list of ids, with how many there are on all pages. Only what is not remembered is fetched, unless a search, a
+    /// filter or another order leaves the choice to the backend.
+    /// </summary>
+    /// <param name="cacheTag">See <see cref="GetCache"/>.</param>
+    /// <param name="pageCount">All at once when it is below 1.</param>
+    public async Task<(Models? Found, int Count)> GetCollectiblesByIdAsync(IReadOnlyCollection<string>? collectibleIdList, string profileId, string? cacheTag,
+        CancellationToken token, int page, int pageCount, string search, List<Dictionary<string, object>>? sorts, IReadOnlyDictionary<string, object?>? filter)
+    {
+        if (collectibleIdList is null or { Count: 0 })
+        {
+            GELog.LogError($"{nameof(CollectibleManager)} failed to fetch collectibles because 'collectibleIdList' is null");
+            return (null, 0);
+        }
+        var query = new Query(profileId, token, page, pageCount, search, sorts, filter);
+        var isPaged = pageCount >= 1 && collectibleIdList.Count > pageCount;
+        if (!query.IsPlain || isPaged && sorts is not { Count: > 0 }) return await Fetch(collectibleIdList, cacheTag, query);
+
+        // the caller's order: only what is missing on its page is asked for
+        var ids = isPaged ? collectibleIdList.Skip(pageCount * (page - 1)).Take(pageCount).ToList() : collectibleIdList;
+        var (cache, prefix) = (GetCache(cacheTag), CachePrefix(profileId));
+        var misses = ids.Where(id => id != "" && cache?.ContainsKey(prefix + id, RemainingSeconds) != true).ToList();
+        var fetched = misses.Count == 0 ? [] : (await Fetch(misses, cacheTag, query with { Page = 1 })).Found;
+        if (fetched is null) return (null, 0);
+        var found = new Models(ids.Count);
+        foreach (var id in ids)
+            if ((fetched.GetValueOrDefault(id) ?? cache?[prefix + id]) is { } model) found.TryAdd(id, model);
+        return (found, collectibleIdList.Count);
+    }
+
+    sealed record Query(string ProfileId, CancellationToken Token, int Page, int PageCount, string Search, List<Dictionary<string, object>>? Sorts,
+        IReadOnlyDictionary<string, object?>? Filter)
+    {
+        /// <summary>Whether the ids alone say which cards come.</summary>
+        public bool IsPlain => string.IsNullOrEmpty(Search) && Filter is null or { Count: 0 }
+            && (Sorts is null or { Count: 0 } || Sorts[0] is { Count: 1 } first && first.TryGetValue("ordered_ids", out var isOrdered) && isOrdered is true);
+    }
+
+    /// <summary>Asks the backend, remembers the models, and gives them in its order with its total.</summary>
+    async Task<(Models? Found, int Count)> Fetch(IReadOnlyCollection<string> ids, string? cacheTag, Query query)
+    {
+        var answer = await Service.GetCollectiblesByIdAndFilterAsync(
+            ids, query.ProfileId, token: query.Token, page: query.Page, pageCount: query.PageCount, search: query.Search, sorts: query.Sorts, filter: query.Filter);
+        if (query.Token.IsCancellationRequested || answer?.Collectibles is not { } records) return (null, 0);
+        var models = CreateCollectibleModelsFromData(records.Where(static record => record.Id != ""), query.ProfileId);
+        if (GetCache(cacheTag) is { } cache) Remember(cache, CachePrefix(query.ProfileId), models);
+        return (models.ToDictionary(static model => model.Id), answer.TotalCount);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Velkor.Collectibles;
+
+public sealed partial class CollectibleManager
+{
+    /// <summary>The cards of one page, in the backend's order; none when it failed or was given up.</summary>
+    public async Task<List<CollectibleModel>?> GetCollectiblesAsync(CollectibleFindRequest findRequest, CancellationToken token = default) =>
+        (await Find(findRequest, token))?.Found;
+
+    public Task<List<CollectibleModel>?> GetCollectiblesAsync(IReadOnlyDictionary<string, object?>? filter, IEnumerable<Dictionary<string, object>>? sort,
+        string mode, string search, string profileId, int page, int pageCount, CancellationToken token = default) =>
+        GetCollectiblesAsync(
+            new CollectibleFindRequest { Page = page, PageCount = pageCount, ProfileId = profileId, Mode = mode, Search = search }.Where(filter).OrderedBy(sort), token);
+
+    /// <summary>One page with how many cards there are on all pages; none when it failed or was given up, so that one lost page empties no binder.</summary>
+    public Task<(List<CollectibleModel> Found, int TotalCount)?> GetCollectiblesWithCount(CollectibleFindRequest request, CancellationToken token = default) =>
+        Find(request, request.GetCorrelatedToken(token));
+
+    /// <summary>The newest first.</summary>
+    public async Task<List<CollectibleModel>?> GetRecentlyCollectedAsync(CancellationToken token = default)
+    {
+        var answer = await Service.GetRecentlyCollectedAsync(token);
+        return token.IsCancellationRequested ? null : ConvertCollectiblesDataToModel(answer?.Collectibles);
+    }
+
+    /// <summary>The keys by which a category groups the cards that are left: its years, its teams.</summary>
+    public Task<List<string>?> GetIndices(CancellationToken token, string categoryName, string mode, string profileId,
+        IReadOnlyDictionary<string, object?>? filter, string searchText) => Service.GetIndices(token, categoryName, mode, profileId, filter, searchText);
+
+    /// <summary>Some of a person's favourites, by chance; empty when they could not be fetched.</summary>
+    public async Task<List<CollectibleModel>?> GetRandomFavoriteCollectibles(string ownerProfileId, int numCollectibles, CancellationToken token = default)
+    {
+        if (numCollectibles < 1) return [];
+        var answer = await Service.GetFavoriteCollectibles(ownerProfileId, token);
+        if (token.IsCancellationRequested) return null;
+        if (answer is null) GELog.LogError("Failed to retrieve random favorite collectibles!");
+        return [.. CreateCollectibleModelsFromData(answer?.Collectibles, ownerProfileId).OrderBy(static _ => AppRun.Current.NextRandom()).Take(numCollectibles)];
+    }
+
+    /// <summary>A person's copies of some cards, always fetched.</summary>
+    public async Task<List<CollectibleModel>?> GetCollectiblesByIdAndProfileAsync(IReadOnlyCollection<string> entityIdList, string profileId, CancellationToken token = default)
+    {
+        var answer = await Service.GetCollectiblesByIdAndFilterAsync(entityIdList, profileId, token: token);
+        return answer is null || token.IsCancellationRequested ? null : CreateCollectibleModelsFromData(answer.Collectibles, profileId);
+    }
+
+    // Whoever made the change keeps models and screens in step, and tells the others with the mark's event.
+    public Task<CollectiblePreferenceData> SetFavoritePreferences(CollectiblePreferenceRequestData requestData) => Service.SetFavoritePreferences(requestData);
+    public Task<CollectiblePreferenceData> SetLockedPreferences(CollectiblePreferenceRequestData requestData) => Service.SetLockedPreferences(requestData);
+    public Task<CollectiblePreferenceData> SetWishListPreferences(CollectiblePreferenceRequestData requestData) => Service.SetWishListPreferences(requestData);
+    public Task<CollectiblePreferenceData> SetTradeListPreferences(CollectiblePreferenceRequestData requestData) => Service.SetTradeListPreferences(requestData);
+    public Task<CollectiblePreferenceData> SetFlaggedPreferences(CollectiblePreferenceRequestData requestData) => Service.SetFlaggedPreferences(requestData);
+
+    static async Task<(List<CollectibleModel> Found, int TotalCount)?> Find(CollectibleFindRequest request, CancellationToken token)
+    {
+        var answer = await Service.GetCollectiblesAsync(request, token);
+        return answer is null || token.IsCancellationRequested ? null : (CreateCollectibleModelsFromData(answer.Collectibles, request.ProfileId), answer.TotalCount);
+    }
+}

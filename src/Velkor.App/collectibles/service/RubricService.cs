@@ -1,0 +1,38 @@
+using System.Text.Json.Serialization;
+using Velkor.Services;
+
+namespace Velkor.Rubric;
+
+public sealed class RubricService : Service<RubricService>
+{
+    sealed class RubricRequestData : Request
+    {
+        public RubricRequestData() => AddFilter("is_default", true);
+    }
+
+    public sealed class RubricResponseData
+    {
+        [JsonPropertyName("scoring_rubrics")]
+        public List<RubricData>? scoringRubrics { get; set; }
+    }
+
+    public sealed class RubricData
+    {
+        public string? Id { get; set; }
+        public string? Name { get; set; }
+        public bool IsDefault { get; set; }
+        public string? CreatedAt { get; set; }
+        public string? ModifiedAt { get; set; }
+
+        /// <summary>What each event is worth, by the kind of position.</summary>
+        public Dictionary<string, Dictionary<string, float>>? Rubric { get; set; }
+    }
+
+    /// <summary>The person learns when it fails.</summary>
+    public async Task<RubricResponseData?> GetDefaultRubric()
+    {
+        var found = await Post<RubricResponseData>("contests://scoring_rubrics/find", new RubricRequestData());
+        if (!found.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(found);
+        return found.Data;
+    }
+}
