@@ -1,4 +1,3 @@
-using Velkor.Backend.Controls;
 using Velkor.Browser;
 using Velkor.Engine;
 using Velkor.Profile;
