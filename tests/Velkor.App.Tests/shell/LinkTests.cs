@@ -23,7 +23,6 @@ public sealed class LinkTests : ShellTest
     [InlineData("threads", "Articles ThreadsInbox Mail 1")]
     [InlineData("inbox", "Articles ThreadsInbox Mail 2")]
     [InlineData("currencystore", "CurrencyStore CurrencyStore 0")]
-    [InlineData("currencystore:gems", "CurrencyStore CurrencyStore 1")]
     [InlineData("article:77", "ArticleDetail 0")]
     [InlineData("sets", "SetAwardProgress SetCollection CuratedCollections 1")]
     [InlineData("sets:1:2", "SetDetail 0")]

@@ -25,10 +25,6 @@ public static partial class LayoutDefinitions
     public static LayoutTemplateData GetDynamicStoreScreen(object initializationData) => Plain(dynamicStoreData.With(initializationData));
     public static LayoutTemplateData GetProductDetailScreen(object initializationData) => Plain(productDetailData.With(initializationData));
 
-    /// <summary>Where coins and gems are had, on the page of one of them.</summary>
-    public static LayoutTemplateData GetCurrencyStoreScreen(CurrencyType page = CurrencyType.Coins) =>
-        GetCurrencyStoreScreen(["Header/COINS", "Header/GEMS"], ["coins", "gems"], page == CurrencyType.Gems ? 1 : 0);
-
     /// <summary>One tab for each title, which is a term, with the data of the same place.</summary>
     public static LayoutTemplateData GetCurrencyStoreScreen(IReadOnlyList<string> tabTitles, IReadOnlyList<object> initializationData, int startingTab = 0,
         string? titleKeyOverride = null)
