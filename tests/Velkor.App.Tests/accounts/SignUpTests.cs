@@ -71,6 +71,35 @@ public sealed class SignUpTests : AccountsTest
         Assert.Contains("true", Assert.Single(Asked("users://profiles/toggle_email")).Body, StringComparison.Ordinal);
     }
 
+    [Fact]
+    public void The_two_passwords_are_compared_whichever_of_them_changes()
+    {
+        OpenSignUp();
+        FillSignUp("annika", "annika@example.com");
+        var create = App.Find(Role.Button, "Create account");
+        Assert.True(create.IsInteractable);
+        App.Find(Role.TextField, "Password").Type("x");
+        App.Press(Key.Tab);
+        Assert.Equal((false, "The passwords don't match."), (create.IsInteractable, Below("Repeat password")));
+        App.Find(Role.TextField, "Password").Press();
+        App.Press(Key.End);
+        App.Press(Key.Backspace);
+        Assert.Equal((true, ""), (create.IsInteractable, Below("Repeat password")));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void News_are_offered_as_the_profile_has_them(bool isOn)
+    {
+        StartCollecting();
+        if (isOn) Me.EmailOn = true;
+        OpenSignUpChoice();
+        Press("Sign up with a user name");
+        See("Send me news by e-mail");
+        Assert.Equal(isOn ? "on" : "off", App.Find(Role.Toggle, "Send me news by e-mail").Value);
+    }
+
     void SignUpWithLostAnswer()
     {
         Backend.Fail("auth://auth/register_user", new RouteFailure { LosesAnswer = true, Times = 1 });

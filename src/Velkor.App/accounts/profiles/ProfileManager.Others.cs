@@ -50,7 +50,7 @@ public sealed partial class ProfileManager
     public async Task<ProfileViewModel> GetProfileWithId(string? id)
     {
         if (TryGetProfileWithIdFromCache(id, out var known)) return known;
-        if (string.IsNullOrEmpty(id) || await FetchProfileWithStatus(id, withSocial: true) is not { } found) return new ProfileViewModel();
+        if (string.IsNullOrEmpty(id) || await FetchProfileWithStatus(id, withSocial: true) is not { } found) return new ProfileViewModel(null);
         var shown = new ProfileViewModel(found);
         otherUserProfileViewCache.Add(id, shown);
         return shown;
@@ -62,7 +62,7 @@ public sealed partial class ProfileManager
         known = null;
         if (string.IsNullOrEmpty(id)) return false;
         if (id != Current?.Id) return otherUserProfileViewCache.TryGetValue(id, out known);
-        known = OwnViewModel(Current);
+        known = new ProfileViewModel();
         return true;
     }
 
@@ -70,13 +70,11 @@ public sealed partial class ProfileManager
     public void SetProfileHeader(ProfileViewModel person)
     {
         // headers tell people apart by what is written on them
-        if (Current is { } own && own.Username == person.Username) person = OwnViewModel(own);
+        if (Current is { } own && own.Username == person.Username) person = new ProfileViewModel();
         Tell(new ProfileHeaderUpdatedEvent { model = new ProfileHeaderUpdatedModel(person) });
     }
 
     public void SetProfileHeader(string id) => RoutineManager.Start(async _ => SetProfileHeader(await GetProfileWithId(id)));
-
-    static ProfileViewModel OwnViewModel(ProfileModel own) => new(own) { Status = STATUS_OFFLINE };
 
     // Fresher news of somebody who is in the cache; nobody gets in this way.
     ProfileModel? Remember(ProfileModel? profile, bool withSocial)

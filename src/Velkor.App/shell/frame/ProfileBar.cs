@@ -65,7 +65,7 @@ public sealed class ProfileBar : Component
 
     void Refresh()
     {
-        var shown = other ?? OwnProfile.Current.Model ?? new ProfileViewModel { Username = I2Loc.Get("Common/Guest") };
+        var shown = other ?? OwnProfile.Current.Model ?? new ProfileViewModel("", I2Loc.Get("Common/Guest"));
         avatar.Show(shown);
         userName.Text = shown.Username;
         score.Localized("Header/SCORE", UIUtility.FormatNumber(shown.CollectionScore, 0));
