@@ -20,7 +20,7 @@ public static class PicturesScene
             Padding = new Margins(Space.One),
             BuildCell = static cell => cell.AsPicture(category: PictureCategory.Story),
             // the local server draws a header for each name
-            Fill = static (cell, index) => cell.Get<ImageView>()!.Show(URLs.GetNewsImageUrl($"header-sample-{index + 1}.jpg")),
+            Fill = static (cell, index) => cell.Get<ImageView>()!.Show(URLs.GetHeaderImageUrl($"sample-{index + 1}")),
             Emptied = static (cell, _) => cell.Get<ImageView>()!.Clear(),
         }).Count = Count;
     }

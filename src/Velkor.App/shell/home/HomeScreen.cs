@@ -80,7 +80,7 @@ static class HomeScreen
     // the shade keeps what is written on the picture readable
     static Panel AddPicture(SceneObject parent, string name, float radius, float darkness)
     {
-        parent.AddBackdrop(URLs.GetNewsImageUrl($"header-{name}.jpg"), radius);
+        parent.AddBackdrop(URLs.GetHeaderImageUrl(name), radius);
         var shade = parent.AddPanel("Shade", Theme.Current.Background.WithAlpha(0.1f), radius).Fill().Get<Panel>()!;
         shade.LowerColor = Theme.Current.Background.WithAlpha(darkness);
         return shade;
