@@ -11,6 +11,9 @@ public sealed record BackendOptions
     /// <summary>Every time, delay and expiry is taken from here. It may jump.</summary>
     public required TimeProvider Clock { get; init; }
 
+    /// <summary>When this program was built. A clock that stands before it is wrong, and nothing that waits for its day is done by it.</summary>
+    public DateTimeOffset BuiltAt { get; init; }
+
     /// <summary>The loopback port to listen on; 0 takes a free one.</summary>
     public int Port { get; init; }
 

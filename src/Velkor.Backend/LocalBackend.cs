@@ -51,15 +51,15 @@ public sealed class LocalBackend : IAsyncDisposable
         tokens = new AccessTokens(secret, lifetimes);
         var sessions = new Sessions(tokens, secret, random, lifetimes);
 
-        var agenda = new Agenda(options.Log);
-        IFeature[] features =
+        var agenda = new Agenda(options.Log, options.BuiltAt);
+        Features =
         [
             core,
             new AccountsBackend(sessions, new ProviderProof(signingKey), random),
             new ConfigurationBackend(),
             new ClubsBackend(),
         ];
-        foreach (var feature in features)
+        foreach (var feature in Features)
         {
             state.SetUp(store => Migrations.Run(store, feature));
             feature.AddRoutes(routes);
@@ -86,6 +86,8 @@ public sealed class LocalBackend : IAsyncDisposable
     public Uri Address => new($"https://localhost:{Port}/");
 
     public BackendControls Controls { get; }
+
+    internal IReadOnlyList<IFeature> Features { get; }
 
     /// <summary>Starts a backend. It runs on threads of its own choice, whatever thread the caller stands on.</summary>
     public static Task<LocalBackend> StartAsync(BackendOptions options, CancellationToken token) => Background.Run(() => Start(options, token));

@@ -109,6 +109,57 @@ public sealed class StateTests : IDisposable
         Assert.Single(log);
     }
 
+    [Theory]
+    [InlineData(1970)]
+    [InlineData(2001)]
+    [InlineData(2038)]
+    public async Task What_a_wrong_clock_has_put_off_is_as_far_away_once_it_is_right(int year)
+    {
+        var (wrong, right) = (new DateTimeOffset(year, 1, 1, 0, 0, 0, default), new DateTimeOffset(2026, 3, 1, 0, 0, 0, default));
+        var agenda = new Agenda(log.Add, builtAt: right.AddDays(-1));
+        agenda.Register("core.forget-nonces", static (_, _) => { });
+        agenda.Register("add", static (store, due) => Add(store, due.Subject));
+        Task CatchUp(DateTimeOffset now, Action<Store>? add = null) => state.Change(store => agenda.CatchUp(store, now), store =>
+        {
+            add?.Invoke(store);
+            return true;
+        });
+
+        await CatchUp(wrong, store => agenda.Add(store, "add", wrong.AddHours(2), "after"));
+        if (year < 2026) Assert.False(agenda.IsDue(wrong.AddHours(3)));
+        agenda.LookAgain(); // as after a restart
+
+        await CatchUp(right);
+        Assert.False(agenda.IsDue(right.AddHours(1)));
+        await CatchUp(right.AddHours(2));
+        Assert.Equal(["after"], Things());
+    }
+
+    [Fact]
+    public async Task Work_that_a_newer_version_has_left_waits_for_it()
+    {
+        var now = DateTimeOffset.UnixEpoch.AddYears(50);
+        Agenda Version(bool isNewer)
+        {
+            var agenda = new Agenda(log.Add);
+            agenda.Register("core.forget-nonces", static (_, _) => { });
+            if (isNewer) agenda.Register("new", static (store, _) => Add(store, "done"));
+            return agenda;
+        }
+        await state.Change(Nothing, store =>
+        {
+            Version(isNewer: true).Add(store, "new", now);
+            return true;
+        });
+
+        var older = Version(isNewer: false);
+        for (var hour = 0; hour < 3; hour++) await state.Change(store => older.CatchUp(store, now.AddHours(hour)), static _ => true);
+        Assert.Single(log);
+
+        await state.Change(store => Version(isNewer: true).CatchUp(store, now.AddHours(4)), static _ => true);
+        Assert.Equal(["done"], Things());
+    }
+
     static void Nothing(Store store)
     {
     }

@@ -61,7 +61,7 @@ internal sealed class AccountsBackend(Sessions sessions, ProviderProof proof, Ra
             user_id TEXT NOT NULL REFERENCES accounts_users,
             email TEXT NOT NULL) WITHOUT ROWID;
         """,
-        Collectors.Script(),
+        Collectors.Script,
         """
         CREATE INDEX accounts_verifications_user ON accounts_verifications (user_id);
         CREATE INDEX accounts_profiles_app ON accounts_profiles (app);

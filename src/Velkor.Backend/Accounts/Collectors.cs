@@ -1,7 +1,3 @@
-using System.Globalization;
-using System.Text;
-using Velkor.Backend.Worlds;
-
 namespace Velkor.Backend.Accounts;
 
 /// <summary>
@@ -9,37 +5,32 @@ namespace Velkor.Backend.Accounts;
 /// </summary>
 internal static class Collectors
 {
-    const string FirstNames =
-        "Amber Anselm Bastian Bettina Cedric Clara Corvin Dagmar Daria Edmar Elina Fabian Felix Flora Gregor Greta Hannes Hedda Ingrid Jasper " +
-        "Jolanda Kaspar Katrin Leander Linnea Magnus Marlene Mattis Mirella Nadine Oskar Paloma Patrick Quentin Ramona Roland Sabine Simone " +
-        "Tamara Tilda Ulrike Valentin Verena Wanda Wendel Xaver Yolanda Yvonne Zacharias Zelda";
-
-    static readonly string[] Hobbies = ["Binder", "Foil", "Mint", "Packs", "Rookies", "Vault"];
-
-    /// <summary>The script that adds them. It never changes: they have been followed since.</summary>
-    public static string Script()
-    {
-        var script = new StringBuilder();
-        var names = FirstNames.Split(' ');
-        var apps = WorldCatalogue.Editions;
-        for (var number = 0; number < names.Length * 2; number++)
-        {
-            var name = names[number % names.Length] + Hobbies[number * 7 % Hobbies.Length];
-            var joined = new DateTimeOffset(2023, 3, 1, 8, 0, 0, TimeSpan.Zero).AddHours(number * 173).ToUnixTimeMilliseconds();
-            script.Append(CultureInfo.InvariantCulture, $"""
-                INSERT INTO accounts_users (id, auth_type, user_name, name_key, verified, age_verified)
-                    VALUES ('{Id(0, number)}', 'qurel', '{name}', '{Names.KeyOf(name)}', 1, 1);
-
-                """);
-            for (var app = 0; app < apps.Count; app++)
-                script.Append(CultureInfo.InvariantCulture, $"""
-                    INSERT INTO accounts_profiles (id, user_id, app, created_at, coins, gems, xp, active_at)
-                        VALUES ('{Id(app + 1, number)}', '{Id(0, number)}', '{apps[app]}', {joined}, 5000, 50, {number * 7919 % 40_000}, {joined});
-
-                    """);
-        }
-        return script.ToString();
-    }
-
-    static string Id(int kind, int number) => $"c0113c70-0000-4000-8000-{kind:x4}{number:x8}";
+    /// <summary>Adds them, with a profile in each edition of that time.</summary>
+    public const string Script =
+        """
+        INSERT INTO accounts_users (id, auth_type, user_name, name_key, verified, age_verified)
+        SELECT format('c0113c70-0000-4000-8000-0000%08x', key), 'qurel', value, upper(value), 1, 1 FROM json_each('[
+            "AmberBinder", "AnselmFoil", "BastianMint", "BettinaPacks", "CedricRookies", "ClaraVault", "CorvinBinder", "DagmarFoil",
+            "DariaMint", "EdmarPacks", "ElinaRookies", "FabianVault", "FelixBinder", "FloraFoil", "GregorMint", "GretaPacks",
+            "HannesRookies", "HeddaVault", "IngridBinder", "JasperFoil", "JolandaMint", "KasparPacks", "KatrinRookies",
+            "LeanderVault", "LinneaBinder", "MagnusFoil", "MarleneMint", "MattisPacks", "MirellaRookies", "NadineVault",
+            "OskarBinder", "PalomaFoil", "PatrickMint", "QuentinPacks", "RamonaRookies", "RolandVault", "SabineBinder", "SimoneFoil",
+            "TamaraMint", "TildaPacks", "UlrikeRookies", "ValentinVault", "VerenaBinder", "WandaFoil", "WendelMint", "XaverPacks",
+            "YolandaRookies", "YvonneVault", "ZachariasBinder", "ZeldaFoil", "AmberMint", "AnselmPacks", "BastianRookies",
+            "BettinaVault", "CedricBinder", "ClaraFoil", "CorvinMint", "DagmarPacks", "DariaRookies", "EdmarVault", "ElinaBinder",
+            "FabianFoil", "FelixMint", "FloraPacks", "GregorRookies", "GretaVault", "HannesBinder", "HeddaFoil", "IngridMint",
+            "JasperPacks", "JolandaRookies", "KasparVault", "KatrinBinder", "LeanderFoil", "LinneaMint", "MagnusPacks",
+            "MarleneRookies", "MattisVault", "MirellaBinder", "NadineFoil", "OskarMint", "PalomaPacks", "PatrickRookies",
+            "QuentinVault", "RamonaBinder", "RolandFoil", "SabineMint", "SimonePacks", "TamaraRookies", "TildaVault", "UlrikeBinder",
+            "ValentinFoil", "VerenaMint", "WandaPacks", "WendelRookies", "XaverVault", "YolandaBinder", "YvonneFoil", "ZachariasMint",
+            "ZeldaPacks"
+        ]');
+        INSERT INTO accounts_profiles (id, user_id, app, created_at, coins, gems, xp, active_at)
+        SELECT format('c0113c70-0000-4000-8000-%04x%08x', apps.key + 1, number), people.id, apps.value, joined, 5000, 50, number * 7919 % 40000, joined
+        FROM (
+            SELECT id, number, 1677657600000 + number * 622800000 AS joined
+            FROM (SELECT id, row_number() OVER (ORDER BY id) - 1 AS number FROM accounts_users WHERE id LIKE 'c0113c70-0000-4000-8000-0000%')) people
+        CROSS JOIN json_each('["pellan", "zorbick", "drumal", "frostel", "mivoro", "quonel", "sarvik", "tolmar", "zenquo", "halvue", "brimet"]') apps
+        ORDER BY number, apps.key;
+        """;
 }

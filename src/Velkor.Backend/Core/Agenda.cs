@@ -12,34 +12,51 @@ internal delegate void DueWork(Store store, Due due);
 /// <summary>
 /// What is to happen at a later time. There is no timer: each request first brings the world up to the present, in order of
 /// due time, inside its own transaction. So a world that stood still for a week and one that ran are the same.
+/// <para>
+/// Clocks can be years off for a day. Each entry keeps when it was added: once the clock is right again, it is as far away as it was then.
+/// </para>
 /// </summary>
-internal sealed class Agenda(Action<string> log)
+/// <param name="builtAt">A clock that stands before this is wrong. Nothing is done until it is set.</param>
+internal sealed class Agenda(Action<string> log, DateTimeOffset builtAt = default)
 {
     static readonly TimeSpan Retry = TimeSpan.FromHours(1);
 
+    /// <summary>Requests overtake each other, and clocks are corrected by a little all the time.</summary>
+    const long Slack = 3_600_000;
+
+    /// <summary>Stands for the present while the clock is known to be wrong. It is later than any right one.</summary>
+    static readonly long Unknown = new DateTimeOffset(9000, 1, 1, 0, 0, 0, TimeSpan.Zero).ToUnixTimeMilliseconds();
+
     readonly Dictionary<string, DueWork> kinds = [];
-    long next;
+    readonly HashSet<string> foreign = [];
+    DateTimeOffset present;
+    long next, lastAdded = long.MaxValue;
 
     public void Register(string kind, DueWork work) => kinds.Add(kind, work);
 
     public void Add(Store store, string kind, DateTimeOffset dueAt, string subject = "")
     {
         if (!kinds.ContainsKey(kind)) throw new ArgumentException($"Nobody does the work {kind}", nameof(kind));
-        var due = dueAt.ToUnixTimeMilliseconds();
-        store.Run("INSERT INTO core_agenda (due_at, kind, subject) VALUES (?1, ?2, ?3)", due, kind, subject);
-        if (due < Volatile.Read(ref next)) Volatile.Write(ref next, due);
+        Keep(store, kind, dueAt, subject);
     }
 
     /// <summary>Cheap enough for every request.</summary>
-    public bool IsDue(DateTimeOffset now) => now.ToUnixTimeMilliseconds() >= Volatile.Read(ref next);
+    public bool IsDue(DateTimeOffset now) =>
+        now >= builtAt && (now.ToUnixTimeMilliseconds() >= Volatile.Read(ref next) || WasAheadOf(now));
 
-    /// <summary>Forgets what is known about the next due time, after changes that may have been undone.</summary>
-    public void LookAgain() => Volatile.Write(ref next, 0);
+    /// <summary>Forgets what is known about the entries, after changes that may have been undone.</summary>
+    public void LookAgain()
+    {
+        Volatile.Write(ref next, 0);
+        Volatile.Write(ref lastAdded, long.MaxValue);
+    }
 
     /// <summary>Does all that is due, including what due work itself adds.</summary>
     public void CatchUp(Store store, DateTimeOffset now)
     {
+        present = now;
         if (!IsDue(now)) return;
+        if (WasAheadOf(now)) MoveBack(store, now.ToUnixTimeMilliseconds());
         while (store.First(
             "SELECT id, due_at, kind, subject FROM core_agenda ORDER BY due_at, id LIMIT 1",
             static row => new Entry(row.Number(0), row.Time(1), row.Text(2), row.Text(3))) is { } entry)
@@ -47,9 +64,35 @@ internal sealed class Agenda(Action<string> log)
             Volatile.Write(ref next, entry.DueAt.ToUnixTimeMilliseconds());
             if (entry.DueAt > now) return;
             store.Run("DELETE FROM core_agenda WHERE id = ?1", entry.Id);
-            Do(store, entry, now);
+            if (kinds.ContainsKey(entry.Kind)) Do(store, entry, now);
+            else Leave(store, entry, now);
         }
         Volatile.Write(ref next, long.MaxValue);
+    }
+
+    bool WasAheadOf(DateTimeOffset now) => now.ToUnixTimeMilliseconds() + Slack < Volatile.Read(ref lastAdded);
+
+    void MoveBack(Store store, long now)
+    {
+        store.Run("UPDATE core_agenda SET due_at = due_at - added_at + ?1, added_at = ?1 WHERE added_at > ?1 + ?2", now, Slack);
+        Volatile.Write(ref lastAdded, store.First("SELECT coalesce(max(added_at), 0) FROM core_agenda", static row => row.Number(0)));
+        Volatile.Write(ref next, 0);
+    }
+
+    void Keep(Store store, string kind, DateTimeOffset dueAt, string subject)
+    {
+        var added = present < builtAt ? Unknown : present.ToUnixTimeMilliseconds();
+        var due = dueAt.ToUnixTimeMilliseconds() - present.ToUnixTimeMilliseconds() + added;
+        store.Run("INSERT INTO core_agenda (due_at, kind, subject, added_at) VALUES (?1, ?2, ?3, ?4)", due, kind, subject, added);
+        if (due < Volatile.Read(ref next)) Volatile.Write(ref next, due);
+        if (added > Volatile.Read(ref lastAdded)) Volatile.Write(ref lastAdded, added);
+    }
+
+    // A newer version has added it, and will want it back.
+    void Leave(Store store, Entry entry, DateTimeOffset now)
+    {
+        if (foreign.Add(entry.Kind)) log($"Nobody here does the work {entry.Kind}; it is left for a version that knows it");
+        Keep(store, entry.Kind, now + Retry, entry.Subject);
     }
 
     // Work that fails must neither hold up the world nor be lost, for somebody may wait for what it brings: it is undone and tried again later.

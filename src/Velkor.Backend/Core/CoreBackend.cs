@@ -21,6 +21,10 @@ internal sealed class CoreBackend : IFeature
         INSERT INTO core_agenda (due_at, kind, subject) VALUES (0, 'core.forget-nonces', '');
         """,
         "CREATE INDEX core_mails_recipient ON core_mails (recipient, id)",
+        """
+        ALTER TABLE core_agenda ADD COLUMN added_at INTEGER NOT NULL DEFAULT 0;
+        UPDATE core_agenda SET added_at = due_at - 3600000; -- until now there was only work of every hour
+        """,
     ];
 
     public void AddRoutes(RouteTable routes)

@@ -6,29 +6,23 @@ namespace Velkor.Backend.Storage;
 /// </summary>
 internal static class Migrations
 {
-    /// <summary>Gives the number of scripts that were new.</summary>
-    public static int Run(Store store, IFeature feature)
+    public static void Run(Store store, IFeature feature)
     {
-        store.Run("CREATE TABLE IF NOT EXISTS migrations (feature TEXT PRIMARY KEY, done INTEGER NOT NULL) WITHOUT ROWID");
-        var known = (int)store.First("SELECT done FROM migrations WHERE feature = ?1", static row => row.Number(0), feature.Name);
-        if (known > feature.Migrations.Count)
-            throw new InvalidDataException($"The state was written by a newer version: {feature.Name} stands at {known}.");
-        for (var number = known; number < feature.Migrations.Count; number++) Run(store, feature, number);
-        return feature.Migrations.Count - known;
-    }
-
-    static void Run(Store store, IFeature feature, int number)
-    {
-        store.Run("BEGIN IMMEDIATE");
+        // One transaction for all of them: whoever is second waits here, and then finds nothing left to do.
+        store.Begin();
         try
         {
-            store.RunScript(feature.Migrations[number]);
-            store.Run("INSERT INTO migrations VALUES (?1, ?2) ON CONFLICT DO UPDATE SET done = ?2", feature.Name, number + 1);
-            store.Run("COMMIT");
+            store.Run("CREATE TABLE IF NOT EXISTS migrations (feature TEXT PRIMARY KEY, done INTEGER NOT NULL) WITHOUT ROWID");
+            var known = (int)store.First("SELECT done FROM migrations WHERE feature = ?1", static row => row.Number(0), feature.Name);
+            if (known > feature.Migrations.Count)
+                throw new InvalidDataException($"The state was written by a newer version: {feature.Name} stands at {known}.");
+            foreach (var script in feature.Migrations.Skip(known)) store.RunScript(script);
+            store.Run("INSERT INTO migrations VALUES (?1, ?2) ON CONFLICT DO UPDATE SET done = ?2 WHERE done < ?2", feature.Name, feature.Migrations.Count);
+            store.Commit();
         }
         catch
         {
-            store.Run("ROLLBACK");
+            store.RollBack();
             throw;
         }
     }

@@ -69,6 +69,9 @@ internal sealed class State : IThreadPoolWorkItem, IDisposable
     /// <summary>Only for start-up, before the first request: runs work on the writer itself.</summary>
     public T SetUp<T>(Func<Store, T> work) => work(writer);
 
+    /// <inheritdoc cref="SetUp{T}"/>
+    public void SetUp(Action<Store> work) => work(writer);
+
     public void Execute()
     {
         lock (writing)

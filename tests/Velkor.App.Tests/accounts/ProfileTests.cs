@@ -33,7 +33,7 @@ public sealed class ProfileTests : AccountsTest
     {
         StartCollecting();
         var id = RegisterElsewhere("BERTHOLD");
-        var (found, count) = App.Await(() => Manager.SearchProfilesWithCount(new ProfileSearchRequest("THOL")))!.Value;
+        var (found, count) = App.Await(() => Manager.SearchProfilesWithCount(new ProfileSearchRequest("THOL"))).Data!;
         Assert.Equal((id, 1), (Assert.Single(found).Id, count));
 
         Assert.True(App.Await(() => Manager.Social.Follow(id, true)));

@@ -5,55 +5,42 @@ using Velkor.UI;
 namespace Velkor.Profile;
 
 /// <summary>Lists of people: whom somebody follows, who follows them, the blocked ones, and a search among everybody.</summary>
-sealed class PeopleScreen : Component, IInitializer
+sealed class PeopleScreen(ProfileFollowInitializationData opened) : Component
 {
-    ProfileFollowInitializationData data = new(null, ListType.FindNewUsers);
     Searchbar searchbar = null!;
     ContentArea area = null!;
     VirtualList list = null!;
     List<ProfileModel> people = [];
     int total, page;
-    bool hasStarted, isFetching;
+    bool isFetching;
     Routine? typing;
 
     static int LeastLetters => ConfigManager.Get(ConfigSection.UI, "SocialSearchMinChars", 4);
 
     string Search => searchbar.Text.Trim();
-    string ListOwner => string.IsNullOrEmpty(data.Profile?.Id) ? ProfileManager.Existing.ProfileId : data.Profile.Id;
+    string ListOwner => string.IsNullOrEmpty(opened.Profile?.Id) ? ProfileManager.Existing.ProfileId : opened.Profile.Id;
 
     /// <summary>Opens a list in the frame.</summary>
     public static void Open(ListType type, ProfileViewModel? owner) => Navigator.Open(
         LayoutDefinitions.GetFollowUsersScreen(new ProfileFollowInitializationData(owner, type), owner, titleKeyOverride: TitleOf(type)));
 
-    public static void Build(SceneObject screen)
+    public static void Build(SceneObject screen, ProfileFollowInitializationData opened)
     {
-        var made = screen.Add<PeopleScreen>();
+        var made = screen.Add(new PeopleScreen(opened));
         var column = screen.AddPage(Space.OneAndHalf);
         column.Stacked(Axis.Vertical, Space.One, new Margins(0, Space.One, 0, 0));
         made.searchbar = Searchbar.Make(column, I2Loc.Get("Social/SEARCH_FOR_USERS"));
         made.searchbar.OnValueChanged.Add(_ => made.SearchSoon());
-        made.area = ContentArea.Make(column.New("People").Asks(0, 0, 1, 1), made.Load, out var content);
+        made.searchbar.Owner.SetActive(opened.DisplayListType != ListType.Ignored);
+        made.area = ContentArea.Make(column.New("People").Asks(0, 0, 1, 1), made.FetchFirstPage, made.Show, out var content,
+            static found => found.Profiles.Count == 0);
+        made.area.Empty = () => (MaterialIconKind.AccountSearchOutline, made.EmptyTitle, I2Loc.Get("Social/FIND_TEXT"));
         made.list = content.AddLongList(PersonRow.Height, PersonRow.Build, made.Fill);
-    }
-
-    public void Initialize(object? initializerData)
-    {
-        data = initializerData as ProfileFollowInitializationData ?? data;
-        searchbar.Owner.SetActive(data.DisplayListType != ListType.Ignored);
     }
 
     protected override void OnStart()
     {
-        hasStarted = true;
-        if (data.DisplayListType == ListType.FindNewUsers) searchbar.Activate();
-    }
-
-    /// <summary>Whoever comes back may have followed or blocked somebody meanwhile.</summary>
-    protected override void OnEnable()
-    {
-        if (!hasStarted) return;
-        if (data.DisplayListType is ListType.Following or ListType.Ignored) area.Reload();
-        else list.Refresh();
+        if (opened.DisplayListType == ListType.FindNewUsers) searchbar.Activate();
     }
 
     void SearchSoon()
@@ -66,21 +53,19 @@ sealed class PeopleScreen : Component, IInitializer
         });
     }
 
-    async Task<Loaded> Load(CancellationToken token)
+    Task<ServiceResult<PageOfProfiles>> FetchFirstPage(CancellationToken token) =>
+        opened.DisplayListType == ListType.FindNewUsers && Search.Length < LeastLetters
+            ? Task.FromResult(ServiceResult.Success.With<PageOfProfiles>(null))
+            : Fetch(1);
+
+    void Show(PageOfProfiles found)
     {
-        area.Empty = (MaterialIconKind.AccountSearchOutline, EmptyTitle, I2Loc.Get("Social/FIND_TEXT"));
-        if (data.DisplayListType == ListType.FindNewUsers && Search.Length < LeastLetters) return Loaded.Nothing;
-        var answer = await Fetch(1);
-        // another search has begun meanwhile
-        token.ThrowIfCancellationRequested();
-        if (answer is not var (found, count)) return Loaded.Failed();
-        (people, page, total) = (found, 1, count);
+        (people, page, total) = (found.Profiles, 1, found.TotalCount);
         list.Count = people.Count;
         list.Refresh();
-        return people.Count == 0 ? Loaded.Nothing : Loaded.Full;
     }
 
-    string EmptyTitle => data.DisplayListType switch
+    string EmptyTitle => opened.DisplayListType switch
     {
         _ when Search.Length >= Math.Max(1, LeastLetters) => I2Loc.Get("Social/NO_USERS_FOUND"),
         ListType.Following => I2Loc.Get("Social/NO_FOLLOWING"),
@@ -92,15 +77,15 @@ sealed class PeopleScreen : Component, IInitializer
     async Task FetchNextPage()
     {
         var asked = people;
-        if (await Fetch(page + 1) is not var (found, count) || asked != people) return;
-        people.AddRange(found);
-        (page, total) = (page + 1, count);
+        if ((await Fetch(page + 1)).Data is not { } found || asked != people) return;
+        people.AddRange(found.Profiles);
+        (page, total) = (page + 1, found.TotalCount);
         list.Count = people.Count;
     }
 
-    Task<(List<ProfileModel> Profiles, int TotalCount)?> Fetch(int number)
+    Task<ServiceResult<PageOfProfiles>> Fetch(int number)
     {
-        var (type, manager) = (data.DisplayListType, ProfileManager.Existing);
+        var (type, manager) = (opened.DisplayListType, ProfileManager.Existing);
         if (type == ListType.FindNewUsers) return manager.SearchProfilesWithCount(new ProfileSearchRequest(Search) { Page = number });
         if (type != ListType.Ignored && Search.Length >= LeastLetters)
         {

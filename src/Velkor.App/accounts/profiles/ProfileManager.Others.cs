@@ -1,7 +1,11 @@
 using System.Diagnostics.CodeAnalysis;
 using Velkor.Profile;
+using Velkor.Services;
 
 namespace Velkor;
+
+/// <param name="TotalCount">How many there are on all pages.</param>
+public sealed record PageOfProfiles(List<ProfileModel> Profiles, int TotalCount);
 
 /// <summary>Everybody else's profiles.</summary>
 public sealed partial class ProfileManager
@@ -23,8 +27,8 @@ public sealed partial class ProfileManager
         Remember(CreateProfile(await FetchProfileData(id, withSocial)), withSocial);
 
     /// <summary>With whether the person is here now. Says nothing when it fails.</summary>
-    public async Task<ProfileModel?> FetchProfileWithStatus(string id, bool withSocial = false) =>
-        Remember(CreateProfile(await Service.FetchProfileWithStatus(id, withSocial)), withSocial);
+    public async Task<ServiceResult<ProfileModel>> FetchProfileWithStatus(string id, bool withSocial = false) =>
+        (await Service.FetchProfileWithStatus(id, withSocial)).Select(data => Remember(CreateProfile(data), withSocial));
 
     public async Task<List<ProfileModel>?> FetchProfiles(ProfilesRequest request) =>
         CreateProfileModelsFromData(await Service.FetchProfiles(request));
@@ -36,9 +40,9 @@ public sealed partial class ProfileManager
         return found;
     }
 
-    /// <summary>One page of those whose name fits, and how many they are altogether. None when they could not be fetched.</summary>
-    public async Task<(List<ProfileModel> Profiles, int TotalCount)?> SearchProfilesWithCount(ProfileSearchRequest request) =>
-        await Service.SearchProfiles(request) is { } found ? (CreateProfileModelsFromData(found.Profiles) ?? [], found.TotalCount) : null;
+    /// <summary>One page of those whose name fits.</summary>
+    public async Task<ServiceResult<PageOfProfiles>> SearchProfilesWithCount(ProfileSearchRequest request) =>
+        (await Service.SearchProfiles(request)).Select(found => new PageOfProfiles(CreateProfileModelsFromData(found.Profiles) ?? [], found.TotalCount));
 
     public static ProfileModel? CreateProfile(ProfileData? data) => data is null ? null : new ProfileModel(data);
 
@@ -50,7 +54,7 @@ public sealed partial class ProfileManager
     public async Task<ProfileViewModel> GetProfileWithId(string? id)
     {
         if (TryGetProfileWithIdFromCache(id, out var known)) return known;
-        if (string.IsNullOrEmpty(id) || await FetchProfileWithStatus(id, withSocial: true) is not { } found) return new ProfileViewModel(null);
+        if (string.IsNullOrEmpty(id) || (await FetchProfileWithStatus(id, withSocial: true)).Data is not { } found) return new ProfileViewModel(null);
         var shown = new ProfileViewModel(found);
         otherUserProfileViewCache.Add(id, shown);
         return shown;

@@ -17,7 +17,7 @@ sealed record BrowserWindow(SceneObject Window, SceneObject Page, ContentArea Ar
         window.Add<FocusTrap>();
 
         var text = window.New("Text").Fill(top: BarHeight);
-        var area = ContentArea.Make(text, view.Load, out var content);
+        var area = ContentArea.Make(text, view.Fetch, view.Fill, out var content);
         var page = content.AddScrollingPage();
 
         var bar = window.New("Bar").Top(BarHeight);

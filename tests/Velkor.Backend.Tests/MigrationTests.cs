@@ -1,0 +1,34 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Velkor.Backend.Tests;
+
+public sealed class MigrationTests : BackendTest
+{
+    /// <summary>Feature, number and hash of each script that people's folders have been through.</summary>
+    static readonly string[] released =
+    [
+        "core 1 585dfad6e340",
+        "core 2 7732255d85a6",
+        "core 3 77c12a3bb69d",
+        "accounts 1 d8882e0f8e79",
+        "accounts 2 9605058169b1",
+        "accounts 3 e03b9f9b7cf5",
+        "configuration 1 ed4d6a998a42",
+    ];
+
+    [Fact]
+    public void A_released_script_never_changes()
+    {
+        var scripts = Backend.Features.SelectMany(feature => feature.Migrations.Select((script, index) => $"{feature.Name} {index + 1} {HashOf(script)}")).ToList();
+
+        Assert.True(scripts.ToHashSet().SetEquals(released), $"""
+            Scripts of the database have changed. People's folders have been through the old ones and will never see the change: put it into a new script at the end.
+            Only what has never left your machine may change. Its line belongs into the list of this test.
+            Changed or gone: {string.Join(", ", released.Except(scripts))}
+            New: {string.Join(", ", scripts.Except(released))}
+            """);
+    }
+
+    static string HashOf(string script) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(script.ReplaceLineEndings("\n"))))[..12];
+}
