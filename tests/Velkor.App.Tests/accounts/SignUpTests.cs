@@ -133,8 +133,13 @@ public sealed class SignUpTests : AccountsTest
     }
 
     [Fact]
-    public void The_gate_opens_once_the_link_in_the_mail_was_followed()
+    public void Where_real_mail_is_sent_people_say_that_they_have_confirmed_their_address()
     {
+        App.Meanwhile(async () =>
+        {
+            await Backend.Configure("API", "HasOutbox", "false");
+            return true;
+        });
         OpenSignUp();
         SignUp("annika", "annika@example.com");
         App.Until(() => !Me.IsGuest && !IsBusy);
@@ -143,8 +148,18 @@ public sealed class SignUpTests : AccountsTest
         See("annika@example.com is not confirmed yet.");
         Press("Send e-mail again");
         See("We sent a link to annika@example.com.");
-        App.Wait(3);
+    }
+
+    [Fact]
+    public void The_gate_opens_once_the_link_in_the_mail_was_followed()
+    {
+        OpenSignUp();
+        SignUp("annika", "annika@example.com");
+        App.Until(() => !Me.IsGuest && !IsBusy);
         Assert.True(IsStopped());
+        App.Until(() => App.Sees(Role.Button, "Read the e-mail"));
+        Assert.Equal(["OK", "Read the e-mail"],
+            App.FindAll(Role.Button).Where(button => button.Object.Path.Contains("-Popup/", StringComparison.Ordinal) && button.Label != "").Select(button => button.Label));
         Press("Read the e-mail");
         See("Open this link");
         Press("Open the link");

@@ -48,10 +48,10 @@ public static class LoginNavigationHandler
         List<PopupButtonData> buttons =
         [
             new(I2Loc.Get("Common/Ok"), null, PopupButtonData.Style.Muted, TriggerOnBack: true),
-            new(I2Loc.Get("Profiles/CHECK_VERIFY"), () => isConfirmed = true),
+            StandInMailbox.IsNeeded
+                ? new(I2Loc.Get("Profiles/READ_MAIL"), () => wantsMail = true)
+                : new(I2Loc.Get("Profiles/CHECK_VERIFY"), () => isConfirmed = true),
         ];
-        if (StandInMailbox.IsNeeded)
-            buttons.Insert(1, new(I2Loc.Get("Profiles/READ_MAIL"), () => wantsMail = true, PopupButtonData.Style.Muted));
         var popup = PopupManager.Instance?.ShowConfigurablePopup(
             new(I2Loc.Get("Profiles/VERIFY_TITLE"), I2Loc.Get("Profiles/Must Validate Email"), null, buttons));
         if (popup is not null) await popup.Ended;

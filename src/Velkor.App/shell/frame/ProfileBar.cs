@@ -40,7 +40,7 @@ public sealed class ProfileBar : Component
         made.purse = row.AddRow(Space.One, name: "Purse");
         made.coins = CountingLabel.Make(made.purse, MaterialIconKind.StarCircle, "Header/COINS", theme.Warning);
         made.gems = CountingLabel.Make(made.purse, MaterialIconKind.DiamondStone, "Header/GEMS", theme.Good);
-        row.AddIconButton(MaterialIconKind.EmailOutline, I2Loc.Get("NavMenu/NOTIFICATIONS"), static () => NavigationManager.Existing.NavigateToMail());
+        row.AddIconButton(MaterialIconKind.EmailOutline, "", static () => NavigationManager.Existing.NavigateToMail()).Localized("NavMenu/NOTIFICATIONS");
         return made;
     }
 

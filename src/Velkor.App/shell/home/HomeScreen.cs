@@ -23,7 +23,7 @@ static class HomeScreen
     {
         var state = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_SETTINGS);
         if (state == FeatureState.Off) return;
-        var button = row.AddIconButton(MaterialIconKind.CogOutline, I2Loc.Get("NavMenu/SETTINGS"), OpenSettings);
+        var button = row.AddIconButton(MaterialIconKind.CogOutline, "", OpenSettings).Localized("NavMenu/SETTINGS");
         button.Interactable = state == FeatureState.On;
     }
 
