@@ -3,15 +3,20 @@ using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using Microsoft.AspNetCore.Http;
 using Velkor.Backend.Accounts;
+using Velkor.Backend.Collection;
+using Velkor.Backend.Collectors;
 using Velkor.Backend.Configuration;
 using Velkor.Backend.Controls;
 using Velkor.Backend.Core;
 using Velkor.Backend.Documents;
+using Velkor.Backend.Economy;
 using Velkor.Backend.Events;
 using Velkor.Backend.Hosting;
+using Velkor.Backend.Packs;
 using Velkor.Backend.Pictures;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
+using Velkor.Backend.Trophies;
 using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend;
@@ -55,9 +60,14 @@ public sealed class LocalBackend : IAsyncDisposable
         Features =
         [
             core,
-            new AccountsBackend(sessions, new ProviderProof(signingKey), random),
+            new AccountsBackend(sessions, new ProviderProof(signingKey), random, agenda),
             new ConfigurationBackend(),
             new ClubsBackend(),
+            new EconomyBackend(),
+            new CollectionBackend(),
+            new PacksBackend(),
+            new TrophiesBackend(),
+            new CollectorsBackend(),
         ];
         foreach (var feature in Features)
         {
@@ -65,6 +75,10 @@ public sealed class LocalBackend : IAsyncDisposable
             feature.AddRoutes(routes);
             feature.AddDueWork(agenda);
         }
+        state.SetUp(store => store.Heard = (heard, deed) =>
+        {
+            foreach (var feature in Features) feature.Hear(heard, deed);
+        });
 
         var journal = new Journal();
         var requestState = new RequestState(state, agenda);

@@ -121,12 +121,22 @@ internal sealed class PictureCatalogue(World world)
 
     Sketch? FindPack(string name)
     {
-        if (Known(packs, name, "_s.png") is Pack small)
+        if (KnownPack(name, "_s.png") is Pack small)
             return Png((int)PackArt.Width / 2, (int)PackArt.Height / 2, PackArt.Width, canvas => PackArt.Draw(canvas, small));
-        if (Known(packs, name, ".png") is Pack pack)
+        if (KnownPack(name, ".png") is Pack pack)
             return Png((int)PackArt.Width, (int)PackArt.Height, PackArt.Width, canvas => PackArt.Draw(canvas, pack));
-        return Known(packs, name, ".jpg") is Pack opened
+        return KnownPack(name, ".jpg") is Pack opened
             ? Scaled(736, 1024, SKEncodedImageFormat.Jpeg, 736, canvas => PackArt.DrawOpening(canvas, opened)) : null;
+    }
+
+    /// <summary>A name may end with another number of cards, as in "pack-pe311s-3": packs that are only given wear a set's wrapper.</summary>
+    Pack? KnownPack(string name, string ending)
+    {
+        if (Known(packs, name, ending) is Pack pack)
+            return pack;
+        int dash = name.Length - ending.Length - 2;
+        return dash > 0 && name[dash] == '-' && name[dash + 1] is >= '1' and <= '9' && Known(packs, name.Remove(dash, 2), ending) is Pack wrapper
+            ? wrapper with { CardCount = name[dash + 1] - '0' } : null;
     }
 
     static Sketch? FindTreasure(string name) => Treasure.Parse(name) is Treasure treasure ? Png(treasure.Small ? 240 : 480, treasure.Small ? 240 : 480, 480, treasure.Draw) : null;

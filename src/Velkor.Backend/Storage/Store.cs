@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using Velkor.Backend.Economy;
 using Velkor.Backend.Requests;
 
 namespace Velkor.Backend.Storage;
@@ -24,6 +25,9 @@ internal sealed class Store : IDisposable
 
     /// <summary>Takes the live events of what has been committed.</summary>
     public Action<LiveEvent>? Listener { get; set; }
+
+    /// <summary>Takes what people do, while the change is going on.</summary>
+    public Action<Store, Deed>? Heard { get; set; }
 
     /// <summary>
     /// Tells somebody a piece of news, or everybody when nobody is named: after the commit and before the answer, and not at all when the
@@ -139,6 +143,8 @@ internal readonly struct Row(SqliteDataReader reader)
     public string? TextOrNone(int column) => reader.IsDBNull(column) ? null : reader.GetString(column);
 
     public long Number(int column) => reader.GetInt64(column);
+
+    public double Real(int column) => reader.GetDouble(column);
 
     public bool Flag(int column) => reader.GetInt64(column) != 0;
 

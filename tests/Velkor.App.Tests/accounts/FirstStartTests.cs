@@ -10,7 +10,7 @@ public sealed class FirstStartTests : AccountsTest
     public void A_guest_becomes_a_member_and_keeps_everything()
     {
         StartCollecting();
-        Assert.Equal((true, 5000), (Me.IsGuest, OwnProfile.Current.Model!.Coins));
+        Assert.Equal((true, 1000), (Me.IsGuest, OwnProfile.Current.Model!.Coins));
         var (guest, coins) = (Me.Id, Me.Coins);
 
         Assert.True(IsStopped());

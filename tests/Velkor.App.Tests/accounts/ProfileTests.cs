@@ -20,12 +20,12 @@ public sealed class ProfileTests : AccountsTest
         Assert.Equal(7000, OwnProfile.Current.Model!.Coins);
         App.Until(() => shown.Count == 2);
         App.Wait(1);
-        Assert.Equal([(7000, true), (5000, true)], shown);
+        Assert.Equal([(7000, true), (1000, true)], shown);
         Assert.Single(Asked("users://profiles/find_one"));
 
         // an answer about somebody else must not become mine
         Manager.UpdateCurrentUserProfile(new ProfileData { Id = "other", Coins = 1 }, pullAgainToUpdateCollectionScore: false);
-        Assert.Equal(5000, Me.Coins);
+        Assert.Equal(1000, Me.Coins);
     }
 
     [Fact]

@@ -55,6 +55,6 @@ public sealed class SwitchAppTests : AccountsTest
         Press("Write an e-mail");
         var mail = Assert.Single(((NoHost)App.Stage.Host).Opened);
         Assert.StartsWith("mailto:support@", mail.AbsoluteUri, StringComparison.Ordinal);
-        Assert.Contains("\nCoins: 5000\n", Uri.UnescapeDataString(mail.Query), StringComparison.Ordinal);
+        Assert.Contains("\nCoins: 1000\n", Uri.UnescapeDataString(mail.Query), StringComparison.Ordinal);
     }
 }

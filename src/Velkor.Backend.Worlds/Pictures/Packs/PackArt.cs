@@ -80,7 +80,7 @@ internal static class PackArt
         canvas.Fill(banner, livery.Spark);
         SKColor ink = Colours.Readable(livery.Spark, livery.Ground);
         Lettering.Draw(canvas, $"{pack.CardCount}", 74, 834, new(Inter.Bold, 64, 0.9f), ink);
-        Lettering.Draw(canvas, "CARDS", 134, 832, new(Inter.Bold, 26, 1, 0, 0.1f), ink);
+        Lettering.Draw(canvas, pack.CardCount == 1 ? "CARD" : "CARDS", 134, 832, new(Inter.Bold, 26, 1, 0, 0.1f), ink);
         Lettering.Draw(canvas, pack.Tier == Tier.Standard ? pack.Wave.Name : $"{pack.Tier} · {pack.Wave.Name}", 562, 830, new(Inter.SemiBold, 30), ink, Align.Right, 290);
     }
 
