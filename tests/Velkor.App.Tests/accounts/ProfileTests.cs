@@ -74,7 +74,7 @@ public sealed class ProfileTests : AccountsTest
     public void A_view_model_of_nobody_in_particular_is_ones_own()
     {
         StartCollecting();
-        Assert.Equal((Me.Id, "Guest", 5000, "offline"), (Own.Id, Own.Username, Own.Coins, Own.Status));
+        Assert.Equal((Me.Id, "Guest", Me.Coins, "offline"), (Own.Id, Own.Username, Own.Coins, Own.Status));
         Assert.Equal(("other", "ANNIKA", 0), (Other.Id, Other.Username, Other.Coins));
     }
 

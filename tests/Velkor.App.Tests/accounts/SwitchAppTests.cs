@@ -50,7 +50,7 @@ public sealed class SwitchAppTests : AccountsTest
         Press("Copy the details");
         App.Wait(0.3);
         Assert.Contains("support@velkor.example", App.Stage.Host.Clipboard, StringComparison.Ordinal);
-        Assert.Contains("\nCoins: 5000\n", App.Stage.Host.Clipboard, StringComparison.Ordinal);
+        Assert.Contains($"\nCoins: {Me.Coins}\n", App.Stage.Host.Clipboard, StringComparison.Ordinal);
         Call(AppSettings.ShowHelpShiftConversation);
         Press("Write an e-mail");
         var mail = Assert.Single(((NoHost)App.Stage.Host).Opened);
