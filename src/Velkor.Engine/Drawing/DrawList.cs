@@ -165,12 +165,13 @@ public sealed partial class DrawList(Stage stage, Sheet? sheet = null)
     {
         var matrix = MatrixOf(graphic.Transform);
         var area = AreaOf(matrix, graphic);
-        if (!area.IntersectsWith(clip >= 0 ? Clips[clip].Area : Whole)) return;
-        if (graphic is Sheet lower)
+        var isSeen = area.IntersectsWith(clip >= 0 ? Clips[clip].Area : Whole) && !(graphic.OneSided && graphic.Transform.IsTurnedAway(matrix));
+        if (graphic is Sheet lower && (isSeen || lower.Readers.Count > 0))
         {
             lower.SeeAt(matrix, PixelScale);
             Sheets.Add(lower);
         }
+        if (!isSeen) return;
         items.Add(new DrawItem { Graphic = graphic, Matrix = matrix, Area = area, Clip = clip, Alpha = alpha, IsOpen = isOpen });
     }
 

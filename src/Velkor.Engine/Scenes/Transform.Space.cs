@@ -104,6 +104,19 @@ public sealed partial class Transform
         return w > 0 ? new Vector2(x, y) : null;
     }
 
+    /// <summary>Whether this object's rectangle, drawn through a matrix, shows its back: its corners then run the other way round.</summary>
+    internal bool IsTurnedAway(in Matrix4x4 matrix)
+    {
+        var corner = LowerLeft;
+        var from = Vector4.Transform(new Vector4(corner, 0, 1), matrix);
+        var right = Vector4.Transform(new Vector4(corner + new Vector2(Width, 0), 0, 1), matrix);
+        var up = Vector4.Transform(new Vector4(corner + new Vector2(0, Height), 0, 1), matrix);
+        // partly behind the eye
+        if (from.W <= 0.001f || right.W <= 0.001f || up.W <= 0.001f) return false;
+        var (a, b) = (right / right.W - from / from.W, up / up.W - from / from.W);
+        return a.X * b.Y - a.Y * b.X <= 0;
+    }
+
     /// <summary>Whether a point of the stage is seen within this rectangle.</summary>
     public bool Contains(Vector2 stagePoint) => PlanePoint(stagePoint) is { } point && HoldsLocal(point);
 
