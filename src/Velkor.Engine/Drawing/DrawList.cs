@@ -176,7 +176,7 @@ public sealed partial class DrawList(Stage stage, Sheet? sheet = null)
     }
 
     Matrix4x4 MatrixOf(Transform transform) =>
-        sheet is null ? transform.WorldMatrix : transform == sheet.Transform ? Matrix4x4.CreateTranslation(new Vector3(-transform.LowerLeft, 0)) : transform.MatrixOn(sheet.Transform);
+        sheet is null ? transform.WorldMatrix : transform.MatrixIn(sheet.Owner) * Matrix4x4.CreateTranslation(new Vector3(-sheet.Transform.LowerLeft, 0));
 
     // What came, went, moved, faded or changed its place in the order is damaged where it was and where it is.
     void Compare()

@@ -23,16 +23,16 @@ public sealed partial class Transform
         }
     }
 
-    /// <summary>Leads from this object's space to that of a sheet it lies on, whose origin is the lower left corner.</summary>
-    internal Matrix4x4 MatrixOn(Transform sheet)
+    /// <summary>Leads from this object's space to that of one above it, with its origin at that one's pivot.</summary>
+    public Matrix4x4 MatrixIn(SceneObject above)
     {
-        var matrix = LocalMatrix;
-        for (var above = Parent!; ; above = above.Parent!)
+        var matrix = Matrix4x4.Identity;
+        for (var at = this; at.Owner != above; at = at.Parent ?? throw new ArgumentException($"'{owner.Path}' does not lie below '{above.Path}'."))
         {
-            if (above.perspective > 0) matrix *= above.PerspectiveMatrix;
-            if (above == sheet) return matrix * Matrix4x4.CreateTranslation(new Vector3(-sheet.LowerLeft, 0));
-            matrix *= above.LocalMatrix;
+            if (at != this && at.perspective > 0) matrix *= at.PerspectiveMatrix;
+            matrix *= at.LocalMatrix;
         }
+        return above != owner && above.Transform.perspective > 0 ? matrix * above.Transform.PerspectiveMatrix : matrix;
     }
 
     Matrix4x4 LocalMatrix
