@@ -24,7 +24,6 @@ internal sealed class RequestPipeline(
         var app = request.Headers[isOlder ? "QRX-APP-NAME" : "X-QUREL-APP"].ToString();
         var exchange = new Exchange(http, routes.Find(name, request.Method), new Call(name, plain: isOlder)
         {
-            Host = request.Host.Value ?? "",
             App = ServiceAddress.IsEdition(app) ? app : options.Edition,
             HasToken = request.Headers.ContainsKey(TokenHeader),
             Now = now,
