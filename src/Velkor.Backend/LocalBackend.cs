@@ -81,7 +81,7 @@ public sealed class LocalBackend : IAsyncDisposable
         });
 
         var journal = new Journal();
-        var requestState = new RequestState(state, agenda);
+        var requestState = new RequestState(state, agenda, options.Log);
         Controls = new BackendControls(options.Clock, tokens, lifetimes, events, state, journal);
         var guard = new RequestGuard(signingKey);
         state.SetUp(store => Nonces.Recall(store, guard));
