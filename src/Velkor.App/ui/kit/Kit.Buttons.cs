@@ -40,7 +40,7 @@ public static partial class Kit
     public static void SetText(this Button button, string? text) => button.Owner.GetBelow<Label>(withInactive: true)?.Markup = text ?? "";
 
     /// <summary>What is switched off fades as a whole, so its ground needs no tint of its own.</summary>
-    static readonly StateColors Touched = new() { Hovered = new(1.15f, 1.15f, 1.15f), Selected = new(1.15f, 1.15f, 1.15f), Disabled = Color.White };
+    internal static readonly StateColors Touched = new() { Hovered = new(1.15f, 1.15f, 1.15f), Selected = new(1.15f, 1.15f, 1.15f), Disabled = Color.White };
 
     /// <summary>The ground shows only while the pointer is over it.</summary>
     internal static readonly StateColors SeenWhenTouched = new()
