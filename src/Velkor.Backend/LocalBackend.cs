@@ -101,6 +101,8 @@ public sealed class LocalBackend : IAsyncDisposable
 
     public BackendControls Controls { get; }
 
+    internal IEnumerable<Route> Routes => routes.All;
+
     internal IReadOnlyList<IFeature> Features { get; }
 
     /// <summary>Starts a backend. It runs on threads of its own choice, whatever thread the caller stands on.</summary>

@@ -61,7 +61,7 @@ internal sealed class RequestPipeline(
         if (call.HasToken) call.ProfileOrNone = tokens.Check(http.Request.Headers[TokenHeader].ToString(), call.Now);
         if (!route.Open && call.ProfileOrNone is null) throw new Refusal(ErrorCode.TokenExpired, "The access token has expired");
         using var document = RequestBody.Parse(exchange.Body, http.Request.ContentType);
-        call.Body = new Body(document?.RootElement ?? default);
+        call.Body = new Body(document?.RootElement ?? default, controls.BodyNotes);
         if (!route.Open) call.App = state.Prepare(call, static (call, store) => Registry.AppOf(store, call.Profile));
         await route.Answer(call, state);
     }
