@@ -48,11 +48,11 @@ public sealed class OlderRoutesTests : BackendTest
     {
         await Client.BecomeGuest();
 
-        await Send(HttpMethod.Post, Edition + "profile/update", new FormUrlEncodedContent([new("EmailOn", "no"), new("SoundOn", "yes")]));
+        await Send(HttpMethod.Post, Edition + "profile/update", new FormUrlEncodedContent([new("EmailOn", "yes"), new("SoundOn", "yes")]));
         await Send(HttpMethod.Post, Edition + "profile/update", new FormUrlEncodedContent([new("Language", "German")]));
 
         var profile = await Client.Post("users://profiles/find_one", $$$"""{"filter_fields": {"id": "{{{Client.Profile}}}"}}""");
-        Assert.False(profile.Data.GetProperty("profile").GetProperty("user").GetProperty("email_on").GetBoolean());
+        Assert.True(profile.Data.GetProperty("profile").GetProperty("user").GetProperty("email_on").GetBoolean());
     }
 
     [Fact]
