@@ -12,6 +12,7 @@ public sealed partial class ProfileManager
 {
     // one person is looked at after another, each by several parts of a screen
     readonly Cache<string, ProfileViewModel> otherUserProfileViewCache = new(expirationInterval: 300, maxCount: 1, maxCountDelta: 0);
+    int headerRequests;
 
     /// <summary>A record as the backend has it. The person learns when it cannot be fetched.</summary>
     public async Task<ProfileData?> FetchProfileData(string id, bool withSocial = false)
@@ -54,7 +55,7 @@ public sealed partial class ProfileManager
     public async Task<ProfileViewModel> GetProfileWithId(string? id)
     {
         if (TryGetProfileWithIdFromCache(id, out var known)) return known;
-        if (string.IsNullOrEmpty(id) || (await FetchProfileWithStatus(id, withSocial: true)).Data is not { } found) return new ProfileViewModel();
+        if (string.IsNullOrEmpty(id) || (await FetchProfileWithStatus(id, withSocial: true)).Data is not { } found) return new ProfileViewModel(null);
         var shown = new ProfileViewModel(found);
         otherUserProfileViewCache.Add(id, shown);
         return shown;
@@ -66,21 +67,35 @@ public sealed partial class ProfileManager
         known = null;
         if (string.IsNullOrEmpty(id)) return false;
         if (id != Current?.Id) return otherUserProfileViewCache.TryGetValue(id, out known);
-        known = OwnViewModel(Current);
+        known = new ProfileViewModel();
         return true;
     }
 
-    /// <summary>Has headers show a person.</summary>
-    public void SetProfileHeader(ProfileViewModel person)
+    /// <summary>The header's way to the currency store; none while that store is closed.</summary>
+    public Button? ProfileHeaderCurrencyButton { get; set; }
+
+    /// <summary>The currency store switches the way to itself off while it is open.</summary>
+    public void ToggleProfileHeaderCurrencyButton(bool isOn) => ProfileHeaderCurrencyButton.Live()?.Interactable = isOn;
+
+    /// <summary>Has headers show a person; whoever is signed in, where there is none or one without an id.</summary>
+    public void SetProfileHeader(ProfileViewModel? person)
     {
-        // headers tell people apart by what is written on them
-        if (Current is { } own && own.Username == person.Username) person = OwnViewModel(own);
-        Tell(new ProfileHeaderUpdatedEvent { model = new ProfileHeaderUpdatedModel(person) });
+        headerRequests++;
+        if (Current is { } own && (string.IsNullOrEmpty(person?.Id) || person.Id == own.Id)) person = new ProfileViewModel();
+        if (person is not null) Tell(new ProfileHeaderUpdatedEvent { model = new ProfileHeaderUpdatedModel(person) });
     }
 
-    public void SetProfileHeader(string id) => RoutineManager.Start(async _ => SetProfileHeader(await GetProfileWithId(id)));
-
-    static ProfileViewModel OwnViewModel(ProfileModel own) => new(own) { Status = STATUS_OFFLINE };
+    /// <summary>Has headers show somebody of whom only the id is known.</summary>
+    public void SetProfileHeader(string id)
+    {
+        var request = ++headerRequests;
+        RoutineManager.Start(async _ =>
+        {
+            var found = await GetProfileWithId(id);
+            // the person may have gone on to somebody else's screen
+            if (request == headerRequests && found.Id == id) SetProfileHeader(found);
+        });
+    }
 
     // Fresher news of somebody who is in the cache; nobody gets in this way.
     ProfileModel? Remember(ProfileModel? profile, bool withSocial)

@@ -63,7 +63,7 @@ public static partial class Kit
         (track.Transform.AnchorMin, track.Transform.AnchorMax) = (new(1, 0), Point.TopRight);
         var ground = track.Add<Panel>();
         (ground.Color, ground.CatchesPointer) = (Color.Clear, true);
-        var handle = track.AddPanel("Handle", Theme.QuietText.WithAlpha(0.35f), BarWidth / 2).Fill();
+        var handle = track.AddPanel("Handle", Theme.Of(area).QuietText.WithAlpha(0.35f), BarWidth / 2).Fill();
         var bar = track.Add<Scrollbar>();
         (bar.Direction, bar.Handle, bar.Target) = (Axis.Vertical, handle, handle.Get<Panel>());
         view.VerticalBar = bar;
