@@ -36,21 +36,21 @@ public class ScreenChange
 /// <summary>The same with every frame of the transitions drawn, some thirty of them. Each must be ready in 16 ms.</summary>
 public class DrawnScreenChange : ScreenChange
 {
-    OffscreenGl gl = null!;
+    OffscreenGl? gl;
     SKSurface surface = null!;
     Painter painter = null!;
     readonly List<double> frames = [];
 
     public override void SetUp()
     {
-        gl = new OffscreenGl();
+        gl = DrawnBenchmark.BeginGl();
         base.SetUp();
-        surface = gl.NewSurface(App.Stage.PixelSize.Width, App.Stage.PixelSize.Height);
-        painter = new Painter(App.Stage, gl.Context);
+        surface = gl.MakeSurface(App.Stage.PixelSize.Width, App.Stage.PixelSize.Height);
+        painter = new Painter(App.Stage, gl?.Context);
         App.Stage.Draw = () =>
         {
             var start = Stopwatch.GetTimestamp();
-            if (painter.Paint(surface.Canvas, App.Stage.PixelSize)) gl.Context.Flush(submit: true, synchronous: true);
+            if (painter.Paint(surface.Canvas, App.Stage.PixelSize)) gl?.Context.Flush(submit: true, synchronous: true);
             frames.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         };
     }
@@ -63,6 +63,6 @@ public class DrawnScreenChange : ScreenChange
         painter.Dispose();
         base.CleanUp();
         surface.Dispose();
-        gl.Dispose();
+        gl?.Dispose();
     }
 }

@@ -13,7 +13,22 @@ public sealed unsafe class OffscreenGl : IDisposable
     readonly SDL_Window* window;
     readonly GlContext gl;
 
-    public OffscreenGl()
+    /// <summary>Answers null, and why, where there is no OpenGL.</summary>
+    public static OffscreenGl? TryCreate(out string? lack)
+    {
+        try
+        {
+            lack = null;
+            return new OffscreenGl();
+        }
+        catch (DesktopException exception)
+        {
+            lack = exception.Message;
+            return null;
+        }
+    }
+
+    OffscreenGl()
     {
         SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "offscreen", SDL_HintPriority.SDL_HINT_OVERRIDE);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw Failed(SDL_GetError());

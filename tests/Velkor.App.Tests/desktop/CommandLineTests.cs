@@ -40,7 +40,9 @@ public sealed class CommandLineTests
         if (!OperatingSystem.IsLinux()) return;
         var data = Directory.CreateTempSubdirectory();
         var start = new ProcessStartInfo("dotnet", [typeof(CommandLine).Assembly.Location, "--data", data.FullName]) { RedirectStandardError = true, RedirectStandardOutput = true };
-        foreach (var name in new[] { "DISPLAY", "WAYLAND_DISPLAY", "SDL_VIDEO_DRIVER", "SDL_VIDEODRIVER", "XDG_RUNTIME_DIR" }) start.Environment.Remove(name);
+        foreach (var name in new[] { "DISPLAY", "WAYLAND_DISPLAY", "SDL_VIDEO_DRIVER", "SDL_VIDEODRIVER" }) start.Environment.Remove(name);
+        // Wayland's library complains when there is no such folder
+        start.Environment["XDG_RUNTIME_DIR"] = data.FullName;
         using var process = Process.Start(start)!;
         var said = process.StandardError.ReadToEnd();
         process.WaitForExit();

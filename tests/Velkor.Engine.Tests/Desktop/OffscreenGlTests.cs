@@ -5,7 +5,7 @@ namespace Velkor.Engine.Tests.Desktop;
 
 public sealed class OffscreenGlTests : EngineTest
 {
-    [Fact]
+    [OpenGlFact]
     public void OpenGl_without_a_display_draws_what_the_processor_draws()
     {
         var panel = Stage.Root.New("panel").At(Point.Centre, 400, 300).Add<Panel>();
@@ -20,13 +20,19 @@ public sealed class OffscreenGlTests : EngineTest
         using var expected = Read(onProcessor);
         using var actual = PictureThread.Draw(gl =>
         {
-            using var onCard = gl.NewSurface(375, 667);
+            using var onCard = gl!.NewSurface(375, 667);
             using (var painter = new Painter(Stage, gl.Context)) painter.PaintAll(onCard.Canvas);
             return Read(onCard);
         });
         Assert.Equal(expected.GetPixel(187, 333), actual.GetPixel(187, 333));
         Assert.NotEqual(SKColors.Black, actual.GetPixel(187, 333));
         Assert.InRange(MeanDifference(expected, actual), 0, 0.1);
+    }
+
+    /// <summary>A test that is skipped, and says why, where there is no OpenGL.</summary>
+    sealed class OpenGlFactAttribute : FactAttribute
+    {
+        public OpenGlFactAttribute() => Skip = PictureThread.Lack;
     }
 
     static SKBitmap Read(SKSurface surface)

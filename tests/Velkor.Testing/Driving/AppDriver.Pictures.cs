@@ -46,15 +46,17 @@ public sealed partial class AppDriver
         Resize(new WindowShape(before.Width, before.Height));
     }
 
-    /// <summary>What a person sees at this moment, drawn with OpenGL.</summary>
+    /// <summary>What a person sees at this moment, drawn with OpenGL where there is any.</summary>
     public SKImage Look() => PictureThread.Draw(gl =>
     {
         // this thread stands in for the scene thread, which waits meanwhile
         using var entered = Run.Enter();
-        using var surface = gl.NewSurface(Stage.PixelSize.Width, Stage.PixelSize.Height);
-        using var painter = new Painter(Stage, gl.Context);
+        using var surface = gl.MakeSurface(Stage.PixelSize.Width, Stage.PixelSize.Height);
+        using var painter = new Painter(Stage, gl?.Context);
         painter.PaintAll(surface.Canvas);
-        using var shot = surface.Snapshot();
-        return shot.ToRasterImage(ensurePixelData: true);
+        var shot = surface.Snapshot();
+        // one that the processor has drawn would give itself
+        if (gl is null) return shot;
+        using (shot) return shot.ToRasterImage(ensurePixelData: true);
     });
 }

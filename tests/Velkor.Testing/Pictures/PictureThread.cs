@@ -5,14 +5,20 @@ using Velkor.Engine.Desktop;
 namespace Velkor.Testing;
 
 /// <summary>
-/// The one thread of the process that draws with OpenGL: with two of them some drivers end the process. It begins with the first picture.
+/// The one thread of the process that draws with OpenGL: with two of them some drivers end the process. It begins with the first picture. Where
+/// there is no OpenGL the processor draws.
 /// </summary>
 public static class PictureThread
 {
-    static readonly Lazy<BlockingCollection<Action<OffscreenGl>>> tasks = new(Begin);
+    static readonly Lazy<BlockingCollection<Action<OffscreenGl?>>> tasks = new(Begin);
+
+    /// <summary>Why there is no OpenGL here; null when there is.</summary>
+    public static string? Lack => Draw(static _ => lack.Task).GetAwaiter().GetResult();
+
+    static readonly TaskCompletionSource<string?> lack = new();
 
     /// <summary>Draws while the caller waits. Nothing that belongs to OpenGL may leave the call.</summary>
-    public static T Draw<T>(Func<OffscreenGl, T> draw)
+    public static T Draw<T>(Func<OffscreenGl?, T> draw)
     {
         T result = default!;
         Exception? failure = null;
@@ -34,29 +40,17 @@ public static class PictureThread
         return result;
     }
 
-    static BlockingCollection<Action<OffscreenGl>> Begin()
+    static BlockingCollection<Action<OffscreenGl?>> Begin()
     {
-        var queue = new BlockingCollection<Action<OffscreenGl>>();
-        var ready = new TaskCompletionSource();
-        var thread = new Thread(() => Run(queue, ready)) { Name = "Pictures", IsBackground = true };
-        thread.Start();
-        ready.Task.GetAwaiter().GetResult();
+        var queue = new BlockingCollection<Action<OffscreenGl?>>();
+        new Thread(() => Run(queue)) { Name = "Pictures", IsBackground = true }.Start();
         return queue;
     }
 
-    static void Run(BlockingCollection<Action<OffscreenGl>> queue, TaskCompletionSource ready)
+    static void Run(BlockingCollection<Action<OffscreenGl?>> queue)
     {
-        OffscreenGl gl;
-        try
-        {
-            gl = new OffscreenGl();
-        }
-        catch (Exception exception)
-        {
-            ready.SetException(exception);
-            return;
-        }
-        ready.SetResult();
+        var gl = OffscreenGl.TryCreate(out var reason);
+        lack.SetResult(reason);
         // it lives as long as the process
         foreach (var task in queue.GetConsumingEnumerable()) task(gl);
     }
