@@ -40,7 +40,7 @@ public sealed partial class Particles
         (least, most) = (least + middle, most + middle);
         MarkLook();
         // those that come into view were left out of the list while nobody could see them
-        if (Count > 0 && Drawn.List != Owner.Drawing.Version) Owner.Drawing.MarkPlaces();
+        if (Count > 0 && !IsInSight) Owner.Drawing.MarkPlaces();
     }
 
     protected internal override void Draw(DrawPen pen)
