@@ -32,7 +32,9 @@ internal sealed class Agenda(Action<string> log, DateTimeOffset builtAt = defaul
     DateTimeOffset present;
     long next, lastAdded = long.MaxValue;
 
-    /// <param name="next">For what comes again and again: when, after a present time at which it was done. Without it a refusal ends the work.</param>
+    /// <param name="next">
+    /// For what comes again and again: when it comes next, once it was done at some time. Without it the work ends with a refusal.
+    /// </param>
     public void Register(string kind, DueWork work, Func<DateTimeOffset, DateTimeOffset>? next = null) => kinds.Add(kind, (work, next));
 
     public void Add(Store store, string kind, DateTimeOffset dueAt, string subject = "")

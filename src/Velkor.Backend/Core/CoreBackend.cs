@@ -35,5 +35,7 @@ internal sealed class CoreBackend : IFeature
     }
 
     public void AddDueWork(Agenda agenda) => agenda.Register(
-        ForgetNonces, static (store, due) => Nonces.Forget(store, due.Now.ToUnixTimeSeconds() - (2 * RequestGuard.Window)), static now => now.AddHours(1));
+        ForgetNonces,
+        static (store, due) => Nonces.Forget(store, due.Now.ToUnixTimeSeconds() - (2 * RequestGuard.Window)),
+        static now => now.AddHours(1));
 }
