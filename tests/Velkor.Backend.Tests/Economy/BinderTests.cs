@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Velkor.Collectibles;
 using Velkor.Testing;
 
 namespace Velkor.Backend.Tests.Economy;
@@ -50,6 +51,7 @@ public sealed class BinderTests : BackendTest
     public async Task The_settings_of_all_screens_can_be_used()
     {
         var settings = (await Client.Get(Service + "context")).Data.GetProperty("binder_settings");
+        Assert.Equal(typeof(ScreenTypes).GetFields().Select(field => field.GetRawConstantValue()).Except([ScreenTypes.SETS]).Order(), settings.GetProperty("screens").EnumerateObject().Select(screen => screen.Name).Order());
         foreach (var screen in settings.GetProperty("screens").EnumerateObject().Select(screen => screen.Value))
         {
             foreach (var category in screen.GetProperty("CATEGORIES").EnumerateArray())
