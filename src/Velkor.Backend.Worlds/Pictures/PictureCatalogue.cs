@@ -36,6 +36,7 @@ internal sealed class PictureCatalogue(World world)
             "images/designations/secondary" => FindPosition(outlinedPositions, name, false),
             "images/packs" => FindPack(name),
             "images/store/products" => FindPack(name) ?? FindTreasure(name),
+            "images/props" => FindBack(name) ?? Props.Find(name),
             "images/sets" => Known(sets, name, ".png") is CardSet set ? Png(960, 600, 960, canvas => SetPoster.Draw(canvas, set)) : null,
             "images/avatars" => FindAvatar(name),
             "images/awards" => FindTrophy(name),
@@ -87,6 +88,13 @@ internal sealed class PictureCatalogue(World world)
                 canvas.ClipRoundRect(new SKRoundRect(CardArt.Area, CardArt.Corner), SKClipOperation.Intersect, true);
                 draw(canvas, new CardArt(card));
             });
+    }
+
+    /// <summary>The neutral back of all cards of this edition: "back-pellan.png".</summary>
+    Sketch? FindBack(string name)
+    {
+        int part = name == $"back-{world.Edition}.png" ? 1 : name == $"back-{world.Edition}_s.png" ? 4 : 0;
+        return part == 0 ? null : Png((int)CardArt.Width / part, (int)CardArt.Height / part, CardArt.Width, canvas => PlainBack.Draw(canvas, world));
     }
 
     Sketch? FindClub(string name)

@@ -38,6 +38,9 @@ internal sealed class Call(string route, bool plain)
 
     public ErrorCode? Error { get; private set; }
 
+    /// <summary>Why it was refused.</summary>
+    public string Message { get; private set; } = "";
+
     public byte[] Answer { get; private set; } = [];
 
     /// <summary>Writes what a route answers with.</summary>
@@ -52,7 +55,7 @@ internal sealed class Call(string route, bool plain)
     public void Refuse(Refusal refusal)
     {
         Status = refusal.Status;
-        Error = refusal.Code;
+        (Error, Message) = (refusal.Code, refusal.Message);
         Answer = plain ? WritePlain(refusal) : Write(refusal);
     }
 

@@ -34,7 +34,7 @@ public sealed class Panel : Graphic
             if (fade is not null)
             {
                 pen.Fill(Color.White);
-                fill.Shader = fade;
+                (fill.Shader, fill.IsDither) = (fade, true);
             }
             pen.Canvas.DrawRoundRect(box, corner, corner, fill);
             fill.Shader = null;

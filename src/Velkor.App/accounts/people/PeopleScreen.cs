@@ -9,11 +9,9 @@ sealed class PeopleScreen(ProfileFollowInitializationData opened) : Component
 {
     Searchbar searchbar = null!;
     ContentArea area = null!;
-    VirtualList list = null!;
-    List<ProfileModel> people = [];
+    LongList<ProfileModel> list = null!;
     int total, page;
-    bool isFetching;
-    Routine? typing;
+    Routine? typing, more;
 
     static int LeastLetters => ConfigManager.Get(ConfigSection.UI, "SocialSearchMinChars", 4);
 
@@ -35,7 +33,8 @@ sealed class PeopleScreen(ProfileFollowInitializationData opened) : Component
         made.area = ContentArea.Make(column.New("People").Asks(0, 0, 1, 1), made.FetchFirstPage, made.Show, out var content,
             static found => found.Profiles.Count == 0);
         made.area.Empty = () => (MaterialIconKind.AccountSearchOutline, made.EmptyTitle, I2Loc.Get("Social/FIND_TEXT"));
-        made.list = content.AddLongList(PersonRow.Height, PersonRow.Build, made.Fill);
+        made.list = content.AddLongList<ProfileModel>(PersonRow.Height, PersonRow.Build, static (row, person) => row.Get<PersonRow>()!.Show(new(person)));
+        made.list.EndComesNear = made.FetchMore;
     }
 
     protected override void OnStart()
@@ -49,6 +48,7 @@ sealed class PeopleScreen(ProfileFollowInitializationData opened) : Component
         typing = Run(async token =>
         {
             await Wait.Seconds(ConfigManager.Get(ConfigSection.UI, "SocialSearchInputDelay", 0.75f), token);
+            list.Cells.ScrollTo(0);
             area.Reload();
         });
     }
@@ -60,9 +60,9 @@ sealed class PeopleScreen(ProfileFollowInitializationData opened) : Component
 
     void Show(PageOfProfiles found)
     {
-        (people, page, total) = (found.Profiles, 1, found.TotalCount);
-        list.Count = people.Count;
-        list.Refresh();
+        more?.Stop();
+        (page, total) = (1, found.TotalCount);
+        list.Show(found.Profiles);
     }
 
     string EmptyTitle => opened.DisplayListType switch
@@ -74,13 +74,17 @@ sealed class PeopleScreen(ProfileFollowInitializationData opened) : Component
         _ => I2Loc.Get("Social/MORE_CHARACTERS", $"{LeastLetters}"),
     };
 
-    async Task FetchNextPage()
+    void FetchMore()
     {
-        var asked = people;
-        if ((await Fetch(page + 1)).Data is not { } found || asked != people) return;
-        people.AddRange(found.Profiles);
-        (page, total) = (page + 1, found.TotalCount);
-        list.Count = people.Count;
+        if (list.Things.Count >= total || more?.IsRunning == true || area.IsLoading) return;
+        more = Run(async token =>
+        {
+            var answer = await Fetch(page + 1);
+            token.ThrowIfCancellationRequested();
+            if (answer.Data is not { } found) return;
+            (page, total) = (page + 1, found.TotalCount);
+            list.ShowMore(found.Profiles);
+        });
     }
 
     Task<ServiceResult<PageOfProfiles>> Fetch(int number)
@@ -99,18 +103,6 @@ sealed class PeopleScreen(ProfileFollowInitializationData opened) : Component
             Following = type == ListType.Following,
             Followers = type == ListType.Followers,
             Ignored = type == ListType.Ignored,
-        });
-    }
-
-    void Fill(SceneObject cell, int index)
-    {
-        cell.Get<PersonRow>()!.Show(new ProfileViewModel(people[index]));
-        if (index < people.Count - 10 || people.Count >= total || isFetching || area.IsLoading) return;
-        isFetching = true;
-        Run(async _ =>
-        {
-            await FetchNextPage();
-            isFetching = false;
         });
     }
 

@@ -12,6 +12,7 @@ public sealed partial class ProfileManager
 {
     // one person is looked at after another, each by several parts of a screen
     readonly Cache<string, ProfileViewModel> otherUserProfileViewCache = new(expirationInterval: 300, maxCount: 1, maxCountDelta: 0);
+    int headerRequests;
 
     /// <summary>A record as the backend has it. The person learns when it cannot be fetched.</summary>
     public async Task<ProfileData?> FetchProfileData(string id, bool withSocial = false)
@@ -70,15 +71,31 @@ public sealed partial class ProfileManager
         return true;
     }
 
-    /// <summary>Has headers show a person.</summary>
-    public void SetProfileHeader(ProfileViewModel person)
+    /// <summary>The header's way to the currency store; none while that store is closed.</summary>
+    public Button? ProfileHeaderCurrencyButton { get; set; }
+
+    /// <summary>The currency store switches the way to itself off while it is open.</summary>
+    public void ToggleProfileHeaderCurrencyButton(bool isOn) => ProfileHeaderCurrencyButton.Live()?.Interactable = isOn;
+
+    /// <summary>Has headers show a person; whoever is signed in, where there is none or one without an id.</summary>
+    public void SetProfileHeader(ProfileViewModel? person)
     {
-        // headers tell people apart by what is written on them
-        if (Current is { } own && own.Username == person.Username) person = OwnViewModel(own);
-        Tell(new ProfileHeaderUpdatedEvent { model = new ProfileHeaderUpdatedModel(person) });
+        headerRequests++;
+        if (Current is { } own && (string.IsNullOrEmpty(person?.Id) || person.Id == own.Id)) person = OwnViewModel(own);
+        if (person is not null) Tell(new ProfileHeaderUpdatedEvent { model = new ProfileHeaderUpdatedModel(person) });
     }
 
-    public void SetProfileHeader(string id) => RoutineManager.Start(async _ => SetProfileHeader(await GetProfileWithId(id)));
+    /// <summary>Has headers show somebody of whom only the id is known.</summary>
+    public void SetProfileHeader(string id)
+    {
+        var request = ++headerRequests;
+        RoutineManager.Start(async _ =>
+        {
+            var found = await GetProfileWithId(id);
+            // the person may have gone on to somebody else's screen
+            if (request == headerRequests && found.Id == id) SetProfileHeader(found);
+        });
+    }
 
     static ProfileViewModel OwnViewModel(ProfileModel own) => new(own) { Status = STATUS_OFFLINE };
 

@@ -39,6 +39,11 @@ public sealed class WebBrowserView : ComponentSingleton<WebBrowserView>
         window.SetActive(false);
     }
 
+    // a link in a text leads to a screen of the app
+    protected override void OnEnable() => NavigationManager.BeginNavigatingEvent.Add(OnNavigating);
+    protected override void OnDisable() => NavigationManager.BeginNavigatingEvent.Remove(OnNavigating);
+    void OnNavigating(UrlBuilder _) => Close();
+
     void Open(Uri address)
     {
         if (!IsOpen) history.Clear();

@@ -57,7 +57,8 @@ static class HomeScreen
 
     static void AddTiles(SceneObject page)
     {
-        var grid = page.New("Places");
+        // the cells follow the width, so they must not ask for it
+        var grid = page.New("Places").Asks(width: 0);
         var group = grid.Add<GridGroup>();
         (group.Columns, group.Spacing) = (2, new Vector2(Space.One));
         grid.Add<TileColumns>().Group = group;

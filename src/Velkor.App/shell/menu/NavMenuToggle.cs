@@ -66,6 +66,11 @@ public sealed class NavMenuToggle : ComponentSingleton<NavMenuToggle>, ISizeWatc
         return tile.Pressable(() => Choose(entry));
     }
 
+    // wherever the person goes, also by a link, they want to see it
+    protected override void OnEnable() => NavigationManager.BeginNavigatingEvent.Add(OnNavigating);
+    protected override void OnDisable() => NavigationManager.BeginNavigatingEvent.Remove(OnNavigating);
+    void OnNavigating(UrlBuilder _) => SetVisible(false);
+
     public void SetVisible(bool visible)
     {
         if (IsVisible == visible) return;

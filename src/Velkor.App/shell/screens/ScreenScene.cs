@@ -78,6 +78,14 @@ public sealed partial class FeatureBook
 
     /// <summary>A screen that is about something: the builder is given what the screen is opened with. Anything of another type is an error.</summary>
     /// <param name="usually">What it shows when nobody says what. Without it, a screen that is opened with nothing is an error too.</param>
-    public void Screen<TOpened>(string url, Action<SceneObject, TOpened> build, Func<TOpened>? usually = null) =>
+    public void Screen<TOpened>(string url, Action<SceneObject, TOpened> build, Func<TOpened>? usually = null)
+    {
+        subjects[url] = data => data is TOpened || (data is null && usually is not null);
         Screen(url, screen => screen.Add(new OpenedWith<TOpened>(build, usually)));
+    }
+
+    readonly Dictionary<string, Predicate<object?>> subjects = [];
+
+    /// <summary>Whether a screen, by its address, can be about this.</summary>
+    internal bool CanOpen(string url, object? data) => !subjects.TryGetValue(url, out var takes) || takes(data);
 }
