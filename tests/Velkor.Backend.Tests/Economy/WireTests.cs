@@ -6,7 +6,7 @@ using Velkor.Trophies;
 
 namespace Velkor.Backend.Tests.Economy;
 
-/// <summary>Server and app share no record, so a member may be called one thing here and another there. Then nobody reads it.</summary>
+/// <summary>Server and app share nothing: what one of them names otherwise than the other, nobody reads.</summary>
 public sealed class WireTests : BackendTest
 {
     [Fact]
@@ -24,6 +24,16 @@ public sealed class WireTests : BackendTest
         Check<PackDefinitionModel>((await Client.Post("packs://pack_definitions/find", """{"filter_fields": {"id": "pack-pe321g"}}""")).Data.GetProperty("pack_definitions")[0]);
         Check<PackInstanceModel>((await Client.Post("packs://pack_instances/find")).Data.GetProperty("pack_instances")[0]);
         Check<TrophyInstanceData>((await Client.Post("dispensary://trophy_instances/find")).Data.GetProperty("trophy_instances")[0]);
+    }
+
+    [Fact]
+    public async Task The_cards_that_the_app_welcomes_people_with_are_theirs()
+    {
+        using var settings = new StreamReader(typeof(JsonMapper).Assembly.GetManifestResourceStream("VelkorSettings.ini")!);
+        var shown = (await settings.ReadToEndAsync()).Split('\n').Single(line => line.StartsWith("WelcomeCards", StringComparison.Ordinal)).Split('[', ']')[1].Split(", ");
+        await Client.BecomeGuest();
+        var owned = (await Client.Post("collectibles://collectible_binder/find", """{"mode": "mine"}""")).Data.GetProperty("collectible_definitions").EnumerateArray();
+        Assert.Equal(shown.Order(), owned.Select(card => card.GetProperty("id").GetString()).Order());
     }
 
     static void Check<T>(JsonElement sent) =>
