@@ -12,7 +12,7 @@ public static class PicturesScene
     {
         // the local server draws a header for each name
         root.AddLongGrid<int>(SmallestCell, static width => width * 9 / 16, static cell => cell.AsPicture(category: PictureCategory.Story),
-            static (cell, number) => cell.Get<ImageView>()!.Show(URLs.GetNewsImageUrl($"header-sample-{number}.jpg")),
+            static (cell, number) => cell.Get<ImageView>()!.Show(URLs.GetHeaderImageUrl($"sample-{number}")),
             static cell => cell.Get<ImageView>()!.Clear()).Show(Enumerable.Range(1, Count));
     }
 }

@@ -12,7 +12,8 @@ internal sealed class Registry(RandomSource random, Agenda agenda)
     public string AddUser(Store store, string authType)
     {
         var id = random.Id();
-        store.Run("INSERT INTO accounts_users (id, auth_type) VALUES (?1, ?2)", id, authType);
+        // nobody gets mail before they have asked for it
+        store.Run("INSERT INTO accounts_users (id, auth_type, email_on) VALUES (?1, ?2, 0)", id, authType);
         return id;
     }
 

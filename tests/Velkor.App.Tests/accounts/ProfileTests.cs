@@ -71,6 +71,17 @@ public sealed class ProfileTests : AccountsTest
     }
 
     [Fact]
+    public void A_view_model_of_nobody_in_particular_is_ones_own()
+    {
+        StartCollecting();
+        Assert.Equal((Me.Id, "Guest", Me.Coins, "offline"), (Own.Id, Own.Username, Own.Coins, Own.Status));
+        Assert.Equal(("other", "ANNIKA", 0), (Other.Id, Other.Username, Other.Coins));
+    }
+
+    static ProfileViewModel Own => new();
+    static ProfileViewModel Other => new("other", "ANNIKA");
+
+    [Fact]
     public void Preferences_that_come_first_wait_for_their_profile()
     {
         StartCollecting();

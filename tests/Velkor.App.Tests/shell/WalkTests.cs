@@ -153,7 +153,7 @@ public abstract class WalkTests : ShellTest
     static object? Argument(ParameterInfo parameter) => parameter.ParameterType switch
     {
         var type when type == typeof(string) => "id",
-        var type when type == typeof(ProfileViewModel) => new ProfileViewModel { Id = Collector, Username = "AmberBinder" },
+        var type when type == typeof(ProfileViewModel) => new ProfileViewModel(Collector, "AmberBinder"),
         var type when type == typeof(IReadOnlyList<string>) => new[] { "NavMenu/STORE", "NavMenu/HOME" },
         var type when type == typeof(IReadOnlyList<object>) => new object[] { "coins", "gems" },
         var type when type == typeof(IReadOnlyList<LayoutDefinitions.MailTabs>) => new[] { LayoutDefinitions.MailTabs.Threads, LayoutDefinitions.MailTabs.Inbox },

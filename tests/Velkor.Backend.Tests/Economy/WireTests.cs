@@ -26,11 +26,14 @@ public sealed class WireTests : BackendTest
         Check<TrophyInstanceData>((await Client.Post("dispensary://trophy_instances/find")).Data.GetProperty("trophy_instances")[0]);
     }
 
-    [Fact]
-    public async Task The_cards_that_the_app_welcomes_people_with_are_theirs()
+    [Theory]
+    [InlineData("pellan", "WelcomeCards =")]
+    [InlineData("zenquo", "WelcomeCards.Zenquo =")]
+    public async Task The_cards_that_the_app_welcomes_people_with_are_theirs(string edition, string setting)
     {
         using var settings = new StreamReader(typeof(JsonMapper).Assembly.GetManifestResourceStream("VelkorSettings.ini")!);
-        var shown = (await settings.ReadToEndAsync()).Split('\n').Single(line => line.StartsWith("WelcomeCards", StringComparison.Ordinal)).Split('[', ']')[1].Split(", ");
+        var shown = (await settings.ReadToEndAsync()).Split('\n').Single(line => line.StartsWith(setting, StringComparison.Ordinal)).Split('[', ']')[1].Split(", ");
+        Client.App = edition;
         await Client.BecomeGuest();
         var owned = (await Client.Post("collectibles://collectible_binder/find", """{"mode": "mine"}""")).Data.GetProperty("collectible_definitions").EnumerateArray();
         Assert.Equal(shown.Order(), owned.Select(card => card.GetProperty("id").GetString()).Order());

@@ -48,6 +48,7 @@ public sealed class PictureStoreTests : IDisposable
     [InlineData("images/players/nobody_lg.jpg")]
     [InlineData("images/designations/secondary/position-sp.png")]
     [InlineData("images/players/../team/logo-color-club-var.png")]
+    [InlineData("images/news/header-zenquo-missions.jpg")]
     [InlineData("images/news/header-../../x.jpg")]
     [InlineData("images/news/header-a\\..\\b.jpg")]
     [InlineData("../secrets.json")]

@@ -25,14 +25,14 @@ sealed class PeopleScreen(ProfileFollowInitializationData opened) : Component
     public static void Build(SceneObject screen, ProfileFollowInitializationData opened)
     {
         var made = screen.Add(new PeopleScreen(opened));
-        var column = screen.AddPage(Space.OneAndHalf);
+        var column = screen.AddPage();
         column.Stacked(Axis.Vertical, Space.One, new Margins(0, Space.One, 0, 0));
         made.searchbar = Searchbar.Make(column, I2Loc.Get("Social/SEARCH_FOR_USERS"));
         made.searchbar.OnValueChanged.Add(_ => made.SearchSoon());
         made.searchbar.Owner.SetActive(opened.DisplayListType != ListType.Ignored);
         made.area = ContentArea.Make(column.New("People").Asks(0, 0, 1, 1), made.FetchFirstPage, made.Show, out var content,
             static found => found.Profiles.Count == 0);
-        made.area.Empty = () => (MaterialIconKind.AccountSearchOutline, made.EmptyTitle, I2Loc.Get("Social/FIND_TEXT"));
+        made.area.Empty = () => (MaterialIconKind.AccountSearchOutline, made.EmptyTitle, made.EmptyText);
         made.list = content.AddLongList<ProfileModel>(PersonRow.Height, PersonRow.Build, static (row, person) => row.Get<PersonRow>()!.Show(new(person)));
         made.list.EndComesNear = made.FetchMore;
     }
@@ -72,6 +72,13 @@ sealed class PeopleScreen(ProfileFollowInitializationData opened) : Component
         ListType.Followers => I2Loc.Get("Social/NO_FOLLOWERS"),
         ListType.Ignored => I2Loc.Get("Social/NO_IGNORED"),
         _ => I2Loc.Get("Social/MORE_CHARACTERS", $"{LeastLetters}"),
+    };
+
+    string EmptyText => opened.DisplayListType switch
+    {
+        ListType.Ignored => I2Loc.Get("Social/BLOCK_TEXT"),
+        ListType.FindNewUsers when ConfigManager.GetArray<string>(ConfigSection.UI, "PeopleToFind") is [var one, var other] => I2Loc.Get("Social/FIND_EXAMPLES", one, other),
+        _ => I2Loc.Get("Social/FIND_TEXT"),
     };
 
     void FetchMore()

@@ -55,7 +55,7 @@ public sealed partial class ProfileManager
     public async Task<ProfileViewModel> GetProfileWithId(string? id)
     {
         if (TryGetProfileWithIdFromCache(id, out var known)) return known;
-        if (string.IsNullOrEmpty(id) || (await FetchProfileWithStatus(id, withSocial: true)).Data is not { } found) return new ProfileViewModel();
+        if (string.IsNullOrEmpty(id) || (await FetchProfileWithStatus(id, withSocial: true)).Data is not { } found) return new ProfileViewModel(null);
         var shown = new ProfileViewModel(found);
         otherUserProfileViewCache.Add(id, shown);
         return shown;
@@ -67,7 +67,7 @@ public sealed partial class ProfileManager
         known = null;
         if (string.IsNullOrEmpty(id)) return false;
         if (id != Current?.Id) return otherUserProfileViewCache.TryGetValue(id, out known);
-        known = OwnViewModel(Current);
+        known = new ProfileViewModel();
         return true;
     }
 
@@ -81,7 +81,7 @@ public sealed partial class ProfileManager
     public void SetProfileHeader(ProfileViewModel? person)
     {
         headerRequests++;
-        if (Current is { } own && (string.IsNullOrEmpty(person?.Id) || person.Id == own.Id)) person = OwnViewModel(own);
+        if (Current is { } own && (string.IsNullOrEmpty(person?.Id) || person.Id == own.Id)) person = new ProfileViewModel();
         if (person is not null) Tell(new ProfileHeaderUpdatedEvent { model = new ProfileHeaderUpdatedModel(person) });
     }
 
@@ -96,8 +96,6 @@ public sealed partial class ProfileManager
             if (request == headerRequests && found.Id == id) SetProfileHeader(found);
         });
     }
-
-    static ProfileViewModel OwnViewModel(ProfileModel own) => new(own) { Status = STATUS_OFFLINE };
 
     // Fresher news of somebody who is in the cache; nobody gets in this way.
     ProfileModel? Remember(ProfileModel? profile, bool withSocial)

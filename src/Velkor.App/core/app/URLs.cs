@@ -32,6 +32,10 @@ public static class URLs
     public static string? GetVideoUrl(string? video) => At("videos/players", video);
     public static string? GetNewsVideoUrl(string? video) => At("videos/news", video);
     public static string? GetNewsImageUrl(string? newsHeaderImage) => At("images/news", newsHeaderImage);
+
+    /// <summary>A wide picture for any place of the app, by a name of small letters. It shows the people or things of the current app.</summary>
+    public static string? GetHeaderImageUrl(string place) => GetNewsImageUrl($"header-{GameConfig.AppStringLower}-{place}.jpg");
+
     public static string? GetCampaignsImageUrl(string? campaignHeaderImage) => At("images/campaigns", campaignHeaderImage);
     public static string? GetProgressionsImageUrl(string? progressionHeaderImage) => At("images/progressions", progressionHeaderImage);
     public static string? GetFullSizePackImageUrl(string? packImg) => Pack(packImg, ".png");

@@ -47,7 +47,7 @@ public sealed class ProfileBar : Component
             AnalyticsManager.Instance?.TrackEvent("gem_wallet.add_currency.clicked");
         });
         made.getMore.Interactable = false;
-        row.AddIconButton(MaterialIconKind.EmailOutline, I2Loc.Get("NavMenu/NOTIFICATIONS"), static () => NavigationManager.Existing.NavigateToMail());
+        row.AddIconButton(MaterialIconKind.EmailOutline, "", static () => NavigationManager.Existing.NavigateToMail()).Localized("NavMenu/NOTIFICATIONS");
         return made;
     }
 
@@ -76,7 +76,7 @@ public sealed class ProfileBar : Component
 
     void Refresh()
     {
-        var shown = other ?? OwnProfile.Current.Model ?? new ProfileViewModel { Username = I2Loc.Get("Common/Guest") };
+        var shown = other ?? OwnProfile.Current.Model ?? new ProfileViewModel("", I2Loc.Get("Common/Guest"));
         avatar.Show(shown);
         userName.Text = shown.Username;
         score.Localized("Header/SCORE", UIUtility.FormatNumber(shown.CollectionScore, 0));

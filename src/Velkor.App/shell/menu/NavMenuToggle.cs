@@ -48,7 +48,7 @@ public sealed class NavMenuToggle : ComponentSingleton<NavMenuToggle>, ISizeWatc
         grid = places.Add<GridGroup>();
         (grid.Columns, grid.Spacing) = (Columns, new Vector2(Space.One));
         foreach (var entry in MenuEntry.All)
-            tiles.Add((entry, entry.IsSmall ? head.AddIconButton(entry.Icon, I2Loc.Get(entry.Term), () => Choose(entry), Theme.Current.Accent) : MakeTile(places, entry)));
+            tiles.Add((entry, entry.IsSmall ? head.AddIconButton(entry.Icon, "", () => Choose(entry), Theme.Current.Accent).Localized(entry.Term) : MakeTile(places, entry)));
     }
 
     void Choose(MenuEntry entry)

@@ -80,11 +80,11 @@ public sealed class FormField : Component
     void AddReveal(SceneObject area)
     {
         VectorIcon? icon = null;
-        var button = area.AddIconButton(MaterialIconKind.EyeOutline, I2Loc.Get("Widgets/SHOW_PASSWORD"), () =>
+        var button = area.AddIconButton(MaterialIconKind.EyeOutline, "", () =>
         {
             Field.IsRevealed = !Field.IsRevealed;
             icon!.Path = Icons.Path(Field.IsRevealed ? MaterialIconKind.EyeOffOutline : MaterialIconKind.EyeOutline);
-        }, Theme.Of(area).QuietText, 40);
+        }, Theme.Of(area).QuietText, 40).Localized("Widgets/SHOW_PASSWORD");
         icon = button.Owner.GetBelow<VectorIcon>();
     }
 

@@ -102,6 +102,9 @@ public static class Space
     /// </summary>
     public const float IconInset = 20;
 
+    /// <summary>The same for an arrow, which is smaller than other signs.</summary>
+    public const float ArrowInset = IconInset + Half;
+
     /// <summary>The widest column of text and controls.</summary>
     public const float Column = 900;
 

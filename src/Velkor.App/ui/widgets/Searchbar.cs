@@ -35,7 +35,7 @@ public sealed class Searchbar : Component
         var bar = area.Add<Searchbar>();
         bar.inputField = area.Add<TextField>();
         (bar.inputField.Face, bar.inputField.Placeholder, bar.inputField.Colors) = (face, placeholder, null);
-        bar.clearButton = area.AddIconButton(MaterialIconKind.Close, I2Loc.Get("Widgets/CLEAR_SEARCH"), () => bar.Clear(), theme.QuietText, 40).Owner;
+        bar.clearButton = area.AddIconButton(MaterialIconKind.Close, "", () => bar.Clear(), theme.QuietText, 40).Localized("Widgets/CLEAR_SEARCH").Owner;
         bar.Connect(box, theme);
         return bar;
     }
