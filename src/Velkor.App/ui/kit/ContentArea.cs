@@ -109,8 +109,7 @@ public sealed class ContentArea : Component
 
     void Load()
     {
-        loading?.Stop();
-        loading = RunWhileActive(async token =>
+        RestartWhileActive(ref loading, async token =>
         {
             while (true)
             {
