@@ -9,7 +9,6 @@ public static class BackendKeys
 {
     const string SigningKeyFile = "signing.key";
     const string CertificateFile = "certificate.pfx";
-    const int SigningKeyLength = 36;
 
     /// <summary>The key that client and backend sign request headers with. Whoever asks first makes it.</summary>
     public static string ReadSigningKey(string dataFolder)
@@ -18,7 +17,8 @@ public static class BackendKeys
         if (!File.Exists(path))
             Store(path, Encoding.ASCII.GetBytes(new Guid(RandomNumberGenerator.GetBytes(16)).ToString()));
         var key = File.ReadAllText(path).Trim();
-        if (key.Length == SigningKeyLength) return key;
+        // A power cut can leave nothing but zeros.
+        if (Guid.TryParseExact(key, "D", out var read) && read != Guid.Empty) return key;
         throw new InvalidDataException($"The signing key in {path} is damaged. Delete the file to have a new one made.");
     }
 
@@ -52,9 +52,11 @@ public static class BackendKeys
         return X509CertificateLoader.LoadPkcs12(bytes, null);
     }
 
-    /// <summary>Makes a folder that only its owner can enter.</summary>
+    /// <summary>Makes a folder that only its owner can enter, and so each missing one above it: others may come to lie beside this one.</summary>
     internal static void MakeFolder(string path)
     {
+        if (Directory.Exists(path)) return;
+        if (Path.GetDirectoryName(path) is { Length: > 0 } parent) MakeFolder(parent);
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(path);
         else Directory.CreateDirectory(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
     }

@@ -43,7 +43,7 @@ public sealed class LocalBackend : IAsyncDisposable
         var signingKey = BackendKeys.ReadSigningKey(options.DataFolder);
         state = new State(Path.Combine(options.DataFolder, "state.db"));
 
-        events = new EventHub(options.SendsEvent);
+        events = new EventHub(options.Clock, options.SendsEvent);
         var random = new RandomSource(options.Seed);
         var lifetimes = new TokenLifetimes();
         var core = new CoreBackend();
@@ -60,7 +60,7 @@ public sealed class LocalBackend : IAsyncDisposable
         Features =
         [
             core,
-            new AccountsBackend(sessions, new ProviderProof(signingKey), random, agenda),
+            new AccountsBackend(sessions, new ProviderProof(signingKey), random, agenda, options.LinkHost),
             new ConfigurationBackend(),
             new ClubsBackend(),
             new EconomyBackend(),
@@ -81,7 +81,7 @@ public sealed class LocalBackend : IAsyncDisposable
         });
 
         var journal = new Journal();
-        var requestState = new RequestState(state, agenda);
+        var requestState = new RequestState(state, agenda, options.Log);
         Controls = new BackendControls(options.Clock, tokens, lifetimes, events, state, journal);
         var guard = new RequestGuard(signingKey);
         state.SetUp(store => Nonces.Recall(store, guard));
@@ -100,6 +100,8 @@ public sealed class LocalBackend : IAsyncDisposable
     public Uri Address => new($"https://localhost:{Port}/");
 
     public BackendControls Controls { get; }
+
+    internal IEnumerable<Route> Routes => routes.All;
 
     internal IReadOnlyList<IFeature> Features { get; }
 
@@ -162,7 +164,7 @@ public sealed class LocalBackend : IAsyncDisposable
 
     Task Dispatch(HttpContext http)
     {
-        var name = ServiceAddress.RouteOf(http.Request.Host.Host, http.Request.Path.Value ?? "/");
+        var name = ServiceAddress.RouteOf(http.Request.Host.Host, http.Request.Path is { HasValue: true, Value: var path } ? path : "/");
         if (name.StartsWith(ServiceAddress.Content, StringComparison.Ordinal)) return content.Answer(http, name[ServiceAddress.Content.Length..]);
         if (name.StartsWith(ServiceAddress.Documents, StringComparison.Ordinal)) return DocumentHost.Answer(http, name[ServiceAddress.Documents.Length..]);
         if (name.StartsWith(ServiceAddress.Controls, StringComparison.Ordinal)) return controlRoutes.Answer(http, name[ServiceAddress.Controls.Length..]);

@@ -19,4 +19,21 @@ public sealed class BackendKeysTests : IDisposable
         Assert.Equal(second, BackendKeys.ReadFingerprint(folder, log.Add));
         Assert.Single(log);
     }
+
+    [Theory]
+    [InlineData("00000000-0000-0000-0000-000000000000")]
+    [InlineData("\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0")]
+    public void A_signing_key_that_anybody_can_guess_is_refused(string key)
+    {
+        BackendKeys.ReadSigningKey(folder);
+        File.WriteAllText(Assert.Single(Directory.GetFiles(folder)), key);
+        Assert.Throws<InvalidDataException>(() => BackendKeys.ReadSigningKey(folder));
+    }
+
+    [Fact]
+    public void What_lies_beside_the_keys_is_nobody_elses_business_either()
+    {
+        BackendKeys.ReadSigningKey(Path.Combine(folder, "server"));
+        if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(folder));
+    }
 }

@@ -26,7 +26,7 @@ public sealed class OlderRoutesTests : BackendTest
         var info = (await Send(HttpMethod.Get, Gateway + "personal_info")).Root;
         Assert.Equal(("me@example.org", "yes", true),
             (info.GetProperty("email").GetString(), info.GetProperty("consent").GetString(), info.GetProperty("age_verification").GetBoolean()));
-        Assert.Contains("https://apigateway-dev.older.test/auth/verify", Backend.Controls.Outbox[^1].Text);
+        Assert.Contains("https://auth.services.velkor.example/auth/verify", Backend.Controls.Outbox[^1].Text);
     }
 
     [Theory]

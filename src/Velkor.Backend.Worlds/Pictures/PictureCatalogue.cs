@@ -20,6 +20,11 @@ internal sealed class PictureCatalogue(World world)
     readonly FrozenDictionary<string, Avatar> avatars = world.Avatars.ToFrozenDictionary(avatar => avatar.Image);
     readonly FrozenDictionary<string, Trophy> trophies = world.Trophies.ToFrozenDictionary(trophy => trophy.Image);
 
+    const string headerStart = "header-";
+
+    /// <summary>Whether there is such a picture under any name that somebody makes up.</summary>
+    public static bool IsForAnyName(string path) => path.AsSpan(path.LastIndexOf('/') + 1).StartsWith(headerStart, StringComparison.Ordinal);
+
     /// <summary>None when there is no such picture.</summary>
     public Sketch? Find(string path)
     {
@@ -169,7 +174,7 @@ internal sealed class PictureCatalogue(World world)
     /// </summary>
     Sketch? FindHeader(string name)
     {
-        bool named = name.StartsWith("header-", StringComparison.Ordinal) && name.EndsWith(".jpg", StringComparison.Ordinal) && name.Length <= 64
+        bool named = name.StartsWith(headerStart, StringComparison.Ordinal) && name.EndsWith(".jpg", StringComparison.Ordinal) && name.Length <= 64
             && name[..^4].All(letter => letter is (>= 'a' and <= 'z') or (>= '0' and <= '9') or '-');
         string? edition = WorldCatalogue.Editions.FirstOrDefault(edition => name.StartsWith($"header-{edition}-", StringComparison.Ordinal));
         return named && (edition ?? world.Edition) == world.Edition ? Scaled(1200, 675, SKEncodedImageFormat.Jpeg, 1200, canvas => Header.Draw(canvas, world, name[..^4])) : null;

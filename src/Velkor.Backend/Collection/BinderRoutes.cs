@@ -45,7 +45,7 @@ internal static class BinderRoutes
     static object FindPages(Call call, Store store)
     {
         var cards = Wanted(call, store).Where(Filter.Read(call.Body.Member("filter_fields"), BinderCard.Fields));
-        var order = call.Body.Parts("sorts", static sort => sort.Root.EnumerateObject().First().Name).FirstOrDefault();
+        var order = call.Body.Parts("sorts", static sort => sort.Root.EnumerateObject().Select(static member => member.Name).FirstOrDefault()).FirstOrDefault();
         if (order is null) return new { Index = Array.Empty<string>() };
         var category = BinderCategory.Of(WorldCatalogue.Of(call.App)).FirstOrDefault(category => category.Order == order) ?? throw Refusal.WrongField("sorts");
         return new { Index = category.PagesOf(cards.Select(static card => card.Card)) };

@@ -43,6 +43,9 @@ public sealed class BackendControls
     /// <summary>Clients older than this are told to update; nothing lets all in.</summary>
     public Version? MinimumVersion { get; set; }
 
+    /// <summary>Told of each member that a route looks for in a body.</summary>
+    internal Action<string>? BodyNotes { get; set; }
+
     /// <summary>Holds at once, also for tokens that are already out.</summary>
     public TimeSpan AccessTokenLifetime
     {

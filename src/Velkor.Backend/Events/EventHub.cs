@@ -5,7 +5,7 @@ using Velkor.Backend.Storage;
 namespace Velkor.Backend.Events;
 
 /// <summary>The open event sockets. The server only sends; whatever a client sends is read and dropped.</summary>
-internal sealed class EventHub(Action? sends)
+internal sealed class EventHub(TimeProvider clock, Action? sends)
 {
     readonly ConcurrentDictionary<EventConnection, bool> connections = new();
 
@@ -15,7 +15,7 @@ internal sealed class EventHub(Action? sends)
     public async Task Serve(Func<Task<WebSocket>> accept, string profile, CancellationToken stopping)
     {
         // Listed before the client hears that it is connected, so that it misses nothing from then on.
-        var connection = new EventConnection(profile, sends);
+        var connection = new EventConnection(profile, clock, sends);
         connections.TryAdd(connection, true);
         try
         {
@@ -45,5 +45,7 @@ internal sealed class EventHub(Action? sends)
 
     /// <summary>Ends when it has been handed to all connections that it is for; whoever reads slowly holds up nobody else.</summary>
     public Task Send(LiveEvent news) => Task.WhenAll(
-        connections.Keys.Where(connection => news.Profile is null || connection.Profile == news.Profile).Select(connection => connection.Send(news.Message)));
+        from connection in connections.Keys
+        where news.Profile is null || connection.Profile == news.Profile
+        select connection.Send(news.Message));
 }

@@ -8,9 +8,6 @@ internal sealed class Call(string route, bool plain)
 
     public string Route => route;
 
-    /// <summary>The host that the client spoke to; links in mails lead back to it.</summary>
-    public string Host { get; init; } = "";
-
     /// <summary>
     /// The edition's lower-case name: the signed-in profile's own, and the one that the client names only where nobody need be signed in.
     /// </summary>

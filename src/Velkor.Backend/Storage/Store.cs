@@ -58,6 +58,15 @@ internal sealed class Store : IDisposable
         }
     }
 
+    /// <summary>
+    /// A full disk can end a transaction in its middle. Whatever were done after that would be kept by itself, though all of it is said to
+    /// have failed.
+    /// </summary>
+    public void CheckIsOpen()
+    {
+        if (SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) != 0) throw new IOException("The transaction has ended early, as on a full disk.");
+    }
+
     /// <summary>Begins a part of the transaction that can be undone alone. Each is ended once, undone or not.</summary>
     public void BeginStep()
     {
@@ -67,6 +76,7 @@ internal sealed class Store : IDisposable
 
     public void UndoStep()
     {
+        CheckIsOpen();
         Run("ROLLBACK TO step");
         told.RemoveRange(steps.Peek(), told.Count - steps.Peek());
     }

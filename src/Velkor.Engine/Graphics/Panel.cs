@@ -22,6 +22,8 @@ public sealed class Panel : Graphic
     protected internal override float Bleed => shadow * 2;
     protected internal override bool IsVisible => Color.A > 0 || lineWidth > 0 || shadow > 0;
 
+    protected internal override bool IsOneStroke => lineWidth <= 0 && shadow <= 0;
+
     protected internal override void Draw(DrawPen pen)
     {
         var box = pen.Box;

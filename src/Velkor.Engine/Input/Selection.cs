@@ -147,7 +147,7 @@ public sealed class Selection(Stage stage)
 
     static void Collect(SceneObject at, List<SceneObject> stops)
     {
-        if (!at.IsActive || at.Canvas is { Enabled: false } || at.Group is { Enabled: true, Interactable: false }) return;
+        if (!at.IsActive || at.Canvas is { Enabled: false } || at.Group is { Enabled: true, Interactable: false } || at.Sheet is { IsTurnedAway: true }) return;
         if (at.Get<IFocusStop>() is { CanFocus: true }) stops.Add(at);
         foreach (var child in at.ChildList) Collect(child, stops);
     }
