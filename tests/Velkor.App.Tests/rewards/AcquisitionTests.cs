@@ -1,6 +1,5 @@
 using Velkor.Backend.Controls;
 using Velkor.Collectibles;
-using Velkor.Packs;
 using Velkor.Redemption;
 using Velkor.Testing;
 
@@ -19,7 +18,7 @@ public sealed class AcquisitionTests : AppTest
     }
 
     RedemptionResponseData Grant(string bundle) =>
-        JsonMapper.Read<RedemptionResponseData>(App.Await(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, bundle)))!;
+        JsonMapper.Read<RedemptionResponseData>(App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, bundle)))!;
 
     [Fact]
     public void Packs_are_opened_and_their_cards_are_the_persons()
@@ -57,7 +56,7 @@ public sealed class AcquisitionTests : AppTest
     {
         var cards = App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(new CollectibleFindRequest { Mode = "all", PageCount = 2, ProfileId = ProfileManager.Existing.ProfileId }))!;
         var before = cards[0].OwnedCount;
-        App.Await(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, $$"""{"collectibles": {"{{cards[0].Id}}": 1} }"""));
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, $$"""{"collectibles": {"{{cards[0].Id}}": 1} }"""));
         var now = App.Await(() => CollectibleManager.Existing.GetCollectiblesByIdAndProfileAsync([cards[0].Id], ProfileManager.Existing.ProfileId))!;
         var tracker = new Collections.SetProgressTracker();
         foreach (var card in now) tracker.AddInputElement(card);
