@@ -8,15 +8,16 @@ namespace Velkor.Backend.Collection;
 /// <param name="Order">The name by which clients ask for the pages.</param>
 /// <param name="PageOf">On which page a card is.</param>
 /// <param name="Pages">All that there can be, in their order: the field's value and what it is called.</param>
-internal sealed record BinderCategory(string Name, string Label, string Field, string Order, Func<Card, string> PageOf, IReadOnlyList<(object Value, string Label)> Pages)
+internal sealed record BinderCategory(
+    string Name, string Label, string Field, string Order, Func<Card, string> PageOf, IReadOnlyList<(object Value, string Label)> Pages)
 {
     public static IReadOnlyList<BinderCategory> Of(World world)
     {
         var isGame = world.Leagues.Count > 1;
         BinderCategory[] all =
         [
-            new("YEAR", "Year", "year", "years", static card => card.Set.Year.ToString(CultureInfo.InvariantCulture),
-                [.. world.Sets.Select(static set => set.Year).Distinct().OrderDescending().Select(static year => ((object)year, year.ToString(CultureInfo.InvariantCulture)))]),
+            new("YEAR", "Year", "year", "years", static card => TextOf(card.Set.Year),
+                [.. world.Sets.Select(static set => set.Year).Distinct().OrderDescending().Select(static year => ((object)year, TextOf(year)))]),
             new("VERSION", "Version", "parallel_id", "versions", static card => card.Parallel.Id,
                 [.. world.Parallels.Select(static parallel => ((object)parallel.Id, parallel.Name))]),
             new("TEAM", isGame ? "Team" : "Realm", "affiliation_id", "teams", static card => card.Person.Club.Id,
@@ -33,6 +34,8 @@ internal sealed record BinderCategory(string Name, string Label, string Field, s
     public IEnumerable<string> PagesOf(IEnumerable<Card> cards)
     {
         var found = cards.Select(PageOf).ToHashSet();
-        return Pages.Select(static page => Convert.ToString(page.Value, CultureInfo.InvariantCulture)!).Where(found.Contains);
+        return Pages.Select(static page => TextOf(page.Value)).Where(found.Contains);
     }
+
+    static string TextOf(object value) => Convert.ToString(value, CultureInfo.InvariantCulture)!;
 }

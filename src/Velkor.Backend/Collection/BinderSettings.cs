@@ -60,13 +60,14 @@ internal static class BinderSettings
                 ["SORT_LABEL"] = Label(sort.Label),
                 ["SORT_OPTIONS"] = sort.Fields.Select(static field => new Dictionary<string, object> { ["SORT_KEY"] = field.Field, ["OPTION"] = field.Ascending }),
             }),
-            Screens = screens.Select(screen => KeyValuePair.Create(screen.Key, Screen(
-                screen.Value,
-                categories.Select(category => (category.Name, screen.Key == Curated ? [AsGiven, .. usual] : usual, categories.Where(other => other != category).Select(static other => other.Name).ToArray())))))
-                // The cards of one list have no pages.
-                .Append(KeyValuePair.Create("SET_VARIANTS", Screen("all", [("", [AsGiven, "NAME"], [Owned, "TEAM", "POSITION"])])))
+            Screens = screens.ToDictionary(static screen => screen.Key, screen => Screen(screen.Value, categories.Select(category =>
+                (category.Name, screen.Key == Curated ? [AsGiven, .. usual] : usual, OthersThan(category)))))
+                // The cards of one list: there are no pages to choose from.
+                .Append(KeyValuePair.Create("SET_VARIANTS", Screen("all", [("VERSION", [AsGiven, "NAME"], [Owned, "TEAM", "POSITION"])])))
                 .ToDictionary(),
         };
+
+        string[] OthersThan(BinderCategory category) => [.. categories.Where(other => other != category).Select(static other => other.Name)];
     }
 
     static Dictionary<string, object> Screen(string mode, IEnumerable<(string Category, string[] Sorts, string[] Filters)> categories) => new()
@@ -81,7 +82,10 @@ internal static class BinderSettings
     static Dictionary<string, object> Filter(string field, IEnumerable<(object Value, string Label)> options) => new()
     {
         ["FILTER_KEY"] = field,
-        ["FILTER_OPTIONS"] = options.Select(static option => new Dictionary<string, object> { ["OPTION"] = option.Value, ["OPTION_LABEL"] = Label(option.Label) }),
+        ["FILTER_OPTIONS"] = options.Select(static option => new Dictionary<string, object>
+        {
+            ["OPTION"] = option.Value, ["OPTION_LABEL"] = Label(option.Label),
+        }),
     };
 
     // Names are the same in all languages.
