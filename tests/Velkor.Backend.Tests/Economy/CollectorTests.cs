@@ -97,6 +97,16 @@ public sealed class CollectorTests : BackendTest
         Assert.Empty(Books.FindDifferences(Folder));
     }
 
+    [Fact]
+    public async Task Others_see_who_is_there()
+    {
+        await Client.BecomeGuest();
+        var people = (await Client.Post("users://profiles/find_with_options", """{"with_online_status": true, "page_count": 0}""")).Data.GetProperty("profiles").EnumerateArray();
+        var online = people.Where(person => person.GetProperty("status").GetString() == "online").Select(person => person.GetProperty("id").GetString());
+        Assert.Equal(
+            Collectors.Where(collector => collector.IsOnline(Clock.GetUtcNow())).Select(collector => collector.Profile).Append(Client.Profile).Order(), online.Order());
+    }
+
     /// <summary>Most come in the evening, and somebody is always there.</summary>
     [Fact]
     public void They_come_and_go()
