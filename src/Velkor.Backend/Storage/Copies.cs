@@ -1,0 +1,113 @@
+using Microsoft.Data.Sqlite;
+
+namespace Velkor.Backend.Storage;
+
+/// <summary>
+/// Copies of the database, for the day on which it cannot be opened: of the last days, and of the moment before its form changed. Making one
+/// reads everything, so that a damaged database never takes the place of a good copy.
+/// </summary>
+internal sealed class Copies(string path, TimeProvider clock, Action<string> log)
+{
+    const int Days = 3;
+    static readonly TimeSpan day = TimeSpan.FromDays(1), afterStart = TimeSpan.FromMinutes(1), afterFailure = TimeSpan.FromHours(1);
+
+    bool isMadeForUpdate;
+
+    string Folder => Path.Combine(Path.GetDirectoryName(path)!, "copies");
+
+    string Unfinished => Path.Combine(Folder, "unfinished.db");
+
+    /// <summary>A copy could not be made to its end, which may be the database's own fault.</summary>
+    public bool IsSuspect => File.Exists(Unfinished);
+
+    /// <summary>The newest copy, or nothing when there is none.</summary>
+    public FileInfo? Newest => Directory.Exists(Folder)
+        ? new DirectoryInfo(Folder).GetFiles("*.db").Where(file => file.FullName != Unfinished).MaxBy(static file => file.LastWriteTimeUtc)
+        : null;
+
+    /// <summary>Makes one a day until it is told to end.</summary>
+    public async Task MakeDaily(CancellationToken token)
+    {
+        for (var pause = afterStart; ;)
+        {
+            var next = UntilNext();
+            await Task.Delay(next > pause ? next : pause, clock, token);
+            try
+            {
+                Make(DayFile(0));
+                for (var age = Days; age > 0; age--)
+                    if (File.Exists(DayFile(age - 1))) File.Move(DayFile(age - 1), DayFile(age), overwrite: true);
+                pause = afterStart;
+            }
+            catch (Exception exception) when (exception is SqliteException or IOException or UnauthorizedAccessException)
+            {
+                log($"The database could not be copied: {exception.Message}");
+                pause = afterFailure;
+            }
+        }
+    }
+
+    /// <summary>Makes one before the first change of the database's form in this start.</summary>
+    public void MakeForUpdate()
+    {
+        if (!isMadeForUpdate) Make(Path.Combine(Folder, "before-update.db"));
+        isMadeForUpdate = true;
+    }
+
+    /// <summary>The newest copy, to be put in the place of the database.</summary>
+    public StateCopy? Offer() => Newest is { } newest ? new StateCopy(newest.LastWriteTimeUtc, () => PutBack(newest)) : null;
+
+    void PutBack(FileInfo copy)
+    {
+        var aside = path + ".damaged";
+        for (var number = 2; File.Exists(aside); number++) aside = $"{path}.damaged-{number}";
+        // what was written last lies in a file of its own, and would spoil the copy
+        foreach (var part in (string[])["", "-wal"])
+            if (File.Exists(path + part)) File.Move(path + part, aside + part);
+        File.Delete(path + "-shm");
+        File.Delete(Unfinished);
+        var fresh = path + ".new";
+        copy.CopyTo(fresh, overwrite: true);
+        Flush(fresh);
+        File.Move(fresh, path);
+    }
+
+    // The newest stands at 1; 0 is the one that is about to take that place.
+    string DayFile(int age) => Path.Combine(Folder, $"day-{age}.db");
+
+    TimeSpan UntilNext()
+    {
+        var newest = new FileInfo(DayFile(1));
+        if (!newest.Exists) return default;
+        var age = clock.GetUtcNow() - newest.LastWriteTimeUtc;
+        // one of a later day was made by a wrong clock
+        return age < TimeSpan.Zero ? default : day - age;
+    }
+
+    void Make(string target)
+    {
+        BackendKeys.MakeFolder(Folder);
+        File.Delete(Unfinished);
+        BackendKeys.MakeFile(Unfinished).Dispose();
+        try
+        {
+            using var store = new Store(path, readOnly: false);
+            store.Run("VACUUM INTO ?1", Unfinished);
+        }
+        catch (SqliteException)
+        {
+            // stays as a sign for the next start, but takes no room on a full disk
+            File.WriteAllBytes(Unfinished, []);
+            throw;
+        }
+        Flush(Unfinished);
+        File.SetLastWriteTimeUtc(Unfinished, clock.GetUtcNow().UtcDateTime);
+        File.Move(Unfinished, target, overwrite: true);
+    }
+
+    static void Flush(string file)
+    {
+        using var stream = new FileStream(file, FileMode.Open, FileAccess.ReadWrite);
+        stream.Flush(flushToDisk: true);
+    }
+}
