@@ -96,11 +96,10 @@ public sealed class LocalBackend : IAsyncDisposable
     /// place of newer ones. Guests have neither name nor password, so whoever owns this folder is taken at their word. Nothing when the stored
     /// token will do, or there is no such guest.
     /// </summary>
-    public async Task<(string Access, string Refresh)?> ReadmitGuest(string profile, string refreshToken)
-    {
-        if (folder.State.Read(store => sessions.IsAccepted(store, refreshToken, Controls.Now))) return null;
-        return await folder.State.Change(static _ => { }, store => sessions.StartForGuest(store, profile, Controls.Now));
-    }
+    public Task<(string Access, string Refresh)?> ReadmitGuest(string profile, string refreshToken) => Background.Run(async () =>
+        folder.State.Read(store => sessions.IsAccepted(store, refreshToken, Controls.Now))
+            ? null
+            : await folder.State.Change(static _ => { }, store => sessions.StartForGuest(store, profile, Controls.Now)));
 
     /// <summary>Starts a backend. It runs on threads of its own choice, whatever thread the caller stands on.</summary>
     /// <exception cref="StateException">The stored state cannot be used.</exception>

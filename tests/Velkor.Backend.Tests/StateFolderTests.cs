@@ -19,14 +19,14 @@ public sealed class StateFolderTests : BackendTest
     [InlineData("a page in the middle")]
     [InlineData("empty")]
     [InlineData("gone")]
-    public async Task A_damaged_database_gives_way_to_the_copy_of_the_day_and_guests_stay(string damage)
+    public async Task A_damaged_database_gives_way_to_its_copy_and_guests_stay(string damage)
     {
         await Client.BecomeGuest();
-        await MakeDailyCopy();
+        await WaitForCopy(TimeSpan.FromMinutes(1));
         // tokens that the copy does not know
-        for (var hour = 0; hour < 3; hour++)
+        for (var time = 0; time < 3; time++)
         {
-            Clock.Advance(TimeSpan.FromHours(1));
+            Clock.Advance(TimeSpan.FromMinutes(15));
             Client.Keep(await Client.Post("auth://auth/refresh_jwt", $$"""{"refresh_token": "{{Client.RefreshToken}}"}"""));
         }
         var (guest, token) = (Client.Profile!, Client.RefreshToken!);
@@ -47,10 +47,27 @@ public sealed class StateFolderTests : BackendTest
         Assert.Equal(damage != "gone", File.Exists(Database + ".damaged"));
     }
 
-    async Task MakeDailyCopy()
+    [Fact]
+    public async Task One_copy_of_each_of_the_last_days_is_kept()
     {
-        Clock.Advance(TimeSpan.FromMinutes(1));
-        for (var tries = 0; tries < 500 && !File.Exists(Path.Combine(Folder, "copies", "day-1.db")); tries++) await Task.Delay(10);
+        await WaitForCopy(TimeSpan.FromMinutes(1));
+        for (var hour = 0; hour < 5 * 24; hour += 3) await WaitForCopy(TimeSpan.FromHours(3));
+        var ages = new DirectoryInfo(Path.Combine(Folder, "copies")).GetFiles().Select(file => (Clock.GetUtcNow() - file.LastWriteTimeUtc).TotalHours).Order().ToList();
+        Assert.Equal((4, 0), (ages.Count, ages[0]));
+        Assert.All(ages.Zip(ages.Skip(1)).Skip(1), pair => Assert.InRange(pair.Second - pair.First, 18, 24));
+    }
+
+    async Task WaitForCopy(TimeSpan later)
+    {
+        await Until(() => Clock.Waiting > 0);
+        Clock.Advance(later);
+        await Until(() => File.GetLastWriteTimeUtc(Path.Combine(Folder, "copies", "latest.db")) == Clock.GetUtcNow());
+    }
+
+    static async Task Until(Func<bool> condition)
+    {
+        for (var tries = 0; tries < 1000 && !condition(); tries++) await Task.Delay(5);
+        Assert.True(condition());
     }
 
     void Spoil(string damage)

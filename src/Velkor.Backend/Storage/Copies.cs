@@ -3,17 +3,19 @@ using Microsoft.Data.Sqlite;
 namespace Velkor.Backend.Storage;
 
 /// <summary>
-/// Copies of the database, for the day on which it cannot be opened: of the last days, and of the moment before its form changed. Making one
-/// reads everything, so that a damaged database never takes the place of a good copy.
+/// Copies of the database, for the day on which it cannot be opened: of the last hour, of the days before, and of the moment before its form
+/// changed. Making one reads everything, so that a damaged database never takes the place of a good copy.
 /// </summary>
 internal sealed class Copies(string path, TimeProvider clock, Action<string> log)
 {
     const int Days = 3;
-    static readonly TimeSpan day = TimeSpan.FromDays(1), afterStart = TimeSpan.FromMinutes(1), afterFailure = TimeSpan.FromHours(1);
+    static readonly TimeSpan day = TimeSpan.FromDays(1), hour = TimeSpan.FromHours(1), afterStart = TimeSpan.FromMinutes(1);
 
     bool isMadeForUpdate;
 
     string Folder => Path.Combine(Path.GetDirectoryName(path)!, "copies");
+
+    string Latest => Path.Combine(Folder, "latest.db");
 
     string Unfinished => Path.Combine(Folder, "unfinished.db");
 
@@ -25,24 +27,22 @@ internal sealed class Copies(string path, TimeProvider clock, Action<string> log
         ? new DirectoryInfo(Folder).GetFiles("*.db").Where(file => file.FullName != Unfinished).MaxBy(static file => file.LastWriteTimeUtc)
         : null;
 
-    /// <summary>Makes one a day until it is told to end.</summary>
-    public async Task MakeDaily(CancellationToken token)
+    /// <summary>Makes one each hour until it is told to end, and keeps one of each of the last days.</summary>
+    public async Task MakeRegularly(CancellationToken token)
     {
         for (var pause = afterStart; ;)
         {
-            var next = UntilNext();
+            var next = hour - AgeOf(Latest);
             await Task.Delay(next > pause ? next : pause, clock, token);
+            pause = hour;
             try
             {
-                Make(DayFile(0));
-                for (var age = Days; age > 0; age--)
-                    if (File.Exists(DayFile(age - 1))) File.Move(DayFile(age - 1), DayFile(age), overwrite: true);
-                pause = afterStart;
+                if (AgeOf(OfDay(1)) >= day) KeepLatest();
+                Make(Latest);
             }
             catch (Exception exception) when (exception is SqliteException or IOException or UnauthorizedAccessException)
             {
                 log($"The database could not be copied: {exception.Message}");
-                pause = afterFailure;
             }
         }
     }
@@ -72,16 +72,24 @@ internal sealed class Copies(string path, TimeProvider clock, Action<string> log
         File.Move(fresh, path);
     }
 
-    // The newest stands at 1; 0 is the one that is about to take that place.
-    string DayFile(int age) => Path.Combine(Folder, $"day-{age}.db");
+    string OfDay(int number) => Path.Combine(Folder, $"day-{number}.db");
 
-    TimeSpan UntilNext()
+    void KeepLatest()
     {
-        var newest = new FileInfo(DayFile(1));
-        if (!newest.Exists) return default;
-        var age = clock.GetUtcNow() - newest.LastWriteTimeUtc;
-        // one of a later day was made by a wrong clock
-        return age < TimeSpan.Zero ? default : day - age;
+        for (var number = Days; number > 1; number--) Move(OfDay(number - 1), OfDay(number));
+        Move(Latest, OfDay(1));
+
+        static void Move(string from, string to)
+        {
+            if (File.Exists(from)) File.Move(from, to, overwrite: true);
+        }
+    }
+
+    TimeSpan AgeOf(string copy)
+    {
+        var age = clock.GetUtcNow() - File.GetLastWriteTimeUtc(copy);
+        // what does not exist is very old, and so is what a wrong clock has made in a later year
+        return age < TimeSpan.Zero ? TimeSpan.MaxValue : age;
     }
 
     void Make(string target)

@@ -26,7 +26,8 @@ public sealed class FolderLock : IDisposable
 
     public void Dispose() => file.Dispose();
 
-    static bool IsHeld(IOException exception)
+    /// <summary>Whether an error means that somebody else uses a file.</summary>
+    public static bool IsHeld(IOException exception)
     {
         const int SharingViolationOfWindows = unchecked((int)0x80070020);
         const int WouldBlockOnLinux = 11, WouldBlockOnMac = 35;

@@ -5,6 +5,9 @@ namespace Velkor.Backend.Storage;
 /// <summary>The folder that a backend keeps its state in. It has one owner, and its database was found whole.</summary>
 internal sealed class StateFolder : IAsyncDisposable
 {
+    /// <summary>With less than this the next changes could no longer be written down.</summary>
+    const long LeastRoom = 8 << 20;
+
     readonly FolderLock owned;
     readonly CancellationTokenSource ending = new();
     readonly Task copying;
@@ -14,7 +17,7 @@ internal sealed class StateFolder : IAsyncDisposable
         this.owned = owned;
         State = state;
         CopiesBeforeUpdate = isNew ? null : copies;
-        copying = copies.MakeDaily(ending.Token);
+        copying = copies.MakeRegularly(ending.Token);
     }
 
     public State State { get; }
@@ -28,6 +31,8 @@ internal sealed class StateFolder : IAsyncDisposable
         State? state = null;
         try
         {
+            if (new DriveInfo(Path.GetFullPath(options.DataFolder)).AvailableFreeSpace < LeastRoom)
+                throw new StateException(StateFault.DiskIsFull, $"There is no room left for {options.DataFolder}.");
             var path = PathIn(options);
             var copies = new Copies(path, options.Clock, options.Log);
             var hasChanges = File.Exists(path + "-wal");
@@ -72,7 +77,7 @@ internal sealed class StateFolder : IAsyncDisposable
         }
         catch (OperationCanceledException)
         {
-            // it waited for the next day
+            // it waited for the next hour
         }
         State.Dispose();
         owned.Dispose();
