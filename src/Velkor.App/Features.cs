@@ -22,6 +22,7 @@ public static class Features
         new BrowserFeature(),
         new DeviceFeature(),
         new AssetsFeature(),
+        new Collectibles.CollectiblesFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

@@ -55,9 +55,11 @@ public static class BackendKeys
         return X509CertificateLoader.LoadPkcs12(bytes, null);
     }
 
-    /// <summary>Makes a folder that only its owner can enter.</summary>
+    /// <summary>Makes a folder that only its owner can enter, and so each missing one above it: others may come to lie beside this one.</summary>
     internal static void MakeFolder(string path)
     {
+        if (Directory.Exists(path)) return;
+        if (Path.GetDirectoryName(path) is { Length: > 0 } parent) MakeFolder(parent);
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(path);
         else Directory.CreateDirectory(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
     }

@@ -26,6 +26,9 @@ public sealed record BackendOptions
     /// <summary>The edition that is meant when a request names none.</summary>
     public string Edition { get; init; } = "pellan";
 
+    /// <summary>Where links in mails lead to: the host of the "auth" service, as clients reach it.</summary>
+    public string LinkHost { get; init; } = "auth.services.velkor.example";
+
     /// <summary>Told before an event goes to a client, so that a test knows that one is on its way.</summary>
     public Action? SendsEvent { get; init; }
 

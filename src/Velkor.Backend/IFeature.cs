@@ -1,5 +1,7 @@
 using Velkor.Backend.Core;
+using Velkor.Backend.Economy;
 using Velkor.Backend.Requests;
+using Velkor.Backend.Storage;
 
 namespace Velkor.Backend;
 
@@ -15,6 +17,11 @@ internal interface IFeature
 
     /// <summary>Names the work that this feature leaves to be done at a later time.</summary>
     void AddDueWork(Agenda agenda)
+    {
+    }
+
+    /// <summary>Hears what people do, in the transaction in which they do it.</summary>
+    void Hear(Store store, Deed deed)
     {
     }
 }

@@ -3,15 +3,20 @@ using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using Microsoft.AspNetCore.Http;
 using Velkor.Backend.Accounts;
+using Velkor.Backend.Collection;
+using Velkor.Backend.Collectors;
 using Velkor.Backend.Configuration;
 using Velkor.Backend.Controls;
 using Velkor.Backend.Core;
 using Velkor.Backend.Documents;
+using Velkor.Backend.Economy;
 using Velkor.Backend.Events;
 using Velkor.Backend.Hosting;
+using Velkor.Backend.Packs;
 using Velkor.Backend.Pictures;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
+using Velkor.Backend.Trophies;
 using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend;
@@ -40,7 +45,7 @@ public sealed class LocalBackend : IAsyncDisposable
         var state = folder.State;
         var signingKey = BackendKeys.ReadSigningKey(options.DataFolder, options.Log);
 
-        events = new EventHub(options.SendsEvent);
+        events = new EventHub(options.Clock, options.SendsEvent);
         var random = new RandomSource(options.Seed);
         var lifetimes = new TokenLifetimes();
         var core = new CoreBackend();
@@ -57,19 +62,29 @@ public sealed class LocalBackend : IAsyncDisposable
         Features =
         [
             core,
-            new AccountsBackend(sessions, new ProviderProof(signingKey), random),
+            new AccountsBackend(sessions, new ProviderProof(signingKey), random, agenda, options.LinkHost),
             new ConfigurationBackend(),
             new ClubsBackend(),
+            new EconomyBackend(),
+            new CollectionBackend(),
+            new PacksBackend(),
+            new TrophiesBackend(),
+            new CollectorsBackend(),
         ];
+        state.SetUp(store => Migrations.CheckNames(store, Features.Select(static feature => feature.Name)));
         foreach (var feature in Features)
         {
             state.SetUp(store => Migrations.Run(store, feature, folder.CopiesBeforeUpdate));
             feature.AddRoutes(routes);
             feature.AddDueWork(agenda);
         }
+        state.SetUp(store => store.Heard = (heard, deed) =>
+        {
+            foreach (var feature in Features) feature.Hear(heard, deed);
+        });
 
         var journal = new Journal();
-        var requestState = new RequestState(state, agenda);
+        var requestState = new RequestState(state, agenda, options.Log);
         Controls = new BackendControls(options.Clock, tokens, lifetimes, events, state, journal);
         var guard = new RequestGuard(signingKey);
         state.SetUp(store => Nonces.Recall(store, guard));
@@ -88,6 +103,8 @@ public sealed class LocalBackend : IAsyncDisposable
     public Uri Address => new($"https://localhost:{Port}/");
 
     public BackendControls Controls { get; }
+
+    internal IEnumerable<Route> Routes => routes.All;
 
     internal IReadOnlyList<IFeature> Features { get; }
 
@@ -171,7 +188,7 @@ public sealed class LocalBackend : IAsyncDisposable
 
     Task Dispatch(HttpContext http)
     {
-        var name = ServiceAddress.RouteOf(http.Request.Host.Host, http.Request.Path.Value ?? "/");
+        var name = ServiceAddress.RouteOf(http.Request.Host.Host, http.Request.Path is { HasValue: true, Value: var path } ? path : "/");
         if (name.StartsWith(ServiceAddress.Content, StringComparison.Ordinal)) return content.Answer(http, name[ServiceAddress.Content.Length..]);
         if (name.StartsWith(ServiceAddress.Documents, StringComparison.Ordinal)) return DocumentHost.Answer(http, name[ServiceAddress.Documents.Length..]);
         if (name.StartsWith(ServiceAddress.Controls, StringComparison.Ordinal)) return controlRoutes.Answer(http, name[ServiceAddress.Controls.Length..]);

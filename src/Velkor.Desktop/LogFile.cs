@@ -3,25 +3,30 @@ using Velkor.Engine;
 
 namespace Velkor.Desktop;
 
-/// <summary>Writes the log to the console and to a file in the data folder. The file of the start before is kept beside it.</summary>
+/// <summary>
+/// Writes the log to the console and to a file in the data folder. The one before is kept beside it, whether that start is over or its file was
+/// full.
+/// </summary>
 sealed class LogFile : IDisposable
 {
     const string Name = "velkor.log", PreviousName = "velkor.previous.log", CrashName = "velkorCrash.log";
 
     readonly Lock gate = new();
     readonly TimeProvider clock;
-    readonly StreamWriter file;
+    readonly long largest;
+    StreamWriter file;
     bool isFull;
 
-    public LogFile(string folder, TimeProvider clock)
+    /// <param name="largest">In bytes, so that a fault that repeats cannot fill the disk.</param>
+    public LogFile(string folder, TimeProvider clock, long largest = 16 << 20)
     {
         this.clock = clock;
+        this.largest = largest;
         // What the app keeps is nobody else's business.
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);
         else Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         FilePath = Path.Combine(folder, Name);
-        if (File.Exists(FilePath)) File.Move(FilePath, Path.Combine(folder, PreviousName), overwrite: true);
-        file = new StreamWriter(new FileStream(FilePath, FileMode.Create, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete)) { AutoFlush = true };
+        file = Begin();
     }
 
     public string FilePath { get; }
@@ -41,8 +46,24 @@ sealed class LogFile : IDisposable
         lock (gate)
         {
             (line.Severity == LogSeverity.Info ? Console.Out : Console.Error).WriteLine(line);
-            Try(() => file.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{line.At:yyyy-MM-dd HH:mm:ss.fff} {line}")));
+            Try(() => Add(string.Create(CultureInfo.InvariantCulture, $"{line.At:yyyy-MM-dd HH:mm:ss.fff} {line}")));
         }
+    }
+
+    StreamWriter Begin()
+    {
+        if (File.Exists(FilePath)) File.Move(FilePath, Path.Combine(Path.GetDirectoryName(FilePath)!, PreviousName), overwrite: true);
+        return new StreamWriter(new FileStream(FilePath, FileMode.Create, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete)) { AutoFlush = true };
+    }
+
+    void Add(string line)
+    {
+        if (file.BaseStream.Length > largest)
+        {
+            file.Dispose();
+            file = Begin();
+        }
+        file.WriteLine(line);
     }
 
     // A full disk must not stop whoever wanted to say something.

@@ -7,6 +7,7 @@ using Velkor.Backend.Soak;
 //   speed [rounds]     compares with a server that does nothing but answer
 //   page               how long a page of new cards takes
 //   sheet FILE [edition]   draws sixty cards of ten sets on one sheet, for eyes to judge
+//   show FILE path…    draws any pictures side by side, such as images/props/wheel.png
 // "serve" and "bare" are the servers that these runs start and kill.
 return args switch
 {
@@ -17,6 +18,7 @@ return args switch
     ["page", ..] => await PageRun.Run(),
     ["sheet", var file] => SheetRun.Run(file, "pellan"),
     ["sheet", var file, var edition] => SheetRun.Run(file, edition),
+    ["show", var file, .. var paths] => ShowRun.Run(file, paths),
     ["serve", var folder] => await ServerProcess.Serve(folder),
     ["bare", var folder] => await BareServer.Serve(folder),
     _ => Usage(),
@@ -26,6 +28,6 @@ static int Number(string[] args, int usual) => args.Length > 1 ? int.Parse(args[
 
 static int Usage()
 {
-    Console.Error.WriteLine("start | kill [times] | forge [requests] | speed [rounds] | page | sheet FILE [edition]");
+    Console.Error.WriteLine("start | kill [times] | forge [requests] | speed [rounds] | page | sheet FILE [edition] | show FILE path…");
     return 2;
 }

@@ -24,7 +24,7 @@ public abstract class BackendTest : IAsyncLifetime
         Client.Dispose();
         await Backend.DisposeAsync();
         Directory.Delete(Folder, recursive: true);
-        Assert.Empty(log);
+        Assert.True(log.Count == 0, string.Join(Environment.NewLine, log.Take(5)));
     }
 
     /// <summary>Ends the backend and starts it again on what it stored. Clients go on with <see cref="Client"/>.</summary>

@@ -1,6 +1,7 @@
 using System.Net;
 using System.Text;
 using Velkor.Backend.Pictures;
+using Velkor.Testing;
 
 namespace Velkor.Backend.Tests;
 
@@ -8,8 +9,16 @@ public sealed class ContentHostTests : BackendTest, IPictureSource
 {
     protected override BackendOptions Options => base.Options with { Pictures = _ => this };
 
+    readonly ManualResetEventSlim canDraw = new();
+    int drawing;
+
     public bool TryGet(string path, out PictureFile file)
     {
+        if (path.Contains("header-"))
+        {
+            Interlocked.Increment(ref drawing);
+            canDraw.Wait();
+        }
         file = path == "images/players/Ana Lima_head.jpg" ? new(Encoding.UTF8.GetBytes("picture"), "image/jpeg", "\"v1\"") : default;
         return file.ETag is not null;
     }
@@ -30,5 +39,25 @@ public sealed class ContentHostTests : BackendTest, IPictureSource
 
         Assert.Equal((status, text), (reply.Http, reply.Text));
         if (status is HttpStatusCode.OK or HttpStatusCode.NotModified) Assert.Equal("\"v1\"", reply.ETag);
+    }
+
+    [Fact]
+    public async Task Names_that_somebody_makes_up_keep_few_processors_busy()
+    {
+        var madeUp = Enumerable.Range(0, 6).Select(number => Get($"images/news/header-{number}.jpg")).ToArray();
+        Assert.True(SpinWait.SpinUntil(() => drawing == 2, TimeSpan.FromSeconds(20)));
+
+        Assert.Equal("picture", (await Get("images/players/Ana%20Lima_head.jpg")).Text);
+        Assert.Equal(2, drawing);
+
+        canDraw.Set();
+        await Task.WhenAll(madeUp);
+        Assert.Equal(6, drawing);
+    }
+
+    async Task<Reply> Get(string path)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Get, "https://pellan.content.test/" + path);
+        return await Client.Send(request);
     }
 }

@@ -4,6 +4,7 @@ using System.Net.WebSockets;
 using System.Security.Cryptography;
 using System.Text;
 using Velkor.Backend.Controls;
+using Velkor.Backend.Events;
 
 namespace Velkor.Backend.Tests;
 
@@ -130,6 +131,23 @@ public sealed class ControlsTests : BackendTest
         Assert.Equal("""{"to": "all"}""", await Receive(theirs));
     }
 
+    [Fact]
+    public async Task Who_does_not_read_holds_up_nobody()
+    {
+        await Client.BecomeGuest();
+        using var deaf = await Connect(Client.Token!);
+        using var hearing = await Connect(Client.Token!);
+        var padding = new string(' ', 1 << 20);
+
+        // More than the connection holds by itself.
+        var pushes = Enumerable.Range(0, 20).Select(number => Backend.Controls.Push(number + padding)).ToArray();
+
+        for (var number = 0; number < pushes.Length; number++) Assert.StartsWith($"{number} ", await Receive(hearing));
+        Clock.Advance(EventConnection.Patience);
+        await Task.WhenAll(pushes);
+        Assert.True(SpinWait.SpinUntil(() => Backend.Controls.EventSockets == 1, TimeSpan.FromSeconds(20)));
+    }
+
     async Task<ClientWebSocket> Connect(string token)
     {
         var socket = new ClientWebSocket();
@@ -143,8 +161,13 @@ public sealed class ControlsTests : BackendTest
 
     static async Task<string> Receive(ClientWebSocket socket)
     {
-        var buffer = new byte[256];
-        var result = await socket.ReceiveAsync(buffer, CancellationToken.None);
-        return Encoding.UTF8.GetString(buffer, 0, result.Count);
+        using var message = new MemoryStream();
+        var buffer = new byte[32 * 1024];
+        while (true)
+        {
+            var part = await socket.ReceiveAsync(buffer, CancellationToken.None);
+            message.Write(buffer, 0, part.Count);
+            if (part.EndOfMessage) return Encoding.UTF8.GetString(message.ToArray());
+        }
     }
 }

@@ -14,7 +14,13 @@ public sealed class MigrationTests : BackendTest
         "accounts 1 d8882e0f8e79",
         "accounts 2 9605058169b1",
         "accounts 3 e03b9f9b7cf5",
+        "accounts 4 297a8d63e23b",
         "configuration 1 ed4d6a998a42",
+        "economy 1 576b5f202f79",
+        "collection 1 8e44bd96bccf",
+        "packs 1 709a8fc9f5a2",
+        "trophies 1 f914dbe4fa08",
+        "collectors 1 47c93d450c24",
     ];
 
     [Fact]

@@ -26,7 +26,7 @@ public sealed class OlderRoutesTests : BackendTest
         var info = (await Send(HttpMethod.Get, Gateway + "personal_info")).Root;
         Assert.Equal(("me@example.org", "yes", true),
             (info.GetProperty("email").GetString(), info.GetProperty("consent").GetString(), info.GetProperty("age_verification").GetBoolean()));
-        Assert.Contains("https://apigateway-dev.older.test/auth/verify", Backend.Controls.Outbox[^1].Text);
+        Assert.Contains("https://auth.services.velkor.example/auth/verify", Backend.Controls.Outbox[^1].Text);
     }
 
     [Theory]
@@ -48,11 +48,11 @@ public sealed class OlderRoutesTests : BackendTest
     {
         await Client.BecomeGuest();
 
-        await Send(HttpMethod.Post, Edition + "profile/update", new FormUrlEncodedContent([new("EmailOn", "no"), new("SoundOn", "yes")]));
+        await Send(HttpMethod.Post, Edition + "profile/update", new FormUrlEncodedContent([new("EmailOn", "yes"), new("SoundOn", "yes")]));
         await Send(HttpMethod.Post, Edition + "profile/update", new FormUrlEncodedContent([new("Language", "German")]));
 
         var profile = await Client.Post("users://profiles/find_one", $$$"""{"filter_fields": {"id": "{{{Client.Profile}}}"}}""");
-        Assert.False(profile.Data.GetProperty("profile").GetProperty("user").GetProperty("email_on").GetBoolean());
+        Assert.True(profile.Data.GetProperty("profile").GetProperty("user").GetProperty("email_on").GetBoolean());
     }
 
     [Fact]

@@ -17,10 +17,11 @@ public sealed class QueryTests
     static readonly Fields<Card> Fields = new Fields<Card>()
         .Add("id", card => card.Id)
         .Add("name", card => card.Name)
-        .Add("year", card => (double)card.Year)
+        .Add("year", card => card.Year)
         .Add("owned", card => card.Owned)
         .Add("tags", card => card.Tags)
-        .Add("set.id", card => card.Set);
+        .Add("set.id", card => card.Set, emptyIsNobody: true)
+        .Add("made", card => card.Made);
 
     [Theory]
     [InlineData("""{}""", "abcd")]
@@ -28,6 +29,13 @@ public sealed class QueryTests
     [InlineData("""{"filter_fields": {"id": ["d", "a"]}}""", "ad")]
     [InlineData("""{"filter_fields": {"id": []}}""", "abcd")]
     [InlineData("""{"filter_fields": {"id": [""]}}""", "")]
+    [InlineData("""{"filter_fields": {"year": [3, 1]}}""", "ab")]
+    [InlineData("""{"filter_fields": {"set.id": []}}""", "")]
+    [InlineData("""{"filter_fields": {"set": {"id": {"has_any": []}}}}""", "")]
+    [InlineData("""{"filter_fields": {"made": {"ge": "2026-03-02T01:00:00+01:00"}}}""", "acd")]
+    [InlineData("""{"filter_fields": {"made": {"le": 1772409600}}}""", "bcd")]
+    [InlineData("""{"filter_fields": {"made": ["2026-03-02"]}}""", "cd")]
+    [InlineData("""{"sorts": [{"made": false}]}""", "acdb")]
     [InlineData("""{"filter_fields": {"year": {"gt": 1, "lt": 3}}}""", "cd")]
     [InlineData("""{"filter_fields": {"year": {"ge": 2, "le": 2}}}""", "cd")]
     [InlineData("""{"filter_fields": {"year": {"!=": 2}, "owned": true}}""", "a")]
@@ -62,7 +70,16 @@ public sealed class QueryTests
     public void What_makes_no_sense_is_refused(string request) =>
         Assert.Equal(ErrorCode.ModelValidation, Assert.Throws<Refusal>(() => Run(request)).Code);
 
+    [Theory]
+    [InlineData("""{"sorts": [ITEMS]}""", """{"name": true}""")]
+    [InlineData("""{"filter_fields": {"or": [ITEMS]}}""", """{"name": "Owl"}""")]
+    public void What_has_no_end_is_refused(string request, string item) =>
+        Assert.Throws<Refusal>(() => Run(request.Replace("ITEMS", string.Join(',', Enumerable.Repeat(item, 40_000)))));
+
     static Page<Card> Run(string request) => Query.Run(new Body(JsonDocument.Parse(request).RootElement), Cards, Fields);
 
-    sealed record Card(string Id, string Name, int Year, bool Owned, string[] Tags, string? Set);
+    sealed record Card(string Id, string Name, int Year, bool Owned, string[] Tags, string? Set)
+    {
+        public DateTimeOffset Made => new(2026, 3, Year, 0, 0, 0, TimeSpan.Zero);
+    }
 }

@@ -84,23 +84,22 @@ public sealed class StateFolderTests : BackendTest
         }
     }
 
-    [Fact]
-    public async Task State_of_a_newer_version_is_left_alone()
+    [Theory]
+    [InlineData("UPDATE migrations SET done = done + 1 WHERE feature = 'accounts'", "UPDATE migrations SET done = done - 1 WHERE feature = 'accounts'")]
+    [InlineData("INSERT INTO migrations VALUES ('later', 1)", "DELETE FROM migrations WHERE feature = 'later'")]
+    public async Task State_of_a_newer_version_is_left_alone(string later, string now) => await Restart(async () =>
     {
-        await Restart(async () =>
-        {
-            SetVersion(1000);
-            var before = File.ReadAllBytes(Database);
-            Assert.Equal(StateFault.Newer, (await Refused()).Fault);
-            Assert.Equal(before, File.ReadAllBytes(Database));
-            SetVersion(3);
-        });
-    }
+        Run(later);
+        var before = File.ReadAllBytes(Database);
+        Assert.Equal(StateFault.Newer, (await Refused()).Fault);
+        Assert.Equal(before, File.ReadAllBytes(Database));
+        Run(now);
+    });
 
-    void SetVersion(int done)
+    void Run(string sql)
     {
         using var store = new Store(Database, readOnly: false);
-        store.Run("UPDATE migrations SET done = ?1 WHERE feature = 'accounts'", done);
+        store.Run(sql);
     }
 
     Task<StateException> Refused() => Assert.ThrowsAsync<StateException>(() => LocalBackend.StartAsync(Options, default));

@@ -1,5 +1,6 @@
 using System.Text;
 using Velkor.Backend.Core;
+using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
 
 namespace Velkor.Backend.Tests;
@@ -14,7 +15,7 @@ public sealed class StateTests : IDisposable
     {
         state = new State(Path.Combine(folder, "state.db"));
         state.SetUp(store => Migrations.Run(store, new CoreBackend()));
-        state.SetUp(store => store.Run("CREATE TABLE things (name TEXT PRIMARY KEY)"));
+        state.SetUp(store => store.Run("CREATE TABLE things (name TEXT)"));
     }
 
     public void Dispose()
@@ -38,6 +39,47 @@ public sealed class StateTests : IDisposable
         }
 
         Assert.Equal(Enumerable.Range(0, 200).Where(number => number % 3 != 0).Select(number => $"{number}").Order(), Things());
+    }
+
+    [Theory]
+    [InlineData("before")]
+    [InlineData("work")]
+    public async Task A_full_disk_leaves_what_was_answered_and_nothing_else(string tooLarge)
+    {
+        state.SetUp(store => store.Run($"PRAGMA max_page_count = {store.First("PRAGMA page_count", static row => row.Number(0)) + 20}"));
+
+        var changes = Enumerable.Range(0, 60).Select(number => state.Change(
+            store => Write(store, number, "before"), store => Write(store, number, "work"))).ToArray();
+        await Task.WhenAll(changes.Select(change => change.ContinueWith(static _ => { })));
+
+        var kept = changes.Index().Where(change => change.Item.IsCompletedSuccessfully).SelectMany(change => new[] { $"{change.Index} before", $"{change.Index} work" });
+        Assert.Equal(kept.Order(), Things());
+
+        int Write(Store store, int number, string step) => Add(store, $"{number} {step}{(number == 30 && step == tooLarge ? new string('x', 200_000) : "")}");
+    }
+
+    [Fact]
+    public async Task On_a_full_disk_people_go_on_reading()
+    {
+        var now = DateTimeOffset.UnixEpoch.AddYears(50);
+        var agenda = new Agenda(log.Add);
+        new CoreBackend().AddDueWork(agenda);
+        agenda.Register("fill", (store, _) => Add(store, new string('x', 200_000)));
+        await state.Change(Nothing, store =>
+        {
+            agenda.Add(store, "fill", now);
+            return store.Run($"PRAGMA max_page_count = {store.First("PRAGMA page_count", static row => row.Number(0)) + 20}");
+        });
+        var requests = new RequestState(state, agenda, log.Add);
+
+        for (var number = 0; number < 3; number++)
+        {
+            var call = new Call("things://find", plain: true) { Now = now };
+            await requests.Read(call, static (_, store) => store.Any("SELECT 1 FROM things"));
+            Assert.Equal("false", Encoding.UTF8.GetString(call.Answer));
+        }
+
+        Assert.Contains("due", Assert.Single(log));
     }
 
     [Fact]

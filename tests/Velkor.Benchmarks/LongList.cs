@@ -19,7 +19,7 @@ public class LongList : StageBenchmark
         var area = Stage.Root.New("list").Fill();
         ScrollView.Make(area, Axis.Vertical);
         var made = area.Add(new VirtualGrid { SmallestCellWidth = 160, Spacing = 8, HeightFor = width => width * 1.4f, BuildCell = BuildCard, Fill = FillCard });
-        made.Count = 10_000;
+        made.Show(10_000);
         return made;
     }
 

@@ -9,5 +9,6 @@ public sealed class CollectiblesFeature : Feature
     {
         book.System<CollectibleManager>(StartupStep.Features, 1, SystemStartupType.CRITICAL, waitsFor: StartupStep.Profile);
         book.System<RubricManager>(StartupStep.Features, 30);
+        book.At(StartupMoment.SettingsRead, 5, "items", static () => AppRun.Current.Stage.Root.New("Items").Add<CollectibleFactory>());
     }
 }

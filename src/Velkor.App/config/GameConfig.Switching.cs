@@ -1,4 +1,5 @@
 using Velkor.Authorization;
+using Velkor.Collectibles;
 using Velkor.Services.Authorization;
 
 namespace Velkor;
@@ -19,6 +20,9 @@ public static partial class GameConfig
             return false;
         }
         AuthorizationManager.UpdateJwt(tokens, updatePlayerPrefs: false);
+        // the teams, versions and binder of the other edition
+        if (CollectibleManager.Instance is { } cards && !await cards.InitializeBinderSettings())
+            AppRun.Current.Log.Error($"Failed to initialize binder settings when switching app! app={app}");
         AppRun.Current.Log.Info($"Successfully switched to app={app}");
         return true;
     }

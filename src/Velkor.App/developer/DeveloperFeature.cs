@@ -11,5 +11,7 @@ public sealed class DeveloperFeature : Feature
         book.Scene("Tilt", TiltScene.Build);
         book.Scene("Motion", MotionScene.Build);
         book.Scene("Pictures", PicturesScene.Build);
+        book.Scene("Cards", CardsScene.Build);
+        book.Scene("Card values", CardsScene.BuildValues);
     }
 }

@@ -10,18 +10,9 @@ public static class PicturesScene
 
     public static void Build(SceneObject root)
     {
-        var area = root.New("Pictures").Fill();
-        area.Scrolls();
-        area.Add(new VirtualGrid
-        {
-            SmallestCellWidth = SmallestCell,
-            HeightFor = static width => width * 9 / 16,
-            Spacing = Space.Half,
-            Padding = new Margins(Space.One),
-            BuildCell = static cell => cell.AsPicture(category: PictureCategory.Story),
-            // the local server draws a header for each name
-            Fill = static (cell, index) => cell.Get<ImageView>()!.Show(URLs.GetNewsImageUrl($"header-sample-{index + 1}.jpg")),
-            Emptied = static (cell, _) => cell.Get<ImageView>()!.Clear(),
-        }).Count = Count;
+        // the local server draws a header for each name
+        root.AddLongGrid<int>(SmallestCell, static width => width * 9 / 16, static cell => cell.AsPicture(category: PictureCategory.Story),
+            static (cell, number) => cell.Get<ImageView>()!.Show(URLs.GetHeaderImageUrl($"sample-{number}")),
+            static cell => cell.Get<ImageView>()!.Clear()).Show(Enumerable.Range(1, Count));
     }
 }

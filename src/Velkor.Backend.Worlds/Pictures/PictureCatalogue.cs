@@ -20,6 +20,11 @@ internal sealed class PictureCatalogue(World world)
     readonly FrozenDictionary<string, Avatar> avatars = world.Avatars.ToFrozenDictionary(avatar => avatar.Image);
     readonly FrozenDictionary<string, Trophy> trophies = world.Trophies.ToFrozenDictionary(trophy => trophy.Image);
 
+    const string headerStart = "header-";
+
+    /// <summary>Whether there is such a picture under any name that somebody makes up.</summary>
+    public static bool IsForAnyName(string path) => path.AsSpan(path.LastIndexOf('/') + 1).StartsWith(headerStart, StringComparison.Ordinal);
+
     /// <summary>None when there is no such picture.</summary>
     public Sketch? Find(string path)
     {
@@ -36,6 +41,7 @@ internal sealed class PictureCatalogue(World world)
             "images/designations/secondary" => FindPosition(outlinedPositions, name, false),
             "images/packs" => FindPack(name),
             "images/store/products" => FindPack(name) ?? FindTreasure(name),
+            "images/props" => FindBack(name) ?? Props.Find(name),
             "images/sets" => Known(sets, name, ".png") is CardSet set ? Png(960, 600, 960, canvas => SetPoster.Draw(canvas, set)) : null,
             "images/avatars" => FindAvatar(name),
             "images/awards" => FindTrophy(name),
@@ -89,6 +95,13 @@ internal sealed class PictureCatalogue(World world)
             });
     }
 
+    /// <summary>The neutral back of all cards of this edition: "back-pellan.png".</summary>
+    Sketch? FindBack(string name)
+    {
+        int part = name == $"back-{world.Edition}.png" ? 1 : name == $"back-{world.Edition}_s.png" ? 4 : 0;
+        return part == 0 ? null : Png((int)CardArt.Width / part, (int)CardArt.Height / part, CardArt.Width, canvas => PlainBack.Draw(canvas, world));
+    }
+
     Sketch? FindClub(string name)
     {
         const string start = "logo-color-";
@@ -121,12 +134,22 @@ internal sealed class PictureCatalogue(World world)
 
     Sketch? FindPack(string name)
     {
-        if (Known(packs, name, "_s.png") is Pack small)
+        if (KnownPack(name, "_s.png") is Pack small)
             return Png((int)PackArt.Width / 2, (int)PackArt.Height / 2, PackArt.Width, canvas => PackArt.Draw(canvas, small));
-        if (Known(packs, name, ".png") is Pack pack)
+        if (KnownPack(name, ".png") is Pack pack)
             return Png((int)PackArt.Width, (int)PackArt.Height, PackArt.Width, canvas => PackArt.Draw(canvas, pack));
-        return Known(packs, name, ".jpg") is Pack opened
+        return KnownPack(name, ".jpg") is Pack opened
             ? Scaled(736, 1024, SKEncodedImageFormat.Jpeg, 736, canvas => PackArt.DrawOpening(canvas, opened)) : null;
+    }
+
+    /// <summary>A name may end with another number of cards, as in "pack-pe311s-3": packs that are only given wear a set's wrapper.</summary>
+    Pack? KnownPack(string name, string ending)
+    {
+        if (Known(packs, name, ending) is Pack pack)
+            return pack;
+        int dash = name.Length - ending.Length - 2;
+        return dash > 0 && name[dash] == '-' && name[dash + 1] is >= '1' and <= '9' && Known(packs, name.Remove(dash, 2), ending) is Pack wrapper
+            ? wrapper with { CardCount = name[dash + 1] - '0' } : null;
     }
 
     static Sketch? FindTreasure(string name) => Treasure.Parse(name) is Treasure treasure ? Png(treasure.Small ? 240 : 480, treasure.Small ? 240 : 480, 480, treasure.Draw) : null;
@@ -145,11 +168,15 @@ internal sealed class PictureCatalogue(World world)
         return Known(trophies, name, "-s@2x.png") is Trophy small ? Png(192, 192, 320, canvas => Cup.Draw(canvas, small)) : null;
     }
 
-    /// <summary>Any header that a feature names in this form exists: its picture follows from the name.</summary>
+    /// <summary>
+    /// Any header that a feature names in this form exists: its picture follows from the name. One that begins with an edition shows only that
+    /// one's world.
+    /// </summary>
     Sketch? FindHeader(string name)
     {
-        bool named = name.StartsWith("header-", StringComparison.Ordinal) && name.EndsWith(".jpg", StringComparison.Ordinal) && name.Length <= 64
+        bool named = name.StartsWith(headerStart, StringComparison.Ordinal) && name.EndsWith(".jpg", StringComparison.Ordinal) && name.Length <= 64
             && name[..^4].All(letter => letter is (>= 'a' and <= 'z') or (>= '0' and <= '9') or '-');
-        return named ? Scaled(1200, 675, SKEncodedImageFormat.Jpeg, 1200, canvas => Header.Draw(canvas, world, name[..^4])) : null;
+        string? edition = WorldCatalogue.Editions.FirstOrDefault(edition => name.StartsWith($"header-{edition}-", StringComparison.Ordinal));
+        return named && (edition ?? world.Edition) == world.Edition ? Scaled(1200, 675, SKEncodedImageFormat.Jpeg, 1200, canvas => Header.Draw(canvas, world, name[..^4])) : null;
     }
 }

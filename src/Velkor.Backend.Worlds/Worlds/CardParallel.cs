@@ -3,9 +3,8 @@ namespace Velkor.Backend.Worlds;
 /// <summary>How a card is printed. The rarer the printing, the later it stands in the list.</summary>
 /// <param name="Bonus">What a copy adds to the value of a collection.</param>
 /// <param name="PrintRun">The number of copies of each card; 0 when it is not limited.</param>
-/// <param name="Odds">The chance that a card from a pack is printed this way; 0 when packs don't hold it.</param>
 public sealed record CardParallel(
-    string Id, string Name, string Abbreviation, Finish Finish, uint Colour, double Bonus, int PrintRun, double Odds, int Order);
+    string Id, string Name, string Abbreviation, Finish Finish, uint Colour, double Bonus, int PrintRun, int Order);
 
 /// <summary>The material that a printing shows on the card.</summary>
 public enum Finish

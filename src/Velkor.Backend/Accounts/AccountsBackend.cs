@@ -4,7 +4,7 @@ using Velkor.Backend.Requests;
 namespace Velkor.Backend.Accounts;
 
 /// <summary>People: how they sign in, their profile in each edition, whom they follow or ignore, and what they prefer.</summary>
-internal sealed class AccountsBackend(Sessions sessions, ProviderProof proof, RandomSource random) : IFeature
+internal sealed class AccountsBackend(Sessions sessions, ProviderProof proof, RandomSource random, Agenda agenda, string linkHost) : IFeature
 {
     public string Name => "accounts";
 
@@ -66,12 +66,18 @@ internal sealed class AccountsBackend(Sessions sessions, ProviderProof proof, Ra
         CREATE INDEX accounts_verifications_user ON accounts_verifications (user_id);
         CREATE INDEX accounts_profiles_app ON accounts_profiles (app);
         """,
+        """
+        ALTER TABLE accounts_profiles ADD COLUMN tickets INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE accounts_profiles ADD COLUMN card_count INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE accounts_profiles ADD COLUMN card_score REAL NOT NULL DEFAULT 0;
+        ALTER TABLE accounts_profiles ADD COLUMN tags TEXT NOT NULL DEFAULT ''; -- with blanks between
+        """,
     ];
 
     public void AddRoutes(RouteTable routes)
     {
-        var registry = new Registry(random);
-        var verification = new Verification(random);
+        var registry = new Registry(random, agenda);
+        var verification = new Verification(random, linkHost);
         new SignInRoutes(sessions, registry, proof).AddTo(routes);
         new RegisterRoutes(sessions, registry, proof, verification, random).AddTo(routes);
         ProfileRoutes.AddTo(routes);

@@ -1,3 +1,4 @@
+using Velkor.Backend.Collectors;
 using Velkor.Backend.Storage;
 
 namespace Velkor.Backend.Accounts;
@@ -18,7 +19,8 @@ internal static class OnlineStatus
 
     public static string Of(Store store, Profile profile, string? reader, DateTimeOffset now)
     {
-        var seen = (now - profile.ActiveAt) switch
+        var activeAt = Collector.Find(profile.Id)?.IsOnline(now) == true ? now : profile.ActiveAt;
+        var seen = (now - activeAt) switch
         {
             var since when since < OnlineFor => Online,
             var since when since < AwayFor => Away,

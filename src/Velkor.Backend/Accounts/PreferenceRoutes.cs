@@ -32,7 +32,9 @@ internal static class PreferenceRoutes
     // Nothing takes the choice back.
     static object? SetEmailOptIn(Call call, Store store)
     {
-        store.Run("UPDATE accounts_profiles SET email_opt_in = ?2 WHERE id = ?1", call.Profile, call.Body.FlagOrNone("email_opt_in"));
+        var choice = call.Body.FlagOrNone("email_opt_in");
+        store.Run("UPDATE accounts_profiles SET email_opt_in = ?2 WHERE id = ?1", call.Profile, choice);
+        store.Run("UPDATE accounts_users SET email_on = coalesce(?2, email_on) WHERE id = ?1", Registry.UserOf(store, call.Profile), choice);
         return null;
     }
 

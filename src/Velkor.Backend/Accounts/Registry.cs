@@ -1,19 +1,19 @@
+using Velkor.Backend.Collectors;
 using Velkor.Backend.Core;
+using Velkor.Backend.Economy;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
 
 namespace Velkor.Backend.Accounts;
 
 /// <summary>Who has an account. A person has one account and in each edition a profile of its own.</summary>
-internal sealed class Registry(RandomSource random)
+internal sealed class Registry(RandomSource random, Agenda agenda)
 {
-    const int FirstCoins = 5000;
-    const int FirstGems = 50;
-
     public string AddUser(Store store, string authType)
     {
         var id = random.Id();
-        store.Run("INSERT INTO accounts_users (id, auth_type) VALUES (?1, ?2)", id, authType);
+        // nobody gets mail before they have asked for it
+        store.Run("INSERT INTO accounts_users (id, auth_type, email_on) VALUES (?1, ?2, 0)", id, authType);
         return id;
     }
 
@@ -23,9 +23,10 @@ internal sealed class Registry(RandomSource random)
         var known = store.First("SELECT id FROM accounts_profiles WHERE user_id = ?1 AND app = ?2", static row => row.Text(0), user, app);
         if (known is not null) return known;
         var id = random.Id();
-        store.Run(
-            "INSERT INTO accounts_profiles (id, user_id, app, created_at, coins, gems, active_at) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?4)",
-            id, user, app, now, FirstCoins, FirstGems);
+        store.Run("INSERT INTO accounts_profiles (id, user_id, app, created_at, coins, gems, active_at) VALUES (?1, ?2, ?3, ?4, 0, 0, ?4)", id, user, app, now);
+        GameTime.Open(store, app, now);
+        CollectorsBackend.Wake(store, agenda, app, now);
+        Welcome.Give(store, id, app, now);
         return id;
     }
 

@@ -6,8 +6,8 @@ using Velkor.Backend.Storage;
 
 namespace Velkor.Backend.Accounts;
 
-/// <summary>Asks by mail whether an address is the person's own. The link in the mail leads back to the host they spoke to.</summary>
-internal sealed class Verification(RandomSource random)
+/// <summary>Asks by mail whether an address is the person's own. The link in the mail leads where the settings say, never where a request claims to come from.</summary>
+internal sealed class Verification(RandomSource random, string linkHost)
 {
     const string Path = "auth/verify";
 
@@ -16,7 +16,7 @@ internal sealed class Verification(RandomSource random)
         routes.Change("auth://auth/send_email_verification", SendAgain, method: "GET");
         routes.Read("auth://auth/outbox", ReadMail, method: "GET");
         routes.Page("auth://" + Path, Confirm);
-        routes.Page(ServiceAddress.Gateway + Path, Confirm);
+        routes.Page(ServiceAddress.Gateway + Path, Confirm); // named by mails of earlier versions
     }
 
     public void Send(Call call, Store store, string user, string email)
@@ -24,7 +24,7 @@ internal sealed class Verification(RandomSource random)
         var code = Convert.ToHexStringLower(random.Bytes(16));
         store.Run("DELETE FROM accounts_verifications WHERE user_id = ?1", user);
         store.Run("INSERT INTO accounts_verifications VALUES (?1, ?2, ?3)", KeyOf(code), user, email);
-        new Mail(call.Now, email, "Confirm your e-mail address", $"Open this link to confirm your address:\nhttps://{call.Host}/{Path}?code={code}\n").Send(store);
+        new Mail(call.Now, email, "Confirm your e-mail address", $"Open this link to confirm your address:\nhttps://{linkHost}/{Path}?code={code}\n").Send(store);
     }
 
     public object? SendAgain(Call call, Store store)

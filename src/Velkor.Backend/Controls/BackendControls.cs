@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Text;
 using Velkor.Backend.Configuration;
+using Velkor.Backend.Economy;
 using Velkor.Backend.Events;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
@@ -41,6 +42,9 @@ public sealed class BackendControls
 
     /// <summary>Clients older than this are told to update; nothing lets all in.</summary>
     public Version? MinimumVersion { get; set; }
+
+    /// <summary>Told of each member that a route looks for in a body.</summary>
+    internal Action<string>? BodyNotes { get; set; }
 
     /// <summary>Holds at once, also for tokens that are already out.</summary>
     public TimeSpan AccessTokenLifetime
@@ -102,6 +106,16 @@ public sealed class BackendControls
     /// <summary>Sets a value of the remote configuration, or takes it back. The app reads it at its next start.</summary>
     public Task Configure(string section, string key, string? value) =>
         state.Change(static _ => { }, store => ConfigurationBackend.Set(store, section, key, value));
+
+    /// <summary>
+    /// Gives somebody a reward, written as rewards are sent: <c>{"gems": 20, "packs": {"pack-pellan-daily": 1}}</c>. The answer is what clients
+    /// read when something is granted.
+    /// </summary>
+    public Task<string> Grant(string profile, string bundle)
+    {
+        var reward = Wire.Read<Bundle>(bundle);
+        return state.Change(static _ => { }, store => Encoding.UTF8.GetString(Wire.Write(Economy.Grant.Pay(store, profile, reward, "by hand", Now))));
+    }
 
     /// <summary>How many event sockets are open. One that its client has left without a word counts until that is noticed.</summary>
     public int EventSockets => events.Count;

@@ -3,6 +3,7 @@ using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using Microsoft.AspNetCore.Http;
+using Velkor.Backend.Requests;
 
 namespace Velkor.Backend.Controls;
 
@@ -27,7 +28,7 @@ internal sealed class ControlRoutes(BackendControls controls, string signingKey)
         {
             await Run(http, path);
         }
-        catch (Exception exception) when (exception is JsonException or OverflowException or ArgumentException)
+        catch (Exception exception) when (exception is JsonException or OverflowException or ArgumentException or Refusal)
         {
             http.Response.StatusCode = StatusCodes.Status400BadRequest;
             await http.Response.WriteAsync(exception.Message);
@@ -52,6 +53,10 @@ internal sealed class ControlRoutes(BackendControls controls, string signingKey)
                 {
                     foreach (var (key, value) in values) await controls.Configure(section, key, value);
                 }
+                break;
+            case ("POST", "grants"):
+                var (profile, bundle) = await Read(http, ControlsJson.Default.ControlGrant);
+                await http.Response.WriteAsync(await controls.Grant(profile, bundle.GetRawText()));
                 break;
             case ("POST", "expire-tokens"):
                 controls.ExpireAccessTokens();
@@ -99,6 +104,8 @@ internal sealed record ControlSettings(
     }
 }
 
+internal sealed record ControlGrant(string Profile, JsonElement Bundle);
+
 /// <summary>Holds a route back, makes it fail, or both.</summary>
 internal sealed record ControlFailure(string Route, double? DelaySeconds, int? Code, int? Status, bool LosesAnswer, int? Times)
 {
@@ -123,5 +130,6 @@ internal sealed record ControlLine(int SlowEvery, double DelaySeconds, int Fails
 [JsonSerializable(typeof(ControlSettings))]
 [JsonSerializable(typeof(ControlFailure))]
 [JsonSerializable(typeof(ControlLine))]
+[JsonSerializable(typeof(ControlGrant))]
 [JsonSerializable(typeof(Dictionary<string, Dictionary<string, string?>>))]
 internal sealed partial class ControlsJson : JsonSerializerContext;

@@ -22,7 +22,7 @@ internal sealed class Journal
         foreach (var header in request.Headers) headers[index++] = new(header.Key, header.Value.ToString());
         records[number % Capacity] = new Record(
             number, call.Now, call.Route, request.Method, headers, IsShown(route, body) ? body : [], call.ProfileOrNone, call.Status,
-            (int?)call.Error ?? 0);
+            (int?)call.Error ?? 0, call.Message);
     }
 
     public IReadOnlyList<JournalEntry> Read() =>
@@ -35,11 +35,11 @@ internal sealed class Journal
     // Only copied while requests run; texts are made when somebody reads.
     sealed record Record(
         long Number, DateTimeOffset At, string Route, string Method, KeyValuePair<string, string>[] Headers, byte[] Body,
-        string? Profile, int Status, int Code)
+        string? Profile, int Status, int Code, string Message)
     {
         public JournalEntry ToEntry() => new(
             Number, At, Route, Method, Headers.ToDictionary(header => header.Key, Shown, StringComparer.OrdinalIgnoreCase),
-            Encoding.UTF8.GetString(Body), Profile, Status, Code);
+            Encoding.UTF8.GetString(Body), Profile, Status, Code, Message);
 
         // A test can tell tokens apart by their ends, but nobody can use them.
         static string Shown(KeyValuePair<string, string> header) =>

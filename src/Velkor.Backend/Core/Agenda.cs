@@ -110,8 +110,8 @@ internal sealed class Agenda(Action<string> log, DateTimeOffset builtAt = defaul
         }
         catch (Exception exception)
         {
-            log($"Due work {entry.Kind} of {entry.DueAt:O} failed and is tried again in {Retry.TotalHours} h: {exception}");
             store.UndoStep();
+            log($"Due work {entry.Kind} of {entry.DueAt:O} failed and is tried again in {Retry.TotalHours} h: {exception}");
             Add(store, entry.Kind, now + Retry, entry.Subject);
         }
         store.EndStep();

@@ -3,8 +3,11 @@ using System.Net.WebSockets;
 namespace Velkor.Backend.Events;
 
 /// <summary>One person's socket, from the moment they ask for it.</summary>
-internal sealed class EventConnection(string profile, Action? sends)
+internal sealed class EventConnection(string profile, TimeProvider clock, Action? sends)
 {
+    /// <summary>Whoever has not read a message by then is cut off. Clients connect again by themselves.</summary>
+    public static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+
     readonly TaskCompletionSource<WebSocket?> opening = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly SemaphoreSlim sending = new(1);
 
@@ -47,9 +50,10 @@ internal sealed class EventConnection(string profile, Action? sends)
             // Whoever waits for what is announced here would wait for ever if the client had parted.
             if (socket.State is not (WebSocketState.Open or WebSocketState.CloseReceived)) return;
             sends?.Invoke();
-            await socket.SendAsync(bytes.AsMemory(), WebSocketMessageType.Text, endOfMessage: true, CancellationToken.None);
+            using var late = new CancellationTokenSource(Patience, clock);
+            await socket.SendAsync(bytes.AsMemory(), WebSocketMessageType.Text, endOfMessage: true, late.Token);
         }
-        catch (Exception exception) when (exception is WebSocketException or ObjectDisposedException)
+        catch (Exception exception) when (exception is WebSocketException or ObjectDisposedException or OperationCanceledException)
         {
             // It closed meanwhile; its own loop takes it off the list.
         }

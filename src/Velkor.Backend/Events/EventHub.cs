@@ -5,7 +5,7 @@ using Velkor.Backend.Storage;
 namespace Velkor.Backend.Events;
 
 /// <summary>The open event sockets. The server only sends; whatever a client sends is read and dropped.</summary>
-internal sealed class EventHub(Action? sends)
+internal sealed class EventHub(TimeProvider clock, Action? sends)
 {
     readonly ConcurrentDictionary<EventConnection, bool> connections = new();
 
@@ -15,7 +15,7 @@ internal sealed class EventHub(Action? sends)
     public async Task Serve(Func<Task<WebSocket>> accept, string profile, CancellationToken stopping)
     {
         // Listed before the client hears that it is connected, so that it misses nothing from then on.
-        var connection = new EventConnection(profile, sends);
+        var connection = new EventConnection(profile, clock, sends);
         connections.TryAdd(connection, true);
         try
         {

@@ -10,6 +10,10 @@ namespace Velkor.Backend.Hosting;
 /// </summary>
 internal sealed class ContentHost(IPictureSource pictures)
 {
+    const int MostMadeUpAtOnce = 2;
+
+    readonly SemaphoreSlim madeUp = new(MostMadeUpAtOnce);
+
     public async Task Answer(HttpContext http, string path)
     {
         var response = http.Response;
@@ -18,7 +22,7 @@ internal sealed class ContentHost(IPictureSource pictures)
             response.StatusCode = StatusCodes.Status405MethodNotAllowed;
             return;
         }
-        if (!pictures.TryGet(path, out var file))
+        if (await Find(path, http.RequestAborted) is not { } file)
         {
             response.StatusCode = StatusCodes.Status404NotFound;
             return;
@@ -33,6 +37,21 @@ internal sealed class ContentHost(IPictureSource pictures)
         response.ContentType = file.ContentType;
         response.ContentLength = file.Bytes.Length;
         if (HttpMethods.IsGet(http.Request.Method)) await response.BodyWriter.WriteAsync(file.Bytes, http.RequestAborted);
+    }
+
+    // Whoever makes up names of pictures that are drawn for any name keeps at most so many processors busy.
+    async Task<PictureFile?> Find(string path, CancellationToken token)
+    {
+        if (!PictureCatalogue.IsForAnyName(path)) return pictures.TryGet(path, out var known) ? known : null;
+        await madeUp.WaitAsync(token);
+        try
+        {
+            return pictures.TryGet(path, out var drawn) ? drawn : null;
+        }
+        finally
+        {
+            madeUp.Release();
+        }
     }
 
     static bool Knows(HttpRequest request, string etag)

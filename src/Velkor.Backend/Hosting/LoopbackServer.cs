@@ -16,6 +16,9 @@ namespace Velkor.Backend.Hosting;
 /// <summary>The HTTPS listener. It is reachable from this machine only.</summary>
 internal sealed class LoopbackServer : IAsyncDisposable
 {
+    /// <summary>Each holds memory and a file of the process. Half of them may be event sockets.</summary>
+    const int MostConnections = 1000;
+
     readonly WebApplication application;
 
     LoopbackServer(WebApplication application, int port)
@@ -36,6 +39,8 @@ internal sealed class LoopbackServer : IAsyncDisposable
         {
             options.AddServerHeader = false;
             options.Limits.MaxRequestBodySize = RequestBody.LargestRead;
+            options.Limits.MaxConcurrentConnections = MostConnections;
+            options.Limits.MaxConcurrentUpgradedConnections = MostConnections / 2;
             options.Listen(IPAddress.Loopback, port, listen =>
             {
                 listen.Protocols = HttpProtocols.Http1;

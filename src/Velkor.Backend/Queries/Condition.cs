@@ -4,37 +4,29 @@ using Velkor.Backend.Requests;
 namespace Velkor.Backend.Queries;
 
 /// <summary>One comparison of a field with what the request names.</summary>
-internal sealed class Condition
+internal static class Condition
 {
-    readonly Func<object?, bool> test;
-
-    Condition(Func<object?, bool> test) => this.test = test;
-
-    public bool Holds(object? value) => test(value);
-
-    /// <summary>A plain value asks for equality, a list for any of its values. An empty list asks for nothing.</summary>
-    public static Condition Of(string field, JsonElement operand) => operand.ValueKind == JsonValueKind.Array
-        ? AnyOf(field, operand)
-        : Of(field, "==", operand);
-
-    public static Condition Of(string field, string name, JsonElement operand)
-    {
-        if (name == "has_any") return AnyOf(field, operand);
-        var expected = Read(field, operand);
-        return new Condition(name switch
-        {
-            "==" => value => AreEqual(value, expected),
-            "!=" or "ne" => value => !AreEqual(value, expected),
-            "gt" => value => Compare(value, expected) > 0,
-            "ge" => value => Compare(value, expected) >= 0,
-            "lt" => value => Compare(value, expected) < 0,
-            "le" => value => Compare(value, expected) <= 0,
-            "like" when expected is string text => value => value is string own && own.Contains(text.Trim('%'), StringComparison.OrdinalIgnoreCase),
-            _ => throw Refusal.WrongField(field),
-        });
-    }
-
     public static bool IsOperator(string name) => name is "==" or "!=" or "ne" or "gt" or "ge" or "lt" or "le" or "like" or "has_any";
+
+    /// <summary>A plain value asks for equality, a list for any of its values.</summary>
+    public static Func<T, bool> Of<T>(Field<T> field, JsonElement operand) => Of(field, operand.ValueKind == JsonValueKind.Array ? "has_any" : "==", operand);
+
+    public static Func<T, bool> Of<T>(Field<T> field, string name, JsonElement json)
+    {
+        if (name == "has_any" && json.ValueKind == JsonValueKind.Array) return AnyOf(field, json);
+        var operand = Operand.Read(field.Name, json);
+        return name switch
+        {
+            "==" or "has_any" => record => AreEqual(field.Read(record), operand),
+            "!=" or "ne" => record => !AreEqual(field.Read(record), operand),
+            "gt" => record => Compare(field.Read(record), operand) > 0,
+            "ge" => record => Compare(field.Read(record), operand) >= 0,
+            "lt" => record => Compare(field.Read(record), operand) < 0,
+            "le" => record => Compare(field.Read(record), operand) <= 0,
+            "like" when operand.Plain is string text => Contains(field, text.Trim('%')),
+            _ => throw Refusal.WrongField(field.Name),
+        };
+    }
 
     /// <summary>Orders values of one kind; nothing comes first. Values of two kinds have no order.</summary>
     public static int? Compare(object? left, object? right) => (left, right) switch
@@ -45,35 +37,32 @@ internal sealed class Condition
         (string a, string b) => string.Compare(a, b, StringComparison.OrdinalIgnoreCase),
         (double a, double b) => a.CompareTo(b),
         (bool a, bool b) => a.CompareTo(b),
+        (DateTimeOffset a, DateTimeOffset b) => a.CompareTo(b),
         _ => null,
     };
 
-    static Condition AnyOf(string field, JsonElement operand)
-    {
-        if (operand.ValueKind != JsonValueKind.Array)
-        {
-            var single = Read(field, operand);
-            return new Condition(value => AreEqual(value, single));
-        }
-        var expected = operand.EnumerateArray().Select(item => Read(field, item)).ToArray();
-        return new Condition(value => expected.Length == 0 || expected.Any(item => AreEqual(value, item)));
-    }
+    static int? Compare(object? value, Operand operand) => Compare(value, operand.Beside(value));
 
     // A field that holds a list equals each of its items.
-    static bool AreEqual(object? value, object? expected) => value switch
+    static bool AreEqual(object? value, Operand operand) => value switch
     {
-        IReadOnlyList<string> list => expected is string text && list.Contains(text, StringComparer.Ordinal),
-        null => expected is null,
-        _ => value.Equals(expected),
+        IReadOnlyList<string> list => operand.Plain is string text && list.Contains(text, StringComparer.Ordinal),
+        _ => Equals(value, operand.Beside(value)),
     };
 
-    static object? Read(string field, JsonElement operand) => operand.ValueKind switch
+    static Func<T, bool> Contains<T>(Field<T> field, string text) =>
+        record => field.Read(record) is string own && own.Contains(text, StringComparison.OrdinalIgnoreCase);
+
+    static Func<T, bool> AnyOf<T>(Field<T> field, JsonElement list)
     {
-        JsonValueKind.String => operand.GetString(),
-        JsonValueKind.Number => operand.GetDouble(),
-        JsonValueKind.True => true,
-        JsonValueKind.False => false,
-        JsonValueKind.Null => null,
-        _ => throw Refusal.WrongField(field),
-    };
+        var operands = list.EnumerateArray().Select(item => Operand.Read(field.Name, item)).ToArray();
+        if (operands.Length == 0) return _ => !field.EmptyIsNobody;
+        var (values, times) = (operands.Select(operand => operand.Plain).ToHashSet(), operands.Select(operand => operand.Time).ToHashSet());
+        return record => field.Read(record) switch
+        {
+            IReadOnlyList<string> own => own.Any(values.Contains),
+            DateTimeOffset time => times.Contains(time),
+            var value => values.Contains(value),
+        };
+    }
 }

@@ -15,6 +15,12 @@ internal static class Query
 {
     const int UsualPage = 150;
 
+    /// <summary>More than anybody owns. What goes beyond is on the next page.</summary>
+    const int LargestPage = 50_000;
+
+    /// <summary>Each takes a step of the stack, and the stack's end is the process's.</summary>
+    const int MostSorts = 16;
+
     public static Page<T> Run<T>(Body body, IEnumerable<T> records, Fields<T> fields)
     {
         var found = records.Where(Filter.Read(body.Member("filter_fields"), fields));
@@ -29,7 +35,7 @@ internal static class Query
         if (page < 1) throw Refusal.WrongField("page");
         if (size < 0) throw Refusal.WrongField("page_count");
         var all = records.ToList();
-        if (size == 0) size = all.Count;
+        if (size is 0 or > LargestPage) size = LargestPage;
         var start = (int)Math.Min((long)(page - 1) * size, all.Count);
         return new Page<T>(all.GetRange(start, Math.Min(size, all.Count - start)), all.Count);
     }
@@ -47,15 +53,17 @@ internal static class Query
         if (sorts is not { } list) return records;
         if (list.ValueKind != JsonValueKind.Array) throw Refusal.WrongField("sorts");
         IOrderedEnumerable<T>? ordered = null;
+        var count = 0;
         foreach (var (name, ascending) in list.EnumerateArray().SelectMany(item => ReadSort(item, "")))
         {
-            var read = fields.Find(name) ?? throw Refusal.WrongField(name);
+            if (++count > MostSorts) throw Refusal.WrongField("sorts");
+            var field = fields.Find(name) ?? throw Refusal.WrongField(name);
             ordered = (ordered, ascending) switch
             {
-                (null, true) => records.OrderBy(read, Order),
-                (null, false) => records.OrderByDescending(read, Order),
-                (_, true) => ordered.ThenBy(read, Order),
-                (_, false) => ordered.ThenByDescending(read, Order),
+                (null, true) => records.OrderBy(field.Read, Order),
+                (null, false) => records.OrderByDescending(field.Read, Order),
+                (_, true) => ordered.ThenBy(field.Read, Order),
+                (_, false) => ordered.ThenByDescending(field.Read, Order),
             };
         }
         return ordered ?? records;

@@ -6,13 +6,17 @@ namespace Velkor.Backend.Requests;
 /// What a request asks for. Members that a route doesn't know are ignored, an absent member and null are the same.
 /// A member of the wrong kind refuses the request.
 /// </summary>
-internal readonly struct Body(JsonElement root)
+/// <param name="notes">Told of each member that the route looks for, by its path, such as "slots[].card_id".</param>
+internal readonly struct Body(JsonElement root, Action<string>? notes = null, string path = "")
 {
     /// <summary>Far more than anybody types, and little enough to be stored.</summary>
     const int LongestText = 10_000;
 
     /// <summary>More than anybody owns of one thing.</summary>
     const int LongestList = 10_000;
+
+    /// <summary>Each entry is looked for among all.</summary>
+    const int LongestMap = 2_000;
 
     public JsonElement Root => root;
 
@@ -70,7 +74,7 @@ internal readonly struct Body(JsonElement root)
         if (map.Root.ValueKind != JsonValueKind.Object) return values;
         foreach (var member in map.Root.EnumerateObject())
         {
-            if (values.Count == LongestList) throw Refusal.WrongField(name);
+            if (values.Count == LongestMap) throw Refusal.WrongField(name);
             values[member.Name] = read(map, member.Name);
         }
         return values;
@@ -81,19 +85,23 @@ internal readonly struct Body(JsonElement root)
     {
         if (Member(name) is not { } list) return [];
         if (list.ValueKind != JsonValueKind.Array || list.GetArrayLength() > LongestList) throw Refusal.WrongField(name);
-        return [.. list.EnumerateArray().Select(item => item.ValueKind == JsonValueKind.Object ? read(new Body(item)) : throw Refusal.WrongField(name))];
+        var items = new List<T>(list.GetArrayLength());
+        foreach (var item in list.EnumerateArray())
+            items.Add(item.ValueKind == JsonValueKind.Object ? read(new Body(item, notes, $"{path}{name}[].")) : throw Refusal.WrongField(name));
+        return items;
     }
 
     /// <summary>An object inside the body; an empty one when it is absent.</summary>
     public Body Part(string name) => Member(name) switch
     {
         null => default,
-        { ValueKind: JsonValueKind.Object } value => new Body(value),
+        { ValueKind: JsonValueKind.Object } value => new Body(value, notes, $"{path}{name}."),
         _ => throw Refusal.WrongField(name),
     };
 
-    public JsonElement? Member(string name) =>
-        root.ValueKind == JsonValueKind.Object && root.TryGetProperty(name, out var value) && value.ValueKind != JsonValueKind.Null
-            ? value
-            : null;
+    public JsonElement? Member(string name)
+    {
+        notes?.Invoke(path + name);
+        return root.ValueKind == JsonValueKind.Object && root.TryGetProperty(name, out var value) && value.ValueKind != JsonValueKind.Null ? value : null;
+    }
 }

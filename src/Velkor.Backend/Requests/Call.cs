@@ -8,9 +8,6 @@ internal sealed class Call(string route, bool plain)
 
     public string Route => route;
 
-    /// <summary>The host that the client spoke to; links in mails lead back to it.</summary>
-    public string Host { get; init; } = "";
-
     /// <summary>
     /// The edition's lower-case name: the signed-in profile's own, and the one that the client names only where nobody need be signed in.
     /// </summary>
@@ -38,6 +35,9 @@ internal sealed class Call(string route, bool plain)
 
     public ErrorCode? Error { get; private set; }
 
+    /// <summary>Why it was refused.</summary>
+    public string Message { get; private set; } = "";
+
     public byte[] Answer { get; private set; } = [];
 
     /// <summary>Writes what a route answers with.</summary>
@@ -52,7 +52,7 @@ internal sealed class Call(string route, bool plain)
     public void Refuse(Refusal refusal)
     {
         Status = refusal.Status;
-        Error = refusal.Code;
+        (Error, Message) = (refusal.Code, refusal.Message);
         Answer = plain ? WritePlain(refusal) : Write(refusal);
     }
 

@@ -24,7 +24,6 @@ internal sealed class RequestPipeline(
         var app = request.Headers[isOlder ? "QRX-APP-NAME" : "X-QUREL-APP"].ToString();
         var exchange = new Exchange(http, routes.Find(name, request.Method), new Call(name, plain: isOlder)
         {
-            Host = request.Host.Value ?? "",
             App = ServiceAddress.IsEdition(app) ? app : options.Edition,
             HasToken = request.Headers.ContainsKey(TokenHeader),
             Now = now,
@@ -62,7 +61,7 @@ internal sealed class RequestPipeline(
         if (call.HasToken) call.ProfileOrNone = tokens.Check(http.Request.Headers[TokenHeader].ToString(), call.Now);
         if (!route.Open && call.ProfileOrNone is null) throw new Refusal(ErrorCode.TokenExpired, "The access token has expired");
         using var document = RequestBody.Parse(exchange.Body, http.Request.ContentType);
-        call.Body = new Body(document?.RootElement ?? default);
+        call.Body = new Body(document?.RootElement ?? default, controls.BodyNotes);
         if (!route.Open) call.App = state.Prepare(call, static (call, store) => Registry.AppOf(store, call.Profile));
         await route.Answer(call, state);
     }

@@ -1,20 +1,38 @@
+using Microsoft.Data.Sqlite;
 using Velkor.Backend.Core;
 using Velkor.Backend.Storage;
 
 namespace Velkor.Backend.Requests;
 
 /// <summary>The state as requests see it: up to the present, and with each signed change counting once.</summary>
-internal sealed class RequestState(State state, Agenda agenda)
+internal sealed class RequestState(State state, Agenda agenda, Action<string> log)
 {
+    bool standsStill;
+
     public async Task Read(Call call, Handler handler)
     {
-        if (agenda.IsDue(call.Now)) await Write(store => agenda.CatchUp(store, call.Now), static _ => true);
+        if (agenda.IsDue(call.Now)) await CatchUp(call.Now);
         state.Read(store => Answer(call, store, handler));
     }
 
     public Task Change(Call call, Handler handler) => Write(store => Begin(call, store), store => Answer(call, store, handler));
 
     public T Prepare<T>(Call call, Func<Call, Store, T> prepare) => state.Read(store => prepare(call, store));
+
+    // On a full disk the world stands still, but people can go on reading.
+    async Task CatchUp(DateTimeOffset now)
+    {
+        try
+        {
+            await Write(store => agenda.CatchUp(store, now), static _ => true);
+            standsStill = false;
+        }
+        catch (Exception exception) when (exception is IOException or SqliteException)
+        {
+            if (!standsStill) log($"What is due cannot be done: {exception.Message}");
+            standsStill = true;
+        }
+    }
 
     // The mark is stored with the change, so a request that is played again after a restart is still known. Requests of the
     // older services are not signed and have none.

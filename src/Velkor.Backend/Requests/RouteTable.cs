@@ -21,6 +21,8 @@ internal sealed class RouteTable
     readonly Dictionary<(string Name, string Method), Route> _routes = [];
     readonly Dictionary<string, PageHandler> pages = [];
 
+    public IEnumerable<Route> All => _routes.Values;
+
     /// <summary>A route that changes nothing. It never waits for a writer.</summary>
     public void Read(string name, Handler handler, string method = "POST", bool open = false, bool secret = false) =>
         Add(new Route(name, method, open, secret, (call, state) => state.Read(call, handler)));

@@ -22,6 +22,9 @@ internal static class Wire
 
     public static JsonObject Read(object record) => JsonSerializer.SerializeToNode(record, record.GetType(), Options)!.AsObject();
 
+    /// <summary>Reads a record that was written so.</summary>
+    public static T Read<T>(string json) => JsonSerializer.Deserialize<T>(json, Options) ?? throw new JsonException("There must be an object");
+
     /// <summary>A time as it is sent: in UTC and always of the same length, so that its texts sort like the times.</summary>
     public static string TextOf(DateTimeOffset time) => time.UtcDateTime.ToString("yyyy-MM-ddTHH:mm:ss.fffZ", CultureInfo.InvariantCulture);
 

@@ -30,6 +30,13 @@ internal static class Migrations
         }
     }
 
+    /// <summary>Refuses state in which a feature has tables that this version does not know: it would change things behind that feature's back.</summary>
+    public static void CheckNames(Store store, IEnumerable<string> features)
+    {
+        var foreign = store.All("SELECT feature FROM migrations", static row => row.Text(0)).Except(features).ToList();
+        if (foreign.Count > 0) throw new StateException(StateFault.Newer, $"The state was written by a newer version: it has {string.Join(", ", foreign)}.");
+    }
+
     static int CountDone(Store store, IFeature feature) =>
         (int)store.First("SELECT done FROM migrations WHERE feature = ?1", static row => row.Number(0), feature.Name);
 }

@@ -138,7 +138,11 @@ internal sealed class State : IThreadPoolWorkItem, IDisposable
 
     void Apply(IChange change)
     {
-        if (!change.Begin(writer)) return;
+        if (!change.Begin(writer))
+        {
+            writer.CheckIsOpen();
+            return;
+        }
         writer.BeginStep();
         if (!change.Apply(writer)) writer.UndoStep();
         writer.EndStep();

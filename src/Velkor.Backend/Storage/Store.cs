@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using Velkor.Backend.Economy;
 using Velkor.Backend.Requests;
 
 namespace Velkor.Backend.Storage;
@@ -24,6 +25,9 @@ internal sealed class Store : IDisposable
 
     /// <summary>Takes the live events of what has been committed.</summary>
     public Action<LiveEvent>? Listener { get; set; }
+
+    /// <summary>Takes what people do, while the change is going on.</summary>
+    public Action<Store, Deed>? Heard { get; set; }
 
     /// <summary>
     /// Tells somebody a piece of news, or everybody when nobody is named: after the commit and before the answer, and not at all when the
@@ -54,6 +58,15 @@ internal sealed class Store : IDisposable
         }
     }
 
+    /// <summary>
+    /// A full disk can end a transaction in its middle. Whatever were done after that would be kept by itself, though all of it is said to
+    /// have failed.
+    /// </summary>
+    public void CheckIsOpen()
+    {
+        if (SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) != 0) throw new IOException("The transaction has ended early, as on a full disk.");
+    }
+
     /// <summary>Begins a part of the transaction that can be undone alone. Each is ended once, undone or not.</summary>
     public void BeginStep()
     {
@@ -63,6 +76,7 @@ internal sealed class Store : IDisposable
 
     public void UndoStep()
     {
+        CheckIsOpen();
         Run("ROLLBACK TO step");
         told.RemoveRange(steps.Peek(), told.Count - steps.Peek());
     }
@@ -139,6 +153,8 @@ internal readonly struct Row(SqliteDataReader reader)
     public string? TextOrNone(int column) => reader.IsDBNull(column) ? null : reader.GetString(column);
 
     public long Number(int column) => reader.GetInt64(column);
+
+    public double Real(int column) => reader.GetDouble(column);
 
     public bool Flag(int column) => reader.GetInt64(column) != 0;
 

@@ -17,6 +17,18 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public static Color Lerp(Color a, Color b, float t) => FromVector(Vector4.Lerp(a.ToVector(), b.ToVector(), t));
 
+    /// <summary>How easily one opaque colour is told from another: 1 not at all, 3 is enough for lines, 4.5 for words, 21 is black on white.</summary>
+    public float ContrastWith(Color other)
+    {
+        var (own, others) = (Luminance + 0.05f, other.Luminance + 0.05f);
+        return MathF.Max(own, others) / MathF.Min(own, others);
+    }
+
+    /// <summary>How light it is to the eye, from 0 to 1.</summary>
+    float Luminance => 0.2126f * Linear(R) + 0.7152f * Linear(G) + 0.0722f * Linear(B);
+
+    static float Linear(float part) => part <= 0.04045f ? part / 12.92f : MathF.Pow((part + 0.055f) / 1.055f, 2.4f);
+
     public Vector4 ToVector() => new(R, G, B, A);
     public static Color FromVector(Vector4 v) => new(v.X, v.Y, v.Z, v.W);
 

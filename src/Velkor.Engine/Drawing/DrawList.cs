@@ -165,17 +165,18 @@ public sealed partial class DrawList(Stage stage, Sheet? sheet = null)
     {
         var matrix = MatrixOf(graphic.Transform);
         var area = AreaOf(matrix, graphic);
-        if (!area.IntersectsWith(clip >= 0 ? Clips[clip].Area : Whole)) return;
-        if (graphic is Sheet lower)
+        var isSeen = area.IntersectsWith(clip >= 0 ? Clips[clip].Area : Whole) && !(graphic.OneSided && graphic.Transform.IsTurnedAway(matrix));
+        if (graphic is Sheet lower && (isSeen || lower.Readers.Count > 0))
         {
             lower.SeeAt(matrix, PixelScale);
             Sheets.Add(lower);
         }
+        if (!isSeen) return;
         items.Add(new DrawItem { Graphic = graphic, Matrix = matrix, Area = area, Clip = clip, Alpha = alpha, IsOpen = isOpen });
     }
 
     Matrix4x4 MatrixOf(Transform transform) =>
-        sheet is null ? transform.WorldMatrix : transform == sheet.Transform ? Matrix4x4.CreateTranslation(new Vector3(-transform.LowerLeft, 0)) : transform.MatrixOn(sheet.Transform);
+        sheet is null ? transform.WorldMatrix : transform.MatrixIn(sheet.Owner) * Matrix4x4.CreateTranslation(new Vector3(-sheet.Transform.LowerLeft, 0));
 
     // What came, went, moved, faded or changed its place in the order is damaged where it was and where it is.
     void Compare()

@@ -6,6 +6,7 @@ namespace Velkor.Engine;
 public sealed class DrawPen : IDisposable
 {
     readonly SKPaint paint = new();
+    readonly Blenders blenders = new();
 
     /// <summary>Already moved, turned and scaled: the graphic's upper left corner is the origin.</summary>
     public SKCanvas Canvas { get; internal set; } = null!;
@@ -16,6 +17,9 @@ public sealed class DrawPen : IDisposable
 
     /// <summary>Multiplies every colour: see <see cref="Graphic.Tint"/>.</summary>
     public Color Tint { get; internal set; } = Color.White;
+
+    /// <summary>How what is filled goes together with what lies below.</summary>
+    internal Blend Blend { get; set; }
 
     /// <summary>Pixels to a canvas unit, for what must be sharp.</summary>
     public float PixelScale { get; internal set; }
@@ -29,14 +33,25 @@ public sealed class DrawPen : IDisposable
         paint.Reset();
         paint.IsAntialias = true;
         paint.SetColor((color * Tint).ToSkia(Alpha), null);
+        blenders.Set(paint, Blend);
         return paint;
     }
 
-    /// <summary>Darkens or colours a whole picture, which the colour of a paint leaves alone; none for white.</summary>
+    /// <summary>A paint that brings finished pixels together with what lies below.</summary>
+    internal SKPaint Compose(Blend blend)
+    {
+        paint.Reset();
+        blenders.Set(paint, blend);
+        return paint;
+    }
+
+    /// <summary>Darkens, colours or brightens a whole picture, which the colour of a paint leaves alone; none for white.</summary>
     internal SKColorFilter? Light(Color color)
     {
-        var light = (color * Tint).WithAlpha(1);
-        return light == Color.White ? null : SKColorFilter.CreateBlendMode(light.ToBytes(), SKBlendMode.Modulate);
+        var light = color * Tint;
+        if (light.R == 1 && light.G == 1 && light.B == 1) return null;
+        if (light is { R: <= 1, G: <= 1, B: <= 1 }) return SKColorFilter.CreateBlendMode(light.WithAlpha(1).ToBytes(), SKBlendMode.Modulate);
+        return SKColorFilter.CreateColorMatrix([light.R, 0, 0, 0, 0, 0, light.G, 0, 0, 0, 0, 0, light.B, 0, 0, 0, 0, 0, 1, 0]);
     }
 
     public SKPaint Stroke(Color color, float width)
@@ -47,5 +62,9 @@ public sealed class DrawPen : IDisposable
         return stroke;
     }
 
-    public void Dispose() => paint.Dispose();
+    public void Dispose()
+    {
+        paint.Dispose();
+        blenders.Dispose();
+    }
 }

@@ -16,12 +16,12 @@ public abstract partial class Graphic
         if (plainLook is not null && recordedFor == (pen.Box, pen.PixelScale)) return plainLook;
         plainLook?.Dispose();
         recordedFor = (pen.Box, pen.PixelScale);
-        var (canvas, alpha, whole) = (pen.Canvas, pen.Alpha, pen.Tint);
+        var (canvas, alpha, whole, blend) = (pen.Canvas, pen.Alpha, pen.Tint, pen.Blend);
         using var recorder = new SKPictureRecorder();
         pen.Canvas = recorder.BeginRecording(pen.Box);
-        (pen.Alpha, pen.Tint) = (1, whole.WithAlpha(1));
+        (pen.Alpha, pen.Tint, pen.Blend) = (1, whole.WithAlpha(1), Blend.Normal);
         Draw(pen);
-        (pen.Canvas, pen.Alpha, pen.Tint) = (canvas, alpha, whole);
+        (pen.Canvas, pen.Alpha, pen.Tint, pen.Blend) = (canvas, alpha, whole, blend);
         using var recorded = recorder.EndRecording();
         return plainLook = recorded.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, SKFilterMode.Linear, SKMatrix.Identity, pen.Box);
     }

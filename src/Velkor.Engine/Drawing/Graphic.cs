@@ -7,8 +7,10 @@ public abstract partial class Graphic : Component
 {
     Color color = Color.White;
     Material? material;
-    bool catchesPointer;
+    bool catchesPointer, oneSided;
+    Blend blend;
     internal DrawnState Drawn;
+    internal Blend BlendDrawn => material?.Blend ?? blend;
 
     /// <summary>Multiplies what is drawn.</summary>
     public Color Color { get => color; set => Set(ref color, value); }
@@ -27,6 +29,21 @@ public abstract partial class Graphic : Component
         }
     }
 
+    /// <summary>How it goes together with what lies below. A material may have a word in it.</summary>
+    public Blend Blend { get => blend; set => Set(ref blend, value); }
+
+    /// <summary>Seen and pressed from the front alone, as a face of a card that turns.</summary>
+    public bool OneSided
+    {
+        get => oneSided;
+        set
+        {
+            if (oneSided == value) return;
+            oneSided = value;
+            Owner?.MarkTree();
+        }
+    }
+
     /// <summary>Whether the pointer can hit this; otherwise it falls through to what lies below.</summary>
     public bool CatchesPointer
     {
@@ -41,6 +58,9 @@ public abstract partial class Graphic : Component
 
     /// <summary>Draws into <see cref="DrawPen.Box"/>, whose origin is the upper left corner; y goes down.</summary>
     protected internal abstract void Draw(DrawPen pen);
+
+    /// <summary>Whether all is drawn by one paint of the pen, which then blends it. Otherwise it is put together first.</summary>
+    protected internal virtual bool IsOneStroke => false;
 
     /// <summary>How far the look reaches beyond the rectangle, as for a shadow.</summary>
     protected internal virtual float Bleed => 0;

@@ -12,6 +12,7 @@ public sealed class Material(Shader shader) : IDisposable
     static readonly float[] zero = [0];
     readonly Dictionary<string, float[]> values = [];
     readonly Dictionary<string, Picture> pictures = [];
+    readonly Dictionary<string, Sheet> sheets = [];
     internal HashSet<Graphic> Users { get; } = [];
 
     public Shader Shader => shader;
@@ -37,12 +38,45 @@ public sealed class Material(Shader shader) : IDisposable
         MarkUsers();
     }
 
+    /// <summary>Lets the shader read what a sheet shows, always as it is now, also while the sheet itself is out of sight.</summary>
+    public void SetSheet(string name, Sheet? value)
+    {
+        if (sheets.Remove(name, out var held)) Part(held);
+        if (value is not null)
+        {
+            sheets[name] = value;
+            value.Readers.Add(this);
+            value.Owner?.MarkTree();
+        }
+        MarkUsers();
+    }
+
+    void Part(Sheet sheet)
+    {
+        sheet.Readers.Remove(this);
+        sheet.Owner?.MarkTree();
+    }
+
+    /// <summary>
+    /// The blend that the values "_SrcBlend" and "_DstBlend" choose: what the upper and what the lower colour is multiplied by. 0 stands for
+    /// nothing, 1 for all, 2 for the lower colour, 3 for the upper one, 5 and 10 for the upper one's opacity and what it leaves. None for other pairs.
+    /// </summary>
+    internal Blend? Blend => ((int)GetFloat("_SrcBlend"), (int)GetFloat("_DstBlend")) switch
+    {
+        (5, 10) => Engine.Blend.Normal,
+        (1, 1) => Engine.Blend.Add,
+        (2, 0) => Engine.Blend.Multiply,
+        (2, 3) => Engine.Blend.MultiplyTwice,
+        _ => null,
+    };
+
     /// <summary>The same shader with the same values, to be changed apart.</summary>
     public Material Copy()
     {
         var copy = new Material(shader);
         foreach (var (name, value) in values) copy.values[name] = [.. value];
         foreach (var (name, picture) in pictures) copy.pictures[name] = picture.Share();
+        foreach (var (name, sheet) in sheets) copy.SetSheet(name, sheet);
         return copy;
     }
 
@@ -57,7 +91,7 @@ public sealed class Material(Shader shader) : IDisposable
         MarkUsers();
     }
 
-    void MarkUsers()
+    internal void MarkUsers()
     {
         foreach (var user in Users) user.MarkMaterial();
     }
@@ -76,7 +110,13 @@ public sealed class Material(Shader shader) : IDisposable
         {
             if (!shader.HasPicture(name) || picture.Image is not { } image) continue;
             var fill = SKMatrix.CreateScale(pen.Box.Width / image.Width, pen.Box.Height / image.Height);
-            var texture = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear), fill);
+            var texture = image.ToShader(Tile(picture.WrapX), Tile(picture.WrapY), new SKSamplingOptions(SKFilterMode.Linear), fill);
+            made.Add(texture);
+            children[name] = texture;
+        }
+        foreach (var (name, sheet) in sheets)
+        {
+            if (!shader.HasPicture(name) || pen.Sheets.Find(sheet)?.Texture(pen.Box) is not { } texture) continue;
             made.Add(texture);
             children[name] = texture;
         }
@@ -87,6 +127,13 @@ public sealed class Material(Shader shader) : IDisposable
         paint.Shader = null;
         foreach (var texture in made) texture.Dispose();
     }
+
+    static SKShaderTileMode Tile(Wrap wrap) => wrap switch
+    {
+        Wrap.Repeat => SKShaderTileMode.Repeat,
+        Wrap.Mirror => SKShaderTileMode.Mirror,
+        _ => SKShaderTileMode.Clamp,
+    };
 
     // Skia refuses a value of another length than the declared one: a colour may go into three numbers, a float into four.
     static void Write(SKRuntimeEffectUniforms uniforms, string name, int length, float[] value)
@@ -112,5 +159,7 @@ public sealed class Material(Shader shader) : IDisposable
     {
         foreach (var picture in pictures.Values) picture.Dispose();
         pictures.Clear();
+        foreach (var sheet in sheets.Values) Part(sheet);
+        sheets.Clear();
     }
 }

@@ -96,6 +96,7 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
             if (entirely) continue;
             damage.Clear();
             sheet.Shown = picture;
+            if (isNew) sheet.MarkReaders();
         }
     }
 
@@ -151,8 +152,8 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
     {
         var area = PixelsOf(item);
         if (area.IsEmpty) return;
-        var picture = shaded.Get(item.Graphic, area, target => DrawAnew(target, item, toPixels * Matrix4x4.CreateTranslation(-area.Left, -area.Top, 0)));
-        DrawPixels(canvas, picture, area, SKSamplingOptions.Default);
+        var picture = shaded.Get(item.Graphic, area, target => DrawAnew(target, item, toPixels * Matrix4x4.CreateTranslation(-area.Left, -area.Top, 0), Blend.Normal));
+        DrawPixels(canvas, picture, area, SKSamplingOptions.Default, item.Graphic.BlendDrawn);
     }
 
     // A shader's cost is that of its pixels: fewer are drawn, and stretched.
@@ -163,8 +164,8 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
         var width = (int)MathF.Ceiling(area.Width * shaderDetail);
         var height = (int)MathF.Ceiling(area.Height * shaderDetail);
         var smaller = Matrix4x4.CreateTranslation(-area.Left, -area.Top, 0) * Matrix4x4.CreateScale((float)width / area.Width, (float)height / area.Height, 1);
-        using var picture = shaded.Render(width, height, target => DrawAnew(target, item, toPixels * smaller));
-        DrawPixels(canvas, picture, area, new SKSamplingOptions(SKFilterMode.Linear));
+        using var picture = shaded.Render(width, height, target => DrawAnew(target, item, toPixels * smaller, Blend.Normal));
+        DrawPixels(canvas, picture, area, new SKSamplingOptions(SKFilterMode.Linear), item.Graphic.BlendDrawn);
         coarse.Add(item.Area);
     }
 
@@ -176,15 +177,17 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
         return area;
     }
 
-    static void DrawPixels(SKCanvas canvas, SKImage picture, SKRectI area, SKSamplingOptions sampling)
+    void DrawPixels(SKCanvas canvas, SKImage picture, SKRectI area, SKSamplingOptions sampling, Blend blend)
     {
         canvas.Save();
         canvas.ResetMatrix();
-        canvas.DrawImage(picture, area, sampling);
+        canvas.DrawImage(picture, area, sampling, pen.Compose(blend));
         canvas.Restore();
     }
 
-    void DrawAnew(SKCanvas canvas, in DrawItem item, in Matrix4x4 toPixels)
+    void DrawAnew(SKCanvas canvas, in DrawItem item, in Matrix4x4 toPixels) => DrawAnew(canvas, item, toPixels, item.Graphic.BlendDrawn);
+
+    void DrawAnew(SKCanvas canvas, in DrawItem item, in Matrix4x4 toPixels, Blend blend)
     {
         var size = item.Graphic.Transform.Size;
         var before = canvas.Save();
@@ -193,6 +196,9 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
         pen.Box = new SKRect(0, 0, size.X, size.Y);
         pen.Alpha = item.Alpha;
         pen.Tint = item.Graphic.Tint;
+        var isOneStroke = blend == Blend.Normal || item.Graphic.Material is not null || item.Graphic.IsOneStroke;
+        pen.Blend = isOneStroke ? blend : Blend.Normal;
+        if (!isOneStroke) canvas.SaveLayer(SKRect.Inflate(pen.Box, item.Graphic.Bleed, item.Graphic.Bleed), pen.Compose(blend));
         try
         {
             if (item.Graphic.Material is { } material) material.Draw(pen, item.Graphic);

@@ -2,6 +2,9 @@ using SkiaSharp;
 
 namespace Velkor.Engine;
 
+/// <summary>What lies beyond the edge of a picture for a shader.</summary>
+public enum Wrap { Clamp, Repeat, Mirror }
+
 /// <summary>
 /// A counted handle of a decoded picture. Whoever holds one gives it back with <see cref="Dispose"/>; the pixels go with the last handle. A
 /// handle that was given back still answers its size and draws nothing.
@@ -14,6 +17,14 @@ public sealed class Picture : IDisposable
     Picture(Pixels pixels) => this.pixels = pixels;
 
     internal Picture(SKImage image, bool isReduced = false) : this(new Pixels(image, isReduced)) { }
+
+    /// <summary>A picture that code draws once.</summary>
+    public static Picture Draw(int width, int height, Action<SKCanvas> draw)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        draw(surface.Canvas);
+        return new Picture(surface.Snapshot());
+    }
 
     public int Width => pixels.Width;
     public int Height => pixels.Height;
@@ -30,13 +41,19 @@ public sealed class Picture : IDisposable
     internal int Handles => pixels.Users;
     public bool IsReleased => Volatile.Read(ref given) != 0;
 
+    /// <summary>What a shader reads to the left and right of this picture. It holds for this handle, and for those shared from it later.</summary>
+    public Wrap WrapX { get; set; }
+
+    /// <summary>What a shader reads above and below.</summary>
+    public Wrap WrapY { get; set; }
+
     internal SKImage? Image => IsReleased ? null : pixels.Image;
 
     /// <summary>The same picture under a handle of its own.</summary>
     public Picture Share()
     {
         if (IsReleased || !pixels.TryTake()) throw new ObjectDisposedException(nameof(Picture));
-        return new Picture(pixels);
+        return new Picture(pixels) { WrapX = WrapX, WrapY = WrapY };
     }
 
     public void Dispose()

@@ -40,6 +40,12 @@ public sealed class Sheet : Graphic
         return new Picture(painter.PaintSheet(this));
     }
 
+    /// <summary>Materials of other graphics whose shaders read this sheet.</summary>
+    internal List<Material> Readers { get; } = [];
+
+    /// <summary>Whether only its back could be seen, and it has none.</summary>
+    internal bool IsTurnedAway => OneSided && Transform.IsTurnedAway(Transform.WorldMatrix);
+
     /// <summary>What lies on the sheet.</summary>
     internal DrawList Content => content ??= new DrawList(Stage, this);
 
@@ -74,7 +80,15 @@ public sealed class Sheet : Graphic
             Content.MarkPlaces();
             Content.MarkAll();
         }
-        if (Content.Refresh()) MarkLook();
+        if (!Content.Refresh()) return;
+        MarkLook();
+        MarkReaders();
+    }
+
+    /// <summary>What others show of this sheet is to be drawn anew.</summary>
+    internal void MarkReaders()
+    {
+        foreach (var reader in Readers) reader.MarkUsers();
     }
 
     void DrawWith(float scale)
@@ -108,6 +122,8 @@ public sealed class Sheet : Graphic
         return new Vector2(at.X, at.Y) / Math.Max(at.W, 0.001f);
     }
 
+    protected internal override bool IsOneStroke => true;
+
     protected internal override void Draw(DrawPen pen)
     {
         if (pen.Sheets.Find(this) is not { Image: { } image } picture) return;
@@ -139,6 +155,7 @@ public sealed class Sheet : Graphic
     protected internal override void OnDisable()
     {
         Transform.InvalidatePlace();
+        MarkReaders();
         content = null;
     }
 }

@@ -34,6 +34,7 @@ sealed class SheetPictures(GRContext? gpu) : IDisposable
         {
             if (pictures.Remove(sheet, out var picture)) picture.Dispose();
             sheet.Shown = null;
+            sheet.MarkReaders();
         }
         unseen.Clear();
         drawing++;
@@ -99,6 +100,10 @@ sealed class SheetPicture : IDisposable
         using var plain = look;
         return look = plain.WithColorFilter(light);
     }
+
+    /// <summary>The sheet as a texture that fills a box, for the shader of another graphic. The caller gives it back.</summary>
+    public SKShader? Texture(SKRect box) => Image?.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear),
+        SKMatrix.CreateScale(box.Width / Part.Width, box.Height / Part.Height));
 
     public void Dispose()
     {

@@ -62,6 +62,8 @@ public sealed class Image : Graphic, IMeasured
         return new LayoutSize(0, length);
     }
 
+    protected internal override bool IsOneStroke => true;
+
     protected internal override void Draw(DrawPen pen)
     {
         var save = pen.Canvas.Save();

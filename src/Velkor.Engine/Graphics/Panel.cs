@@ -22,6 +22,8 @@ public sealed class Panel : Graphic
     protected internal override float Bleed => shadow * 2;
     protected internal override bool IsVisible => Color.A > 0 || lineWidth > 0 || shadow > 0;
 
+    protected internal override bool IsOneStroke => lineWidth <= 0 && shadow <= 0;
+
     protected internal override void Draw(DrawPen pen)
     {
         var box = pen.Box;
@@ -34,7 +36,7 @@ public sealed class Panel : Graphic
             if (fade is not null)
             {
                 pen.Fill(Color.White);
-                fill.Shader = fade;
+                (fill.Shader, fill.IsDither) = (fade, true);
             }
             pen.Canvas.DrawRoundRect(box, corner, corner, fill);
             fill.Shader = null;

@@ -136,11 +136,18 @@ public sealed class Selection(Stage stage)
     }
 
     /// <summary>What lies behind a modal canvas is out of the keyboard's reach.</summary>
-    SceneObject FocusArea => stage.Root.GetAllBelow<FocusTrap>().FindLast(static trap => trap.IsRunning)?.Owner ?? stage.Root;
+    SceneObject FocusArea => stage.Root.GetAllBelow<FocusTrap>().Where(static trap => trap.IsRunning).Reverse().MaxBy(static trap => OrderOf(trap.Owner))?.Owner ?? stage.Root;
+
+    static int OrderOf(SceneObject item)
+    {
+        for (var at = item; at is not null; at = at.Parent)
+            if (at.Canvas?.Order is { } order) return order;
+        return 0;
+    }
 
     static void Collect(SceneObject at, List<SceneObject> stops)
     {
-        if (!at.IsActive || at.Canvas is { Enabled: false } || at.Group is { Enabled: true, Interactable: false }) return;
+        if (!at.IsActive || at.Canvas is { Enabled: false } || at.Group is { Enabled: true, Interactable: false } || at.Sheet is { IsTurnedAway: true }) return;
         if (at.Get<IFocusStop>() is { CanFocus: true }) stops.Add(at);
         foreach (var child in at.ChildList) Collect(child, stops);
     }

@@ -15,6 +15,7 @@ static class Mixing<T>
         if (type == typeof(Vector4)) return (Func<Vector4, Vector4, float, Vector4>)Vector4.Lerp;
         if (type == typeof(Quaternion)) return (Func<Quaternion, Quaternion, float, Quaternion>)Quaternion.Slerp;
         if (type == typeof(Color)) return (Func<Color, Color, float, Color>)Color.Lerp;
+        if (type == typeof(Pose)) return (Func<Pose, Pose, float, Pose>)Pose.Lerp;
         return null;
     }
 }

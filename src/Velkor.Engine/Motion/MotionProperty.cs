@@ -47,6 +47,10 @@ public static class MotionProperty
     public static readonly MotionProperty<Graphic, Color> Color =
         new(static graphic => graphic.Color, static (graphic, value) => graphic.Color = value);
 
+    /// <summary>From where an eye looks.</summary>
+    public static readonly MotionProperty<Eye, Pose> Pose =
+        new(static eye => eye.Pose, static (eye, value) => eye.Pose = value);
+
     static Vector3 Near(Vector3 degrees) => new(Near(degrees.X), Near(degrees.Y), Near(degrees.Z));
     static float Near(float degrees) => degrees > 180 ? degrees - 360 : degrees;
 

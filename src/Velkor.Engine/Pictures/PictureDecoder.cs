@@ -5,8 +5,8 @@ namespace Velkor.Engine;
 /// <summary>Turns an encoded picture into pixels: upright, in the screen's colours, at the size wanted.</summary>
 static class PictureDecoder
 {
-    /// <summary>A quarter of a gigabyte; a file of a few bytes can claim far more.</summary>
-    const long MostPixels = 64 << 20;
+    /// <summary>4096 × 4096, which takes 64 MB; a file of a few bytes can claim far more.</summary>
+    const long MostPixels = 16 << 20;
 
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 

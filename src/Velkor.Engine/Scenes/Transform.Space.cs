@@ -23,16 +23,16 @@ public sealed partial class Transform
         }
     }
 
-    /// <summary>Leads from this object's space to that of a sheet it lies on, whose origin is the lower left corner.</summary>
-    internal Matrix4x4 MatrixOn(Transform sheet)
+    /// <summary>Leads from this object's space to that of one above it, with its origin at that one's pivot.</summary>
+    public Matrix4x4 MatrixIn(SceneObject above)
     {
-        var matrix = LocalMatrix;
-        for (var above = Parent!; ; above = above.Parent!)
+        var matrix = Matrix4x4.Identity;
+        for (var at = this; at.Owner != above; at = at.Parent ?? throw new ArgumentException($"'{owner.Path}' does not lie below '{above.Path}'."))
         {
-            if (above.perspective > 0) matrix *= above.PerspectiveMatrix;
-            if (above == sheet) return matrix * Matrix4x4.CreateTranslation(new Vector3(-sheet.LowerLeft, 0));
-            matrix *= above.LocalMatrix;
+            if (at != this && at.perspective > 0) matrix *= at.PerspectiveMatrix;
+            matrix *= at.LocalMatrix;
         }
+        return above != owner && above.Transform.perspective > 0 ? matrix * above.Transform.PerspectiveMatrix : matrix;
     }
 
     Matrix4x4 LocalMatrix
@@ -102,6 +102,19 @@ public sealed partial class Transform
         var y = (a * f - c * d) / determinant;
         var w = x * m.M14 + y * m.M24 + m.M44;
         return w > 0 ? new Vector2(x, y) : null;
+    }
+
+    /// <summary>Whether this object's rectangle, drawn through a matrix, shows its back: its corners then run the other way round.</summary>
+    internal bool IsTurnedAway(in Matrix4x4 matrix)
+    {
+        var corner = LowerLeft;
+        var from = Vector4.Transform(new Vector4(corner, 0, 1), matrix);
+        var right = Vector4.Transform(new Vector4(corner + new Vector2(Width, 0), 0, 1), matrix);
+        var up = Vector4.Transform(new Vector4(corner + new Vector2(0, Height), 0, 1), matrix);
+        // partly behind the eye
+        if (from.W <= 0.001f || right.W <= 0.001f || up.W <= 0.001f) return false;
+        var (a, b) = (right / right.W - from / from.W, up / up.W - from / from.W);
+        return a.X * b.Y - a.Y * b.X <= 0;
     }
 
     /// <summary>Whether a point of the stage is seen within this rectangle.</summary>

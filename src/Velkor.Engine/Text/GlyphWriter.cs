@@ -34,8 +34,8 @@ sealed class GlyphWriter
     readonly List<SKPoint> positions = [];
     readonly List<TextLayer> layers = [];
     FontFace? face;
-    float size;
-    bool isItalic;
+    float size, stretch;
+    bool isItalic, isHeavy;
     bool isLayerEmpty = true;
     TextInk ink;
 
@@ -62,21 +62,21 @@ sealed class GlyphWriter
             ink = letterInk;
         }
 
-        if (letter.Face != face || run.Size != size || run.IsItalic != isItalic)
+        if (letter.Face != face || run.Size != size || run.Stretch != stretch || run.IsItalic != isItalic || run.IsHeavy != isHeavy)
         {
             EndRun();
             face = letter.Face;
-            size = run.Size;
-            isItalic = run.IsItalic;
+            (size, stretch) = (run.Size, run.Stretch);
+            (isItalic, isHeavy) = (run.IsItalic, run.IsHeavy);
         }
 
-        var word = letter.Word;
+        var (word, breadth) = (letter.Word, run.Breadth);
         for (int glyph = letter.FirstGlyph; glyph < letter.FirstGlyph + letter.GlyphCount; glyph++)
         {
             var offset = word.Offsets?[glyph] ?? default;
             glyphs.Add(word.Glyphs[glyph]);
-            positions.Add(new SKPoint(x + (offset.X * size), baseline - run.Raise + (offset.Y * size)));
-            x += word.Advances[glyph] * size;
+            positions.Add(new SKPoint(x + (offset.X * breadth), baseline - run.Raise + (offset.Y * size)));
+            x += word.Advances[glyph] * breadth;
         }
     }
 
@@ -92,8 +92,9 @@ sealed class GlyphWriter
     {
         if (glyphs.Count == 0) return;
         font.Typeface = face!.Typeface;
-        font.Size = size;
-        font.SkewX = isItalic && face.Typeface.FontSlant == SKFontStyleSlant.Upright ? ItalicSlant : 0;
+        (font.Size, font.ScaleX, font.Embolden) = (size, stretch, isHeavy);
+        // condensed letters look right when they lean less
+        font.SkewX = isItalic && face.Typeface.FontSlant == SKFontStyleSlant.Upright ? ItalicSlant * stretch * stretch : 0;
         builder.AddPositionedRun(CollectionsMarshal.AsSpan(glyphs), font, CollectionsMarshal.AsSpan(positions));
         glyphs.Clear();
         positions.Clear();

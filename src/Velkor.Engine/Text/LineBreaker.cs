@@ -166,6 +166,6 @@ ref struct LineBreaker(TextAnalysis analysis, float width, int maxLines, TextOve
     {
         var set = analysis.Runs[run];
         var word = set.Face.Shape(sign, ShapingOptions.None);
-        return new Letter { Run = run, Word = word, Face = set.Face, GlyphCount = 1, Width = word.Advances[0] * set.Size };
+        return new Letter { Run = run, Word = word, Face = set.Face, GlyphCount = 1, Width = word.Advances[0] * set.Breadth };
     }
 }

@@ -14,6 +14,7 @@ readonly struct SetRun
         Style = source.Style;
         float whole = Style.Size?.Resolve(style.Size, style.Size) ?? style.Size;
         Size = whole * Style.Scale;
+        (Stretch, IsHeavy) = (style.Stretch, style.Heavy);
         Face = FontLibrary.Shared.Face(Style.Bold ? Math.Max(BoldWeight, style.Weight) : style.Weight);
         IsItalic = style.Italic || Style.Italic;
         Spacing = Style.LetterSpacing?.Resolve(whole, whole) ?? style.LetterSpacing;
@@ -31,8 +32,13 @@ readonly struct SetRun
     public int Start { get; }
     public RunStyle Style { get; }
     public float Size { get; }
+
+    /// <summary>What the size is across: less for condensed letters.</summary>
+    public float Breadth => Size * Stretch;
+    public float Stretch { get; }
     public FontFace Face { get; }
     public bool IsItalic { get; }
+    public bool IsHeavy { get; }
     public float Spacing { get; }
     public float Raise { get; }
     public ShapingOptions Options { get; }

@@ -128,7 +128,7 @@ sealed class TextAnalysis
     {
         const int spaces = 4;
         float space = runs[run].Face.Shape(" ", ShapingOptions.None).Advances[0];
-        letters.Add(NewLetter(start, LetterKind.Space) with { Width = space * spaces * runs[run].Size });
+        letters.Add(NewLetter(start, LetterKind.Space) with { Width = space * spaces * runs[run].Breadth });
         return start + 1;
     }
 
@@ -165,7 +165,7 @@ sealed class TextAnalysis
             Word = missing,
             Face = runs[run].Face,
             GlyphCount = 1,
-            Width = missing.Advances[0] * runs[run].Size,
+            Width = missing.Advances[0] * runs[run].Breadth,
         });
         return start + length;
     }
@@ -184,7 +184,7 @@ sealed class TextAnalysis
                 Start = start + shaped.Start,
                 Length = shaped.Length,
                 Run = run,
-                Width = (shaped.Width * set.Size) + set.Spacing,
+                Width = (shaped.Width * set.Breadth) + set.Spacing,
                 Spacing = set.Spacing,
                 Word = word,
                 Face = face,

@@ -16,6 +16,12 @@ public readonly record struct TextStyle
 
     public bool Italic { get; init; }
 
+    /// <summary>The width of the letters as a share of their natural one: below 1 they are condensed.</summary>
+    public float Stretch { get; init; } = 1;
+
+    /// <summary>Fatter than the typeface's boldest weight, for large titles.</summary>
+    public bool Heavy { get; init; }
+
     public SKColor Color { get; init; } = SKColors.Black;
 
     /// <summary>Added after each letter.</summary>

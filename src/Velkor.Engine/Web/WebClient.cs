@@ -8,6 +8,10 @@ public sealed class WebClient : IDisposable
 {
     const int MostConnectionsToAHost = 8;
     const string Aborted = "Request aborted";
+
+    /// <summary>Far more than any answer or picture needs. A small file can unpack to any size.</summary>
+    internal const int LargestAnswer = 64 << 20;
+
     static readonly RunSlot<WebClient> slot = new();
 
     readonly AppRun run;
@@ -23,6 +27,8 @@ public sealed class WebClient : IDisposable
             MaxConnectionsPerServer = MostConnectionsToAHost,
             RequestHeaderEncodingSelector = static (_, _) => Encoding.UTF8,
             UseCookies = false,
+            // Headers and bodies carry tokens, which would go along to whatever host an answer names.
+            AllowAutoRedirect = false,
         });
     }
 
@@ -78,7 +84,7 @@ public sealed class WebClient : IDisposable
         using var content = await response.Content.ReadAsStreamAsync(token);
         var bytes = await ReadAll(content, request.Progress, token);
         var status = (int)response.StatusCode;
-        return new WebAnswer(status, status < 400 ? "" : $"HTTP {status} {response.ReasonPhrase}", bytes, headers);
+        return new WebAnswer(status, status < 300 ? "" : $"HTTP {status} {response.ReasonPhrase}", bytes, headers);
     }
 
     static async Task<WebAnswer> ReadFile(string path, WebRequest request, CancellationToken token)
@@ -96,6 +102,7 @@ public sealed class WebClient : IDisposable
         var piece = new byte[32 * 1024];
         while (await content.ReadAsync(piece, token) is var read and > 0)
         {
+            if (whole.Length + read > LargestAnswer) throw new InvalidDataException("The answer is too large.");
             whole.Write(piece, 0, read);
             progress.AddReceived(read);
         }

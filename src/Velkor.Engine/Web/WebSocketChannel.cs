@@ -127,6 +127,7 @@ public sealed class WebSocketChannel : IDisposable
             {
                 var part = await socket.ReceiveAsync(piece.AsMemory(), ending.Token);
                 if (part.MessageType == WebSocketMessageType.Close) break;
+                if (message.Length + part.Count > WebClient.LargestAnswer) throw new InvalidDataException("The message is too large.");
                 message.Write(piece, 0, part.Count);
                 if (!part.EndOfMessage) continue;
                 var whole = message.ToArray();

@@ -1,5 +1,6 @@
 using Velkor.Backend.Controls;
 using Velkor.Engine;
+using Velkor.Login;
 
 namespace Velkor.App.Tests.Accounts;
 
@@ -9,7 +10,7 @@ public sealed class FirstStartTests : AccountsTest
     public void A_guest_becomes_a_member_and_keeps_everything()
     {
         StartCollecting();
-        Assert.Equal((true, 5000), (Me.IsGuest, OwnProfile.Current.Model!.Coins));
+        Assert.Equal((true, 1000), (Me.IsGuest, OwnProfile.Current.Model!.Coins));
         var (guest, coins) = (Me.Id, Me.Coins);
 
         Assert.True(IsStopped());
@@ -34,6 +35,21 @@ public sealed class FirstStartTests : AccountsTest
         }
         Assert.False(SplashScreenController.Instance is { Owner.IsActive: true });
         App.UntilHome();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_whoever_declines_an_account_has_the_first_steps_behind_them(bool declines)
+    {
+        StartCollecting();
+        QurelPlayerPrefs.FtueCompleted.p_Value = false;
+        Call(() => { _ = LoginNavigationHandler.ShowContinueAsGuestPopup(); });
+        App.Until(() => App.Sees(Role.Button, "Dismiss"));
+        if (declines) Answer("Dismiss");
+        else Call(PopupManager.Existing.ClearAllPopups);
+        App.Wait(1);
+        Assert.Equal(declines, QurelPlayerPrefs.FtueCompleted.p_Value);
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed class NextStartTests : IDisposable
         using var app = Open();
         app.Start();
         app.UntilHome();
-        Assert.Equal((guest, 5000), (ProfileManager.Existing.Current!.Id, OwnProfile.Current.Model!.Coins));
+        Assert.Equal((guest, 1000), (ProfileManager.Existing.Current!.Id, OwnProfile.Current.Model!.Coins));
         Assert.Single(app.Backend.Controls.Journal, entry => entry.Route == "auth://auth/refresh_jwt");
         Assert.DoesNotContain(app.Backend.Controls.Journal, entry => entry.Route == "auth://auth/register_guest");
         var plain = File.ReadAllText(Path.Combine(folder, "preferences.json"));

@@ -54,6 +54,43 @@ public sealed class PeopleTests : AccountsTest
     }
 
     [Fact]
+    public void A_guest_who_wants_an_account_is_not_asked_again()
+    {
+        StartCollecting();
+        Call(() => Navigator.Open(LayoutDefinitions.GetLocalUserProfileScreen(null)));
+        Press("Create your account");
+        See("Sign up with a user name");
+        Assert.Empty(App.FindAll(Role.Dialog));
+    }
+
+    [Fact]
+    public void Whoever_looks_for_people_is_told_two_that_there_are()
+    {
+        StartCollecting();
+        Call(() => PeopleScreen.Open(ListType.FindNewUsers, null));
+        See("For example AmberBinder or ClaraVault.");
+        foreach (var name in (string[])["AmberBinder", "ClaraVault"])
+        {
+            App.Press(Key.A, KeyModifiers.Control);
+            App.Type(name);
+            App.Until(() => App.FindAll(Role.Button).Exists(row => row.Label.Contains(name, StringComparison.Ordinal)));
+        }
+    }
+
+    [Theory]
+    [InlineData(ListType.Followers, "Followers", "No followers yet")]
+    [InlineData(ListType.Ignored, "Blocked people", "block them on their page")]
+    public void Each_list_has_its_own_title_and_words(ListType type, string title, string text)
+    {
+        StartCollecting();
+        Call(() => PeopleScreen.Open(type, null));
+        See(text);
+        Assert.True(App.Sees(Role.Heading, title));
+        Assert.True(App.Sees(Role.Button, "Home"));
+        Assert.False(App.SeesText("good to trade with") && type == ListType.Ignored);
+    }
+
+    [Fact]
     public void People_stay_in_the_list_while_others_are_looked_for()
     {
         StartCollecting();

@@ -20,12 +20,12 @@ public sealed class ProfileTests : AccountsTest
         Assert.Equal(7000, OwnProfile.Current.Model!.Coins);
         App.Until(() => shown.Count == 2);
         App.Wait(1);
-        Assert.Equal([(7000, true), (5000, true)], shown);
+        Assert.Equal([(7000, true), (1000, true)], shown);
         Assert.Single(Asked("users://profiles/find_one"));
 
         // an answer about somebody else must not become mine
         Manager.UpdateCurrentUserProfile(new ProfileData { Id = "other", Coins = 1 }, pullAgainToUpdateCollectionScore: false);
-        Assert.Equal(5000, Me.Coins);
+        Assert.Equal(1000, Me.Coins);
     }
 
     [Fact]
@@ -33,7 +33,7 @@ public sealed class ProfileTests : AccountsTest
     {
         StartCollecting();
         var id = RegisterElsewhere("BERTHOLD");
-        var (found, count) = App.Await(() => Manager.SearchProfilesWithCount(new ProfileSearchRequest("THOL")))!.Value;
+        var (found, count) = App.Await(() => Manager.SearchProfilesWithCount(new ProfileSearchRequest("THOL"))).Data!;
         Assert.Equal((id, 1), (Assert.Single(found).Id, count));
 
         Assert.True(App.Await(() => Manager.Social.Follow(id, true)));
@@ -69,6 +69,17 @@ public sealed class ProfileTests : AccountsTest
             Assert.Equal(id, App.Await(() => Manager.GetProfileWithId(id)).Id);
         Assert.Equal(3, Asked("users://profiles/find_one_with_options").Count());
     }
+
+    [Fact]
+    public void A_view_model_of_nobody_in_particular_is_ones_own()
+    {
+        StartCollecting();
+        Assert.Equal((Me.Id, "Guest", Me.Coins, "offline"), (Own.Id, Own.Username, Own.Coins, Own.Status));
+        Assert.Equal(("other", "ANNIKA", 0), (Other.Id, Other.Username, Other.Coins));
+    }
+
+    static ProfileViewModel Own => new();
+    static ProfileViewModel Other => new("other", "ANNIKA");
 
     [Fact]
     public void Preferences_that_come_first_wait_for_their_profile()

@@ -71,6 +71,35 @@ public sealed class SignUpTests : AccountsTest
         Assert.Contains("true", Assert.Single(Asked("users://profiles/toggle_email")).Body, StringComparison.Ordinal);
     }
 
+    [Fact]
+    public void The_two_passwords_are_compared_whichever_of_them_changes()
+    {
+        OpenSignUp();
+        FillSignUp("annika", "annika@example.com");
+        var create = App.Find(Role.Button, "Create account");
+        Assert.True(create.IsInteractable);
+        App.Find(Role.TextField, "Password").Type("x");
+        App.Press(Key.Tab);
+        Assert.Equal((false, "The passwords don't match."), (create.IsInteractable, Below("Repeat password")));
+        App.Find(Role.TextField, "Password").Press();
+        App.Press(Key.End);
+        App.Press(Key.Backspace);
+        Assert.Equal((true, ""), (create.IsInteractable, Below("Repeat password")));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void News_are_offered_as_the_profile_has_them(bool isOn)
+    {
+        StartCollecting();
+        if (isOn) Me.EmailOn = true;
+        OpenSignUpChoice();
+        Press("Sign up with a user name");
+        See("Send me news by e-mail");
+        Assert.Equal(isOn ? "on" : "off", App.Find(Role.Toggle, "Send me news by e-mail").Value);
+    }
+
     void SignUpWithLostAnswer()
     {
         Backend.Fail("auth://auth/register_user", new RouteFailure { LosesAnswer = true, Times = 1 });
@@ -104,8 +133,13 @@ public sealed class SignUpTests : AccountsTest
     }
 
     [Fact]
-    public void The_gate_opens_once_the_link_in_the_mail_was_followed()
+    public void Where_real_mail_is_sent_people_say_that_they_have_confirmed_their_address()
     {
+        App.Meanwhile(async () =>
+        {
+            await Backend.Configure("API", "HasOutbox", "false");
+            return true;
+        });
         OpenSignUp();
         SignUp("annika", "annika@example.com");
         App.Until(() => !Me.IsGuest && !IsBusy);
@@ -114,8 +148,18 @@ public sealed class SignUpTests : AccountsTest
         See("annika@example.com is not confirmed yet.");
         Press("Send e-mail again");
         See("We sent a link to annika@example.com.");
-        App.Wait(3);
+    }
+
+    [Fact]
+    public void The_gate_opens_once_the_link_in_the_mail_was_followed()
+    {
+        OpenSignUp();
+        SignUp("annika", "annika@example.com");
+        App.Until(() => !Me.IsGuest && !IsBusy);
         Assert.True(IsStopped());
+        App.Until(() => App.Sees(Role.Button, "Read the e-mail"));
+        Assert.Equal(["OK", "Read the e-mail"],
+            App.FindAll(Role.Button).Where(button => button.Object.Path.Contains("-Popup/", StringComparison.Ordinal) && button.Label != "").Select(button => button.Label));
         Press("Read the e-mail");
         See("Open this link");
         Press("Open the link");

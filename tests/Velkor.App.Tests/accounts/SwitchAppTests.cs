@@ -43,12 +43,18 @@ public sealed class SwitchAppTests : AccountsTest
     }
 
     [Fact]
-    public void The_support_learns_who_writes()
+    public void The_support_learns_who_writes_with_or_without_a_mail_program()
     {
         App.StartAsGuest();
         Call(AppSettings.ShowHelpShiftConversation);
+        Press("Copy the details");
+        App.Wait(0.3);
+        Assert.Contains("support@velkor.example", App.Stage.Host.Clipboard, StringComparison.Ordinal);
+        Assert.Contains($"\nCoins: {Me.Coins}\n", App.Stage.Host.Clipboard, StringComparison.Ordinal);
+        Call(AppSettings.ShowHelpShiftConversation);
+        Press("Write an e-mail");
         var mail = Assert.Single(((NoHost)App.Stage.Host).Opened);
         Assert.StartsWith("mailto:support@", mail.AbsoluteUri, StringComparison.Ordinal);
-        Assert.Contains("\nCoins: 5000\n", Uri.UnescapeDataString(mail.Query), StringComparison.Ordinal);
+        Assert.Contains("\nCoins: 1000\n", Uri.UnescapeDataString(mail.Query), StringComparison.Ordinal);
     }
 }

@@ -1,3 +1,4 @@
+using Velkor.Backend.Worlds;
 using Velkor.Engine;
 
 namespace Velkor.App.Tests;
@@ -168,5 +169,17 @@ public sealed class EditionTests() : AppRunTest("Zenquo")
         Assert.Null(URLs.GetGroupImageUrl("0"));
         Assert.False(GameConfig.SetApp(GameConfig.AppName.Pellan));
         Assert.Equal(GameConfig.AppName.Zenquo, GameConfig.App);
+        Assert.Equal("https://zenquo.velkor.example/images/news/header-zenquo-missions.jpg", URLs.GetHeaderImageUrl("missions"));
+    }
+
+    [Fact]
+    public void Every_edition_welcomes_people_with_its_own_cards()
+    {
+        foreach (var edition in Enum.GetValues<GameConfig.BundleName>().Where(edition => edition >= 0))
+        {
+            IniSettings.LoadData(edition.ToString());
+            var cards = ConfigManager.GetArray<string>(ConfigSection.FTUE, "WelcomeCards")!;
+            Assert.Equal(5, cards.Select(WorldCatalogue.Of(edition.ToString()).FindCard).OfType<Card>().Count());
+        }
     }
 }

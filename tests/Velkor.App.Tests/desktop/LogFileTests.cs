@@ -24,5 +24,17 @@ public sealed class LogFileTests : AppRunTest
         log.WriteWarning("too late");
     }
 
+    [Fact]
+    public void A_fault_that_repeats_fills_no_disk()
+    {
+        using var log = new LogFile(Run.DataFolder, Clock, largest: 1000);
+        for (var number = 0; number < 100; number++) log.WriteWarning($"again {number}");
+        log.Dispose();
+        var files = Directory.GetFiles(Run.DataFolder, "velkor*.log");
+        Assert.Equal(2, files.Length);
+        Assert.All(files, file => Assert.InRange(new FileInfo(file).Length, 1, 1200));
+        Assert.Contains("again 99", File.ReadAllText(log.FilePath));
+    }
+
     static void Break() => throw new InvalidOperationException("broken");
 }

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Globalization;
 using Velkor.Backend;
 using Velkor.Desktop;
 
@@ -23,10 +22,9 @@ public sealed class StartProblemTests : AppRunTest
     }
 
     [Fact]
-    public void A_question_about_a_copy_is_asked_in_the_persons_language()
+    public void The_reason_is_told_in_the_chosen_language()
     {
-        Preferences.Current.SetText("CHOSEN_LANGUAGE", "German");
-        Await(Preferences.Current.Save());
+        File.WriteAllText(Path.Combine(Run.DataFolder, "preferences.json"), """{"Ints": {}, "Floats": {}, "Texts": {"CHOSEN_LANGUAGE": "German"}}""");
         var problems = new StartProblem(CommandLine.Read(["--data", Run.DataFolder]), Clock);
         Assert.Equal("Die Festplatte ist voll.", problems.Explain(new IOException("", 28))!.Split('\n')[0]);
         Assert.Null(problems.Explain(new InvalidOperationException()));

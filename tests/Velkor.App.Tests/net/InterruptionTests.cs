@@ -9,9 +9,6 @@ public sealed class InterruptionTests : ConnectedTest
     public void Maintenance_takes_the_screen_and_lets_go_of_it()
     {
         var me = SignIn().ProfileId!;
-        var ended = 0;
-        GlobalEventDispatcher.Existing.dispatcher.AddListener<MaintenanceEndedEvent>(_ => ended++);
-        MaintenanceModeManager.Existing.Init();
         Backend.Maintenance = true;
         App.ExpectError("Under maintenance");
         var calls = App.Await(() => Task.WhenAll(PeopleService.Instance.Find(me), PeopleService.Instance.Find("a")));
@@ -29,7 +26,6 @@ public sealed class InterruptionTests : ConnectedTest
         Backend.Maintenance = false;
         App.Until(() => !App.SeesText("Wir sind gleich zurück"), seconds: 31);
         App.Until(() => held.IsCompleted);
-        Assert.Equal(1, ended);
         Assert.True(App.Await(() => PeopleService.Instance.Find(me)).IsSuccess);
     }
 

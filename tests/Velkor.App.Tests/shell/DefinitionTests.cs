@@ -5,7 +5,7 @@ namespace Velkor.App.Tests.Shell;
 
 public sealed class DefinitionTests : AppRunTest
 {
-    public DefinitionTests() => OwnProfile.Current.Model = new ProfileViewModel { Id = "me", Username = "Annika" };
+    public DefinitionTests() => OwnProfile.Current.Model = new ProfileViewModel("me", "Annika");
 
     static string Describe(LayoutTemplateData screen) =>
         $"{string.Join(' ', screen.Tabs.Select(tab => tab.SceneName))} | {screen.StartingTab} {screen.Header} {screen.Top}";
@@ -41,7 +41,7 @@ public sealed class DefinitionTests : AppRunTest
     [Fact]
     public void Somebody_elses_screens_say_whose_they_are()
     {
-        var other = new ProfileViewModel { Id = "other", Username = "THOMAS" };
+        var other = new ProfileViewModel("other", "THOMAS");
         Assert.Equal((DisplayMode.Full, "THOMAS' trophies"), (GetUserTrophyScreen(other).Top, GetUserTrophyScreen(other).Tabs[0].Title));
         Assert.Equal((DisplayMode.Small, "Trophies"), (GetTrophyScreen().Top, GetTrophyScreen().Tabs[0].Title));
         Assert.Equal([DisplayMode.Small, DisplayMode.Full, DisplayMode.Small], new[] { null, other, OwnProfile.Current.Model }.Select(who => GetFollowUsersScreen(owner: who).Top));

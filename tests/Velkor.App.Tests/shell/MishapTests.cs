@@ -60,6 +60,25 @@ public sealed class MishapTests : ShellTest
     }
 
     [Fact]
+    public void A_screen_opened_with_something_else_than_it_needs_says_so()
+    {
+        var book = new FeatureBook();
+        book.Screen<SetDetailInitializationData>("Set/Canvas", static (screen, opened) => screen.Add(new Label { Text = $"All about {opened.SetId}" }));
+        var (name, build) = Assert.Single(book.Scenes);
+        App.Stage.Scenes.Register(name, build);
+        Open(SetWith(new SetDetailInitializationData("night")));
+        Assert.True(App.SeesText("All about night"));
+        foreach (var wrong in new object?[] { "night", null })
+        {
+            App.ExpectError("It needs a SetDetailInitializationData");
+            Open(SetWith(wrong));
+            Assert.True(App.SeesText("Something went wrong"));
+        }
+
+        static LayoutTemplateData SetWith(object? data) => new() { Tabs = [new ScreenEntry("Set/Canvas") { InitializerData = data }] };
+    }
+
+    [Fact]
     public void A_screen_learns_what_it_is_opened_with_and_is_asked_before_it_is_left()
     {
         Editor editor = null!;

@@ -37,6 +37,15 @@ public sealed class NavigationTests : ShellTest
     }
 
     [Fact]
+    public void Buttons_that_are_only_symbols_speak_the_new_language_too()
+    {
+        Assert.True(App.Sees(Role.Button, "Settings") && App.Sees(Role.Button, "Inbox"));
+        LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
+        App.Step();
+        Assert.True(App.Sees(Role.Button, "Einstellungen") && App.Sees(Role.Button, "Postfach"));
+    }
+
+    [Fact]
     public void The_second_of_two_quick_presses_changes_nothing()
     {
         Navigator.Open(LayoutDefinitions.GetMissionsScreen());

@@ -39,6 +39,7 @@ public sealed class BootTests : AppTest
         Assert.True(HasBegun<Content>());
         Assert.Equal((false, null), (IsHome, LayoutTemplate.Instance));
         Assert.False(App.Sees(Role.Button, "Start collecting"));
+        Assert.True(App.Sees(Role.Heading, "Velkor"));
         End<Content>();
         if (wasHere) App.UntilHome();
         else App.Until(() => App.Sees(Role.Button, "Start collecting"));

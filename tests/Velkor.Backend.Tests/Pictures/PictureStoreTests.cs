@@ -24,6 +24,8 @@ public sealed class PictureStoreTests : IDisposable
     [InlineData("images/designations/secondary/position-sp-line.png", "image/png", 192, 192)]
     [InlineData("images/packs/pack-pe011s_s.png", "image/png", 320, 480)]
     [InlineData("images/store/products/gems-3.png", "image/png", 480, 480)]
+    [InlineData("images/props/wheel.png", "image/png", 480, 480)]
+    [InlineData("images/props/back-pellan_s.png", "image/png", 184, 256)]
     [InlineData("images/sets/set-pe01.png", "image/png", 960, 600)]
     [InlineData("images/avatars/avatar-pe200_lg.png", "image/png", 512, 512)]
     [InlineData("images/awards/trophy-pe07-s@2x.png", "image/png", 192, 192)]
@@ -46,6 +48,7 @@ public sealed class PictureStoreTests : IDisposable
     [InlineData("images/players/nobody_lg.jpg")]
     [InlineData("images/designations/secondary/position-sp.png")]
     [InlineData("images/players/../team/logo-color-club-var.png")]
+    [InlineData("images/news/header-zenquo-missions.jpg")]
     [InlineData("images/news/header-../../x.jpg")]
     [InlineData("images/news/header-a\\..\\b.jpg")]
     [InlineData("../secrets.json")]
@@ -119,6 +122,7 @@ public sealed class PictureStoreTests : IDisposable
     [InlineData("images/players/pe0111001_head.jpg")]
     [InlineData("images/team/logo-color-realm-ze-mir.png")]
     [InlineData("images/sets/set-to01.png")]
+    [InlineData("images/props/back-zenquo.png")]
     public void The_library_has_the_pictures_of_all_editions(string path) => Assert.True(new PictureLibrary(folder).TryGet(path, out _));
 
     [Theory]

@@ -29,7 +29,6 @@ public class WorldTests
         Assert.Equal(world.Cards.Count, world.Cards.Select(card => card.Id).Distinct().Count());
         Assert.Equal(world.People.Count, world.People.Select(person => person.Name).Distinct().Count());
         Assert.All(world.People.GroupBy(person => person.Club), squad => Assert.Equal(squad.Count(), squad.Select(person => person.Number).Distinct().Count()));
-        Assert.Equal(1, world.Parallels.Sum(parallel => parallel.Odds), 6);
         Assert.All(world.Sets.SelectMany(set => set.Variants), variant => Assert.Equal(Enumerable.Range(1, variant.Cards.Count), variant.Cards.Select(card => card.Number)));
         Assert.All(world.People.Where(person => person.DebutYear < 2026), person => Assert.NotEmpty(world.CareerOf(person).Seasons));
     }

@@ -29,9 +29,9 @@ public sealed class VirtualCellsTests : ControlTest
                 shows[cell] = index;
                 cell.Get<LayoutElement>()!.PreferredHeight = HeightOf(index);
             },
-            Emptied = (cell, index) => Assert.Equal(index, shows[cell]),
+            Emptied = cell => shows.Remove(cell),
         });
-        list.Count = count;
+        list.Show(count);
         Step();
         return list;
     }
@@ -71,11 +71,28 @@ public sealed class VirtualCellsTests : ControlTest
         Step();
         CheckSeen(list, i => i * 60);
         Assert.InRange(list.CellsMade, 10, 20);
-        list.Count = 3;
+        list.Show(3);
         Step(2);
         Assert.Equal((0, 3), list.Shown);
         Assert.Equal(3, list.View.Content.Children.Count(cell => cell.IsActive));
         CheckSeen(list, i => i * 60);
+    }
+
+    [Theory]
+    [InlineData(100, true)]
+    [InlineData(100, false)]
+    [InlineData(5, false)]
+    public void Other_things_leave_no_row_with_an_old_one(int number, bool isSeen)
+    {
+        var list = Rows(100);
+        list.ScrollTo(40);
+        shows.Clear();
+        list.Owner.SetActive(isSeen);
+        list.Show(number);
+        list.Owner.SetActive(true);
+        Step();
+        CheckSeen(list, i => i * 60);
+        Assert.Equal(list.Shown.End - list.Shown.First, shows.Count);
     }
 
     [Fact]
@@ -127,7 +144,7 @@ public sealed class VirtualCellsTests : ControlTest
         {
             SmallestCellWidth = 100, Spacing = 10, HeightFor = width => width * 1.4f, BuildCell = _ => { }, Fill = (cell, index) => shows[cell] = index,
         });
-        grid.Count = 1_000;
+        grid.Show(1_000);
         Step();
         Assert.Equal((100f, 140f), (grid.CellOf(0)!.Transform.Width, grid.CellOf(0)!.Transform.Height));
         grid.ScrollTo(400);

@@ -122,27 +122,32 @@ public sealed class SheetTests : DrawnTest
         places[2].Add<Mask>().Radius = 60;
         var things = Enumerable.Range(0, 40).Select(i => places[i % places.Count].New($"thing {i}").At(Point.Centre, 60, 60)).ToList();
         foreach (var thing in things) thing.Add<Panel>().Color = Any(random);
+        var mirror = Box(room, Color.White, 0, 0, 200);
+        mirror.Material = new Material(new Shader("mirror", "uniform shader _Face; half4 main(float2 p) { return _Face.eval(p).gbra; }"));
         var did = new Queue<string>();
-        for (var frame = 0; frame < 250; frame++)
+        for (var frame = 0; frame < 160; frame++)
         {
             for (var n = 0; n < 3; n++)
             {
                 var thing = things[random.Next(things.Count)];
                 var place = places[random.Next(1, places.Count)];
-                var act = random.Next(11);
+                var act = random.Next(14);
                 switch (act)
                 {
                     case 0: thing.SetParent(places[random.Next(places.Count)]); break;
                     case 1: thing.Transform.AnchoredPosition = new Vector2(random.Next(-130, 130), random.Next(-200, 200)); break;
                     case 2: thing.SetActive(!thing.ActiveSelf); break;
                     case 3: thing.Get<Panel>()!.Color = Any(random); break;
-                    case 4: place.Transform.EulerDegrees = new Vector3(0, random.Next(-2, 3) * 30, random.Next(2) * 10); break;
+                    case 4: place.Transform.EulerDegrees = new Vector3(0, random.Next(-5, 6) * 30 + 5, random.Next(2) * 10); break;
                     case 5: place.Transform.SizeDelta = new Vector2(random.Next(100, 320), random.Next(100, 500)); break;
                     case 6: place.Get<Sheet>()!.Enabled = !place.Get<Sheet>()!.Enabled; break;
                     case 7: place.SetActive(random.Next(4) > 0); break;
                     case 8: thing.SiblingIndex = random.Next(5); break;
                     case 9: place.GetOrAdd<Group>().Alpha = random.Next(3) * 0.5f; break;
                     case 10: place.Transform.AnchoredPosition = random.Next(3) == 0 ? new Vector2(2000, 0) : new Vector2(random.Next(-200, 200), random.Next(-300, 300)); break;
+                    case 11: place.Get<Sheet>()!.OneSided = !place.Get<Sheet>()!.OneSided; break;
+                    case 12: thing.Get<Panel>()!.Blend = (Blend)random.Next(5); break;
+                    case 13: mirror.Material.SetSheet("_Face", place.Get<Sheet>()); break;
                 }
                 did.Enqueue($"{frame}: {act} {thing.Name} {place.Name}");
                 if (did.Count > 12) did.Dequeue();

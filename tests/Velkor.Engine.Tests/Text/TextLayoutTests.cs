@@ -45,7 +45,7 @@ public class TextLayoutTests
         var text = RichText.Parse(markup);
         for (float size = 10; size < 40; size += 0.7f)
         {
-            var style = Style with { Size = size, LetterSpacing = size % 2 };
+            var style = Style with { Size = size, LetterSpacing = size % 2, Stretch = 0.7f + size % 0.5f };
             using var whole = TextLayout.Create(text, style, TextLayout.MaximumWidth(text, style));
             using var narrow = TextLayout.Create(text, style, TextLayout.MinimumWidth(text, style));
 

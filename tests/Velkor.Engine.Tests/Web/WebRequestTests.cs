@@ -32,6 +32,12 @@ public sealed class WebRequestTests : EngineTest, IClassFixture<WebRequestTests.
             await context.Response.Body.FlushAsync();
             context.Abort();
         });
+        app.MapGet("/away", () => Results.Redirect("https://other.cards.test/echo"));
+        app.MapGet("/endless", async (HttpContext context) =>
+        {
+            var piece = new byte[1 << 20];
+            while (!context.RequestAborted.IsCancellationRequested) await context.Response.Body.WriteAsync(piece, context.RequestAborted);
+        });
         app.MapGet("/never", (HttpContext context) => Task.Delay(-1, context.RequestAborted));
     });
 
@@ -47,6 +53,8 @@ public sealed class WebRequestTests : EngineTest, IClassFixture<WebRequestTests.
     [InlineData("/fails", 418, "HTTP 418 I'm a teapot", "the reason")]
     [InlineData("/latin", 200, "", "Zoë")]
     [InlineData("/torn", 0, "*", "")]
+    [InlineData("/endless", 0, "The answer is too large.", "")]
+    [InlineData("/away", 302, "HTTP 302 Found", "")]
     public void An_answer_tells_how_the_request_ended(string path, long code, string error, string text)
     {
         var request = Sent(WebRequest.Get("https://api.cards.test" + path));

@@ -3,20 +3,24 @@ using Velkor.Engine;
 
 namespace Velkor.Testing;
 
-/// <summary>Opens scenes one by one and says what is wrong with them.</summary>
+/// <summary>Opens scenes and says what is wrong with them.</summary>
 public static class SceneWalk
 {
+    const int SideBySide = 4;
+
     static readonly BindingFlags fields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
     /// <summary>
-    /// Opens every registered scene, each in a run of its own, and lets it run for a while. Reports failures to load, error lines, and fields that
-    /// a builder must fill but has left empty.
+    /// Opens every registered scene, each in a run of its own and several side by side, and lets it run for a while. Reports failures to load, error
+    /// lines, and fields that a builder must fill but has left empty.
     /// </summary>
     public static List<string> OpenAll(Func<AppDriver> start, Func<AppDriver, string, Scene> open, double seconds = 1)
     {
         List<string> names;
         using (var app = start()) names = [.. app.Stage.Scenes.Names.Order(StringComparer.Ordinal)];
-        return [.. names.SelectMany(name => Open(start, open, name, seconds).Select(problem => $"{name}: {problem}"))];
+        var problems = new List<string>[names.Count];
+        Parallel.For(0, names.Count, new ParallelOptions { MaxDegreeOfParallelism = SideBySide }, i => problems[i] = Open(start, open, names[i], seconds));
+        return [.. names.Zip(problems).SelectMany(pair => pair.Second.Select(problem => $"{pair.First}: {problem}"))];
     }
 
     static List<string> Open(Func<AppDriver> start, Func<AppDriver, string, Scene> open, string name, double seconds)

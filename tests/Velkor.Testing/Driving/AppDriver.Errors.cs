@@ -1,4 +1,6 @@
+using Velkor.Backend.Controls;
 using Velkor.Engine;
+using Velkor.Services;
 
 namespace Velkor.Testing;
 
@@ -18,6 +20,18 @@ public sealed partial class AppDriver
     /// <summary>Announces an error that this test provokes, by a part of its text. Any other error line fails the test, and so does one that never comes.</summary>
     public void ExpectError(string part) => announced.Add(part);
 
+    /// <summary>
+    /// For tests that open everything with made-up names: what the server refuses, such as a card that does not exist, is no error of theirs.
+    /// A route that does not exist is one all the same.
+    /// </summary>
+    public bool AllowsRefusals { get; set; }
+
+    /// <summary>What the server has refused by its rules, as far as its journal goes back.</summary>
+    public IEnumerable<JournalEntry> Refusals => Backend.Controls.Journal.Where(entry => entry is { Code: not 0 and not ErrorCodes.NOT_IMPLEMENTED, Status: < 500 });
+
+    // whoever shows the failure may log its words once more
+    bool IsRefusal(LogLine line) => AllowsRefusals && Refusals.Any(refusal => refusal.Message != "" && line.Text.Contains(refusal.Message, StringComparison.Ordinal));
+
     void Hear(LogLine line)
     {
         lock (linesGate) lines.Add(line);
@@ -34,8 +48,8 @@ public sealed partial class AppDriver
                 var line = lines[examined];
                 if (line.Severity < LogSeverity.Error) continue;
                 var part = announced.Find(part => line.ToString().Contains(part, StringComparison.OrdinalIgnoreCase));
-                if (part is null) unexpected.Add(line);
-                else met.Add(part);
+                if (part is not null) met.Add(part);
+                else if (!IsRefusal(line)) unexpected.Add(line);
             }
         }
         return unexpected;

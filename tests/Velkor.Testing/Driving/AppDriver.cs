@@ -94,7 +94,7 @@ public sealed partial class AppDriver : IDisposable
             throw new AppTestException($"{what ?? "What the test waits for"} did not come true within {seconds} s of app time. {Describe()}");
     }
 
-    bool TryUntil(Func<bool> condition, double seconds)
+    internal bool TryUntil(Func<bool> condition, double seconds)
     {
         var end = Clock.GetUtcNow().AddSeconds(seconds);
         while (!condition())

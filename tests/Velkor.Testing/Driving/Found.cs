@@ -6,6 +6,9 @@ namespace Velkor.Testing;
 /// <summary>Something on the screen that a test has found, and what a person can do to it.</summary>
 public sealed class Found
 {
+    /// <summary>Seconds of app time.</summary>
+    const double Patience = 3;
+
     readonly AppDriver app;
 
     internal Found(AppDriver app, SceneObject item)
@@ -68,7 +71,7 @@ public sealed class Found
     /// <summary>Drags it onto something else.</summary>
     public void DragTo(Found target)
     {
-        var way = (target.Middle - Middle) / app.Stage.PixelScale;
+        var way = ((target.Middle ?? throw target.Gone("drag something to")) - Reach("drag")) / app.Stage.PixelScale;
         Drag(way.X, -way.Y);
     }
 
@@ -80,24 +83,32 @@ public sealed class Found
     }
 
     /// <summary>The middle of what can be seen of it, in pixels from the window's upper left corner.</summary>
-    Vector2 Middle
+    Vector2? Middle
     {
         get
         {
+            if (Object.Live() is null) return null;
             var area = app.Stage.Drawing.SeenArea(Object);
-            if (area.IsEmpty) throw new AppTestException($"'{Object.Path}' cannot be seen any more. {app.Describe()}");
-            return new Vector2(area.MidX, area.MidY) * app.Stage.PixelScale;
+            return area.IsEmpty ? null : new Vector2(area.MidX, area.MidY) * app.Stage.PixelScale;
         }
     }
 
+    /// <summary>Where to touch it. What is covered or still on its way, as behind a loading sign, is waited for, as a person would.</summary>
     Vector2 Reach(string act)
     {
-        var middle = Middle;
+        string? obstacle = null;
+        app.TryUntil(() => (obstacle = Obstacle()) is null, seconds: Patience);
+        return Middle is not { } middle ? throw Gone(act) : obstacle is null ? middle : throw new AppTestException($"A person cannot {act} '{Object.Path}': {obstacle}");
+    }
+
+    AppTestException Gone(string act) => new($"A person cannot {act} '{Object.Path}': it cannot be seen any more. {app.Describe()}");
+
+    string? Obstacle()
+    {
+        if (Middle is not { } middle) return "it cannot be seen.";
         var hit = app.Stage.Drawing.At(new Vector2(middle.X / app.Stage.PixelScale, app.Stage.Size.Y - middle.Y / app.Stage.PixelScale));
-        if (hit is not null && (hit.Owner.IsBelow(Object) || IsWrittenOn(hit.Owner))) return middle;
-        throw new AppTestException(hit is null
-            ? $"A person cannot {act} '{Object.Path}': it does not catch the pointer."
-            : $"A person cannot {act} '{Object.Path}': '{hit.Owner.Path}' covers it.");
+        if (hit is null) return "it does not catch the pointer.";
+        return hit.Owner.IsBelow(Object) || IsWrittenOn(hit.Owner) ? null : $"'{hit.Owner.Path}' covers it.";
     }
 
     // whoever presses a text presses what it stands on

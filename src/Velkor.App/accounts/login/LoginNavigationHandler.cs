@@ -24,10 +24,16 @@ public static class LoginNavigationHandler
     static async Task InviteToSignUp(string feature)
     {
         Track("guest.gate_popup.displayed", feature);
-        var isWanted = await Asks(
-            "Profiles/GUEST_POPUP_WARNING_TITLE", "Profiles/GUEST_POPUP_WARNING_BODY", "Common/Continue", "Common/Cancel");
-        if (isWanted) LoginScene.Open(ViewState.SignupSelection);
-        Track(isWanted ? "guest.gate_popup.continue" : "guest.gate_popup.cancel", feature);
+        switch (await Ask("Profiles/GUEST_POPUP_WARNING_TITLE", "Profiles/GUEST_POPUP_WARNING_BODY", "Common/Continue", "Common/Cancel"))
+        {
+            case true:
+                LoginScene.Open(ViewState.SignupSelection);
+                Track("guest.gate_popup.continue", feature);
+                break;
+            case false:
+                Track("guest.gate_popup.cancel", feature);
+                break;
+        }
     }
 
     static void Track(string name, string feature)
@@ -42,10 +48,10 @@ public static class LoginNavigationHandler
         List<PopupButtonData> buttons =
         [
             new(I2Loc.Get("Common/Ok"), null, PopupButtonData.Style.Muted, TriggerOnBack: true),
-            new(I2Loc.Get("Profiles/CHECK_VERIFY"), () => isConfirmed = true),
+            StandInMailbox.IsNeeded
+                ? new(I2Loc.Get("Profiles/READ_MAIL"), () => wantsMail = true)
+                : new(I2Loc.Get("Profiles/CHECK_VERIFY"), () => isConfirmed = true),
         ];
-        if (StandInMailbox.IsNeeded)
-            buttons.Insert(1, new(I2Loc.Get("Profiles/READ_MAIL"), () => wantsMail = true, PopupButtonData.Style.Muted));
         var popup = PopupManager.Instance?.ShowConfigurablePopup(
             new(I2Loc.Get("Profiles/VERIFY_TITLE"), I2Loc.Get("Profiles/Must Validate Email"), null, buttons));
         if (popup is not null) await popup.Ended;
@@ -80,19 +86,28 @@ public static class LoginNavigationHandler
     /// <summary>Offers a guest an account at the end of the first steps. Whoever declines has them behind them.</summary>
     public static async Task ShowContinueAsGuestPopup()
     {
-        if (await Asks("FTUE/FTUE_GUEST_POPUP_TITLE", "FTUE/FTUE_GUEST_POPUP_BODY", "Profiles/Sign Up", "Common/DISMISS"))
+        switch (await Ask("FTUE/FTUE_GUEST_POPUP_TITLE", "FTUE/FTUE_GUEST_POPUP_BODY", "Profiles/Sign Up", "Common/DISMISS"))
         {
-            LoginScene.Open(ViewState.SignupSelection);
-            AnalyticsManager.Instance?.TrackRegistrationEvent("GuestPopUp.SignUp");
-            return;
+            case true:
+                LoginScene.Open(ViewState.SignupSelection);
+                AnalyticsManager.Instance?.TrackRegistrationEvent("GuestPopUp.SignUp");
+                break;
+            case false:
+                AnalyticsManager.Instance?.TrackRegistrationEvent("GuestPopUp.Dismiss");
+                AnalyticsManager.Instance?.TrackFTUECompleted();
+                break;
         }
-        AnalyticsManager.Instance?.TrackRegistrationEvent("GuestPopUp.Dismiss");
-        AnalyticsManager.Instance?.TrackFTUECompleted();
     }
 
-    static async Task<bool> Asks(string title, string message, string confirm, string cancel)
+    /// <summary>No answer at all when the question was taken away, as maintenance does.</summary>
+    static async Task<bool?> Ask(string title, string message, string confirm, string cancel)
     {
         var popup = PopupManager.Instance?.Instantiate(I2Loc.Get(message), I2Loc.Get(title), I2Loc.Get(confirm), I2Loc.Get(cancel));
-        return popup is not null && await popup.Ended == PopupEnd.Confirmed;
+        return popup is null ? null : await popup.Ended switch
+        {
+            PopupEnd.Confirmed => true,
+            PopupEnd.Cancelled => false,
+            _ => null,
+        };
     }
 }

@@ -12,8 +12,8 @@ public static class LoginScene
     {
         var page = screen.AddScrollingPage(Space.OneAndHalf);
         var controller = screen.Add<LoginController>();
-        var bar = page.AddRow(name: "Bar").Asks(height: Space.Touch);
-        var leave = bar.AddIconButton(MaterialIconKind.ArrowLeft, I2Loc.Get("Common/Back"), controller.Leave);
+        var bar = page.AddRow(padding: new Margins(-Space.ArrowInset, 0, -Space.Two, 0), name: "Bar").Asks(height: Space.Touch);
+        var leave = bar.AddIconButton(MaterialIconKind.ArrowLeft, "", controller.Leave).Localized("Common/Back");
         leave.Owner.Add<BackButtonTrigger>();
         bar.AddSpring();
         bar.AddButton("", LoginController.HandleNeedHelp, ButtonLook.Quiet).Localized("Profiles/NEED_HELP");

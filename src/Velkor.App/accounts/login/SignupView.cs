@@ -48,6 +48,12 @@ sealed partial class SignupView : Component
             password = Add("Profiles/PASSWORD", TextContent.Password, () => LoginUtils.CheckNewPassword(password!.Text));
             password.Hint = I2Loc.Get("Profiles/PASSWORD_HINT");
             repeated = Add("Profiles/REPEAT_PASSWORD", TextContent.Password, CheckRepeated);
+            // the two belong together: a change of the first can be what is wrong, or what mends it
+            password.Field.EditingEnded.Add(_ => CompareAgain());
+            password.Field.Changed.Add(_ =>
+            {
+                if (repeated.Problem is not null) CompareAgain();
+            });
         }
         foreach (var field in fields) field.Field.Changed.Add(_ => Refresh());
         LoginForm.Chain(SignUp, [.. fields]);
@@ -65,8 +71,10 @@ sealed partial class SignupView : Component
     void AddChoices(SceneObject item)
     {
         terms = item.AddSwitch(I2Loc.Get("Profiles/ACCEPT_TERMS"), false, _ => Refresh());
-        news = item.AddSwitch(I2Loc.Get("Profiles/NEWS_BY_EMAIL"), false, static _ => { });
+        news = item.AddSwitch(I2Loc.Get("Profiles/NEWS_BY_EMAIL"), ProfileManager.Instance?.Current?.EmailOn == true, static _ => { });
     }
+
+    void CompareAgain() => repeated!.Problem = CheckRepeated() is { Length: > 0 } problem ? problem : null;
 
     string? CheckRepeated() =>
         repeated!.Text == "" ? "" : repeated.Text == password!.Text ? null : I2Loc.Get("Profiles/PASSWORDS_DO_NOT_MATCH");

@@ -14,8 +14,8 @@ static class OwnActions
 
     public static void Add(SceneObject page, ProfileModel own)
     {
-        if (!own.RegisteredAndVerified)
-            page.AddAction(own.IsGuest ? "Profiles/SIGN_UP_TITLE" : "Profiles/VERIFY_TITLE", OpenGate, ButtonLook.Main);
+        if (own.IsGuest) page.AddAction("Profiles/SIGN_UP_TITLE", static () => LoginScene.Open(ViewState.SignupSelection), ButtonLook.Main);
+        else if (!own.Verified) page.AddAction("Profiles/VERIFY_TITLE", OpenGate, ButtonLook.Main);
         Row(MaterialIconKind.AccountSearchOutline, "Social/SEARCH_FOR_USERS", static () => PeopleScreen.Open(ListType.FindNewUsers, null));
         Row(MaterialIconKind.AccountCancelOutline, "Common/BLOCKED_USERS", static () => PeopleScreen.Open(ListType.Ignored, null));
         Row(MaterialIconKind.EyeOutline, "Common/STATUS", static () => RoutineManager.Start(_ => ChooseStatus()));

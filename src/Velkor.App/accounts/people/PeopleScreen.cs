@@ -5,55 +5,41 @@ using Velkor.UI;
 namespace Velkor.Profile;
 
 /// <summary>Lists of people: whom somebody follows, who follows them, the blocked ones, and a search among everybody.</summary>
-sealed class PeopleScreen : Component, IInitializer
+sealed class PeopleScreen(ProfileFollowInitializationData opened) : Component
 {
-    ProfileFollowInitializationData data = new(null, ListType.FindNewUsers);
     Searchbar searchbar = null!;
     ContentArea area = null!;
-    VirtualList list = null!;
-    List<ProfileModel> people = [];
+    LongList<ProfileModel> list = null!;
     int total, page;
-    bool hasStarted, isFetching;
-    Routine? typing;
+    Routine? typing, more;
 
     static int LeastLetters => ConfigManager.Get(ConfigSection.UI, "SocialSearchMinChars", 4);
 
     string Search => searchbar.Text.Trim();
-    string ListOwner => string.IsNullOrEmpty(data.Profile?.Id) ? ProfileManager.Existing.ProfileId : data.Profile.Id;
+    string ListOwner => string.IsNullOrEmpty(opened.Profile?.Id) ? ProfileManager.Existing.ProfileId : opened.Profile.Id;
 
     /// <summary>Opens a list in the frame.</summary>
     public static void Open(ListType type, ProfileViewModel? owner) => Navigator.Open(
         LayoutDefinitions.GetFollowUsersScreen(new ProfileFollowInitializationData(owner, type), owner, titleKeyOverride: TitleOf(type)));
 
-    public static void Build(SceneObject screen)
+    public static void Build(SceneObject screen, ProfileFollowInitializationData opened)
     {
-        var made = screen.Add<PeopleScreen>();
-        var column = screen.AddPage(Space.OneAndHalf);
+        var made = screen.Add(new PeopleScreen(opened));
+        var column = screen.AddPage();
         column.Stacked(Axis.Vertical, Space.One, new Margins(0, Space.One, 0, 0));
         made.searchbar = Searchbar.Make(column, I2Loc.Get("Social/SEARCH_FOR_USERS"));
         made.searchbar.OnValueChanged.Add(_ => made.SearchSoon());
-        made.area = ContentArea.Make(column.New("People").Asks(0, 0, 1, 1), made.Load, out var content);
-        made.list = content.AddLongList(PersonRow.Height, PersonRow.Build, made.Fill);
-    }
-
-    public void Initialize(object? initializerData)
-    {
-        data = initializerData as ProfileFollowInitializationData ?? data;
-        searchbar.Owner.SetActive(data.DisplayListType != ListType.Ignored);
+        made.searchbar.Owner.SetActive(opened.DisplayListType != ListType.Ignored);
+        made.area = ContentArea.Make(column.New("People").Asks(0, 0, 1, 1), made.FetchFirstPage, made.Show, out var content,
+            static found => found.Profiles.Count == 0);
+        made.area.Empty = () => (MaterialIconKind.AccountSearchOutline, made.EmptyTitle, made.EmptyText);
+        made.list = content.AddLongList<ProfileModel>(PersonRow.Height, PersonRow.Build, static (row, person) => row.Get<PersonRow>()!.Show(new(person)));
+        made.list.EndComesNear = made.FetchMore;
     }
 
     protected override void OnStart()
     {
-        hasStarted = true;
-        if (data.DisplayListType == ListType.FindNewUsers) searchbar.Activate();
-    }
-
-    /// <summary>Whoever comes back may have followed or blocked somebody meanwhile.</summary>
-    protected override void OnEnable()
-    {
-        if (!hasStarted) return;
-        if (data.DisplayListType is ListType.Following or ListType.Ignored) area.Reload();
-        else list.Refresh();
+        if (opened.DisplayListType == ListType.FindNewUsers) searchbar.Activate();
     }
 
     void SearchSoon()
@@ -62,25 +48,24 @@ sealed class PeopleScreen : Component, IInitializer
         typing = Run(async token =>
         {
             await Wait.Seconds(ConfigManager.Get(ConfigSection.UI, "SocialSearchInputDelay", 0.75f), token);
+            list.Cells.ScrollTo(0);
             area.Reload();
         });
     }
 
-    async Task<Loaded> Load(CancellationToken token)
+    Task<ServiceResult<PageOfProfiles>> FetchFirstPage(CancellationToken token) =>
+        opened.DisplayListType == ListType.FindNewUsers && Search.Length < LeastLetters
+            ? Task.FromResult(ServiceResult.Success.With<PageOfProfiles>(null))
+            : Fetch(1);
+
+    void Show(PageOfProfiles found)
     {
-        area.Empty = (MaterialIconKind.AccountSearchOutline, EmptyTitle, I2Loc.Get("Social/FIND_TEXT"));
-        if (data.DisplayListType == ListType.FindNewUsers && Search.Length < LeastLetters) return Loaded.Nothing;
-        var answer = await Fetch(1);
-        // another search has begun meanwhile
-        token.ThrowIfCancellationRequested();
-        if (answer is not var (found, count)) return Loaded.Failed();
-        (people, page, total) = (found, 1, count);
-        list.Count = people.Count;
-        list.Refresh();
-        return people.Count == 0 ? Loaded.Nothing : Loaded.Full;
+        more?.Stop();
+        (page, total) = (1, found.TotalCount);
+        list.Show(found.Profiles);
     }
 
-    string EmptyTitle => data.DisplayListType switch
+    string EmptyTitle => opened.DisplayListType switch
     {
         _ when Search.Length >= Math.Max(1, LeastLetters) => I2Loc.Get("Social/NO_USERS_FOUND"),
         ListType.Following => I2Loc.Get("Social/NO_FOLLOWING"),
@@ -89,18 +74,29 @@ sealed class PeopleScreen : Component, IInitializer
         _ => I2Loc.Get("Social/MORE_CHARACTERS", $"{LeastLetters}"),
     };
 
-    async Task FetchNextPage()
+    string EmptyText => opened.DisplayListType switch
     {
-        var asked = people;
-        if (await Fetch(page + 1) is not var (found, count) || asked != people) return;
-        people.AddRange(found);
-        (page, total) = (page + 1, count);
-        list.Count = people.Count;
+        ListType.Ignored => I2Loc.Get("Social/BLOCK_TEXT"),
+        ListType.FindNewUsers when ConfigManager.GetArray<string>(ConfigSection.UI, "PeopleToFind") is [var one, var other] => I2Loc.Get("Social/FIND_EXAMPLES", one, other),
+        _ => I2Loc.Get("Social/FIND_TEXT"),
+    };
+
+    void FetchMore()
+    {
+        if (list.Things.Count >= total || more?.IsRunning == true || area.IsLoading) return;
+        more = Run(async token =>
+        {
+            var answer = await Fetch(page + 1);
+            token.ThrowIfCancellationRequested();
+            if (answer.Data is not { } found) return;
+            (page, total) = (page + 1, found.TotalCount);
+            list.ShowMore(found.Profiles);
+        });
     }
 
-    Task<(List<ProfileModel> Profiles, int TotalCount)?> Fetch(int number)
+    Task<ServiceResult<PageOfProfiles>> Fetch(int number)
     {
-        var (type, manager) = (data.DisplayListType, ProfileManager.Existing);
+        var (type, manager) = (opened.DisplayListType, ProfileManager.Existing);
         if (type == ListType.FindNewUsers) return manager.SearchProfilesWithCount(new ProfileSearchRequest(Search) { Page = number });
         if (type != ListType.Ignored && Search.Length >= LeastLetters)
         {
@@ -114,18 +110,6 @@ sealed class PeopleScreen : Component, IInitializer
             Following = type == ListType.Following,
             Followers = type == ListType.Followers,
             Ignored = type == ListType.Ignored,
-        });
-    }
-
-    void Fill(SceneObject cell, int index)
-    {
-        cell.Get<PersonRow>()!.Show(new ProfileViewModel(people[index]));
-        if (index < people.Count - 10 || people.Count >= total || isFetching || area.IsLoading) return;
-        isFetching = true;
-        Run(async _ =>
-        {
-            await FetchNextPage();
-            isFetching = false;
         });
     }
 

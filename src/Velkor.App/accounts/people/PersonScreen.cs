@@ -1,52 +1,37 @@
 using Velkor.Engine.Text;
 using Velkor.Login;
+using Velkor.Services;
 using Velkor.UI;
 
 namespace Velkor.Profile;
 
 /// <summary>Somebody's page: whom they follow, and what one can do about them. On the own one, what there is to decide.</summary>
-sealed class PersonScreen : Component, IInitializer
+sealed class PersonScreen(string? id) : Component
 {
-    ProfileViewModel? opened;
     ContentArea area = null!;
-    SceneObject content = null!;
-    bool hasStarted;
 
-    public static void Build(SceneObject screen)
+    bool IsOwn => OwnProfile.IsOwn(id);
+
+    public static void Build(SceneObject screen, ProfileDetailInitializationData opened)
     {
-        var made = screen.Add<PersonScreen>();
-        made.area = ContentArea.Make(screen, made.Load, out made.content);
+        var made = screen.Add(new PersonScreen(opened.ProfileViewModel?.Id));
+        made.area = ContentArea.Page(screen, made.Fetch, made.Fill);
     }
 
-    public void Initialize(object? initializerData) => opened = (initializerData as ProfileDetailInitializationData)?.ProfileViewModel;
-
-    protected override void OnStart() => hasStarted = true;
-
-    protected override void OnEnable()
-    {
-        OwnProfile.Current.Changed.Add(OnOwnChanged);
-        // whoever comes back may have followed or blocked somebody meanwhile
-        if (hasStarted) area.Reload();
-    }
-
+    protected override void OnEnable() => OwnProfile.Current.Changed.Add(OnOwnChanged);
     protected override void OnDisable() => OwnProfile.Current.Changed.Remove(OnOwnChanged);
 
     void OnOwnChanged()
     {
-        if (hasStarted && OwnProfile.IsOwn(opened?.Id)) area.Reload();
+        // what is being fetched ends with this news
+        if (IsOwn && !area.IsLoading) area.Reload();
     }
 
-    async Task<Loaded> Load(CancellationToken token)
+    async Task<ServiceResult<ProfileModel>> Fetch(CancellationToken token)
     {
-        var isOwn = OwnProfile.IsOwn(opened?.Id);
         // a screen can also be opened alone, with nobody signed in
-        if (ProfileManager.Instance is not { } manager) return Loaded.Nothing;
-        var model = isOwn ? await RefreshOwn(manager) : await manager.FetchProfileWithStatus(opened!.Id, withSocial: true);
-        token.ThrowIfCancellationRequested();
-        if (model is null) return Loaded.Failed("");
-        content.Clear();
-        content.Build("Person", item => Fill(item.Fill(), new ProfileViewModel(model), isOwn ? model : null));
-        return Loaded.Full;
+        if (ProfileManager.Instance is not { } manager) return ServiceResult.Success.With<ProfileModel>(null);
+        return IsOwn ? ServiceResult.Success.With(await RefreshOwn(manager)) : await manager.FetchProfileWithStatus(id!, withSocial: true);
     }
 
     /// <summary>Others may have begun to follow meanwhile. Without a connection the page shows what was known.</summary>
@@ -59,13 +44,13 @@ sealed class PersonScreen : Component, IInitializer
     }
 
     // name and picture stand in the bar above
-    void Fill(SceneObject item, ProfileViewModel person, ProfileModel? own)
+    void Fill(SceneObject page, ProfileModel model)
     {
-        var page = item.AddScrollingPage(Space.OneAndHalf);
-        if (own is null) page.AddQuietText("", TypeSize.Body, TextAlign.Centre).Localized(StatusOf(person));
+        var person = new ProfileViewModel(model);
+        if (!IsOwn) page.AddQuietText("", TypeSize.Body, TextAlign.Centre).Localized(StatusOf(person));
         AddNumbers(page, person);
-        if (own is null) AddActions(page, person);
-        else OwnActions.Add(page, own);
+        if (IsOwn) OwnActions.Add(page, model);
+        else AddActions(page, person);
     }
 
     static string StatusOf(ProfileViewModel person) => ProfileManager.GetOnlineStatus(person.Status) switch

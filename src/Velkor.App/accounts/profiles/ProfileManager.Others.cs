@@ -1,13 +1,18 @@
 using System.Diagnostics.CodeAnalysis;
 using Velkor.Profile;
+using Velkor.Services;
 
 namespace Velkor;
+
+/// <param name="TotalCount">How many there are on all pages.</param>
+public sealed record PageOfProfiles(List<ProfileModel> Profiles, int TotalCount);
 
 /// <summary>Everybody else's profiles.</summary>
 public sealed partial class ProfileManager
 {
     // one person is looked at after another, each by several parts of a screen
     readonly Cache<string, ProfileViewModel> otherUserProfileViewCache = new(expirationInterval: 300, maxCount: 1, maxCountDelta: 0);
+    int headerRequests;
 
     /// <summary>A record as the backend has it. The person learns when it cannot be fetched.</summary>
     public async Task<ProfileData?> FetchProfileData(string id, bool withSocial = false)
@@ -23,8 +28,8 @@ public sealed partial class ProfileManager
         Remember(CreateProfile(await FetchProfileData(id, withSocial)), withSocial);
 
     /// <summary>With whether the person is here now. Says nothing when it fails.</summary>
-    public async Task<ProfileModel?> FetchProfileWithStatus(string id, bool withSocial = false) =>
-        Remember(CreateProfile(await Service.FetchProfileWithStatus(id, withSocial)), withSocial);
+    public async Task<ServiceResult<ProfileModel>> FetchProfileWithStatus(string id, bool withSocial = false) =>
+        (await Service.FetchProfileWithStatus(id, withSocial)).Select(data => Remember(CreateProfile(data), withSocial));
 
     public async Task<List<ProfileModel>?> FetchProfiles(ProfilesRequest request) =>
         CreateProfileModelsFromData(await Service.FetchProfiles(request));
@@ -36,9 +41,9 @@ public sealed partial class ProfileManager
         return found;
     }
 
-    /// <summary>One page of those whose name fits, and how many they are altogether. None when they could not be fetched.</summary>
-    public async Task<(List<ProfileModel> Profiles, int TotalCount)?> SearchProfilesWithCount(ProfileSearchRequest request) =>
-        await Service.SearchProfiles(request) is { } found ? (CreateProfileModelsFromData(found.Profiles) ?? [], found.TotalCount) : null;
+    /// <summary>One page of those whose name fits.</summary>
+    public async Task<ServiceResult<PageOfProfiles>> SearchProfilesWithCount(ProfileSearchRequest request) =>
+        (await Service.SearchProfiles(request)).Select(found => new PageOfProfiles(CreateProfileModelsFromData(found.Profiles) ?? [], found.TotalCount));
 
     public static ProfileModel? CreateProfile(ProfileData? data) => data is null ? null : new ProfileModel(data);
 
@@ -50,7 +55,7 @@ public sealed partial class ProfileManager
     public async Task<ProfileViewModel> GetProfileWithId(string? id)
     {
         if (TryGetProfileWithIdFromCache(id, out var known)) return known;
-        if (string.IsNullOrEmpty(id) || await FetchProfileWithStatus(id, withSocial: true) is not { } found) return new ProfileViewModel();
+        if (string.IsNullOrEmpty(id) || (await FetchProfileWithStatus(id, withSocial: true)).Data is not { } found) return new ProfileViewModel(null);
         var shown = new ProfileViewModel(found);
         otherUserProfileViewCache.Add(id, shown);
         return shown;
@@ -62,21 +67,35 @@ public sealed partial class ProfileManager
         known = null;
         if (string.IsNullOrEmpty(id)) return false;
         if (id != Current?.Id) return otherUserProfileViewCache.TryGetValue(id, out known);
-        known = OwnViewModel(Current);
+        known = new ProfileViewModel();
         return true;
     }
 
-    /// <summary>Has headers show a person.</summary>
-    public void SetProfileHeader(ProfileViewModel person)
+    /// <summary>The header's way to the currency store; none while that store is closed.</summary>
+    public Button? ProfileHeaderCurrencyButton { get; set; }
+
+    /// <summary>The currency store switches the way to itself off while it is open.</summary>
+    public void ToggleProfileHeaderCurrencyButton(bool isOn) => ProfileHeaderCurrencyButton.Live()?.Interactable = isOn;
+
+    /// <summary>Has headers show a person; whoever is signed in, where there is none or one without an id.</summary>
+    public void SetProfileHeader(ProfileViewModel? person)
     {
-        // headers tell people apart by what is written on them
-        if (Current is { } own && own.Username == person.Username) person = OwnViewModel(own);
-        Tell(new ProfileHeaderUpdatedEvent { model = new ProfileHeaderUpdatedModel(person) });
+        headerRequests++;
+        if (Current is { } own && (string.IsNullOrEmpty(person?.Id) || person.Id == own.Id)) person = new ProfileViewModel();
+        if (person is not null) Tell(new ProfileHeaderUpdatedEvent { model = new ProfileHeaderUpdatedModel(person) });
     }
 
-    public void SetProfileHeader(string id) => RoutineManager.Start(async _ => SetProfileHeader(await GetProfileWithId(id)));
-
-    static ProfileViewModel OwnViewModel(ProfileModel own) => new(own) { Status = STATUS_OFFLINE };
+    /// <summary>Has headers show somebody of whom only the id is known.</summary>
+    public void SetProfileHeader(string id)
+    {
+        var request = ++headerRequests;
+        RoutineManager.Start(async _ =>
+        {
+            var found = await GetProfileWithId(id);
+            // the person may have gone on to somebody else's screen
+            if (request == headerRequests && found.Id == id) SetProfileHeader(found);
+        });
+    }
 
     // Fresher news of somebody who is in the cache; nobody gets in this way.
     ProfileModel? Remember(ProfileModel? profile, bool withSocial)

@@ -18,9 +18,8 @@ public sealed class ProfileService : Service<ProfileService>
         (await Post<ProfileResponse>("users://profiles/find_one_with_social", new ProfileSocialFollowingRequest(profileId))).Data?.Profile;
 
     /// <summary>With whether the person is here now.</summary>
-    public async Task<ProfileData?> FetchProfileWithStatus(string profileId, bool withSocial) =>
-        (await Post<ProfileResponse>("users://profiles/find_one_with_options", new ProfileStatusRequest(profileId, withSocial)))
-        .Data?.Profile;
+    public async Task<ServiceResult<ProfileData>> FetchProfileWithStatus(string profileId, bool withSocial) =>
+        (await Post<ProfileResponse>("users://profiles/find_one_with_options", new ProfileStatusRequest(profileId, withSocial))).Select(found => found.Profile);
 
     public Task<List<ProfileData>?> FetchProfiles(ProfilesRequest request) =>
         FetchMany(request is ProfilesStatusRequest ? "users://profiles/find_with_options" : "users://profiles/find", request);
@@ -28,8 +27,8 @@ public sealed class ProfileService : Service<ProfileService>
     public Task<List<ProfileData>?> FetchProfilesWithSocial(ProfilesSocialFollowingRequest request) =>
         FetchMany("users://profiles/find_with_social", request);
 
-    public async Task<ProfilesResponse?> SearchProfiles(ProfileSearchRequest request) =>
-        (await Post<ProfilesResponse>("users://profiles/search_by_username", request, request.CancellationToken)).Data;
+    public Task<ServiceResult<ProfilesResponse>> SearchProfiles(ProfileSearchRequest request) =>
+        Post<ProfilesResponse>("users://profiles/search_by_username", request, request.CancellationToken);
 
     /// <summary>The person's own profiles in other editions. An edition that this build does not know is left out.</summary>
     public async Task<Dictionary<GameConfig.AppName, ProfileModel>?> FetchAssociatedProfiles(IReadOnlyCollection<GameConfig.AppName> apps)

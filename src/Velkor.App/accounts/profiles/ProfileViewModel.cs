@@ -3,10 +3,16 @@ namespace Velkor;
 /// <summary>A person at one moment, for headers and lists.</summary>
 public sealed record ProfileViewModel
 {
-    public ProfileViewModel() { }
+    /// <summary>Whoever is signed in.</summary>
+    public ProfileViewModel() : this(ProfileManager.Instance?.Current) => Status = ProfileManager.STATUS_OFFLINE;
 
-    public ProfileViewModel(ProfileModel model)
+    /// <summary>Somebody of whom no more is known.</summary>
+    public ProfileViewModel(string id, string username) : this((ProfileModel?)null) => (Id, Username) = (id, username);
+
+    /// <param name="model">None for somebody who could not be fetched: they have no id.</param>
+    public ProfileViewModel(ProfileModel? model)
     {
+        if (model is null) return;
         Id = model.Id;
         (Username, IsGuest, RegisteredAndVerified) = (model.Username, model.IsGuest, model.RegisteredAndVerified);
         (Coins, Gems, XP, CollectionScore) = (model.Coins, model.Gems, model.XP, model.CollectionScore);

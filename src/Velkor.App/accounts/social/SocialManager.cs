@@ -31,7 +31,7 @@ public sealed class SocialManager
     /// <summary>One page of a list, or of several one after another.</summary>
     public async Task<List<ProfileModel>> GetUserSocialList(SocialService.SocialProfRequest request)
     {
-        var found = await Service.FindProfileSocialData(request);
+        var found = (await Service.FindProfileSocialData(request)).Data;
         return
         [
             .. ModelsOf(request.Followers, found?.Followers),
@@ -40,34 +40,32 @@ public sealed class SocialManager
         ];
     }
 
-    /// <summary>The same, with how many there are on all pages. None when they could not be fetched.</summary>
-    public async Task<(List<ProfileModel> Profiles, int TotalCount)?> GetUserSocialListWithCount(SocialService.SocialProfRequest request)
-    {
-        var found = await Service.FindProfileSocialData(request);
-        if (found is null) return null;
-        List<ProfileModel> profiles =
-        [
-            .. ModelsOf(request.Following, found.Following),
-            .. ModelsOf(request.Followers, found.Followers),
-            .. ModelsOf(request.Ignored, found.Ignored),
-        ];
-        var total = (request.Following && found.Following is not null ? found.FollowingCount : 0)
-            + (request.Followers && found.Followers is not null ? found.FollowersCount : 0)
-            + (request.Ignored && found.Ignored is not null ? found.TotalCount : 0);
-        return (profiles, total);
-    }
+    /// <summary>The same, with how many there are on all pages.</summary>
+    public async Task<ServiceResult<PageOfProfiles>> GetUserSocialListWithCount(SocialService.SocialProfRequest request) =>
+        (await Service.FindProfileSocialData(request)).Select(found =>
+        {
+            List<ProfileModel> profiles =
+            [
+                .. ModelsOf(request.Following, found.Following),
+                .. ModelsOf(request.Followers, found.Followers),
+                .. ModelsOf(request.Ignored, found.Ignored),
+            ];
+            var total = (request.Following && found.Following is not null ? found.FollowingCount : 0)
+                + (request.Followers && found.Followers is not null ? found.FollowersCount : 0)
+                + (request.Ignored && found.Ignored is not null ? found.TotalCount : 0);
+            return new PageOfProfiles(profiles, total);
+        });
 
     /// <summary>Those of a list whose name fits. The backend does not search among the ignored: then there is no answer.</summary>
-    public async Task<(List<ProfileModel> Profiles, int TotalCount)?> GetFilteredUserList(SocialService.SocialProfileSearchRequest request)
+    public async Task<ServiceResult<PageOfProfiles>> GetFilteredUserList(SocialService.SocialProfileSearchRequest request)
     {
         if (request.Relationship == IGNORED)
         {
             GELog.LogWarning("Searching for ignored users is not supported by server");
-            return null;
+            return ServiceResult.Success.With<PageOfProfiles>(null);
         }
-        var found = await Service.SearchProfilesWithSocialData(request);
-        if (found is null) return null;
-        return ([.. ModelsOf(true, request.Relationship == FOLLOWING ? found.Following : found.Followers)], found.TotalCount);
+        return (await Service.SearchProfilesWithSocialData(request)).Select(found =>
+            new PageOfProfiles([.. ModelsOf(true, request.Relationship == FOLLOWING ? found.Following : found.Followers)], found.TotalCount));
     }
 
     static IEnumerable<ProfileModel> ModelsOf(bool isWanted, Dictionary<string, ProfileData?>? list) =>

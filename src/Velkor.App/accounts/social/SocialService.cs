@@ -42,9 +42,9 @@ public sealed class SocialService : Service<SocialService>
     public async Task<bool> SetIgnored(string profileId, bool ignored) =>
         (await Post("users://social/ignore", new SocialIgnoreRequest(profileId, ignored))).IsSuccess;
 
-    public async Task<SocialData?> FindProfileSocialData(SocialProfRequest request) =>
-        (await Post<SocialData>("users://social/get_social", request, request.CancellationToken)).Data;
+    public Task<ServiceResult<SocialData>> FindProfileSocialData(SocialProfRequest request) =>
+        Post<SocialData>("users://social/get_social", request, request.CancellationToken);
 
-    public async Task<SocialData?> SearchProfilesWithSocialData(SocialProfileSearchRequest request) =>
-        (await Post<SocialData>("users://social/search", request, request.CancellationToken)).Data;
+    public Task<ServiceResult<SocialData>> SearchProfilesWithSocialData(SocialProfileSearchRequest request) =>
+        Post<SocialData>("users://social/search", request, request.CancellationToken);
 }

@@ -13,7 +13,7 @@ public sealed partial class CollectibleModel
         {
             var types = new HashSet<LayerTemplateType>();
             if (IsAward) types.Add(LayerTemplateType.Award);
-            if (FrontType is { } front) types.Add(front);
+            if (FrontTemplateType is not LayerTemplateType.None and var front) types.Add(front);
             foreach (var effect in Dto.Options?.VfxChannels?.SelectMany(static channel => channel.VfxData ?? []) ?? [])
                 if (VfxManager.Instance.TryGetDefinition(effect.Id, out var definition) && definition.Template == "touchpaint")
                     types.Add(LayerTemplateType.Paint);
@@ -22,7 +22,7 @@ public sealed partial class CollectibleModel
     }
 
     /// <summary>Some front templates are special, a few of them only with a film or with certain borders.</summary>
-    LayerTemplateType? FrontType => PrimaryTemplateId switch
+    public LayerTemplateType FrontTemplateType => PrimaryTemplateId switch
     {
         "36" => LayerTemplateType.Motion,
         "53" when Video != "" => LayerTemplateType.Motion,
@@ -32,7 +32,7 @@ public sealed partial class CollectibleModel
         "5" => LayerTemplateType.Parallax,
         "35" or "54" => LayerTemplateType.Tilt,
         "202" or "203" or "204" or "205" => LayerTemplateType.Video,
-        _ => null,
+        _ => LayerTemplateType.None,
     };
 
     public static IComparer<CollectibleModel> ComparerByParallelAwardsFirst => Comparer<CollectibleModel>.Create(CompareByParallelAwardsFirst);

@@ -11,6 +11,7 @@ public sealed partial class CollectibleManager : StartupSingleton<CollectibleMan
     public const string DEFAULT_RUBRIC_KEY = "";
 
     Lookups? lookups;
+    string? owner = ProfileManager.Instance?.ProfileId;
 
     /// <summary>All that a binder context brings. It is replaced as a whole: nobody sees half of one edition.</summary>
     sealed record Lookups(Dictionary<string, ParallelModel> Parallels, Dictionary<string, AffiliationModel> Affiliations,
@@ -21,7 +22,17 @@ public sealed partial class CollectibleManager : StartupSingleton<CollectibleMan
     {
         // cards that arrived or went away have other counts now
         GlobalEventDispatcher.Existing.dispatcher.AddListener<RedemptionAcquiredEvent>(told => RemoveCollectiblesFromCache(told.Collectibles?.Select(static card => card.Id)));
+        // whose cards they are is not said in the keys of one's own
+        OwnProfile.Current.Changed.Add(ForgetOthers);
         grouped = new(FetchTogether);
+    }
+
+    void ForgetOthers()
+    {
+        var id = ProfileManager.Instance?.ProfileId;
+        if (id == owner) return;
+        owner = id;
+        foreach (var cache in collectiblesCaches.Values) cache.Clear();
     }
 
     static CollectibleService Service => CollectibleService.Instance;

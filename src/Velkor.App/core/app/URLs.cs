@@ -32,6 +32,10 @@ public static class URLs
     public static string? GetVideoUrl(string? video) => At("videos/players", video);
     public static string? GetNewsVideoUrl(string? video) => At("videos/news", video);
     public static string? GetNewsImageUrl(string? newsHeaderImage) => At("images/news", newsHeaderImage);
+
+    /// <summary>A wide picture for any place of the app, by a name of small letters. It shows the people or things of the current app.</summary>
+    public static string? GetHeaderImageUrl(string place) => GetNewsImageUrl($"header-{GameConfig.AppStringLower}-{place}.jpg");
+
     public static string? GetCampaignsImageUrl(string? campaignHeaderImage) => At("images/campaigns", campaignHeaderImage);
     public static string? GetProgressionsImageUrl(string? progressionHeaderImage) => At("images/progressions", progressionHeaderImage);
     public static string? GetFullSizePackImageUrl(string? packImg) => Pack(packImg, ".png");
@@ -44,6 +48,10 @@ public static class URLs
     public static string? GetFullSizeStorePackImageUrl(string? packImg) => GetStoreProductImageUrl(packImg);
     public static string? GetThumbnailStorePackImageUrl(string? packImg) => string.IsNullOrEmpty(packImg) ? null : GetStoreProductImageUrl(packImg + "_s");
     public static string? GetSetCollectionImageUrl(string? img) => At("images/sets", img, "", ".png");
+    /// <summary>A thing that stands for a place or a reward: "box", "wheel", "stamps", "forge", "coin", "gem", "mail" or, as in "place-store", a place.</summary>
+    public static string? GetPropImageUrl(string? name) => At("images/props", name, "", ".png");
+    /// <summary>The back that all cards of the edition share until they are turned.</summary>
+    public static string? GetPlainBackImageUrl(bool small = false) => GetPropImageUrl($"back-{GameConfig.BundleStringLower}{(small ? "_s" : "")}");
     public static string? GetProfileAvatarImageUrl(string? avatarImg) => At("images/avatars", avatarImg, "", ".png");
     public static string? GetCollectibleVfxMaskUrl(string? maskImage) => At("images/collectibles/vfx/mask", maskImage, "", ".jpg");
     public static string? GetVfxDefinitionImageSamplerUrl(string? imageSampler) => At("images/vfx/image_sampler", imageSampler, "", ".jpg");

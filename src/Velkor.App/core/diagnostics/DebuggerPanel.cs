@@ -11,7 +11,7 @@ sealed class DebuggerPanel : Component
     readonly Dictionary<ObjectType, Label> amounts = [];
     InGameDebugger debugger = null!;
     Label managed = null!, found = null!;
-    VirtualList list = null!;
+    LongList<string> list = null!;
     List<MemorySnapshot.Entry> news = [];
 
     public static DebuggerPanel Open(InGameDebugger debugger)
@@ -45,7 +45,7 @@ sealed class DebuggerPanel : Component
         AddAction(buttons, "Compare", () => news = debugger.GenerateDiff());
         AddAction(buttons, "Clean up", () => Run(async _ => ShowManaged(await InGameDebugger.ForceGC())));
         found = column.AddQuietText("");
-        list = column.New("New").Asks(0, 0, 1, 1).AddLongList(RowHeight, BuildRow, (row, index) => row.GetBelow<Label>()!.Text = news[index].Text);
+        list = column.New("New").Asks(0, 0, 1, 1).AddLongList<string>(RowHeight, BuildRow, static (row, text) => row.GetBelow<Label>()!.Text = text);
     }
 
     static Label AddAmount(SceneObject column, string name)
@@ -78,8 +78,7 @@ sealed class DebuggerPanel : Component
         }
         ShowManaged(GC.GetTotalMemory(forceFullCollection: false));
         found.Text = debugger.Snapshot is null ? "There is no snapshot to compare with yet." : $"New since the snapshot: {news.Count}";
-        list.Count = news.Count;
-        list.Refresh();
+        list.Show(news.Select(entry => entry.Text));
     }
 
     void ShowManaged(long bytes) => managed.Text = MemorySnapshot.GetSizeText(bytes);

@@ -2,7 +2,7 @@ using Velkor.Engine.Text;
 
 namespace Velkor;
 
-/// <summary>Keeps a label in the language of the app, also when that is switched while the label is seen.</summary>
+/// <summary>Keeps a label, or the name of a control that is only a symbol, in the language of the app, also when that is switched.</summary>
 public sealed class LocalizedLabel : Component
 {
     StringAndParams text = StringAndParams.Empty;
@@ -22,7 +22,11 @@ public sealed class LocalizedLabel : Component
 
     protected override void OnDisable() => Localization.Current.Changed -= Refresh;
 
-    void Refresh() => Owner.Get<Label>()!.Markup = text.ToLocalizedString();
+    void Refresh()
+    {
+        if (Owner.Get<Label>() is { } label) label.Markup = text.ToLocalizedString();
+        else Owner.Get<Selectable>()!.Label = text.ToLocalizedString();
+    }
 }
 
 public static class LocalizedLabelExtensions
@@ -34,10 +38,11 @@ public static class LocalizedLabelExtensions
         return label;
     }
 
-    /// <summary>The same for what is written on a button.</summary>
+    /// <summary>The same for what is written on a button, or for the name of one that is only a symbol.</summary>
     public static Button Localized(this Button button, string term, params object?[] args)
     {
-        button.Owner.GetBelow<Label>(withInactive: true)!.Localized(term, args);
+        var written = button.Owner.GetBelow<Label>(withInactive: true)?.Owner ?? button.Owner;
+        written.GetOrAdd<LocalizedLabel>().Show(term, args);
         return button;
     }
 }

@@ -36,9 +36,13 @@ public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>, I
         if (!callbackStack.Remove(handler)) GELog.LogWarning("Failed to remove back button handler because it was never added as a listener!");
     }
 
+    /// <summary>Nobody may change what they cannot see.</summary>
+    static bool IsCovered => LoadingManager.Instance?.IsFullScreenLoadingScreenDisplayed() == true
+        || MaintenanceModeManager.Instance?.ShowingMaintenanceMode == true || ForceUpdateManager.Instance?.ShowingForceUpdate == true;
+
     public void OnUpdate()
     {
-        if (!Stage.Input.Keyboard.WentDown(Key.Escape) || !IsEnabled || LoadingManager.Instance?.IsFullScreenLoadingScreenDisplayed() == true) return;
+        if (!Stage.Input.Keyboard.WentDown(Key.Escape) || !IsEnabled || IsCovered) return;
         // a copy, since a handler closes things that have handlers of their own
         var handlers = callbackStack.ToArray();
         for (var i = handlers.Length - 1; i >= 0; i--)

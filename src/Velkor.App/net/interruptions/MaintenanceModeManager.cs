@@ -55,7 +55,7 @@ public sealed class MaintenanceModeManager : StartupSingleton<MaintenanceModeMan
             if (screen is not null) await AppRun.Current.Stage.Scenes.Unload(screen);
             ShowingMaintenanceMode = false;
             AppRun.Current.Log.Info("Deactivated Maintenance Mode");
-            if (isInitialized) GlobalEventDispatcher.Existing.dispatcher.Dispatch(new MaintenanceEndedEvent());
+            if (isInitialized) NavigationManager.Instance?.ReturnHome();
         });
     }
 

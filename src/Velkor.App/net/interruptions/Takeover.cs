@@ -4,9 +4,6 @@ using Velkor.UI;
 
 namespace Velkor;
 
-/// <summary>Maintenance is over and its screen gone: the app goes on from its home screen.</summary>
-public sealed class MaintenanceEndedEvent : IEvent;
-
 /// <summary>The screens that the backend puts before everything else, all made alike: a sign, a few words, one thing to do.</summary>
 static class Takeover
 {

@@ -14,7 +14,4 @@ public readonly record struct FailureWords(string Title, string Text)
         };
         return new(I2Loc.Get(title), I2Loc.Get(text));
     }
-
-    /// <summary>For a failure whose reason did not come along: the last call of the backend that ended says the most likely one.</summary>
-    public static FailureWords ForLastCall() => For(NetworkUtility.LastOutcome);
 }

@@ -37,4 +37,7 @@ public sealed record ServiceResult<T> : ServiceResult
     /// <summary>The call succeeded and brought something: what most callers want to know.</summary>
     [MemberNotNullWhen(true, nameof(Data))]
     public bool HasData => IsSuccess && Data is not null;
+
+    /// <summary>The same end, with what is made of the data if there are any.</summary>
+    public ServiceResult<TMade> Select<TMade>(Func<T, TMade?> make) => With(HasData ? make(Data) : default);
 }

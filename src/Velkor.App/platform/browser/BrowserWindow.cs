@@ -17,15 +17,15 @@ sealed record BrowserWindow(SceneObject Window, SceneObject Page, ContentArea Ar
         window.Add<FocusTrap>();
 
         var text = window.New("Text").Fill(top: BarHeight);
-        var area = ContentArea.Make(text, view.Load, out var content);
+        var area = ContentArea.Make(text, view.Fetch, view.Fill, out var content);
         var page = content.AddScrollingPage();
 
         var bar = window.New("Bar").Top(BarHeight);
         bar.Stacked(Axis.Horizontal, Space.One, new Margins(Space.One)).Align = Point.Left;
-        var back = bar.AddIconButton(MaterialIconKind.ArrowLeft, I2Loc.Get("Common/Back"), view.GoBack);
+        var back = bar.AddIconButton(MaterialIconKind.ArrowLeft, "", view.GoBack).Localized("Common/Back");
         bar.AddSpring();
-        var outside = bar.AddIconButton(MaterialIconKind.OpenInNew, I2Loc.Get("Browser/OPEN_OUTSIDE"), view.OpenInBrowser);
-        bar.AddIconButton(MaterialIconKind.Close, I2Loc.Get("Common/CLOSE"), view.Close);
+        var outside = bar.AddIconButton(MaterialIconKind.OpenInNew, "", view.OpenInBrowser).Localized("Browser/OPEN_OUTSIDE");
+        bar.AddIconButton(MaterialIconKind.Close, "", view.Close).Localized("Common/CLOSE");
         view.Connect(new BrowserWindow(window, page, area, back, outside));
     }
 

@@ -1,3 +1,4 @@
+using Velkor.Services;
 using Velkor.UI;
 
 namespace Velkor.Browser;
@@ -38,30 +39,30 @@ public sealed class WebBrowserView : ComponentSingleton<WebBrowserView>
         window.SetActive(false);
     }
 
+    // a link in a text leads to a screen of the app
+    protected override void OnEnable() => NavigationManager.BeginNavigatingEvent.Add(OnNavigating);
+    protected override void OnDisable() => NavigationManager.BeginNavigatingEvent.Remove(OnNavigating);
+    void OnNavigating(UrlBuilder _) => Close();
+
     void Open(Uri address)
     {
-        if (!IsOpen)
-        {
-            history.Clear();
-            BrowserWindow.Appear(window);
-        }
+        if (!IsOpen) history.Clear();
         else if (current is not null && current != address) history.Push(current);
         Show(address);
+        if (!IsOpen) BrowserWindow.Appear(window);
     }
 
     void Show(Uri address)
     {
-        var isFirst = current is null;
         current = address;
         backArrow.Owner.SetActive(history.Count > 0);
         // other programs cannot reach a server that only the app knows
         openInBrowserButton.Owner.SetActive(WebClient.Current.StandIn?.Serves(address.Host) != true);
         BackButtonManager.Instance?.AddHandler(OnBack);
-        // the first time, the area begins to load by itself
-        if (!isFirst) area.Reload();
+        area.Reload();
     }
 
-    internal async Task<Loaded> Load(CancellationToken token)
+    internal async Task<ServiceResult<string>> Fetch(CancellationToken token)
     {
         var request = WebRequest.Get(current!.AbsoluteUri);
         request.Timeout = TimeoutSeconds;
@@ -69,17 +70,18 @@ public sealed class WebBrowserView : ComponentSingleton<WebBrowserView>
         request.Headers["Accept-Language"] = CultureUtility.Current.TwoLetterISOLanguageName;
         using (token.Register(request.Abort)) await request.Send();
         token.ThrowIfCancellationRequested();
-        if (request.Error != "") return Loaded.Failed(I2Loc.Get("Common/Cannot Connect"));
+        if (request.Error != "") return new ServiceResult(GeneralResponseCode.NO_INTERNET, request.Error).With<string>(null);
         if (request.GetResponseHeader("Content-Type")?.StartsWith("text/markdown", StringComparison.OrdinalIgnoreCase) != true)
         {
             // a page made for browsers
             OpenInBrowser();
             Close();
-            return Loaded.Nothing;
+            return ServiceResult.Success.With<string>(null);
         }
-        BrowserWindow.Fill(page, request.Text, Follow);
-        return Loaded.Full;
+        return ServiceResult.Success.With(request.Text);
     }
+
+    internal void Fill(string text) => BrowserWindow.Fill(page, text, Follow);
 
     void Follow(string link) => LaunchURL(Uri.TryCreate(current, link, out var address) ? address.AbsoluteUri : link);
 
@@ -94,7 +96,6 @@ public sealed class WebBrowserView : ComponentSingleton<WebBrowserView>
     {
         if (!IsOpen) return;
         window.SetActive(false);
-        area.Stop();
         page.Clear();
         BackButtonManager.Instance?.RemoveHandler(OnBack);
     }

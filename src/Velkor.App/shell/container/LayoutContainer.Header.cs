@@ -11,19 +11,19 @@ public sealed partial class LayoutContainer
     SceneObject? header;
     Button? backButton;
     BackButtonTrigger? backKey;
-    Label? backName, title;
+    Label? title;
     TabBar? tabBar;
 
     float BuildHeader(SceneObject item)
     {
         var hasBack = layout.ShowsBackButton;
-        var hasTitle = layout.Header == LayoutTemplate.HeaderMode.Title && layout.ShowsTitle;
         var hasTabs = layout.Header == LayoutTemplate.HeaderMode.Tabs;
+        var hasTitle = !hasTabs && layout.ShowsTitle && (hasBack || layout.Header == LayoutTemplate.HeaderMode.Title);
         if (!hasBack && !hasTitle && !hasTabs) return 0;
         header = item.New("Header").Top(HeaderHeight);
         header.Add<Group>();
-        var row = header.AddPage().AddRow(Space.Half, new Margins(hasBack ? -Space.IconInset : 0, 0, 0, 0)).Fill();
-        if (hasBack) AddBackButton(row, isNamed: !hasTitle && !hasTabs);
+        var row = header.AddPage().AddRow(Space.Half, new Margins(hasBack ? -Space.ArrowInset : 0, 0, 0, 0)).Fill();
+        if (hasBack) AddBackButton(row);
         if (hasTitle) title = row.AddTitle("").OneLine();
         if (hasTabs) AddTabBar(row);
         return HeaderHeight;
@@ -45,14 +45,16 @@ public sealed partial class LayoutContainer
         RefreshBackButton();
     }
 
-    void AddBackButton(SceneObject row, bool isNamed)
+    void AddBackButton(SceneObject row)
     {
         backButton = row.AddIconButton(MaterialIconKind.ArrowLeft, "", () => Run(_ => GoBack()));
         backKey = backButton.Owner.Add<BackButtonTrigger>();
-        if (isNamed) backName = row.AddQuietText("", TypeSize.Body).OneLine();
     }
 
-    /// <summary>Names the screen that the way back leads to. Where there is none any more, it leads home.</summary>
+    /// <summary>
+    /// Names the button after the screen that the way back leads to: beside it stands the name of this one. Where there is none any more, it
+    /// leads home.
+    /// </summary>
     void RefreshBackButton()
     {
         if (backButton is null) return;
@@ -60,7 +62,6 @@ public sealed partial class LayoutContainer
         var name = behind is null ? I2Loc.Get("NavMenu/HOME") : behind.Screen!.Title is { Length: > 0 } title ? title : I2Loc.Get("Common/Back");
         backButton.Label = name;
         backButton.Owner.GetBelow<VectorIcon>()!.Path = Icons.Path(behind is null ? MaterialIconKind.HomeVariantOutline : MaterialIconKind.ArrowLeft);
-        if (backName is not null) backName.Text = name;
     }
 
     static async Task GoBack()

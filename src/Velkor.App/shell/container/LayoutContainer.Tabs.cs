@@ -16,14 +16,10 @@ public sealed partial class LayoutContainer
 
         /// <summary>The object that the address names, once it is there.</summary>
         public SceneObject? Screen;
-        public Canvas? Canvas => Screen.Live()?.GetAbove<Canvas>();
     }
 
     List<Tab> tabs = [];
     int activeTab;
-
-    /// <summary>No value before the screen is shown for the first time.</summary>
-    bool? isShown;
 
     public string ActiveTitle => tabs[activeTab].Entry.Title;
 
@@ -39,10 +35,12 @@ public sealed partial class LayoutContainer
     public void SelectTab(int index)
     {
         if (index == activeTab) return;
-        HideTabs();
+        // whatever is out of sight is inactive: screens are enabled each time that they are seen
+        tabs[activeTab].Area?.SetActive(false);
         activeTab = index;
-        if (tabs[index].Area is null) Run(_ => LoadTab(index));
-        ShowActiveTab();
+        if (tabs[index].Area is { } area) area.SetActive(true);
+        else Run(_ => LoadTab(index));
+        TabSelectedEvent.Invoke(tabs[index].Url);
     }
 
     async Task LoadTab(int index)
@@ -56,49 +54,21 @@ public sealed partial class LayoutContainer
             if (scene is not null) _ = Stage.Scenes.Unload(scene);
             return;
         }
-        foreach (var waiting in area.Children) waiting.Destroy();
+        area.Clear();
         tab.Screen = scene is null ? null : ScreenScene.Find(scene, tab.Url.Url);
         if (scene is not null) Stage.Scenes.Merge(scene, area);
-        if (tab.Screen is null) ShowFailure(index);
-        else ScreenScene.Initialize(tab.Screen, tab.Entry.InitializerData);
-        if (isShown == true && index == activeTab) ShowActiveTab();
-        else if (isShown is not null && tab.Canvas is { } hidden) hidden.Enabled = false;
+        if (tab.Screen is null || !ScreenScene.Initialize(tab.Screen, tab.Entry.InitializerData)) ShowFailure(index);
     }
 
     void ShowFailure(int index)
     {
         var area = tabs[index].Area!;
+        area.Clear();
         area.AddNotice(MaterialIconKind.EmoticonSadOutline, I2Loc.Get("Common/Error"), I2Loc.Get("Common/MSG_APP_ENCOUNTERED_ERROR"), I2Loc.Get("Error/Try Again"), () =>
         {
             area.Destroy();
             Run(_ => LoadTab(index));
         });
-    }
-
-    // Screens do what belongs to being seen when they are enabled, so what is seen again is enabled again.
-    void ShowActiveTab()
-    {
-        var tab = tabs[activeTab];
-        tab.Area?.SetActive(true);
-        if (tab.Canvas is { } shown)
-        {
-            if (!shown.Enabled)
-            {
-                shown.Owner.SetActive(false);
-                shown.Owner.SetActive(true);
-            }
-            shown.Enabled = true;
-        }
-        TabSelectedEvent.Invoke(tab.Url);
-    }
-
-    void HideTabs()
-    {
-        foreach (var tab in tabs)
-        {
-            if (tab.Canvas is { } hidden) hidden.Enabled = false;
-            else tab.Area.Live()?.SetActive(false);
-        }
     }
 
     IEnumerable<T> Screens<T>() where T : class => tabs.Select(tab => tab.Screen.Live()?.Get<T>()).OfType<T>();

@@ -13,7 +13,6 @@ public sealed partial class LayoutContainer : Component
 
     LayoutTemplateData layout = null!;
     SceneObject content = null!;
-    Canvas canvas = null!;
     Group group = null!;
 
     /// <summary>Makes the container of a screen and its first tab, all of it still out of sight.</summary>
@@ -30,10 +29,10 @@ public sealed partial class LayoutContainer : Component
 
     static void Build(SceneObject root, LayoutTemplateData layout)
     {
-        var canvas = root.Fill().Add<Canvas>();
+        root.Fill().Add<Canvas>();
         var item = root.New("MiddleContainer").Fill();
         var made = item.Add<LayoutContainer>();
-        (made.canvas, made.layout) = (canvas, layout);
+        made.layout = layout;
         made.group = item.Add<Group>();
         (made.group.Alpha, made.group.BlocksPointer) = (0, false);
         made.AddTabs();
@@ -93,24 +92,17 @@ public sealed partial class LayoutContainer : Component
 
         public override void Show()
         {
+            container.Owner.Parent!.SetActive(true);
             container.Fit();
-            container.canvas.Enabled = true;
             container.group.Alpha = 1;
             container.RefreshTitles();
-            container.isShown = true;
-            container.ShowActiveTab();
+            TabSelectedEvent.Invoke(container.tabs[container.activeTab].Url);
         }
 
         public override void SetReacts(bool reacts) => container.SetReacts(reacts);
         public override void Leave() => container.TransitionOut();
 
-        public override void Hide()
-        {
-            container.isShown = false;
-            container.HideTabs();
-            container.canvas.Enabled = false;
-        }
-
+        public override void Hide() => container.Owner.Parent!.SetActive(false);
         public override void Destroy() => _ = scene.Root.Stage.Scenes.Unload(scene);
     }
 }

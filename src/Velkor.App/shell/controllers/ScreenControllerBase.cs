@@ -1,110 +1,92 @@
+using Velkor.Authorization;
+
 namespace Velkor;
 
 /// <summary>
-/// A screen that shows data from the backend. It fetches anew each time that it comes into sight, gives up what it fetches when it goes out of
-/// sight, and shows at most one popup of its own.
+/// A screen that has things to say or to ask: it shows one popup at a time, and none out of sight. What it fetches stands in a
+/// <see cref="UI.ContentArea"/>.
 /// </summary>
-public abstract partial class ScreenControllerBase : Component, ILateUpdated
+public abstract class ScreenControllerBase : Component
 {
-    CancellationTokenSource? update;
+    PopupPanel? popup;
 
-    /// <summary>Off for a screen that begins its first fetch itself.</summary>
-    public bool UpdateOnCanvasBecomeVisible { get; set; } = true;
-
-    /// <summary>Whether the person sees the screen.</summary>
-    protected bool IsVisible { get; private set; }
-
-    protected bool IsUpdating => update is not null;
-
-    /// <summary>Fetches and shows the data. Look at the token after each wait. Answers whether it went well.</summary>
-    protected virtual Task<bool> UpdateDataAsync(CancellationToken token) => Task.FromResult(true);
-
-    /// <summary>Puts a sign in the place of data that is not there yet, or too old to be shown.</summary>
-    protected abstract void ShowDataLoading();
-
-    protected virtual void OnCanvasVisible() { }
-    protected virtual void OnCanvasInvisible() { }
-
-    /// <summary>The person has closed a popup for which nobody had asked to be told.</summary>
-    protected virtual void OnPopupClosed() { }
-
-    // after whatever switched the canvas in this frame
-    public void OnLateUpdate()
-    {
-        if (Owner.GetAbove<Canvas>() is not { } canvas || canvas.Enabled == IsVisible) return;
-        if (canvas.Enabled) ComeIntoSight();
-        else GoOutOfSight();
-    }
-
-    void ComeIntoSight()
-    {
-        IsVisible = true;
-        ClosePopup();
-        OnCanvasVisible();
-        if (UpdateOnCanvasBecomeVisible) StartUpdateData(isFirst: true);
-    }
-
-    void GoOutOfSight()
-    {
-        IsVisible = false;
-        StopUpdateData();
-        OnCanvasInvisible();
-    }
-
-    protected override void OnDisable()
-    {
-        if (IsVisible) GoOutOfSight();
-    }
-
-    protected override void OnDestroy()
-    {
-        StopUpdateData();
-        ClosePopup();
-    }
-
-    /// <summary>Fetches the data anew, in the place of a fetch that is under way.</summary>
-    /// <param name="isFirst">What the screen showed before counts no more.</param>
-    protected void StartUpdateData(bool isFirst = false) => Run(async _ =>
-    {
-        StopUpdateData();
-        if (isFirst || HasOldData) ShowDataLoading();
-        OnUpdateStarts();
-        var own = update = new CancellationTokenSource();
-        var isDone = false;
-        try
-        {
-            isDone = await UpdateDataAsync(own.Token);
-        }
-        catch (OperationCanceledException) when (own.IsCancellationRequested)
-        {
-            // nobody waits for it any more
-        }
-        finally
-        {
-            if (update == own)
-            {
-                update = null;
-                OnUpdateEnded(isDone);
-            }
-        }
-    });
-
-    private protected virtual bool HasOldData => false;
-    private protected virtual void OnUpdateStarts() { }
-
-    /// <summary>Not called for a fetch that was given up.</summary>
-    private protected virtual void OnUpdateEnded(bool isDone) { }
-
-    protected void StopUpdateData()
-    {
-        update?.Cancel();
-        update = null;
-    }
+    protected override void OnDisable() => ClosePopup();
 
     /// <summary>Goes back to the screen before; home, where there is none.</summary>
     protected static void NavigateBack(string? transitionIn = null, string? transitionOut = null)
     {
         if (NavigationManager.Existing.CanNavigateBack) Navigator.NavigateBack(transitionIn, transitionOut);
         else NavigationManager.Existing.NavigateHome();
+    }
+
+    /// <summary>The person has closed a popup for which nobody had asked to be told.</summary>
+    protected virtual void OnPopupClosed() { }
+
+    /// <summary>Says what failed. Every feature has result codes of its own; what they have in common is told from their names.</summary>
+    /// <param name="description">For the log.</param>
+    /// <param name="error">For the person, where the code alone does not say enough.</param>
+    protected void ShowError(Enum code, string? description, string? error = null, Action? onClose = null) => ShowMessage(code, null, description, error, onClose);
+
+    protected void ShowMessage(Enum code, string? title, string? description, string? message, Action? onClose = null) =>
+        ShowPopup(code.ToString(), description, new PopupData { title = title, message = message, confirmText = "Common/Ok", confirmCallback = onClose });
+
+    /// <summary>Asks the person. The texts of the buttons are terms.</summary>
+    protected void ShowConfirmation(string? title, string? message, Action? onConfirmed, Action? onCanceled, string confirmText = "Common/Ok", string cancelText = "Common/Cancel") =>
+        ShowPopup("", null, new PopupData
+        {
+            title = title, message = message, confirmText = confirmText, cancelText = cancelText, confirmCallback = onConfirmed, cancelCallback = onCanceled,
+        });
+
+    void ShowPopup(string code, string? description, PopupData data)
+    {
+        if (!IsRunning) return;
+        var known = code switch
+        {
+            "NO_INTERNET" => ("Common/No Connection", "Common/Cannot Connect"),
+            "UNDER_MAINTENANCE" => ("Common/MAINTENANCE_TITLE", "Common/MAINTENANCE_BODY"),
+            "CLOCK_ERROR" => ("Common/CLOCK_ERROR", "Common/MSG_CLOCK_ERROR"),
+            _ => default((string Title, string Message)?),
+        };
+        if (known is null)
+        {
+            // whoever must sign in again has nothing to decide here
+            if (AuthorizationManager.Instance is { HasJwtExpired: true })
+            {
+                ClosePopup();
+                PopupManager.Instance?.DisplayServerErrorPopup();
+                return;
+            }
+            if (!string.IsNullOrEmpty(description)) GELog.LogError($"{Owner.Name}: {description}");
+        }
+        var (title, message) = known ?? ("Common/Error", "Common/MSG_APP_ENCOUNTERED_ERROR");
+        var (confirmed, cancelled) = (data.confirmCallback ?? OnPopupClosed, data.cancelCallback ?? OnPopupClosed);
+        InstantiatePopup(data with
+        {
+            title = known is null && !string.IsNullOrEmpty(data.title) ? data.title : I2Loc.Get(title),
+            message = known is null && !string.IsNullOrEmpty(data.message) ? data.message : I2Loc.Get(message),
+            confirmText = I2Loc.Get(data.confirmText!),
+            cancelText = data.cancelText is null ? null : I2Loc.Get(data.cancelText),
+            confirmCallback = () => Answer(confirmed),
+            cancelCallback = data.cancelText is null ? null : () => Answer(cancelled),
+        });
+    }
+
+    void Answer(Action answer)
+    {
+        popup = null;
+        answer();
+    }
+
+    /// <summary>Shows a popup in the place of the one before.</summary>
+    protected void InstantiatePopup(PopupData data)
+    {
+        ClosePopup();
+        popup = PopupManager.Instance?.Instantiate(data);
+    }
+
+    void ClosePopup()
+    {
+        popup.Live()?.Close();
+        popup = null;
     }
 }

@@ -23,11 +23,11 @@ public sealed class LayoutTemplate : ComponentSingleton<LayoutTemplate>, ISizeWa
 
     ProfileBar profileBar = null!;
     NavigationBar navigationBar = null!;
-    bool showsBar;
 
     /// <summary>Where the screens stand.</summary>
     public SceneObject Middle { get; private set; } = null!;
     public DisplayMode TopMode { get; private set; } = DisplayMode.Hidden;
+    public bool ShowsNavigationBar { get; private set; }
 
     /// <summary>Told when the bars stand elsewhere.</summary>
     public Signal Resized { get; } = new();
@@ -58,8 +58,8 @@ public sealed class LayoutTemplate : ComponentSingleton<LayoutTemplate>, ISizeWa
     public void SetPanelVisible(PanelType panel, bool visible)
     {
         if (panel == PanelType.Top) SetTopMode(visible ? DisplayMode.Small : DisplayMode.Hidden);
-        if (panel != PanelType.Bottom || showsBar == visible) return;
-        showsBar = visible;
+        if (panel != PanelType.Bottom || ShowsNavigationBar == visible) return;
+        ShowsNavigationBar = visible;
         Place(Glides);
     }
 
@@ -70,9 +70,6 @@ public sealed class LayoutTemplate : ComponentSingleton<LayoutTemplate>, ISizeWa
         Place(Glides);
     }
 
-    /// <summary>Shows a person in the profile bar: whoever is signed in, unless it is somebody else with an id.</summary>
-    public void ShowProfile(ProfileViewModel? profile) => profileBar.Show(profile);
-
     public void OnSizeChanged()
     {
         Place(0);
@@ -81,7 +78,7 @@ public sealed class LayoutTemplate : ComponentSingleton<LayoutTemplate>, ISizeWa
 
     void Place(float seconds)
     {
-        navigationBar.Place(IsWide, showsBar, seconds);
-        profileBar.Place(TopMode, showsBar && IsWide ? NavigationBar.Width : 0, seconds);
+        navigationBar.Place(IsWide, ShowsNavigationBar, seconds);
+        profileBar.Place(TopMode, ShowsNavigationBar && IsWide ? NavigationBar.Width : 0, seconds);
     }
 }

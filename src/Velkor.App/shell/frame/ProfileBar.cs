@@ -13,6 +13,7 @@ public sealed class ProfileBar : Component
     Label userName = null!, score = null!;
     SceneObject row = null!, person = null!, words = null!, purse = null!;
     CountingLabel coins = null!, gems = null!;
+    Button getMore = null!;
     ProfileViewModel? other;
 
     internal static float HeightOf(LayoutTemplate.DisplayMode mode) => mode switch
@@ -40,13 +41,20 @@ public sealed class ProfileBar : Component
         made.purse = row.AddRow(Space.One, name: "Purse");
         made.coins = CountingLabel.Make(made.purse, MaterialIconKind.StarCircle, "Header/COINS", theme.Warning);
         made.gems = CountingLabel.Make(made.purse, MaterialIconKind.DiamondStone, "Header/GEMS", theme.Good);
-        row.AddIconButton(MaterialIconKind.EmailOutline, I2Loc.Get("NavMenu/NOTIFICATIONS"), static () => NavigationManager.Existing.NavigateToMail());
+        made.getMore = made.gems.AddGetMore(static () =>
+        {
+            CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE);
+            AnalyticsManager.Instance?.TrackEvent("gem_wallet.add_currency.clicked");
+        });
+        made.getMore.Interactable = false;
+        row.AddIconButton(MaterialIconKind.EmailOutline, "", static () => NavigationManager.Existing.NavigateToMail()).Localized("NavMenu/NOTIFICATIONS");
         return made;
     }
 
     protected override void OnEnable()
     {
         OwnProfile.Current.Changed.Add(Refresh);
+        GlobalEventDispatcher.Instance?.dispatcher.AddListener<ProfileHeaderUpdatedEvent>(Show);
         Localization.Current.Changed += Refresh;
         Refresh();
     }
@@ -54,24 +62,39 @@ public sealed class ProfileBar : Component
     protected override void OnDisable()
     {
         OwnProfile.Current.Changed.Remove(Refresh);
+        GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<ProfileHeaderUpdatedEvent>(Show);
         Localization.Current.Changed -= Refresh;
     }
 
-    internal void Show(ProfileViewModel? profile)
+    void Show(ProfileHeaderUpdatedEvent news)
     {
-        other = profile is null || OwnProfile.IsOwn(profile.Id) ? null : profile;
+        // news of oneself come whoever is shown
+        if (news.shouldAnimate) return;
+        other = OwnProfile.IsOwn(news.model.profileViewModel.Id) ? null : news.model.profileViewModel;
         Refresh();
     }
 
     void Refresh()
     {
-        var shown = other ?? OwnProfile.Current.Model ?? new ProfileViewModel { Username = I2Loc.Get("Common/Guest") };
+        var shown = other ?? OwnProfile.Current.Model ?? new ProfileViewModel("", I2Loc.Get("Common/Guest"));
         avatar.Show(shown);
         userName.Text = shown.Username;
         score.Localized("Header/SCORE", UIUtility.FormatNumber(shown.CollectionScore, 0));
         purse.SetActive(other is null);
         coins.Show(shown.Coins);
         gems.Show(shown.Gems);
+        RefreshGetMore();
+    }
+
+    // the store itself may have switched the way to it off
+    void RefreshGetMore()
+    {
+        getMore.Label = I2Loc.Get("Store/GET_MORE_CURRENCY");
+        if (ProfileManager.Instance is not { } manager) return;
+        var isOpen = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_CURRENCY_STORE) == FeatureState.On;
+        if (isOpen == (manager.ProfileHeaderCurrencyButton == getMore)) return;
+        manager.ProfileHeaderCurrencyButton = isOpen ? getMore : null;
+        getMore.Interactable = isOpen;
     }
 
     void OpenProfile() => Navigator.Open(other is null ? LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model) : LayoutDefinitions.GetOtherUserProfileScreen(other));

@@ -23,7 +23,7 @@ static class HomeScreen
     {
         var state = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_SETTINGS);
         if (state == FeatureState.Off) return;
-        var button = row.AddIconButton(MaterialIconKind.CogOutline, I2Loc.Get("NavMenu/SETTINGS"), OpenSettings);
+        var button = row.AddIconButton(MaterialIconKind.CogOutline, "", OpenSettings).Localized("NavMenu/SETTINGS");
         button.Interactable = state == FeatureState.On;
     }
 
@@ -57,7 +57,8 @@ static class HomeScreen
 
     static void AddTiles(SceneObject page)
     {
-        var grid = page.New("Places");
+        // the cells follow the width, so they must not ask for it
+        var grid = page.New("Places").Asks(width: 0);
         var group = grid.Add<GridGroup>();
         (group.Columns, group.Spacing) = (2, new Vector2(Space.One));
         grid.Add<TileColumns>().Group = group;
@@ -80,7 +81,7 @@ static class HomeScreen
     // the shade keeps what is written on the picture readable
     static Panel AddPicture(SceneObject parent, string name, float radius, float darkness)
     {
-        parent.AddBackdrop(URLs.GetNewsImageUrl($"header-{name}.jpg"), radius);
+        parent.AddBackdrop(URLs.GetHeaderImageUrl(name), radius);
         var shade = parent.AddPanel("Shade", Theme.Current.Background.WithAlpha(0.1f), radius).Fill().Get<Panel>()!;
         shade.LowerColor = Theme.Current.Background.WithAlpha(darkness);
         return shade;

@@ -12,10 +12,9 @@ public sealed class HomeScreenController : Component
 
     protected override void OnDisable() => BackButtonManager.Instance?.RemoveHandler(OnQuit);
 
-    // Home stays enabled below other screens, and a second press on the way home must not end the app.
+    // a second press on the way home must not end the app
     bool OnQuit()
     {
-        if (Owner.GetAbove<Canvas>() is not { Enabled: true }) return false;
         if (NavigationManager.Instance?.Navigating != true) Stage.Notices.AskToQuit();
         return true;
     }

@@ -19,7 +19,7 @@ static class LinkHosts
         book.LinkToScreen("trophies", "", static _ => Trophies());
         book.LinkToScreen("collection", FEATURE_KEY_COLLECTION, static _ => LayoutDefinitions.GetLocalUserCollectionScreen());
         book.LinkToScreen("store", FEATURE_KEY_STORE, static _ => LayoutDefinitions.GetStoreScreen());
-        book.LinkToScreen("currencystore", FEATURE_KEY_STORE, static _ => LayoutDefinitions.GetCurrencyStoreScreen(["Header/COINS", "Header/GEMS"], ["coins", "gems"]));
+        book.LinkToScreen("currencystore", FEATURE_KEY_STORE, static _ => CurrencyStoreHelper.Screen());
         book.Link("trade", FEATURE_KEY_TRADE, static link => OpenForMembers(link, "attempt_to_go_to_trade_section", LayoutDefinitions.GetTradeScreen));
         book.Link("tradefeed", FEATURE_KEY_TRADE, static link => OpenForMembers(link, "attempt_to_go_to_tradefeed_section", LayoutDefinitions.GetTradeFeedScreen));
         book.Link("article", FEATURE_KEY_NEWS, ContentLinks.OpenArticle);

@@ -48,7 +48,7 @@ public sealed class NavMenuToggle : ComponentSingleton<NavMenuToggle>, ISizeWatc
         grid = places.Add<GridGroup>();
         (grid.Columns, grid.Spacing) = (Columns, new Vector2(Space.One));
         foreach (var entry in MenuEntry.All)
-            tiles.Add((entry, entry.IsSmall ? head.AddIconButton(entry.Icon, I2Loc.Get(entry.Term), () => Choose(entry), Theme.Current.Accent) : MakeTile(places, entry)));
+            tiles.Add((entry, entry.IsSmall ? head.AddIconButton(entry.Icon, "", () => Choose(entry), Theme.Current.Accent).Localized(entry.Term) : MakeTile(places, entry)));
     }
 
     void Choose(MenuEntry entry)
@@ -65,6 +65,11 @@ public sealed class NavMenuToggle : ComponentSingleton<NavMenuToggle>, ISizeWatc
         text.Owner.Bottom(36, 20, Space.Half, Space.Half);
         return tile.Pressable(() => Choose(entry));
     }
+
+    // wherever the person goes, also by a link, they want to see it
+    protected override void OnEnable() => NavigationManager.BeginNavigatingEvent.Add(OnNavigating);
+    protected override void OnDisable() => NavigationManager.BeginNavigatingEvent.Remove(OnNavigating);
+    void OnNavigating(UrlBuilder _) => SetVisible(false);
 
     public void SetVisible(bool visible)
     {

@@ -3,6 +3,8 @@ namespace Velkor;
 /// <summary>The way back.</summary>
 public sealed partial class NavigationManager
 {
+    (UrlBuilder Screen, Task<bool> Answer)? asking;
+
     public bool CanNavigateBack => navigationStack.Count > 1;
 
     /// <summary>Closes the present screen, unless it wants to be kept. On the first screen there is nothing to do, which is no failure.</summary>
@@ -10,14 +12,21 @@ public sealed partial class NavigationManager
     {
         if (!await InitNavigation() || RefusesNow("Navigation back failed because already navigating")) return false;
         if (!CanNavigateBack || Current is not { } closing) return true;
-        if (closing.Screen is { } screen && !await MayLeave(screen)) return false;
+        if (!await MayLeave(closing)) return false;
         // whoever asks twice, or has gone elsewhere meanwhile, does not lose a second screen
         Take(token => closing == Current && CanNavigateBack ? GoBack(closing, transitionIn, transitionOut, token) : Task.CompletedTask);
         return true;
     }
 
+    /// <summary>Whether a screen may be left. Whoever wants to go while it is still asking waits for the same answer.</summary>
+    Task<bool> MayLeave(UrlBuilder leaving)
+    {
+        if (asking is not { Answer.IsCompleted: false } || asking.Value.Screen != leaving) asking = (leaving, Ask(leaving.Screen!));
+        return asking.Value.Answer;
+    }
+
     // a screen that fails to answer must not keep the person for ever
-    async Task<bool> MayLeave(OpenScreen screen)
+    async Task<bool> Ask(OpenScreen screen)
     {
         try
         {

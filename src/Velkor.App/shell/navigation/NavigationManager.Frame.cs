@@ -23,13 +23,26 @@ public sealed partial class NavigationManager
 
     public static Signal<LayoutTemplate.DisplayMode> DisplayModeChanged => Events.DisplayMode;
 
-    public static void ShowNavButton() => LayoutTemplate.Instance?.SetPanelVisible(LayoutTemplate.PanelType.Bottom, true);
-    public static void HideNavButton() => LayoutTemplate.Instance?.SetPanelVisible(LayoutTemplate.PanelType.Bottom, false);
+    public static void ShowNavButton() => SetNavigationBar(true);
+    public static void HideNavButton() => SetNavigationBar(false);
+
+    static void SetNavigationBar(bool isShown)
+    {
+        LayoutTemplate.Instance?.SetPanelVisible(LayoutTemplate.PanelType.Bottom, isShown);
+        FitCurrent();
+    }
 
     public static void SetTopSectionDisplayMode(LayoutTemplate.DisplayMode mode)
     {
         LayoutTemplate.Instance?.SetTopMode(mode);
+        FitCurrent();
         DisplayModeChanged.Invoke(mode);
+    }
+
+    /// <summary>The present screen takes the room that the bars leave, and gives it back when they return.</summary>
+    static void FitCurrent()
+    {
+        if (LayoutTemplate.Instance is { } frame && Instance?.Current?.Screen is LayoutContainer.Open open) open.Container.Fit(frame.TopMode, frame.ShowsNavigationBar);
     }
 
     /// <summary>Moves the present screen as if there were a neighbour beside it.</summary>
@@ -47,9 +60,17 @@ public sealed partial class NavigationManager
     void ShowFrame(UrlBuilder url)
     {
         if (url.Layout is not { } layout) return;
-        LayoutTemplate.Instance?.SetPanelVisible(LayoutTemplate.PanelType.Bottom, layout.ShowsNavigationBar);
-        LayoutTemplate.Instance?.ShowProfile(layout.Profile);
+        SetNavigationBar(layout.ShowsNavigationBar);
         SetTopSectionDisplayMode(layout.Top);
+        ShowProfile(layout.Profile);
+    }
+
+    /// <summary>Says whose screen it is: at once what is known of them, then the rest.</summary>
+    static void ShowProfile(ProfileViewModel? person)
+    {
+        if (ProfileManager.Instance is not { } manager) return;
+        manager.SetProfileHeader(person);
+        if (person is not null && !OwnProfile.IsOwn(person.Id)) manager.SetProfileHeader(person.Id);
     }
 
     void OnTabSelected(UrlBuilder url) => MostRecentlyViewed = url;

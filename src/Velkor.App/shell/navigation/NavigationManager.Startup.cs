@@ -90,6 +90,12 @@ public sealed partial class NavigationManager
     /// <summary>Home, as the first screen.</summary>
     public void NavigateHome() => Navigator.Open(LayoutDefinitions.GetHomeScreen(), clearStack: true, transitionIn: LayoutContainer.TRANSITION_IN_SCALE);
 
+    /// <summary>Goes on from home after an interruption. Whoever was signing in still has to.</summary>
+    internal void ReturnHome()
+    {
+        if (!IsSigningIn) NavigateHome();
+    }
+
     /// <summary>The news, which some editions keep in the mail.</summary>
     public void NavigateToArticles(bool clearStack = false)
     {

@@ -21,16 +21,26 @@ public sealed partial class NavigationManager : ComponentSingleton<NavigationMan
         Run(async _ =>
         {
             if (!await InitNavigation() || RefusesNow(url.SceneName + " navigation failed because already navigating")) return;
+            // home and the menu take the present screen away for good, and what is unsaved on it
+            if (!isWorking && url.IsMiddleLayoutScene && (url.ClearsStack || url.RemovesCurrent) && Current is { } leaving && !await MayLeave(leaving)) return;
             // a screen that begins anew makes those needless that were still to come
             if (url.ClearsStack) steps.Clear();
             var wasBusy = isWorking;
-            Take(token => wasBusy && IsOpenAlready(url) ? Task.CompletedTask : GoForwards(url, token));
+            Take(token => wasBusy && IsOpenAlready(url) ? CallBackAgain(url) : GoForwards(url, token));
         });
     }
 
     // the second of two quick taps on the same thing
     bool IsOpenAlready(UrlBuilder url) =>
-        Current is { } current && current.SceneName == url.SceneName && (url.Layout is { } layout ? current.Layout?.IsSameScreen(layout) == true : Equals(current.InitializerData, url.InitializerData));
+        Current is { } current && current.SceneName == url.SceneName && !(url.ClearsStack && CanNavigateBack)
+        && (url.Layout is { } layout ? current.Layout?.IsSameScreen(layout) == true : Equals(current.InitializerData, url.InitializerData));
+
+    Task CallBackAgain(UrlBuilder url)
+    {
+        url.Screen = Current!.Screen;
+        url.CallBack();
+        return Task.CompletedTask;
+    }
 
     bool RefusesNow(string message)
     {

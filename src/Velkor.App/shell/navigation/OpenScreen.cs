@@ -49,6 +49,7 @@ sealed class PlainScreen(Scene scene, SceneObject root, object? initializerData)
     static void CoverFrame(Canvas canvas)
     {
         canvas.Order ??= Layer.SignIn;
+        canvas.Owner.Add<FocusTrap>();
         var ground = canvas.Owner.New("Ground").Fill().Add<Panel>();
         (ground.Color, ground.LowerColor, ground.CatchesPointer) = (Theme.Current.Surface, Theme.Current.Background, true);
         ground.Owner.MoveToBack();

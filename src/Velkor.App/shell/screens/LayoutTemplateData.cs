@@ -23,7 +23,7 @@ public sealed record LayoutTemplateData
     /// <summary>Whether anything of it is switched on.</summary>
     public bool IsOn => Tabs.Any(tab => tab.State == FeatureState.On);
 
-    /// <summary>The same tabs with the same data: what a second tap on the same thing asks for.</summary>
+    /// <summary>The same tabs with the same data, and the same one of them first: what a second tap on the same thing asks for.</summary>
     public bool IsSameScreen(LayoutTemplateData other) =>
-        Tabs.Count == other.Tabs.Count && Tabs.Zip(other.Tabs).All(pair => pair.First.Url == pair.Second.Url && Equals(pair.First.InitializerData, pair.Second.InitializerData));
+        StartingTab == other.StartingTab && Tabs.Count == other.Tabs.Count && Tabs.Zip(other.Tabs).All(pair => pair.First.Url == pair.Second.Url && Equals(pair.First.InitializerData, pair.Second.InitializerData));
 }

@@ -65,7 +65,7 @@ public sealed class PlaceholderScreen : Component
         var place = column.New("Place").Asks(height: 344);
         var card = place.AddPanel("Picture", theme.Raised, 28, 16).At(Point.Centre, 576, 324);
         card.AddIcon(IconFor(sceneName), 128, theme.Accent).Owner.At(Point.Centre, 128, 128);
-        card.AddBackdrop(URLs.GetNewsImageUrl($"header-{sceneName.ToLowerInvariant()}.jpg"), 28);
+        card.AddBackdrop(URLs.GetHeaderImageUrl(sceneName.ToLowerInvariant()), 28);
         var title = column.AddTitle("", TypeSize.Headline, TextAlign.Centre);
         column.AddText("", TypeSize.Body, theme.QuietText, TextAlign.Centre).Localized("Shell/OPENS_SOON");
         screen.Add(new PlaceholderScreen { title = title });

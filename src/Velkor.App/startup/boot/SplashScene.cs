@@ -3,7 +3,7 @@ using Velkor.UI;
 
 namespace Velkor;
 
-/// <summary>Cards that fan out as the app gets ready, above the edition's name and the bar.</summary>
+/// <summary>Cards that fan out as the app gets ready, above its name and the bar.</summary>
 static class SplashScene
 {
     public static void Build(SceneObject scene)
@@ -14,7 +14,7 @@ static class SplashScene
         var ground = item.Add<Panel>();
         (ground.Color, ground.LowerColor, ground.CatchesPointer) = (theme.Surface, theme.Background, true);
         var fan = CardFan.Make(item, opened: 0).At(Point.Centre, 300, 420, 0, 120).Get<Animator>()!;
-        var title = item.AddTitle(GameConfig.BundleString, TypeSize.Display, TextAlign.Centre);
+        var title = item.AddTitle("Velkor", TypeSize.Display, TextAlign.Centre);
         title.Owner.At(Point.Centre, 700, 110, 0, -190);
         var foot = item.AddPage().AddColumn(Space.OneAndHalf).Bottom(300, Space.Six);
         var message = foot.AddText("", align: TextAlign.Centre);

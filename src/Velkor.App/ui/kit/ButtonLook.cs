@@ -6,6 +6,8 @@ public enum ButtonLook
     Main,
     /// <summary>Any other choice.</summary>
     Plain,
+    /// <summary>A piece of paper: a choice on something coloured.</summary>
+    Paper,
     /// <summary>A choice that should not draw the eye.</summary>
     Quiet,
     /// <summary>Something that cannot be taken back.</summary>

@@ -1,87 +1,170 @@
+using System.Collections;
 using Material.Icons;
 using Velkor.Services;
 
 namespace Velkor.UI;
 
-/// <summary>How a loading ended.</summary>
-public readonly record struct Loaded(bool IsEmpty, string? Problem)
-{
-    public static readonly Loaded Full = new(false, null);
-    public static readonly Loaded Nothing = new(true, null);
-
-    /// <summary>An empty text leaves it to the area to say what the last call of the backend has met.</summary>
-    public static Loaded Failed(string problem = "") => new(false, problem);
-}
-
 /// <summary>
-/// An area whose content must be fetched. It shows that it loads, the content, that there is none, or what went wrong with a way to try again:
-/// whoever uses it cannot forget one of them.
+/// An area whose content must be fetched: one function fetches, another fills. The area shows that it loads, the content, that there is none, or
+/// why it cannot be had, with a way to try again. It fetches anew whenever it is seen again, and gives up what nobody looks at any more.
 /// </summary>
 public sealed class ContentArea : Component
 {
-    Func<CancellationToken, Task<Loaded>> load = null!;
+    /// <summary>Seconds until a failed refresh is tried again.</summary>
+    const float RetryInterval = 5;
+
+    /// <summary>After so many intervals without news the content is no longer shown.</summary>
+    const float TooOld = 3;
+
+    Func<CancellationToken, Task<(ServiceResult Result, bool IsEmpty)>> load = null!;
     SceneObject content = null!;
     SceneObject? shown;
     Routine? loading;
+    Task? fetch;
+    double loadedAt;
+    bool hasStarted;
 
-    /// <summary>What is said where there is nothing.</summary>
-    public (MaterialIconKind Icon, string Title, string Text) Empty { get; set; } = (MaterialIconKind.CardsOutline, I2Loc.Get("Common/NOTHING_HERE"), "");
+    /// <summary>Whether what is seen answers what is asked for, if perhaps no longer with the latest news.</summary>
+    bool isAnswered;
 
-    public bool IsLoading => loading?.IsRunning == true;
+    /// <summary>What is said where there is nothing; asked for when it is needed, in the language of the moment.</summary>
+    public Func<(MaterialIconKind Icon, string Title, string Text)> Empty { get; set; } =
+        static () => (MaterialIconKind.CardsOutline, I2Loc.Get("Common/NOTHING_HERE"), "");
 
-    /// <summary>Makes an area in which a function fetches the content and puts it into <paramref name="content"/>.</summary>
-    public static ContentArea Make(SceneObject parent, Func<CancellationToken, Task<Loaded>> load, out SceneObject content)
+    /// <summary>Seconds after which content that changes by itself is fetched anew while it is seen.</summary>
+    public float? RefreshInterval { get; set; }
+
+    public bool IsLoading => fetch is { IsCompleted: false };
+
+    /// <summary>Makes an area with a scrolling page. Each time that it is filled it is empty, and the person stays where they had scrolled to.</summary>
+    /// <param name="isEmpty">Whether there is nothing to show. Collections need no such function.</param>
+    public static ContentArea Page<TData>(SceneObject parent, Func<CancellationToken, Task<ServiceResult<TData>>> fetch, Action<SceneObject, TData> fill,
+        Predicate<TData>? isEmpty = null)
+    {
+        SceneObject page = null!;
+        var area = Make(parent, fetch, Fill, out var content, isEmpty);
+        page = content.AddScrollingPage(Space.OneAndHalf);
+        return area;
+
+        void Fill(TData data)
+        {
+            page.Clear();
+            fill(page, data);
+        }
+    }
+
+    /// <summary>Makes an area for things that stay and show other data each time, such as a long list. They belong into <paramref name="content"/>.</summary>
+    public static ContentArea Make<TData>(SceneObject parent, Func<CancellationToken, Task<ServiceResult<TData>>> fetch, Action<TData> fill, out SceneObject content,
+        Predicate<TData>? isEmpty = null)
     {
         // in a column or row it takes the room that the others leave
         var item = parent.New("Content area").Fill().Asks(0, 0, 1, 1);
-        var area = item.Add<ContentArea>();
-        area.content = content = item.New("Content").Fill();
-        area.load = load;
-        return area;
+        content = item.New("Content").Fill();
+        return item.Add(new ContentArea { content = content, load = Load });
+
+        async Task<(ServiceResult, bool)> Load(CancellationToken token)
+        {
+            var result = await fetch(token);
+            // something else may have been asked for meanwhile
+            token.ThrowIfCancellationRequested();
+            if (!result.HasData) return (result, true);
+            fill(result.Data);
+            return (result, isEmpty?.Invoke(result.Data) ?? result.Data is ICollection { Count: 0 });
+        }
     }
 
-    protected override void OnStart() => Reload();
+    protected override void OnStart()
+    {
+        hasStarted = true;
+        Load();
+    }
 
-    /// <summary>Fetches the content anew. What is seen stays until the new one is there.</summary>
+    protected override void OnEnable()
+    {
+        if (hasStarted) Load();
+    }
+
+    /// <summary>Fetches anew because something else is asked for. What is seen stays until the answer is there.</summary>
     public void Reload()
     {
+        isAnswered = false;
+        // out of sight it waits until somebody looks
+        if (hasStarted && IsRunning) Load();
+    }
+
+    void Load()
+    {
         loading?.Stop();
-        loading = Run(async token =>
+        loading = RunWhileActive(async token =>
         {
-            var waits = shown == content ? Owner.AddSpinner(Space.Three).Owner.At(Point.Top, Space.Three, Space.Three, 0, -Space.Half) : null;
-            if (waits is null) Show(Owner.AddSpinner().Owner);
-            Loaded outcome;
-            try
+            while (true)
             {
-                outcome = await load(token);
+                var isDone = await LoadOnce(token);
+                if (RefreshInterval is not { } interval) return;
+                await Wait.RealSeconds(isDone ? interval : Math.Min(RetryInterval, interval), token);
+                await Wait.Until(() => !Stage.Notices.IsPaused, token);
             }
-            catch (Exception exception) when (exception is not OperationCanceledException)
-            {
-                AppRun.Current.Log.Exception(exception, $"The content of {Owner.Path} could not be loaded.");
-                outcome = Loaded.Failed();
-            }
-            finally
-            {
-                waits?.Destroy();
-            }
-            token.ThrowIfCancellationRequested();
-            if (outcome.Problem is { } problem) ShowFailure(problem);
-            else if (outcome.IsEmpty) Show(Owner.AddNotice(Empty.Icon, Empty.Title, Empty.Text));
-            else Show(content);
         });
     }
 
-    /// <summary>Gives up what is being fetched, and takes away what was said about it.</summary>
-    public void Stop()
+    async Task<bool> LoadOnce(CancellationToken token)
     {
-        loading?.Stop();
-        if (shown != content) Show(content);
+        var isTooOld = Stage.Time.RealSeconds - loadedAt > TooOld * RefreshInterval;
+        if (isTooOld) isAnswered = false;
+        // whoever sees an answer already has not asked for the latest news
+        var sign = isAnswered ? null : ShowLoading(keepsContent: !isTooOld);
+        ServiceResult result;
+        bool isEmpty;
+        try
+        {
+            var trying = TryLoad(token);
+            fetch = trying;
+            (result, isEmpty) = await trying;
+        }
+        finally
+        {
+            sign?.Destroy();
+        }
+        if (result.IsSuccess)
+        {
+            (isAnswered, loadedAt) = (true, Stage.Time.RealSeconds);
+            Show(isEmpty ? AddEmptyNotice() : content);
+        }
+        else if (!isAnswered)
+        {
+            var words = FailureWords.For(result.Code);
+            Show(Owner.AddNotice(MaterialIconKind.CloudOffOutline, words.Title, words.Text, I2Loc.Get("Error/Try Again"), Reload));
+        }
+        return result.IsSuccess;
     }
 
-    void ShowFailure(string problem)
+    async Task<(ServiceResult Result, bool IsEmpty)> TryLoad(CancellationToken token)
     {
-        var words = FailureWords.ForLastCall();
-        Show(Owner.AddNotice(MaterialIconKind.CloudOffOutline, words.Title, problem != "" ? problem : words.Text, I2Loc.Get("Error/Try Again"), Reload));
+        try
+        {
+            return await load(token);
+        }
+        catch (Exception exception) when (!token.IsCancellationRequested)
+        {
+            AppRun.Current.Log.Exception(exception, $"The content of {Owner.Path} could not be shown.");
+            // it may be half filled
+            isAnswered = false;
+            return (new ServiceResult(GeneralResponseCode.UNKNOWN_ERROR), true);
+        }
+    }
+
+    /// <summary>Says that something is being fetched, above content that stays until then. Returns what must go afterwards.</summary>
+    SceneObject? ShowLoading(bool keepsContent)
+    {
+        if (shown == content && keepsContent) return Owner.AddSpinner(Space.Three).Owner.At(Point.Top, Space.Three, Space.Three, 0, -Space.Half);
+        Show(Owner.AddSpinner().Owner);
+        return null;
+    }
+
+    SceneObject AddEmptyNotice()
+    {
+        var (icon, title, text) = Empty();
+        return Owner.AddNotice(icon, title, text);
     }
 
     void Show(SceneObject next)

@@ -35,7 +35,7 @@ public sealed class FocusRing : Component
         made.Add<LayoutElement>().IgnoreLayout = true;
         var frame = made.Add<Panel>();
         frame.Color = Color.Clear;
-        frame.LineColor = Theme.Current.Text;
+        frame.LineColor = Theme.Of(Owner.Parent ?? Owner).Text;
         frame.LineWidth = 4;
         frame.Radius = Corner + Gap;
         return made;

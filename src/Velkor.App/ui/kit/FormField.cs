@@ -41,7 +41,7 @@ public sealed class FormField : Component
     {
         var item = parent.AddColumn(Space.Half, name: name);
         var made = item.Add<FormField>();
-        item.AddText(name, TypeSize.Small, Theme.Current.QuietText, weight: Kit.Bold);
+        item.AddText(name, TypeSize.Small, Theme.Of(parent).QuietText, weight: Kit.Bold);
         made.BuildBox(item, name, content, placeholder);
         made.Field.CharacterLimit = limit;
         made.message = item.AddText("", TypeSize.Small);
@@ -51,7 +51,7 @@ public sealed class FormField : Component
 
     void BuildBox(SceneObject item, string name, TextContent content, string placeholder)
     {
-        var theme = Theme.Current;
+        var theme = Theme.Of(item);
         var area = item.AddPanel("Box", theme.Surface, Space.SmallCorner).Asks(height: Space.Touch);
         box = area.Get<Panel>()!;
         (box.LineWidth, box.LineColor, box.CatchesPointer) = (2, theme.Line, true);
@@ -61,7 +61,7 @@ public sealed class FormField : Component
         Field = area.Add<TextField>();
         (Field.Face, Field.Content, Field.Placeholder, Field.Label) = (face, content, placeholder, name);
         Field.Colors = null;
-        Field.FocusGained.Add(() => box.LineColor = theme.Accent);
+        Field.FocusGained.Add(() => box.LineColor = theme.AccentLine);
         Field.FocusLost.Add(Refresh);
         Field.Changed.Add(_ => Problem = null);
         if (content == TextContent.Password) AddReveal(area);
@@ -70,7 +70,7 @@ public sealed class FormField : Component
     /// <summary>The place in a row where typed text is seen.</summary>
     internal static FieldText AddFace(SceneObject row)
     {
-        var theme = Theme.Current;
+        var theme = Theme.Of(row);
         var face = row.New("Text").Asks(flexibleWidth: 1).Add<FieldText>();
         face.Style = new TextStyle { Size = TypeSize.Body, Weight = Kit.Regular, LineHeight = 1.3f };
         (face.Color, face.PlaceholderColor, face.SelectionColor) = (theme.Text, theme.QuietText.WithAlpha(0.7f), theme.Accent.WithAlpha(0.35f));
@@ -80,18 +80,18 @@ public sealed class FormField : Component
     void AddReveal(SceneObject area)
     {
         VectorIcon? icon = null;
-        var button = area.AddIconButton(MaterialIconKind.EyeOutline, I2Loc.Get("Widgets/SHOW_PASSWORD"), () =>
+        var button = area.AddIconButton(MaterialIconKind.EyeOutline, "", () =>
         {
             Field.IsRevealed = !Field.IsRevealed;
             icon!.Path = Icons.Path(Field.IsRevealed ? MaterialIconKind.EyeOffOutline : MaterialIconKind.EyeOutline);
-        }, Theme.Current.QuietText, 40);
+        }, Theme.Of(area).QuietText, 40).Localized("Widgets/SHOW_PASSWORD");
         icon = button.Owner.GetBelow<VectorIcon>();
     }
 
     void Refresh()
     {
-        var theme = Theme.Current;
-        box.LineColor = problem is not null ? theme.Bad : Field.IsSelected ? theme.Accent : theme.Line;
+        var theme = Theme.Of(Owner);
+        box.LineColor = problem is not null ? theme.Bad : Field.IsSelected ? theme.AccentLine : theme.Line;
         message.Text = problem ?? hint;
         message.Color = problem is not null ? theme.Bad : theme.QuietText;
         message.Owner.SetActive(message.Text.Length > 0);

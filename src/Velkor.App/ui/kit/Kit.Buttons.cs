@@ -5,26 +5,42 @@ namespace Velkor.UI;
 
 public static partial class Kit
 {
+    const float RimWidth = 3;
+    internal const float OffAlpha = 0.8f;
+
     public static Button AddButton(this SceneObject parent, string text, Action clicked, ButtonLook look = ButtonLook.Plain, MaterialIconKind? icon = null)
     {
-        var (ground, ink) = Colors(look);
+        var theme = Theme.Of(parent);
+        var (ground, ink) = Colors(theme, look);
         var item = parent.AddPanel("Button", ground).Asks(height: Space.Touch + Space.Half);
         var row = item.Stacked(Axis.Horizontal, Space.One, new Margins(Space.Two, 0));
         row.Align = Point.Centre;
         row.ControlHeight = true;
-        if (icon is { } kind) item.AddIcon(kind, 40, ink);
+        var sign = icon is { } kind ? item.AddIcon(kind, 40, ink) : null;
         var label = item.AddText(text, TypeSize.Body, ink, TextAlign.Centre, Bold).OneLine();
         label.SmallestFontSize = TypeSize.Small;
-        var button = Pressable(item, clicked);
-        if (look == ButtonLook.Quiet) button.Colors = SeenWhenTouched;
+        var button = Pressable(item, clicked, offAlpha: 1);
+        if (look == ButtonLook.Quiet) button.Colors = SeenWhenTouched with { Disabled = Color.White };
+        button.StateChanged += (state, _) => Show(state == ControlState.Disabled);
+        Show(false);
         return button;
+
+        // what is off is an empty frame: it no longer calls, and can still be read
+        void Show(bool isOff)
+        {
+            var panel = item.Get<Panel>()!;
+            (panel.Color, panel.LineColor) = isOff ? (Color.Clear, theme.Line) : (ground, look == ButtonLook.Quiet ? Color.Clear : theme.Rim);
+            panel.LineWidth = isOff ? 2 : theme.Rim.A > 0 ? RimWidth : 0;
+            label.Color = isOff ? theme.QuietText.WithAlpha(OffAlpha) : ink;
+            sign?.Color = label.Color;
+        }
     }
 
     /// <summary>Changes what is written on a button.</summary>
     public static void SetText(this Button button, string? text) => button.Owner.GetBelow<Label>(withInactive: true)?.Markup = text ?? "";
 
     /// <summary>What is switched off fades as a whole, so its ground needs no tint of its own.</summary>
-    static readonly StateColors Touched = new() { Hovered = new(1.15f, 1.15f, 1.15f), Selected = new(1.15f, 1.15f, 1.15f), Disabled = Color.White };
+    internal static readonly StateColors Touched = new() { Hovered = new(1.15f, 1.15f, 1.15f), Selected = new(1.15f, 1.15f, 1.15f), Disabled = Color.White };
 
     /// <summary>The ground shows only while the pointer is over it.</summary>
     internal static readonly StateColors SeenWhenTouched = new()
@@ -35,9 +51,9 @@ public static partial class Kit
     /// <summary>A button that is only a symbol. Its name is for those who cannot see it, and for the hint under the pointer.</summary>
     public static Button AddIconButton(this SceneObject parent, MaterialIconKind icon, string name, Action clicked, Color? color = null, float size = 48)
     {
-        var item = parent.AddPanel("Icon button", Theme.Raised, Space.Touch / 2).Sized(Space.Touch, Space.Touch).Asks(Space.Touch, Space.Touch);
+        var item = parent.AddPanel("Icon button", Theme.Of(parent).Raised, Space.Touch / 2).Sized(Space.Touch, Space.Touch).Asks(Space.Touch, Space.Touch);
         item.AddIcon(icon, size, color).Owner.At(Point.Centre, size, size);
-        var button = Pressable(item, clicked);
+        var button = Pressable(item, clicked, offAlpha: 0.4f);
         button.Label = name;
         button.Colors = SeenWhenTouched;
         button.Owner.Get<FocusRing>()!.Corner = Space.Touch / 2;
@@ -45,9 +61,10 @@ public static partial class Kit
     }
 
     /// <summary>Turns an object with a look into a button.</summary>
-    public static Button Pressable(this SceneObject item, Action clicked) => item.Pressable<Button>(clicked);
+    /// <param name="offAlpha">How much is seen of it while it is switched off. Words must still be readable.</param>
+    public static Button Pressable(this SceneObject item, Action clicked, float offAlpha = OffAlpha) => item.Pressable<Button>(clicked, offAlpha);
 
-    internal static T Pressable<T>(this SceneObject item, Action clicked) where T : Button, new()
+    internal static T Pressable<T>(this SceneObject item, Action clicked, float offAlpha = OffAlpha) where T : Button, new()
     {
         var graphic = item.Get<Graphic>() ?? item.Add(new Panel { Color = Color.Clear });
         graphic.CatchesPointer = true;
@@ -56,16 +73,17 @@ public static partial class Kit
         button.Colors = Touched;
         button.Clicked.Add(clicked);
         var whole = item.Add<Group>();
-        button.StateChanged += (state, _) => whole.Alpha = state == ControlState.Disabled ? 0.4f : 1;
+        button.StateChanged += (state, _) => whole.Alpha = state == ControlState.Disabled ? offAlpha : 1;
         item.Add<FocusRing>();
         return button;
     }
 
-    static (Color Ground, Color Ink) Colors(ButtonLook look) => look switch
+    static (Color Ground, Color Ink) Colors(Theme theme, ButtonLook look) => look switch
     {
-        ButtonLook.Main => (Theme.Accent, Theme.OnAccent),
-        ButtonLook.Danger => (Theme.Bad, Theme.OnBad),
-        ButtonLook.Quiet => (Theme.Raised, Theme.QuietText),
-        _ => (Theme.Raised, Theme.Text),
+        ButtonLook.Main => (theme.Accent, theme.OnAccent),
+        ButtonLook.Danger => (theme.Bad, theme.OnBad),
+        ButtonLook.Paper => (Theme.Paper.Background, Theme.Paper.Text),
+        ButtonLook.Quiet => (theme.Raised, theme.QuietText),
+        _ => (theme.Raised, theme.Text),
     };
 }

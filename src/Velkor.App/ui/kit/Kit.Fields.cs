@@ -11,17 +11,19 @@ public static partial class Kit
     /// <param name="icon">Makes it look like the rows of a list, to stand among them.</param>
     public static Toggle AddSwitch(this SceneObject parent, string text, bool isOn, Action<bool> changed, string? remark = null, MaterialIconKind? icon = null)
     {
-        var row = parent.AddPanel("Switch", icon is null ? Color.Clear : Theme.Surface, Space.SmallCorner).Asks(height: Space.Touch);
+        var theme = Theme.Of(parent);
+        var row = parent.AddPanel("Switch", icon is null ? Color.Clear : theme.Surface, Space.SmallCorner).Asks(height: Space.Touch);
         row.Get<Panel>()!.CatchesPointer = true;
         row.Stacked(Axis.Horizontal, Space.OneAndHalf, icon is null ? default : new Margins(Space.OneAndHalf, Space.Half));
-        if (icon is { } kind) row.AddIcon(kind, 44, Theme.Accent);
+        if (icon is { } kind) row.AddIcon(kind, 44, theme.QuietText);
         var words = row.AddColumn(4, name: "Words").Asks(0, flexibleWidth: 1);
         words.Get<StackGroup>()!.Align = Point.Left;
         words.AddText(text);
         if (remark is not null) words.AddQuietText(remark);
         var place = row.New("Place").Asks(96, 56);
-        var track = place.AddPanel("Track", Theme.Raised, 28).At(Point.Centre, 96, 56);
-        var knob = track.AddPanel("Knob", Theme.Text, 22, 4).At(Point.Left, 44, 44, 6);
+        var track = place.AddPanel("Track", theme.Raised, 28).At(Point.Centre, 96, 56);
+        (track.Get<Panel>()!.LineColor, track.Get<Panel>()!.LineWidth) = (theme.Line, 2);
+        var knob = track.AddPanel("Knob", theme.Text, 22, 4).At(Point.Left, 44, 44, 6);
         var toggle = row.Add<Toggle>();
         toggle.Label = text;
         toggle.Colors = null;
@@ -34,14 +36,15 @@ public static partial class Kit
 
     public static Slider AddSlider(this SceneObject parent, string name, float value, Action<float> changed)
     {
+        var theme = Theme.Of(parent);
         var item = parent.New("Slider").Asks(height: Space.Touch);
         var ground = item.Add<Panel>();
         (ground.Color, ground.CatchesPointer) = (Color.Clear, true);
-        var track = item.AddPanel("Track", Theme.Raised, 6).Fill(22, 38, 22, 38);
-        var fill = track.AddPanel("Fill", Theme.Accent, 6).Fill();
+        var track = item.AddPanel("Track", theme.Raised, 6).Fill(22, 38, 22, 38);
+        var fill = track.AddPanel("Fill", theme.AccentLine, 6).Fill();
         var way = item.New("Way").Fill(22, 0, 22);
         var handle = way.New("Handle").Fill();
-        var knob = handle.AddPanel("Knob", Theme.Text, 22, 4).At(Point.Centre, 44, 44);
+        var knob = handle.AddPanel("Knob", theme.Text, 22, 4).At(Point.Centre, 44, 44);
         var slider = item.Add<Slider>();
         (slider.Label, slider.Handle, slider.Fill, slider.Target) = (name, handle, fill, knob.Get<Panel>());
         slider.SetWithoutNotify(value);
@@ -52,9 +55,10 @@ public static partial class Kit
 
     public static ProgressBar AddProgress(this SceneObject parent, float done = 0, float height = 12)
     {
-        var track = parent.AddPanel("Progress", Theme.Raised, height / 2).Asks(height: height);
+        var theme = Theme.Of(parent);
+        var track = parent.AddPanel("Progress", theme.Raised, height / 2).Asks(height: height);
         var bar = track.Add<ProgressBar>();
-        bar.Fill = track.AddPanel("Fill", Theme.Accent, height / 2).Fill();
+        bar.Fill = track.AddPanel("Fill", theme.Text, height / 2).Fill();
         bar.Done = done;
         return bar;
     }
@@ -85,6 +89,7 @@ sealed class SwitchLook(Toggle toggle, Panel track, Transform knob) : Component,
     {
         var eased = at * at * (3 - 2 * at);
         knob.AnchoredPosition = knob.AnchoredPosition with { X = 6 + 40 * eased };
-        track.Color = Color.Lerp(Theme.Current.Raised, Theme.Current.Accent, eased);
+        var theme = Theme.Of(Owner);
+        track.Color = Color.Lerp(theme.Raised, theme.Accent, eased);
     }
 }

@@ -19,21 +19,40 @@ public static partial class Kit
     }
 
     /// <summary>
-    /// A list of any length in the room that the parent has. Only the rows that are seen exist: a row is built once, then filled with one thing
-    /// after another, given by its index. Set <see cref="VirtualCells.Count"/> to show it.
+    /// A list of any length in the room that the parent has. A row is built once, then filled with one thing after another. Give it its things
+    /// with <see cref="LongList{T}.Show"/>.
     /// </summary>
-    /// <param name="emptied">Told before a row shows something else, to give back what it held.</param>
-    public static VirtualList AddLongList(this SceneObject parent, float rowHeight, Action<SceneObject> build, Action<SceneObject, int> fill,
-        Action<SceneObject, int>? emptied = null)
+    /// <param name="emptied">Told when a row leaves the window, so that it can give back what it holds.</param>
+    public static LongList<T> AddLongList<T>(this SceneObject parent, float rowHeight, Action<SceneObject> build, Action<SceneObject, T> fill,
+        Action<SceneObject>? emptied = null)
     {
-        var area = parent.New("List").Fill().Asks(0, 0, 1, 1);
-        area.Scrolls();
-        return area.Add(new VirtualList
+        var area = parent.AddScrollingArea("List");
+        return new LongList<T>(fill, fillAt => area.Add(new VirtualList
         {
-            RowHeight = rowHeight, Spacing = Space.Half, BuildCell = build, Fill = fill, Emptied = emptied,
             // the frame of the focus stands out of the row
-            Padding = new Margins(Space.One, Space.Half),
-        });
+            RowHeight = rowHeight, BuildCell = build, Fill = fillAt, Emptied = emptied, Spacing = Space.Half, Padding = new Margins(Space.One, Space.Half),
+        }));
+    }
+
+    /// <summary>The same in as many columns as there is room for, which share the width.</summary>
+    /// <param name="smallestWidth">Cells are never narrower, unless not even one fits.</param>
+    /// <param name="heightFor">How high a cell of some width is.</param>
+    public static LongList<T> AddLongGrid<T>(this SceneObject parent, float smallestWidth, Func<float, float> heightFor, Action<SceneObject> build,
+        Action<SceneObject, T> fill, Action<SceneObject>? emptied = null)
+    {
+        var area = parent.AddScrollingArea("Grid");
+        return new LongList<T>(fill, fillAt => area.Add(new VirtualGrid
+        {
+            SmallestCellWidth = smallestWidth, HeightFor = heightFor, BuildCell = build, Fill = fillAt, Emptied = emptied,
+            Spacing = Space.Half, Padding = new Margins(Space.One),
+        }));
+    }
+
+    static SceneObject AddScrollingArea(this SceneObject parent, string name)
+    {
+        var area = parent.New(name).Fill().Asks(0, 0, 1, 1);
+        area.Scrolls();
+        return area;
     }
 
     /// <summary>Lets an area scroll upwards and downwards, with a slim bar at its edge.</summary>
@@ -44,7 +63,7 @@ public static partial class Kit
         (track.Transform.AnchorMin, track.Transform.AnchorMax) = (new(1, 0), Point.TopRight);
         var ground = track.Add<Panel>();
         (ground.Color, ground.CatchesPointer) = (Color.Clear, true);
-        var handle = track.AddPanel("Handle", Theme.QuietText.WithAlpha(0.35f), BarWidth / 2).Fill();
+        var handle = track.AddPanel("Handle", Theme.Of(area).QuietText.WithAlpha(0.35f), BarWidth / 2).Fill();
         var bar = track.Add<Scrollbar>();
         (bar.Direction, bar.Handle, bar.Target) = (Axis.Vertical, handle, handle.Get<Panel>());
         view.VerticalBar = bar;

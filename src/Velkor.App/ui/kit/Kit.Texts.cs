@@ -12,7 +12,7 @@ public static partial class Kit
     {
         var label = parent.New("Text").Add<Label>();
         label.Style = new TextStyle { Size = size, Weight = weight, LineHeight = size > TypeSize.Title ? 1.15f : 1.35f };
-        label.Color = color ?? Theme.Text;
+        label.Color = color ?? Theme.Of(parent).Text;
         label.Align = align;
         label.Place = TextPlace.Middle;
         label.Text = text;
@@ -20,13 +20,15 @@ public static partial class Kit
     }
 
     public static Label AddQuietText(this SceneObject parent, string text, float size = TypeSize.Small, TextAlign align = TextAlign.Left) =>
-        parent.AddText(text, size, Theme.QuietText, align);
+        parent.AddText(text, size, Theme.Of(parent).QuietText, align);
 
-    public static Label AddTitle(this SceneObject parent, string text, float size = TypeSize.Title, TextAlign align = TextAlign.Left)
+    /// <summary>A title in the hand of the cards: heavy, slanted and condensed.</summary>
+    public static Label AddTitle(this SceneObject parent, string text, float size = TypeSize.Title, TextAlign align = TextAlign.Left, Color? color = null)
     {
-        var label = parent.AddText(text, size, align: align, weight: Bold);
+        var label = parent.AddText(text, size, color, align, Bold);
         label.Owner.Name = "Title";
         label.Role = Role.Heading;
+        label.Style = label.Style with { Italic = true, Heavy = true, Stretch = 0.88f, LetterSpacing = -0.008f * size, LineHeight = 1.08f };
         return label;
     }
 
@@ -50,7 +52,7 @@ public static partial class Kit
     {
         var icon = parent.New("Icon").Sized(size, size).Asks(size, size).Add<VectorIcon>();
         icon.Path = Icons.Path(kind);
-        icon.Color = color ?? Theme.Text;
+        icon.Color = color ?? Theme.Of(parent).Text;
         return icon;
     }
 }

@@ -2,20 +2,25 @@ namespace Velkor.UI;
 
 /// <summary>
 /// The widgets that the whole app is built of. Each makes a child of the object it is called on and returns the part that one goes on with.
-/// Looks come from the theme; a screen only says what a thing is.
+/// Looks come from the theme of the place; a screen only says what a thing is.
 /// </summary>
 public static partial class Kit
 {
-    static Theme Theme => Theme.Current;
-
     /// <summary>A rounded area that holds other things.</summary>
     public static SceneObject AddPanel(this SceneObject parent, string name = "Panel", Color? color = null, float corner = Space.Corner, float shadow = 0)
     {
         var item = parent.New(name);
         var panel = item.Add<Panel>();
-        panel.Color = color ?? Theme.Surface;
+        panel.Color = color ?? Theme.Of(parent).Surface;
         panel.Radius = corner;
         panel.Shadow = shadow;
+        return item;
+    }
+
+    /// <summary>Gives an object, and all below it, the theme of what it is made of.</summary>
+    public static SceneObject Themed(this SceneObject item, Theme theme)
+    {
+        item.Add(new ThemeArea { Theme = theme });
         return item;
     }
 
@@ -73,7 +78,7 @@ public static partial class Kit
     public static SceneObject AddLine(this SceneObject parent)
     {
         var line = parent.New("Line").Asks(height: 2);
-        line.Add<Panel>().Color = Theme.Line;
+        line.Add<Panel>().Color = Theme.Of(parent).Line;
         return line;
     }
 }

@@ -5,17 +5,23 @@ namespace Velkor.UI;
 
 /// <summary>
 /// The look of an edition as roles of colours. Screens name a role, never a colour, so that every edition and a change of mind cost one line.
+/// What lies on paper or gold has a theme of its own: ask with <see cref="Of"/>.
 /// </summary>
 public sealed record Theme
 {
-    static readonly RunSlot<Theme> current = new();
+    static readonly RunSlot<Theme> current = new(), paper = new(), gold = new();
 
     /// <summary>The theme of this run's edition.</summary>
-    public static Theme Current
-    {
-        get => current.Get(static () => For(GameConfig.BundleString));
-        set => current.Value = value;
-    }
+    public static Theme Current => current.Get(static () => For(GameConfig.BundleString));
+
+    /// <summary>Cream paper, on which words are ink.</summary>
+    public static Theme Paper => paper.Get(static () => Current.On("Paper"));
+
+    /// <summary>Behind awards.</summary>
+    public static Theme Gold => gold.Get(static () => Current.On("Gold"));
+
+    /// <summary>The theme of a place: that of the paper it lies on, or the edition's.</summary>
+    public static Theme Of(SceneObject place) => place.GetAbove<ThemeArea>()?.Theme ?? Current;
 
     /// <summary>Behind everything.</summary>
     public Color Background { get; init; }
@@ -26,32 +32,54 @@ public sealed record Theme
     public Color Line { get; init; }
     public Color Text { get; init; }
     public Color QuietText { get; init; }
-    /// <summary>The one thing on a screen that matters most.</summary>
+    /// <summary>Press this, chosen, or won: the ground of a button or a mark.</summary>
     public Color Accent { get; init; }
     public Color OnAccent { get; init; }
+    /// <summary>The accent where it is only a line or a sign. On paper it could not be seen, so it is ink there.</summary>
+    public Color AccentLine { get; init; }
+    /// <summary>Drawn around buttons whose ground would not stand out; clear where it does.</summary>
+    public Color Rim { get; init; } = Color.Clear;
     public Color Good { get; init; }
     public Color Warning { get; init; }
     public Color Bad { get; init; }
     public Color OnBad { get; init; }
 
     /// <summary>Dims what lies behind a popup.</summary>
-    public Color Shade => new(0, 0, 0, 0.6f);
+    public Color Shade => Background.WithAlpha(0.78f);
+
+    /// <summary>The lighter or the darker of the edition's two extremes, whichever is read more easily on a ground.</summary>
+    public Color ReadableOn(Color ground) => Text.ContrastWith(ground) > Background.ContrastWith(ground) ? Text : Background;
 
     /// <summary>The palette of an edition, or the common one.</summary>
     public static Theme For(string edition)
     {
+        var theme = new Theme().With(edition);
+        return theme with { AccentLine = theme.Accent };
+    }
+
+    /// <summary>The same theme for what lies on a material that all editions share.</summary>
+    internal Theme On(string material) => With(material);
+
+    Theme With(string name)
+    {
         using var stream = typeof(Theme).Assembly.GetManifestResourceStream("Palettes.json")!;
         var palettes = JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, string>>>(stream)!;
-        var palette = palettes.GetValueOrDefault(edition) ?? palettes["Default"];
-        var theme = new Theme();
+        var palette = palettes.GetValueOrDefault(name) ?? palettes["Default"];
+        var theme = this with { };
         foreach (var (role, color) in palette)
         {
             var property = typeof(Theme).GetProperty(role, BindingFlags.IgnoreCase | BindingFlags.Public | BindingFlags.Instance)
-                ?? throw new InvalidDataException($"The palette of {edition} has a colour for '{role}', which is no role.");
+                ?? throw new InvalidDataException($"The palette of {name} has a colour for '{role}', which is no role.");
             property.SetValue(theme, Color.Parse(color));
         }
         return theme;
     }
+}
+
+/// <summary>Gives everything below its object a theme.</summary>
+sealed class ThemeArea : Component
+{
+    public required Theme Theme { get; init; }
 }
 
 /// <summary>The five sizes of type, in canvas units.</summary>
@@ -73,6 +101,9 @@ public static class Space
     /// line with what is above and below.
     /// </summary>
     public const float IconInset = 20;
+
+    /// <summary>The same for an arrow, which is smaller than other signs.</summary>
+    public const float ArrowInset = IconInset + Half;
 
     /// <summary>The widest column of text and controls.</summary>
     public const float Column = 900;

@@ -13,7 +13,7 @@ public static class FoldingPanel
         var header = item.New("Header").Asks(height: Space.Touch);
         header.Stacked(Axis.Horizontal, Space.One, new Margins(Space.Two, 0));
         header.AddText(title, weight: Kit.Bold).Owner.Asks(0, flexibleWidth: 1);
-        var arrow = header.AddIcon(MaterialIconKind.ChevronDown, color: Theme.Current.QuietText);
+        var arrow = header.AddIcon(MaterialIconKind.ChevronDown, color: Theme.Of(parent).QuietText);
         var button = header.Pressable(static () => { });
 
         var window = item.New("Window");

@@ -29,7 +29,7 @@ public sealed partial class PopupManager
             confirmCallback = () =>
             {
                 confirmCallback?.Invoke();
-                NavigationManager.Instance?.SetDeepLink("currencystore", DeepLinkSource.PRODUCT);
+                if (NavigationManager.Instance is not null) CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE);
             },
             cancelCallback = cancelCallback ?? (static () => { }),
         });

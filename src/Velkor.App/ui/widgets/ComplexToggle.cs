@@ -35,7 +35,7 @@ public sealed class ComplexToggle : Toggle
 
     void AddBox(SceneObject row)
     {
-        var theme = Theme.Current;
+        var theme = Theme.Of(row);
         checkbox = row.AddPanel("Box", theme.Raised, Space.SmallCorner).Asks(44, 44);
         checkbox.Get<Panel>()!.LineColor = theme.Line;
         checkbox.Get<Panel>()!.LineWidth = 2;

@@ -18,7 +18,7 @@ public sealed class DynamicGraph : Component
         var lowest = Math.Min(0, values.DefaultIfEmpty().Min());
         var range = Math.Max(0, values.DefaultIfEmpty().Max()) - lowest;
         var zero = range > 0 ? -lowest / range : 0.5f;
-        var line = Owner.AddPanel("Zero", Theme.Current.Line, 0);
+        var line = Owner.AddPanel("Zero", Theme.Of(Owner).Line, 0);
         Cover(line, 0, 1, zero, zero);
         for (var i = 0; i < values.Count; i++) AddBar(i, values.Count, zero, range > 0 ? (values[i] - lowest) / range : zero);
         SelectBar(-1);
@@ -32,7 +32,7 @@ public sealed class DynamicGraph : Component
 
     public void SelectBar(int index)
     {
-        for (var i = 0; i < bars.Count; i++) bars[i].Color = i == index ? Theme.Current.Accent : Theme.Current.QuietText;
+        for (var i = 0; i < bars.Count; i++) bars[i].Color = i == index ? Theme.Of(Owner).AccentLine : Theme.Of(Owner).QuietText;
     }
 
     void AddBar(int index, int count, float zero, float end)

@@ -18,7 +18,7 @@ public sealed class EnhanceableSearchbar : Component
     {
         var place = parent.New("Folding search").Asks(height: Space.Touch);
         if (title != "") place.AddTitle(title).OneLine().Owner.Fill(right: Space.Touch);
-        var symbol = place.AddIconButton(MaterialIconKind.Magnify, placeholder, static () => { }, Theme.Current.QuietText, 44);
+        var symbol = place.AddIconButton(MaterialIconKind.Magnify, placeholder, static () => { }, Theme.Of(parent).QuietText, 44);
         symbol.Owner.At(Point.Right, Space.Touch, Space.Touch);
         var made = place.Add<EnhanceableSearchbar>();
         made.Searchbar = Searchbar.Make(place, placeholder);

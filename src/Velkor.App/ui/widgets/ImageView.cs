@@ -125,12 +125,12 @@ public sealed class ImageView : Component, ISizeWatcher
     void Reset()
     {
         ground.Owner.Get<Motions>()?.Finish();
-        ground.Color = Theme.Current.Surface;
+        ground.Color = Theme.Of(ground.Owner).Surface;
     }
 
     void ShowSign()
     {
-        sign = sign.Live() ?? Owner.AddIcon(FallbackPictures.Of(category), SignSize, Theme.Current.Line).Owner;
+        sign = sign.Live() ?? Owner.AddIcon(FallbackPictures.Of(category), SignSize, Theme.Of(Owner).Line).Owner;
         sign.SetActive(true);
         PlaceSign();
     }

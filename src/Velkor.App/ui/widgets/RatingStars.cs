@@ -29,10 +29,10 @@ public sealed class RatingStars : Component
     {
         var place = row.New($"Star {rating}").Asks(canRate ? Space.Touch : size, canRate ? Space.Touch : size);
         var star = place.New("Star").At(Point.Centre, size, size);
-        star.AddIcon(MaterialIconKind.Star, size, Theme.Current.Line).Owner.Fill();
+        star.AddIcon(MaterialIconKind.Star, size, Theme.Of(row).Line).Owner.Fill();
         var window = star.New("Fill").Fill();
         window.Add<Mask>();
-        window.AddIcon(MaterialIconKind.Star, size, Theme.Current.Accent).Owner.At(Point.Left, size, size);
+        window.AddIcon(MaterialIconKind.Star, size, Theme.Of(row).AccentLine).Owner.At(Point.Left, size, size);
         fills.Add(window);
         if (!canRate) return;
         var button = place.Pressable(() => SetRating(rating));

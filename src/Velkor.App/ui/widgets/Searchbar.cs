@@ -25,7 +25,7 @@ public sealed class Searchbar : Component
 
     public static Searchbar Make(SceneObject parent, string placeholder)
     {
-        var theme = Theme.Current;
+        var theme = Theme.Of(parent);
         var area = parent.AddPanel("Search", theme.Surface, Space.Touch / 2).Asks(height: Space.Touch);
         var box = area.Get<Panel>()!;
         (box.LineWidth, box.LineColor, box.CatchesPointer) = (2, theme.Line, true);
@@ -35,12 +35,12 @@ public sealed class Searchbar : Component
         var bar = area.Add<Searchbar>();
         bar.inputField = area.Add<TextField>();
         (bar.inputField.Face, bar.inputField.Placeholder, bar.inputField.Colors) = (face, placeholder, null);
-        bar.clearButton = area.AddIconButton(MaterialIconKind.Close, I2Loc.Get("Widgets/CLEAR_SEARCH"), () => bar.Clear(), theme.QuietText, 40).Owner;
-        bar.Connect(box);
+        bar.clearButton = area.AddIconButton(MaterialIconKind.Close, "", () => bar.Clear(), theme.QuietText, 40).Localized("Widgets/CLEAR_SEARCH").Owner;
+        bar.Connect(box, theme);
         return bar;
     }
 
-    void Connect(Panel box)
+    void Connect(Panel box, Theme theme)
     {
         inputField.Changed.Add(text =>
         {
@@ -58,14 +58,14 @@ public sealed class Searchbar : Component
         });
         inputField.FocusGained.Add(() =>
         {
-            box.LineColor = Theme.Current.Accent;
+            box.LineColor = theme.AccentLine;
             BackButtonManager.Instance?.AddHandler(Leave);
             StoreValue();
             OnSelect.Invoke();
         });
         inputField.FocusLost.Add(() =>
         {
-            box.LineColor = Theme.Current.Line;
+            box.LineColor = theme.Line;
             BackButtonManager.Instance?.RemoveHandler(Leave);
         });
         ShowClearButton();

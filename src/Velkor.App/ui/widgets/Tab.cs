@@ -38,7 +38,8 @@ public sealed class Tab : Button
     internal void SetSelected(bool selected)
     {
         isSelectedTab = selected;
-        title.Color = selected ? Theme.Current.Text : Theme.Current.QuietText;
-        icon?.Color = selected ? Theme.Current.Accent : Theme.Current.QuietText;
+        var theme = Theme.Of(Owner);
+        title.Color = selected ? theme.Text : theme.QuietText;
+        icon?.Color = selected ? theme.AccentLine : theme.QuietText;
     }
 }

@@ -27,8 +27,8 @@ public sealed class TabBar : Component, IAnimated
         var made = bar.Add<TabBar>();
         made.row = bar.AddRow(0, name: "Row").Fill();
         made.row.Get<StackGroup>()!.ExpandHeight = true;
-        bar.New("Ground").Bottom(2).Add<Panel>().Color = Theme.Current.Line;
-        made.line = bar.AddPanel("Line", Theme.Current.Accent, 3).Bottom(6);
+        bar.New("Ground").Bottom(2).Add<Panel>().Color = Theme.Of(parent).Line;
+        made.line = bar.AddPanel("Line", Theme.Of(parent).AccentLine, 3).Bottom(6);
         return made;
     }
 

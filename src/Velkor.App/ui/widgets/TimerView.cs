@@ -10,8 +10,8 @@ public sealed class TimerView : Component
 
     /// <summary>From so many seconds before the end on the label has <see cref="EndingSoonColor"/>; zero leaves its colour alone.</summary>
     public int EndingSoonTimeInSeconds { get; set; }
-    public Color EndingSoonColor { get; set; } = Theme.Current.Warning;
-    public Color DefaultColor { get; set; } = Theme.Current.Text;
+    public Color? EndingSoonColor { get; set; }
+    public Color? DefaultColor { get; set; }
 
     /// <param name="completedText">Seen at the end, in place of a zero time.</param>
     public void StartTimer(DateTime endDateUtc, string prefixText = "", string completedText = "", Action? completedCb = null)
@@ -55,6 +55,8 @@ public sealed class TimerView : Component
         var label = Owner.Get<Label>()!;
         var time = UIUtility.FormatTimeDisplay(left);
         label.Text = before == "" ? time : $"{before} {time}";
-        if (EndingSoonTimeInSeconds > 0) label.Color = left.TotalSeconds <= EndingSoonTimeInSeconds ? EndingSoonColor : DefaultColor;
+        if (EndingSoonTimeInSeconds <= 0) return;
+        var theme = Theme.Of(Owner);
+        label.Color = left.TotalSeconds <= EndingSoonTimeInSeconds ? EndingSoonColor ?? theme.Warning : DefaultColor ?? theme.Text;
     }
 }

@@ -23,7 +23,9 @@ internal static class SetPoster
         DrawCard(canvas, variants[variants.Length / 2].Cards[0], 590, 314, -11, 0.42f);
         DrawCard(canvas, variants[0].Cards[variants[0].Cards.Count / 2], 722, 300, 1, 0.5f);
 
-        using SKPath title = Lettering.Line(set.Title, livery.Title with { Size = 104 }, 380).Placed(48, 318);
+        // smaller rather than condensed, and clear of the cards
+        using SKPath natural = Lettering.Line(set.Title, livery.Title with { Size = 104 });
+        using SKPath title = Lettering.Line(set.Title, livery.Title with { Size = 104 * Math.Min(1, 356 / natural.Bounds.Width) }).Placed(48, 318);
         canvas.Fill(title, livery.Ink);
         Lettering.Draw(canvas, $"{set.Year}", 50, title.Bounds.Top - 26, new(Inter.SemiBold, 34, 1, 0, 0.3f), livery.Ink);
         canvas.Fill(new SKRect(50, 352, 146, 362), livery.Spark);

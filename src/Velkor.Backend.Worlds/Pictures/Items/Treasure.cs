@@ -32,7 +32,7 @@ internal sealed record Treasure(bool Gems, int Size, bool Small)
         }
     }
 
-    static void DrawCoin(SKCanvas canvas, float x, float y, float size, float flat, float turn)
+    public static void DrawCoin(SKCanvas canvas, float x, float y, float size, float flat, float turn)
     {
         SKColor gold = new(0xFFF2B431);
         canvas.Save();
@@ -47,7 +47,7 @@ internal sealed record Treasure(bool Gems, int Size, bool Small)
         canvas.Restore();
     }
 
-    static void DrawGem(SKCanvas canvas, float x, float y, float size, float turn, int kind)
+    public static void DrawGem(SKCanvas canvas, float x, float y, float size, float turn, int kind)
     {
         SKColor colour = kind switch { 0 => new(0xFF2BC8F2), 1 => new(0xFF7C6BFF), _ => new(0xFF27E0B0) };
         canvas.Save();

@@ -25,11 +25,13 @@ internal static class PackArt
         canvas.Within(wrapper, () =>
         {
             design.DrawOrnament(canvas, body, set);
-            if (pack.Tier != Tier.Standard)
-                canvas.Fill(body, pack.Tier == Tier.Grand ? Foil.Metal(body, Colours.Of(StandardParallels.Aurum.Colour)) : Foil.Metal(body, Colours.Of(StandardParallels.Sterling.Colour)), SKBlendMode.Overlay, 0.85f);
+            if (MetalOf(pack) is SKColor metal)
+                canvas.Fill(body, Foil.Metal(body, metal), SKBlendMode.Overlay, 0.6f);
+            if (pack.Tier == Tier.Grand)
+                canvas.Fill(Shapes.Svg("M388 26 L520 26 L360 934 L228 934 Z"), Foil.Rainbow(new(228, 26, 700, 500)), SKBlendMode.Overlay, 0.7f);
             DrawHero(canvas, pack, livery);
             DrawTitle(canvas, pack, livery);
-            DrawFoil(canvas);
+            DrawFoil(canvas, pack, livery);
         });
     }
 
@@ -77,19 +79,39 @@ internal static class PackArt
         Lettering.Draw(canvas, $"{pack.Wave.Set.Year}", 320, title.Bounds.Top - 26, new(Inter.SemiBold, 32, 1, 0, 0.5f), livery.Ink, Align.Centre);
 
         using SKPath banner = Shapes.Svg("M34 786 L606 756 L606 850 L34 850 Z");
-        canvas.Fill(banner, livery.Spark);
-        SKColor ink = Colours.Readable(livery.Spark, livery.Ground);
-        Lettering.Draw(canvas, $"{pack.CardCount}", 74, 834, new(Inter.Bold, 64, 0.9f), ink);
-        Lettering.Draw(canvas, "CARDS", 134, 832, new(Inter.Bold, 26, 1, 0, 0.1f), ink);
+        SKColor ground = MetalOf(pack) ?? livery.Spark, ink = Colours.Readable(ground, livery.Ground);
+        if (MetalOf(pack) is SKColor metal)
+        {
+            // a better pack wears a band of metal, and one sees from afar which
+            canvas.Fill(banner, Foil.Metal(banner.Bounds, metal));
+            canvas.Fill(banner, metal.Lighter(0.35f).Fade(0.45f));
+            canvas.Stroke(Shapes.Svg("M34 794 L606 764 M34 842 L606 842"), ink.Fade(0.55f), 3);
+        }
+        else
+            canvas.Fill(banner, livery.Spark);
+        using SKPath count = Lettering.Line($"{pack.CardCount}", new(Inter.Bold, 64, 0.9f)).Placed(74, 834);
+        canvas.Fill(count, ink);
+        Lettering.Draw(canvas, pack.CardCount == 1 ? "CARD" : "CARDS", count.Bounds.Right + 12, 832, new(Inter.Bold, 26, 1, 0, 0.1f), ink);
         Lettering.Draw(canvas, pack.Tier == Tier.Standard ? pack.Wave.Name : $"{pack.Tier} · {pack.Wave.Name}", 562, 830, new(Inter.SemiBold, 30), ink, Align.Right, 290);
     }
 
-    static void DrawFoil(SKCanvas canvas)
+    /// <summary>The metal of the better packs; none for the plain one.</summary>
+    static SKColor? MetalOf(Pack pack) => pack.Tier switch
+    {
+        Tier.Grand => Colours.Of(StandardParallels.Aurum.Colour),
+        Tier.Premium => Colours.Of(StandardParallels.Sterling.Colour),
+        _ => null,
+    };
+
+    static void DrawFoil(SKCanvas canvas, Pack pack, Livery livery)
     {
         foreach (float top in (ReadOnlySpan<float>)[body.Top, body.Bottom - crimp])
         {
             var seam = new SKRect(body.Left, top, body.Right, top + crimp);
-            canvas.Fill(seam, SKColors.White.Fade(0.22f));
+            if (MetalOf(pack) is SKColor metal)
+                canvas.Fill(seam, Foil.Metal(new(seam.Left, seam.Top - 200, seam.Right, seam.Bottom + 200), metal));
+            else
+                canvas.Fill(seam, livery.Spark.Fade(0.85f));
             for (float x = seam.Left; x < seam.Right; x += 9)
                 canvas.Fill(new SKRect(x, seam.Top, x + 4, seam.Bottom), SKColors.Black.Fade(0.18f));
             canvas.Fill(new SKRect(seam.Left, top == body.Top ? seam.Bottom : seam.Top - 3, seam.Right, top == body.Top ? seam.Bottom + 3 : seam.Top), SKColors.Black.Fade(0.3f));

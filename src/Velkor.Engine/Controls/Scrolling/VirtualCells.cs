@@ -12,7 +12,7 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
     readonly List<SceneObject> shown = [];
     readonly Stack<SceneObject> free = new();
     int first, count;
-    bool isFilling, isStale;
+    bool isFilling, isStale, isOld;
 
     /// <summary>Builds an empty cell, once for each place that can be seen.</summary>
     public required Action<SceneObject> BuildCell { get; init; }
@@ -20,25 +20,16 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
     /// <summary>Shows a thing, given by its index, in a cell that may have shown another one before.</summary>
     public required Action<SceneObject, int> Fill { get; init; }
 
-    /// <summary>Told before a cell is used for something else or put aside.</summary>
-    public Action<SceneObject, int>? Emptied { get; init; }
+    /// <summary>Told when a cell leaves the window and is put aside, so that it can give back what it holds.</summary>
+    public Action<SceneObject>? Emptied { get; init; }
 
     public Margins Padding { get; init; }
     public float Spacing { get; init; }
     public string Label { get; set; } = "";
     public ScrollView View { get; private set; } = null!;
 
-    /// <summary>How many things there are. Cells that stay in view keep what they show: see <see cref="Refresh()"/>.</summary>
-    public int Count
-    {
-        get => count;
-        set
-        {
-            if (count == value) return;
-            count = Math.Max(0, value);
-            Arrange();
-        }
-    }
+    /// <summary>How many things there are.</summary>
+    public int Count => count;
 
     /// <summary>The cells that exist, in use or not.</summary>
     public int CellsMade { get; private set; }
@@ -82,17 +73,28 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
     /// <summary>The cell of a thing, when it has one.</summary>
     public SceneObject? CellOf(int index) => index >= first && index < first + shown.Count ? shown[index - first] : null;
 
-    /// <summary>Fills all cells anew.</summary>
-    public void Refresh()
+    /// <summary>Shows so many things from now on. All cells are filled anew, whatever they have shown before.</summary>
+    public void Show(int number)
     {
-        for (var i = 0; i < shown.Count; i++) Show(shown[i], first + i);
+        count = Math.Max(0, number);
+        isOld = true;
         Arrange();
     }
+
+    /// <summary>More things have come after those there are, which stay as they were.</summary>
+    public void ShowMore(int more)
+    {
+        count += Math.Max(0, more);
+        Arrange();
+    }
+
+    /// <summary>Fills all cells anew.</summary>
+    public void Refresh() => Show(count);
 
     /// <summary>Fills the cell of one thing anew, if it has one.</summary>
     public void Refresh(int index)
     {
-        if (CellOf(index) is not { } cell) return;
+        if (CellOf(index) is not { } cell || index >= count) return;
         Show(cell, index);
         Arrange();
     }
@@ -126,7 +128,7 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
         for (var i = 0; i < shown.Count && first + i < count; i++)
         {
             Place(shown[i], first + i);
-            changed |= LearnHeight(shown[i], first + i);
+            if (!isOld) changed |= LearnHeight(shown[i], first + i);
         }
         if (changed) Rearrange();
         FillWindow();
@@ -159,14 +161,30 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
         var from = View.DistanceFromTop - Padding.Top;
         var newFirst = Math.Clamp((RowAt(from) - 1) * Columns, 0, count);
         var end = Math.Clamp((RowAt(from + View.Viewport.Transform.Height) + 2) * Columns, newFirst, count);
-        while (shown.Count > 0 && (first < newFirst || first >= end)) TakeAway(0, first++);
-        while (shown.Count > 0 && first + shown.Count > end) TakeAway(shown.Count - 1, first + shown.Count - 1);
+        while (shown.Count > 0 && (first < newFirst || first >= end))
+        {
+            TakeAway(0);
+            first++;
+        }
+        while (shown.Count > 0 && first + shown.Count > end) TakeAway(shown.Count - 1);
         if (shown.Count == 0) first = newFirst;
-        var changed = false;
+        var changed = isOld && FillAnew();
         while (first > newFirst) changed |= Put(0, --first);
         while (first + shown.Count < end) changed |= Put(shown.Count, first + shown.Count);
         foreach (var cell in free) cell.SetActive(false);
         if (changed) Rearrange();
+    }
+
+    bool FillAnew()
+    {
+        isOld = false;
+        var changed = false;
+        for (var i = 0; i < shown.Count; i++)
+        {
+            Show(shown[i], first + i);
+            changed |= LearnHeight(shown[i], first + i);
+        }
+        return changed;
     }
 
     bool Put(int at, int index)
@@ -186,18 +204,20 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
         return LearnHeight(cell, index);
     }
 
-    void TakeAway(int at, int index)
+    void TakeAway(int at)
     {
         var cell = shown[at];
         shown.RemoveAt(at);
         free.Push(cell);
         // a focus in the cell would jump to whatever it shows next; the view keeps the keys
         if (Stage.Input.Selection.Current.Live() is { } selected && selected.IsBelow(cell)) Stage.Input.Selection.Set(Owner);
-        Emptied?.Invoke(cell, index);
+        Emptied?.Invoke(cell);
     }
 
     void Show(SceneObject cell, int index)
     {
+        // filling another cell may have left fewer things
+        if (index >= count) return;
         try
         {
             Fill(cell, index);

@@ -53,9 +53,9 @@ internal sealed class Borealis : CardDesign
         {
             Subject.DrawPortrait(canvas, art.Person, 368, 440, 1.5f);
             // The light comes from above and from the left; the rest belongs to the night.
-            canvas.Fill(CardArt.Area, SKShader.CreateLinearGradient(new(330, 330), new(610, 420), [Colours.Clear, black.Fade(0.93f)], SKShaderTileMode.Clamp), SKBlendMode.SrcATop);
-            canvas.Fill(CardArt.Area, SKShader.CreateLinearGradient(new(0, 560), new(0, 900), [Colours.Clear, black], SKShaderTileMode.Clamp), SKBlendMode.SrcATop);
-            canvas.Fill(CardArt.Area, art.Primary.Toned(0.9f, 0.5f).Fade(0.12f), SKBlendMode.SrcATop);
+            canvas.Fill(CardArt.Area, SKShader.CreateLinearGradient(new(350, 330), new(640, 420), [Colours.Clear, black.Fade(0.6f)], SKShaderTileMode.Clamp), SKBlendMode.SrcATop);
+            canvas.Fill(CardArt.Area, SKShader.CreateLinearGradient(new(0, 640), new(0, 920), [Colours.Clear, black], SKShaderTileMode.Clamp), SKBlendMode.SrcATop);
+            canvas.Fill(CardArt.Area, art.Primary.Toned(0.9f, 0.5f).Fade(0.08f), SKBlendMode.SrcATop);
         });
     }
 

@@ -47,14 +47,14 @@ internal sealed class Letterpress : CardDesign
 
     public override void DrawSubject(SKCanvas canvas, CardArt art)
     {
-        using var plate = new Plate(CardArt.Area, 0.25f, small => Subject.DrawPortrait(small, art.Person, 368, 468, 1.22f));
-        const float step = 13;
+        using var plate = new Plate(CardArt.Area, 0.5f, small => Subject.DrawPortrait(small, art.Person, 368, 468, 1.22f));
+        const float step = 8;
         using SKPath solid = Patterns.Dots(new(44, 200, 692, 880), step, (x, y) => plate.At(x, y).Cover > 0.5f ? step * 0.5f : 0);
         canvas.Fill(solid, Colours.Cream);
         using SKPath dots = Patterns.Dots(new(44, 200, 692, 880), step, (x, y) =>
         {
             (float light, float cover) = plate.At(x, y);
-            return cover < 0.5f ? 0 : step * 0.56f * MathF.Sqrt(Math.Clamp(1.08f - light, 0, 1));
+            return cover < 0.5f ? 0 : step * 0.56f * MathF.Pow(Math.Clamp(1.04f - light, 0, 1), 0.75f);
         });
         canvas.Fill(dots, Ink(art), SKBlendMode.Multiply);
     }

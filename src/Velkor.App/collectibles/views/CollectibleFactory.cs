@@ -1,0 +1,71 @@
+using Velkor.Core.PropertyField;
+using Velkor.DisplayableItems;
+using Velkor.Tempates;
+using static Velkor.Collectibles.CollectibleModel;
+
+namespace Velkor.Collectibles;
+
+using Cards = TemplateGroup<CollectibleController, CollectibleModel, CollectibleCreationData, Property>;
+using Face = DisplayableItemViewBase<CollectibleModel, CollectibleCreationData, Property>;
+using View = DisplayableItemView<CollectibleModel, CollectibleCreationData, Property>;
+
+/// <summary>Shows cards: <c>CollectibleFactory.Existing.Create(card, CollectibleCreationData.Default, place)</c>. Give them back with Destroy.</summary>
+public sealed class CollectibleFactory : ItemFactory<CollectibleFactory, CollectibleController, CollectibleModel, CollectibleCreationData, Property>
+{
+    /// <summary>A face is laid out in this size, and then as large as its place.</summary>
+    public const float FaceWidth = 736, FaceHeight = 1024, FaceCorner = 34;
+
+    readonly Cards templates;
+
+    public CollectibleFactory() => templates = new Cards()
+        .Controller(TemplateType.UITemplate, static parent => parent.New("Card").Fill().Add<CollectibleController>())
+        .View(TemplateType.UITemplate, new Template<View>(DefaultTemplate, FlatCard))
+        .Face("UIFront", Plain(Property.Image_FrontNormal, Property.Image_FrontSmall))
+        .Face("UIBack", Plain(Property.Image_BackNormal, Property.Image_BackSmall));
+
+    protected override Cards CommonTemplates => templates;
+
+    View FlatCard(SceneObject parent)
+    {
+        var view = parent.New("Flat card").Fill();
+        var trigger = view.Add(new Panel { Color = Color.Clear, CatchesPointer = true }).Owner.Add(new Button { Colors = null });
+        var body = view.New("Body").Fill();
+        var (front, back) = (body.New("Front").Fill(), body.New("Back").Fill());
+        var mark = body.New("Not owned").Fill();
+        mark.Add(new Panel { Color = ConfigManager.TryGetColor(ConfigSection.Color, "UnownedCollectiblesMarkColor", out var tint) ? tint : Color.Black.WithAlpha(0.451f) });
+        mark.Add<CardCorner>();
+        return view.Add(new TwoSidedUICollectibleView
+        {
+            FaceSource = this,
+            Places = [new SubView("front", front), new SubView("back", back)],
+            Trigger = trigger,
+            Body = body,
+            DisabledOverlays = [mark],
+        });
+    }
+
+    /// <summary>A face that is one picture.</summary>
+    static Template<Face> Plain(Property normal, Property small) => new(DefaultTemplate, parent => Picture(parent, normal), parent => Picture(parent, small));
+
+    static Face Picture(SceneObject parent, Property address)
+    {
+        var face = parent.New($"{address}").Fill();
+        var image = face.Add<Image>();
+        face.Add<CardCorner>();
+        var fetch = face.Add(new TextureFetchPropertyField { TextureSetters = [image] });
+        return face.Add(new CollectibleSubView { PropertyGroup = face.Add<PropertyFieldEvaluatorGroup<Property>>().Show(address, fetch) });
+    }
+}
+
+/// <summary>Rounds a panel or a picture as a card of its size is.</summary>
+sealed class CardCorner : Component, ISizeWatcher
+{
+    protected override void OnCreate() => OnSizeChanged();
+
+    public void OnSizeChanged()
+    {
+        var corner = Transform.Width * CollectibleFactory.FaceCorner / CollectibleFactory.FaceWidth;
+        if (Owner.Get<Image>() is { } image) image.Radius = corner;
+        if (Owner.Get<Panel>() is { } panel) panel.Radius = corner;
+    }
+}

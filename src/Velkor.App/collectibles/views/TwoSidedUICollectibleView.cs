@@ -1,0 +1,82 @@
+using System.Numerics;
+using Velkor.DisplayableItems;
+
+namespace Velkor.Collectibles;
+
+/// <summary>A card that lies flat on a page. It can be turned to its back, and is greyed when the person lacks it and a screen asks for that.</summary>
+public sealed class TwoSidedUICollectibleView : DisplayableItemView<CollectibleModel, CollectibleCreationData, CollectibleModel.Property>
+{
+    TaskCompletionSource<bool>? flipping;
+
+    /// <summary>What turns: both faces lie on it.</summary>
+    public required SceneObject Body { get; init; }
+
+    public bool IsFrontShowing { get; private set; } = true;
+
+    public override void Cleanup()
+    {
+        EndFlip(false);
+        base.Cleanup();
+    }
+
+    protected override void ResetOrientation() => Rest(front: true);
+
+    protected override bool FlipImmediate(bool rotateToFront)
+    {
+        if (Face(BACK_VIEW_TEMPLATE_KEY) is null) return false;
+        EndFlip(false);
+        Rest(rotateToFront);
+        return true;
+    }
+
+    /// <summary>A flip that another one ends has not turned the card.</summary>
+    protected override Task<bool> FlipAsync(bool rotateFront, float time, CancellationToken token)
+    {
+        EndFlip(false);
+        if (Face(BACK_VIEW_TEMPLATE_KEY) is null || rotateFront == IsFrontShowing) return Task.FromResult(true);
+        var mine = flipping = new TaskCompletionSource<bool>();
+        var half = Math.Max(time, 0.01f) / 2;
+        Body.TurnTo(new Vector3(0, 90, 0), half, Easing.QuadraticIn, () =>
+        {
+            if (flipping != mine) return;
+            if (token.IsCancellationRequested)
+            {
+                Rest(!rotateFront);
+                EndFlip(false);
+                return;
+            }
+            ShowSide(rotateFront);
+            // what comes is the other side of what went, so it comes from there
+            Body.Transform.EulerDegrees = new Vector3(0, -90, 0);
+            Body.TurnTo(Vector3.Zero, half, Easing.QuadraticOut, () =>
+            {
+                if (flipping == mine) EndFlip(true);
+            });
+        });
+        return mine.Task;
+    }
+
+    void Rest(bool front)
+    {
+        Body.Get<Motions>()?.Finish();
+        Body.Transform.EulerDegrees = Vector3.Zero;
+        ShowSide(front);
+    }
+
+    void ShowSide(bool front)
+    {
+        IsFrontShowing = front;
+        PlaceOf(FRONT_VIEW_TEMPLATE_KEY)?.Attach.SetActive(front);
+        PlaceOf(BACK_VIEW_TEMPLATE_KEY)?.Attach.SetActive(!front);
+    }
+
+    void EndFlip(bool turned)
+    {
+        var ended = flipping;
+        flipping = null;
+        ended?.TrySetResult(turned);
+    }
+}
+
+/// <summary>One face of a card, with whatever its template puts on it.</summary>
+public sealed class CollectibleSubView : DisplayableItemViewBase<CollectibleModel, CollectibleCreationData, CollectibleModel.Property>;

@@ -1,0 +1,67 @@
+using Velkor.Collectibles;
+using Velkor.DisplayableItems;
+using Velkor.Services;
+using Velkor.UI;
+
+namespace Velkor.Developer;
+
+/// <summary>Cards as every screen can show them. A press turns one over.</summary>
+public static class CardsScene
+{
+    const float SmallestCard = 160;
+
+    static readonly IReadOnlyList<CollectibleModel.Property> properties = Enum.GetValues<CollectibleModel.Property>();
+
+    public static void Build(SceneObject root) => _ = new Grid(root);
+
+    /// <summary>All values of one card, as faces are given them.</summary>
+    public static void BuildValues(SceneObject root) => ContentArea.Page(root, static token => Fetch(1, token), static (page, cards) =>
+    {
+        page.AddTitle(cards[0].FullName);
+        foreach (var key in properties)
+        {
+            page.AddText($"{key}", TypeSize.Small, Theme.Current.QuietText);
+            page.AddText($"{cards[0].GetPropertyFieldValue(key) ?? "–"}");
+        }
+    });
+
+    static async Task<ServiceResult<List<CollectibleModel>>> Fetch(int count, CancellationToken token)
+    {
+        if (CollectibleManager.Instance is null && !await CollectibleManager.Create().StartupAsync())
+            return new ServiceResult(GeneralResponseCode.UNKNOWN_ERROR, "There is no binder context").With<List<CollectibleModel>>(null);
+        var me = ProfileManager.Existing.ProfileId;
+        var found = await CollectibleService.Instance.FetchCollectiblesAsync(
+            new CollectibleFindRequest { Mode = CollectionMode.ALL_CARDS, ProfileId = me, PageCount = count }, token);
+        return found.With(CollectibleManager.CreateCollectibleModelsFromData(found.Data?.Collectibles, me));
+    }
+
+    sealed class Grid
+    {
+        static readonly CollectibleCreationData settings = new() { AllowRotation = true, ShowNotOwned = true };
+
+        readonly Dictionary<SceneObject, CollectibleController> shown = [];
+
+        public Grid(SceneObject root)
+        {
+            LongList<CollectibleModel>? grid = null;
+            ContentArea.Make(root, static token => Fetch(500, token), cards => grid!.Show(cards), out var content);
+            grid = content.AddLongGrid<CollectibleModel>(SmallestCard, static width => width * CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth,
+                static _ => { }, Fill, Empty);
+        }
+
+        void Fill(SceneObject cell, CollectibleModel card)
+        {
+            Empty(cell);
+            if (CollectibleFactory.Existing.Create(card, settings, cell) is not { } made) return;
+            shown[cell] = made;
+            var isFront = true;
+            made.OnTap = tapped => _ = tapped.ExecuteAction(
+                DisplayableItemAction.ROTATE_180, new DisplayableItemActionParams().SetParam(DisplayableItemActionParams.ROTATE_FRONT, isFront = !isFront));
+        }
+
+        void Empty(SceneObject cell)
+        {
+            if (shown.Remove(cell, out var card)) CollectibleFactory.Existing.Destroy(card);
+        }
+    }
+}

@@ -1,0 +1,123 @@
+using System.Globalization;
+using Velkor.Backend.Packs;
+using Velkor.Backend.Queries;
+using Velkor.Backend.Worlds;
+
+namespace Velkor.Backend.Collection;
+
+/// <summary>A card in a binder: what it is, and what it is to its owner and to the reader.</summary>
+internal sealed class BinderCard(Binder binder, Card card, int place)
+{
+    /// <summary>What requests filter and sort by.</summary>
+    public static readonly Fields<BinderCard> Fields = new Fields<BinderCard>()
+        .Add("id", static card => card.Card.Id)
+        .Add("year", static card => (double)card.Card.Set.Year)
+        .Add("parallel_id", static card => card.Card.Parallel.Id)
+        .Add("affiliation_id", static card => card.Card.Person.Club.Id)
+        .Add("league_id", static card => card.Card.Person.Club.League.Id)
+        .Add("designation_id", static card => card.Card.Person.Position.Id)
+        .Add("set_id", static card => card.Card.Set.Id)
+        .Add("availability", static card => card.Availability)
+        .Add("boost", static card => card.Boost)
+        .Add("is_owned", static card => card.Owned > 0)
+        .Add("name", static card => card.SortName)
+        .Add("rarity", static card => (double)card.Card.Parallel.Order)
+        .Add("newness", static card => card.binder.Market.NewnessOf(card.Card.Set))
+        .Add("checklist_num", static card => (double)card.Card.Number)
+        .Add("duplicates", static card => (double)card.Owned)
+        .Add("ordered_ids", static card => (double)card.Place);
+
+    static readonly double[] boosts = [1.0, 1.1, 1.2, 1.3, 1.5, 1.7, 2.0, 2.5];
+
+    readonly Binder binder = binder;
+
+    public Card Card => card;
+
+    int Place => place;
+
+    int Owned => binder.Owned(card);
+
+    /// <summary>What it adds in a contest.</summary>
+    double Boost => boosts[card.Parallel.Order - 1];
+
+    string SortName => card.Person.FamilyName.Length == 0 ? card.Person.GivenName : $"{card.Person.FamilyName} {card.Person.GivenName}";
+
+    string Availability => card.Set.Availability switch
+    {
+        Worlds.Availability.ComingSoon => "coming_soon",
+        Worlds.Availability.SoldOut => "sold_out",
+        _ when card.IsAward || PrintRun.IsSoldOut(binder.Market, card, binder.Age, binder.Prints(card).Printed) => "sold_out",
+        _ => "for_sale",
+    };
+
+    string[] SearchFields => [card.Person.Name, card.Person.Club.Name, card.Person.Position.Name, card.Set.Name, card.Parallel.Name];
+
+    /// <summary>Whether each word occurs somewhere on the card.</summary>
+    public bool Matches(string[] words)
+    {
+        var fields = SearchFields;
+        return Array.TrueForAll(words, word => Array.Exists(fields, field => field.Contains(word, StringComparison.CurrentCultureIgnoreCase)));
+    }
+
+    /// <summary>A copy of it, as answers name those that somebody just got.</summary>
+    public object ToInstance() => new { CollectibleDefinitionId = card.Id, CollectibleDefinition = ToRecord() };
+
+    public object ToRecord()
+    {
+        var (person, set, variant) = (card.Person, card.Set, card.Variant);
+        var (printed, burned) = binder.Prints(card);
+        var copies = PrintRun.Copies(binder.Market, card, binder.Age, printed);
+        var biography = binder.World.BiographyOf(person);
+        return new
+        {
+            card.Id,
+            MongoId = card.Id,
+            InternalName = card.Id,
+            PrimaryName = person.GivenName,
+            SecondaryName = person.FamilyName,
+            set.Year,
+            card.Image,
+            PublishStatus = set.Availability == Worlds.Availability.ComingSoon ? "coming_soon" : "published",
+            Availability,
+            LimitedCount = card.Parallel.PrintRun,
+            PrintedCount = copies,
+            ActiveCount = copies - burned,
+            BurnedCount = burned,
+            CollectibleType = "card",
+            CalculatedUntradability = card.IsAward,
+            CalculatedBoost = Boost,
+            OwnedCount = Owned,
+            MyOwnedCount = binder.ReaderOwned(card),
+            Locked = binder.IsMarked(card, Marks.Lock),
+            Favorited = binder.IsMarked(card, Marks.Favourite),
+            Wishlisted = binder.IsMarked(card, Marks.Wish),
+            Tradelisted = binder.IsMarked(card, Marks.Trade),
+            Flagged = binder.IsMarked(card, Marks.Bookmark),
+            SearchFields,
+            ChecklistNum = card.Number,
+            AffiliationId = person.Club.Id,
+            DesignationId = person.Position.Id,
+            ParallelId = card.Parallel.Id,
+            SetMeta = new
+            {
+                SetName = set.Name,
+                SetId = set.Id,
+                WaveName = variant.Wave.Name,
+                WaveId = variant.Wave.Id,
+                VariantName = variant.Name,
+                VariantId = variant.Id,
+            },
+            Options = new
+            {
+                person.Id,
+                Identifier = person.Number.ToString(CultureInfo.InvariantCulture),
+                ExternalKey = person.Id,
+                Details = new { biography.English, biography.German, biography.Spanish },
+                card.IsAward,
+                Meldable = !card.IsAward,
+                // Nobody counts how many are printed of a card without a limit.
+                HideCount = card.Parallel.PrintRun == 0,
+            },
+        };
+    }
+}

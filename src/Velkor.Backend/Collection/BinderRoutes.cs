@@ -1,0 +1,68 @@
+using Velkor.Backend.Queries;
+using Velkor.Backend.Requests;
+using Velkor.Backend.Storage;
+using Velkor.Backend.Worlds;
+
+namespace Velkor.Backend.Collection;
+
+internal static class BinderRoutes
+{
+    const string Service = "collectibles://collectible_binder/";
+    const int LatestShown = 50;
+
+    public static void AddTo(RouteTable routes)
+    {
+        routes.Read(Service + "context", static (call, _) =>
+        {
+            var world = WorldCatalogue.Of(call.App);
+            return new { Context = BinderContext.Of(world), BinderSettings = BinderSettings.Of(world) };
+        }, method: "GET");
+        routes.Read(Service + "find", Find);
+        routes.Read(Service + "index", FindPages);
+        routes.Read(Service + "recently_acquired", FindLatest, method: "GET");
+        foreach (var mark in Marks.Limits.Keys) routes.Change(Service + mark, (call, store) => SetMarks(call, store, mark));
+    }
+
+    static object Find(Call call, Store store) => Answer(Query.Run(call.Body, Wanted(call, store), BinderCard.Fields));
+
+    static object Answer(Page<BinderCard> page) =>
+        new { CollectibleDefinitions = page.Items.Select(static card => card.ToRecord()), TotalCount = page.Total };
+
+    static IEnumerable<BinderCard> Wanted(Call call, Store store)
+    {
+        var binder = Binder.Of(store, call.Profile, call.Body.TextOrNone("profile_id") is { Length: > 0 } named ? named : call.Profile, call.Now);
+        var cards = binder.In(call.Body.TextOrNone("mode") ?? "");
+        if (Query.Wanted(call.Body, "id") is { } ids)
+        {
+            var places = ids.Distinct().Index().ToDictionary(static entry => entry.Item, static entry => entry.Index);
+            cards = cards.Where(card => places.ContainsKey(card.Card.Id)).Select(card => binder.Show(card.Card, places[card.Card.Id]));
+        }
+        var words = (call.Body.TextOrNone("search") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return words.Length == 0 ? cards : cards.Where(card => card.Matches(words));
+    }
+
+    // The keys of all pages on which there is a card. A client asks for them by their order, and then for the cards of each page.
+    static object FindPages(Call call, Store store)
+    {
+        var cards = Wanted(call, store).Where(Filter.Read(call.Body.Member("filter_fields"), BinderCard.Fields));
+        var order = call.Body.Parts("sorts", static sort => sort.Root.EnumerateObject().Select(static member => member.Name).FirstOrDefault()).FirstOrDefault();
+        if (order is null) return new { Index = Array.Empty<string>() };
+        var category = BinderCategory.Of(WorldCatalogue.Of(call.App)).FirstOrDefault(category => category.Order == order) ?? throw Refusal.WrongField("sorts");
+        return new { Index = category.PagesOf(cards.Select(static card => card.Card)) };
+    }
+
+    static object FindLatest(Call call, Store store)
+    {
+        var binder = Binder.Of(store, call.Profile, call.Profile, call.Now);
+        var ids = store.All(
+            "SELECT card_id FROM collection_cards WHERE profile_id = ?1 ORDER BY latest_entry DESC LIMIT ?2", static row => row.Text(0), call.Profile, LatestShown);
+        return Answer(new Page<BinderCard>([.. binder.Find(ids).Select(card => binder.Show(card))], ids.Count));
+    }
+
+    static object SetMarks(Call call, Store store, string mark)
+    {
+        var cards = call.Body.Map("preferences", static (map, card) => map.Flag(card));
+        var (changed, left) = Marks.Set(store, WorldCatalogue.Of(call.App), call.Profile, mark, cards);
+        return new { Count = changed, TotalCount = Marks.Limits[mark], RemainingCount = left };
+    }
+}

@@ -1,0 +1,44 @@
+using Velkor.Backend.Core;
+using Velkor.Backend.Economy;
+using Velkor.Backend.Requests;
+using Velkor.Backend.Storage;
+
+namespace Velkor.Backend.Collectors;
+
+/// <summary>Simulated people, who collect as everybody does.</summary>
+internal sealed class CollectorsBackend : IFeature
+{
+    const string Day = "collectors.day";
+
+    public string Name => "collectors";
+
+    public IReadOnlyList<string> Migrations { get; } =
+    [
+        """
+        CREATE TABLE collectors_shelves (
+            profile_id TEXT PRIMARY KEY REFERENCES accounts_profiles,
+            day INTEGER NOT NULL,               -- the last one that it has been lived through
+            cards BLOB NOT NULL) WITHOUT ROWID; -- a byte for each card of the world
+        INSERT INTO core_agenda (due_at, kind, subject) SELECT DISTINCT 0, 'collectors.day', app FROM accounts_profiles WHERE id NOT LIKE 'c0113c70-%';
+        """,
+    ];
+
+    /// <summary>
+    /// Somebody has come to an edition. What the collectors did before is worked out a little later, so that the first start doesn't wait for it.
+    /// </summary>
+    public static void Wake(Store store, Agenda agenda, string app, DateTimeOffset now)
+    {
+        if (!store.Any("SELECT 1 FROM core_agenda WHERE kind = ?1 AND subject = ?2", Day, app)) agenda.Add(store, Day, now.AddSeconds(10), app);
+    }
+
+    public void AddRoutes(RouteTable routes)
+    {
+    }
+
+    public void AddDueWork(Agenda agenda) => agenda.Register(Day, (store, due) =>
+    {
+        GameTime.Open(store, due.Subject, due.Now);
+        Habits.CatchUp(store, due.Subject, due.Now);
+        agenda.Add(store, Day, new DateTimeOffset(due.Now.UtcDateTime.Date, TimeSpan.Zero).AddDays(1), due.Subject);
+    });
+}

@@ -1,0 +1,101 @@
+using System.Collections.Concurrent;
+using System.Collections.Frozen;
+using Velkor.Backend.Requests;
+using Velkor.Backend.Storage;
+using Velkor.Backend.Worlds;
+
+namespace Velkor.Backend.Collectors;
+
+/// <summary>All cards of a collector: one byte for each card of the world, in the order of their release.</summary>
+internal sealed class Shelf
+{
+    /// <summary>Of a limited card. What a collector has beyond it is given away.</summary>
+    const int MostOfLimited = 2;
+
+    const int Most = 4;
+
+    static readonly ConcurrentDictionary<string, Plan> known = [];
+
+    readonly Collector collector;
+    readonly Plan plan;
+    readonly byte[] counts;
+
+    /// <param name="stored">As it was when the world had fewer cards, perhaps.</param>
+    public Shelf(Collector collector, ReadOnlySpan<byte> stored = default)
+    {
+        this.collector = collector;
+        plan = known.GetOrAdd(collector.App, static app => new Plan(WorldCatalogue.Of(app)));
+        counts = new byte[plan.Cards.Length];
+        stored.CopyTo(counts);
+    }
+
+    public ReadOnlySpan<byte> Counts => counts;
+
+    /// <summary>Awards have no place here.</summary>
+    public int this[Card card] => plan.Places.TryGetValue(card.Id, out var place) ? counts[place] : 0;
+
+    public static Shelf? Read(Store store, Collector collector) => store.First(
+        "SELECT cards FROM collectors_shelves WHERE profile_id = ?1", static row => row.Bytes(0), collector.Profile) is { } stored
+        ? new Shelf(collector, stored)
+        : null;
+
+    /// <summary>Puts copies of a card there, or takes them away.</summary>
+    public static void Change(Store store, Collector collector, Card card, int change)
+    {
+        var shelf = Read(store, collector);
+        if (shelf is null || card.IsAward || shelf[card] + change is < 0 or > byte.MaxValue)
+            throw new Refusal(ErrorCode.NotFoundInDatabase, "This collector has no copy to give away, or no room for one", card.Id);
+        shelf.counts[shelf.plan.Places[card.Id]] += (byte)change;
+        store.Run("UPDATE collectors_shelves SET cards = ?2 WHERE profile_id = ?1", collector.Profile, shelf.counts);
+        shelf.WriteTotals(store);
+    }
+
+    /// <summary>
+    /// Whether a card is ever kept here. Of each hundred collectors one in five has any of a run of a hundred, and two copies at most: so they
+    /// never hold more of it than is kept for them.
+    /// </summary>
+    public bool Wants(Card card)
+    {
+        if (card.Parallel.PrintRun is not (> 0 and var run)) return true;
+        var place = plan.Places[card.Id];
+        return ((collector.Number * 37) + plan.Turns[place]) % Collector.Count < run / 5 && counts[place] < MostOfLimited;
+    }
+
+    public void Add(Card card)
+    {
+        var place = plan.Places[card.Id];
+        if (counts[place] < Most) counts[place]++;
+    }
+
+    /// <summary>Writes what lists of people show.</summary>
+    public void WriteTotals(Store store)
+    {
+        var (copies, score) = (0, 0.0);
+        for (var place = 0; place < counts.Length; place++)
+        {
+            copies += counts[place];
+            if (counts[place] > 0) score += plan.Cards[place].Parallel.Bonus;
+        }
+        store.Run("UPDATE accounts_profiles SET card_count = ?2, card_score = ?3 WHERE id = ?1", collector.Profile, copies, score);
+    }
+
+    public Dictionary<string, int> ToCounts() => plan.Cards.Index().Where(entry => counts[entry.Index] > 0)
+        .ToDictionary(static entry => entry.Item.Id, entry => (int)counts[entry.Index]);
+
+    sealed class Plan
+    {
+        public Plan(World world)
+        {
+            Cards = [.. world.Sets.SelectMany(static set => set.Variants).SelectMany(static variant => variant.Cards)];
+            Places = Cards.Index().ToFrozenDictionary(static entry => entry.Item.Id, static entry => entry.Index);
+            Turns = [.. Cards.Select(static card => new Dice($"collectors of {card.Id}").Next(Collector.Count))];
+        }
+
+        public Card[] Cards { get; }
+
+        public FrozenDictionary<string, int> Places { get; }
+
+        /// <summary>With which of the collectors those begin who want a card.</summary>
+        public int[] Turns { get; }
+    }
+}

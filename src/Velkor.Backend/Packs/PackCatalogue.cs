@@ -1,0 +1,45 @@
+using System.Collections.Concurrent;
+using System.Collections.Frozen;
+using Velkor.Backend.Worlds;
+
+namespace Velkor.Backend.Packs;
+
+/// <summary>All packs of an edition: those of its sets, and those that are only given.</summary>
+internal sealed class PackCatalogue
+{
+    static readonly ConcurrentDictionary<string, PackCatalogue> known = [];
+
+    readonly FrozenDictionary<string, PackDefinition> packs;
+
+    PackCatalogue(World world)
+    {
+        Starter = new PackDefinition($"pack-{world.Edition}-starter", "Starter pack", PackKind.Starter, [Market.Of(world).Album]);
+        PackDefinition[] given =
+        [
+            Starter,
+            new($"pack-{world.Edition}-daily", "Pack of the day", PackKind.Daily, [], IsOfWeek: true),
+            new($"pack-{world.Edition}-mystery", "Mystery box", PackKind.Mystery, [], IsOfWeek: true),
+            .. world.Parallels.Skip(1).SkipLast(1).Select(printing => new PackDefinition(
+                $"pack-{world.Edition}-{printing.Name.ToLowerInvariant()}", $"{printing.Name} card", PackKind.Only(printing), [])),
+            .. world.Sets.Select(set => new PackDefinition(GapOf(set), $"{set.Name}: a card you lack", PackKind.Gap, set.Waves)),
+        ];
+        packs = world.Packs.Select(static pack => new PackDefinition(pack.Id, pack.Name, KindOf(pack.Tier), [pack.Wave]))
+            .Concat(given).ToFrozenDictionary(static pack => pack.Id);
+    }
+
+    public PackDefinition Starter { get; }
+
+    public static PackCatalogue Of(World world) => known.GetOrAdd(world.Edition, static (_, world) => new PackCatalogue(world), world);
+
+    public PackDefinition? Find(string id) => packs.GetValueOrDefault(id);
+
+    /// <summary>The pack with one card that its owner lacks of a set.</summary>
+    public static string GapOf(CardSet set) => set.Id.Replace("set-", "pack-", StringComparison.Ordinal) + "-gap";
+
+    static PackKind KindOf(Tier tier) => tier switch
+    {
+        Tier.Grand => PackKind.Grand,
+        Tier.Premium => PackKind.Premium,
+        _ => PackKind.Standard,
+    };
+}

@@ -1,0 +1,52 @@
+using Velkor.Backend.Worlds;
+
+namespace Velkor.Backend.Packs;
+
+/// <summary>A pack that there is to be had.</summary>
+/// <param name="Waves">What it is filled from; nothing when it comes from anywhere.</param>
+/// <param name="IsOfWeek">Filled from the sets of the week instead.</param>
+internal sealed record PackDefinition(string Id, string Name, PackKind Kind, IReadOnlyList<Wave> Waves, bool IsOfWeek = false)
+{
+    /// <summary>Its cards, no card twice. It depends on the dice alone, given what the rules say.</summary>
+    /// <param name="lacks">Whether the owner lacks a card.</param>
+    /// <param name="isThere">Whether copies of a card are left.</param>
+    public List<Card> Fill(Market market, int week, Func<Card, bool> lacks, Func<Card, bool> isThere, ref Dice dice)
+    {
+        var waves = IsOfWeek ? [dice.Pick(dice.Pick(market.OfWeek(week)).Waves)] : Waves;
+        var cards = new List<Card>();
+        bool Fits(Card card) => !cards.Contains(card) && isThere(card);
+        bool FitsGap(Card card) => lacks(card) && Fits(card);
+        for (var left = Kind.DrawCount(ref dice); left > 0; left--)
+        {
+            Card? card = null;
+            // Where nothing is left of a printing, the next commoner one takes its place.
+            for (var printing = Kind.DrawPrinting(ref dice); card is null && printing >= 0; printing--)
+                card = Find(market, waves, market.World.Parallels[printing], Fits, Kind.FillsGaps ? FitsGap : Fits, ref dice);
+            if (card is not null) cards.Add(card);
+        }
+        return cards;
+    }
+
+    static Card? Find(Market market, IReadOnlyList<Wave> waves, CardParallel printing, Func<Card, bool> fits, Func<Card, bool> fitsBest, ref Dice dice)
+    {
+        if (Find(market.In(waves, printing), fits, fitsBest, ref dice) is { } own) return own;
+        foreach (var place in market.Beyond(waves, printing))
+            if (Find(place, fits, fitsBest, ref dice) is { } borrowed) return borrowed;
+        return null;
+    }
+
+    static Card? Find(Variant[] place, Func<Card, bool> fits, Func<Card, bool> fitsBest, ref Dice dice) =>
+        Pick(place, fitsBest, ref dice) ?? (fits == fitsBest ? null : Pick(place, fits, ref dice));
+
+    // Most cards fit, so one is nearly always found before all have to be looked at.
+    static Card? Pick(Variant[] place, Func<Card, bool> fits, ref Dice dice)
+    {
+        for (var attempt = 0; attempt < 8 && place.Length > 0; attempt++)
+        {
+            var card = dice.Pick(dice.Pick(place).Cards);
+            if (fits(card)) return card;
+        }
+        var left = place.SelectMany(static variant => variant.Cards).Where(fits).ToArray();
+        return left.Length == 0 ? null : dice.Pick(left);
+    }
+}

@@ -1,0 +1,74 @@
+using Velkor.Backend.Collection;
+using Velkor.Backend.Economy;
+using Velkor.Backend.Storage;
+using Velkor.Backend.Worlds;
+
+namespace Velkor.Backend.Packs;
+
+/// <summary>Packs as they are sent.</summary>
+internal static class PackRecords
+{
+    public static object Of(Store store, World world, PackDefinition pack, DateTimeOffset now)
+    {
+        var kind = pack.Kind;
+        var look = LookOf(world, pack, now);
+        return new
+        {
+            pack.Id,
+            Status = "published",
+            EnglishName = pack.Name,
+            EnglishTitle = pack.Name,
+            Img = look,
+            PackOpeningImg = look,
+            pack.Waves.FirstOrDefault()?.Set.Year,
+            CardCountType = kind.Counts.Length == 1 ? "fixed" : "variable",
+            CardCount = kind.Counts.Length == 1 ? kind.LeastCards : 0,
+            CardCountOdds = kind.Counts.Select(static count => new { Odds = count.Chance, Count = count.Cards }),
+            OddsBuckets = pack.Waves.Count == 0 ? null : kind.Odds.Index().Where(static odds => odds.Item > 0).SelectMany(odds => BucketsOf(store, world, pack, odds.Index, odds.Item, now)),
+            ParallelBuckets = kind.Odds.Index().Where(static odds => odds.Item > 0).Select(odds => new
+            {
+                world.Parallels[odds.Index].Name,
+                ParallelId = world.Parallels[odds.Index].Id,
+                BucketEntryOdds = odds.Item,
+                CardsToChooseCount = odds.Item == 1 ? kind.LeastCards : 1,
+            }),
+            App = world.Edition,
+        };
+    }
+
+    public static object Of(PackInstance instance) => new
+    {
+        instance.Id,
+        PackId = instance.Pack.Id,
+        OwnerId = instance.Owner,
+        OwnerType = "profile",
+        Reserved = false,
+        CardInstanceIds = instance.Cards?.Index().Select(card => $"{instance.Id}-{card.Index + 1}") ?? [],
+        History = new[] { (Action: "granted", At: (DateTimeOffset?)instance.GrantedAt), (Action: "opened", At: instance.OpenedAt) }
+            .Where(static entry => entry.At is not null)
+            .Select(entry => new { instance.Owner, entry.Action, Timestamp = entry.At }),
+    };
+
+    // How likely a pack is to hold one of these cards. What it borrows from other sets is left out.
+    static IEnumerable<object> BucketsOf(Store store, World world, PackDefinition pack, int printing, double odds, DateTimeOffset now)
+    {
+        var (market, age) = (Market.Of(world), GameTime.AgeOf(store, world.Edition, now));
+        var cards = market.In(pack.Waves, world.Parallels[printing]).SelectMany(static variant => variant.Cards).ToArray();
+        if (cards.Length == 0) yield break;
+        yield return new
+        {
+            world.Parallels[printing].Name,
+            Cards = cards.Select(card => new { CardId = card.Id, SoldOut = Ownership.IsSoldOut(store, market, card, age) }),
+            BucketEntryOdds = 1 - pack.Kind.Counts.Sum(count => count.Chance * Math.Pow(1 - odds, count.Cards)),
+            CardsToChooseCount = odds == 1 ? pack.Kind.LeastCards : 1,
+        };
+    }
+
+    // Packs that are only given wear the wrapper of a set that they are filled from, with their own number of cards on it.
+    static string LookOf(World world, PackDefinition pack, DateTimeOffset now)
+    {
+        if (world.Packs.Any(drawn => drawn.Id == pack.Id)) return pack.Id;
+        var set = pack.Waves.FirstOrDefault()?.Set ?? Market.Of(world).OfWeek(GameTime.WeekOf(GameTime.DayOf(now)))[0];
+        return $"{world.Packs.First(drawn => drawn.Wave.Set.Id == set.Id).Image}-{pack.Kind.LeastCards}";
+    }
+}

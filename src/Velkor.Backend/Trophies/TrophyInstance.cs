@@ -1,0 +1,42 @@
+using System.Globalization;
+using Velkor.Backend.Queries;
+using Velkor.Backend.Storage;
+using Velkor.Backend.Worlds;
+
+namespace Velkor.Backend.Trophies;
+
+/// <summary>A trophy that somebody has earned.</summary>
+internal sealed record TrophyInstance(string Id, string Profile, Trophy Trophy, DateTimeOffset CreatedAt)
+{
+    static readonly DateTimeOffset FirstSeason = new(2023, 3, 1, 0, 0, 0, TimeSpan.Zero);
+
+    public static readonly Fields<TrophyInstance> Fields = new Fields<TrophyInstance>()
+        .Add("profile_id", static instance => instance.Profile)
+        .Add("trophy_definition_id", static instance => instance.Trophy.Id)
+        .Add("trophy_definition.internal_name", static instance => instance.Trophy.Name)
+        .Add("created_at", static instance => instance.CreatedAt);
+
+    /// <summary>Gives somebody a trophy; none when they have it already.</summary>
+    public static TrophyInstance? Add(Store store, World world, string profile, string id, DateTimeOffset now)
+    {
+        var trophy = world.Trophies.First(trophy => trophy.Id == id);
+        var number = store.First(
+            "INSERT INTO trophies_instances (profile_id, trophy_id, created_at) VALUES (?1, ?2, ?3) ON CONFLICT DO NOTHING RETURNING id",
+            static row => row.Number(0), profile, id, now);
+        return number == 0 ? null : new TrophyInstance(TextOf(number), profile, trophy, now);
+    }
+
+    public static IEnumerable<TrophyInstance> Of(Store store, World world, string profile)
+    {
+        var earned = store.All(
+            "SELECT id, trophy_id, created_at FROM trophies_instances WHERE profile_id = ?1",
+            static row => (Id: TextOf(row.Number(0)), Trophy: row.Text(1), At: row.Time(2)), profile);
+        return earned.Join(world.Trophies, static entry => entry.Trophy, static trophy => trophy.Id, (entry, trophy) => new TrophyInstance(entry.Id, profile, trophy, entry.At));
+    }
+
+    public object ToRecord() => new { Id, ProfileId = Profile, CreatedAt, TrophyDefinition = RecordOf(Trophy) };
+
+    public static object RecordOf(Trophy trophy) => new { trophy.Id, DisplayName = trophy.Name, InternalName = trophy.Name, trophy.Image, CreatedAt = FirstSeason };
+
+    static string TextOf(long id) => id.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,215 @@
+using Velkor.Browser;
+using Velkor.Engine;
+using Velkor.Profile;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests.Shell;
+
+/// <summary>Ways through the app that cross each other: interruptions, bars that come and go, links into what is open.</summary>
+public sealed class WayTests : ShellTest
+{
+    /// <summary>Somebody whom every backend knows.</summary>
+    const string Collector = "c0113c70-0000-4000-8000-000100000000";
+
+    string Here => Navigation.Current!.Layout!.Tabs[0].SceneName;
+
+    sealed class Form : Component, IEditableInitializer
+    {
+        public int Asked;
+        public TaskCompletionSource<bool> Answer = new();
+
+        public Task<bool> TryHaltAsync()
+        {
+            Asked++;
+            return Answer.Task;
+        }
+    }
+
+    Form OpenForm()
+    {
+        Form form = null!;
+        App.Stage.Scenes.Register(SceneNames.BuildSceneName("Form"), ScreenScene.Builder("Form/Canvas", screen => form = screen.Add<Form>()));
+        Open(new() { Tabs = [new ScreenEntry("Form/Canvas") { LiteralTitle = "Form" }] });
+        return form;
+    }
+
+    [Fact]
+    public void Maintenance_leads_home_and_lets_nobody_back_before()
+    {
+        Open(LayoutDefinitions.GetMissionsScreen());
+        App.Backend.Controls.Maintenance = true;
+        App.ExpectError("Under maintenance");
+        App.Await(() => ProfileService.Instance.FetchProfile(Collector));
+        App.Until(() => App.SeesText("We'll be right back"));
+        App.Press(Key.Escape);
+        Settle();
+        Assert.Equal("Missions", Here);
+        App.Backend.Controls.Maintenance = false;
+        App.Until(() => !App.SeesText("We'll be right back"), seconds: 31);
+        Settle();
+        Assert.Equal(("HomeMenu", 1), (Here, Navigation.ScreenCount));
+    }
+
+    [Fact]
+    public void Whoever_signs_in_is_not_led_away_by_the_end_of_maintenance()
+    {
+        Login.LoginScene.Open(Login.ViewState.Signin);
+        Settle();
+        App.Backend.Controls.Maintenance = true;
+        App.ExpectError("Under maintenance");
+        App.Await(() => ProfileService.Instance.FetchProfile(Collector));
+        App.Until(() => App.SeesText("We'll be right back"));
+        App.Backend.Controls.Maintenance = false;
+        App.Until(() => !App.SeesText("We'll be right back"), seconds: 31);
+        Settle();
+        Assert.True(App.SeesText("Welcome back"));
+    }
+
+    [Fact]
+    public void The_bar_above_says_whose_screen_it_is()
+    {
+        var someone = new ProfileViewModel { Id = Collector, Username = "", IsGuest = false };
+        Open(LayoutDefinitions.GetOtherUserCardListScreen(someone, null));
+        App.Until(() => App.SeesText("AmberBinder"));
+        Assert.False(App.Sees(Role.Button, "Get more"));
+        Navigation.NavigateHome();
+        Settle();
+        Assert.False(App.SeesText("AmberBinder"));
+
+        // an answer that comes when the person is elsewhere
+        App.Clock.Advance(TimeSpan.FromMinutes(6));
+        App.Backend.Controls.Delay("users://profiles/find_one_with_options", TimeSpan.FromSeconds(2));
+        Open(LayoutDefinitions.GetOtherUserCardListScreen(someone, null));
+        Navigation.NavigateHome();
+        App.Wait(3);
+        Assert.False(App.SeesText("AmberBinder"));
+        ProfileManager.Existing.SetProfileHeader(Collector);
+        App.Until(() => App.SeesText("AmberBinder"));
+    }
+
+    [Fact]
+    public void The_gems_lead_to_more_of_them_unless_their_store_is_open()
+    {
+        App.Screenshot("purse");
+        App.Find(Role.Button, "Get more").Press();
+        Settle();
+        Assert.Equal(("CurrencyStore", "selected"), (Here, App.Find(Role.Tab, "Gems").Value));
+        ProfileManager.Existing.ToggleProfileHeaderCurrencyButton(false);
+        Assert.False(App.Find(Role.Button, "Get more").IsInteractable);
+        ProfileManager.Existing.ToggleProfileHeaderCurrencyButton(true);
+        Assert.True(App.Find(Role.Button, "Get more").IsInteractable);
+    }
+
+    [Fact]
+    public void A_screen_takes_the_room_of_bars_that_go_away()
+    {
+        Open(LayoutDefinitions.GetMissionsScreen());
+        var room = Navigation.Current!.Screen!.Root;
+        var before = room.Transform.Height;
+        NavigationManager.HideNavButton();
+        App.Wait(0.5);
+        Assert.Equal(before + NavigationBar.Height, room.Transform.Height);
+        NavigationManager.SetTopSectionDisplayMode(LayoutTemplate.DisplayMode.Hidden);
+        App.Wait(0.5);
+        Assert.Equal(LayoutTemplate.Existing.Transform.Height, room.Transform.Height);
+        NavigationManager.ShowNavButton();
+        NavigationManager.SetTopSectionDisplayMode(LayoutTemplate.DisplayMode.Small);
+        App.Wait(0.5);
+        Assert.Equal(before, room.Transform.Height);
+    }
+
+    [Fact]
+    public void The_second_of_two_quick_requests_gets_what_it_asks_for()
+    {
+        var told = new List<string>();
+        Navigator.Open(LayoutDefinitions.GetMissionsScreen(), _ => told.Add("first"));
+        Navigator.Open(LayoutDefinitions.GetMissionsScreen(), _ => told.Add("second"));
+        Settle();
+        Assert.Equal(["first", "second"], told);
+        Assert.Equal(2, Navigation.ScreenCount);
+        Navigator.Open(LayoutDefinitions.GetArcadeScreen());
+        Navigator.Open(LayoutDefinitions.GetArcadeScreen(), clearStack: true);
+        Settle();
+        Assert.Equal(1, Navigation.ScreenCount);
+        var tabs = NavigationManager.MailTabs();
+        Navigator.Open(LayoutDefinitions.GetMailScreen(0, tabs));
+        Navigator.Open(LayoutDefinitions.GetMailScreen(1, tabs));
+        Settle();
+        Assert.Equal(1, Navigation.Current!.Layout!.StartingTab);
+    }
+
+    [Fact]
+    public void An_unsaved_form_asks_once_whichever_way_the_person_leaves()
+    {
+        var form = OpenForm();
+        App.Press(Key.Escape);
+        App.Press(Key.Escape);
+        Navigator.NavigateBack();
+        Assert.Equal(1, form.Asked);
+        form.Answer.SetResult(false);
+        Settle();
+        Assert.Equal("Form", Here);
+
+        form.Answer = new();
+        App.FindObject("Home").Press();
+        App.FindObject("Home").Press();
+        Settle();
+        Assert.Equal(("Form", 2), (Here, form.Asked));
+        form.Answer.SetResult(true);
+        Settle();
+        Assert.Equal(("HomeMenu", true), (Here, form.IsDestroyed));
+    }
+
+    [Fact]
+    public void A_link_shows_its_screen_whatever_lay_above()
+    {
+        NavMenuToggle.Existing.SetVisible(true);
+        App.Wait(0.5);
+        App.Await(() => DeepLinkManager.Existing.Navigate("missions", DeepLinkSource.MISSION));
+        Settle();
+        Assert.Equal((false, "Missions"), (NavMenuToggle.Existing.IsVisible, Here));
+        WebBrowserView.LaunchURL(ConfigManager.Get(ConfigSection.URLs, "TermsOfServiceURL", ""));
+        App.Wait(0.5);
+        Assert.True(WebBrowserView.Existing.IsOpen);
+        ScreenLinks.Instance.Open!("velkor://wheel");
+        Settle();
+        Assert.Equal((false, "PrizeWheel"), (WebBrowserView.Existing.IsOpen, Here));
+    }
+
+    [Fact]
+    public void The_keyboard_stays_before_what_covers_the_window()
+    {
+        var question = PopupManager.Existing.Instantiate("A question")!;
+        Login.LoginScene.Open(Login.ViewState.Signin);
+        Settle();
+        // the popup lies above the sign-in, which came later
+        Assert.True(ReachedByTab().All(item => item.IsBelow(question.Owner)));
+        question.Close();
+        App.Wait(0.5);
+        var signIn = Navigation.Current!.Screen!.Root;
+        Assert.Equal([], ReachedByTab().Where(item => !item.IsBelow(signIn.GetAbove<Canvas>()!.Owner)).Select(item => item.Path));
+    }
+
+    List<SceneObject> ReachedByTab()
+    {
+        var reached = new List<SceneObject>();
+        for (var i = 0; i < 30; i++)
+        {
+            App.Press(Key.Tab);
+            reached.Add(App.Stage.Input.Selection.Current!);
+        }
+        return reached;
+    }
+
+    [Fact]
+    public void Home_fits_the_window_again_after_it_was_large()
+    {
+        var tiles = App.FindObject("Places").Object;
+        var before = tiles.Transform.Width;
+        App.Resize(new WindowShape(1920, 1080));
+        App.Wait(0.2);
+        App.Resize(new WindowShape(750, 1334));
+        App.Wait(0.2);
+        Assert.Equal(before, tiles.Transform.Width);
+    }
+}

@@ -1,0 +1,139 @@
+using Velkor.Engine;
+using Velkor.Services;
+using Velkor.UI;
+
+namespace Velkor.App.Tests;
+
+/// <summary>What an area does for whoever only fetches and fills.</summary>
+public sealed class ContentAreaTests : AppRunTest
+{
+    readonly List<CancellationToken> asked = [];
+    readonly SceneObject screen;
+    ContentArea area = null!;
+    Func<CancellationToken, Task<ServiceResult<List<string>>>> fetch = static _ => Answer("first");
+
+    public ContentAreaTests()
+    {
+        EnterScene();
+        screen = Stage.Root.New("Screen").Fill();
+    }
+
+    void Open(float? refreshInterval = null)
+    {
+        area = ContentArea.Page<List<string>>(screen, token =>
+        {
+            asked.Add(token);
+            return fetch(token);
+        }, static (page, names) => names.ForEach(name => page.AddText(name).Owner.Asks(height: 900)));
+        area.RefreshInterval = refreshInterval;
+        Step(2);
+    }
+
+    static Task<ServiceResult<List<string>>> Answer(params string[] names) => Task.FromResult(ServiceResult.Success.With<List<string>>([.. names]));
+
+    static Func<CancellationToken, Task<ServiceResult<List<string>>>> Fail(GeneralResponseCode code) =>
+        _ => Task.FromResult(new ServiceResult(code).With<List<string>>(null));
+
+    bool Sees(string text) => screen.GetAllBelow<Label>().Exists(label => label.Text == text);
+
+    void Leave() => screen.SetActive(false);
+
+    void Return()
+    {
+        screen.SetActive(true);
+        Step(2);
+    }
+
+    [Fact]
+    public void What_is_seen_again_is_fetched_again_and_stays_where_it_was()
+    {
+        fetch = static _ => Answer("first", "second", "third");
+        Open();
+        var view = screen.GetBelow<ScrollView>()!;
+        view.VerticalPosition = 0.5f;
+        Step();
+        Leave();
+        fetch = static _ => Answer("first", "2nd", "third");
+        Step(100, 1);
+        Assert.Single(asked);
+        Return();
+        Assert.Equal((true, false, 2), (Sees("2nd"), Sees("second"), asked.Count));
+        Assert.Equal(0.5f, view.VerticalPosition, 0.01f);
+
+        // no news are no reason to take away what was there
+        Leave();
+        fetch = Fail(GeneralResponseCode.NO_INTERNET);
+        Return();
+        Assert.True(Sees("2nd"));
+        fetch = static _ => Answer();
+        area.Reload();
+        Step(2);
+        Assert.Equal((true, false), (Sees("Nothing here yet"), Sees("2nd")));
+    }
+
+    [Theory]
+    [InlineData(GeneralResponseCode.NO_INTERNET, "No connection")]
+    [InlineData(GeneralResponseCode.UNKNOWN_ERROR, "Something went wrong")]
+    public void A_failure_has_its_own_reason_and_can_be_tried_again(GeneralResponseCode code, string title)
+    {
+        fetch = Fail(code);
+        Open();
+        Assert.True(Sees(title));
+        fetch = static _ => Answer("there");
+        screen.GetAllBelow<Button>().Find(static button => button.Label == "Try again")!.Act();
+        Step(2);
+        Assert.Equal((true, false), (Sees("there"), Sees(title)));
+    }
+
+    [Fact]
+    public void An_answer_for_which_nobody_waits_any_more_is_dropped()
+    {
+        var late = new TaskCompletionSource<ServiceResult<List<string>>>();
+        fetch = _ => late.Task;
+        Open();
+        Leave();
+        Assert.True(asked[0].IsCancellationRequested);
+        fetch = static _ => Answer("new");
+        Return();
+        late.SetResult(ServiceResult.Success.With<List<string>>(["old"]));
+        Step(2);
+        Assert.Equal((true, false), (Sees("new"), Sees("old")));
+    }
+
+    [Fact]
+    public void What_changes_by_itself_is_fetched_from_time_to_time_while_it_is_seen()
+    {
+        Open(refreshInterval: 30);
+        Step(29, 1);
+        Assert.Single(asked);
+        fetch = Fail(GeneralResponseCode.NO_INTERNET);
+        Step(2, 1);
+        Assert.Equal(2, asked.Count);
+        // after a failure sooner
+        Step(6, 1);
+        Assert.Equal((3, true), (asked.Count, Sees("first")));
+        // but not for ever
+        Step(100, 1);
+        Assert.Equal((true, false), (Sees("No connection"), Sees("first")));
+
+        fetch = static _ => Answer("back");
+        Step(6, 1);
+        Assert.True(Sees("back"));
+        asked.Clear();
+        Stage.Notices.SetPaused(true);
+        Step(100, 1);
+        Assert.Empty(asked);
+        Stage.Notices.SetPaused(false);
+        Step(2);
+        Assert.Single(asked);
+    }
+
+    [Fact]
+    public void An_error_while_it_is_filled_is_logged_and_told()
+    {
+        fetch = static _ => throw new InvalidOperationException("no plan");
+        Open();
+        Assert.True(Sees("Something went wrong"));
+        Assert.Contains(Lines, static line => line.Severity >= LogSeverity.Error && line.ToString().Contains("no plan", StringComparison.Ordinal));
+    }
+}

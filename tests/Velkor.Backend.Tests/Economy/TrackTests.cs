@@ -1,0 +1,31 @@
+using Velkor.Backend.Economy;
+using Velkor.Backend.Packs;
+using Velkor.Backend.Storage;
+using Velkor.Backend.Worlds;
+
+namespace Velkor.Backend.Tests.Economy;
+
+public sealed class TrackTests : BackendTest
+{
+    [Fact]
+    public async Task Whoever_listens_hears_of_a_pack_while_it_is_opened()
+    {
+        var me = (await Client.BecomeGuest()).Profile!;
+        var world = WorldCatalogue.Of("pellan");
+        using var store = new Store(Path.Combine(Folder, "state.db"), readOnly: false);
+        var heard = new List<(string Kind, int Times, int Owned)>();
+        store.Heard = (store, deed) => heard.Add((deed.Kind, deed.Subjects.Count, (int)Profile(store, me)));
+        var pack = Assert.Single(PackInstance.SealedOf(store, world, me));
+
+        store.Begin();
+        PackInstance.Open(store, world, me, pack.Id, Clock.GetUtcNow());
+        PackInstance.Open(store, world, me, pack.Id, Clock.GetUtcNow());
+
+        Assert.Equal([("pack_open", 1, 10), ("collectible", 5, 10)], heard);
+        Assert.Equal((1, 10), (Track.CountOf(store, me, Deed.OpenedPack), Track.CountOf(store, me, Deed.GotCard)));
+        store.RollBack();
+        Assert.Equal((0, 5), (Track.CountOf(store, me, Deed.OpenedPack), Track.CountOf(store, me, Deed.GotCard)));
+    }
+
+    static long Profile(Store store, string id) => Accounts.Profile.Find(store, id)!.CardCount;
+}

@@ -1,0 +1,39 @@
+using Microsoft.Data.Sqlite;
+
+namespace Velkor.Testing;
+
+/// <summary>
+/// Looks whether everything that people have came from somewhere. It reads the stored state by itself, with nothing of the server in it.
+/// </summary>
+public static class Books
+{
+    const string Differences =
+        """
+        WITH entries AS (SELECT profile_id, what, SUM(amount) AS amount FROM economy_entries GROUP BY profile_id, what),
+        held AS (
+            SELECT id AS profile_id, 'coins' AS what, coins AS amount FROM accounts_profiles
+            UNION ALL SELECT id, 'gems', gems FROM accounts_profiles
+            UNION ALL SELECT id, 'xp', xp FROM accounts_profiles
+            UNION ALL SELECT id, 'tickets', tickets FROM accounts_profiles
+            UNION ALL SELECT profile_id, card_id, count FROM collection_cards)
+        SELECT coalesce(held.profile_id, entries.profile_id), coalesce(held.what, entries.what), coalesce(held.amount, 0), coalesce(entries.amount, 0)
+        FROM held FULL JOIN entries ON entries.profile_id = held.profile_id AND entries.what = held.what
+        WHERE coalesce(held.amount, 0) <> coalesce(entries.amount, 0) AND coalesce(held.profile_id, entries.profile_id) NOT LIKE 'c0113c70-%'
+        UNION ALL
+        SELECT id, 'cards in all', card_count, (SELECT coalesce(SUM(count), 0) FROM collection_cards WHERE profile_id = id) AS counted FROM accounts_profiles
+        WHERE card_count <> counted AND id NOT LIKE 'c0113c70-%'
+        """;
+
+    /// <summary>A line for each amount that the entries don't explain.</summary>
+    public static IReadOnlyList<string> FindDifferences(string dataFolder)
+    {
+        using var connection = new SqliteConnection($"Data Source={Path.Combine(dataFolder, "state.db")};Mode=ReadOnly;Pooling=False");
+        connection.Open();
+        using var command = connection.CreateCommand();
+        command.CommandText = Differences;
+        using var reader = command.ExecuteReader();
+        var lines = new List<string>();
+        while (reader.Read()) lines.Add($"{reader.GetString(0)} has {reader.GetInt64(2)} {reader.GetString(1)}, the books say {reader.GetInt64(3)}");
+        return lines;
+    }
+}
