@@ -7,13 +7,15 @@ internal static class BinderSettings
 {
     const string AsGiven = "AS_GIVEN";
     const string Owned = "OWNED";
+    const string Curated = "CURATED_COLLECTION";
 
     static readonly (string Name, string Label, (string Field, bool Ascending)[] Fields)[] sorts =
     [
         ("NEWEST", "Sorting/NEWEST", [("newness", false), ("rarity", true), ("checklist_num", true)]),
         ("RAREST", "Sorting/RAREST", [("rarity", false), ("newness", false), ("checklist_num", true)]),
         ("NAME", "Sorting/NAME", [("name", true), ("newness", false)]),
-        ("MOST", "Sorting/MOST", [("duplicates", false), ("name", true)]),
+        ("DUPLICATES", "Common/Duplicates", [("duplicates", false), ("name", true)]),
+        ("BOOST", "Common/BOOST", [("boost", false), ("name", true)]),
         (AsGiven, "Common/Default", [("ordered_ids", true)]),
     ];
 
@@ -38,7 +40,7 @@ internal static class BinderSettings
         ["TRADE_GIVE_BLIND"] = "unlocked",
         ["FUSION"] = "unlocked",
         ["CONTEST_LINEUP"] = "mine",
-        ["CURATED_COLLECTION"] = "all",
+        [Curated] = "all",
     };
 
     public static object Of(World world)
@@ -60,7 +62,7 @@ internal static class BinderSettings
             }),
             Screens = screens.Select(screen => KeyValuePair.Create(screen.Key, Screen(
                 screen.Value,
-                categories.Select(category => (category.Name, usual, categories.Where(other => other != category).Select(static other => other.Name).ToArray())))))
+                categories.Select(category => (category.Name, screen.Key == Curated ? [AsGiven, .. usual] : usual, categories.Where(other => other != category).Select(static other => other.Name).ToArray())))))
                 // The cards of one list have no pages.
                 .Append(KeyValuePair.Create("SET_VARIANTS", Screen("all", [("", [AsGiven, "NAME"], [Owned, "TEAM", "POSITION"])])))
                 .ToDictionary(),

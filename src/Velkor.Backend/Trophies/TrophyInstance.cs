@@ -36,7 +36,7 @@ internal sealed record TrophyInstance(string Id, string Profile, Trophy Trophy, 
 
     public object ToRecord() => new { Id, ProfileId = Profile, CreatedAt, TrophyDefinition = RecordOf(Trophy) };
 
-    public static object RecordOf(Trophy trophy) => new { trophy.Id, DisplayName = trophy.Name, InternalName = trophy.Name, trophy.Image, CreatedAt = FirstSeason };
+    public static object RecordOf(Trophy trophy) => new { trophy.Id, DisplayName = trophy.Name, trophy.Image, CreatedAt = FirstSeason };
 
     static string TextOf(long id) => id.ToString(CultureInfo.InvariantCulture);
 }

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Velkor.Engine;
 
 /// <summary>
@@ -54,6 +56,12 @@ public abstract class Component : ILiving
 
     /// <summary>Like <see cref="Run"/>, but the routine ends as soon as this component stops running.</summary>
     protected Routine RunWhileActive(Func<CancellationToken, Task> routine) => Routine.Start(this, routine, WhileActive);
+
+    /// <summary>Like <see cref="Run"/>, in place of the routine that a field holds.</summary>
+    protected void Restart([NotNull] ref Routine? field, Func<CancellationToken, Task> routine) => Routine.Restart(ref field, this, routine, Alive);
+
+    /// <summary>Like <see cref="RunWhileActive"/>, in place of the routine that a field holds.</summary>
+    protected void RestartWhileActive([NotNull] ref Routine? field, Func<CancellationToken, Task> routine) => Routine.Restart(ref field, this, routine, WhileActive);
 
     /// <summary>Takes this component off its object at the end of the frame.</summary>
     public void Destroy() => Owner.Stage.Life.DestroyLater(this);

@@ -97,6 +97,27 @@ public sealed class ImageViewTests : PictureTest
     }
 
     [Fact]
+    public void A_picture_becomes_sharp_again_when_its_room_has_grown()
+    {
+        Pictures.Files["a.png"] = Draw(1600, 800, SKColors.Red);
+        var view = MakeView();
+        EnterScene();
+        Step();
+        view.Show(Host + "a.png");
+        Await(() => view.IsShown);
+        var small = ImageOf(view).Picture!;
+        for (var width = 100; width <= 600; width += 100)
+        {
+            view.Transform.SetSize(width, width / 2);
+            Step();
+        }
+        Await(() => ImageOf(view).Picture != small);
+        Assert.InRange(ImageOf(view).Picture!.Width, small.Width * 3, 1600);
+        Assert.True(small.IsReleased && view.IsShown);
+        Assert.Single(Pictures.Asked);
+    }
+
+    [Fact]
     public void A_view_follows_the_size_of_its_room()
     {
         Pictures.Files["a.png"] = Draw(40, 20, SKColors.Red);

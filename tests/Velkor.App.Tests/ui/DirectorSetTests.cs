@@ -37,6 +37,17 @@ public sealed class DirectorSetTests : AppRunTest
         Assert.Equal(6, told.Count);
     }
 
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(2, 2)]
+    [InlineData(2, 5)]
+    public void A_play_without_length_comes_to_its_end_too(double duration, double from)
+    {
+        Make(duration).Play(from, () => told.Add("done"));
+        Step(3);
+        Assert.Equal(["complete", "done"], told);
+    }
+
     [Fact]
     public void Jumping_to_an_event_tells_it_at_once_and_forgets_the_earlier_play()
     {

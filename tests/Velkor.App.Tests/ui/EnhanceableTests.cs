@@ -36,6 +36,24 @@ public sealed class EnhanceableTests : AppRunTest
     }
 
     [Fact]
+    public void Whoever_is_told_may_lead_the_panel_elsewhere_and_stop_it_there()
+    {
+        var panel = Transition();
+        var isTold = false;
+        panel.OnEnhance.Add(_ =>
+        {
+            if (isTold) return;
+            isTold = true;
+            panel.Enhance(0.5f);
+        });
+        panel.Enhance(1);
+        Step(15);
+        panel.ResetTransition();
+        Step(60);
+        Assert.InRange(panel.Level, 0.2f, 0.3f);
+    }
+
+    [Fact]
     public void Followers_show_the_level_of_their_leader()
     {
         var leader = Transition(0);

@@ -26,6 +26,14 @@ public sealed class PopupTests : PopupTest
     }
 
     [Fact]
+    public void A_popup_without_a_word_for_its_button_says_ok()
+    {
+        var popup = Popups.Instantiate("It is done.", confirmText: "");
+        Press("OK");
+        Assert.Equal(PopupEnd.Confirmed, EndOf(popup));
+    }
+
+    [Fact]
     public void The_back_key_closes_only_the_upper_popup()
     {
         var lower = Ask();

@@ -74,9 +74,13 @@ public sealed class WidgetTests : AppRunTest
         Type("fox");
         Step(30);
         Assert.Equal((search.Transform.Width, "fox"), (search.Searchbar.Transform.Width, search.Searchbar.Text));
-        search.Searchbar.Clear();
+        Page.GetAllBelow<Button>().Find(button => button.Label == "Clear the search")!.Act();
         Step(30);
-        Assert.True(search.Panel.Minimized && symbol.Owner.IsActive && !search.Searchbar.Owner.IsActive);
+        Type("owl");
+        Assert.Equal((false, "owl"), (search.Panel.Minimized, search.Searchbar.Text));
+        search.Panel.Minimize();
+        Step(30);
+        Assert.True(symbol.Owner.IsActive && !search.Searchbar.Owner.IsActive);
         Assert.Equal("set ", told[^1]);
     }
 
@@ -139,6 +143,16 @@ public sealed class WidgetTests : AppRunTest
         Step(70, 1);
         Assert.Equal("Over", Text());
         Assert.Equal(["over"], told);
+    }
+
+    [Fact]
+    public void A_countdown_that_is_started_again_at_its_end_can_be_stopped()
+    {
+        var timer = Page.AddText("").Owner.Add<TimerView>();
+        timer.StartTimer(TimeSpan.Zero, completedCb: () => timer.StartTimer(TimeSpan.FromSeconds(5), completedCb: () => told.Add("over")));
+        timer.StopCountdown();
+        Step(10, 1);
+        Assert.Empty(told);
     }
 
     [Theory]
@@ -251,6 +265,10 @@ public sealed class WidgetTests : AppRunTest
         Assert.Single(seen.Select(tab => MathF.Round(tab.Transform.Width)).Distinct());
         seen[1].Act();
         seen[2].Act();
-        Assert.Equal(["selected 0", "clicked 3", "selected 3"], told);
+        bar.TabSelected(7);
+        bar.EnableTab(-1, true);
+        Step(30);
+        Assert.DoesNotContain(seen, tab => ((IControl)tab).Value == "selected");
+        Assert.Equal(["selected 0", "clicked 3", "selected 3", "selected 7"], told);
     }
 }

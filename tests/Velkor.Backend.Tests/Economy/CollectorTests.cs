@@ -55,7 +55,7 @@ public sealed class CollectorTests : BackendTest
         await Client.BecomeGuest();
         using var store = new Store(Path.Combine(Folder, "state.db"), readOnly: false);
         store.Begin();
-        Habits.CatchUp(store, "pellan", Clock.GetUtcNow().AddDays(450));
+        Habits.CatchUp(store, "pellan", Clock.GetUtcNow().AddDays(150));
         var shelves = Collectors.Select(collector => Shelf.Read(store, collector)!).ToArray();
         store.RollBack();
 

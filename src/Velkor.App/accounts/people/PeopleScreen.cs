@@ -44,8 +44,7 @@ sealed class PeopleScreen(ProfileFollowInitializationData opened) : Component
 
     void SearchSoon()
     {
-        typing?.Stop();
-        typing = Run(async token =>
+        Restart(ref typing, async token =>
         {
             await Wait.Seconds(ConfigManager.Get(ConfigSection.UI, "SocialSearchInputDelay", 0.75f), token);
             list.Cells.ScrollTo(0);

@@ -33,6 +33,8 @@ public sealed class DirectorSet : Component, IUpdated
         eventCallbacks.AddRange(callbacks);
         completedCallback = completed;
         Director.Time = startTime;
+        // it stays at the end until that was seen here, also when it begins there
+        Director.AtEnd = TimelineEnd.Hold;
         IsComplete = false;
         Director.Play();
         TellDueEvents();

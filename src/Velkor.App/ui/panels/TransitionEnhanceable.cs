@@ -11,10 +11,9 @@ public sealed class TransitionEnhanceable : Enhanceable
 
     public override void Enhance(float level)
     {
-        ResetTransition();
         var start = Level;
         var seconds = Math.Abs(level - start) * TransitionTime;
-        transition = Run(token => Tween.Run(seconds, Ease, done => SetLevel(float.Lerp(start, level, done)), token));
+        Restart(ref transition, token => Tween.Run(seconds, Ease, done => SetLevel(float.Lerp(start, level, done)), token));
     }
 
     public void Enhance(float level, bool immediate)

@@ -47,7 +47,7 @@ public sealed partial class PopupManager
             return;
         }
         var hasDefaultCancel = string.IsNullOrEmpty(data.cancelText) && data.cancelCallback is not null;
-        panel.SetConfirmText(data.confirmText ?? I2Loc.Get("Common/Ok"));
+        panel.SetConfirmText(string.IsNullOrEmpty(data.confirmText) ? I2Loc.Get("Common/Ok") : data.confirmText);
         panel.SetCancelText(hasDefaultCancel ? I2Loc.Get("Common/Cancel") : data.cancelText, data.cancelButtonReactsOnEscape);
         panel.SetConfirmCallback(data.confirmCallback);
         panel.SetCancelCallback(data.cancelCallback);

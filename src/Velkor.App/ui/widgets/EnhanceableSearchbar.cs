@@ -3,7 +3,7 @@ using Material.Icons;
 namespace Velkor.UI;
 
 /// <summary>
-/// A search that is only a symbol until it is needed, and then grows over the width of its place. It closes when it is left empty, and forgets
+/// A search that is only a symbol until it is needed, and then grows over the width of its place. It closes when the person leaves it empty, and forgets
 /// what was searched for when it is closed.
 /// </summary>
 public sealed class EnhanceableSearchbar : Component
@@ -48,9 +48,9 @@ public sealed class EnhanceableSearchbar : Component
         {
             if (Searchbar.Text != "") Searchbar.Clear();
         });
-        Searchbar.OnValueSet.Add(text =>
+        Searchbar.OnDeselect.Add(() =>
         {
-            if (text == "" && !Panel.Minimized) Panel.Minimize();
+            if (Searchbar.Text == "" && !Panel.Minimized) Panel.Minimize();
         });
     }
 

@@ -23,6 +23,9 @@ public sealed class Searchbar : Component
     public Signal<string> OnValueSet { get; } = new();
     public Signal OnSelect { get; } = new();
 
+    /// <summary>The person has left the field.</summary>
+    public Signal OnDeselect { get; } = new();
+
     public static Searchbar Make(SceneObject parent, string placeholder)
     {
         var theme = Theme.Of(parent);
@@ -35,7 +38,7 @@ public sealed class Searchbar : Component
         var bar = area.Add<Searchbar>();
         bar.inputField = area.Add<TextField>();
         (bar.inputField.Face, bar.inputField.Placeholder, bar.inputField.Colors) = (face, placeholder, null);
-        bar.clearButton = area.AddIconButton(MaterialIconKind.Close, "", () => bar.Clear(), theme.QuietText, 40).Localized("Widgets/CLEAR_SEARCH").Owner;
+        bar.clearButton = area.AddIconButton(MaterialIconKind.Close, "", bar.StartAnew, theme.QuietText, 40).Localized("Widgets/CLEAR_SEARCH").Owner;
         bar.Connect(box, theme);
         return bar;
     }
@@ -67,6 +70,7 @@ public sealed class Searchbar : Component
         {
             box.LineColor = theme.Line;
             BackButtonManager.Instance?.RemoveHandler(Leave);
+            OnDeselect.Invoke();
         });
         ShowClearButton();
     }
@@ -94,6 +98,13 @@ public sealed class Searchbar : Component
         inputField.Text = "";
         StoreValue();
         if (!silent) OnValueSet.Invoke("");
+    }
+
+    // whoever empties the field goes on typing
+    void StartAnew()
+    {
+        Clear();
+        Activate();
     }
 
     public void StoreValue() => cachedValue = inputField.Text;

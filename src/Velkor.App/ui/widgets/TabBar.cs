@@ -47,19 +47,22 @@ public sealed class TabBar : Component, IAnimated
         PlaceLine(Place(startTab));
     }
 
-    public void EnableTab(int index, bool enabled) => tabs[index].Interactable = enabled;
+    public void EnableTab(int index, bool enabled) => Find(index)?.Interactable = enabled;
 
-    public void SetTitle(int index, string title) => tabs[index].Title = title;
+    public void SetTitle(int index, string title) => Find(index)?.Title = title;
+
+    Tab? Find(int index) => tabs.ElementAtOrDefault(index);
 
     /// <summary>Shows a tab, hides it, or shows that it cannot be used now.</summary>
     public void SetState(int index, FeatureState state)
     {
-        tabs[index].SetState(state);
+        Find(index)?.SetState(state);
         // the others have moved
         passed = GlidesIn;
         PlaceLine(Place(selected));
     }
 
+    /// <summary>Selects a tab; none, when there is none of this index.</summary>
     public void TabSelected(int index)
     {
         for (var i = 0; i < tabs.Count; i++) tabs[i].SetSelected(i == index);
@@ -87,7 +90,7 @@ public sealed class TabBar : Component, IAnimated
     {
         at = place;
         var count = Math.Max(1, tabs.Count(tab => tab.Owner.ActiveSelf));
-        line.SetActive(tabs.Count == 0 || tabs[selected].Owner.ActiveSelf);
+        line.SetActive(Find(selected)?.Owner.ActiveSelf == true);
         line.Transform.AnchorMin = new(place / count, 0);
         line.Transform.AnchorMax = new((place + 1) / count, 0);
     }

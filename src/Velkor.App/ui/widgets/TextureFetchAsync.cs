@@ -4,15 +4,16 @@ namespace Velkor.UI;
 
 /// <summary>
 /// Shows the picture at an address in the image on its object, and gives it back. Until it is there the image is invisible. One fetch runs at a
-/// time; a new one ends the one before.
+/// time; a new one ends the one before. A picture that was made for a smaller room is replaced once the room has grown.
 /// </summary>
-public sealed class TextureFetchAsync : Component
+public sealed class TextureFetchAsync : Component, ISizeWatcher
 {
-    const float FadesIn = 0.15f;
+    const float FadesIn = 0.15f, RoomRests = 0.1f;
 
     Image? image;
     string? url;
     CancellationTokenSource? cts;
+    Routine? growing;
     bool enableCaching = true;
 
     Image Target => image ??= Owner.GetOrAdd<Image>();
@@ -49,8 +50,7 @@ public sealed class TextureFetchAsync : Component
         var mine = cts = new CancellationTokenSource();
         // a group above gives the image its size only at the end of the frame
         if (Transform.Size.X <= 0) await Wait.EndOfFrame();
-        var room = Transform.Size * Stage.PixelScale;
-        var fetch = TextureManager.Existing.FetchTextureAsync(address, mine.Token, enableCaching, checkHash, new PictureSize((int)room.X, (int)room.Y));
+        var fetch = TextureManager.Existing.FetchTextureAsync(address, mine.Token, enableCaching, checkHash, Room);
         var isAtHand = fetch.IsCompleted;
         var result = await fetch;
         if (mine.IsCancellationRequested || IsDestroyed)
@@ -71,11 +71,33 @@ public sealed class TextureFetchAsync : Component
         return result;
     }
 
+    PictureSize Room => new((int)(Transform.Width * Stage.PixelScale), (int)(Transform.Height * Stage.PixelScale));
+
+    bool IsBlurred => image?.Picture is { } shown && Room is { Width: > 0, Height: > 0 } room && !room.IsMetBy(shown);
+
+    public void OnSizeChanged()
+    {
+        if (IsBlurred) Restart(ref growing, Sharpen);
+    }
+
+    async Task Sharpen(CancellationToken token)
+    {
+        // a room that still grows would ask for every size on its way
+        await Wait.RealSeconds(RoomRests, token);
+        if (!IsBlurred || url is not { } address) return;
+        var result = await TextureManager.Existing.FetchTextureAsync(address, token, enableCaching, size: Room);
+        // what went wrong is in the log, and the picture stays as it is
+        if (result.Texture is not { } spare) return;
+        if (!token.IsCancellationRequested) (spare, Target.Picture) = (Target.Picture!, spare);
+        TextureManager.Existing.FreeTexture(address, spare, cacheTexture: false);
+    }
+
     /// <summary>Gives the picture back and forgets the address.</summary>
     /// <param name="cacheTexture">Whether it should stay at hand for others.</param>
     public void Cleanup(bool cacheTexture = true)
     {
         cts?.Cancel();
+        growing?.Stop();
         if (image?.Picture is { } shown)
         {
             TextureManager.Existing.FreeTexture(url, shown, cacheTexture);

@@ -24,11 +24,7 @@ public sealed class TimerView : Component
         StartTimer(Now + remainingTime, prefixText, completedText, completedCb);
 
     /// <summary>Goes on after <see cref="StopCountdown"/>.</summary>
-    public void StartTimer()
-    {
-        countdown?.Stop();
-        countdown = Run(CountDown);
-    }
+    public void StartTimer() => Restart(ref countdown, CountDown);
 
     public void StopCountdown() => countdown?.Stop();
 
