@@ -7,15 +7,6 @@ internal sealed class ManualClock : TimeProvider
     readonly List<Timer> timers = [];
     DateTimeOffset now = new(2026, 3, 1, 12, 0, 0, TimeSpan.Zero);
 
-    /// <summary>How many timers wait for <see cref="Advance"/>.</summary>
-    public int Waiting
-    {
-        get
-        {
-            lock (changing) return timers.Count;
-        }
-    }
-
     public override DateTimeOffset GetUtcNow()
     {
         lock (changing) return now;

@@ -59,15 +59,15 @@ public sealed class StateFolderTests : BackendTest
 
     async Task WaitForCopy(TimeSpan later)
     {
-        await Until(() => Clock.Waiting > 0);
         Clock.Advance(later);
-        await Until(() => File.GetLastWriteTimeUtc(Path.Combine(Folder, "copies", "latest.db")) == Clock.GetUtcNow());
-    }
-
-    static async Task Until(Func<bool> condition)
-    {
-        for (var tries = 0; tries < 1000 && !condition(); tries++) await Task.Delay(5);
-        Assert.True(condition());
+        var latest = Path.Combine(Folder, "copies", "latest.db");
+        for (var tries = 0; File.GetLastWriteTimeUtc(latest) != Clock.GetUtcNow(); tries++)
+        {
+            Assert.True(tries < 1000);
+            // copies follow changes, and a copy that is still on its way hears of none
+            await Backend.Controls.Configure("UI", "Tries", $"{tries}");
+            await Task.Delay(5);
+        }
     }
 
     void Spoil(string damage)

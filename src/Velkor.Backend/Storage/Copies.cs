@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using Velkor.Backend.Hosting;
 
 namespace Velkor.Backend.Storage;
 
@@ -11,6 +12,8 @@ internal sealed class Copies(string path, TimeProvider clock, Action<string> log
     const int Days = 3;
     static readonly TimeSpan day = TimeSpan.FromDays(1), hour = TimeSpan.FromHours(1), afterStart = TimeSpan.FromMinutes(1);
 
+    DateTimeOffset next = clock.GetUtcNow() + afterStart;
+    Task making = Task.CompletedTask;
     bool isMadeForUpdate;
 
     string Folder => Path.Combine(Path.GetDirectoryName(path)!, "copies");
@@ -27,25 +30,22 @@ internal sealed class Copies(string path, TimeProvider clock, Action<string> log
         ? new DirectoryInfo(Folder).GetFiles("*.db").Where(file => file.FullName != Unfinished).MaxBy(static file => file.LastWriteTimeUtc)
         : null;
 
-    /// <summary>Makes one each hour until it is told to end, and keeps one of each of the last days.</summary>
-    public async Task MakeRegularly(CancellationToken token)
+    /// <summary>
+    /// Told of each change of the database, one after another. Begins a copy, and waits for none, when the last one is an hour old; one of each
+    /// of the last days is kept.
+    /// </summary>
+    public void Follow()
     {
-        for (var pause = afterStart; ;)
-        {
-            var next = hour - AgeOf(Latest);
-            await Task.Delay(next > pause ? next : pause, clock, token);
-            pause = hour;
-            try
-            {
-                if (AgeOf(OfDay(1)) >= day) KeepLatest();
-                Make(Latest);
-            }
-            catch (Exception exception) when (exception is SqliteException or IOException or UnauthorizedAccessException)
-            {
-                log($"The database could not be copied: {exception.Message}");
-            }
-        }
+        var now = clock.GetUtcNow();
+        // a clock that was ahead must not put the next copy off for years
+        if (!making.IsCompleted || (now < next && next < now + day)) return;
+        var left = hour - AgeOf(Latest);
+        next = now + (left > TimeSpan.Zero ? left : hour);
+        if (left <= TimeSpan.Zero) making = Background.Run(() => Task.FromResult(TryMakeLatest()));
     }
+
+    /// <summary>Ends when no copy is being made any more.</summary>
+    public Task Finish() => making;
 
     /// <summary>Makes one before the first change of the database's form in this start.</summary>
     public void MakeForUpdate()
@@ -70,6 +70,21 @@ internal sealed class Copies(string path, TimeProvider clock, Action<string> log
         copy.CopyTo(fresh, overwrite: true);
         Flush(fresh);
         File.Move(fresh, path);
+    }
+
+    bool TryMakeLatest()
+    {
+        try
+        {
+            if (AgeOf(OfDay(1)) >= day) KeepLatest();
+            Make(Latest);
+            return true;
+        }
+        catch (Exception exception) when (exception is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            log($"The database could not be copied: {exception.Message}");
+            return false;
+        }
     }
 
     string OfDay(int number) => Path.Combine(Folder, $"day-{number}.db");

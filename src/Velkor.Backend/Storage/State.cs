@@ -31,6 +31,9 @@ internal sealed class State : IThreadPoolWorkItem, IDisposable
         writer = new Store(path, readOnly: false);
     }
 
+    /// <summary>Told after each commit, one after another.</summary>
+    public Action? Committed { get; set; }
+
     /// <summary>Reads everything once, and throws when something in it does not fit.</summary>
     public void Check()
     {
@@ -129,6 +132,7 @@ internal sealed class State : IThreadPoolWorkItem, IDisposable
             return;
         }
         foreach (var change in batch) change.Finish();
+        Committed?.Invoke();
     }
 
     void FailWaiting()

@@ -9,15 +9,15 @@ internal sealed class StateFolder : IAsyncDisposable
     const long LeastRoom = 8 << 20;
 
     readonly FolderLock owned;
-    readonly CancellationTokenSource ending = new();
-    readonly Task copying;
+    readonly Copies copies;
 
     StateFolder(FolderLock owned, State state, Copies copies, bool isNew)
     {
         this.owned = owned;
+        this.copies = copies;
         State = state;
         CopiesBeforeUpdate = isNew ? null : copies;
-        copying = copies.MakeRegularly(ending.Token);
+        state.Committed = copies.Follow;
     }
 
     public State State { get; }
@@ -70,18 +70,9 @@ internal sealed class StateFolder : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
-        await ending.CancelAsync();
-        try
-        {
-            await copying;
-        }
-        catch (OperationCanceledException)
-        {
-            // it waited for the next hour
-        }
         State.Dispose();
+        await copies.Finish();
         owned.Dispose();
-        ending.Dispose();
     }
 
     static string PathIn(BackendOptions options) => Path.Combine(options.DataFolder, "state.db");
