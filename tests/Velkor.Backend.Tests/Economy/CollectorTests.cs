@@ -1,5 +1,6 @@
 using Velkor.Backend.Collection;
 using Velkor.Backend.Collectors;
+using Velkor.Backend.Economy;
 using Velkor.Backend.Packs;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
@@ -37,6 +38,7 @@ public sealed class CollectorTests : BackendTest
         await Client.BecomeGuest();
         var first = Clock.GetUtcNow();
         using var store = new Store(Path.Combine(Folder, "state.db"), readOnly: false);
+        GameTime.Open(store, "pellan", first);
 
         store.Begin();
         Habits.CatchUp(store, "pellan", first.AddDays(30));
@@ -55,6 +57,7 @@ public sealed class CollectorTests : BackendTest
         await Client.BecomeGuest();
         using var store = new Store(Path.Combine(Folder, "state.db"), readOnly: false);
         store.Begin();
+        GameTime.Open(store, "pellan", Clock.GetUtcNow());
         Habits.CatchUp(store, "pellan", Clock.GetUtcNow().AddDays(150));
         var shelves = Collectors.Select(collector => Shelf.Read(store, collector)!).ToArray();
         store.RollBack();
