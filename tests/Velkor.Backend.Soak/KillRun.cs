@@ -1,11 +1,12 @@
 using System.Globalization;
+using System.Text.Json;
 using Velkor.Testing;
 
 namespace Velkor.Backend.Soak;
 
 /// <summary>
-/// Several people change their state without pause while the backend is killed at random moments. After each kill the next
-/// backend must still know the last change that each of them was told about.
+/// Several people change their state and open packs without pause while the backend is killed at random moments. After each kill the next
+/// backend must still know the last change that each of them was told about, and everything that they own must be in the books.
 /// </summary>
 internal static class KillRun
 {
@@ -20,6 +21,11 @@ internal static class KillRun
         var lost = 0;
         for (var time = 0; time <= times; time++)
         {
+            if (time > 0 && Books.FindDifferences(folder) is { Count: > 0 } differences)
+            {
+                Console.WriteLine(string.Join('\n', differences));
+                return 1;
+            }
             using var server = await ServerProcess.Start("serve", folder);
             var key = BackendKeys.ReadSigningKey(folder);
             var clients = people.Select(person => person.Connect(server.Port, server.Fingerprint, key)).ToArray();
@@ -51,6 +57,7 @@ internal static class KillRun
         string? profile;
         long asked;
         long acknowledged;
+        (string Pack, string Cards)? opened;
 
         /// <summary>Whether a change was acknowledged by the backend that runs now.</summary>
         public bool HasChanged { get; private set; }
@@ -71,6 +78,7 @@ internal static class KillRun
                 (token, profile) = (client.Token, client.Profile);
                 return false;
             }
+            if (opened is { } pack && await Open(pack.Pack) != pack.Cards) return true;
             if (acknowledged == 0) return false;
             var reply = await client.Post("users://profile_preferences/get_preferences");
             if (reply.Code != 0) throw new InvalidOperationException($"{profile}: {reply.Text}");
@@ -91,6 +99,7 @@ internal static class KillRun
                         $$$"""{"privacy": {"data_tracking": true, "personalized_ads": false, "version": "{{{asked}}}"}}""");
                     if (reply.Code != 0) throw new InvalidOperationException(reply.Text);
                     acknowledged = asked;
+                    if (changes % 4 == 0) await OpenAnother();
                     HasChanged = true;
                 }
                 catch (HttpRequestException)
@@ -98,6 +107,25 @@ internal static class KillRun
                     return changes;
                 }
             }
+        }
+
+        async Task OpenAnother()
+        {
+            var request = new HttpRequestMessage(HttpMethod.Post, "https://localhost/grants")
+            {
+                Content = new StringContent($$$"""{"profile": "{{{profile}}}", "bundle": {"coins": 1, "packs": {"pack-pellan-daily": 1} } }"""),
+                Headers = { { "Authorization", "Bearer " + client.SigningKey } },
+            };
+            var payload = JsonDocument.Parse((await client.Send(request)).Text).RootElement;
+            var pack = payload.GetProperty("pack_instance_ids").EnumerateObject().Single().Name;
+            opened = (pack, await Open(pack));
+        }
+
+        async Task<string> Open(string pack)
+        {
+            var reply = await client.Post("packs://pack_instances/open", $$"""{"pack_instance_ids": ["{{pack}}"]}""");
+            var cards = reply.Data.GetProperty("instance_data")[0].GetProperty("collectible_instances").EnumerateArray();
+            return string.Join(' ', cards.Select(card => card.GetProperty("collectible_definition_id").GetString()));
         }
     }
 }

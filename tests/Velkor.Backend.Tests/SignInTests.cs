@@ -189,6 +189,14 @@ public sealed class SignInTests : BackendTest
     }
 
     [Fact]
+    public async Task The_edition_is_that_of_the_profile_whatever_a_client_says()
+    {
+        await Client.BecomeGuest();
+        Client.App = "zorbick";
+        Assert.NotEqual(0, (await Client.Post("users://profiles/find", """{"filter_fields": {"app": "pellan"}}""")).Data.GetProperty("count").GetInt32());
+    }
+
+    [Fact]
     public async Task Each_edition_has_a_profile_of_its_own()
     {
         await Client.BecomeGuest();

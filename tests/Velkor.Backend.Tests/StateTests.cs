@@ -114,6 +114,34 @@ public sealed class StateTests : IDisposable
     }
 
     [Fact]
+    public async Task Due_work_that_the_rules_refuse_is_no_fault()
+    {
+        var now = DateTimeOffset.UnixEpoch.AddYears(50);
+        var agenda = new Agenda(log.Add);
+        new CoreBackend().AddDueWork(agenda);
+        agenda.Register("once", Refuse);
+        agenda.Register("daily", Refuse, static now => now.AddDays(1));
+        await state.Change(Nothing, store =>
+        {
+            agenda.Add(store, "once", now);
+            agenda.Add(store, "daily", now);
+            return true;
+        });
+
+        await state.Change(store => agenda.CatchUp(store, now), static _ => true);
+
+        Assert.Empty(log);
+        Assert.Empty(Things());
+        Assert.Equal(["core.forget-nonces", "daily"], state.Read(store => store.All("SELECT kind FROM core_agenda ORDER BY kind", static row => row.Text(0))));
+
+        static void Refuse(Store store, Due due)
+        {
+            Add(store, "half");
+            throw new Refusal(ErrorCode.Forbidden, "No room left");
+        }
+    }
+
+    [Fact]
     public async Task Due_work_is_done_in_its_order_however_late()
     {
         var start = DateTimeOffset.UnixEpoch.AddYears(50);

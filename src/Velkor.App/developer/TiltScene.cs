@@ -61,18 +61,11 @@ public static class TiltScene
 
     static Material Foil(Beast beast, int number)
     {
-        var look = new Material(foil.Get(static () => LoadShader("Foil")));
+        var look = new Material(foil.Get(static () => Shaders.Load("Foil")));
         look.SetColor("_Light", Color.Parse(beast.Light));
         look.SetColor("_Deep", Color.Parse(beast.Deep));
         look.SetFloat("_Seed", number);
         return look;
-    }
-
-    static Shader LoadShader(string name)
-    {
-        using var stream = typeof(TiltScene).Assembly.GetManifestResourceStream($"{name}.sksl")!;
-        using var reader = new StreamReader(stream);
-        return new Shader(name, reader.ReadToEnd());
     }
 
     static void AddFace(SceneObject face, SceneObject card, Beast beast, int number)

@@ -19,6 +19,9 @@ public sealed class Tilting : Component, IAnimated
     /// <summary>Belongs to this card alone, and goes with it.</summary>
     public required Material Foil { get; init; }
 
+    /// <summary>Otherwise it comes to lie flat.</summary>
+    public bool FollowsPointer { get; set; } = true;
+
     /// <summary>To the right and upwards, from -1 to 1.</summary>
     public Vector2 Lean => lean;
 
@@ -36,7 +39,7 @@ public sealed class Tilting : Component, IAnimated
     Vector2 Goal()
     {
         var ground = Owner.Parent!.Transform;
-        if (Stage.Input.Pointers.Position is not { } pointer || ground.PlanePoint(pointer) is not { } point) return Vector2.Zero;
+        if (!FollowsPointer || Stage.Input.Pointers.Position is not { } pointer || ground.PlanePoint(pointer) is not { } point) return Vector2.Zero;
         var away = (point - ground.LowerLeft) / ground.Size * 2 - Vector2.One;
         var outside = Math.Max(0, Math.Max(MathF.Abs(away.X), MathF.Abs(away.Y)) - 1);
         return Vector2.Clamp(away, -Vector2.One, Vector2.One) * Math.Max(0, 1 - outside);

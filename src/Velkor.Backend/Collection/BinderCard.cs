@@ -11,21 +11,24 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
     /// <summary>What requests filter and sort by.</summary>
     public static readonly Fields<BinderCard> Fields = new Fields<BinderCard>()
         .Add("id", static card => card.Card.Id)
-        .Add("year", static card => (double)card.Card.Set.Year)
+        .Add("year", static card => card.Card.Set.Year)
         .Add("parallel_id", static card => card.Card.Parallel.Id)
         .Add("affiliation_id", static card => card.Card.Person.Club.Id)
         .Add("league_id", static card => card.Card.Person.Club.League.Id)
         .Add("designation_id", static card => card.Card.Person.Position.Id)
         .Add("set_id", static card => card.Card.Set.Id)
+        .Add("tags", static card => new[] { card.Card.Set.Id })
+        .Add("is_award", static card => card.Card.IsAward)
+        .Add("untradable", static card => card.Card.IsAward)
         .Add("availability", static card => card.Availability)
         .Add("boost", static card => card.Boost)
         .Add("is_owned", static card => card.Owned > 0)
         .Add("name", static card => card.SortName)
-        .Add("rarity", static card => (double)card.Card.Parallel.Order)
+        .Add("rarity", static card => card.Card.Parallel.Order)
         .Add("newness", static card => card.binder.Market.NewnessOf(card.Card.Set))
-        .Add("checklist_num", static card => (double)card.Card.Number)
-        .Add("duplicates", static card => (double)card.Owned)
-        .Add("ordered_ids", static card => (double)card.Place);
+        .Add("checklist_num", static card => card.Card.Number)
+        .Add("duplicates", static card => card.Owned)
+        .Add("ordered_ids", static card => card.Place);
 
     static readonly double[] boosts = [1.0, 1.1, 1.2, 1.3, 1.5, 1.7, 2.0, 2.5];
 

@@ -35,10 +35,12 @@ internal sealed class CollectorsBackend : IFeature
     {
     }
 
-    public void AddDueWork(Agenda agenda) => agenda.Register(Day, (store, due) =>
-    {
-        GameTime.Open(store, due.Subject, due.Now);
-        Habits.CatchUp(store, due.Subject, due.Now);
-        agenda.Add(store, Day, new DateTimeOffset(due.Now.UtcDateTime.Date, TimeSpan.Zero).AddDays(1), due.Subject);
-    });
+    public void AddDueWork(Agenda agenda) => agenda.Register(
+        Day,
+        static (store, due) =>
+        {
+            GameTime.Open(store, due.Subject, due.Now);
+            Habits.CatchUp(store, due.Subject, due.Now);
+        },
+        static now => new DateTimeOffset(now.UtcDateTime.Date, TimeSpan.Zero).AddDays(1));
 }

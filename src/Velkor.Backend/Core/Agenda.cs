@@ -27,12 +27,15 @@ internal sealed class Agenda(Action<string> log, DateTimeOffset builtAt = defaul
     /// <summary>Stands for the present while the clock is known to be wrong. It is later than any right one.</summary>
     static readonly long Unknown = new DateTimeOffset(9000, 1, 1, 0, 0, 0, TimeSpan.Zero).ToUnixTimeMilliseconds();
 
-    readonly Dictionary<string, DueWork> kinds = [];
+    readonly Dictionary<string, (DueWork Work, Func<DateTimeOffset, DateTimeOffset>? Next)> kinds = [];
     readonly HashSet<string> foreign = [];
     DateTimeOffset present;
     long next, lastAdded = long.MaxValue;
 
-    public void Register(string kind, DueWork work) => kinds.Add(kind, work);
+    /// <param name="next">
+    /// For what comes again and again: when it comes next, once it was done at some time. Without it the work ends with a refusal.
+    /// </param>
+    public void Register(string kind, DueWork work, Func<DateTimeOffset, DateTimeOffset>? next = null) => kinds.Add(kind, (work, next));
 
     public void Add(Store store, string kind, DateTimeOffset dueAt, string subject = "")
     {
@@ -98,15 +101,18 @@ internal sealed class Agenda(Action<string> log, DateTimeOffset builtAt = defaul
     // Work that fails must neither hold up the world nor be lost, for somebody may wait for what it brings: it is undone and tried again later.
     void Do(Store store, Entry entry, DateTimeOffset now)
     {
+        var (work, next) = kinds[entry.Kind];
         store.BeginStep();
         try
         {
-            kinds[entry.Kind](store, new Due(entry.DueAt, now, entry.Subject));
+            work(store, new Due(entry.DueAt, now, entry.Subject));
+            if (next is not null) Keep(store, entry.Kind, next(now), entry.Subject);
         }
         catch (Refusal)
         {
-            // The rules say no by now: somebody has no room left, or the thing is gone. That ends the work.
+            // The rules say no by now: somebody has no room left, or the thing is gone. That is no fault.
             store.UndoStep();
+            if (next is not null) Keep(store, entry.Kind, next(now), entry.Subject);
         }
         catch (Exception exception)
         {

@@ -34,9 +34,8 @@ internal sealed class CoreBackend : IFeature
         routes.Read("discovery://on_app_focus", static (call, _) => new { CurrentTs = call.Now }, method: "GET", open: true);
     }
 
-    public void AddDueWork(Agenda agenda) => agenda.Register(ForgetNonces, (store, due) =>
-    {
-        Nonces.Forget(store, due.Now.ToUnixTimeSeconds() - (2 * RequestGuard.Window));
-        agenda.Add(store, ForgetNonces, due.Now.AddHours(1));
-    });
+    public void AddDueWork(Agenda agenda) => agenda.Register(
+        ForgetNonces,
+        static (store, due) => Nonces.Forget(store, due.Now.ToUnixTimeSeconds() - (2 * RequestGuard.Window)),
+        static now => now.AddHours(1));
 }

@@ -45,5 +45,7 @@ internal sealed class EventHub(TimeProvider clock, Action? sends)
 
     /// <summary>Ends when it has been handed to all connections that it is for; whoever reads slowly holds up nobody else.</summary>
     public Task Send(LiveEvent news) => Task.WhenAll(
-        connections.Keys.Where(connection => news.Profile is null || connection.Profile == news.Profile).Select(connection => connection.Send(news.Message)));
+        from connection in connections.Keys
+        where news.Profile is null || connection.Profile == news.Profile
+        select connection.Send(news.Message));
 }

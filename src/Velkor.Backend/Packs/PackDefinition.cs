@@ -14,7 +14,7 @@ internal sealed record PackDefinition(string Id, string Name, PackKind Kind, IRe
     {
         var waves = IsOfWeek ? [dice.Pick(dice.Pick(market.OfWeek(week)).Waves)] : Waves;
         var cards = new List<Card>();
-        bool Fits(Card card) => !cards.Contains(card) && isThere(card);
+        bool Fits(Card card) => !Holds(cards, card) && isThere(card);
         bool FitsGap(Card card) => lacks(card) && Fits(card);
         for (var left = Kind.DrawCount(ref dice); left > 0; left--)
         {
@@ -25,6 +25,14 @@ internal sealed record PackDefinition(string Id, string Name, PackKind Kind, IRe
             if (card is not null) cards.Add(card);
         }
         return cards;
+    }
+
+    // Records are compared by all that they hold, which is slow for millions of cards.
+    static bool Holds(List<Card> cards, Card card)
+    {
+        foreach (var other in cards)
+            if (ReferenceEquals(other, card)) return true;
+        return false;
     }
 
     static Card? Find(Market market, IReadOnlyList<Wave> waves, CardParallel printing, Func<Card, bool> fits, Func<Card, bool> fitsBest, ref Dice dice)

@@ -57,11 +57,14 @@ internal static class Condition
     {
         var operands = list.EnumerateArray().Select(item => Operand.Read(field.Name, item)).ToArray();
         if (operands.Length == 0) return _ => !field.EmptyIsNobody;
-        var (values, times) = (operands.Select(operand => operand.Plain).ToHashSet(), operands.Select(operand => operand.Time).ToHashSet());
+        var values = operands.Select(operand => operand.Plain).ToHashSet();
+        var times = operands.Select(operand => operand.Beside(default(DateTimeOffset))).ToHashSet();
+        var numbers = operands.Select(operand => operand.Beside(0.0)).ToHashSet();
         return record => field.Read(record) switch
         {
             IReadOnlyList<string> own => own.Any(values.Contains),
             DateTimeOffset time => times.Contains(time),
+            double number => numbers.Contains(number),
             var value => values.Contains(value),
         };
     }

@@ -4,7 +4,10 @@ using Velkor.Backend.Requests;
 
 namespace Velkor.Backend.Queries;
 
-/// <summary>What a request compares a field with. Beside a time it is read as one: a text, or the seconds since 1970.</summary>
+/// <summary>
+/// What a request compares a field with. Beside a time it is read as one: a text, or the seconds since 1970. Beside a number a text is read as
+/// one, too: clients send the keys of pages back as they got them.
+/// </summary>
 internal readonly record struct Operand(object? Plain, DateTimeOffset? Time)
 {
     public static Operand Read(string field, JsonElement json) => json.ValueKind switch
@@ -17,7 +20,14 @@ internal readonly record struct Operand(object? Plain, DateTimeOffset? Time)
         _ => throw Refusal.WrongField(field),
     };
 
-    public object? Beside(object? value) => value is DateTimeOffset ? Time : Plain;
+    public object? Beside(object? value) => value switch
+    {
+        DateTimeOffset => Time,
+        double => Number,
+        _ => Plain,
+    };
+
+    object? Number => Plain is string text && double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : Plain;
 
     static DateTimeOffset? TimeOf(string text) =>
         DateTimeOffset.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var time) ? time : null;

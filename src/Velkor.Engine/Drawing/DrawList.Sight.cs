@@ -48,7 +48,7 @@ public sealed partial class DrawList
             for (var clip = item.Clip; clip >= 0; clip = Clips[clip].Above)
             {
                 var mask = Clips[clip].Mask.Transform;
-                area = SKRect.Intersect(area, sheet is null ? Clips[clip].Area : stage.Drawing.AreaOf(mask.WorldMatrix, mask, 0));
+                area = SKRect.Intersect(area, sheet is null ? Clips[clip].Area : stage.Drawing.AreaOf(mask.WorldMatrix, mask));
             }
             if (area.IsEmpty) continue;
             yield return (item.Graphic, area);

@@ -151,7 +151,7 @@ public sealed partial class DrawList(Stage stage, Sheet? sheet = null)
         if (item.Mask is { IsRunning: true } mask)
         {
             var matrix = MatrixOf(item.Transform);
-            var area = AreaOf(matrix, item.Transform, 0);
+            var area = AreaOf(matrix, item.Transform);
             if (clip >= 0) area = SKRect.Intersect(area, Clips[clip].Area);
             if (area.IsEmpty) return;
             Clips.Add(new DrawClip { Above = clip, Mask = mask, Matrix = matrix, Area = area });
@@ -227,12 +227,17 @@ public sealed partial class DrawList(Stage stage, Sheet? sheet = null)
         return key.ToHashCode();
     }
 
-    SKRect AreaOf(in Matrix4x4 matrix, Graphic graphic) => AreaOf(matrix, graphic.Transform, graphic.Bleed);
+    SKRect AreaOf(in Matrix4x4 matrix, Transform transform) => AreaOf(matrix, transform.LowerLeft, transform.LowerLeft + transform.Size);
 
-    SKRect AreaOf(in Matrix4x4 matrix, Transform transform, float bleed)
+    SKRect AreaOf(in Matrix4x4 matrix, Graphic graphic)
     {
-        var from = transform.LowerLeft - new Vector2(bleed);
-        var to = from + transform.Size + new Vector2(2 * bleed);
+        var (from, to) = graphic.Extent;
+        return AreaOf(matrix, from, to, graphic.Margin);
+    }
+
+    SKRect AreaOf(in Matrix4x4 matrix, Vector2 from, Vector2 to, float margin = 0)
+    {
+        var nearest = float.MaxValue;
         var least = new Vector2(float.MaxValue);
         var most = new Vector2(float.MinValue);
         for (var corner = 0; corner < 4; corner++)
@@ -240,12 +245,14 @@ public sealed partial class DrawList(Stage stage, Sheet? sheet = null)
             var point = Vector4.Transform(new Vector4((corner & 1) == 0 ? from.X : to.X, (corner & 2) == 0 ? from.Y : to.Y, 0, 1), matrix);
             // partly behind the eye: it may be seen anywhere
             if (point.W <= 0.001f) return Whole;
+            nearest = Math.Min(nearest, point.W);
             var flat = new Vector2(point.X, point.Y) / point.W;
             least = Vector2.Min(least, flat);
             most = Vector2.Max(most, flat);
         }
+        var room = 1 + margin * new Vector3(matrix.M11, matrix.M12, matrix.M13).Length() / nearest;
         var height = Size.Y;
-        return new SKRect(least.X - 1, height - most.Y - 1, most.X + 1, height - least.Y + 1);
+        return new SKRect(least.X - room, height - most.Y - room, most.X + room, height - least.Y + room);
     }
 
     /// <summary>What the pointer hits at a point, seen from the lower left corner: the uppermost graphic that catches it, also on a sheet.</summary>

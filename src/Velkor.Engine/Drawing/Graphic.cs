@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Velkor.Engine;
@@ -56,6 +57,9 @@ public abstract partial class Graphic : Component
         }
     }
 
+    /// <summary>Whether some of it lies where it could be seen, as of the last frame.</summary>
+    internal bool IsInSight => IsRunning && Drawn.List == Owner.Drawing.Version;
+
     /// <summary>Draws into <see cref="DrawPen.Box"/>, whose origin is the upper left corner; y goes down.</summary>
     protected internal abstract void Draw(DrawPen pen);
 
@@ -64,6 +68,12 @@ public abstract partial class Graphic : Component
 
     /// <summary>How far the look reaches beyond the rectangle, as for a shadow.</summary>
     protected internal virtual float Bleed => 0;
+
+    /// <summary>The part of the object's plane that the look covers.</summary>
+    internal virtual (Vector2 From, Vector2 To) Extent => (Transform.LowerLeft - new Vector2(Bleed), Transform.LowerLeft + Transform.Size + new Vector2(Bleed));
+
+    /// <summary>What the look needs around that, however it is turned.</summary>
+    internal virtual float Margin => 0;
 
     /// <summary>Whether there is anything to see at all.</summary>
     protected internal virtual bool IsVisible => color.A > 0;
@@ -102,8 +112,8 @@ struct DrawnState
     public int Looks;
     /// <summary>The list that knows already of a change.</summary>
     public DrawList? MarkedIn;
-    public System.Numerics.Matrix4x4 Matrix;
-    public System.Numerics.Vector2 Size;
+    public Matrix4x4 Matrix;
+    public Vector2 Size;
     public SKRect Area;
     public float Alpha;
 }

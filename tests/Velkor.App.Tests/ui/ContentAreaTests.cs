@@ -71,6 +71,19 @@ public sealed class ContentAreaTests : AppRunTest
         Assert.Equal((true, false), (Sees("Nothing here yet"), Sees("2nd")));
     }
 
+    [Fact]
+    public void The_keyboard_stays_where_it_was_when_the_page_is_filled_anew()
+    {
+        var names = new[] { "one", "two" };
+        ContentArea.Page(screen, _ => Answer(names), static (page, list) => list.ForEach(name => page.AddRow().AddButton(name, static () => { })));
+        Step(2);
+        screen.GetAllBelow<Button>().Find(static button => button.Label == "two")!.Select();
+        names = ["one", "zwei"];
+        screen.GetBelow<ContentArea>()!.Reload();
+        Step(2);
+        Assert.Equal("zwei", Stage.Input.Selection.Current.Live()?.Get<Button>()?.Label);
+    }
+
     [Theory]
     [InlineData(GeneralResponseCode.NO_INTERNET, "No connection")]
     [InlineData(GeneralResponseCode.UNKNOWN_ERROR, "Something went wrong")]

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Velkor.Collectibles;
 using Velkor.Testing;
 
 namespace Velkor.Backend.Tests.Economy;
@@ -16,7 +17,7 @@ public sealed class BinderTests : BackendTest
 
     [Theory]
     [InlineData("""{"mode": "mine", "filter_fields": {"year": 2023}}""", "pe0111001 pe0111002")]
-    [InlineData("""{"mode": "mine", "filter_fields": {"year": 2023}, "sorts": [{"checklist_num": false}]}""", "pe0111002 pe0111001")]
+    [InlineData("""{"mode": "mine", "filter_fields": {"year": "2023"}, "sorts": [{"checklist_num": false}]}""", "pe0111002 pe0111001")]
     [InlineData("""{"mode": "all", "filter_fields": {"id": ["pe3111001", "pe0111003", "pe0111001", "no"]}, "sorts": [{"ordered_ids": true}]}""", "pe3111001 pe0111003 pe0111001")]
     [InlineData("""{"mode": "all", "filter_fields": {"id": ["pe0111003", "pe0111001"], "is_owned": false}}""", "pe0111003")]
     [InlineData("""{"mode": "unlocked", "sorts": [{"duplicates": false}], "page_count": 1}""", "pe0111001")]
@@ -31,7 +32,7 @@ public sealed class BinderTests : BackendTest
     public async Task Each_page_that_is_listed_holds_cards()
     {
         var settings = (await Client.Get(Service + "context")).Data.GetProperty("binder_settings");
-        foreach (var category in settings.GetProperty("binder_categories").EnumerateObject().Select(category => category.Value).Skip(1))
+        foreach (var category in settings.GetProperty("binder_categories").EnumerateObject().Select(category => category.Value))
         {
             var pages = (await Client.Post(Service + "index", $$$"""{"mode": "mine", "sorts": [{"{{{category.GetProperty("SORT_KEY").GetString()}}}": true}]}""")).Data.GetProperty("index");
             var found = 0;
@@ -50,6 +51,7 @@ public sealed class BinderTests : BackendTest
     public async Task The_settings_of_all_screens_can_be_used()
     {
         var settings = (await Client.Get(Service + "context")).Data.GetProperty("binder_settings");
+        Assert.Equal(typeof(ScreenTypes).GetFields().Select(field => field.GetRawConstantValue()).Except([ScreenTypes.SETS]).Order(), settings.GetProperty("screens").EnumerateObject().Select(screen => screen.Name).Order());
         foreach (var screen in settings.GetProperty("screens").EnumerateObject().Select(screen => screen.Value))
         {
             foreach (var category in screen.GetProperty("CATEGORIES").EnumerateArray())

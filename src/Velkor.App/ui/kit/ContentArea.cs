@@ -46,12 +46,27 @@ public sealed class ContentArea : Component
         page = content.AddScrollingPage(Space.OneAndHalf);
         return area;
 
-        void Fill(TData data)
+        void Fill(TData data) => KeepSelection(page, () =>
         {
             page.Clear();
             fill(page, data);
-        }
+        });
     }
+
+    /// <summary>Changes a page and leaves the keyboard where it was: on what has come into the place of the selected control.</summary>
+    static void KeepSelection(SceneObject page, Action change)
+    {
+        var selection = page.Stage.Input.Selection;
+        var way = new Stack<int>();
+        var at = selection.Current.Live();
+        for (; at is not null && at != page; at = at.Parent)
+            if (at.Parent is { } parent) way.Push(Shown(parent).IndexOf(at));
+        change();
+        while (at is not null && way.TryPop(out var index)) at = Shown(at).ElementAtOrDefault(index);
+        if (at?.Get<IFocusStop>() is { CanFocus: true }) selection.Set(at);
+    }
+
+    static List<SceneObject> Shown(SceneObject parent) => [.. parent.Children.Where(static child => child.ActiveSelf)];
 
     /// <summary>Makes an area for things that stay and show other data each time, such as a long list. They belong into <paramref name="content"/>.</summary>
     public static ContentArea Make<TData>(SceneObject parent, Func<CancellationToken, Task<ServiceResult<TData>>> fetch, Action<TData> fill, out SceneObject content,
