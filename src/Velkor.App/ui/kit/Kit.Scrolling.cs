@@ -27,10 +27,10 @@ public static partial class Kit
         Action<SceneObject>? emptied = null)
     {
         var area = parent.AddScrollingArea("List");
-        return new LongList<T>(fill, fillAt => area.Add(new VirtualList
+        return new LongList<T>(build, fill, emptied, (make, show, empty) => area.Add(new VirtualList
         {
             // the frame of the focus stands out of the row
-            RowHeight = rowHeight, BuildCell = build, Fill = fillAt, Emptied = emptied, Spacing = Space.Half, Padding = new Margins(Space.One, Space.Half),
+            RowHeight = rowHeight, BuildCell = make, Fill = show, Emptied = empty, Spacing = Space.Half, Padding = new Margins(Space.One, Space.Half),
         }));
     }
 
@@ -41,9 +41,9 @@ public static partial class Kit
         Action<SceneObject, T> fill, Action<SceneObject>? emptied = null)
     {
         var area = parent.AddScrollingArea("Grid");
-        return new LongList<T>(fill, fillAt => area.Add(new VirtualGrid
+        return new LongList<T>(build, fill, emptied, (make, show, empty) => area.Add(new VirtualGrid
         {
-            SmallestCellWidth = smallestWidth, HeightFor = heightFor, BuildCell = build, Fill = fillAt, Emptied = emptied,
+            SmallestCellWidth = smallestWidth, HeightFor = heightFor, BuildCell = make, Fill = show, Emptied = empty,
             Spacing = Space.Half, Padding = new Margins(Space.One),
         }));
     }
