@@ -23,6 +23,7 @@ public static class Features
         new DeviceFeature(),
         new AssetsFeature(),
         new Collectibles.CollectiblesFeature(),
+        new Packs.PacksFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

@@ -24,7 +24,6 @@ internal sealed class Registry(RandomSource random, Agenda agenda)
         if (known is not null) return known;
         var id = random.Id();
         store.Run("INSERT INTO accounts_profiles (id, user_id, app, created_at, coins, gems, active_at) VALUES (?1, ?2, ?3, ?4, 0, 0, ?4)", id, user, app, now);
-        GameTime.Open(store, app, now);
         CollectorsBackend.Wake(store, agenda, app, now);
         Welcome.Give(store, id, app, now);
         return id;

@@ -22,7 +22,8 @@ internal sealed class Binder
         owned = Ownership.Of(store, owner);
         readerOwned = reader == owner ? owned : Ownership.Of(store, reader);
         ownerMarks = Marks.Of(store, owner);
-        readerMarks = (reader == owner ? ownerMarks : Marks.Of(store, reader)).ToDictionary(static marked => marked.Key, static marked => marked.ToHashSet());
+        readerMarks = (reader == owner ? ownerMarks : Marks.Of(store, reader))
+            .ToDictionary(static marked => marked.Key, static marked => marked.ToHashSet());
         prints = new(() => store.All(
             "SELECT card_id, printed, burned FROM collection_prints",
             static row => KeyValuePair.Create(row.Text(0), ((int)row.Number(1), (int)row.Number(2)))).ToDictionary());

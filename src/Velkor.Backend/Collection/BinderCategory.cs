@@ -7,24 +7,25 @@ namespace Velkor.Backend.Collection;
 /// <param name="Field">The field whose values are the pages.</param>
 /// <param name="Order">The name by which clients ask for the pages.</param>
 /// <param name="PageOf">On which page a card is.</param>
-/// <param name="Pages">All that there can be, in their order: the field's value and what it is called.</param>
-internal sealed record BinderCategory(string Name, string Label, string Field, string Order, Func<Card, string> PageOf, IReadOnlyList<(object Value, string Label)> Pages)
+/// <param name="Pages">All that there can be, in their order.</param>
+internal sealed record BinderCategory(
+    string Name, string Label, string Field, string Order, Func<Card, object> PageOf, IReadOnlyList<BinderPage> Pages)
 {
     public static IReadOnlyList<BinderCategory> Of(World world)
     {
         var isGame = world.Leagues.Count > 1;
         BinderCategory[] all =
         [
-            new("YEAR", "Year", "year", "years", static card => card.Set.Year.ToString(CultureInfo.InvariantCulture),
-                [.. world.Sets.Select(static set => set.Year).Distinct().OrderDescending().Select(static year => ((object)year, year.ToString(CultureInfo.InvariantCulture)))]),
+            new("YEAR", "Year", "year", "years", static card => card.Set.Year,
+                [.. world.Sets.Select(static set => new BinderPage(set.Year, TextOf(set.Year))).Distinct().Reverse()]),
             new("VERSION", "Version", "parallel_id", "versions", static card => card.Parallel.Id,
-                [.. world.Parallels.Select(static parallel => ((object)parallel.Id, parallel.Name))]),
+                [.. world.Parallels.Select(static parallel => new BinderPage(parallel.Id, parallel.Name))]),
             new("TEAM", isGame ? "Team" : "Realm", "affiliation_id", "teams", static card => card.Person.Club.Id,
-                [.. world.Clubs.OrderBy(static club => club.Name, StringComparer.Ordinal).Select(static club => ((object)club.Id, club.Name))]),
+                [.. world.Clubs.OrderBy(static club => club.Name, StringComparer.Ordinal).Select(static club => new BinderPage(club.Id, club.Name))]),
             new("POSITION", isGame ? "Position" : "Rank", "designation_id", "positions", static card => card.Person.Position.Id,
-                [.. world.Positions.Select(static position => ((object)position.Id, position.Name))]),
+                [.. world.Positions.Select(static position => new BinderPage(position.Id, position.Name))]),
             new("LEAGUE", "League", "league_id", "leagues", static card => card.Person.Club.League.Id,
-                [.. world.Leagues.Select(static league => ((object)league.Id, league.Name))]),
+                [.. world.Leagues.Select(static league => new BinderPage(league.Id, league.Name))]),
         ];
         return isGame ? all : all[..^1];
     }
@@ -33,6 +34,11 @@ internal sealed record BinderCategory(string Name, string Label, string Field, s
     public IEnumerable<string> PagesOf(IEnumerable<Card> cards)
     {
         var found = cards.Select(PageOf).ToHashSet();
-        return Pages.Select(static page => Convert.ToString(page.Value, CultureInfo.InvariantCulture)!).Where(found.Contains);
+        return Pages.Where(page => found.Contains(page.Value)).Select(static page => TextOf(page.Value));
     }
+
+    static string TextOf(object value) => Convert.ToString(value, CultureInfo.InvariantCulture)!;
 }
+
+/// <param name="Value">The value that the field has for all cards of the page.</param>
+internal sealed record BinderPage(object Value, string Label);

@@ -47,7 +47,8 @@ internal static class BinderRoutes
         var cards = Wanted(call, store).Where(Filter.Read(call.Body.Member("filter_fields"), BinderCard.Fields));
         var order = call.Body.Parts("sorts", static sort => sort.Root.EnumerateObject().Select(static member => member.Name).FirstOrDefault()).FirstOrDefault();
         if (order is null) return new { Index = Array.Empty<string>() };
-        var category = BinderCategory.Of(WorldCatalogue.Of(call.App)).FirstOrDefault(category => category.Order == order) ?? throw Refusal.WrongField("sorts");
+        var category = BinderCategory.Of(WorldCatalogue.Of(call.App)).FirstOrDefault(category => category.Order == order)
+            ?? throw Refusal.WrongField("sorts");
         return new { Index = category.PagesOf(cards.Select(static card => card.Card)) };
     }
 
@@ -55,7 +56,8 @@ internal static class BinderRoutes
     {
         var binder = Binder.Of(store, call.Profile, call.Profile, call.Now);
         var ids = store.All(
-            "SELECT card_id FROM collection_cards WHERE profile_id = ?1 ORDER BY latest_entry DESC LIMIT ?2", static row => row.Text(0), call.Profile, LatestShown);
+            "SELECT card_id FROM collection_cards WHERE profile_id = ?1 ORDER BY latest_entry DESC LIMIT ?2",
+            static row => row.Text(0), call.Profile, LatestShown);
         return Answer(new Page<BinderCard>([.. binder.Find(ids).Select(card => binder.Show(card))], ids.Count));
     }
 

@@ -1,26 +1,51 @@
 using Velkor.Backend.Worlds;
+using Record = System.Collections.Generic.Dictionary<string, object>;
 
 namespace Velkor.Backend.Collection;
 
 /// <summary>What each screen with cards shows, and how people can sort and filter there. The names are those of the wire, in capitals.</summary>
+/// <remarks>Every start waits for this. It is made of few kinds of objects, since the first one of each costs a millisecond.</remarks>
 internal static class BinderSettings
 {
     const string AsGiven = "AS_GIVEN";
     const string Owned = "OWNED";
     const string Curated = "CURATED_COLLECTION";
 
-    static readonly (string Name, string Label, (string Field, bool Ascending)[] Fields)[] sorts =
-    [
-        ("NEWEST", "Sorting/NEWEST", [("newness", false), ("rarity", true), ("checklist_num", true)]),
-        ("RAREST", "Sorting/RAREST", [("rarity", false), ("newness", false), ("checklist_num", true)]),
-        ("NAME", "Sorting/NAME", [("name", true), ("newness", false)]),
-        ("DUPLICATES", "Common/Duplicates", [("duplicates", false), ("name", true)]),
-        ("BOOST", "Common/BOOST", [("boost", false), ("name", true)]),
-        (AsGiven, "Common/Default", [("ordered_ids", true)]),
-    ];
+    static readonly string[] usualSorts = ["NEWEST", "RAREST", "NAME", "DUPLICATES", "BOOST"];
+
+    public static object Of(World world)
+    {
+        var categories = BinderCategory.Of(world);
+        var (named, filters, screens) = (new Record(), new Record(), new Record());
+        foreach (var category in categories)
+        {
+            named[category.Name] = new Record { ["LABEL"] = category.Label, ["FILTER_KEY"] = category.Field, ["SORT_KEY"] = category.Order };
+            filters[category.Name] = Filter(category.Field, [.. category.Pages.Select(Option)]);
+        }
+        filters[Owned] = Filter("is_owned", [Option(new BinderPage(true, "Owned")), Option(new BinderPage(false, "Missing"))]);
+        foreach (var (screen, mode) in Screens)
+        {
+            screens[screen] = Screen(mode, [.. categories.Select(category => Category(
+                category.Name, screen == Curated ? [AsGiven, .. usualSorts] : usualSorts,
+                [.. categories.Where(other => other != category).Select(static other => other.Name)]))]);
+        }
+        // The cards of one list: there are no pages to choose from.
+        screens["SET_VARIANTS"] = Screen("all", [Category("VERSION", [AsGiven, "NAME"], [Owned, "TEAM", "POSITION"])]);
+        return new Record { ["binder_categories"] = named, ["binder_filters"] = filters, ["binder_sorts"] = Sorts, ["screens"] = screens };
+    }
+
+    static Record Sorts => new()
+    {
+        ["NEWEST"] = Sort("Sorting/NEWEST", By("newness", false), By("rarity", true), By("checklist_num", true)),
+        ["RAREST"] = Sort("Sorting/RAREST", By("rarity", false), By("newness", false), By("checklist_num", true)),
+        ["NAME"] = Sort("Sorting/NAME", By("name", true), By("newness", false)),
+        ["DUPLICATES"] = Sort("Common/Duplicates", By("duplicates", false), By("name", true)),
+        ["BOOST"] = Sort("Common/BOOST", By("boost", false), By("name", true)),
+        [AsGiven] = Sort("Common/Default", By("ordered_ids", true)),
+    };
 
     /// <summary>Each screen, with the list that it shows.</summary>
-    static readonly Dictionary<string, string> screens = new()
+    static Dictionary<string, string> Screens => new()
     {
         ["ALL_COLLECTION"] = "all",
         ["MY_COLLECTION"] = "mine",
@@ -43,47 +68,18 @@ internal static class BinderSettings
         [Curated] = "all",
     };
 
-    public static object Of(World world)
-    {
-        var categories = BinderCategory.Of(world);
-        string[] usual = [.. sorts.Select(static sort => sort.Name).Where(static name => name != AsGiven)];
-        return new
-        {
-            BinderCategories = categories.ToDictionary(static category => category.Name, static category => new Dictionary<string, object>
-            {
-                ["LABEL"] = category.Label, ["FILTER_KEY"] = category.Field, ["SORT_KEY"] = category.Order,
-            }),
-            BinderFilters = categories.ToDictionary(static category => category.Name, static category => Filter(category.Field, category.Pages))
-                .Append(KeyValuePair.Create(Owned, Filter("is_owned", [(true, "Owned"), (false, "Missing")]))).ToDictionary(),
-            BinderSorts = sorts.ToDictionary(static sort => sort.Name, static sort => new Dictionary<string, object>
-            {
-                ["SORT_LABEL"] = Label(sort.Label),
-                ["SORT_OPTIONS"] = sort.Fields.Select(static field => new Dictionary<string, object> { ["SORT_KEY"] = field.Field, ["OPTION"] = field.Ascending }),
-            }),
-            Screens = screens.Select(screen => KeyValuePair.Create(screen.Key, Screen(
-                screen.Value,
-                categories.Select(category => (category.Name, screen.Key == Curated ? [AsGiven, .. usual] : usual, categories.Where(other => other != category).Select(static other => other.Name).ToArray())))))
-                // The cards of one list have no pages.
-                .Append(KeyValuePair.Create("SET_VARIANTS", Screen("all", [("", [AsGiven, "NAME"], [Owned, "TEAM", "POSITION"])])))
-                .ToDictionary(),
-        };
-    }
+    static Record Screen(string mode, object[] categories) => new() { ["MODE"] = mode, ["CATEGORIES"] = categories };
 
-    static Dictionary<string, object> Screen(string mode, IEnumerable<(string Category, string[] Sorts, string[] Filters)> categories) => new()
-    {
-        ["MODE"] = mode,
-        ["CATEGORIES"] = categories.Select(static category => new Dictionary<string, object>
-        {
-            ["CATEGORY"] = category.Category, ["SORTS"] = category.Sorts, ["FILTERS"] = category.Filters,
-        }),
-    };
+    static Record Category(string name, string[] sorts, string[] filters) => new() { ["CATEGORY"] = name, ["SORTS"] = sorts, ["FILTERS"] = filters };
 
-    static Dictionary<string, object> Filter(string field, IEnumerable<(object Value, string Label)> options) => new()
-    {
-        ["FILTER_KEY"] = field,
-        ["FILTER_OPTIONS"] = options.Select(static option => new Dictionary<string, object> { ["OPTION"] = option.Value, ["OPTION_LABEL"] = Label(option.Label) }),
-    };
+    static Record Sort(string term, params object[] fields) => new() { ["SORT_LABEL"] = Label(term), ["SORT_OPTIONS"] = fields };
+
+    static Record By(string field, bool ascending) => new() { ["SORT_KEY"] = field, ["OPTION"] = ascending };
+
+    static Record Filter(string field, object[] options) => new() { ["FILTER_KEY"] = field, ["FILTER_OPTIONS"] = options };
+
+    static Record Option(BinderPage page) => new() { ["OPTION"] = page.Value, ["OPTION_LABEL"] = Label(page.Label) };
 
     // Names are the same in all languages.
-    static Dictionary<string, string> Label(string text) => new() { ["EN"] = text, ["DE"] = text, ["ES"] = text };
+    static Record Label(string text) => new() { ["EN"] = text, ["DE"] = text, ["ES"] = text };
 }

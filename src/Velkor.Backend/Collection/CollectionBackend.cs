@@ -21,5 +21,9 @@ internal sealed class CollectionBackend : IFeature
         """,
     ];
 
-    public void AddRoutes(RouteTable routes) => BinderRoutes.AddTo(routes);
+    public void AddRoutes(RouteTable routes)
+    {
+        BinderRoutes.AddTo(routes);
+        SetRoutes.AddTo(routes);
+    }
 }

@@ -32,8 +32,11 @@ internal static class Ownership
 
     /// <summary>Whether packs hold a card no longer.</summary>
     /// <param name="age">How many days the edition's first one is past.</param>
-    public static bool IsSoldOut(Store store, Market market, Card card, int age) => card.Parallel.PrintRun > 0
-        && PrintRun.IsSoldOut(market, card, age, (int)store.First("SELECT printed FROM collection_prints WHERE card_id = ?1", static row => row.Number(0), card.Id));
+    public static bool IsSoldOut(Store store, Market market, Card card, int age) =>
+        card.Parallel.PrintRun > 0 && PrintRun.IsSoldOut(market, card, age, CountPrinted(store, card));
+
+    static int CountPrinted(Store store, Card card) =>
+        (int)store.First("SELECT printed FROM collection_prints WHERE card_id = ?1", static row => row.Number(0), card.Id);
 
     static void Count(Store store, Card card, int printed, int burned) => store.Run(
         "INSERT INTO collection_prints VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET printed = printed + ?2, burned = burned + ?3",

@@ -45,7 +45,8 @@ internal sealed record Collector(string Profile, string App, int Number)
     /// <summary>Most live where this server stands, the others anywhere.</summary>
     public bool IsOnline(DateTimeOffset now)
     {
-        var there = now.ToOffset(Number % 5 < 3 ? TimeZoneInfo.Local.GetUtcOffset(now) : TimeSpan.FromHours(new Dice($"home of collector {Number}").Next(24) - 11));
+        var isHere = Number % 5 < 3;
+        var there = now.ToOffset(isHere ? TimeZoneInfo.Local.GetUtcOffset(now) : TimeSpan.FromHours(new Dice($"home of collector {Number}").Next(24) - 11));
         var hour = there.TimeOfDay.TotalHours;
         var day = GameTime.DayOf(there + there.Offset);
         switch (Habit)

@@ -10,9 +10,9 @@ internal static class GameTime
     /// <summary>The number of the week that a day lies in. Weeks begin on Monday.</summary>
     public static int WeekOf(int day) => (day + 3) / 7;
 
-    /// <summary>Keeps the day on which the first person came to an edition.</summary>
+    /// <summary>Keeps the day on which the first person came to an edition. A clock that was ahead then is corrected later.</summary>
     public static void Open(Store store, string app, DateTimeOffset now) =>
-        store.Run("INSERT OR IGNORE INTO economy_worlds VALUES (?1, ?2)", app, DayOf(now));
+        store.Run("INSERT INTO economy_worlds VALUES (?1, ?2) ON CONFLICT DO UPDATE SET first_day = min(first_day, ?2)", app, DayOf(now));
 
     /// <summary>The day on which the first person came, or today when nobody did.</summary>
     public static int FirstDayOf(Store store, string app, DateTimeOffset now) =>

@@ -42,7 +42,8 @@ internal static class Grant
             ProfileTagsAdded = bundle.ProfileTagsAdded,
             ProfileTagsRemoved = bundle.ProfileTagsRemoved,
             PackInstanceIds = new OrderedDictionary<string, string>(packs.Select(static pack => KeyValuePair.Create(pack.Id, pack.Pack.Id))),
-            PackDefinitions = packs.Select(static pack => pack.Pack).Distinct().ToDictionary(static pack => pack.Id, pack => PackRecords.Of(store, world, pack, now)),
+            PackDefinitions = packs.Select(static pack => pack.Pack).Distinct()
+                .ToDictionary(static pack => pack.Id, pack => PackRecords.Of(store, world, pack, now)),
             CollectibleInstances = [.. cards.Select(card => binder!.Show(card).ToInstance())],
             CustomizationUnlocks = bundle.CustomizationUnlocks,
             TrophyInstances = [.. trophies.Select(static trophy => trophy.ToRecord())],

@@ -9,7 +9,8 @@ internal static class Track
     {
         if (deed.Subjects.Count == 0) return;
         store.Run(
-            "INSERT INTO economy_deeds VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET count = count + ?3", deed.Profile, deed.Kind, deed.Subjects.Count);
+            "INSERT INTO economy_deeds VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET count = count + ?3",
+            deed.Profile, deed.Kind, deed.Subjects.Count);
         store.Heard?.Invoke(store, deed);
     }
 

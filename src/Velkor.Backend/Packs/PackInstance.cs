@@ -9,7 +9,8 @@ namespace Velkor.Backend.Packs;
 
 /// <summary>A pack that somebody owns.</summary>
 /// <param name="Cards">What was in it, the rarest last; nothing while it is sealed.</param>
-internal sealed record PackInstance(string Id, PackDefinition Pack, string Owner, DateTimeOffset GrantedAt, DateTimeOffset? OpenedAt, IReadOnlyList<Card>? Cards)
+internal sealed record PackInstance(
+    string Id, PackDefinition Pack, string Owner, DateTimeOffset GrantedAt, DateTimeOffset? OpenedAt, IReadOnlyList<Card>? Cards)
 {
     const string Select = "SELECT id, pack_id, owner_id, granted_at, opened_at, cards FROM packs_instances";
 
@@ -40,10 +41,11 @@ internal sealed record PackInstance(string Id, PackDefinition Pack, string Owner
         if (instance is null) throw new Refusal(ErrorCode.NotFoundInDatabase, "You have no such pack", id);
         if (instance.Cards is not null) return instance;
         var opened = instance with { OpenedAt = now, Cards = Draw(store, world, instance, now) };
-        store.Run("UPDATE packs_instances SET opened_at = ?2, cards = ?3 WHERE id = ?1", number, now, string.Join(' ', opened.Cards.Select(static card => card.Id)));
+        string[] cards = [.. opened.Cards.Select(static card => card.Id)];
+        store.Run("UPDATE packs_instances SET opened_at = ?2, cards = ?3 WHERE id = ?1", number, now, string.Join(' ', cards));
         foreach (var card in opened.Cards) Ownership.Move(store, card, null, owner, $"pack {id}", now);
         Track.Note(store, new Deed(owner, Deed.OpenedPack, [instance.Pack.Id], now));
-        Track.Note(store, new Deed(owner, Deed.GotCard, [.. opened.Cards.Select(static card => card.Id)], now));
+        Track.Note(store, new Deed(owner, Deed.GotCard, cards, now));
         return opened;
     }
 

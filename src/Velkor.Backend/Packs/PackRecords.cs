@@ -12,6 +12,7 @@ internal static class PackRecords
     {
         var kind = pack.Kind;
         var look = LookOf(world, pack, now);
+        var odds = kind.Odds.Index().Where(static odds => odds.Item > 0);
         return new
         {
             pack.Id,
@@ -24,8 +25,8 @@ internal static class PackRecords
             CardCountType = kind.Counts.Length == 1 ? "fixed" : "variable",
             CardCount = kind.Counts.Length == 1 ? kind.LeastCards : 0,
             CardCountOdds = kind.Counts.Select(static count => new { Odds = count.Chance, Count = count.Cards }),
-            OddsBuckets = pack.Waves.Count == 0 ? null : kind.Odds.Index().Where(static odds => odds.Item > 0).SelectMany(odds => BucketsOf(store, world, pack, odds.Index, odds.Item, now)),
-            ParallelBuckets = kind.Odds.Index().Where(static odds => odds.Item > 0).Select(odds => new
+            OddsBuckets = pack.Waves.Count == 0 ? null : odds.SelectMany(odds => BucketsOf(store, world, pack, odds.Index, odds.Item, now)),
+            ParallelBuckets = odds.Select(odds => new
             {
                 world.Parallels[odds.Index].Name,
                 ParallelId = world.Parallels[odds.Index].Id,

@@ -16,7 +16,8 @@ internal static class PackRoutes
         routes.Read("packs://pack_definitions/find", FindDefinitions);
         routes.Read("packs://pack_instances/find", static (call, store) =>
             new { PackInstances = PackInstance.SealedOf(store, WorldCatalogue.Of(call.App), call.Profile).Select(PackRecords.Of) });
-        routes.Read("packs://pack_instances/unopened_count", static (call, store) => new { Count = PackInstance.CountSealed(store, call.Profile) }, method: "GET");
+        routes.Read(
+            "packs://pack_instances/unopened_count", static (call, store) => new { Count = PackInstance.CountSealed(store, call.Profile) }, method: "GET");
         routes.Change("packs://pack_instances/open", Open);
     }
 

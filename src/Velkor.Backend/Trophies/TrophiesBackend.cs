@@ -34,6 +34,7 @@ internal sealed class TrophiesBackend : IFeature
     static object FindDefinitions(Call call, Store _)
     {
         var ids = Query.Wanted(call.Body, "id") ?? throw Refusal.MissingField("id");
-        return new { TrophyDefinitions = WorldCatalogue.Of(call.App).Trophies.Where(trophy => ids.Contains(trophy.Id)).Select(TrophyInstance.RecordOf) };
+        var trophies = WorldCatalogue.Of(call.App).Trophies.Where(trophy => ids.Contains(trophy.Id));
+        return new { TrophyDefinitions = trophies.Select(TrophyInstance.RecordOf) };
     }
 }

@@ -31,7 +31,9 @@ internal sealed record TrophyInstance(string Id, string Profile, Trophy Trophy, 
         var earned = store.All(
             "SELECT id, trophy_id, created_at FROM trophies_instances WHERE profile_id = ?1",
             static row => (Id: TextOf(row.Number(0)), Trophy: row.Text(1), At: row.Time(2)), profile);
-        return earned.Join(world.Trophies, static entry => entry.Trophy, static trophy => trophy.Id, (entry, trophy) => new TrophyInstance(entry.Id, profile, trophy, entry.At));
+        return earned.Join(
+            world.Trophies, static entry => entry.Trophy, static trophy => trophy.Id,
+            (entry, trophy) => new TrophyInstance(entry.Id, profile, trophy, entry.At));
     }
 
     public object ToRecord() => new { Id, ProfileId = Profile, CreatedAt, TrophyDefinition = RecordOf(Trophy) };

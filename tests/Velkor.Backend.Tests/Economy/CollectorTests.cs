@@ -1,5 +1,6 @@
 using Velkor.Backend.Collection;
 using Velkor.Backend.Collectors;
+using Velkor.Backend.Economy;
 using Velkor.Backend.Packs;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
@@ -37,6 +38,7 @@ public sealed class CollectorTests : BackendTest
         await Client.BecomeGuest();
         var first = Clock.GetUtcNow();
         using var store = new Store(Path.Combine(Folder, "state.db"), readOnly: false);
+        GameTime.Open(store, "pellan", first);
 
         store.Begin();
         Habits.CatchUp(store, "pellan", first.AddDays(30));
@@ -55,6 +57,7 @@ public sealed class CollectorTests : BackendTest
         await Client.BecomeGuest();
         using var store = new Store(Path.Combine(Folder, "state.db"), readOnly: false);
         store.Begin();
+        GameTime.Open(store, "pellan", Clock.GetUtcNow());
         Habits.CatchUp(store, "pellan", Clock.GetUtcNow().AddDays(150));
         var shelves = Collectors.Select(collector => Shelf.Read(store, collector)!).ToArray();
         store.RollBack();
@@ -92,6 +95,16 @@ public sealed class CollectorTests : BackendTest
         Assert.Throws<Refusal>(() => Ownership.Move(store, first, me, collector.Profile, "trade 4", now));
         store.Commit();
         Assert.Empty(Books.FindDifferences(Folder));
+    }
+
+    [Fact]
+    public async Task Others_see_who_is_there()
+    {
+        await Client.BecomeGuest();
+        var people = (await Client.Post("users://profiles/find_with_options", """{"with_online_status": true, "page_count": 0}""")).Data.GetProperty("profiles").EnumerateArray();
+        var online = people.Where(person => person.GetProperty("status").GetString() == "online").Select(person => person.GetProperty("id").GetString());
+        Assert.Equal(
+            Collectors.Where(collector => collector.IsOnline(Clock.GetUtcNow())).Select(collector => collector.Profile).Append(Client.Profile).Order(), online.Order());
     }
 
     /// <summary>Most come in the evening, and somebody is always there.</summary>

@@ -1,0 +1,61 @@
+using System.Text.Json.Serialization;
+using Velkor.Collectibles;
+
+namespace Velkor.Services.Packs;
+
+using Velkor.Packs;
+
+/// <summary>Packs at the backend: what kinds there are, which ones wait, and opening them.</summary>
+public sealed class PacksService : Service<PacksService>
+{
+    sealed class DefinitionsRequest : FilterRequest
+    {
+        public DefinitionsRequest(IReadOnlyCollection<string> ids) => FilterFields["id"] = ids;
+    }
+
+    sealed record DefinitionsResponse(List<PackDefinitionModel>? PackDefinitions);
+
+    sealed class FindPacksRequest : Request
+    {
+        public FindPacksRequest(string ownerType, string profileId)
+        {
+            AddEqualFilter("owner_type", ownerType);
+            AddEqualFilter("owner_id", profileId);
+        }
+    }
+
+    sealed record FindPacksResponse(List<PackInstanceModel>? PackInstances);
+
+    /// <summary>Says nothing to the person when it fails: the caller decides.</summary>
+    public async Task<ServiceResult<List<PackDefinitionModel>>> FindPackDefinitions(IReadOnlyCollection<string> definitionIds, CancellationToken token = default)
+    {
+        var found = await Post<DefinitionsResponse>("packs://pack_definitions/find", new DefinitionsRequest(definitionIds), token);
+        return found.With(found.Data?.PackDefinitions);
+    }
+
+    /// <summary>The sealed packs of an owner.</summary>
+    public async Task<List<PackInstanceModel>?> FindPacksAsync(string ownerType, string profileId) =>
+        Told(await Post<FindPacksResponse>("packs://pack_instances/find", new FindPacksRequest(ownerType, profileId)))?.PackInstances;
+
+    /// <summary>How many of the person's packs are sealed.</summary>
+    public async Task<int?> FindLimboPackCountOnly() => Told(await Get<CountResponse>("packs://pack_instances/unopened_count"))?.Count;
+
+    /// <summary>Opens packs. Those that are open already give the same cards again, so that a lost answer does no harm.</summary>
+    public async Task<OpenPacksResponse?> OpenPacksAsync(IReadOnlyCollection<string> packInstanceIds) =>
+        Told(await Post<OpenPacksResponse>("packs://pack_instances/open", new { PackInstanceIds = packInstanceIds }));
+
+    static T? Told<T>(ServiceResult<T> result) where T : class
+    {
+        if (!result.HasData) PopupManager.Instance?.DisplayServerErrorPopup(result);
+        return result.Data;
+    }
+}
+
+public sealed class OpenPacksResponse
+{
+    [JsonPropertyName("instance_data")]
+    public List<OpenPacksResponseInstanceData>? OpenPacksInstanceData { get; set; }
+    public Dictionary<string, PackDefinitionModel>? PackDefinitions { get; set; }
+}
+
+public sealed record OpenPacksResponseInstanceData(PackInstanceModel? PackInstance, List<CollectibleInstanceModel>? CollectibleInstances);

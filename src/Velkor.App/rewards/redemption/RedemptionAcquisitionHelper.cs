@@ -1,0 +1,126 @@
+using Velkor.Collectibles;
+using Velkor.Collections;
+using Velkor.Core.PropertyField;
+using Velkor.Packs;
+using Velkor.Services.Packs;
+using Velkor.Trophies;
+
+namespace Velkor.Redemption;
+
+/// <summary>How an acquisition ended. Only <see cref="Failed"/> means that the person has nothing of it.</summary>
+public enum AcquisitionOutcome
+{
+    /// <summary>The person has seen it all, or did not want to.</summary>
+    Completed,
+
+    /// <summary>The person went on to another screen from within the celebration.</summary>
+    Left,
+
+    /// <summary>What was granted is not celebrated, such as tickets.</summary>
+    Nothing,
+    Failed,
+}
+
+/// <summary>
+/// The one way for everything that is granted: it opens packs, shows what came, and then tells the rest of the app with
+/// <see cref="RedemptionAcquiredEvent"/>.
+/// </summary>
+public static class RedemptionAcquisitionHelper
+{
+    /// <summary>True when the celebration was not left for another screen and there was something to celebrate.</summary>
+    public static async Task<bool> AcquireAsync(RedemptionResponseData? data, IPropertyFieldWrapper? theme = null) =>
+        await Acquire(data, theme) == AcquisitionOutcome.Completed;
+
+    /// <summary>The same, for who must know whether the person got something.</summary>
+    public static async Task<AcquisitionOutcome> Acquire(RedemptionResponseData? data, IPropertyFieldWrapper? theme = null)
+    {
+        if (data is null) return AcquisitionOutcome.Failed;
+        var opened = data.PackInstanceIds is { Count: > 0 } ? await Open(data) : [];
+        List<ContainerRedemptionSequenceData> containers = [.. opened ?? []];
+        if (data.CollectibleInstances is { Count: > 0 } instances && await GetCardInstanceCollectibleContainer(instances) is { } loose) containers.Add(loose);
+
+        var cards = containers.SelectMany(static container => container.Collectibles).ToList();
+        var tracker = new SetProgressTracker();
+        foreach (var card in cards) tracker.AddInputElement(card);
+        var celebration = new RedemptionCelebrationData
+        {
+            CollectibleContainers = containers,
+            CustomizationUnlocks = data.CustomizationUnlocks ?? [],
+            Trophies = [.. (data.Trophies ?? []).Select(static trophy => new TrophyModel(trophy))],
+            Coins = data.Coins,
+            Gems = data.Gems,
+            XP = data.Xp,
+            SetTracker = tracker,
+            Theme = theme,
+        };
+        if (celebration.IsEmpty)
+        {
+            if (data.Tickets > 0 || data.ProfileTagsAdded is { Count: > 0 }) return AcquisitionOutcome.Nothing;
+            GELog.LogError($"RedemptionAcquisitionHelper.Acquire() No packs or currency came from this redemption! redemptionData={data}");
+            return AcquisitionOutcome.Failed;
+        }
+        _ = tracker.Execute();
+        try
+        {
+            return await RedemptionCelebrationManager.Play(celebration) ? AcquisitionOutcome.Completed : AcquisitionOutcome.Left;
+        }
+        finally
+        {
+            // it was granted, however much of it was seen
+            GlobalEventDispatcher.Existing.dispatcher.Dispatch(
+                new RedemptionAcquiredEvent(cards, data.Coins, data.Gems, data.CustomizationUnlocks, data.UserCustomization, celebration.Trophies));
+            if (data.Coins > 0) AnalyticsManager.Instance?.CurrencyGiven("coins", data.Coins);
+            if (data.Gems > 0) AnalyticsManager.Instance?.CurrencyGiven("gems", data.Gems);
+        }
+    }
+
+    /// <summary>Opens all packs of a grant; none when that failed. They stay sealed then, and wait.</summary>
+    public static async Task<List<ContainerRedemptionSequenceData>?> Open(RedemptionResponseData data)
+    {
+        OpenPacksResponse? answer;
+        LoadingManager.Instance?.ShowFullScreenLoadingScreen();
+        try
+        {
+            answer = await PacksService.Instance.OpenPacksAsync([.. data.PackInstanceIds!.Keys]);
+        }
+        finally
+        {
+            LoadingManager.Instance?.HideFullScreenLoadingScreen();
+        }
+        if (answer is null)
+        {
+            GELog.LogError("Failed to open redemption response!");
+            return null;
+        }
+        return [.. (answer.OpenPacksInstanceData ?? []).Select(opened => Reveal(opened, answer.PackDefinitions))];
+    }
+
+    static ContainerRedemptionSequenceData Reveal(OpenPacksResponseInstanceData opened, Dictionary<string, PackDefinitionModel>? definitions)
+    {
+        var cards = CollectibleManager.CreateCollectibleModelsFromData(
+            opened.CollectibleInstances?.Select(static instance => instance.CollectibleDefinition).OfType<UnopenableCollectibleDefinitionDTO>(), ProfileManager.Existing.ProfileId);
+        var id = opened.PackInstance?.PackId ?? "";
+        if (definitions?.GetValueOrDefault(id) is { } pack) return new(cards, pack.Container ?? "", pack.PackOpeningImage, pack.Material) { Pack = pack };
+        GELog.LogError($"RedemptionAcquisitionHelper.Acquire() Unable to find pack definition for {id}!!");
+        return new(cards, "");
+    }
+
+    /// <summary>Cards that came without a pack; a copy each. None when they could not be fetched.</summary>
+    public static async Task<ContainerRedemptionSequenceData?> GetCardInstanceCollectibleContainer(IReadOnlyCollection<CollectibleInstanceModel> instances)
+    {
+        var ids = instances.Select(static instance => instance.CollectibleDefinitionId).OfType<string>().ToList();
+        List<CollectibleModel>? found;
+        LoadingManager.Instance?.ShowFullScreenLoadingScreen();
+        try
+        {
+            found = await CollectibleManager.Existing.GetCollectiblesByIdAndProfileAsync([.. ids.Distinct()], ProfileManager.Existing.ProfileId);
+        }
+        finally
+        {
+            LoadingManager.Instance?.HideFullScreenLoadingScreen();
+        }
+        var byId = (found ?? []).ToDictionary(static card => card.Id);
+        List<CollectibleModel> cards = [.. ids.Select(id => byId.GetValueOrDefault(id)).OfType<CollectibleModel>()];
+        return cards.Count == 0 ? null : new ContainerRedemptionSequenceData(cards, ContainerRedemptionSequenceData.LooseCards);
+    }
+}

@@ -1,0 +1,66 @@
+using Velkor.Backend.Controls;
+using Velkor.Collectibles;
+using Velkor.Redemption;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests.Rewards;
+
+public sealed class AcquisitionTests : AppTest
+{
+    const string Open = "packs://pack_instances/open";
+
+    readonly List<RedemptionAcquiredEvent> heard = [];
+
+    public AcquisitionTests()
+    {
+        App.PrepareApp().StartAsGuest();
+        GlobalEventDispatcher.Existing.dispatcher.AddListener<RedemptionAcquiredEvent>(heard.Add);
+    }
+
+    RedemptionResponseData Grant(string bundle) =>
+        JsonMapper.Read<RedemptionResponseData>(App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, bundle)))!;
+
+    [Fact]
+    public void Packs_are_opened_and_their_cards_are_the_persons()
+    {
+        var granted = Grant("""{"coins": 300, "packs": {"pack-pellan-daily": 2}}""");
+        Assert.Equal(2, granted.PackInstanceIds!.Count);
+        Assert.True(App.Await(() => RedemptionAcquisitionHelper.AcquireAsync(granted)));
+        var told = Assert.Single(heard);
+        Assert.Equal((6, 300), (told.Collectibles!.Count, told.Coins));
+        var owned = App.Await(() => CollectibleManager.Existing.GetGroupedCollectiblesByIdAsync([.. told.Collectibles.Select(card => card.Id).Distinct()], null))!;
+        Assert.All(owned.Values, card => Assert.True(card.MyOwnedCount > 0));
+
+        // a lost answer, or a second press: the same cards, and no more of them
+        App.Await(() => RedemptionAcquisitionHelper.AcquireAsync(granted));
+        Assert.Equal(told.Collectibles.Select(card => card.Id), heard[1].Collectibles!.Select(card => card.Id));
+        Assert.Equal(owned.Values.Sum(card => card.MyOwnedCount),
+            App.Await(() => CollectibleManager.Existing.GetGroupedCollectiblesByIdAsync([.. owned.Keys], null))!.Values.Sum(card => card.MyOwnedCount));
+    }
+
+    [Fact]
+    public void Packs_that_cannot_be_opened_now_wait_and_the_rest_is_celebrated()
+    {
+        App.ExpectError("pack_instances/open");
+        App.ExpectError("HTTP 500");
+        App.ExpectError("Failed to open redemption response!");
+        App.Backend.Controls.Fail(Open, new RouteFailure { Status = 500 });
+        Assert.Equal(AcquisitionOutcome.Completed, App.Await(() => RedemptionAcquisitionHelper.Acquire(Grant("""{"gems": 20, "packs": {"pack-pellan-daily": 1}}"""))));
+        Assert.Equal((0, 20), (heard[0].Collectibles!.Count, heard[0].Gems));
+        App.Backend.Controls.RestoreRoutes();
+        Assert.True(App.Await(() => Services.Packs.PacksService.Instance.FindLimboPackCountOnly()) >= 1);
+    }
+
+    [Fact]
+    public void The_lists_say_how_far_the_new_cards_have_brought_them()
+    {
+        var cards = App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(new CollectibleFindRequest { Mode = "all", PageCount = 2, ProfileId = ProfileManager.Existing.ProfileId }))!;
+        var before = cards[0].OwnedCount;
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, $$"""{"collectibles": {"{{cards[0].Id}}": 1} }"""));
+        var now = App.Await(() => CollectibleManager.Existing.GetCollectiblesByIdAndProfileAsync([cards[0].Id], ProfileManager.Existing.ProfileId))!;
+        var tracker = new Collections.SetProgressTracker();
+        foreach (var card in now) tracker.AddInputElement(card);
+        var progress = Assert.Single(Assert.Single(App.Await(tracker.Execute)).VariantData);
+        Assert.Equal((cards[0].Set!.VariantId, before == 0 ? 1 : 0), (progress.VariantId, progress.ProgressChange));
+    }
+}
