@@ -20,7 +20,7 @@ public static partial class Kit
 
     /// <summary>
     /// A list of any length in the room that the parent has. A row is built once, then filled with one thing after another. Give it its things
-    /// with <see cref="LongList{T}.Show"/>.
+    /// with <c>Show</c>.
     /// </summary>
     /// <param name="emptied">Told when a row leaves the window, so that it can give back what it holds.</param>
     public static LongList<T> AddLongList<T>(this SceneObject parent, float rowHeight, Action<SceneObject> build, Action<SceneObject, T> fill,
