@@ -10,16 +10,19 @@ public static class BackendKeys
     const string SigningKeyFile = "signing.key";
     const string CertificateFile = "certificate.pfx";
 
-    /// <summary>The key that client and backend sign request headers with. Whoever asks first makes it.</summary>
-    public static string ReadSigningKey(string dataFolder)
+    /// <summary>The key that client and backend sign request headers with. Whoever asks first makes it, also anew when it is damaged.</summary>
+    public static string ReadSigningKey(string dataFolder, Action<string>? log = null)
     {
         var path = Path.Combine(dataFolder, SigningKeyFile);
-        if (!File.Exists(path))
-            Store(path, Encoding.ASCII.GetBytes(new Guid(RandomNumberGenerator.GetBytes(16)).ToString()));
-        var key = File.ReadAllText(path).Trim();
-        // A power cut can leave nothing but zeros.
-        if (Guid.TryParseExact(key, "D", out var read) && read != Guid.Empty) return key;
-        throw new InvalidDataException($"The signing key in {path} is damaged. Delete the file to have a new one made.");
+        if (File.Exists(path))
+        {
+            // a power cut can leave a file of zeros
+            if (Guid.TryParseExact(Encoding.ASCII.GetString(Read(path)).Trim(), "D", out var known) && known != Guid.Empty) return known.ToString();
+            log?.Invoke("The signing key is damaged and is made again.");
+            File.Delete(path);
+        }
+        Store(path, Encoding.ASCII.GetBytes(new Guid(RandomNumberGenerator.GetBytes(16)).ToString()));
+        return Encoding.ASCII.GetString(Read(path));
     }
 
     /// <summary>Whether a backend has ever run with this folder.</summary>
@@ -39,7 +42,7 @@ public static class BackendKeys
         {
             try
             {
-                return X509CertificateLoader.LoadPkcs12FromFile(path, null);
+                return X509CertificateLoader.LoadPkcs12(Read(path), null);
             }
             catch (CryptographicException exception)
             {
@@ -61,6 +64,14 @@ public static class BackendKeys
         else Directory.CreateDirectory(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
     }
 
+    /// <summary>Makes a file that only its owner can read.</summary>
+    internal static FileStream MakeFile(string path)
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        return new FileStream(path, options);
+    }
+
     static byte[] MakeCertificate()
     {
         using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
@@ -71,14 +82,28 @@ public static class BackendKeys
         return certificate.Export(X509ContentType.Pfx);
     }
 
+    // Scanners and backups hold a file for a moment; nobody does for three seconds.
+    static byte[] Read(string path)
+    {
+        for (var attempt = 1; ; attempt++)
+        {
+            try
+            {
+                return File.ReadAllBytes(path);
+            }
+            catch (IOException) when (attempt < 30)
+            {
+                Thread.Sleep(100);
+            }
+        }
+    }
+
     // Written beside its place and then moved: a process that is killed leaves either no file or a whole one.
     static void Store(string path, byte[] bytes)
     {
         MakeFolder(Path.GetDirectoryName(path)!);
         var half = $"{path}.{Environment.ProcessId}.{Environment.CurrentManagedThreadId}.new";
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var stream = new FileStream(half, options))
+        using (var stream = MakeFile(half))
         {
             stream.Write(bytes);
             stream.Flush(flushToDisk: true);

@@ -25,7 +25,8 @@ namespace Velkor.Backend;
 public sealed class LocalBackend : IAsyncDisposable
 {
     readonly Action<string> log;
-    readonly State state;
+    readonly StateFolder folder;
+    readonly Sessions sessions;
     readonly CancellationTokenSource stopping = new();
     readonly EventHub events;
     readonly AccessTokens tokens;
@@ -37,11 +38,12 @@ public sealed class LocalBackend : IAsyncDisposable
     LoopbackServer? server;
     X509Certificate2? certificate;
 
-    LocalBackend(BackendOptions options)
+    LocalBackend(BackendOptions options, StateFolder folder)
     {
         log = options.Log;
-        var signingKey = BackendKeys.ReadSigningKey(options.DataFolder);
-        state = new State(Path.Combine(options.DataFolder, "state.db"));
+        this.folder = folder;
+        var state = folder.State;
+        var signingKey = BackendKeys.ReadSigningKey(options.DataFolder, options.Log);
 
         events = new EventHub(options.Clock, options.SendsEvent);
         var random = new RandomSource(options.Seed);
@@ -49,12 +51,12 @@ public sealed class LocalBackend : IAsyncDisposable
         var core = new CoreBackend();
         var secret = state.SetUp(store =>
         {
-            Migrations.Run(store, core);
+            Migrations.Run(store, core, folder.CopiesBeforeUpdate);
             store.Listener = news => _ = events.Send(news);
             return Secrets.Read(store, "tokens", random);
         });
         tokens = new AccessTokens(secret, lifetimes);
-        var sessions = new Sessions(tokens, secret, random, lifetimes);
+        sessions = new Sessions(tokens, secret, random, lifetimes);
 
         var agenda = new Agenda(options.Log, options.BuiltAt);
         Features =
@@ -69,9 +71,10 @@ public sealed class LocalBackend : IAsyncDisposable
             new TrophiesBackend(),
             new CollectorsBackend(),
         ];
+        state.SetUp(store => Migrations.CheckNames(store, Features.Select(static feature => feature.Name)));
         foreach (var feature in Features)
         {
-            state.SetUp(store => Migrations.Run(store, feature));
+            state.SetUp(store => Migrations.Run(store, feature, folder.CopiesBeforeUpdate));
             feature.AddRoutes(routes);
             feature.AddDueWork(agenda);
         }
@@ -105,14 +108,35 @@ public sealed class LocalBackend : IAsyncDisposable
 
     internal IReadOnlyList<IFeature> Features { get; }
 
+    /// <summary>
+    /// Gives a guest new tokens when the stored one is worth nothing here: after a copy of the database or of the app's files has taken the
+    /// place of newer ones. Guests have neither name nor password, so whoever owns this folder is taken at their word. Nothing when the stored
+    /// token will do, or there is no such guest.
+    /// </summary>
+    public Task<(string Access, string Refresh)?> ReadmitGuest(string profile, string refreshToken) => Background.Run(async () =>
+        folder.State.Read(store => sessions.IsAccepted(store, refreshToken, Controls.Now))
+            ? null
+            : await folder.State.Change(static _ => { }, store => sessions.StartForGuest(store, profile, Controls.Now)));
+
     /// <summary>Starts a backend. It runs on threads of its own choice, whatever thread the caller stands on.</summary>
-    public static Task<LocalBackend> StartAsync(BackendOptions options, CancellationToken token) => Background.Run(() => Start(options, token));
+    /// <exception cref="StateException">The stored state cannot be used.</exception>
+    public static Task<LocalBackend> StartAsync(BackendOptions options, CancellationToken token) => Background.Run(async () =>
+    {
+        try
+        {
+            return await Start(options, token);
+        }
+        catch (Exception exception) when (StateFolder.Explain(exception, options) is { } explained)
+        {
+            throw explained;
+        }
+    });
 
     public async ValueTask DisposeAsync()
     {
         await stopping.CancelAsync();
         if (server is not null) await server.DisposeAsync();
-        state.Dispose();
+        await folder.DisposeAsync();
         certificate?.Dispose();
         stopping.Dispose();
     }
@@ -126,20 +150,20 @@ public sealed class LocalBackend : IAsyncDisposable
         var presented = Background.Run(async () => SslStreamCertificateContext.Create(await certificate, null, offline: true));
         var ready = new TaskCompletionSource<LocalBackend>(TaskCreationOptions.RunContinuationsAsynchronously);
         var listening = Background.Run(() => LoopbackServer.Start(presented, options.Port, async http => await (await ready.Task).Answer(http), token));
-        LocalBackend? backend = null;
+        StateFolder? folder = null;
         try
         {
-            backend = new LocalBackend(options);
-            backend.certificate = await certificate;
-            backend.server = await listening;
+            folder = StateFolder.Open(options);
+            var backend = new LocalBackend(options, folder) { certificate = await certificate, server = await listening };
             ready.SetResult(backend);
             return backend;
         }
         catch
         {
             ready.TrySetCanceled(CancellationToken.None);
-            if (backend is not null) await backend.DisposeAsync();
-            else await (await listening).DisposeAsync();
+            if (folder is not null) await folder.DisposeAsync();
+            await Task.WhenAny(listening);
+            if (listening.IsCompletedSuccessfully) await listening.Result.DisposeAsync();
             throw;
         }
     }

@@ -7,8 +7,8 @@ using Velkor.Engine;
 namespace Velkor.Desktop;
 
 /// <summary>
-/// Where a second start of the app hands over the address that it was given, so that it opens in the window that is there already. Each data
-/// folder has a door of its own, and only its user can go through.
+/// Where a second start of the app asks the first one to come forward, and hands over the address that it was given. Each data folder has a door
+/// of its own, and only its user can go through.
 /// </summary>
 static partial class AddressDoor
 {
@@ -24,15 +24,19 @@ static partial class AddressDoor
 
     static string NameOf(string dataFolder) => "velkor-" + Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(dataFolder)))[..24];
 
-    /// <summary>Gives an address to the app that runs with a data folder. Answers false when there is none, or it does not react.</summary>
+    /// <summary>
+    /// Gives an address, or an empty one, to the app that runs with a data folder. Answers false when there is none, or it does not react.
+    /// </summary>
     public static bool TryHandOver(string dataFolder, string address)
     {
         try
         {
-            using var pipe = new NamedPipeClientStream(".", NameOf(dataFolder), PipeDirection.InOut, PipeOptions.CurrentUserOnly);
+            using var pipe = new NamedPipeClientStream(".", NameOf(dataFolder), PipeDirection.InOut, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
             pipe.Connect(LongestSearch);
             pipe.Write(Encoding.UTF8.GetBytes(address + "\n"));
-            return pipe.ReadByte() == Taken;
+            var answer = new byte[1];
+            var read = pipe.ReadAsync(answer).AsTask();
+            return Task.WaitAny([read], longestTalk) == 0 && read.GetAwaiter().GetResult() == 1 && answer[0] == Taken;
         }
         catch (Exception problem) when (problem is TimeoutException or IOException or UnauthorizedAccessException)
         {
@@ -89,6 +93,6 @@ static partial class AddressDoor
             length += read;
         }
         var text = Encoding.UTF8.GetString(bytes, 0, length);
-        return text.EndsWith('\n') && IsAddress(text[..^1]) ? text[..^1] : null;
+        return text == "\n" || (text.EndsWith('\n') && IsAddress(text[..^1])) ? text[..^1] : null;
     }
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Reflection;
 using Velkor.Backend;
 using Velkor.Engine;
 
@@ -31,7 +33,19 @@ sealed class AppServer : IDisposable
         var domain = "." + GameConfig.ROOT_DOMAIN;
         // a server somewhere else has told its key to whoever may speak to it: the settings hold it
         if (other is null or { IsLoopback: true }) NetworkUtility.SigningKey = BackendKeys.ReadSigningKey(folder);
+        if (other is null) ReadmitGuest();
         WebClient.Current.StandIn = new StandInServer(address, fingerprint, host => host.EndsWith(domain, StringComparison.OrdinalIgnoreCase));
+    }
+
+    // A guest whose tokens the server does not know would lose everything: after a copy of its database or of the app's files was put back.
+    void ReadmitGuest()
+    {
+        var profile = QurelPlayerPrefs.p_VorsaneProfileId.p_Value;
+        if (profile == "") return;
+        if (Own.ReadmitGuest(profile, QurelPlayerPrefs.p_VorsaneRefreshToken.p_Value).GetAwaiter().GetResult() is not var (access, refresh)) return;
+        log("The server did not know the guest's sign-in any more and has renewed it.");
+        QurelPlayerPrefs.p_VorsaneToken.p_Value = access;
+        QurelPlayerPrefs.p_VorsaneRefreshToken.p_Value = refresh;
     }
 
     LocalBackend Own => starting!.GetAwaiter().GetResult();
@@ -47,12 +61,17 @@ sealed class AppServer : IDisposable
         server.DisposeAsync().AsTask().GetAwaiter().GetResult();
     }
 
+    static DateTimeOffset BuiltAt => DateTimeOffset.ParseExact(
+        typeof(AppServer).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().First(data => data.Key == "BuiltAt").Value!,
+        "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal);
+
     static string FolderOf(CommandLine line) => Path.Combine(line.DataFolder, "server");
 
     static BackendOptions OptionsFor(CommandLine line, TimeProvider clock, Action<string> log) => new()
     {
         DataFolder = FolderOf(line),
         Clock = clock,
+        BuiltAt = BuiltAt,
         Port = line.ServedPort ?? 0,
         Edition = line.Edition.ToString().ToLowerInvariant(),
         Log = log,
@@ -60,6 +79,8 @@ sealed class AppServer : IDisposable
 
     public void Dispose()
     {
-        if (starting is { IsCompletedSuccessfully: true }) Own.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        if (starting is null) return;
+        Task.WaitAny(starting);
+        if (starting.IsCompletedSuccessfully) Own.DisposeAsync().AsTask().GetAwaiter().GetResult();
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Velkor.Backend;
 using Velkor.Engine;
 using Velkor.Engine.Desktop;
 
@@ -12,6 +13,9 @@ static class Program
     static readonly TimeProvider clock = TimeProvider.System;
 #pragma warning restore RS0030
 
+    /// <summary>The app that has the folder may be about to start, or about to end.</summary>
+    static readonly TimeSpan longestChange = TimeSpan.FromSeconds(15);
+
     static int Main(string[] words)
     {
         try
@@ -19,7 +23,7 @@ static class Program
             var line = CommandLine.Read(words);
             if (line.AsksForHelp) Console.Write(CommandLine.Help);
             else if (line.ServedPort is null) return Open(line);
-            else AppServer.RunAlone(line, clock);
+            else return Serve(line);
             return Success;
         }
         catch (CommandLineException problem)
@@ -27,9 +31,23 @@ static class Program
             Console.Error.WriteLine(problem.Message);
             return WrongCommandLine;
         }
-        catch (Exception problem) when (problem is DesktopException or IOException or UnauthorizedAccessException)
+        catch (DesktopException problem)
         {
             Console.Error.WriteLine(problem.Message);
+            return Failure;
+        }
+    }
+
+    static int Serve(CommandLine line)
+    {
+        try
+        {
+            AppServer.RunAlone(line, clock);
+            return Success;
+        }
+        catch (Exception problem)
+        {
+            Console.Error.WriteLine(new StartProblem(line, clock).Explain(problem)?.ReplaceLineEndings(" ") ?? $"The server has stopped because of a fault of its own: {problem}");
             return Failure;
         }
     }
@@ -42,21 +60,67 @@ static class Program
 
     static int Open(CommandLine line)
     {
-        if (line.Address is { } address && AddressDoor.TryHandOver(line.DataFolder, address)) return Success;
+        var problems = new StartProblem(line, clock);
+        try
+        {
+            using var folder = TakeFolder(line);
+            return folder is null ? Success : Open(line, problems);
+        }
+        catch (Exception problem) when (problems.Explain(problem) is { } sentence)
+        {
+            return Fail(sentence);
+        }
+    }
+
+    /// <summary>Only one app runs with a folder. When there is one already, it comes forward in the place of this one.</summary>
+    static FolderLock? TakeFolder(CommandLine line)
+    {
+        var began = clock.GetTimestamp();
+        do
+        {
+            if (FolderLock.TryTake(line.DataFolder) is { } taken) return taken;
+            if (AddressDoor.TryHandOver(line.DataFolder, line.Address ?? "")) return null;
+        }
+        while (clock.GetElapsedTime(began) < longestChange);
+        throw new NoAnswerException();
+    }
+
+    static int Open(CommandLine line, StartProblem problems)
+    {
         using var window = new DesktopWindow("Velkor") { ServerIsHere = line.Backend is null or { IsLoopback: true } };
         using var log = new LogFile(line.DataFolder, clock);
         AppDomain.CurrentDomain.UnhandledException += (_, e) => log.WriteCrash((Exception)e.ExceptionObject);
-        try
+        while (true)
         {
-            Show(window, line, log);
-            return Success;
+            try
+            {
+                Show(window, line, log);
+                return Success;
+            }
+            catch (StateException problem) when (problem.Copy is { } copy)
+            {
+                log.WriteWarning($"{problem.Message} There is a copy of {copy.MadeAt:O}.");
+                if (MessageBox.Show("Velkor", problems.Explain(problem)!, problems.Say("USE_COPY"), problems.Say("QUIT")) != 0) return Failure;
+                copy.PutBack();
+            }
+            catch (Exception problem) when (problem is not CommandLineException)
+            {
+                if (problems.Explain(problem) is { } sentence)
+                {
+                    log.WriteWarning($"The app could not start: {problem}");
+                    return Fail(sentence);
+                }
+                log.WriteCrash(problem);
+                return Fail(problems.Say("FAULT", log.FilePath));
+            }
         }
-        catch (Exception exception) when (exception is not CommandLineException)
-        {
-            log.WriteCrash(exception);
-            Console.Error.WriteLine($"Velkor has stopped because of a fault of its own. {log.FilePath} says more.");
-            return Failure;
-        }
+    }
+
+    static int Fail(string sentence)
+    {
+        Console.Error.WriteLine(sentence.ReplaceLineEndings(" "));
+        MessageBox.Show("Velkor", sentence, "OK");
+        return Failure;
     }
 
     static void Show(DesktopWindow window, CommandLine line, LogFile log)
@@ -74,7 +138,7 @@ static class Program
         _ = AddressDoor.Open(run, line.DataFolder, taken =>
         {
             run.Stage.Host.ComeForward();
-            DeepLinkManager.TakeAddress(taken);
+            if (taken != "") DeepLinkManager.TakeAddress(taken);
         });
         AppSetup.Open(line.Scene);
         using var signals = new QuitSignals(run.Stage.Notices.AskToQuit);

@@ -23,11 +23,15 @@ public sealed class BackendKeysTests : IDisposable
     [Theory]
     [InlineData("00000000-0000-0000-0000-000000000000")]
     [InlineData("\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0")]
-    public void A_signing_key_that_anybody_can_guess_is_refused(string key)
+    public void A_signing_key_that_anybody_can_guess_is_made_again(string key)
     {
-        BackendKeys.ReadSigningKey(folder);
+        var log = new List<string>();
+        BackendKeys.ReadSigningKey(folder, log.Add);
         File.WriteAllText(Assert.Single(Directory.GetFiles(folder)), key);
-        Assert.Throws<InvalidDataException>(() => BackendKeys.ReadSigningKey(folder));
+        var made = BackendKeys.ReadSigningKey(folder, log.Add);
+        Assert.NotEqual(key, made);
+        Assert.Equal(made, BackendKeys.ReadSigningKey(folder, log.Add));
+        Assert.Single(log);
     }
 
     [Fact]

@@ -28,10 +28,12 @@ public abstract class BackendTest : IAsyncLifetime
     }
 
     /// <summary>Ends the backend and starts it again on what it stored. Clients go on with <see cref="Client"/>.</summary>
-    protected async Task Restart()
+    /// <param name="meanwhile">What happens to its folder in between.</param>
+    protected async Task Restart(Func<Task>? meanwhile = null)
     {
         var old = Client;
         await Backend.DisposeAsync();
+        if (meanwhile is not null) await meanwhile();
         await Start();
         (Client.Token, Client.RefreshToken) = (old.Token, old.RefreshToken);
         old.Dispose();

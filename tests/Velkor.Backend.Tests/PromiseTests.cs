@@ -13,7 +13,7 @@ public sealed class PromiseTests : BackendTest
 
         // The files as a killed process leaves them: nothing was closed.
         var copy = Directory.CreateTempSubdirectory("velkor-killed-").FullName;
-        foreach (var file in Directory.GetFiles(Folder)) File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
+        foreach (var file in Directory.GetFiles(Folder).Where(file => !file.EndsWith("lock"))) File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
         await using (var next = await LocalBackend.StartAsync(Options with { DataFolder = copy }, CancellationToken.None))
         {
             using var client = SignedClient.For(next, copy, Clock);

@@ -19,23 +19,26 @@ internal sealed class Sessions(AccessTokens tokens, byte[] secret, RandomSource 
     /// <summary>Starts a session and answers with its tokens.</summary>
     public object Start(Call call, Store store, string profile)
     {
-        var refresh = Base64Url.EncodeToString(random.Bytes(32));
-        Add(store, refresh, profile, call.Now);
-        return Tokens(profile, tokens.Issue(profile, call.Now), refresh);
+        var (access, refresh) = Start(store, profile, call.Now);
+        return Tokens(profile, access, refresh);
     }
+
+    /// <summary>Starts a session for somebody who can show nothing. Nothing happens when they are no guest.</summary>
+    public (string Access, string Refresh)? StartForGuest(Store store, string profile, DateTimeOffset now) =>
+        store.Any(
+            "SELECT 1 FROM accounts_profiles JOIN accounts_users ON accounts_users.id = user_id WHERE accounts_profiles.id = ?1 AND auth_type = ?2",
+            profile, AuthType.Guest)
+            ? Start(store, profile, now)
+            : null;
+
+    /// <summary>Whether a refresh token can be exchanged.</summary>
+    public bool IsAccepted(Store store, string token, DateTimeOffset now) => Find(store, KeyOf(token), now) is not null;
 
     public object Refresh(Call call, Store store)
     {
         var token = call.Body.Text("refresh_token");
         var key = KeyOf(token);
-        var session = store.First(
-            """
-            SELECT old.profile_id, old.issued_at, old.exchanged_at, new.exchanged_at IS NOT NULL
-            FROM accounts_sessions old LEFT JOIN accounts_sessions new ON new.token = old.successor WHERE old.token = ?1
-            """,
-            static row => new Session(row.Text(0), row.Time(1), row.TimeOrNone(2), row.Flag(3)), key);
-        if (session is null || session.IssuedAt + lifetimes.Refresh <= call.Now || IsSpent(session, call.Now))
-            throw new Refusal(ErrorCode.RefreshTokenExpired, "Sign in again");
+        var session = Find(store, key, call.Now) ?? throw new Refusal(ErrorCode.RefreshTokenExpired, "Sign in again");
 
         // The next token follows from this one, so the same pair can be given again without being stored anywhere.
         var next = Base64Url.EncodeToString(HMACSHA256.HashData(secret, Encoding.UTF8.GetBytes(token)));
@@ -43,6 +46,24 @@ internal sealed class Sessions(AccessTokens tokens, byte[] secret, RandomSource 
         var access = tokens.Issue(session.Profile, session.ExchangedAt ?? call.Now);
         if (tokens.Check(access, call.Now) is null) access = tokens.Issue(session.Profile, call.Now);
         return Tokens(session.Profile, access, next);
+    }
+
+    (string Access, string Refresh) Start(Store store, string profile, DateTimeOffset now)
+    {
+        var refresh = Base64Url.EncodeToString(random.Bytes(32));
+        Add(store, refresh, profile, now);
+        return (tokens.Issue(profile, now), refresh);
+    }
+
+    Session? Find(Store store, byte[] key, DateTimeOffset now)
+    {
+        var session = store.First(
+            """
+            SELECT old.profile_id, old.issued_at, old.exchanged_at, new.exchanged_at IS NOT NULL
+            FROM accounts_sessions old LEFT JOIN accounts_sessions new ON new.token = old.successor WHERE old.token = ?1
+            """,
+            static row => new Session(row.Text(0), row.Time(1), row.TimeOrNone(2), row.Flag(3)), key);
+        return session is null || now - session.IssuedAt >= lifetimes.Refresh || IsSpent(session, now) ? null : session;
     }
 
     static bool IsSpent(Session session, DateTimeOffset now) => session.IsFollowed && now - session.ExchangedAt > Grace;

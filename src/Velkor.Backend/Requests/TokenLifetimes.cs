@@ -5,6 +5,6 @@ internal sealed class TokenLifetimes
 {
     public TimeSpan Access { get; set; } = TimeSpan.FromHours(1);
 
-    /// <summary>Guests lose their collection when this ends, so it is long.</summary>
-    public TimeSpan Refresh { get; set; } = TimeSpan.FromDays(3650);
+    /// <summary>Guests lose their collection when this ends, so it never does: one start with a wrong clock would be enough.</summary>
+    public TimeSpan Refresh { get; set; } = TimeSpan.MaxValue;
 }

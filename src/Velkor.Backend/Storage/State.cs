@@ -31,6 +31,16 @@ internal sealed class State : IThreadPoolWorkItem, IDisposable
         writer = new Store(path, readOnly: false);
     }
 
+    /// <summary>Told after each commit, one after another.</summary>
+    public Action? Committed { get; set; }
+
+    /// <summary>Reads everything once, and throws when something in it does not fit.</summary>
+    public void Check()
+    {
+        var found = writer.First("PRAGMA quick_check(1)", static row => row.Text(0));
+        if (found != "ok") throw new StateException(StateFault.Damaged, $"The database is damaged: {found}");
+    }
+
     /// <summary>
     /// Runs one piece of work inside a transaction; the task ends when the change is safe on disk. What
     /// <paramref name="before"/> does stays done when the work throws.
@@ -122,6 +132,7 @@ internal sealed class State : IThreadPoolWorkItem, IDisposable
             return;
         }
         foreach (var change in batch) change.Finish();
+        Committed?.Invoke();
     }
 
     void FailWaiting()

@@ -6,10 +6,19 @@ namespace Velkor.Engine;
 /// </summary>
 sealed class KeptFile(string path, RunLog log, bool isPrivate = false)
 {
+    /// <summary>Scanners and backups hold a file for a moment; nobody does for three seconds.</summary>
+    const int Attempts = 30;
+
     string Fresh => path + ".new";
     string Former => path + ".old";
 
-    /// <summary>Gives what the reader makes of the newest content that it accepts, or null when there is none. The reader throws at damaged content.</summary>
+    /// <summary>Whether there is a copy beside the file.</summary>
+    public bool IsDouble => File.Exists(path) && File.Exists(Former);
+
+    /// <summary>
+    /// Gives what the reader makes of the newest content that it accepts, or null when there is none. The reader throws at damaged content.
+    /// A file that the system does not give out is another matter: it throws here, since whoever went on without it would soon replace it.
+    /// </summary>
     public T? Read<T>(Func<byte[], T> reader) where T : class
     {
         if (Try(path, reader) is { } current) return current;
@@ -33,16 +42,18 @@ sealed class KeptFile(string path, RunLog log, bool isPrivate = false)
             file.Write(content);
             file.Flush(flushToDisk: true);
         }
-        if (File.Exists(path)) File.Move(path, Former, overwrite: true);
-        File.Move(Fresh, path);
+        if (File.Exists(path)) Patiently(() => File.Move(path, Former, overwrite: true));
+        Patiently(() => File.Move(Fresh, path));
     }
 
     T? Try<T>(string candidate, Func<byte[], T> reader) where T : class
     {
         if (!File.Exists(candidate)) return null;
+        byte[] content = [];
+        Patiently(() => content = File.ReadAllBytes(candidate));
         try
         {
-            return reader(File.ReadAllBytes(candidate));
+            return reader(content);
         }
         catch (Exception exception)
         {
@@ -53,11 +64,27 @@ sealed class KeptFile(string path, RunLog log, bool isPrivate = false)
         return null;
     }
 
+    static void Patiently(Action step)
+    {
+        for (var attempt = 1; ; attempt++)
+        {
+            try
+            {
+                step();
+                return;
+            }
+            catch (Exception exception) when (attempt < Attempts && exception is IOException or UnauthorizedAccessException)
+            {
+                Thread.Sleep(100);
+            }
+        }
+    }
+
     void Move(string from, string to)
     {
         try
         {
-            File.Move(from, to, overwrite: true);
+            Patiently(() => File.Move(from, to, overwrite: true));
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {

@@ -21,6 +21,7 @@ public sealed class ProtectedStore : IDisposable
     {
         var keyFile = new KeptFile(Path.Combine(run.DataFolder, "credentials.key"), run.Log, isPrivate: true);
         key = keyFile.Read(ReadKey) ?? MakeKey(keyFile);
+        if (!keyFile.IsDouble) KeepCopy(keyFile, run.Log);
         var file = new KeptFile(Path.Combine(run.DataFolder, "credentials"), run.Log, isPrivate: true);
         texts = file.Read(Decrypt) ?? [];
         saving = new AutoSave(run, file, Encrypt);
@@ -65,6 +66,19 @@ public sealed class ProtectedStore : IDisposable
         var made = RandomNumberGenerator.GetBytes(KeyLength);
         file.Write(made);
         return made;
+    }
+
+    // Without the key all credentials are lost, and with a guest's the whole collection. It is written once, so it gets its copy here.
+    void KeepCopy(KeptFile file, RunLog log)
+    {
+        try
+        {
+            file.Write(key);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            log.Exception(exception, "The key of the credentials has no copy; the next start tries again.");
+        }
     }
 
     // The file is nonce, tag and ciphertext, in this order.

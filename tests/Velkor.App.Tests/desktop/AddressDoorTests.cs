@@ -15,15 +15,17 @@ public sealed class AddressDoorTests : AppRunTest
         Assert.False(AddressDoor.TryHandOver(folder, "velkor://two words"));
         Assert.False(AddressDoor.TryHandOver(folder, "velkor://" + new string('a', 5000)));
         Assert.False(AddressDoor.TryHandOver(folder + "2", "velkor://store"));
+        // a start without an address only asks the window to come forward
+        Assert.True(AddressDoor.TryHandOver(folder, ""));
         Assert.True(AddressDoor.TryHandOver(folder, "velkor://missions"));
         Assert.Empty(taken);
         // what came last is told just after it was acknowledged
-        for (var tries = 0; tries < 200 && taken.Count < 2; tries++)
+        for (var tries = 0; tries < 200 && taken.Count < 3; tries++)
         {
             Thread.Sleep(5);
             Step();
         }
-        Assert.Equal(["velkor://contests:details:77", "velkor://missions"], taken);
+        Assert.Equal(["velkor://contests:details:77", "", "velkor://missions"], taken);
         Run.Dispose();
         Assert.ThrowsAny<AggregateException>(() => door.Wait(5000));
         Assert.False(AddressDoor.TryHandOver(folder, "velkor://store"));

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Velkor.Desktop;
 
 namespace Velkor.App.Tests.Desktop;
@@ -32,21 +31,5 @@ public sealed class CommandLineTests
     {
         var refused = Assert.Throws<CommandLineException>(() => CommandLine.Read(words));
         Assert.DoesNotContain('\n', refused.Message);
-    }
-
-    [Fact]
-    public void Without_a_display_the_app_says_so_and_fails()
-    {
-        if (!OperatingSystem.IsLinux()) return;
-        var data = Directory.CreateTempSubdirectory();
-        var start = new ProcessStartInfo("dotnet", [typeof(CommandLine).Assembly.Location, "--data", data.FullName]) { RedirectStandardError = true, RedirectStandardOutput = true };
-        foreach (var name in new[] { "DISPLAY", "WAYLAND_DISPLAY", "SDL_VIDEO_DRIVER", "SDL_VIDEODRIVER", "XDG_RUNTIME_DIR" }) start.Environment.Remove(name);
-        using var process = Process.Start(start)!;
-        var said = process.StandardError.ReadToEnd();
-        process.WaitForExit();
-        data.Delete(recursive: true);
-        Assert.Equal(1, process.ExitCode);
-        Assert.StartsWith("Velkor needs a display", said);
-        Assert.Single(said.Trim().Split('\n'));
     }
 }

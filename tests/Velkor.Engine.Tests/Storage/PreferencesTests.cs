@@ -97,6 +97,17 @@ public sealed class PreferencesTests : EngineTest
         Assert.Equal(1, Later(p => p.GetInt("age")));
     }
 
+    [Fact]
+    public void A_file_that_somebody_holds_for_a_moment_is_not_damaged()
+    {
+        Save("age", 1);
+        Save("age", 2);
+        var held = new FileStream(FilePath, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        using var letGo = new Timer(_ => held.Dispose(), null, 250, Timeout.Infinite);
+        Assert.Equal(2, Later(p => p.GetInt("age")));
+        Assert.Empty(Lines);
+    }
+
     void Save(string key, int value)
     {
         Preferences.Current.SetInt(key, value);
@@ -123,7 +134,9 @@ public sealed class PreferencesTests : EngineTest
         bytes[^1] ^= 1;
         File.WriteAllBytes(path, bytes);
         Assert.Equal("first-secret", Later(_ => ProtectedStore.Current.GetText("token")));
-        File.Delete(Path.Combine(Folder, "credentials.key"));
+        File.WriteAllText(Path.Combine(Folder, "credentials.key"), "damaged");
+        Assert.Equal("first-secret", Later(_ => ProtectedStore.Current.GetText("token")));
+        foreach (var file in Directory.GetFiles(Folder, "credentials.key*")) File.Delete(file);
         Assert.False(Later(_ => ProtectedStore.Current.Has("token")));
         Assert.DoesNotContain(Lines, line => line.ToString().Contains("secret"));
     }
