@@ -5,10 +5,11 @@ using Velkor.UI;
 
 namespace Velkor.Developer;
 
-/// <summary>Cards as every screen can show them. A press turns one over.</summary>
+/// <summary>All cards of the edition, page by page. A press turns one over.</summary>
 public static class CardsScene
 {
     const float SmallestCard = 160;
+    const int CardsOnPage = 60;
 
     static readonly IReadOnlyList<CollectibleModel.Property> properties = Enum.GetValues<CollectibleModel.Property>();
 
@@ -25,14 +26,15 @@ public static class CardsScene
         }
     });
 
-    static async Task<ServiceResult<List<CollectibleModel>>> Fetch(int count, CancellationToken token)
+    static async Task<ServiceResult<List<CollectibleModel>>> Fetch(int count, CancellationToken token) =>
+        (await FetchPage(1, count, token)).Select(static found => found.Things.ToList());
+
+    static async Task<ServiceResult<PageOf<CollectibleModel>>> FetchPage(int page, int count, CancellationToken token)
     {
         if (CollectibleManager.Instance is null && !await CollectibleManager.Create().StartupAsync())
-            return new ServiceResult(GeneralResponseCode.UNKNOWN_ERROR, "There is no binder context").With<List<CollectibleModel>>(null);
-        var me = ProfileManager.Existing.ProfileId;
-        var found = await CollectibleService.Instance.FetchCollectiblesAsync(
-            new CollectibleFindRequest { Mode = CollectionMode.ALL_CARDS, ProfileId = me, PageCount = count }, token);
-        return found.With(CollectibleManager.CreateCollectibleModelsFromData(found.Data?.Collectibles, me));
+            return new ServiceResult(GeneralResponseCode.UNKNOWN_ERROR, "There is no binder context").With<PageOf<CollectibleModel>>(null);
+        return await CollectibleManager.Existing.GetCollectiblesWithCount(
+            new CollectibleFindRequest { Mode = CollectionMode.ALL_CARDS, ProfileId = ProfileManager.Existing.ProfileId, Page = page, PageCount = count }, token);
     }
 
     sealed class Grid
@@ -41,13 +43,9 @@ public static class CardsScene
 
         readonly Dictionary<SceneObject, CollectibleController> shown = [];
 
-        public Grid(SceneObject root)
-        {
-            LongList<CollectibleModel>? grid = null;
-            ContentArea.Make(root, static token => Fetch(500, token), cards => grid!.Show(cards), out var content);
-            grid = content.AddLongGrid<CollectibleModel>(SmallestCard, static width => width * CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth,
-                static _ => { }, Fill, Empty);
-        }
+        public Grid(SceneObject root) => ContentArea.Pages(root, CardsOnPage, static (page, token) => FetchPage(page, CardsOnPage, token),
+            content => content.AddLongGrid<CollectibleModel>(SmallestCard, static width => width * CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth,
+                static _ => { }, Fill, Empty), out _);
 
         void Fill(SceneObject cell, CollectibleModel card)
         {

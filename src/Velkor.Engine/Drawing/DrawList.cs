@@ -166,7 +166,7 @@ public sealed partial class DrawList(Stage stage, Sheet? sheet = null)
         var matrix = MatrixOf(graphic.Transform);
         var area = AreaOf(matrix, graphic);
         var isSeen = area.IntersectsWith(clip >= 0 ? Clips[clip].Area : Whole) && !(graphic.OneSided && graphic.Transform.IsTurnedAway(matrix));
-        if (graphic is Sheet lower && (isSeen || lower.Readers.Count > 0))
+        if (graphic is Sheet lower && (isSeen || lower.IsRead))
         {
             lower.SeeAt(matrix, PixelScale);
             Sheets.Add(lower);

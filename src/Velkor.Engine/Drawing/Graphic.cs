@@ -23,9 +23,9 @@ public abstract partial class Graphic : Component
         set
         {
             if (material == value) return;
-            material?.Users.Remove(this);
+            material?.Leave(this);
             material = value;
-            material?.Users.Add(this);
+            material?.Join(this);
             MarkLook();
         }
     }

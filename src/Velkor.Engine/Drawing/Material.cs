@@ -7,13 +7,11 @@ namespace Velkor.Engine;
 /// A shader with its values by name, for flat pictures and card surfaces alike. Setting a name that the shader lacks keeps the value and is
 /// otherwise harmless; keywords reach the shader as 0 or 1.
 /// </summary>
-public sealed class Material(Shader shader) : IDisposable
+public sealed partial class Material(Shader shader) : IDisposable
 {
     static readonly float[] zero = [0];
     readonly Dictionary<string, float[]> values = [];
     readonly Dictionary<string, Picture> pictures = [];
-    readonly Dictionary<string, Sheet> sheets = [];
-    internal HashSet<Graphic> Users { get; } = [];
 
     public Shader Shader => shader;
 
@@ -36,25 +34,6 @@ public sealed class Material(Shader shader) : IDisposable
         if (pictures.Remove(name, out var held)) held.Dispose();
         if (shared is not null) pictures[name] = shared;
         MarkUsers();
-    }
-
-    /// <summary>Lets the shader read what a sheet shows, always as it is now, also while the sheet itself is out of sight.</summary>
-    public void SetSheet(string name, Sheet? value)
-    {
-        if (sheets.Remove(name, out var held)) Part(held);
-        if (value is not null)
-        {
-            sheets[name] = value;
-            value.Readers.Add(this);
-            value.Owner?.MarkTree();
-        }
-        MarkUsers();
-    }
-
-    void Part(Sheet sheet)
-    {
-        sheet.Readers.Remove(this);
-        sheet.Owner?.MarkTree();
     }
 
     /// <summary>
@@ -89,11 +68,6 @@ public sealed class Material(Shader shader) : IDisposable
         }
         else values[name] = value.ToArray();
         MarkUsers();
-    }
-
-    internal void MarkUsers()
-    {
-        foreach (var user in Users) user.MarkMaterial();
     }
 
     internal void Draw(DrawPen pen, Graphic graphic)
@@ -159,7 +133,5 @@ public sealed class Material(Shader shader) : IDisposable
     {
         foreach (var picture in pictures.Values) picture.Dispose();
         pictures.Clear();
-        foreach (var sheet in sheets.Values) Part(sheet);
-        sheets.Clear();
     }
 }

@@ -137,6 +137,7 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
     void Draw(SKCanvas canvas, in DrawItem item, in Matrix4x4 view)
     {
         var toPixels = ToPixels(item.Graphic.Transform, item.Matrix, view);
+        if (item.Graphic is Sheet sheet) toPixels = sheet.Align(toPixels);
         // pictures of shaders are kept for the window alone: a sheet is a picture already
         if (item.Graphic.Material is null || list != stage.Drawing) DrawAnew(canvas, item, toPixels);
         else if (!shaded.IsStill(item, toPixels))

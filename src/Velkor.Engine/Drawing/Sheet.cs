@@ -12,6 +12,8 @@ public sealed class Sheet : Graphic
 {
     const float LongestSide = 4096;
 
+    // one entry for each name by which a material reads it
+    readonly List<Material> readers = [];
     DrawList? content;
     Vector2 size;
     float? detail;
@@ -39,9 +41,6 @@ public sealed class Sheet : Graphic
         using var painter = new Painter(Stage, null);
         return new Picture(painter.PaintSheet(this));
     }
-
-    /// <summary>Materials of other graphics whose shaders read this sheet.</summary>
-    internal List<Material> Readers { get; } = [];
 
     /// <summary>Whether only its back could be seen, and it has none.</summary>
     internal bool IsTurnedAway => OneSided && Transform.IsTurnedAway(Transform.WorldMatrix);
@@ -85,10 +84,34 @@ public sealed class Sheet : Graphic
         MarkReaders();
     }
 
+    /// <summary>Puts a sheet that lies straight onto whole pixels, so that texts on it stay as sharp as beside it.</summary>
+    internal Matrix4x4 Align(Matrix4x4 toPixels)
+    {
+        if (!isStraight || toPixels.M44 <= 0) return toPixels;
+        toPixels *= 1 / toPixels.M44;
+        (toPixels.M41, toPixels.M42) = (MathF.Round(toPixels.M41), MathF.Round(toPixels.M42));
+        return toPixels;
+    }
+
+    /// <summary>Whether other graphics show this sheet by their materials.</summary>
+    internal bool IsRead => readers.Count > 0;
+
+    internal void ReadBy(Material reader)
+    {
+        readers.Add(reader);
+        Owner?.MarkTree();
+    }
+
+    internal void Forget(Material reader)
+    {
+        readers.Remove(reader);
+        Owner?.MarkTree();
+    }
+
     /// <summary>What others show of this sheet is to be drawn anew.</summary>
     internal void MarkReaders()
     {
-        foreach (var reader in Readers) reader.MarkUsers();
+        foreach (var reader in readers) reader.MarkUsers();
     }
 
     void DrawWith(float scale)
@@ -101,8 +124,8 @@ public sealed class Sheet : Graphic
 
     float Limit(float scale) => Math.Min(scale, LongestSide / Math.Max(1, Math.Max(Transform.Width, Transform.Height)));
 
-    // a quarter of a pixel over the whole length is not seen
-    bool IsSame(float a, float b) => MathF.Abs(a - b) * Math.Max(Transform.Width, Transform.Height) < 0.25f;
+    // a tenth of a pixel over the whole length is not seen
+    bool IsSame(float a, float b) => MathF.Abs(a - b) * Math.Max(Transform.Width, Transform.Height) < 0.1f;
 
     // As seen across the middle: the nearer edge of something that turns grows for a moment only.
     (float Scale, bool IsStraight) ScaleOf(in Matrix4x4 matrix)
@@ -130,14 +153,7 @@ public sealed class Sheet : Graphic
         var paint = pen.Fill(Color);
         using var light = pen.Light(Color);
         paint.ColorFilter = light;
-        var matrix = pen.Canvas.TotalMatrix;
-        if (isStraight && MathF.Abs(matrix.ScaleX - picture.PixelScale) * Transform.Width < 0.5f)
-        {
-            // pixel by pixel, so that texts stay as sharp as beside it
-            pen.Canvas.ResetMatrix();
-            pen.Canvas.DrawImage(image, MathF.Round(matrix.TransX), MathF.Round(matrix.TransY), SKSamplingOptions.Default, paint);
-        }
-        else pen.Canvas.DrawImage(image, picture.Part, pen.Box, new SKSamplingOptions(SKFilterMode.Linear), paint);
+        pen.Canvas.DrawImage(image, picture.Part, pen.Box, new SKSamplingOptions(SKFilterMode.Linear), paint);
         paint.ColorFilter = null;
     }
 

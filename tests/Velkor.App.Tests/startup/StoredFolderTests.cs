@@ -4,7 +4,10 @@ using Velkor.Testing;
 
 namespace Velkor.App.Tests;
 
-/// <summary>Opens data folders as earlier versions have left them. They are kept for good: somebody's collection lies in such a folder.</summary>
+/// <summary>
+/// Opens data folders as earlier versions have left them: the preferences, the credentials with their key, and the backend's folder without its
+/// pictures. They are kept for good, since somebody's collection lies in such a folder.
+/// </summary>
 public sealed class StoredFolderTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("velkor-stored-").FullName;

@@ -29,6 +29,30 @@ public sealed class OffscreenGlTests : EngineTest
         Assert.InRange(MeanDifference(expected, actual), 0, 0.1);
     }
 
+    [OpenGlFact]
+    public void A_sheet_on_the_graphics_card_is_shown_and_taken_as_a_picture()
+    {
+        var card = Stage.Root.New("card").At(Point.Centre, 200, 300);
+        card.Transform.EulerDegrees = new System.Numerics.Vector3(0, 30, 0);
+        var sheet = card.Add(new Sheet { Detail = 1 });
+        card.New("left").At(Point.Left, 100, 300).Add<Panel>().Color = new Color(1, 0, 0);
+        var (seen, taken, width) = PictureThread.Draw(gl =>
+        {
+            using var entered = Run.Enter();
+            using var surface = gl!.NewSurface(750, 1334);
+            using var painter = new Painter(Stage, gl.Context);
+            Stage.Draw = () => painter.Paint(surface.Canvas, Stage.PixelSize);
+            Step();
+            var capture = sheet.Capture();
+            Step(2);
+            Stage.Draw = null;
+            using var picture = capture.Result;
+            using var pixels = Read(surface);
+            return (pixels.GetPixel(330, 667), (picture.ReadPixel(50, 150), picture.ReadPixel(150, 150).A), picture.Width);
+        });
+        Assert.Equal((SKColors.Red, (new Color(1, 0, 0), 0), 200), (seen, taken, width));
+    }
+
     /// <summary>A test that is skipped, and says why, where there is no OpenGL.</summary>
     sealed class OpenGlFactAttribute : FactAttribute
     {

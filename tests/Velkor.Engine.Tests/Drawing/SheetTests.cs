@@ -21,6 +21,11 @@ public sealed class SheetTests : DrawnTest
         Assert.InRange(CountDifferent(before, after, 40), 0, 3000);
         Assert.Equal(before.GetPixel(375, 660), after.GetPixel(375, 660));
         Assert.False(Draw());
+        sheet.Material = new Material(new Shader("plain", "uniform shader _MainTex; half4 main(float2 p) { return _MainTex.eval(p); }"));
+        Draw();
+        using var shaded = Pixels();
+        Assert.InRange(CountDifferent(after, shaded, 4), 0, 20);
+        sheet.Material = null;
 
         // one look: the ground does not shine through the text
         sheet.Color = Color.White.WithAlpha(0.5f);
@@ -96,6 +101,35 @@ public sealed class SheetTests : DrawnTest
         using var before = SKBitmap.FromImage(early.Image);
         Assert.Equal((SKColors.Red, SKColors.Empty), (before.GetPixel(50, 50), before.GetPixel(150, 50)));
         Assert.Equal(SKColors.Black, At(375, 667));
+    }
+
+    [Fact]
+    public void A_sheet_is_as_sharp_as_the_window_and_gives_its_picture_back_when_out_of_sight()
+    {
+        var card = Stage.Root.New("card").At(Point.Centre, 200, 200);
+        var sheet = card.Add<Sheet>();
+        Box(card, Color.White, 0, 0);
+        Draw();
+        Assert.Equal(1, sheet.Shown!.PixelScale);
+        // while it grows it is drawn anew in steps, and exactly when it rests
+        var scales = new HashSet<float>();
+        for (var frame = 1; frame <= 60; frame++)
+        {
+            card.Transform.Scale = new Vector3(1 + frame / 30f);
+            Draw();
+            scales.Add(sheet.Shown!.PixelScale);
+        }
+        Assert.InRange(scales.Count, 3, 5);
+        Draw();
+        Draw();
+        Assert.Equal(3, sheet.Shown!.PixelScale, 0.001f);
+        Assert.False(Draw());
+        card.Transform.AnchoredPosition = new Vector2(3000, 0);
+        Draw();
+        Assert.Null(sheet.Shown);
+        card.Transform.AnchoredPosition = Vector2.Zero;
+        Draw();
+        Assert.Equal(SKColors.White, At(200, 500));
     }
 
     /// <summary>Things come, go, change and move between sheets while the sheets move too: what is shown must be what a fresh drawing shows.</summary>

@@ -9,9 +9,7 @@ sealed class PeopleScreen(ProfileFollowInitializationData opened) : Component
 {
     Searchbar searchbar = null!;
     ContentArea area = null!;
-    LongList<ProfileModel> list = null!;
-    int total, page;
-    Routine? typing, more;
+    Routine? typing;
 
     static int LeastLetters => ConfigManager.Get(ConfigSection.UI, "SocialSearchMinChars", 4);
 
@@ -30,11 +28,9 @@ sealed class PeopleScreen(ProfileFollowInitializationData opened) : Component
         made.searchbar = Searchbar.Make(column, I2Loc.Get("Social/SEARCH_FOR_USERS"));
         made.searchbar.OnValueChanged.Add(_ => made.SearchSoon());
         made.searchbar.Owner.SetActive(opened.DisplayListType != ListType.Ignored);
-        made.area = ContentArea.Make(column.New("People").Asks(0, 0, 1, 1), made.FetchFirstPage, made.Show, out var content,
-            static found => found.Profiles.Count == 0);
+        made.area = ContentArea.Pages(column.New("People").Asks(0, 0, 1, 1), ProfileService.DefaultProfilePageCount, made.Fetch,
+            static content => content.AddLongList<ProfileModel>(PersonRow.Height, PersonRow.Build, static (row, person) => row.Get<PersonRow>()!.Show(new(person))), out _);
         made.area.Empty = () => (MaterialIconKind.AccountSearchOutline, made.EmptyTitle, made.EmptyText);
-        made.list = content.AddLongList<ProfileModel>(PersonRow.Height, PersonRow.Build, static (row, person) => row.Get<PersonRow>()!.Show(new(person)));
-        made.list.EndComesNear = made.FetchMore;
     }
 
     protected override void OnStart()
@@ -47,21 +43,14 @@ sealed class PeopleScreen(ProfileFollowInitializationData opened) : Component
         Restart(ref typing, async token =>
         {
             await Wait.Seconds(ConfigManager.Get(ConfigSection.UI, "SocialSearchInputDelay", 0.75f), token);
-            list.Cells.ScrollTo(0);
             area.Reload();
         });
     }
 
-    Task<ServiceResult<PageOfProfiles>> FetchFirstPage(CancellationToken token) =>
-        opened.DisplayListType == ListType.FindNewUsers && Search.Length < LeastLetters
-            ? Task.FromResult(ServiceResult.Success.With<PageOfProfiles>(null))
-            : Fetch(1);
-
-    void Show(PageOfProfiles found)
+    async Task<ServiceResult<PageOf<ProfileModel>>> Fetch(int page, CancellationToken token)
     {
-        more?.Stop();
-        (page, total) = (1, found.TotalCount);
-        list.Show(found.Profiles);
+        if (opened.DisplayListType == ListType.FindNewUsers && Search.Length < LeastLetters) return ServiceResult.Success.With<PageOf<ProfileModel>>(null);
+        return (await FetchProfiles(page)).Select(static found => new PageOf<ProfileModel>(found.Profiles, found.TotalCount));
     }
 
     string EmptyTitle => opened.DisplayListType switch
@@ -80,20 +69,7 @@ sealed class PeopleScreen(ProfileFollowInitializationData opened) : Component
         _ => I2Loc.Get("Social/FIND_TEXT"),
     };
 
-    void FetchMore()
-    {
-        if (list.Things.Count >= total || more?.IsRunning == true || area.IsLoading) return;
-        more = Run(async token =>
-        {
-            var answer = await Fetch(page + 1);
-            token.ThrowIfCancellationRequested();
-            if (answer.Data is not { } found) return;
-            (page, total) = (page + 1, found.TotalCount);
-            list.ShowMore(found.Profiles);
-        });
-    }
-
-    Task<ServiceResult<PageOfProfiles>> Fetch(int number)
+    Task<ServiceResult<PageOfProfiles>> FetchProfiles(int number)
     {
         var (type, manager) = (opened.DisplayListType, ProfileManager.Existing);
         if (type == ListType.FindNewUsers) return manager.SearchProfilesWithCount(new ProfileSearchRequest(Search) { Page = number });

@@ -1,19 +1,26 @@
+using Velkor.Services;
+using Velkor.UI;
+
 namespace Velkor.Collectibles;
 
 public sealed partial class CollectibleManager
 {
     /// <summary>The cards of one page, in the backend's order; none when it failed or was given up.</summary>
-    public async Task<List<CollectibleModel>?> GetCollectiblesAsync(CollectibleFindRequest findRequest, CancellationToken token = default) =>
-        (await Find(findRequest, token))?.Found;
+    public async Task<List<CollectibleModel>?> GetCollectiblesAsync(CollectibleFindRequest findRequest, CancellationToken token = default)
+    {
+        var answer = await Service.GetCollectiblesAsync(findRequest, token);
+        return answer is null || token.IsCancellationRequested ? null : CreateCollectibleModelsFromData(answer.Collectibles, findRequest.ProfileId);
+    }
 
     public Task<List<CollectibleModel>?> GetCollectiblesAsync(IReadOnlyDictionary<string, object?>? filter, IEnumerable<Dictionary<string, object>>? sort,
         string mode, string search, string profileId, int page, int pageCount, CancellationToken token = default) =>
         GetCollectiblesAsync(
             new CollectibleFindRequest { Page = page, PageCount = pageCount, ProfileId = profileId, Mode = mode, Search = search }.Where(filter).OrderedBy(sort), token);
 
-    /// <summary>One page with how many cards there are on all pages; none when it failed or was given up, so that one lost page empties no binder.</summary>
-    public Task<(List<CollectibleModel> Found, int TotalCount)?> GetCollectiblesWithCount(CollectibleFindRequest request, CancellationToken token = default) =>
-        Find(request, request.GetCorrelatedToken(token));
+    /// <summary>One page with how many cards there are on all pages. A failure is told by whoever shows them, in the page's own place.</summary>
+    public async Task<ServiceResult<PageOf<CollectibleModel>>> GetCollectiblesWithCount(CollectibleFindRequest request, CancellationToken token = default) =>
+        (await Service.FetchCollectiblesAsync(request, request.GetCorrelatedToken(token))).Select(found =>
+            new PageOf<CollectibleModel>(CreateCollectibleModelsFromData(found.Collectibles, request.ProfileId), found.TotalCount));
 
     /// <summary>The newest first.</summary>
     public async Task<List<CollectibleModel>?> GetRecentlyCollectedAsync(CancellationToken token = default)
@@ -49,10 +56,4 @@ public sealed partial class CollectibleManager
     public Task<CollectiblePreferenceData> SetWishListPreferences(CollectiblePreferenceRequestData requestData) => Service.SetWishListPreferences(requestData);
     public Task<CollectiblePreferenceData> SetTradeListPreferences(CollectiblePreferenceRequestData requestData) => Service.SetTradeListPreferences(requestData);
     public Task<CollectiblePreferenceData> SetFlaggedPreferences(CollectiblePreferenceRequestData requestData) => Service.SetFlaggedPreferences(requestData);
-
-    static async Task<(List<CollectibleModel> Found, int TotalCount)?> Find(CollectibleFindRequest request, CancellationToken token)
-    {
-        var answer = await Service.GetCollectiblesAsync(request, token);
-        return answer is null || token.IsCancellationRequested ? null : (CreateCollectibleModelsFromData(answer.Collectibles, request.ProfileId), answer.TotalCount);
-    }
 }

@@ -42,7 +42,7 @@ public static class LivingCardScene
         {
             face.Owner.SetActive(!isAway);
             place.Owner.SetActive(isAway);
-            if (!isAway) place.Material?.Dispose();
+            if (!isAway) place.Material = null;
         }
     }
 }

@@ -12,7 +12,6 @@ sealed class NearCard : Component
     Eye eye = null!;
     SceneObject cell = null!;
     Panel shade = null!;
-    Particles sparks = null!;
     Action closed = null!;
     bool isClosing;
 
@@ -29,13 +28,13 @@ sealed class NearCard : Component
         near.Card = LivingCard.Make(near.eye.World, name);
         near.Card.Front.Owner.Add(new Painting { Foil = near.Card.Front.Material! });
 
-        near.sparks = view.New("Sparks").Fill().Add(new Particles
+        var sparks = view.New("Sparks").Fill().Add(new Particles
         {
             Blend = Blend.Add, Emitter = near.Card.Like.Owner, Area = new Vector2(120, 40), Life = new(0.4f, 1.3f), Size = new(10, 44), Speed = new(200, 900),
             Direction = new(30, 150), Pull = new Vector2(0, -900), Drag = 1.2f,
             Colors = new Curve<Color>(Color.White).To(Color.Parse("#FFD27A"), 0.3f).To(Color.Parse("#FF5FA8").WithAlpha(0), 1), Sizes = new Curve<float>(1).To(0.2f, 1),
         });
-        near.Card.Like.Clicked.Add(() => near.sparks.Emit(60));
+        near.Card.Like.Clicked.Add(() => sparks.Emit(60));
 
         var bar = view.AddRow().Bottom(Space.Touch + Space.Half, Space.Two, Space.Two, Space.Two);
         bar.AddButton("Turn over", near.TurnOver, icon: MaterialIconKind.Rotate3dVariant).Owner.Asks(0, flexibleWidth: 1);
@@ -60,7 +59,7 @@ sealed class NearCard : Component
         Turn(goal, () => Card.Turn %= 360);
     }
 
-    void Turn(float goal, Action ended) => Owner.GetOrAdd<Motions>().Start(Card, LivingCard.TurnProperty, goal, 0.5f, Easing.BackOut, ended);
+    void Turn(float goal, Action? ended = null) => Owner.GetOrAdd<Motions>().Start(Card, LivingCard.TurnProperty, goal, 0.5f, Easing.BackOut, ended);
 
     void Close()
     {
@@ -68,7 +67,7 @@ sealed class NearCard : Component
         isClosing = true;
         Card.Film.Pause();
         Card.Tilt.FollowsPointer = false;
-        if (Card.Turn > 0) Turn(360, static () => { });
+        if (Card.Turn > 0) Turn(360);
         shade.ColorTo(Color.Black.WithAlpha(0), FlightSeconds);
         eye.MoveTo(eye.PoseOver(Card.Stand, cell, FieldOfView), FlightSeconds, Easing.CubicInOut, () =>
         {

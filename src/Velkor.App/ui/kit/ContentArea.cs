@@ -8,7 +8,7 @@ namespace Velkor.UI;
 /// An area whose content must be fetched: one function fetches, another fills. The area shows that it loads, the content, that there is none, or
 /// why it cannot be had, with a way to try again. It fetches anew whenever it is seen again, and gives up what nobody looks at any more.
 /// </summary>
-public sealed class ContentArea : Component
+public sealed partial class ContentArea : Component
 {
     /// <summary>Seconds until a failed refresh is tried again.</summary>
     const float RetryInterval = 5;
@@ -23,6 +23,9 @@ public sealed class ContentArea : Component
     Task? fetch;
     double loadedAt;
     bool hasStarted;
+
+    /// <summary>Whether the next answer is to another question than what is seen.</summary>
+    bool asksAnew = true;
 
     /// <summary>Whether what is seen answers what is asked for, if perhaps no longer with the latest news.</summary>
     bool isAnswered;
@@ -72,10 +75,7 @@ public sealed class ContentArea : Component
     public static ContentArea Make<TData>(SceneObject parent, Func<CancellationToken, Task<ServiceResult<TData>>> fetch, Action<TData> fill, out SceneObject content,
         Predicate<TData>? isEmpty = null)
     {
-        // in a column or row it takes the room that the others leave
-        var item = parent.New("Content area").Fill().Asks(0, 0, 1, 1);
-        content = item.New("Content").Fill();
-        return item.Add(new ContentArea { content = content, load = Load });
+        return Make(parent, Load, out content);
 
         async Task<(ServiceResult, bool)> Load(CancellationToken token)
         {
@@ -86,6 +86,14 @@ public sealed class ContentArea : Component
             fill(result.Data);
             return (result, isEmpty?.Invoke(result.Data) ?? result.Data is ICollection { Count: 0 });
         }
+    }
+
+    static ContentArea Make(SceneObject parent, Func<CancellationToken, Task<(ServiceResult, bool)>> load, out SceneObject content)
+    {
+        // in a column or row it takes the room that the others leave
+        var item = parent.New("Content area").Fill().Asks(0, 0, 1, 1);
+        content = item.New("Content").Fill();
+        return item.Add(new ContentArea { content = content, load = load });
     }
 
     protected override void OnStart()
@@ -103,6 +111,7 @@ public sealed class ContentArea : Component
     public void Reload()
     {
         isAnswered = false;
+        asksAnew = true;
         // out of sight it waits until somebody looks
         if (hasStarted && IsRunning) Load();
     }
@@ -141,7 +150,7 @@ public sealed class ContentArea : Component
         }
         if (result.IsSuccess)
         {
-            (isAnswered, loadedAt) = (true, Stage.Time.RealSeconds);
+            (isAnswered, asksAnew, loadedAt) = (true, false, Stage.Time.RealSeconds);
             Show(isEmpty ? AddEmptyNotice() : content);
         }
         else if (!isAnswered)

@@ -20,17 +20,17 @@ public static partial class Kit
 
     /// <summary>
     /// A list of any length in the room that the parent has. A row is built once, then filled with one thing after another. Give it its things
-    /// with <see cref="LongList{T}.Show"/>.
+    /// with <c>Show</c>.
     /// </summary>
     /// <param name="emptied">Told when a row leaves the window, so that it can give back what it holds.</param>
     public static LongList<T> AddLongList<T>(this SceneObject parent, float rowHeight, Action<SceneObject> build, Action<SceneObject, T> fill,
         Action<SceneObject>? emptied = null)
     {
         var area = parent.AddScrollingArea("List");
-        return new LongList<T>(fill, fillAt => area.Add(new VirtualList
+        return new LongList<T>(build, fill, emptied, (make, show, empty) => area.Add(new VirtualList
         {
             // the frame of the focus stands out of the row
-            RowHeight = rowHeight, BuildCell = build, Fill = fillAt, Emptied = emptied, Spacing = Space.Half, Padding = new Margins(Space.One, Space.Half),
+            RowHeight = rowHeight, BuildCell = make, Fill = show, Emptied = empty, Spacing = Space.Half, Padding = new Margins(Space.One, Space.Half),
         }));
     }
 
@@ -41,9 +41,9 @@ public static partial class Kit
         Action<SceneObject, T> fill, Action<SceneObject>? emptied = null)
     {
         var area = parent.AddScrollingArea("Grid");
-        return new LongList<T>(fill, fillAt => area.Add(new VirtualGrid
+        return new LongList<T>(build, fill, emptied, (make, show, empty) => area.Add(new VirtualGrid
         {
-            SmallestCellWidth = smallestWidth, HeightFor = heightFor, BuildCell = build, Fill = fillAt, Emptied = emptied,
+            SmallestCellWidth = smallestWidth, HeightFor = heightFor, BuildCell = make, Fill = show, Emptied = empty,
             Spacing = Space.Half, Padding = new Margins(Space.One),
         }));
     }

@@ -23,6 +23,9 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
     /// <summary>Told when a cell leaves the window and is put aside, so that it can give back what it holds.</summary>
     public Action<SceneObject>? Emptied { get; init; }
 
+    /// <summary>Told when cells have come into the window or left it, been filled anew, or the number of things is another one.</summary>
+    public Action? WindowChanged { get; set; }
+
     public Margins Padding { get; init; }
     public float Spacing { get; init; }
     public string Label { get; set; } = "";
@@ -42,7 +45,8 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
     bool IControl.IsInteractable => IsRunning;
     void IControl.Act() { }
 
-    protected int Columns { get; set; } = 1;
+    /// <summary>How many things stand side by side.</summary>
+    public int Columns { get; protected set; } = 1;
     protected int Rows => (count + Columns - 1) / Columns;
     protected float InnerWidth => Math.Max(0, View.Viewport.Transform.Width - Padding.Left - Padding.Right);
 
@@ -81,10 +85,10 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
         Arrange();
     }
 
-    /// <summary>More things have come after those there are, which stay as they were.</summary>
-    public void ShowMore(int more)
+    /// <summary>Things have come or gone at the end; the others stay as they were.</summary>
+    public void Resize(int number)
     {
-        count += Math.Max(0, more);
+        count = Math.Max(0, number);
         Arrange();
     }
 
@@ -154,6 +158,7 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
         {
             isFilling = false;
         }
+        WindowChanged?.Invoke();
     }
 
     void FillRange()

@@ -1,0 +1,94 @@
+namespace Velkor.UI;
+
+/// <summary>
+/// A list or grid of any length, of which only the cells that are seen exist. It is given its things in one call, or page by page as they come
+/// into view: places whose page is still on its way wait for it, and a page that failed says so where it belongs.
+/// </summary>
+public sealed partial class LongList<T>
+{
+    readonly Action<SceneObject> build;
+    readonly Action<SceneObject, T> fill;
+    readonly Action<SceneObject>? emptied;
+    PagedListData<T> data = new([]);
+
+    /// <param name="make">Makes the cells, which are built, filled and emptied by the functions that it is given.</param>
+    internal LongList(Action<SceneObject> build, Action<SceneObject, T> fill, Action<SceneObject>? emptied,
+        Func<Action<SceneObject>, Action<SceneObject, int>, Action<SceneObject>, VirtualCells> make)
+    {
+        (this.build, this.fill, this.emptied) = (build, fill, emptied);
+        Cells = make(BuildCell, Fill, Empty);
+        Cells.WindowChanged = FollowWindow;
+    }
+
+    /// <summary>Where the cells are, and how to scroll to one.</summary>
+    public VirtualCells Cells { get; }
+
+    /// <summary>What is shown. Changes to it are seen at once.</summary>
+    public PagedListData<T> Data => data;
+
+    /// <summary>Shows these things from now on, and none of those before.</summary>
+    public void Show(IEnumerable<T> all) => Show(new PagedListData<T>(all));
+
+    /// <summary>Shows a list whose pages come when they are needed.</summary>
+    public void Show(PagedListData<T> next)
+    {
+        GiveUpRequests();
+        data.Changed.Remove(OnDataChanged);
+        data = next;
+        data.Changed.Add(OnDataChanged);
+        Cells.Show(Places);
+    }
+
+    // While nobody knows how long the list is, its end is a place for what comes next.
+    int Places => data.TotalCount ?? data.KnownCount + Cells.Columns;
+
+    void OnDataChanged((int First, int End) changed)
+    {
+        Cells.Resize(Places);
+        var (first, end) = Cells.Shown;
+        for (var index = Math.Max(first, changed.First); index < Math.Min(end, changed.End); index++)
+            if (Cells.CellOf(index)?.Get<Place>() is { } place && !place.Shows(data, index)) Cells.Refresh(index);
+        FollowWindow();
+    }
+
+    void BuildCell(SceneObject cell)
+    {
+        var thing = cell.New("Thing").Fill();
+        build(thing);
+        thing.SetActive(false);
+        cell.Add(new Place { Thing = thing, Waiting = cell.AddPanel("Waiting", corner: Space.SmallCorner).Fill() });
+    }
+
+    void Fill(SceneObject cell, int index)
+    {
+        var place = cell.Get<Place>()!;
+        var isThere = data.TryGetCachedData(index, out var thing);
+        // a page may have come with fewer things than it should have
+        place.Waiting.SetActive(!isThere && data.NeedsPageOf(index));
+        if (!isThere) Empty(cell);
+        place.Thing.SetActive(isThere);
+        if (!isThere) return;
+        (place.Content, place.IsFilled) = (thing, true);
+        fill(place.Thing, thing!);
+    }
+
+    void Empty(SceneObject cell)
+    {
+        var place = cell.Get<Place>()!;
+        if (!place.IsFilled) return;
+        (place.Content, place.IsFilled) = (default, false);
+        emptied?.Invoke(place.Thing);
+    }
+
+    /// <summary>A cell, with what it shows and what is seen until then.</summary>
+    sealed class Place : Component
+    {
+        public required SceneObject Thing { get; init; }
+        public required SceneObject Waiting { get; init; }
+        public T? Content { get; set; }
+        public bool IsFilled { get; set; }
+
+        public bool Shows(PagedListData<T> data, int index) =>
+            data.TryGetCachedData(index, out var thing) ? IsFilled && EqualityComparer<T>.Default.Equals(thing, Content) : !IsFilled;
+    }
+}

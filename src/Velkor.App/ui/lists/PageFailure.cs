@@ -1,0 +1,38 @@
+using Material.Icons;
+using Velkor.Services;
+
+namespace Velkor.UI;
+
+/// <summary>Stands in the gap that pages leave which could not be fetched, in the part of it that is seen, and offers to try again.</summary>
+sealed class PageFailure : Component
+{
+    const float Height = Space.Touch + Space.Two, Width = 680;
+
+    Label text = null!;
+
+    public static PageFailure Make(SceneObject window, Action retry)
+    {
+        var item = window.AddPanel("Page failure", Theme.Of(window).Raised, shadow: Space.One).At(Point.Top, Width, Height);
+        item.Get<Panel>()!.CatchesPointer = true;
+        item.Stacked(Axis.Horizontal, Space.One, new Margins(Space.OneAndHalf, Space.One, Space.One, Space.One));
+        item.AddIcon(MaterialIconKind.CloudOffOutline);
+        var made = item.Add<PageFailure>();
+        made.text = item.AddText("", TypeSize.Small);
+        made.text.Owner.Asks(0, flexibleWidth: 1);
+        item.AddButton("", retry).Owner.Asks(width: 240, height: Space.Touch).GetBelow<Label>()!.Localized("Error/Try Again");
+        return made;
+    }
+
+    /// <param name="top">Where the gap begins, measured downwards from the window's upper edge.</param>
+    public void Show(ServiceResult reason, float top, float bottom)
+    {
+        text.Text = FailureWords.For(reason.Code).Title;
+        var window = Owner.Parent!.Transform;
+        var middle = (Math.Max(0, top) + Math.Min(window.Height, bottom)) / 2;
+        var from = Math.Clamp(middle - Height / 2, Space.One, Math.Max(Space.One, window.Height - Height - Space.One));
+        Owner.At(Point.Top, Math.Min(Width, window.Width - Space.Two), Height, 0, -from);
+        Owner.SetActive(true);
+    }
+
+    public void Hide() => Owner.SetActive(false);
+}

@@ -1,0 +1,136 @@
+using Velkor.Engine;
+using Velkor.Services;
+using Velkor.UI;
+
+namespace Velkor.App.Tests;
+
+/// <summary>A list of a thousand numbers whose pages come when the test lets them.</summary>
+public sealed class LongListTests : AppRunTest
+{
+    const int PageCount = 20;
+
+    readonly List<(int Page, CancellationToken Token)> asked = [];
+    readonly HashSet<int> failing = [];
+    readonly SceneObject screen;
+    readonly ContentArea area;
+    readonly LongList<string> list;
+    Task gate = Task.CompletedTask;
+    string question = "";
+
+    public LongListTests()
+    {
+        EnterScene();
+        screen = Stage.Root.New("Screen").Fill();
+        area = ContentArea.Pages(screen, PageCount, Fetch, static content => content.AddLongList<string>(92, static row => row.AddText("").Owner.Fill(),
+            static (row, text) => row.GetBelow<Label>()!.Text = text), out list);
+        Step(5);
+    }
+
+    async Task<ServiceResult<PageOf<string>>> Fetch(int page, CancellationToken token)
+    {
+        asked.Add((page, token));
+        var text = question;
+        await gate;
+        if (failing.Contains(page)) return new ServiceResult(GeneralResponseCode.NO_INTERNET).With<PageOf<string>>(null);
+        return ServiceResult.Success.With(new PageOf<string>([.. Enumerable.Range((page - 1) * PageCount, PageCount).Select(number => $"{text}{number}")], 1000));
+    }
+
+    ScrollView View => list.Cells.View;
+
+    /// <summary>What stands in the window, from its upper edge on.</summary>
+    List<string> Seen => [.. screen.GetAllBelow<Label>().Select(static label => label.Text)];
+
+    void Scroll(float way, int frames)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            View.DistanceFromTop += way;
+            Step();
+        }
+    }
+
+    [Fact]
+    public void Pages_are_there_before_they_are_needed()
+    {
+        Assert.Equal(1000, list.Cells.Count);
+        for (var i = 0; i < 300; i++)
+        {
+            Scroll(60, 1);
+            var (first, end) = list.Cells.Shown;
+            Assert.All(Enumerable.Range(first, end - first), index => Assert.True(list.Data.TryGetCachedData(index, out _), $"{index} is missing"));
+        }
+        Assert.Equal(asked.Count, asked.DistinctBy(static request => request.Page).Count());
+    }
+
+    [Fact]
+    public void Whoever_jumps_to_the_end_asks_for_no_page_between()
+    {
+        asked.Clear();
+        for (var i = 1; i <= 30; i++)
+        {
+            View.VerticalPosition = 1 - i / 30f;
+            Step();
+        }
+        Step(20);
+        Assert.All(asked, static request => Assert.InRange(request.Page, 48, 50));
+        Assert.Contains("999", Seen);
+    }
+
+    [Fact]
+    public void A_page_that_nobody_waits_for_any_more_is_given_up()
+    {
+        var late = new TaskCompletionSource();
+        gate = late.Task;
+        asked.Clear();
+        list.Cells.ScrollTo(500);
+        Step(10);
+        Assert.All(asked, static request => Assert.False(request.Token.IsCancellationRequested));
+        var before = asked.ToList();
+        list.Cells.ScrollTo(0);
+        Step(10);
+        Assert.All(before, static request => Assert.True(request.Token.IsCancellationRequested));
+        late.SetResult();
+        Step(2);
+        Assert.False(list.Data.TryGetCachedData(500, out _));
+    }
+
+    [Fact]
+    public void A_page_that_failed_says_so_in_its_place_and_is_fetched_again()
+    {
+        failing.Add(6);
+        list.Cells.ScrollTo(95);
+        Step(20);
+        Assert.Contains("99", Seen);
+        Assert.Contains("No connection", Seen);
+        Assert.Single(asked, static request => request.Page == 6);
+        failing.Clear();
+        screen.GetAllBelow<Button>().Find(static button => button.Label == "Try again")!.Act();
+        Step(5);
+        Assert.Contains("100", Seen);
+        Assert.DoesNotContain("No connection", Seen);
+    }
+
+    [Fact]
+    public void The_place_is_kept_when_one_comes_back_and_news_are_seen_there()
+    {
+        list.Cells.ScrollTo(400);
+        Step(20);
+        var place = View.DistanceFromTop;
+        screen.SetActive(false);
+        Step();
+        question = "new ";
+        screen.SetActive(true);
+        Step(5);
+        Assert.Equal(place, View.DistanceFromTop);
+        Assert.Contains("new 401", Seen);
+        Assert.DoesNotContain("401", Seen);
+
+        // other things begin at the top
+        question = "other ";
+        area.Reload();
+        Step(5);
+        Assert.Equal(0, View.DistanceFromTop);
+        Assert.Contains("other 0", Seen);
+        Assert.False(list.Data.TryGetCachedData(401, out _));
+    }
+}
