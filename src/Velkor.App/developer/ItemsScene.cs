@@ -1,0 +1,41 @@
+using Velkor.Collectibles;
+using Velkor.DisplayableItems;
+using Velkor.Services;
+using Velkor.UI;
+
+namespace Velkor.Developer;
+
+/// <summary>One card with each of its signs, and some that can be chosen together.</summary>
+public static class ItemsScene
+{
+    const int Most = 4;
+
+    public static void Build(SceneObject root) => ContentArea.Page(root, static token => CardsScene.Fetch(9, token), Fill);
+
+    static void Fill(SceneObject page, List<CollectibleModel> cards)
+    {
+        page.AddTitle("Signs");
+        var signs = AddGrid(page);
+        foreach (var type in Enum.GetValues<LayerType>()) Add(signs, cards[0], new() { LayerTypes = [type] });
+        Add(signs, cards[1], new() { LayerTypes = [LayerType.Status, LayerType.Need, LayerType.Boost, LayerType.Type, LayerType.Count, LayerType.Restricted] });
+
+        var chosen = page.AddTitle("");
+        var choice = new CollectibleSelectionController(Most);
+        choice.OnSelectionChanged += (_, _, _, total) => chosen.Text = $"Chosen {total}/{Most}";
+        choice.SetSelectionCounts([cards[1], cards[1], cards[2]]);
+        var all = AddGrid(page);
+        foreach (var card in cards) Add(all, card, new() { LayerTypes = [LayerType.Selection], SelectionOverrideLimit = 3 }, choice);
+        all.Children[^1].GetBelow<CollectibleController>()!.LayerController!.GetLayer<DisplayableItemSelectionLayer>()!.ForceSetBlocked(true);
+    }
+
+    static SceneObject AddGrid(SceneObject page)
+    {
+        var sheet = page.AddPanel("Sheet", Theme.Paper.Background).Themed(Theme.Paper);
+        const float Width = 196;
+        sheet.Add(new GridGroup { Cell = new(Width, Width * CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth), Spacing = new(Space.OneAndHalf), Padding = new Margins(Space.OneAndHalf), Align = Point.Top });
+        return sheet;
+    }
+
+    static void Add(SceneObject grid, CollectibleModel card, CollectibleCreationData settings, CollectibleSelectionController? choice = null) =>
+        CollectibleFactory.Existing.Create(card, settings, grid.New(card.FullName), choice);
+}
