@@ -1,6 +1,7 @@
 using Velkor.Collectibles;
 using Velkor.DisplayableItems;
 using Velkor.Services;
+using Velkor.Tempates;
 using Velkor.UI;
 
 namespace Velkor.Developer;
@@ -14,6 +15,7 @@ public static class ItemsScene
 
     static void Fill(SceneObject page, List<CollectibleModel> cards)
     {
+        AddHeld(page, cards.Take(2));
         page.AddTitle("Signs");
         var signs = AddGrid(page);
         foreach (var type in Enum.GetValues<LayerType>()) Add(signs, cards[0], new() { LayerTypes = [type] });
@@ -28,14 +30,27 @@ public static class ItemsScene
         all.Children[^1].GetBelow<CollectibleController>()!.LayerController!.GetLayer<DisplayableItemSelectionLayer>()!.ForceSetBlocked(true);
     }
 
-    static SceneObject AddGrid(SceneObject page)
+    /// <summary>They lean after the pointer, and turn over when they are pressed.</summary>
+    static void AddHeld(SceneObject page, IEnumerable<CollectibleModel> cards)
+    {
+        page.AddTitle("In the hand");
+        var grid = AddGrid(page, 300);
+        foreach (var card in cards)
+        {
+            var held = Add(grid, card, new() { Type = TemplateType.MeshTemplate, Size = TemplateSize.Normal, AllowRotation = true });
+            var isFront = true;
+            held?.OnTap = tapped => _ = tapped.ExecuteAction(
+                DisplayableItemAction.ROTATE_180, new DisplayableItemActionParams().SetParam(DisplayableItemActionParams.ROTATE_FRONT, isFront = !isFront));
+        }
+    }
+
+    static SceneObject AddGrid(SceneObject page, float width = 196)
     {
         var sheet = page.AddPanel("Sheet", Theme.Paper.Background).Themed(Theme.Paper);
-        const float Width = 196;
-        sheet.Add(new GridGroup { Cell = new(Width, Width * CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth), Spacing = new(Space.OneAndHalf), Padding = new Margins(Space.OneAndHalf), Align = Point.Top });
+        sheet.Add(new GridGroup { Cell = new(width, width * CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth), Spacing = new(Space.OneAndHalf), Padding = new Margins(Space.OneAndHalf), Align = Point.Top });
         return sheet;
     }
 
-    static void Add(SceneObject grid, CollectibleModel card, CollectibleCreationData settings, CollectibleSelectionController? choice = null) =>
+    static CollectibleController? Add(SceneObject grid, CollectibleModel card, CollectibleCreationData settings, CollectibleSelectionController? choice = null) =>
         CollectibleFactory.Existing.Create(card, settings, grid.New(card.FullName), choice);
 }

@@ -1,4 +1,3 @@
-using Velkor.Core.PropertyField;
 using Velkor.DisplayableItems;
 using Velkor.Tempates;
 using static Velkor.Collectibles.CollectibleModel;
@@ -6,7 +5,6 @@ using static Velkor.Collectibles.CollectibleModel;
 namespace Velkor.Collectibles;
 
 using Cards = TemplateGroup<CollectibleController, CollectibleModel, CollectibleCreationData, Property>;
-using Face = DisplayableItemViewBase<CollectibleModel, CollectibleCreationData, Property>;
 using View = DisplayableItemView<CollectibleModel, CollectibleCreationData, Property>;
 
 /// <summary>Shows cards: <c>CollectibleFactory.Existing.Create(card, CollectibleCreationData.Default, place)</c>. Give them back with Destroy.</summary>
@@ -19,9 +17,10 @@ public sealed class CollectibleFactory : ItemFactory<CollectibleFactory, Collect
 
     public CollectibleFactory() => templates = new Cards()
         .Controller(TemplateType.UITemplate, static parent => parent.New("Card").Fill().Add<CollectibleController>())
+        .Controller(TemplateType.MeshTemplate, static parent => parent.New("Card").Fill().Add<CollectibleController>())
         .View(TemplateType.UITemplate, new Template<View>(DefaultTemplate, FlatCard))
-        .Face("UIFront", Plain(Property.Image_FrontNormal, Property.Image_FrontSmall))
-        .Face("UIBack", Plain(Property.Image_BackNormal, Property.Image_BackSmall));
+        .View(TemplateType.MeshTemplate, new Template<View>(DefaultTemplate, parent => CardInSpace.Build(parent, this)))
+        .WithFaces();
 
     protected override Cards CommonTemplates => templates;
 
@@ -42,18 +41,6 @@ public sealed class CollectibleFactory : ItemFactory<CollectibleFactory, Collect
             Body = body,
             DisabledOverlays = [mark],
         });
-    }
-
-    /// <summary>A face that is one picture.</summary>
-    static Template<Face> Plain(Property normal, Property small) => new(DefaultTemplate, parent => Picture(parent, normal), parent => Picture(parent, small));
-
-    static Face Picture(SceneObject parent, Property address)
-    {
-        var face = parent.New($"{address}").Fill();
-        var image = face.Add<Image>();
-        face.Add<CardCorner>();
-        var fetch = face.Add(new TextureFetchPropertyField { TextureSetters = [image] });
-        return face.Add(new CollectibleSubView { PropertyGroup = face.Add<PropertyFieldEvaluatorGroup<Property>>().Show(address, fetch) });
     }
 }
 
