@@ -1,6 +1,5 @@
 using Velkor.Collectibles;
 using Velkor.DisplayableItems;
-using Velkor.Services;
 using Velkor.Tempates;
 using Velkor.UI;
 

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Velkor.Collectibles;
 
 /// <summary>A card that lies flat on a page. It can be turned to its back, and is greyed when the person lacks it and a screen asks for that.</summary>
-public sealed class TwoSidedUICollectibleView : MainCollectibleView
+public class TwoSidedUICollectibleView : MainCollectibleView
 {
     TaskCompletionSource<bool>? flipping;
 
@@ -11,6 +11,9 @@ public sealed class TwoSidedUICollectibleView : MainCollectibleView
     public required SceneObject Body { get; init; }
 
     public bool IsFrontShowing { get; private set; } = true;
+
+    /// <summary>Whether there is a back to turn to.</summary>
+    protected virtual bool HasBack => Face(BACK_VIEW_TEMPLATE_KEY) is not null;
 
     public override void Cleanup()
     {
@@ -22,7 +25,7 @@ public sealed class TwoSidedUICollectibleView : MainCollectibleView
 
     protected override bool FlipImmediate(bool rotateToFront)
     {
-        if (Face(BACK_VIEW_TEMPLATE_KEY) is null) return false;
+        if (!HasBack) return false;
         EndFlip(false);
         Rest(rotateToFront);
         return true;
@@ -32,7 +35,7 @@ public sealed class TwoSidedUICollectibleView : MainCollectibleView
     protected override Task<bool> FlipAsync(bool rotateFront, float time, CancellationToken token)
     {
         EndFlip(false);
-        if (Face(BACK_VIEW_TEMPLATE_KEY) is null || rotateFront == IsFrontShowing) return Task.FromResult(true);
+        if (!HasBack || rotateFront == IsFrontShowing) return Task.FromResult(true);
         var mine = flipping = new TaskCompletionSource<bool>();
         var half = Math.Max(time, 0.01f) / 2;
         Body.TurnTo(new Vector3(0, 90, 0), half, Easing.QuadraticIn, () =>
@@ -62,7 +65,7 @@ public sealed class TwoSidedUICollectibleView : MainCollectibleView
         ShowSide(front);
     }
 
-    void ShowSide(bool front)
+    protected virtual void ShowSide(bool front)
     {
         IsFrontShowing = front;
         PlaceOf(FRONT_VIEW_TEMPLATE_KEY)?.Attach.SetActive(front);

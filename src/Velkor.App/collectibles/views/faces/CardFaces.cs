@@ -1,6 +1,4 @@
-using Velkor.Core.PropertyField;
 using Velkor.Tempates;
-using Velkor.UI;
 using static Velkor.Collectibles.CollectibleModel;
 
 namespace Velkor.Collectibles;
@@ -11,9 +9,12 @@ using Face = DisplayableItems.DisplayableItemViewBase<CollectibleModel, Collecti
 /// <summary>The faces that cards can have, by the numbers under which the backend names them. As small ones all are a picture.</summary>
 static class CardFaces
 {
+    /// <summary>Those that are one picture.</summary>
+    static readonly string[] pictures = ["0", "18", "53", "202", "203", "204", "205"];
+
     public static Cards WithFaces(this Cards cards)
     {
-        Front("0", parent => Picture(parent, Property.Image_FrontNormal));
+        foreach (var id in pictures) Front(id, static parent => Picture(parent, Property.Image_FrontNormal));
         Front("5", ParallaxUICollectibleView.Make);
         Front("35", static parent => LenticularUICollectibleView.Make(parent, Easing.CubicInOut));
         Front("54", static parent => LenticularUICollectibleView.Make(parent, Easing.Linear));

@@ -1,7 +1,5 @@
 using System.Numerics;
-using Velkor.Core.PropertyField;
 using Velkor.DisplayableItems;
-using Velkor.UI;
 
 namespace Velkor.Collectibles;
 
@@ -18,6 +16,7 @@ static class CardInSpace
         var item = parent.New("Card in space").Fill();
         var stand = item.New("Stand").At(Point.Centre, CollectibleFactory.FaceWidth, CollectibleFactory.FaceHeight);
         item.Add(new CardStand { Stand = stand });
+        stand.New("Shadow").Fill(10, 20, 10, -6).Add(new Panel { Color = Color.Clear, Radius = CollectibleFactory.FaceCorner, Shadow = 26 });
         // towards the pointer: the edge below it goes back
         var leaning = stand.New("Leaning").Fill().Add(new GyroRotation { AxisWeight = new Vector3(-LeansBy, -LeansBy, 0) });
         var vertical = leaning.Owner.New("Tilted").Fill();
@@ -28,7 +27,7 @@ static class CardInSpace
         for (var slice = 0; slice < Slices; slice++)
             body.New("Slice").Fill(1, 1, 1, 1).Add(new Panel { Color = stock, Radius = CollectibleFactory.FaceCorner }).Transform.Z = Thickness * (slice / (Slices - 1f) - 0.5f);
         var back = AddSide(body, "Back", Thickness / 2);
-        back.Transform.EulerDegrees = new Vector3(0, 180, 0);
+        back.Owner.Parent!.Transform.EulerDegrees = new Vector3(0, 180, 0);
         var front = AddSide(body, "Front", -Thickness / 2);
         return item.Add(new BasicCardMeshCollectibleView
         {
@@ -42,7 +41,10 @@ static class CardInSpace
     {
         var side = body.New(name).Fill();
         side.Transform.Z = depth;
-        side.Add(new Mask { Radius = CollectibleFactory.FaceCorner });
-        return side.Add(new Sheet { OneSided = true });
+        var face = side.New("Face").Fill();
+        face.Add(new Mask { Radius = CollectibleFactory.FaceCorner });
+        // a light edge keeps dark faces apart from a dark room
+        side.New("Edge").Fill().Add(new Panel { Color = Color.Clear, Radius = CollectibleFactory.FaceCorner, LineColor = Color.White.WithAlpha(0.3f), LineWidth = 3, OneSided = true });
+        return face.Add(new Sheet { OneSided = true });
     }
 }
