@@ -91,6 +91,7 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
             CalculatedBoost = Boost,
             OwnedCount = Owned,
             MyOwnedCount = binder.ReaderOwned(card),
+            MinReq = binder.IsKept(card) ? 1 : 0,
             Locked = binder.IsMarked(card, Marks.Lock),
             Favorited = binder.IsMarked(card, Marks.Favourite),
             Wishlisted = binder.IsMarked(card, Marks.Wish),
