@@ -7,6 +7,7 @@ public sealed class DeveloperFeature : Feature
     {
         book.Scene("Widgets", WidgetsScene.Build);
         book.Scene("Popups", PopupsScene.Build);
+        book.Scene("Choices", ChoicesScene.Build);
         book.Scene("Small widgets", SmallWidgetsScene.Build);
         book.Scene("Tilt", TiltScene.Build);
         book.Scene("Living card", LivingCardScene.Build);
