@@ -6,6 +6,7 @@ public sealed class DeveloperFeature : Feature
     public override void Announce(FeatureBook book)
     {
         book.Scene("Widgets", WidgetsScene.Build);
+        book.Scene("Things", ThingsScene.Build);
         book.Scene("Popups", PopupsScene.Build);
         book.Scene("Choices", ChoicesScene.Build);
         book.Scene("Small widgets", SmallWidgetsScene.Build);
