@@ -15,6 +15,7 @@ public sealed class DeveloperFeature : Feature
         book.Scene("Motion", MotionScene.Build);
         book.Scene("Pictures", PicturesScene.Build);
         book.Scene("Cards", CardsScene.Build);
+        book.Scene("Items", ItemsScene.Build);
         book.Scene("Card values", CardsScene.BuildValues);
     }
 }
