@@ -1,4 +1,3 @@
-using Velkor.Backend.Collection;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Queries;
 using Velkor.Backend.Requests;

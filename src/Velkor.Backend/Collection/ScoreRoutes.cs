@@ -1,6 +1,5 @@
 using Velkor.Backend.Economy;
 using Velkor.Backend.Requests;
-using Velkor.Backend.Storage;
 
 namespace Velkor.Backend.Collection;
 

@@ -4,13 +4,15 @@ using Velkor.Services;
 namespace Velkor.Awards;
 
 /// <summary>What waits to be claimed, and where.</summary>
-public sealed class AwardsManager : StartupSingleton<AwardsManager>
+public sealed class AwardsManager : StartupSingleton<AwardsManager>, IStartupSystemAsync
 {
     HashSet<string?> waiting = [];
     int? numClaimableAwards;
 
     /// <summary>Told when something waits, or waits no longer.</summary>
     public Signal Changed { get; } = new();
+
+    public Task<bool> StartupAsync() => Task.FromResult(true);
 
     /// <summary>Takes an award. Both are none when it could not be had, and the person knows why.</summary>
     public async Task<(SetAwardInstance? Award, RedemptionResponseData? Reward)> ClaimAward(string awardId) =>

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Velkor.Engine;
 
 namespace Velkor.Search;
 

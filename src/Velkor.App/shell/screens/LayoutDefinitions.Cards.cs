@@ -25,7 +25,7 @@ public static partial class LayoutDefinitions
     public static LayoutTemplateData GetLocalUserCollectibleDetailScreen(object initializationData) => GetUserCollectibleDetailScreen(initializationData, null);
 
     public static LayoutTemplateData GetUserCollectionScreen(object? collectionInitializationData, int startingTab, ProfileViewModel? profileViewModel) =>
-        (Plain(userCollectionData.With(collectionInitializationData)) with { StartingTab = startingTab }).Of(profileViewModel);
+        (Headless(userCollectionData.With(collectionInitializationData)) with { StartingTab = startingTab }).Of(profileViewModel);
 
     public static LayoutTemplateData GetLocalUserCollectionScreen(object? collectionInitializationData = null, int startingTab = 0) =>
         GetUserCollectionScreen(collectionInitializationData, startingTab, null);

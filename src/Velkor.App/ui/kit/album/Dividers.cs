@@ -1,4 +1,3 @@
-using System.Numerics;
 using Velkor.Engine.Text;
 
 namespace Velkor.UI;
