@@ -1,4 +1,5 @@
 using Velkor.Awards;
+using Velkor.Collections;
 using Velkor.CollectionScore;
 using Velkor.Trophies;
 
@@ -13,5 +14,7 @@ public sealed class CollectionFeature : Feature
         book.System<AwardsManager>(StartupStep.Features, 10);
         book.System<CollectionScorePercentileManager>(StartupStep.Features, 10);
         book.Screen<UserCollectionInitializationData>(Navigator.UserCollection, UserCollectionController.Build, static () => new());
+        book.Screen(Navigator.SetCollection, SetCollectionController.Build);
+        book.Screen<SetDetailInitializationData>(Navigator.SetDetail, SetDetailController.Build, static () => new(""));
     }
 }

@@ -16,6 +16,9 @@ public sealed class WayBack : Component
     /// <summary>Whether there is a step back within the screen.</summary>
     public Func<bool>? HasStep { get; set; }
 
+    /// <summary>What is hidden together with the arrow.</summary>
+    public SceneObject? Ground { get; set; }
+
     /// <summary>Makes the arrow in a row; what follows it there moves up when there is none.</summary>
     public static WayBack Make(SceneObject row, Color? color = null)
     {
@@ -41,7 +44,12 @@ public sealed class WayBack : Component
     void OnScreenShown(UrlBuilder url) => Refresh();
 
     /// <summary>The screen has gone a step on or back.</summary>
-    public void Refresh() => arrow?.Owner.SetActive(HasStep?.Invoke() == true || NavigationManager.Instance?.CanNavigateBack == true);
+    public void Refresh()
+    {
+        var hasWay = HasStep?.Invoke() == true || NavigationManager.Instance?.CanNavigateBack == true;
+        arrow?.Owner.SetActive(hasWay);
+        Ground?.Get<Panel>()?.Enabled = hasWay;
+    }
 
     bool Go()
     {
