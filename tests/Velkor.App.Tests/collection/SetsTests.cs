@@ -3,7 +3,6 @@ using Velkor.App.Tests.Shell;
 using Velkor.Backend.Worlds;
 using Velkor.Engine;
 using Velkor.Testing;
-using Velkor.UI;
 
 namespace Velkor.App.Tests.Collection;
 
