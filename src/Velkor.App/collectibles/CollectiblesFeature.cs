@@ -20,5 +20,7 @@ public sealed class CollectiblesFeature : Feature
             items.Add<TrophyFactory>();
             items.Add<AvatarFactory>();
         });
+        book.At(StartupMoment.SettingsRead, 6, "effects of cards",
+            static () => AppRun.Current.Stage.Root.New("Card effects").Add(new CollectibleVfxFactory { CommonVFXTemplateGroup = VfxTemplates.Common }));
     }
 }

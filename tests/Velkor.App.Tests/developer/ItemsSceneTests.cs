@@ -25,7 +25,7 @@ public sealed class ItemsSceneTests : AppTest
     [Fact]
     public void A_card_of_each_look_is_seen_in_every_size_with_all_signs_and_from_behind()
     {
-        Open(6000);
+        Open(2200);
         App.Screenshot("looks");
         foreach (var form in new[] { "Flat", "In the hand" })
         {

@@ -23,7 +23,8 @@ public abstract class PictureItemFactory<TSelf, TController, TModel, TSettings, 
     {
         var item = parent.New($"{category}").Fill();
         var button = item.Pressable(static () => { });
-        var picture = item.AddPicture(corner: 0, category: category);
+        var picture = Thing.Make(item.New("Picture").Fill(), null, above: 12);
+        picture.StandIn = FallbackPictures.Of(category);
         return item.Add(new PictureItemView<TModel, TSettings, TKey> { FaceSource = this, Places = [], Trigger = button, Address = address, Picture = picture, NameOf = name });
     }
 }
@@ -34,7 +35,7 @@ public sealed class PictureItemView<TModel, TSettings, TKey> : DisplayableItemVi
 {
     public required TKey Address { get; init; }
     public required Func<TModel, string?> NameOf { get; init; }
-    public required ImageView Picture { get; init; }
+    public required Thing Picture { get; init; }
 
     public override void Build(TModel model, TSettings creationData)
     {
@@ -46,6 +47,6 @@ public sealed class PictureItemView<TModel, TSettings, TKey> : DisplayableItemVi
     public override void Cleanup()
     {
         base.Cleanup();
-        if (!Picture.IsDestroyed) Picture.Clear();
+        Picture.Live()?.Show(null);
     }
 }

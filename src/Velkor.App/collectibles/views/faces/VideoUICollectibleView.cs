@@ -1,7 +1,6 @@
 using System.Numerics;
 using Velkor.Core.PropertyField;
 using Velkor.DisplayableItems;
-using Velkor.UI;
 using static Velkor.Collectibles.CollectibleModel;
 
 namespace Velkor.Collectibles;
