@@ -1,3 +1,6 @@
+using Velkor.Adverts;
+using Velkor.Privacy;
+
 namespace Velkor.Home;
 
 /// <summary>What belongs to being at home: from here the back key leaves the app.</summary>
@@ -7,6 +10,8 @@ public sealed class HomeScreenController : Component
     protected override void OnEnable()
     {
         BackButtonManager.Instance?.AppendHandler(OnQuit);
+        if (!AdUnitsProvider.IsInitialized) AdUnitsProvider.Initialize();
+        if (PrivacyManager.Instance is { } privacy) Run(_ => privacy.TryShowPrivacyPopup());
         if (QurelPlayerPrefs.FtueCompleted.p_Value) AnalyticsManager.Instance?.TrackEvent("home.view");
     }
 

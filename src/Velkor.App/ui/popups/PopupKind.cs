@@ -23,6 +23,7 @@ public enum PopupKind
     TheaterMode,
     GeneratingImage,
 
+    AdvertFilm,
     DataPrivacy,
     Consent,
     NotificationDetails,
