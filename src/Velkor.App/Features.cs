@@ -1,6 +1,7 @@
 using Velkor.Adverts;
 using Velkor.Browser;
 using Velkor.Device;
+using Velkor.Launcher;
 using Velkor.Marketing;
 using Velkor.Notifications;
 using Velkor.Privacy;
@@ -27,6 +28,7 @@ public static class Features
         new NotificationsFeature(),
         new PrivacyFeature(),
         new AdvertsFeature(),
+        new LauncherFeature(),
         new AssetsFeature(),
         new Collectibles.CollectiblesFeature(),
         new Packs.PacksFeature(),

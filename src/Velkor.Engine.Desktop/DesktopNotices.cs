@@ -25,7 +25,7 @@ sealed class DesktopNotices(AppRun run) : IDisposable
             pressed[await connection.CallMethodAsync(Write(connection, title, text), static (message, _) => message.GetBodyReader().ReadUInt32(), null)] = whenPressed;
             return true;
         }
-        catch (Exception exception) when (exception is DBusException or IOException)
+        catch (Exception exception) when (exception is DBusExceptionBase or IOException)
         {
             isThere = false;
             run.Log.Info($"The desktop shows no notices: {exception.Message}");
@@ -56,7 +56,7 @@ sealed class DesktopNotices(AppRun run) : IDisposable
         writer.WriteString(title);
         // what stands here may hold marks
         writer.WriteString(WebUtility.HtmlEncode(text));
-        writer.WriteArray([Press, title]);
+        writer.WriteArray(new[] { Press, title });
         writer.WriteDictionary(new Dictionary<string, VariantValue>());
         writer.WriteInt32(-1);
         return writer.CreateMessage();

@@ -36,7 +36,7 @@ public sealed class PushNotificationsManager : StartupSingleton<PushNotification
         var isDone = await PushNotificationService.Instance.RegisterEndpointAsync(token, mine.Token)
             || (!mine.IsCancellationRequested && await PushNotificationService.Instance.RegisterEndpointAsync(token, mine.Token));
         if (!isDone || mine.IsCancellationRequested) return false;
-        QurelPlayerPrefs.MessagingTokenToRegister.Delete();
+        QurelPlayerPrefs.MessagingTokenToRegister.p_Value = "";
         return await GetNotificationSettings(mine.Token);
     }
 

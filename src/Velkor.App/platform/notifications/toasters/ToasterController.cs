@@ -60,7 +60,7 @@ public sealed class ToasterController : Component, ISizeWatcher
         state = now;
         whole.Interactable = whole.BlocksPointer = state == ToasterManager.State.Active;
         Owner.FadeTo(state == ToasterManager.State.Hidden ? 0 : 1, Arrives);
-        if (items.Count > 0) items[0].IsRunning = state == ToasterManager.State.Active;
+        if (items.Count > 0) items[0].IsTimeRunning = state == ToasterManager.State.Active;
         Continue();
     }
 

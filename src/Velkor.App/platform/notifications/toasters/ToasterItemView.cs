@@ -17,7 +17,7 @@ sealed class ToasterItemView : Component, IAnimated
     public required IToaster Toaster { get; init; }
 
     /// <summary>Whether its time runs.</summary>
-    public bool IsRunning { get; set; }
+    public bool IsTimeRunning { get; set; }
     public bool IsInFront { get; private set; }
 
     public Signal<ToasterItemView> Pressed { get; } = new();
@@ -73,15 +73,15 @@ sealed class ToasterItemView : Component, IAnimated
     }
 
     /// <summary>This one is in front now.</summary>
-    public void Activate(float seconds, bool isRunning)
+    public void Activate(float seconds, bool isTimeRunning)
     {
-        (IsInFront, IsRunning, displayTime, left) = (true, isRunning, seconds, seconds);
+        (IsInFront, IsTimeRunning, displayTime, left) = (true, isTimeRunning, seconds, seconds);
         whole.Interactable = true;
     }
 
     public void Animate(float seconds)
     {
-        if (!IsRunning || left <= 0) return;
+        if (!IsTimeRunning || left <= 0) return;
         left -= seconds;
         ring.Sweep = 360 * Math.Max(0, left) / displayTime;
         if (left <= 0) RanOut.Invoke(this);
@@ -90,7 +90,7 @@ sealed class ToasterItemView : Component, IAnimated
     /// <summary>Slides away and is gone.</summary>
     public void Leave()
     {
-        IsRunning = false;
+        IsTimeRunning = false;
         whole.Interactable = whole.BlocksPointer = false;
         Owner.FadeTo(0, Leaves, Easing.CubicIn, Owner.Destroy);
         Owner.MoveTo(Owner.Transform.AnchoredPosition + new System.Numerics.Vector2(0, FallsBy), Leaves, Easing.CubicIn);
