@@ -42,7 +42,7 @@ public sealed class NoticesTests : AppTest
 
         TellOfCampaigns();
         App.Find(Role.Button, "Road to the Finals Tier 3 completed").Press();
-        App.Until(() => NavigationManager.Existing.CurrentSceneName == SceneNames.Missions);
+        App.Until(() => App.FindAll(Role.Heading).Exists(heading => heading.Label == "Missions"));
     }
 
     [Fact]

@@ -11,9 +11,10 @@ public sealed class PrivacyTests : AppTest
     void StartAsNewPerson()
     {
         App.PrepareApp().Start();
-        App.UntilHome();
+        App.Until(() => App.Sees(Role.Button, "Start collecting"), 30);
+        App.Wait(1);
         App.Find(Role.Button, "Start collecting").Press();
-        App.Until(() => App.Sees(Role.Button, "Reject all"), 20);
+        App.Until(() => App.Sees(Role.Button, "Reject all"), 30);
     }
 
     void GoHomeAgain()

@@ -14,7 +14,7 @@ namespace Velkor.Adverts;
 public sealed class AdvertFilm : Popup
 {
     const int Cards = 5;
-    const float CardWidth = 300, CardHeight = CardWidth * CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth, Flies = 0.7f;
+    const float CardWidth = 400, CardHeight = CardWidth * CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth, Flies = 0.7f;
 
     SceneObject table = null!;
     Label title = null!;
@@ -89,12 +89,12 @@ public sealed class AdvertFilm : Popup
     static async Task<List<CollectibleModel>> FindCards(CancellationToken token)
     {
         if (CollectibleManager.Instance is not { } manager || ProfileManager.Instance is not { Current: { } own }) return [];
-        var request = new CollectibleFindRequest { Mode = CollectionMode.ALL_CARDS, ProfileId = own.Id, Page = 1 + (int)(AppRun.Current.NextRandom() * 20), PageCount = Cards };
+        var request = new CollectibleFindRequest { Mode = CollectionMode.ALL_CARDS, ProfileId = own.Id, Page = 1 + (int)(AppRun.Current.NextRandom() * 8), PageCount = 10 * Cards };
         if (own.PrivacyPreferences is { PersonalizedAds: true } && (await manager.GetRecentlyCollectedAsync(token))?.FirstOrDefault() is { } newest)
         {
             request.FilterFields["affiliation_id"] = new[] { newest.Affiliation?.Id ?? "" };
             request.Page = 1;
         }
-        return await manager.GetCollectiblesAsync(request, token) ?? [];
+        return [.. (await manager.GetCollectiblesAsync(request, token) ?? []).OrderBy(static _ => AppRun.Current.NextRandom()).DistinctBy(static card => card.FullName).Take(Cards)];
     }
 }

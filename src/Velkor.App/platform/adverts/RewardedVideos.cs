@@ -44,8 +44,9 @@ public sealed class RewardedVideos : ComponentSingleton<RewardedVideos>, IAdUnit
         isPlaying = true;
         try
         {
-            var begun = await AdvertService.Instance.Begin(placementName);
-            if (!begun.HasData)
+            await RequestPlacements();
+            var begun = IsAvailable(placementName) ? await AdvertService.Instance.Begin(placementName) : null;
+            if (begun is not { HasData: true })
             {
                 ShowNoAdsAvailablePopup();
                 return;
@@ -72,6 +73,7 @@ public sealed class RewardedVideos : ComponentSingleton<RewardedVideos>, IAdUnit
         }
         if (film.RewardName == EnergyReward) EnergyAcquired.Invoke();
         else await RedemptionAcquisitionHelper.AcquireAsync(reward);
+        RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile());
         AnalyticsManager.Instance?.TrackEventMetadata("iron_source_ads.show", "reward_type", film.RewardName,
             "reward_amount", film.RewardAmount.ToString(CultureInfo.InvariantCulture), "placementId", placementName);
         AnalyticsManager.Instance?.TrackEvent("iron_source_ads.show");

@@ -11,8 +11,15 @@ public sealed class HomeScreenController : Component
     {
         BackButtonManager.Instance?.AppendHandler(OnQuit);
         if (!AdUnitsProvider.IsInitialized) AdUnitsProvider.Initialize();
-        if (PrivacyManager.Instance is { } privacy) Run(_ => privacy.TryShowPrivacyPopup());
+        Run(AskWhatIsAllowed);
         if (QurelPlayerPrefs.FtueCompleted.p_Value) AnalyticsManager.Instance?.TrackEvent("home.view");
+    }
+
+    static async Task AskWhatIsAllowed(CancellationToken token)
+    {
+        // nobody is asked in front of a dark window
+        await Wait.Until(static () => NavigationManager.Instance is { Navigating: false }, token);
+        if (PrivacyManager.Instance is { } privacy) await privacy.TryShowPrivacyPopup();
     }
 
     protected override void OnDisable() => BackButtonManager.Instance?.RemoveHandler(OnQuit);

@@ -58,9 +58,9 @@ sealed class ToasterItemView : Component, IAnimated
 
     static string PropOf(ToasterData.IconType icon) => icon switch
     {
-        ToasterData.IconType.CampaignTierComplete => "chest",
+        ToasterData.IconType.CampaignTierComplete => "box",
         ToasterData.IconType.CampaignRequirementComplete => "stamps",
-        _ => "letter",
+        _ => "mail",
     };
 
     void AddCross(SceneObject ticket)
