@@ -25,7 +25,7 @@ public sealed class LocalNotificationManager : StartupSingleton<LocalNotificatio
             .AddListener<WheelNotificationsDisabledEvent>(_ => Cancel(NoticeKind.Wheel))
             .AddListener<CoinNotificationsDisabledEvent>(_ => Cancel(NoticeKind.Coins))
             .AddListener<MysteryBoxNotificationsDisabledEvent>(_ => Cancel(NoticeKind.MysteryBox))
-            .AddListener<ShowTextNotificationEvent>(e => board.Show(new Notice(Guid.NewGuid().ToString(), e.Title, e.Body, e.DeepLink ?? "")));
+            .AddListener<ShowTextNotificationEvent>(e => board.Show(new Notice("", e.Title, e.Body, e.DeepLink ?? "")));
         return Task.FromResult(true);
     }
 

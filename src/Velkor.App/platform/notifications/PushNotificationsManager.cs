@@ -1,4 +1,3 @@
-using Velkor.Settings;
 using static Velkor.Settings.AppSettings;
 
 namespace Velkor.Notifications;
@@ -21,7 +20,7 @@ public sealed class PushNotificationsManager : StartupSingleton<PushNotification
             .AddListener<NotificationsDisabledEvent>(_ => SendSettings())
             .AddListener<PushNotificationToggledEvent>(_ => SendSettings());
         var stored = QurelPlayerPrefs.MessagingTokenToRegister.p_Value;
-        _ = RegisterToken(stored == "" ? Guid.NewGuid().ToString() : stored);
+        _ = RegisterToken(stored == "" ? NetworkUtility.NewId() : stored);
         return await Task.FromResult(true);
     }
 

@@ -1,5 +1,4 @@
 using Velkor.Redemption;
-using Velkor.UI;
 
 namespace Velkor.Notifications;
 
