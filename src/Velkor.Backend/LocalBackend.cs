@@ -18,6 +18,7 @@ using Velkor.Backend.News;
 using Velkor.Backend.Packs;
 using Velkor.Backend.Pictures;
 using Velkor.Backend.Requests;
+using Velkor.Backend.Shop;
 using Velkor.Backend.Storage;
 using Velkor.Backend.Trophies;
 using Velkor.Backend.Worlds;
@@ -76,6 +77,7 @@ public sealed class LocalBackend : IAsyncDisposable
             new CollectorsBackend(),
             new NewsBackend(),
             new AdvertsBackend(),
+            new ShopBackend(),
         ];
         state.SetUp(store => Migrations.CheckNames(store, Features.Select(static feature => feature.Name)));
         foreach (var feature in Features)

@@ -24,6 +24,7 @@ public sealed class MigrationTests : BackendTest
         "collectors 1 47c93d450c24",
         "news 1 26631067f9bb",
         "adverts 1 621408858ac8",
+        "shop 1 33e0fd1c5ad3",
     ];
 
     [Fact]

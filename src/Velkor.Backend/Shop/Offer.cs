@@ -1,5 +1,4 @@
 using Velkor.Backend.Economy;
-using Velkor.Backend.Packs;
 
 namespace Velkor.Backend.Shop;
 

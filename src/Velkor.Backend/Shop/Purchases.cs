@@ -2,7 +2,6 @@ using Velkor.Backend.Accounts;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
-using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Shop;
 
