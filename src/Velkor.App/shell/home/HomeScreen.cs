@@ -10,7 +10,9 @@ static class HomeScreen
     {
         screen.Add<HomeScreenController>();
         var table = HomeTable.Make(screen);
-        foreach (var (place, build) in FeatureBook.Current.HomeShelves) build(table.AddShelf(place));
+        var shelves = FeatureBook.Current.HomeShelves.ToList();
+        if (!shelves.Exists(static shelf => shelf.Place == HomePlace.Packs)) AddInvitation(table.AddShelf(HomePlace.Packs));
+        foreach (var (place, build) in shelves) build(table.AddShelf(place));
         AddSettings(table.AddShelf(HomePlace.Offers));
     }
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Velkor.Engine.Text;
 using Velkor.UI;
 
 namespace Velkor;
