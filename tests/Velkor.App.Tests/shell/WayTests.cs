@@ -1,7 +1,6 @@
 using Velkor.Browser;
 using Velkor.Engine;
 using Velkor.Profile;
-using Velkor.Testing;
 
 namespace Velkor.App.Tests.Shell;
 
