@@ -122,7 +122,7 @@ public sealed class MishapTests : ShellTest
         App.Press(Key.Escape);
         Settle();
         Assert.Equal((1, true), (Navigation.ScreenCount, editor.IsDestroyed));
-        Assert.True(App.SeesText("Welcome"));
+        Assert.True(App.SeesText("Activities"));
     }
 
     [Fact]

@@ -25,6 +25,7 @@ public sealed class PictureStoreTests : IDisposable
     [InlineData("images/packs/pack-pe011s_s.png", "image/png", 320, 480)]
     [InlineData("images/store/products/gems-3.png", "image/png", 480, 480)]
     [InlineData("images/props/wheel.png", "image/png", 480, 480)]
+    [InlineData("images/props/pass.png", "image/png", 480, 480)]
     [InlineData("images/props/back-pellan_s.png", "image/png", 184, 256)]
     [InlineData("images/sets/set-pe01.png", "image/png", 960, 600)]
     [InlineData("images/avatars/avatar-pe200_lg.png", "image/png", 512, 512)]

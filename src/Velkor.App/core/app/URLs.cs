@@ -48,7 +48,10 @@ public static class URLs
     public static string? GetFullSizeStorePackImageUrl(string? packImg) => GetStoreProductImageUrl(packImg);
     public static string? GetThumbnailStorePackImageUrl(string? packImg) => string.IsNullOrEmpty(packImg) ? null : GetStoreProductImageUrl(packImg + "_s");
     public static string? GetSetCollectionImageUrl(string? img) => At("images/sets", img, "", ".png");
-    /// <summary>A thing that stands for a place or a reward: "box", "wheel", "stamps", "forge", "coin", "gem", "mail" or, as in "place-store", a place.</summary>
+    /// <summary>
+    /// A thing that stands for a place or a reward: "box", "wheel", "stamps", "forge", "cup", "pennant", "photo", "map", "pass", "news", "coin", "gem",
+    /// "mail" or, as in "place-store", a place.
+    /// </summary>
     public static string? GetPropImageUrl(string? name) => At("images/props", name, "", ".png");
     /// <summary>The back that all cards of the edition share until they are turned.</summary>
     public static string? GetPlainBackImageUrl(bool small = false) => GetPropImageUrl($"back-{GameConfig.BundleStringLower}{(small ? "_s" : "")}");
