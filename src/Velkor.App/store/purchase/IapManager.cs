@@ -15,6 +15,9 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
     PaymentsResponse? known;
     bool isPaying;
 
+    /// <summary>Payments of this run, whose goods are on their way already.</summary>
+    readonly HashSet<string> seen = [];
+
     /// <summary>Prices are known, so that people can pay.</summary>
     public bool Initialized => known is not null;
 
@@ -24,19 +27,22 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
 
     static string Behaviour => ConfigManager.Get(ConfigSection.Store, BehaviourSetting, "");
 
+    /// <summary>Whoever wants to pay later asks again, so nobody has to wait for an answer here.</summary>
     public async Task<bool> StartupAsync()
     {
-        if (!await InitializePurchasingAsync()) return false;
-        foreach (var payment in known!.Undelivered ?? []) await Deliver(payment);
+        await InitializePurchasingAsync();
         return true;
     }
 
-    /// <summary>Asks anew for prices and for what the purse holds. False when the payment service cannot be reached.</summary>
+    /// <summary>Asks anew for prices and for what the purse holds, and delivers what is still owed. False when the payment service cannot be reached.</summary>
     public async Task<bool> InitializePurchasingAsync()
     {
         var answer = await StoreService.Instance.FindPayments();
-        if (answer.HasData) known = answer.Data;
-        return answer.HasData;
+        if (!answer.HasData) return false;
+        known = answer.Data;
+        foreach (var payment in known.Undelivered ?? [])
+            if (seen.Add(payment.Token)) await Deliver(payment);
+        return true;
     }
 
     public string DisplayPriceString(string iapCode) => PriceOf(iapCode) is { } cents ? Money(cents) : "";
@@ -66,7 +72,11 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
                 return (null, FailReason.Kelta_TimedOut);
             }
             var paid = await Insist(() => StoreService.Instance.Pay(code, window.Operation));
-            if (paid.HasData) known = known! with { Purse = paid.Data.Purse };
+            if (paid.HasData)
+            {
+                seen.Add(paid.Data.Token);
+                known = known! with { Purse = paid.Data.Purse };
+            }
             if (Behaviour == "next_start") return (null, FailReason.Kelta_TimedOut);
             return paid.HasData ? (paid.Data.Token, FailReason.None) : (null, paid.Error is null ? FailReason.Kelta_TimedOut : FailReason.Kelta_PaymentDeclined);
         }
@@ -92,7 +102,11 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
     static async Task Deliver(UndeliveredPayment payment)
     {
         var answer = await StoreService.Instance.Purchase("", "", payment.Code, StoreService.PurchaseSourceStore, null, payment.Token);
-        if (!answer.HasData) return;
+        if (!answer.HasData)
+        {
+            seen.Remove(payment.Token);
+            return;
+        }
         // the start goes on meanwhile, and the celebration waits for home
         RoutineManager.Start(async token =>
         {

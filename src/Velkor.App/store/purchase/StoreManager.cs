@@ -1,6 +1,6 @@
 using Velkor.Login;
 using Velkor.Redemption;
-using Velkor.Services;
+using Velkor.UI;
 
 namespace Velkor.Stores;
 

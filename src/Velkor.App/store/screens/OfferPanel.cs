@@ -1,4 +1,3 @@
-using Velkor.Engine.Text;
 using Velkor.UI;
 
 namespace Velkor.Stores;
@@ -23,17 +22,23 @@ static class OfferPanel
         words.Stacked(Axis.Vertical, Space.One).Align = Point.TopLeft;
         var name = words.AddHeadline(product.Data.Name ?? "", TypeSize.Headline);
         (name.MaxLines, name.SmallestFontSize) = (2, TypeSize.Body);
-        var ticket = words.AddPaper(PaperCut.Ticket).Asks(height: 68);
+        var ticket = words.New("Ticket").Asks(height: 68).AddPaper(PaperCut.Ticket).Fill();
         ticket.Stacked(Axis.Horizontal, Space.One, new Margins(Space.OneAndHalf, Space.Half)).Align = Point.Centre;
         var time = ticket.AddText("", TypeSize.Small, Theme.Paper.Bad, weight: Kit.Bold).OneLine();
-        if (product.Data.ExpirationDate is { } end) time.Owner.Add(new TimerView { DefaultColor = Theme.Paper.Bad }).StartTimer(end, I2Loc.Get("Common/Expires In"), I2Loc.Get("Common/Expired"));
+        time.SmallestFontSize = 18;
+        if (product.Data.ExpirationDate is { } end) time.Owner.Add(new TimerView { DefaultColor = Theme.Paper.Bad }).StartTimer(end, I2Loc.Get("Store/ENDS_IN"), I2Loc.Get("Common/Expired"));
         ticket.AddFold();
         ticket.AddText(isGone ? I2Loc.Get("Store/SOLD_OUT") : $"{I2Loc.Get("Store/STORE_ITEMS_REMAINING")} {offer.Redeemable.RemainingCount}", TypeSize.Small, weight: Kit.Bold).OneLine();
-        var price = panel.AddPaper().At(Point.BottomLeft, 190, 68, 28, 28);
-        price.Stacked(Axis.Horizontal, 0).Align = Point.Centre;
-        ProductPlace.AddPrice(price, offer.Cost);
+        if (!isGone) AddPrice(panel, offer);
         var button = item.Pressable(opened);
         button.Label = $"{product.Data.Name} {ProductPlace.TextOf(offer.Cost)}";
         button.Colors = null;
+    }
+
+    static void AddPrice(SceneObject panel, StoreItem offer)
+    {
+        var price = panel.AddPaper().At(Point.BottomLeft, 190, 68, 28, 28);
+        price.Stacked(Axis.Horizontal, 0).Align = Point.Centre;
+        ProductPlace.AddPrice(price, offer.Cost);
     }
 }

@@ -1,7 +1,4 @@
 using Velkor.Collectibles;
-using Velkor.DisplayableItems;
-using Velkor.Engine.Text;
-using Velkor.Packs;
 using Velkor.Services;
 using Velkor.UI;
 
@@ -18,6 +15,7 @@ public sealed class ProductScreen : Component
 
     public static void Build(SceneObject screen, ProductDetailInitializationData opened)
     {
+        screen.AddRoom(URLs.GetStoreProductImageUrl(opened.Product.Data.Image), lampY: 0.2f);
         var made = screen.Add<ProductScreen>();
         made.opened = opened;
         made.area = ContentArea.Page(screen, made.Fetch, made.Fill);
@@ -45,7 +43,8 @@ public sealed class ProductScreen : Component
             .SelectMany(static pack => pack.OddsBuckets ?? []).OrderBy(static bucket => bucket.bucketEntryOdds)
             .Select(static bucket => bucket.cards?.Find(static card => !card.soldOut)?.id).OfType<string>().Distinct().Take(MostCards).ToList();
         if (ids.Count == 0 || CollectibleManager.Instance is not { } manager) return [];
-        return await manager.GetCollectiblesByIdAsync(ids, token: token) ?? [];
+        var found = await manager.GetCollectiblesByIdAsync(ids, ProfileManager.Existing.ProfileId, null, token);
+        return [.. ids.Select(id => found?.GetValueOrDefault(id)).OfType<CollectibleModel>()];
     }
 
     void Fill(SceneObject page, Shown shown)
@@ -69,7 +68,7 @@ public sealed class ProductScreen : Component
         for (var i = 0; i < cards.Count; i++)
         {
             var side = i - (cards.Count - 1) / 2f;
-            var place = stage.New("Card").Laid(Point.Centre, CardWidth, CardWidth * CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth, side * 108, -Math.Abs(side) * 16 + 20, side * 9);
+            var place = stage.New("Card").Laid(Point.Centre, CardWidth, CardWidth * CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth, side * 124, -Math.Abs(side) * 18 + 20, side * 9);
             place.AddCardPlace(CardWidth).Show(cards[i]);
         }
         var pack = stage.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), PackWidth, PackHeight, Point.Centre, above: 24);
@@ -79,15 +78,15 @@ public sealed class ProductScreen : Component
 
     void AddOffer(SceneObject page, Product product, StoreItem item)
     {
-        var row = page.AddRow(Space.One, name: "Offer").Asks(height: 104);
+        var row = page.AddRow(Space.One, name: "Offer").Asks(height: 112);
         row.Get<StackGroup>()!.Align = Point.Left;
         var words = row.AddColumn(2, name: "Words").Asks(0, flexibleWidth: 1);
         words.Get<StackGroup>()!.Align = Point.Left;
         if (product.StoreItems.Count > 1) words.AddText(NameOf(item), weight: Kit.Bold).OneLine();
-        foreach (var line in LinesOf(item)) words.AddQuietText(line).OneLine();
+        foreach (var line in LinesOf(item)) words.AddQuietText(line);
         var canBuy = !product.IsExpired && item is { IsPurchasable: true, IsAtPurchaseLimit: false };
-        var button = row.AddButton("", () => Run(_ => StoreManager.Existing.Purchase(item, opened.Type)), ButtonLook.Main);
-        button.Owner.Asks(width: 340, height: 96);
+        var button = row.AddButton("", () => Run(_ => StoreManager.Existing.Purchase(item, opened.Type)), item == product.StoreItems[0] ? ButtonLook.Main : ButtonLook.Paper);
+        button.Owner.Asks(width: 310, height: 96);
         button.SetText(canBuy ? I2Loc.Get("Store/BUY") : I2Loc.Get("Store/SOLD_OUT"));
         button.Label = $"{I2Loc.Get("Store/BUY")} {ProductPlace.TextOf(item.Cost)}";
         if (canBuy) ProductPlace.AddPrice(button.Owner.Themed(Theme.Paper), item.Cost, TypeSize.Title);
