@@ -98,8 +98,8 @@ public sealed class LocalBackend : IAsyncDisposable
         state.SetUp(store => Nonces.Recall(store, guard));
         pipeline = new RequestPipeline(routes, guard, tokens, requestState, Controls, journal, options);
         pages = new PageHost(requestState, Controls);
-        content = new ContentHost(
-            options.Pictures?.Invoke(options) ?? new PictureLibrary(Path.Combine(options.DataFolder, "pictures"), options.Log));
+        content = new ContentHost(new PicturePack(
+            options.Pictures?.Invoke(options) ?? new PictureLibrary(Path.Combine(options.DataFolder, "pictures"), options.Log)));
         controlRoutes = new ControlRoutes(Controls, signingKey);
     }
 
