@@ -77,4 +77,14 @@ public sealed class StoreTests : AppTest
         App.Press(Key.Escape);
         App.Until(() => App.SeesText("You have not been charged."));
     }
+
+    [Fact]
+    public void What_was_paid_and_never_arrived_comes_by_itself()
+    {
+        using var me = App.NewClient();
+        me.Token = QurelPlayerPrefs.p_VorsaneToken.p_Value;
+        Assert.Equal(200, App.Meanwhile(() => me.Post("payments://payments/pay", """{"code": "gems.60", "operation_id": "before the app was closed"}""")).Status);
+        Navigator.Open(LayoutDefinitions.GetCurrencyStoreScreen(["Header/GEMS"], [CurrencyStoreHelper.GEMS_SUBTYPE]));
+        App.Until(() => Gems == 110);
+    }
 }

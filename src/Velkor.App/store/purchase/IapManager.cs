@@ -99,7 +99,7 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
         return answer;
     }
 
-    static async Task Deliver(UndeliveredPayment payment)
+    async Task Deliver(UndeliveredPayment payment)
     {
         var answer = await StoreService.Instance.Purchase("", "", payment.Code, StoreService.PurchaseSourceStore, null, payment.Token);
         if (!answer.HasData)
