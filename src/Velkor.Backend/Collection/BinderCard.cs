@@ -32,6 +32,14 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
 
     static readonly double[] boosts = [1.0, 1.1, 1.2, 1.3, 1.5, 1.7, 2.0, 2.5];
 
+    static readonly string[] goldBurst = ["gold-burst"];
+
+    static readonly object[] goldenText =
+    [
+        new { CustomizationName = "primary_text_color", CustomizationValue = "#FFE9B0" },
+        new { CustomizationName = "secondary_text_color", CustomizationValue = "#E0A72E" },
+    ];
+
     readonly Binder binder = binder;
 
     public Card Card => card;
@@ -80,6 +88,8 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
             SecondaryName = person.FamilyName,
             set.Year,
             card.Image,
+            // What is neither a film nor nothing says that a card lies still.
+            Video = card.Film ?? (card.IsAward ? null : "0"),
             PublishStatus = set.Availability == Worlds.Availability.ComingSoon ? "coming_soon" : "published",
             Availability,
             LimitedCount = card.Parallel.PrintRun,
@@ -101,6 +111,8 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
             AffiliationId = person.Club.Id,
             DesignationId = person.Position.Id,
             ParallelId = card.Parallel.Id,
+            PrimaryTemplateId = BinderContext.IdOf(Front.Of(card)),
+            CelebrationEffects = card.Parallel.Order == 7 ? goldBurst : null,
             SetMeta = new
             {
                 SetName = set.Name,
@@ -115,12 +127,36 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
                 person.Id,
                 Identifier = person.Number.ToString(CultureInfo.InvariantCulture),
                 ExternalKey = person.Id,
-                Details = new { biography.English, biography.German, biography.Spanish },
+                Details = new
+                {
+                    biography.English,
+                    biography.German,
+                    biography.Spanish,
+                    biography.WeightClass,
+                    VideoTitle = card.Film is null ? null : person.Name,
+                    VideoDesc = card.Film is null ? null : set.Description,
+                },
+                Customizations,
                 card.IsAward,
                 Meldable = !card.IsAward,
                 // Nobody counts how many are printed of a card without a limit.
                 HideCount = card.Parallel.PrintRun == 0,
+                VfxChannels = CardEffect.Of(card).GroupBy(static effect => effect.IsOnBack).Select(static side => new
+                {
+                    Channel = side.Key ? 1 : 0,
+                    VfxData = side.Select(static effect => new { effect.Effect.Id, Mask = effect.Mask is null ? null : new { Primary = effect.Mask } }),
+                }),
             },
         };
+    }
+
+    // What the front's template asks of the card.
+    IEnumerable<object>? Customizations
+    {
+        get
+        {
+            if (Front.BorderOf(card) is { } border) return [new { CustomizationName = "border_template_key", CustomizationValue = border }, .. goldenText];
+            return card.IsAward ? goldenText : null;
+        }
     }
 }

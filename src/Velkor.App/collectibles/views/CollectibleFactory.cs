@@ -17,11 +17,18 @@ public sealed class CollectibleFactory : ItemFactory<CollectibleFactory, Collect
 
     readonly Cards templates;
 
-    public CollectibleFactory() => templates = new Cards()
-        .Controller(TemplateType.UITemplate, static parent => parent.New("Card").Fill().Add<CollectibleController>())
-        .View(TemplateType.UITemplate, new Template<View>(DefaultTemplate, FlatCard))
-        .Face("UIFront", Plain(Property.Image_FrontNormal, Property.Image_FrontSmall))
-        .Face("UIBack", Plain(Property.Image_BackNormal, Property.Image_BackSmall));
+    /// <summary>Fronts that the backend names and that are still pictures here.</summary>
+    static readonly string[] plainFronts = ["5", "18", "35", "36", "53", "54", "56", "57", "202", "203", "204", "205", "2022"];
+
+    public CollectibleFactory()
+    {
+        templates = new Cards()
+            .Controller(TemplateType.UITemplate, static parent => parent.New("Card").Fill().Add<CollectibleController>())
+            .View(TemplateType.UITemplate, new Template<View>(DefaultTemplate, FlatCard))
+            .Face("UIFront", Plain(Property.Image_FrontNormal, Property.Image_FrontSmall))
+            .Face("UIBack", Plain(Property.Image_BackNormal, Property.Image_BackSmall));
+        foreach (var front in plainFronts) templates.Face("UIFront", Plain(Property.Image_FrontNormal, Property.Image_FrontSmall, front));
+    }
 
     protected override Cards CommonTemplates => templates;
 
@@ -45,7 +52,7 @@ public sealed class CollectibleFactory : ItemFactory<CollectibleFactory, Collect
     }
 
     /// <summary>A face that is one picture.</summary>
-    static Template<Face> Plain(Property normal, Property small) => new(DefaultTemplate, parent => Picture(parent, normal), parent => Picture(parent, small));
+    static Template<Face> Plain(Property normal, Property small, string id = DefaultTemplate) => new(id, parent => Picture(parent, normal), parent => Picture(parent, small));
 
     static Face Picture(SceneObject parent, Property address)
     {

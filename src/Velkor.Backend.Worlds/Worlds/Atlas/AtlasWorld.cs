@@ -75,5 +75,6 @@ internal static class AtlasWorld
     static Biography BiographyOf(Person creature) => new(
         $"First described in {creature.BirthYear}, in {creature.Hometown}. Comes out after dark, and never twice to the same lamp.",
         $"Zuerst beschrieben {creature.BirthYear} in {creature.Hometown}. Erscheint nach Einbruch der Dunkelheit und nie zweimal an derselben Lampe.",
-        $"Descrita por primera vez en {creature.BirthYear}, en {creature.Hometown}. Sale de noche y nunca vuelve a la misma lámpara.");
+        $"Descrita por primera vez en {creature.BirthYear}, en {creature.Hometown}. Sale de noche y nunca vuelve a la misma lámpara.",
+        creature.Kind switch { Kind.Moth => "Dust", Kind.Medusa => "Drop", _ => "Petal" });
 }
