@@ -36,5 +36,8 @@ public sealed class SoundClip
         return new SoundClip(name, samples);
     }
 
+    /// <summary>Takes finished samples: left and right in turn, from −1 to 1, <see cref="Rate"/> of each a second.</summary>
+    public static SoundClip Make(string name, float[] stereo) => new(name, stereo);
+
     public override string ToString() => Name;
 }

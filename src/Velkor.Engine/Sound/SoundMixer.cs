@@ -19,6 +19,9 @@ public sealed class SoundMixer : IDisposable
 
     public static SoundMixer Current => slot.Get(static () => new SoundMixer());
 
+    /// <summary>Somebody could hear something.</summary>
+    public bool HasOutput => output is not null;
+
     /// <summary>Plays through an output from now on. The mixer takes it over and disposes it.</summary>
     public void Connect(ISoundOutput to)
     {

@@ -19,7 +19,8 @@ public static partial class Kit
         var sign = icon is { } kind ? item.AddIcon(kind, 40, ink) : null;
         var label = item.AddText(text, TypeSize.Body, ink, TextAlign.Centre, Bold).OneLine();
         label.SmallestFontSize = TypeSize.Small;
-        var button = Pressable(item, clicked, offAlpha: 1);
+        var button = Pressable(item, () => Sounds.Play(Sound.Press), offAlpha: 1);
+        button.Clicked.Add(clicked);
         if (look == ButtonLook.Quiet) button.Colors = SeenWhenTouched with { Disabled = Color.White };
         button.StateChanged += (state, _) => Show(state == ControlState.Disabled);
         Show(false);

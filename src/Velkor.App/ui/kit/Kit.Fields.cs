@@ -30,6 +30,7 @@ public static partial class Kit
         toggle.SetWithoutNotify(isOn);
         row.Add(new SwitchLook(toggle, track.Get<Panel>()!, knob.Transform));
         row.Add<FocusRing>().Corner = Space.SmallCorner;
+        toggle.Changed.Add(static isOn => Sounds.Play(Sound.Toggle, isOn ? 1 : 0));
         toggle.Changed.Add(changed);
         return toggle;
     }

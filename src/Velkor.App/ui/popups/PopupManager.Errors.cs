@@ -1,3 +1,5 @@
+using Velkor.UI;
+
 namespace Velkor;
 
 /// <summary>Popups that say that something failed, whatever it was.</summary>
@@ -14,12 +16,13 @@ public sealed partial class PopupManager
     public void InstantiateSomethingWentWrongPopup(string? error = null)
     {
         if (string.IsNullOrEmpty(error)) DisplayServerErrorPopup();
-        else Instantiate(error, I2Loc.Get("Common/Error"));
+        else ShowError(null, null, error);
     }
 
     /// <param name="description">What a developer wants to know; only they can open it, and only while debugging.</param>
     public void ShowError(string? title, string? description, string? message, Action? onClose = null)
     {
+        Sounds.Play(Sound.Error);
         title = string.IsNullOrEmpty(title) ? I2Loc.Get("Common/Error") : title;
         var data = new PopupData
         {

@@ -1,5 +1,6 @@
 using Velkor.Authorization;
 using Velkor.Services;
+using Velkor.UI;
 
 namespace Velkor;
 
@@ -63,6 +64,7 @@ public sealed partial class PopupManager
         {
             serverErrorPopup.Live()?.Close();
             serverErrorPopup = MakeServerErrorPopup(type, isTryAgain);
+            Sounds.Play(Sound.Error);
             (currentServerErrorType, currentServerErrorIsTryAgain) = (type, isTryAgain);
         }
         if (serverErrorPopup is null) return;
