@@ -11,6 +11,7 @@ using Velkor.Backend.Core;
 using Velkor.Backend.Documents;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Events;
+using Velkor.Backend.Games;
 using Velkor.Backend.Hosting;
 using Velkor.Backend.Packs;
 using Velkor.Backend.Pictures;
@@ -70,6 +71,7 @@ public sealed class LocalBackend : IAsyncDisposable
             new PacksBackend(),
             new TrophiesBackend(),
             new CollectorsBackend(),
+            new GamesBackend(),
         ];
         state.SetUp(store => Migrations.CheckNames(store, Features.Select(static feature => feature.Name)));
         foreach (var feature in Features)

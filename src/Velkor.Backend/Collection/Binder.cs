@@ -1,5 +1,6 @@
 using Velkor.Backend.Accounts;
 using Velkor.Backend.Economy;
+using Velkor.Backend.Games;
 using Velkor.Backend.Packs;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
@@ -15,10 +16,12 @@ internal sealed class Binder
     readonly ILookup<string, string> ownerMarks;
     readonly Dictionary<string, HashSet<string>> readerMarks;
     readonly Lazy<Dictionary<string, (int Printed, int Burned)>> prints;
+    readonly Lazy<CardScores?> scores;
 
-    Binder(Store store, World world, string reader, string owner, int age)
+    Binder(Store store, World world, string reader, string owner, DateTimeOffset now)
     {
-        (World, Market, Age) = (world, Market.Of(world), age);
+        (World, Market, Age) = (world, Market.Of(world), GameTime.AgeOf(store, world.Edition, now));
+        scores = new(() => CardScores.Of(world, now));
         owned = Ownership.Of(store, owner);
         readerOwned = reader == owner ? owned : Ownership.Of(store, reader);
         ownerMarks = Marks.Of(store, owner);
@@ -36,11 +39,8 @@ internal sealed class Binder
     /// <summary>How many days the edition's first one is past.</summary>
     public int Age { get; }
 
-    public static Binder Of(Store store, string reader, string owner, DateTimeOffset now)
-    {
-        var world = WorldCatalogue.Of(Registry.AppOf(store, reader));
-        return new Binder(store, world, reader, owner, GameTime.AgeOf(store, world.Edition, now));
-    }
+    public static Binder Of(Store store, string reader, string owner, DateTimeOffset now) =>
+        new(store, WorldCatalogue.Of(Registry.AppOf(store, reader)), reader, owner, now);
 
     /// <param name="place">Its place in a list that was asked for.</param>
     public BinderCard Show(Card card, int place = 0) => new(this, card, place);
@@ -61,6 +61,9 @@ internal sealed class Binder
     }).Select(card => Show(card));
 
     public IEnumerable<Card> Find(IEnumerable<string> ids) => ids.Select(World.FindCard).OfType<Card>();
+
+    /// <summary>What cards tell of games; nothing where none are played.</summary>
+    public CardScores? Scores => scores.Value;
 
     public int Owned(Card card) => owned.GetValueOrDefault(card.Id);
 

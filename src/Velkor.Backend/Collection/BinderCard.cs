@@ -22,6 +22,7 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
         .Add("untradable", static card => card.Card.IsAward)
         .Add("availability", static card => card.Availability)
         .Add("boost", static card => card.Boost)
+        .Add("is_scoring", static card => card.binder.Scores is not null)
         .Add("is_owned", static card => card.Owned > 0)
         .Add("name", static card => card.SortName)
         .Add("rarity", static card => card.Card.Parallel.Order)
@@ -112,6 +113,7 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
             DesignationId = person.Position.Id,
             ParallelId = card.Parallel.Id,
             PrimaryTemplateId = BinderContext.IdOf(Front.Of(card)),
+            Scores = binder.Scores?.Of(person, Boost),
             CelebrationEffects = card.Parallel.Order == 7 ? goldBurst : null,
             SetMeta = new
             {
