@@ -158,6 +158,8 @@ public sealed class LocalBackend : IAsyncDisposable
             folder = StateFolder.Open(options);
             var backend = new LocalBackend(options, folder) { certificate = await certificate, server = await listening };
             ready.SetResult(backend);
+            var now = options.Clock.GetUtcNow();
+            Background.Run(() => BinderRoutes.Prepare(options.Edition, now), options.Log);
             return backend;
         }
         catch

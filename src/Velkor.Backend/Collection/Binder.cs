@@ -46,19 +46,25 @@ internal sealed class Binder
     public BinderCard Show(Card card, int place = 0) => new(this, card, place);
 
     /// <summary>The cards of a list: all there are, those that the owner has, or those that they marked.</summary>
-    public IEnumerable<BinderCard> In(string mode) => (mode switch
+    /// <param name="ofReader">The reader's own lists instead, to find what the owner could use of them.</param>
+    public IEnumerable<BinderCard> In(string mode, bool ofReader = false)
     {
-        "" or "all" => World.Cards,
-        "mine" => Find(owned.Keys),
-        "unlocked" => Find(owned.Keys.Except(ownerMarks[Marks.Lock])),
-        "locked" => Find(ownerMarks[Marks.Lock]),
-        "favorites" => Find(ownerMarks[Marks.Favourite]),
-        "wishlist" => Find(ownerMarks[Marks.Wish]),
-        "tradelist" => Find(ownerMarks[Marks.Trade]),
-        // What one has bookmarked is one's own affair, in somebody else's binder too.
-        "flagged" => Find(readerMarks.GetValueOrDefault(Marks.Bookmark, [])).Where(card => owned.ContainsKey(card.Id)),
-        _ => throw Refusal.WrongField("mode"),
-    }).Select(card => Show(card));
+        var cards = ofReader ? readerOwned : owned;
+        IEnumerable<string> Marked(string mark) => ofReader ? readerMarks.GetValueOrDefault(mark, []) : ownerMarks[mark];
+        return (mode switch
+        {
+            "" or "all" => World.Cards,
+            "mine" => Find(cards.Keys),
+            "unlocked" => Find(cards.Keys.Except(Marked(Marks.Lock))),
+            "locked" => Find(Marked(Marks.Lock)),
+            "favorites" => Find(Marked(Marks.Favourite)),
+            "wishlist" => Find(Marked(Marks.Wish)),
+            "tradelist" => Find(Marked(Marks.Trade)),
+            // What one has bookmarked is one's own affair, in somebody else's binder too.
+            "flagged" => Find(readerMarks.GetValueOrDefault(Marks.Bookmark, [])).Where(card => cards.ContainsKey(card.Id)),
+            _ => throw Refusal.WrongField("mode"),
+        }).Select(card => Show(card));
+    }
 
     public IEnumerable<Card> Find(IEnumerable<string> ids) => ids.Select(World.FindCard).OfType<Card>();
 

@@ -22,8 +22,9 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
         .Add("untradable", static card => card.Card.IsAward)
         .Add("availability", static card => card.Availability)
         .Add("boost", static card => card.Boost)
-        .Add("is_scoring", static card => card.binder.Scores is not null)
+        .Add("is_scoring", static card => card.binder.Scores is not null && card.Card.Person.Club.Id.Length > 0)
         .Add("is_owned", static card => card.Owned > 0)
+        .Add("they_need", static card => card.Owned == 0)
         .Add("name", static card => card.SortName)
         .Add("rarity", static card => card.Card.Parallel.Order)
         .Add("newness", static card => card.binder.Market.NewnessOf(card.Card.Set))
@@ -109,13 +110,14 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
             Flagged = binder.IsMarked(card, Marks.Bookmark),
             SearchFields,
             ChecklistNum = card.Number,
-            AffiliationId = person.Club.Id,
-            DesignationId = person.Position.Id,
-            ParallelId = card.Parallel.Id,
+            // Some belong to no club, play in no position, or come in no set.
+            AffiliationId = Named(person.Club.Id),
+            DesignationId = Named(person.Position.Id),
+            ParallelId = Named(card.Parallel.Id),
             PrimaryTemplateId = BinderContext.IdOf(Front.Of(card)),
             Scores = binder.Scores?.Of(person, Boost),
             CelebrationEffects = card.Parallel.Order == 7 ? goldBurst : null,
-            SetMeta = new
+            SetMeta = variant.Id.Length == 0 ? null : new
             {
                 SetName = set.Name,
                 SetId = set.Id,
@@ -151,6 +153,8 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
             },
         };
     }
+
+    static string? Named(string id) => id.Length == 0 ? null : id;
 
     // What the front's template asks of the card.
     IEnumerable<object>? Customizations

@@ -16,7 +16,11 @@ internal sealed record Motion(IReadOnlyList<(double At, Pose Pose)> Steps, SKPoi
     static readonly Motion pitch = new([(0, Pose.Kick), (0.65, Pose.Kick), (0.95, Pose.Pitch), (Hit + 0.08, released), (2.2, released), (2.6, Pose.Kick)], new(330, -150), new(1100, -190));
     static readonly Motion bat = new([(0, Pose.Stance), (0.75, Pose.Stance), (Hit, Pose.Swing), (1.5, Pose.Swing), (1.75, Pose.Flip), (2.2, Pose.Flip), (2.6, Pose.Stance)], new(470, -300), new(1150, -900));
 
-    public static Motion Of(Person person) => person.Position.Order <= 2 ? pitch : bat;
+    /// <summary>An official decides, and has no ball.</summary>
+    static readonly Pose waiting = Pose.Cheer with { NearArm = new(new(-66, -120), new(-60, -6), Hold.Nothing), FarArm = new(new(84, -124), new(96, -10), Hold.Nothing), Gaze = 0 };
+    static readonly Motion call = new([(0, waiting), (0.85, waiting), (Hit, Pose.Cheer), (2, Pose.Cheer), (2.5, waiting)], new(136, -480), new(136, -480));
+
+    public static Motion Of(Person person) => person.Position.Group.Length == 0 ? call : person.Position.Order <= 2 ? pitch : bat;
 
     public Pose PoseAt(double time)
     {
@@ -34,7 +38,7 @@ internal sealed record Motion(IReadOnlyList<(double At, Pose Pose)> Steps, SKPoi
     public (SKPoint From, SKPoint To)? BallAt(double time)
     {
         double share = (time - Hit) / Flight;
-        return share is > 0 and < 1 ? (Between(BallFrom, BallTo, (float)Math.Max(0, share - 0.25)), Between(BallFrom, BallTo, (float)share)) : null;
+        return share is > 0 and < 1 && BallFrom != BallTo ? (Between(BallFrom, BallTo, (float)Math.Max(0, share - 0.25)), Between(BallFrom, BallTo, (float)share)) : null;
     }
 
     static Pose Between(Pose a, Pose b, float share)
