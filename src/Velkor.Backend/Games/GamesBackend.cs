@@ -1,6 +1,5 @@
 using Velkor.Backend.Queries;
 using Velkor.Backend.Requests;
-using Velkor.Backend.Storage;
 
 namespace Velkor.Backend.Games;
 
