@@ -51,7 +51,7 @@ public static class Deeds
         await world.Grant(player, rewards[player.Random.Next(rewards.Length)]);
     }
 
-    static async Task MarkCards(Player player, BusyWorld world)
+    static async Task MarkCards(Player player, BusyWorld _)
     {
         var cards = await player.Find("collectibles://collectible_binder/find", """{"mode": "mine", "sorts": [{"name": true}]}""", "collectible_definitions");
         if (player.PickFrom(cards) is not { } card) return;
@@ -60,11 +60,14 @@ public static class Deeds
         await player.Ask($"collectibles://collectible_binder/{mark}", $$"""{"preferences": {"{{card.GetProperty("id")}}": {{(on ? "true" : "false")}}} }""");
     }
 
-    static async Task LookAround(Player player, BusyWorld world)
+    /// <summary>Collectors give nothing away unless they trade, so each has at least what was seen before.</summary>
+    static async Task LookAround(Player player, BusyWorld _)
     {
         var collector = $"c0113c70-0000-4000-8000-0001{player.Random.Next(100):x8}";
-        var cards = (await player.Ask("collectibles://collectible_binder/find", $$"""{"mode": "mine", "profile_id": "{{collector}}", "page_count": 20}""")).Data;
-        Expect(cards.GetProperty("total_count").GetInt32() > 10 || player.Random.Next() < 0, $"The collector {collector} has no cards");
+        var found = (await player.Ask("collectibles://collectible_binder/find", $$"""{"mode": "mine", "profile_id": "{{collector}}", "page_count": 20}""")).Data;
+        var (count, seen) = (found.GetProperty("total_count").GetInt32(), player.Seen.GetValueOrDefault(collector));
+        Expect(count >= seen, $"The collector {collector} had {seen} cards and has {count}");
+        player.Seen[collector] = count;
     }
 
     public static void Expect(bool holds, string otherwise)

@@ -17,8 +17,8 @@ public sealed class Player(BusyWorld world, int number)
     /// <summary>How many times a day this person comes, on average.</summary>
     public double Visits { get; } = number % 4 switch { 0 => 0.2, 1 => 1, 2 => 1, _ => 2.5 };
 
-    /// <summary>Whatever deeds remember from one day to another.</summary>
-    public Dictionary<string, string> Notes { get; } = [];
+    /// <summary>Numbers that deeds remember from one day to another.</summary>
+    public Dictionary<string, int> Seen { get; } = [];
 
     /// <summary>Gives the answer, which is no refusal unless <paramref name="mayRefuse"/> says so.</summary>
     /// <exception cref="GivenUpException">The server cannot do it now, and says so: the person goes away and comes back later.</exception>
