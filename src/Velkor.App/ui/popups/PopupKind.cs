@@ -19,6 +19,8 @@ public enum PopupKind
     AttachWindow,
     GeneratingImage,
 
+    AdvertFilm,
+    Payment,
     DataPrivacy,
     Consent,
     NotificationDetails,
