@@ -1,6 +1,10 @@
+using Velkor.Adverts;
 using Velkor.Browser;
 using Velkor.Device;
+using Velkor.Launcher;
 using Velkor.Marketing;
+using Velkor.Notifications;
+using Velkor.Privacy;
 using Velkor.Settings;
 
 namespace Velkor;
@@ -21,9 +25,14 @@ public static class Features
         new AnalyticsFeature(),
         new BrowserFeature(),
         new DeviceFeature(),
+        new NotificationsFeature(),
+        new PrivacyFeature(),
+        new AdvertsFeature(),
+        new LauncherFeature(),
         new AssetsFeature(),
         new Collectibles.CollectiblesFeature(),
         new Packs.PacksFeature(),
+        new Stores.StoreFeature(),
         new Collection.CollectionFeature(),
         new Developer.DeveloperFeature(),
     ];

@@ -20,6 +20,8 @@ public enum PopupKind
     TheaterMode,
     GeneratingImage,
 
+    AdvertFilm,
+    Payment,
     DataPrivacy,
     Consent,
     NotificationDetails,

@@ -8,6 +8,10 @@ internal static class Props
 {
     static readonly SKColor gold = new(0xFFF2B431), violet = new(0xFF6C45E6), coral = new(0xFFE5533D), steel = new(0xFF5C6B86);
 
+    public static IReadOnlyList<string> Names { get; } =
+        ["box.png", "wheel.png", "stamps.png", "forge.png", "coin.png", "gem.png", "mail.png",
+         "place-home.png", "place-collection.png", "place-store.png", "place-trades.png", "place-menu.png"];
+
     public static Sketch? Find(string name) => name switch
     {
         "box.png" => Thing(DrawBox),
@@ -17,6 +21,12 @@ internal static class Props
         "coin.png" => Thing(canvas => Treasure.DrawCoin(canvas, 240, 234, 200, 1, -14)),
         "gem.png" => Thing(canvas => Treasure.DrawGem(canvas, 240, 222, 214, -8, 0)),
         "mail.png" => Thing(DrawMail),
+        "cup.png" => Thing(ActivityProps.DrawCup),
+        "pennant.png" => Thing(ActivityProps.DrawPennant),
+        "photo.png" => Thing(ActivityProps.DrawPhoto),
+        "map.png" => Thing(ActivityProps.DrawMap),
+        "pass.png" => Thing(ActivityProps.DrawPass),
+        "news.png" => Thing(ActivityProps.DrawNews),
         "place-home.png" => Thing(PlaceProps.DrawHome),
         "place-collection.png" => Thing(PlaceProps.DrawCards),
         "place-store.png" => Thing(PlaceProps.DrawKiosk),
