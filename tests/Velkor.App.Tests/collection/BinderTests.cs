@@ -67,4 +67,17 @@ public sealed class BinderTests : ShellTest
         Picture("binder-found");
         Assert.False(App.Sees(Role.Button, "Forget this search"));
     }
+
+    [Fact]
+    public void New_cards_lie_on_the_table_at_home()
+    {
+        Give(world.Cards.Where((card, index) => index % 90 == 0 && !card.IsAward && card.Set.Availability != Availability.ComingSoon));
+        Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
+        App.Until(() => Cards.Count > 0 && Cards.All(card => card.LoadedSuccessfully), seconds: 60);
+        Assert.True(App.SeesText("New in your collection"));
+        Picture("home");
+        App.Screenshot("home", new WindowShape(1600, 1000));
+        App.Find(Role.Button, "View all").Press();
+        App.Until(() => App.SeesText("My cards"));
+    }
 }
