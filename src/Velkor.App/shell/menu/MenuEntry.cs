@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Launcher;
 using Velkor.Login;
 using Velkor.UI;
 
@@ -78,7 +79,8 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
         { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE, IsSmall = true },
         new("NavMenu/SETTINGS", "settings", MaterialIconKind.CogOutline, FeatureStateSettings.FEATURE_KEY_SETTINGS, LayoutDefinitions.GetSettingsScreen)
         { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE, IsSmall = true },
-        new("NavMenu/LAUNCHER", null, MaterialIconKind.Apps, "", LayoutDefinitions.GetBundleLauncherScreen) { Exists = static () => PlaceholderScreen.ExistsIn("BundleLauncher") },
+        new("NavMenu/LAUNCHER", null, MaterialIconKind.Apps, "", LayoutDefinitions.GetBundleLauncherScreen)
+        { Exists = static () => PlaceholderScreen.ExistsIn("BundleLauncher"), IsClosed = BundleLauncherController.TryComeBack },
     ];
 
     /// <summary>In the navigation bar, so that the menu need not name it.</summary>
