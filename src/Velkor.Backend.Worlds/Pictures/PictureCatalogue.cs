@@ -2,6 +2,8 @@ using System.Collections.Frozen;
 using SkiaSharp;
 using Velkor.Backend.Pictures.Cards;
 using Velkor.Backend.Pictures.Crests;
+using Velkor.Backend.Pictures.Drawing;
+using Velkor.Backend.Pictures.Films;
 using Velkor.Backend.Pictures.Items;
 using Velkor.Backend.Pictures.Packs;
 using Velkor.Backend.Worlds;
@@ -22,11 +24,12 @@ internal sealed class PictureCatalogue(World world)
 
     const string headerStart = "header-";
 
-    /// <summary>Whether there is such a picture under any name that somebody makes up.</summary>
-    public static bool IsForAnyName(string path) => path.AsSpan(path.LastIndexOf('/') + 1).StartsWith(headerStart, StringComparison.Ordinal);
+    /// <summary>Whether it takes long to draw, as films do, or exists under any name that somebody makes up.</summary>
+    public static bool IsDear(string path) =>
+        path.Contains("videos/", StringComparison.Ordinal) || path.AsSpan(path.LastIndexOf('/') + 1).StartsWith(headerStart, StringComparison.Ordinal);
 
     /// <summary>None when there is no such picture.</summary>
-    public Sketch? Find(string path)
+    public IDrawing? Find(string path)
     {
         int slash = path.LastIndexOf('/');
         if (slash < 0)
@@ -35,6 +38,7 @@ internal sealed class PictureCatalogue(World world)
         return path[..slash] switch
         {
             "images/players" => FindCard(name),
+            "videos/players" => FindFilm(name),
             "images/team" => FindClub(name),
             "images/league" => FindLeague(name),
             "images/designations/primary" => FindPosition(positions, name, true),
@@ -46,6 +50,7 @@ internal sealed class PictureCatalogue(World world)
             "images/avatars" => FindAvatar(name),
             "images/awards" => FindTrophy(name),
             "images/news" or "images/campaigns" or "images/progressions" => FindHeader(name),
+            "images/collectibles/vfx/mask" when FindGround(name) is Sketch ground => ground,
             "images/collectibles/vfx/mask" or "images/vfx/image_sampler" or "images/vfx/options" or "images/vfx/options/override" => EffectTextures.Find(name),
             _ => null,
         };
@@ -93,6 +98,35 @@ internal sealed class PictureCatalogue(World world)
                 canvas.ClipRoundRect(new SKRoundRect(CardArt.Area, CardArt.Corner), SKClipOperation.Intersect, true);
                 draw(canvas, new CardArt(card));
             });
+    }
+
+    /// <summary>A film, and its sound beside it under the same name.</summary>
+    IDrawing? FindFilm(string name)
+    {
+        int end = name.IndexOf('_');
+        if (end < 0 || world.FindCard(name[..end]) is not { Film: not null } card)
+            return null;
+        return name[end..] switch
+        {
+            "_sd.mp4" => new CardFilm(card),
+            "_sd.wav" => new FilmSound(card),
+            _ => null,
+        };
+    }
+
+    /// <summary>Where foil lies on a card, as a mask: everywhere but on the figure. "ground-pe0111001.jpg".</summary>
+    Sketch? FindGround(string name)
+    {
+        const string start = "ground-", ending = ".jpg";
+        if (!name.StartsWith(start, StringComparison.Ordinal) || !name.EndsWith(ending, StringComparison.Ordinal) || world.FindCard(name[start.Length..^ending.Length]) is not Card card)
+            return null;
+        return Scaled((int)CardArt.Width / 2, (int)CardArt.Height / 2, SKEncodedImageFormat.Jpeg, CardArt.Width, canvas =>
+        {
+            var art = new CardArt(card);
+            canvas.Clear(SKColors.White);
+            canvas.Filtered(SKColorFilter.CreateBlendMode(SKColors.Black, SKBlendMode.SrcIn), () => CardFace.DrawSubject(canvas, art));
+            canvas.Filtered(SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn), () => CardFace.DrawFrame(canvas, art));
+        });
     }
 
     /// <summary>The neutral back of all cards of this edition: "back-pellan.png".</summary>

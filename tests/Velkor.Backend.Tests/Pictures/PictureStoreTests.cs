@@ -1,6 +1,7 @@
 using SkiaSharp;
 using Velkor.Backend.Pictures;
 using Velkor.Backend.Worlds;
+using Velkor.Engine;
 
 namespace Velkor.Backend.Tests.Pictures;
 
@@ -32,6 +33,7 @@ public sealed class PictureStoreTests : IDisposable
     [InlineData("images/awards/trophy-pe07-s@2x.png", "image/png", 192, 192)]
     [InlineData("images/news/header-opening-day.jpg", "image/jpeg", 1200, 675)]
     [InlineData("images/collectibles/vfx/mask/mask-diamonds.jpg", "image/jpeg", 368, 512)]
+    [InlineData("images/collectibles/vfx/mask/ground-pe0111001.jpg", "image/jpeg", 368, 512)]
     public void Each_kind_of_picture_is_drawn_in_its_size(string path, string contentType, int width, int height)
     {
         Assert.True(store.TryGet(path, out PictureFile file));
@@ -41,8 +43,22 @@ public sealed class PictureStoreTests : IDisposable
         Assert.True(picture.Pixels.Distinct().Take(3).Count() == 3, "The picture is empty");
     }
 
+    [Fact]
+    public void A_film_moves_and_has_its_sound_beside_it()
+    {
+        Assert.True(store.TryGet("videos/players/pe3118001_sd.mp4", out PictureFile film));
+        using var frames = new AnimatedPicture(film.Bytes.ToArray());
+        Assert.Equal((368, 512), (frames.Width, frames.Height));
+        Assert.InRange(frames.Length, 2, 3);
+        Assert.NotEqual(frames.Frame(0).ReadPixel(184, 200), frames.Frame(frames.FrameCount / 3).ReadPixel(184, 200));
+
+        Assert.True(store.TryGet("videos/players/pe3118001_sd.wav", out PictureFile sound));
+        Assert.Equal(frames.Length, (sound.Bytes.Length - 44) / (2 * 22_050.0), 0.1);
+    }
+
     [Theory]
     [InlineData("")]
+    [InlineData("videos/players/pe0111001_sd.mp4")]
     [InlineData("images/players/")]
     [InlineData("images/players/pe0111001")]
     [InlineData("images/players/pe0111001_xl.jpg")]

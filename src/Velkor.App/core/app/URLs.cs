@@ -28,6 +28,7 @@ public static class URLs
         Base("images/designations"), Base("images/packs"), Base("images/vfx/options"), Base("images/vfx/options/override"), Base("images/vfx/image_sampler"));
 
     public static string? GetGroupImageUrl(string? img) => img == "0" ? null : At("images/team", img, "logo-color-", ".png");
+    /// <summary>An animated picture. Its sound lies beside it: the same address with "wav" in place of "mp4".</summary>
     public static string? GetPlayerVideoUrl(string? vid) => string.IsNullOrEmpty(vid) || vid == "0" ? null : GetVideoUrl(vid + "_sd.mp4");
     public static string? GetVideoUrl(string? video) => At("videos/players", video);
     public static string? GetNewsVideoUrl(string? video) => At("videos/news", video);
