@@ -24,6 +24,7 @@ public static class Features
         new AssetsFeature(),
         new Collectibles.CollectiblesFeature(),
         new Packs.PacksFeature(),
+        new Redemption.RedemptionFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

@@ -1,5 +1,6 @@
 using Velkor.Backend.Controls;
 using Velkor.Collectibles;
+using Velkor.Engine;
 using Velkor.Redemption;
 using Velkor.Testing;
 
@@ -20,19 +21,31 @@ public sealed class AcquisitionTests : AppTest
     RedemptionResponseData Grant(string bundle) =>
         JsonMapper.Read<RedemptionResponseData>(App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, bundle)))!;
 
+    /// <summary>Somebody who does not want to see it all.</summary>
+    AcquisitionOutcome Acquire(RedemptionResponseData granted)
+    {
+        var outcome = RedemptionAcquisitionHelper.Acquire(granted);
+        for (var i = 0; i < 50 && !outcome.IsCompleted; i++)
+        {
+            App.Press(Key.Escape);
+            App.Wait(0.3);
+        }
+        return App.Await(() => outcome);
+    }
+
     [Fact]
     public void Packs_are_opened_and_their_cards_are_the_persons()
     {
         var granted = Grant("""{"coins": 300, "packs": {"pack-pellan-daily": 2}}""");
         Assert.Equal(2, granted.PackInstanceIds!.Count);
-        Assert.True(App.Await(() => RedemptionAcquisitionHelper.AcquireAsync(granted)));
+        Assert.Equal(AcquisitionOutcome.Completed, Acquire(granted));
         var told = Assert.Single(heard);
         Assert.Equal((6, 300), (told.Collectibles!.Count, told.Coins));
         var owned = App.Await(() => CollectibleManager.Existing.GetGroupedCollectiblesByIdAsync([.. told.Collectibles.Select(card => card.Id).Distinct()], null))!;
         Assert.All(owned.Values, card => Assert.True(card.MyOwnedCount > 0));
 
         // a lost answer, or a second press: the same cards, and no more of them
-        App.Await(() => RedemptionAcquisitionHelper.AcquireAsync(granted));
+        Acquire(granted);
         Assert.Equal(told.Collectibles.Select(card => card.Id), heard[1].Collectibles!.Select(card => card.Id));
         Assert.Equal(owned.Values.Sum(card => card.MyOwnedCount),
             App.Await(() => CollectibleManager.Existing.GetGroupedCollectiblesByIdAsync([.. owned.Keys], null))!.Values.Sum(card => card.MyOwnedCount));
@@ -45,7 +58,7 @@ public sealed class AcquisitionTests : AppTest
         App.ExpectError("HTTP 500");
         App.ExpectError("Failed to open redemption response!");
         App.Backend.Controls.Fail(Open, new RouteFailure { Status = 500 });
-        Assert.Equal(AcquisitionOutcome.Completed, App.Await(() => RedemptionAcquisitionHelper.Acquire(Grant("""{"gems": 20, "packs": {"pack-pellan-daily": 1}}"""))));
+        Assert.Equal(AcquisitionOutcome.Completed, Acquire(Grant("""{"gems": 20, "packs": {"pack-pellan-daily": 1}}""")));
         Assert.Equal((0, 20), (heard[0].Collectibles!.Count, heard[0].Gems));
         App.Backend.Controls.RestoreRoutes();
         Assert.True(App.Await(() => Services.Packs.PacksService.Instance.FindLimboPackCountOnly()) >= 1);

@@ -34,8 +34,14 @@ public sealed class PacksService : Service<PacksService>
     }
 
     /// <summary>The sealed packs of an owner.</summary>
-    public async Task<List<PackInstanceModel>?> FindPacksAsync(string ownerType, string profileId) =>
-        Told(await Post<FindPacksResponse>("packs://pack_instances/find", new FindPacksRequest(ownerType, profileId)))?.PackInstances;
+    public async Task<List<PackInstanceModel>?> FindPacksAsync(string ownerType, string profileId) => Told(await FindSealedPacks(ownerType, profileId));
+
+    /// <summary>The same for who has a place of their own to say what went wrong.</summary>
+    public async Task<ServiceResult<List<PackInstanceModel>>> FindSealedPacks(string ownerType, string profileId, CancellationToken token = default)
+    {
+        var found = await Post<FindPacksResponse>("packs://pack_instances/find", new FindPacksRequest(ownerType, profileId), token);
+        return found.With(found.Data?.PackInstances);
+    }
 
     /// <summary>How many of the person's packs are sealed.</summary>
     public async Task<int?> FindLimboPackCountOnly() => Told(await Get<CountResponse>("packs://pack_instances/unopened_count"))?.Count;

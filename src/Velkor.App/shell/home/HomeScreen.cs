@@ -14,6 +14,7 @@ static class HomeScreen
         var greeting = page.AddRow(padding: new Margins(0, 0, -Space.IconInset, 0));
         greeting.AddTitle("", TypeSize.Headline).OneLine().Localized("Home/WELCOME").Owner.Asks(0, flexibleWidth: 1);
         AddSettingsButton(greeting);
+        page.New("Waiting packs").Add<Packs.WaitingPacks>();
         AddHero(page);
         page.AddTitle("").Localized("Home/DISCOVER");
         AddTiles(page);

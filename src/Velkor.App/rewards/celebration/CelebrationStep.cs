@@ -1,0 +1,45 @@
+using System.Numerics;
+
+namespace Velkor.Redemption;
+
+/// <summary>One moment of a celebration, such as the cards of a pack or a number of coins. It builds what it shows below its object, which goes with it.</summary>
+abstract class CelebrationStep : Component
+{
+    TaskCompletionSource pressed = new();
+
+    public required CelebrationRoom Room { get; init; }
+
+    /// <summary>Whether nothing follows.</summary>
+    public bool IsLast { get; set; }
+
+    /// <summary>What a press does now, for those who cannot see it.</summary>
+    public virtual string Says => I2Loc.Get("Rewards/NEXT");
+
+    /// <summary>Fetches what it shows, while the step before still plays. False when there turns out to be nothing.</summary>
+    public virtual Task<bool> Prepare(CancellationToken token) => Task.FromResult(true);
+
+    /// <summary>Ends when the person goes on.</summary>
+    public abstract Task Play(CancellationToken token);
+
+    /// <summary>The person wants to go on. Whatever moves at that moment is cut short.</summary>
+    public virtual void Iterate()
+    {
+        var waiting = pressed;
+        pressed = new TaskCompletionSource();
+        waiting.SetResult();
+    }
+
+    /// <summary>The pointer is drawn over the room; the way since the last time.</summary>
+    public virtual void Drag(Vector2 way) { }
+
+    protected Task Press(CancellationToken token) => pressed.Task.WaitAsync(token);
+
+    /// <summary>Waits, but not beyond a press. Tells whether there was one.</summary>
+    protected async Task<bool> Pause(double seconds, CancellationToken token)
+    {
+        var press = pressed.Task;
+        var until = Stage.Time.Now + seconds;
+        await Wait.Until(() => press.IsCompleted || Stage.Time.Now >= until, token);
+        return press.IsCompleted;
+    }
+}
