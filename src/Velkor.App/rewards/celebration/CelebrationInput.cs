@@ -1,5 +1,4 @@
 using System.Numerics;
-using Velkor.UI;
 
 namespace Velkor.Redemption;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Velkor.Redemption;
 using Velkor.Services.Packs;
 using Velkor.UI;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Material.Icons;
 using Velkor.UI;
 
