@@ -62,6 +62,29 @@ public sealed class DrawPen : IDisposable
         return stroke;
     }
 
+    /// <summary>Draws the soft shadow that something of this shape casts when it lies a little above the ground.</summary>
+    public void DrawShadow(SKRect box, float corner, float softness) => Shadows.Draw(this, box, corner, softness);
+
+    /// <summary>Draws a whole picture into a box with round corners.</summary>
+    /// <param name="tones">Gives it other colours.</param>
+    public void DrawPicture(Picture picture, SKRect box, float corner, Color color, SKColorFilter? tones = null)
+    {
+        if (picture.Image is not { } image) return;
+        var save = Canvas.Save();
+        using var round = new SKRoundRect(box, corner);
+        Canvas.ClipRoundRect(round, antialias: true);
+        var fill = Fill(color);
+        using var light = tones is null ? Light(color) : null;
+        fill.ColorFilter = tones ?? light;
+        Canvas.DrawImage(image, new SKRect(0, 0, image.Width, image.Height), box, SamplingFor(box.Width, image.Width), fill);
+        fill.ColorFilter = null;
+        Canvas.RestoreToCount(save);
+    }
+
+    /// <summary>A picture that is drawn much smaller than it is would flicker without smaller copies of itself.</summary>
+    internal SKSamplingOptions SamplingFor(float width, float pixels) =>
+        width * PixelScale < pixels * 0.6f ? new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear) : new SKSamplingOptions(SKFilterMode.Linear);
+
     public void Dispose()
     {
         paint.Dispose();

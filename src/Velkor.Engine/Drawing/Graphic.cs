@@ -89,7 +89,8 @@ public abstract partial class Graphic : Component
         MarkLook();
     }
 
-    internal void MarkLook()
+    /// <summary>Has it drawn anew.</summary>
+    protected internal void MarkLook()
     {
         ForgetPlainLook();
         MarkMaterial();

@@ -88,12 +88,7 @@ public sealed class Image : Graphic, IMeasured
         using var tint = pen.Light(Color);
         paint.ColorFilter = tint;
         if (mode == ImageMode.Sliced) DrawSliced(pen, image, target, paint);
-        else
-        {
-            var shrinks = target.Width * pen.PixelScale < source.Width * 0.6f;
-            var sampling = shrinks ? new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear) : new SKSamplingOptions(SKFilterMode.Linear);
-            pen.Canvas.DrawImage(image, source, target, sampling, paint);
-        }
+        else pen.Canvas.DrawImage(image, source, target, pen.SamplingFor(target.Width, source.Width), paint);
         paint.ColorFilter = null;
     }
 

@@ -1,6 +1,7 @@
 using Velkor.Core.PropertyField;
 using Velkor.DisplayableItems;
 using Velkor.Tempates;
+using Velkor.UI;
 using static Velkor.Collectibles.CollectibleModel;
 
 namespace Velkor.Collectibles;
@@ -19,7 +20,7 @@ public sealed class CollectibleFactory : ItemFactory<CollectibleFactory, Collect
 
     public CollectibleFactory() => templates = new Cards()
         .Controller(TemplateType.UITemplate, static parent => parent.New("Card").Fill().Add<CollectibleController>())
-        .View(TemplateType.UITemplate, new Template<View>(DefaultTemplate, FlatCard))
+        .View(TemplateType.UITemplate, new Template<View>(DefaultTemplate, FlatCard, SmallCard))
         .Face("UIFront", Plain(Property.Image_FrontNormal, Property.Image_FrontSmall))
         .Face("UIBack", Plain(Property.Image_BackNormal, Property.Image_BackSmall));
 
@@ -42,6 +43,16 @@ public sealed class CollectibleFactory : ItemFactory<CollectibleFactory, Collect
             Body = body,
             DisabledOverlays = [mark],
         });
+    }
+
+    /// <summary>A card of a page: it is one graphic, whatever there is to see of it.</summary>
+    View SmallCard(SceneObject parent)
+    {
+        var item = parent.New("Small card").Fill();
+        var card = item.Add(new CardPlace { CatchesPointer = true });
+        var trigger = item.Add(new Button { Target = card, Colors = Kit.Touched });
+        item.Add<FocusRing>().Corner = Space.Half;
+        return item.Add(new SmallCollectibleView { FaceSource = this, Places = [], Trigger = trigger, Body = item, Card = card });
     }
 
     /// <summary>A face that is one picture.</summary>

@@ -4,7 +4,7 @@ using Velkor.DisplayableItems;
 namespace Velkor.Collectibles;
 
 /// <summary>A card that lies flat on a page. It can be turned to its back, and is greyed when the person lacks it and a screen asks for that.</summary>
-public sealed class TwoSidedUICollectibleView : DisplayableItemView<CollectibleModel, CollectibleCreationData, CollectibleModel.Property>
+public class TwoSidedUICollectibleView : DisplayableItemView<CollectibleModel, CollectibleCreationData, CollectibleModel.Property>
 {
     TaskCompletionSource<bool>? flipping;
 
@@ -12,6 +12,9 @@ public sealed class TwoSidedUICollectibleView : DisplayableItemView<CollectibleM
     public required SceneObject Body { get; init; }
 
     public bool IsFrontShowing { get; private set; } = true;
+
+    /// <summary>Whether there is a back to turn to.</summary>
+    protected virtual bool HasBack => Face(BACK_VIEW_TEMPLATE_KEY) is not null;
 
     public override void Cleanup()
     {
@@ -23,7 +26,7 @@ public sealed class TwoSidedUICollectibleView : DisplayableItemView<CollectibleM
 
     protected override bool FlipImmediate(bool rotateToFront)
     {
-        if (Face(BACK_VIEW_TEMPLATE_KEY) is null) return false;
+        if (!HasBack) return false;
         EndFlip(false);
         Rest(rotateToFront);
         return true;
@@ -33,7 +36,7 @@ public sealed class TwoSidedUICollectibleView : DisplayableItemView<CollectibleM
     protected override Task<bool> FlipAsync(bool rotateFront, float time, CancellationToken token)
     {
         EndFlip(false);
-        if (Face(BACK_VIEW_TEMPLATE_KEY) is null || rotateFront == IsFrontShowing) return Task.FromResult(true);
+        if (!HasBack || rotateFront == IsFrontShowing) return Task.FromResult(true);
         var mine = flipping = new TaskCompletionSource<bool>();
         var half = Math.Max(time, 0.01f) / 2;
         Body.TurnTo(new Vector3(0, 90, 0), half, Easing.QuadraticIn, () =>
@@ -63,7 +66,7 @@ public sealed class TwoSidedUICollectibleView : DisplayableItemView<CollectibleM
         ShowSide(front);
     }
 
-    void ShowSide(bool front)
+    protected virtual void ShowSide(bool front)
     {
         IsFrontShowing = front;
         PlaceOf(FRONT_VIEW_TEMPLATE_KEY)?.Attach.SetActive(front);
