@@ -1,26 +1,47 @@
+using Velkor.Core.PropertyField;
+using Velkor.UI;
+
 namespace Velkor.Redemption;
 
 /// <summary>What is celebrated, in its order: cards, coins and gems, points, faces, titles, trophies, and how far the sets have come.</summary>
-static class CelebrationPlan
+sealed class CelebrationPlan(CelebrationRoom room)
 {
-    public static List<CelebrationStep> Make(CelebrationRoom room, RedemptionCelebrationData data)
-    {
-        var steps = new List<CelebrationStep>();
-        var tracker = new NewCollectibleTracker(data.CollectibleContainers.SelectMany(static container => container.Collectibles));
-        foreach (var container in data.CollectibleContainers) Add(new CardsStep { Room = room, Container = container, Tracker = tracker });
-        if (data.Coins > 0) Add(new AmountStep { Room = room, Amount = data.Coins, Term = "Rewards/COINS", Heap = "coins", Thing = "coin" });
-        if (data.Gems > 0) Add(new AmountStep { Room = room, Amount = data.Gems, Term = "Rewards/GEMS", Heap = "gems", Thing = "gem" });
-        foreach (var trophy in data.Trophies)
-            Add(new ThingStep { Room = room, Heading = I2Loc.Get("Rewards/TROPHY"), Name = trophy.Name ?? "", Address = URLs.GetFullSizeTrophyImageUrl(trophy.Image) });
-        if (data is { HasSetProgress: true, SetTracker: { } sets }) Add(new ProgressStep { Room = room, SetTracker = sets });
-        return steps;
+    readonly List<CelebrationStep> steps = [];
 
-        void Add(CelebrationStep step)
-        {
-            var item = room.Place.New(step.GetType().Name).Fill();
-            // it gets ready out of sight
-            item.Add(new Group { Alpha = steps.Count == 0 ? 1 : 0.002f });
-            steps.Add(item.Add(step));
-        }
+    public static async Task<List<CelebrationStep>> Make(CelebrationRoom room, RedemptionCelebrationData data, CancellationToken token)
+    {
+        var plan = new CelebrationPlan(room);
+        var cards = data.CollectibleContainers.SelectMany(static container => container.Collectibles).ToList();
+        if (data.Theme?.GetProperyFieldModel<CampaignThemeModel.Property>() is { } journey) plan.Add(new JourneyStep { Room = room, Theme = journey });
+        var tracker = new NewCollectibleTracker(cards);
+        foreach (var container in data.CollectibleContainers) plan.Add(new CardsStep { Room = room, Container = container, Tracker = tracker });
+        if (data.Coins > 0) plan.Add(new AmountStep { Room = room, Amount = data.Coins, Term = "Rewards/COINS", Of = "coin" });
+        if (data.Gems > 0) plan.Add(new AmountStep { Room = room, Amount = data.Gems, Term = "Rewards/GEMS", Of = "gem" });
+        if (data.HasProgressData && ConfigManager.Get(ConfigSection.Celebrations, "showXPRedemptions", true))
+            plan.Add(new AmountStep { Room = room, Amount = data.XP, Term = "Rewards/XP" });
+        if (data.HasCustomizationData) plan.AddUnlocks(await Unlocks.Current.Find(data.CustomizationUnlocks, token));
+        foreach (var trophy in data.Trophies)
+            plan.Add(new ThingStep { Room = room, Heading = I2Loc.Get("Rewards/TROPHY"), Name = trophy.Name ?? "", Address = URLs.GetFullSizeTrophyImageUrl(trophy.Image), Sound = Sound.Trophy });
+        if (data is not { HasSetProgress: true, SetTracker: { } sets }) return plan.steps;
+        plan.Add(new ProgressStep { Room = room, SetTracker = sets });
+        plan.Add(new CompleteStep { Room = room, SetTracker = sets, Granted = cards });
+        return plan.steps;
+    }
+
+    void AddUnlocks(IReadOnlyList<UnlockedItem> items)
+    {
+        foreach (var face in items.Where(static item => item.Picture is not null))
+            Add(new ThingStep { Room = room, Heading = I2Loc.Get("Rewards/AVATAR"), Name = face.Name, Address = face.Picture, Sound = Sound.Claim });
+        // one title may be for both places
+        var titles = items.Where(static item => item.Picture is null).Select(static item => item.Name).Distinct().ToList();
+        if (titles.Count > 0) Add(new TitlesStep { Room = room, Titles = titles });
+    }
+
+    void Add(CelebrationStep step)
+    {
+        var item = room.Place.New(step.GetType().Name).Fill();
+        // drawn, but not seen: what is drawn for the first time takes long
+        item.Add<Group>().Alpha = RedemptionCelebrationManager.Unseen;
+        steps.Add(item.Add(step));
     }
 }

@@ -2,24 +2,32 @@ using System.Numerics;
 
 namespace Velkor.Redemption;
 
-/// <summary>One moment of a celebration, such as the cards of a pack or a number of coins. It builds what it shows below its object, which goes with it.</summary>
+/// <summary>
+/// One moment of a celebration, such as the cards of a pack or a number of coins. It builds what it shows below its object, which goes with it.
+/// </summary>
 abstract class CelebrationStep : Component
 {
     TaskCompletionSource pressed = new();
 
     public required CelebrationRoom Room { get; init; }
 
-    /// <summary>Whether nothing follows.</summary>
-    public bool IsLast { get; set; }
+    /// <summary>Whether nothing follows, as far as that is known by now.</summary>
+    public Func<bool> IsLast { get; set; } = static () => true;
 
     /// <summary>What a press does now, for those who cannot see it.</summary>
     public virtual string Says => I2Loc.Get("Rewards/NEXT");
+
+    /// <summary>What is written on the button that ends the step.</summary>
+    protected string Ends => I2Loc.Get(IsLast() ? "Rewards/DONE" : "Rewards/NEXT");
 
     /// <summary>Fetches what it shows, while the step before still plays. False when there turns out to be nothing.</summary>
     public virtual Task<bool> Prepare(CancellationToken token) => Task.FromResult(true);
 
     /// <summary>Ends when the person goes on.</summary>
     public abstract Task Play(CancellationToken token);
+
+    /// <summary>Gives back what others lent, before its object goes.</summary>
+    public virtual void Cleanup() { }
 
     /// <summary>The person wants to go on. Whatever moves at that moment is cut short.</summary>
     public virtual void Iterate()

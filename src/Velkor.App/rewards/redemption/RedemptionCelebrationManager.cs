@@ -6,15 +6,23 @@ namespace Velkor.Redemption;
 /// <summary>Plays celebrations over the whole window, one after the other.</summary>
 public sealed class RedemptionCelebrationManager : ComponentSingleton<RedemptionCelebrationManager>, IDeepLinkLockable
 {
+    /// <summary>So transparent that nothing is seen, and yet all is drawn.</summary>
+    internal const float Unseen = 0.002f;
+    const float Fades = 0.25f;
+
     /// <summary>Ends with the celebration that was asked for last.</summary>
     sealed record Queue(Task Ended);
 
     static readonly RunSlot<Queue> queue = new();
 
     SceneObject? view;
+    List<CelebrationStep> steps = [];
     CelebrationStep? step;
     CancellationTokenSource? playing;
     bool willReturn;
+
+    /// <summary>While a guide leads the person, there is no way out of a celebration before its end.</summary>
+    public bool LockSequenceFlow { get; set; }
 
     internal static void BuildScene(SceneObject scene)
     {
@@ -65,9 +73,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         }
         finally
         {
-            playing.Dispose();
-            (playing, step) = (null, null);
-            view.Live()?.Destroy();
+            Cleanup();
             NavigationLocks.Current.Release(this);
             BackButtonManager.Instance?.RemoveHandler(OnBack);
             if (selected.Live() is { IsActive: true }) Stage.Input.Selection.Set(selected);
@@ -77,41 +83,61 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         return willReturn;
     }
 
+    void Cleanup()
+    {
+        playing?.Dispose();
+        (playing, step) = (null, null);
+        foreach (var left in steps) left.Live()?.Cleanup();
+        steps = [];
+        var gone = view.Live();
+        view = null;
+        gone?.FadeTo(0, Fades, ended: gone.Destroy);
+    }
+
     async Task PlaySequence(RedemptionCelebrationData data, CancellationToken token)
     {
         var cover = view = Owner.New("Celebration").Fill();
         cover.Add<FocusTrap>();
-        // drawn, but not seen until all of its first moment has been drawn once
-        var look = cover.Add(new Group { Alpha = 0.002f });
+        cover.Add<Group>().Alpha = Unseen;
         var room = CelebrationRoom.Make(cover);
         var input = CelebrationInput.Make(room.Owner, () => step);
-        var steps = CelebrationPlan.Make(room, data);
-        cover.AddIconButton(MaterialIconKind.Close, I2Loc.Get("Common/CLOSE"), OnExit, Color.White).Owner.At(Point.TopRight, Space.Touch, Space.Touch, -Space.One, -Space.Two);
-        var next = steps.Count > 0 ? Prepare(steps, 0, token) : Task.FromResult<CelebrationStep?>(null);
-        var first = await Busy.While(() => next);
-        while (first is not null)
+        if (data.Theme is { } theme) AddOccasion(cover, theme.Key);
+        if (!LockSequenceFlow)
+            cover.AddIconButton(MaterialIconKind.Close, I2Loc.Get("Common/CLOSE"), OnExit, Color.White).Owner.At(Point.TopRight, Space.Touch, Space.Touch, -Space.One, -Space.Two);
+        var first = await Busy.While(async () =>
         {
-            step = first;
+            steps = await CelebrationPlan.Make(room, data, token);
+            return await Prepare(0, token);
+        });
+        cover.FadeTo(1, Fades);
+        for (var next = first; next is not null;)
+        {
+            step = next;
+            step.Owner.Get<Group>()!.Alpha = 1;
             Stage.Input.Selection.Set(input.Owner);
-            first.Owner.Get<Group>()!.Alpha = 1;
-            if (look.Alpha < 1) cover.FadeTo(1, 0.25f);
-            var following = Prepare(steps, steps.IndexOf(first) + 1, token);
-            first.IsLast = following.IsCompletedSuccessfully && following.Result is null;
-            await first.Play(token);
+            var following = Prepare(steps.IndexOf(step) + 1, token);
+            step.IsLast = () => following is { IsCompletedSuccessfully: true, Result: null };
+            await step.Play(token);
             room.Rest();
-            first.Owner.Destroy();
-            first = await following;
+            step.Cleanup();
+            step.Owner.Destroy();
+            next = await following;
         }
-        step = null;
-        await cover.FadeTo(0, 0.25f).Ended(token);
     }
 
     /// <summary>The next step that has something to show, ready to play.</summary>
-    static async Task<CelebrationStep?> Prepare(List<CelebrationStep> steps, int from, CancellationToken token)
+    async Task<CelebrationStep?> Prepare(int from, CancellationToken token)
     {
         for (var i = from; i < steps.Count; i++)
             if (await steps[i].Prepare(token)) return steps[i];
         return null;
+    }
+
+    static void AddOccasion(SceneObject cover, string key)
+    {
+        var note = cover.AddNote(I2Loc.Get($"Rewards/THEME_{key.ToUpperInvariant()}"), size: TypeSize.Small).Owner.Parent!;
+        note.At(Point.TopLeft, 0, 64, Space.OneAndHalf, -Space.Three);
+        note.Add<ContentFitter>().Horizontal = Fit.Preferred;
     }
 
     /// <summary>Ends the celebration because the person goes on to another screen.</summary>
@@ -127,7 +153,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
     {
         // what lies above goes first
         if (PopupManager.Instance is { IsShowing: true }) return false;
-        OnExit();
+        if (!LockSequenceFlow) OnExit();
         return true;
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Material.Icons;
 using Velkor.Engine.Text;
 using Velkor.Textures;
 using Velkor.UI;
@@ -8,26 +9,32 @@ namespace Velkor.Redemption;
 /// <summary>Coins, gems or points: they fall onto a heap while their number counts up.</summary>
 sealed class AmountStep : CelebrationStep
 {
-    const float Counts = 1.2f;
+    const float CountsIn = 1.2f;
     const int Heaps = 4;
 
-    public required int Amount { get; init; }
-
-    /// <summary>What is counted: a term, and the heap as the store shows it.</summary>
-    public required string Term { get; init; }
-    public required string Heap { get; init; }
-    public required string Thing { get; init; }
+    static readonly Color gold = Color.Parse("#FFD98A");
 
     Label number = null!;
-    ImageView heap = null!;
+    Thing heap = null!;
     Particles falling = null!;
     Picture? thing;
 
+    public required int Amount { get; init; }
+
+    /// <summary>The term for what is counted.</summary>
+    public required string Term { get; init; }
+
+    /// <summary>"coin" or "gem"; none for points, which can't be held.</summary>
+    public string? Of { get; init; }
+
+    string? ThingAddress => URLs.GetPropImageUrl(Of);
+
     public override async Task<bool> Prepare(CancellationToken token)
     {
-        thing = (await TextureManager.Existing.FetchTextureAsync(URLs.GetPropImageUrl(Thing), token, size: new(96, 96))).Texture;
-        heap = Owner.AddPicture("Heap", 0);
-        heap.Owner.At(Point.Centre, 470, 470, 0, 100);
+        heap = Owner.AddThing(HeapAddress(1), 470, 470, Point.Centre, 0, 100, above: 20);
+        heap.StandIn = MaterialIconKind.StarShooting;
+        if (Of is not null) thing = (await TextureManager.Existing.FetchTextureAsync(ThingAddress, token, size: new(96, 96))).Texture;
+        token.ThrowIfCancellationRequested();
         falling = Owner.New("Falling").At(Point.Centre, 0, 0, 0, 560).Add(new Particles
         {
             Picture = thing?.Share(), Area = new(190, 20), Life = new(0.48f, 0.58f), Size = new(62, 84), Speed = new(500, 760), Direction = new(266, 274),
@@ -35,35 +42,45 @@ sealed class AmountStep : CelebrationStep
         });
         number = Owner.AddTitle("0", 150, TextAlign.Centre);
         number.Style = number.Style with { TabularFigures = true };
-        number.Owner.At(Point.Centre, 700, 160, 0, -250);
-        Owner.AddText(I2Loc.Get(Term), 38, Color.Parse("#FFD98A"), TextAlign.Centre, Kit.Bold).Owner.At(Point.Centre, 400, 50, 0, -350);
+        number.Owner.At(Point.Centre, 700, 170, 0, -250);
+        Owner.AddText(I2Loc.Get(Term), TypeSize.Title, gold, TextAlign.Centre, Kit.Bold).Owner.At(Point.Centre, 600, 56, 0, -352);
         return true;
     }
+
+    string? HeapAddress(int size) => Of is null ? null : URLs.GetStoreProductImageUrl($"{Of}s-{size}");
 
     public override async Task Play(CancellationToken token)
     {
         Room.Shine(Color.Parse("#FFB84A").WithAlpha(0.5f));
-        falling.Rate = 34;
-        using var skip = new CancellationTokenSource();
-        var press = Press(token);
-        _ = press.ContinueWith(_ => skip.Cancel(), token, TaskContinuationOptions.OnlyOnRanToCompletion, TaskScheduler.Current);
-        var shownHeap = 0;
-        await Tween.Run(Counts, Easing.CubicOut, share =>
+        falling.Rate = Of is null || Room.IsCalm ? 0 : 34;
+        var (from, shownSize, tenths) = (Stage.Time.Now, 1, 0);
+        for (var share = 0.0; share < 1; share = (Stage.Time.Now - from) / CountsIn)
         {
-            number.Text = ((int)(Amount * share)).ToString("N0", CultureUtility.Current);
-            var size = Math.Min(Heaps, 1 + (int)(share * Heaps));
-            if (size == shownHeap) return;
-            shownHeap = size;
-            heap.Show(URLs.GetStoreProductImageUrl($"{Heap}-{size}"));
-            heap.Transform.Scale = new Vector3(1.1f, 0.92f, 1);
-            heap.Owner.ScaleTo(1, 0.25f, Easing.BackOut);
-        }, token, skip.Token);
+            var counted = Easing.CubicOut((float)share);
+            number.Text = Written((int)(Amount * counted));
+            if ((int)(counted * 10) > tenths) Sounds.Play(Sound.Coin, tenths = (int)(counted * 10));
+            if (1 + (int)(counted * Heaps) is var size && size > shownSize && size <= Heaps) Grow(shownSize = size);
+            // a press has counted all at once
+            if (await Pause(0, token)) break;
+        }
+        number.Text = Written(Amount);
+        if (shownSize < Heaps) Grow(Heaps);
         falling.Rate = 0;
+        Sounds.Play(Sound.LastCoin);
         await Press(token);
+    }
+
+    static string Written(int amount) => amount.ToString("N0", CultureUtility.Current);
+
+    void Grow(int size)
+    {
+        heap.Show(HeapAddress(size));
+        heap.Transform.Scale = new Vector3(1.1f, 0.92f, 1);
+        heap.Owner.ScaleTo(1, 0.25f, Easing.BackOut);
     }
 
     protected override void OnDestroy()
     {
-        if (thing is not null) TextureManager.Existing.FreeTexture(URLs.GetPropImageUrl(Thing), thing);
+        if (thing is not null) TextureManager.Existing.FreeTexture(ThingAddress, thing);
     }
 }

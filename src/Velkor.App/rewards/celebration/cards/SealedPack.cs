@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Velkor.UI;
 
 namespace Velkor.Redemption;
 
@@ -13,7 +14,7 @@ sealed class SealedPack : Component, IAnimated
     static readonly MotionProperty<SealedPack, float> tearing = new(static pack => pack.Torn, static (pack, torn) => pack.Torn = torn);
     static readonly MotionProperty<Graphic, float> strength = new(static look => look.Material!.GetFloat("_Strength"), static (look, to) => look.Material!.SetFloat("_Strength", to));
 
-    const float Height = 40, Mouth = Height + 702 * 0.4f;
+    const float Height = 40, Mouth = Height + 702 * 0.4f, TearsIn = 0.5f, SidewaysDegrees = 19, UprightDegrees = 13, CreaksEach = 6;
 
     SceneObject pack = null!, strip = null!;
     Material wrapper = null!, roll = null!, light = null!;
@@ -21,23 +22,22 @@ sealed class SealedPack : Component, IAnimated
     Glow spill = null!;
     Particles sparks = null!, scraps = null!;
     Rarity best;
-    Vector2 lean, leanSpeed;
+    bool isCalm;
+    Vector2 lean, leanSpeed, creaked;
     float time, sheen = -1;
 
-    public static SealedPack Make(SceneObject place, Picture art, Rarity best)
+    /// <param name="isCalm">It lies still, and no sparks fly.</param>
+    public static SealedPack Make(SceneObject place, Picture art, Rarity best, bool isCalm)
     {
         var item = place.New("Sealed pack").Fill();
-        item.Transform.Perspective = 1700;
-        var made = item.Add(new SealedPack { best = best });
+        item.Transform.Perspective = CelebrationRoom.Perspective;
+        var made = item.Add(new SealedPack { best = best, isCalm = isCalm });
         made.BuildBeams();
         made.pack = item.New("Pack").At(Point.Centre, size.X, size.Y, 0, Height);
         made.BuildWrapper(art);
         made.BuildParticles();
         return made;
     }
-
-    /// <summary>Behind the pack: its cards rise from between the beams and the wrapper.</summary>
-    public SceneObject Behind { get; private set; } = null!;
 
     void BuildBeams()
     {
@@ -46,8 +46,6 @@ sealed class SealedPack : Component, IAnimated
         light.SetFloat("_Mouth", size.X * 0.43f);
         light.SetColor("_Tone", best.Light);
         light.SetColor("_Second", Color.Lerp(best.Light, Color.Parse("#FF6FB0"), 0.55f));
-        Behind = Owner.New("Behind").Fill();
-        Behind.Transform.Perspective = 1700;
     }
 
     void BuildWrapper(Picture art)
@@ -67,7 +65,8 @@ sealed class SealedPack : Component, IAnimated
         roll.SetVector("_Pack", size);
         roll.SetFloat("_Roll", 15);
         strip.Add(new Image { Material = roll });
-        spill = pack.New("Spill").At(Point.TopLeft, 200, 170).Add(new Glow { Blend = Blend.Add, Color = Color.Clear });
+        spill = pack.AddGlow(Color.Clear, 200, 170, Point.TopLeft);
+        spill.Blend = Blend.Add;
     }
 
     void BuildParticles()
@@ -121,28 +120,37 @@ sealed class SealedPack : Component, IAnimated
             wrapper.SetColor("_Light", wrapper.GetColor("_Light").WithAlpha(Math.Min(1, value * 2.5f)));
             // light spills over the edge as far as it is open
             spill.Color = Color.Lerp(best.Light, Color.White, 0.2f).WithAlpha(Math.Min(0.8f, value * 2.2f));
-            spill.Owner.At(Point.TopLeft, Math.Max(40, value * size.X * 1.25f), 190, -value * size.X * 0.125f, 30);
-            sparks.Rate = value is > 0 and < 1 ? 150 : 0;
+            spill.Owner.Laid(Point.TopLeft, Math.Max(40, value * size.X * 1.25f), 190, -value * size.X * 0.125f, 30);
+            sparks.Rate = value is > 0 and < 1 && !isCalm ? 150 : 0;
             (sparks.Area, sparks.Transform.AnchoredPosition) = (new Vector2(30, 14), new Vector2((value - 0.5f) * size.X, Mouth));
         }
     }
 
     /// <summary>The hand that holds the strip has moved. It never heals.</summary>
-    public void Pull(float way) => Torn = Math.Min(1, Torn + MathF.Abs(way) / size.X);
+    public void Pull(float way)
+    {
+        Torn = Math.Min(1, Torn + MathF.Abs(way) / size.X);
+        Sounds.Tear(Torn);
+    }
 
     /// <summary>Tears the rest.</summary>
-    public Motion Tear(float seconds) => Owner.GetOrAdd<Motions>().Start(this, tearing, 1f, seconds * (1 - Torn), Easing.QuadraticInOut);
+    public async Task Tear(CancellationToken token)
+    {
+        if (Torn < 1) Sounds.Play(Sound.Rip, (int)(Torn * 4));
+        await Owner.GetOrAdd<Motions>().Start(this, tearing, 1f, TearsIn * (1 - Torn), Easing.QuadraticInOut).Ended(token);
+    }
 
     /// <summary>Light, sparks and scraps of the wrapper leave the open pack, and the strip flies off.</summary>
     public void Burst()
     {
+        Sounds.Play(Sound.Breath, best.Step);
         (sparks.Area, sparks.Transform.AnchoredPosition) = (new Vector2(size.X * 0.8f, 14), new Vector2(0, Mouth));
-        sparks.Emit(220);
-        scraps.Emit(70);
+        sparks.Emit(isCalm ? 0 : 220);
+        scraps.Emit(isCalm ? 0 : 70);
         strip.MoveTo(strip.Transform.AnchoredPosition + new Vector2(380, 520), 0.5f, Easing.QuadraticOut);
         strip.TurnTo(new Vector3(0, 0, -70), 0.5f);
         strip.FadeTo(0, 0.5f, Easing.CubicIn);
-        beams.Owner.SetActive(true);
+        beams.Owner.SetActive(!isCalm);
         beams.Owner.GetOrAdd<Motions>().Start<Graphic, float>(beams, strength, 1.25f, 0.22f);
         pack.ScaleTo(1.04f, 0.12f, Easing.CubicOut, () => pack.ScaleTo(1, 0.3f));
     }
@@ -160,14 +168,23 @@ sealed class SealedPack : Component, IAnimated
     {
         time += seconds;
         if (beams.Owner.ActiveSelf) light.SetFloat("_Time", time);
-        if (!pack.ActiveSelf) return;
+        if (!pack.ActiveSelf || isCalm) return;
         lean = Smooth.Damp(lean, Goal, ref leanSpeed, 0.14f, seconds);
-        pack.Transform.EulerDegrees = new Vector3(lean.Y * 13, -lean.X * 19, MathF.Sin(time * 1.1f) * 0.6f);
+        pack.Transform.EulerDegrees = new Vector3(lean.Y * UprightDegrees, -lean.X * SidewaysDegrees, MathF.Sin(time * 1.1f) * 0.6f);
+        Creak();
         if (Torn == 0) pack.Transform.AnchoredPosition = new Vector2(0, Height + MathF.Sin(time * 1.96f) * 6);
         wrapper.SetVector("_Tilt", lean);
         sheen += seconds / 0.7f;
         if (sheen > 6 / 0.7f) sheen = 0;
         wrapper.SetFloat("_Sheen", Math.Min(sheen, 2));
+    }
+
+    // foil is heard as it bends
+    void Creak()
+    {
+        if (((lean - creaked) * new Vector2(SidewaysDegrees, UprightDegrees)).Length() < CreaksEach) return;
+        creaked = lean;
+        Sounds.Play(Sound.Creak);
     }
 
     Vector2 Goal
