@@ -10,5 +10,7 @@ public sealed class CollectiblesFeature : Feature
         book.System<CollectibleManager>(StartupStep.Features, 1, SystemStartupType.CRITICAL, waitsFor: StartupStep.Profile);
         book.System<RubricManager>(StartupStep.Features, 30);
         book.At(StartupMoment.SettingsRead, 5, "items", static () => AppRun.Current.Stage.Root.New("Items").Add<CollectibleFactory>());
+        book.At(StartupMoment.SettingsRead, 6, "effects of cards",
+            static () => AppRun.Current.Stage.Root.New("Card effects").Add(new CollectibleVfxFactory { CommonVFXTemplateGroup = VfxTemplates.Common }));
     }
 }

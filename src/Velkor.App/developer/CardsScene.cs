@@ -26,7 +26,7 @@ public static class CardsScene
         }
     });
 
-    static async Task<ServiceResult<List<CollectibleModel>>> Fetch(int count, CancellationToken token) =>
+    internal static async Task<ServiceResult<List<CollectibleModel>>> Fetch(int count, CancellationToken token) =>
         (await FetchPage(1, count, token)).Select(static found => found.Things.ToList());
 
     static async Task<ServiceResult<PageOf<CollectibleModel>>> FetchPage(int page, int count, CancellationToken token)

@@ -6,13 +6,17 @@ public sealed class DeveloperFeature : Feature
     public override void Announce(FeatureBook book)
     {
         book.Scene("Widgets", WidgetsScene.Build);
+        book.Scene("Things", ThingsScene.Build);
         book.Scene("Popups", PopupsScene.Build);
+        book.Scene("Choices", ChoicesScene.Build);
         book.Scene("Small widgets", SmallWidgetsScene.Build);
         book.Scene("Tilt", TiltScene.Build);
         book.Scene("Living card", LivingCardScene.Build);
+        book.Scene("Effects", EffectsScene.Build);
         book.Scene("Motion", MotionScene.Build);
         book.Scene("Pictures", PicturesScene.Build);
         book.Scene("Cards", CardsScene.Build);
+        book.Scene("Items", ItemsScene.Build);
         book.Scene("Card values", CardsScene.BuildValues);
     }
 }

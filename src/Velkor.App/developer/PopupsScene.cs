@@ -14,41 +14,47 @@ public static class PopupsScene
 
     public static void Build(SceneObject root)
     {
-        var page = root.AddScrollingPage(Space.One);
-        page.AddTitle("Popups", TypeSize.Headline);
-        var ended = page.AddQuietText("None was opened yet");
-        void Show(string name, Func<Popup?> open) => page.AddButton(name, () => Routine.Start(page, _ => Tell(name, open(), ended)));
-
-        Show("One button", static () => Popups.Instantiate("The collection was saved.", "Done"));
-        Show("Two buttons", static () => Popups.Instantiate("It cannot be brought back.", "Delete this message?", "Delete", "Keep"));
-        Show("Long text with links", static () => Popups.Instantiate(LongText, "Please note", "Read the whole story", "Not now, perhaps later"));
-        Show("Longer than the window", static () => Popups.Instantiate(string.Join("\n\n", Enumerable.Repeat(LongText, 12)), "Terms of use", "Agree", "Decline"));
-        Show("Passive", static () => Popups.ShowPassive("You now follow Amelie."));
-        Show("Plain buttons", static () => Popups.InstantiateBlueButtons(new PopupData { message = "Go on as a guest?", cancelText = "Sign in" }));
-        Show("With links", static () => Popups.Instantiate(new PopupData
+        var page = AddPage(root, "Popups", out var show);
+        show("One button", static () => Popups.Instantiate("The collection was saved.", "Done"));
+        show("Two buttons", static () => Popups.Instantiate("It cannot be brought back.", "Delete this message?", "Delete", "Keep"));
+        show("Long text with links", static () => Popups.Instantiate(LongText, "Please note", "Read the whole story", "Not now, perhaps later"));
+        show("Longer than the window", static () => Popups.Instantiate(string.Join("\n\n", Enumerable.Repeat(LongText, 12)), "Terms of use", "Agree", "Decline"));
+        show("Passive", static () => Popups.ShowPassive("You now follow Amelie."));
+        show("Plain buttons", static () => Popups.InstantiateBlueButtons(new PopupData { message = "Go on as a guest?", cancelText = "Sign in" }));
+        show("With links", static () => Popups.Instantiate(new PopupData
         {
             title = "A new season", message = "It begins today, and with it new missions.",
             deeplinkModels = [new("missions", "See the missions"), new("store", "Open the store")],
         }));
-        Show("Too few gems", static () => Popups.InstantiateGetMoreCurrencyPopup(30, CurrencyType.Gems, CurrencyExpenseType.PURCHASE));
-        Show("Configurable", static () => Popups.ShowConfigurablePopup(PopupWindowData.GetCancelAccept("Turn on sounds?", "Cards sound better with them.", null, null)));
-        Show("Request failed", static () =>
+        show("Too few gems", static () => Popups.InstantiateGetMoreCurrencyPopup(30, CurrencyType.Gems, CurrencyExpenseType.PURCHASE));
+        show("Configurable", static () => Popups.ShowConfigurablePopup(PopupWindowData.GetCancelAccept("Turn on sounds?", "Cards sound better with them.", null, null)));
+        show("Request failed", static () =>
         {
             Popups.DisplayServerErrorPopup();
             return null;
         });
-        Show("Clock is wrong", static () =>
+        show("Clock is wrong", static () =>
         {
             Popups.DisplayServerErrorPopup(new ServiceResult(GeneralResponseCode.CLOCK_ERROR));
             return null;
         });
-        Show("Try again", static () =>
+        show("Try again", static () =>
         {
             Popups.DisplayTryAgainServerErrorPopup();
             return null;
         });
         page.AddButton("Share a picture of this page", () => Routine.Start(page, _ => Share(root.Stage)));
+    }
+
+    /// <summary>A page with buttons that open popups and say how they ended.</summary>
+    public static SceneObject AddPage(SceneObject root, string title, out Action<string, Func<Popup?>> show)
+    {
+        var page = root.AddScrollingPage(Space.One);
+        page.AddTitle(title, TypeSize.Headline);
+        var ended = page.AddQuietText("None was opened yet");
+        show = (name, open) => page.AddButton(name, () => Routine.Start(page, _ => Tell(name, open(), ended)));
         if (PopupManager.Instance is null) Prepare(root);
+        return page;
     }
 
     static async Task Share(Stage stage)

@@ -14,7 +14,6 @@ using Material = Velkor.Engine.Material;
 public static class TiltScene
 {
     static readonly Vector2 cardSize = new(327, 470);
-    static readonly RunSlot<Shader> foil = new();
 
     sealed record Beast(string Name, string Home, MaterialIconKind Emblem, string Light, string Deep);
 
@@ -61,7 +60,7 @@ public static class TiltScene
 
     static Material Foil(Beast beast, int number)
     {
-        var look = new Material(foil.Get(static () => Shaders.Load("Foil")));
+        var look = new Material(Shaders.Get("Foil"));
         look.SetColor("_Light", Color.Parse(beast.Light));
         look.SetColor("_Deep", Color.Parse(beast.Deep));
         look.SetFloat("_Seed", number);

@@ -32,6 +32,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public Vector4 ToVector() => new(R, G, B, A);
     public static Color FromVector(Vector4 v) => new(v.X, v.Y, v.Z, v.W);
 
+    /// <summary>For what a graphic draws with more than one colour.</summary>
     public SKColorF ToSkia(float alpha = 1) => new(R, G, B, A * alpha);
     internal static Color FromBytes(SKColor bytes) => new(bytes.Red / 255f, bytes.Green / 255f, bytes.Blue / 255f, bytes.Alpha / 255f);
     public SKColor ToBytes() => (SKColor)new SKColorF(R, G, B, A);

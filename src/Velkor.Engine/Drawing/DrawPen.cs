@@ -46,13 +46,34 @@ public sealed class DrawPen : IDisposable
     }
 
     /// <summary>Darkens, colours or brightens a whole picture, which the colour of a paint leaves alone; none for white.</summary>
-    internal SKColorFilter? Light(Color color)
+    /// <param name="grey">How much of its own colours a picture loses.</param>
+    internal SKColorFilter? Light(Color color, float grey = 0)
     {
         var light = color * Tint;
+        if (grey > 0)
+        {
+            float own = 1 - grey, r = 0.3f * grey, g = 0.59f * grey, b = 0.11f * grey;
+            return SKColorFilter.CreateColorMatrix([
+                (own + r) * light.R, g * light.R, b * light.R, 0, 0, r * light.G, (own + g) * light.G, b * light.G, 0, 0,
+                r * light.B, g * light.B, (own + b) * light.B, 0, 0, 0, 0, 0, 1, 0]);
+        }
         if (light.R == 1 && light.G == 1 && light.B == 1) return null;
         if (light is { R: <= 1, G: <= 1, B: <= 1 }) return SKColorFilter.CreateBlendMode(light.WithAlpha(1).ToBytes(), SKBlendMode.Modulate);
         return SKColorFilter.CreateColorMatrix([light.R, 0, 0, 0, 0, 0, light.G, 0, 0, 0, 0, 0, light.B, 0, 0, 0, 0, 0, 1, 0]);
     }
+
+    /// <summary>Fills an area with a shader's colours, without visible steps between them. The shader goes with it.</summary>
+    public void Pour(SKRect area, SKShader shader, SKBlendMode blend = SKBlendMode.SrcOver)
+    {
+        var paint = Fill(Color.White);
+        (paint.Shader, paint.IsDither, paint.BlendMode) = (shader, true, blend);
+        Canvas.DrawRect(area, paint);
+        paint.Shader = null;
+        shader.Dispose();
+    }
+
+    /// <summary>The soft shadow of a rounded rectangle that lies some way above what is below it.</summary>
+    public void CastShadow(SKRect box, float corner, float height) => Shadows.Draw(this, box, corner, height);
 
     public SKPaint Stroke(Color color, float width)
     {

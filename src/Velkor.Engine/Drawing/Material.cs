@@ -77,6 +77,7 @@ public sealed partial class Material(Shader shader) : IDisposable
         foreach (var (name, length) in shader.Values) Write(uniforms, name, length, values.GetValueOrDefault(name, zero));
         if (shader.HasValue("_Size")) uniforms["_Size"] = new[] { pen.Box.Width, pen.Box.Height };
         if (shader.HasValue("_Color")) uniforms["_Color"] = Tint(graphic);
+        if (shader.HasValue("_Lamp")) uniforms["_Lamp"] = LampFrom(graphic.Transform);
         using var children = new SKRuntimeEffectChildren(shader.Effect);
         if (shader.HasPicture("_MainTex")) children["_MainTex"] = graphic.GetPlainLook(pen);
         var made = new List<SKShader>();
@@ -120,6 +121,15 @@ public sealed partial class Material(Shader shader) : IDisposable
             value.AsSpan(0, Math.Min(value.Length, length)).CopyTo(fitted);
             uniforms[name] = fitted[..length];
         }
+    }
+
+    // It hangs before the stage, above the middle. Whatever turns or wanders is lit otherwise, and drawn anew in any case.
+    static float[] LampFrom(Transform place)
+    {
+        var stage = place.Owner.Stage.Size;
+        var from = place.ToWorld(new Vector3(place.LowerLeft + place.Size / 2, 0));
+        var way = Vector3.Normalize(new Vector3(stage.X / 2 - from.X, stage.Y * 0.7f - from.Y, -1.5f * stage.Y));
+        return [Vector3.Dot(place.Right, way), Vector3.Dot(place.Up, way)];
     }
 
     float[] Tint(Graphic graphic)

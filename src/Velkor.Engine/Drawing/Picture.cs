@@ -49,6 +49,16 @@ public sealed class Picture : IDisposable
 
     internal SKImage? Image => IsReleased ? null : pixels.Image;
 
+    /// <summary>Its colours, mixed together into as many fields, row by row from the upper left.</summary>
+    public Color[] Sample(int columns, int rows)
+    {
+        using var few = new SKBitmap(columns, rows);
+        few.Erase(SKColors.Transparent);
+        using (var canvas = new SKCanvas(few))
+            if (Image is { } image) canvas.DrawImage(image, new SKRect(0, 0, columns, rows), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        return [.. few.Pixels.Select(Color.FromBytes)];
+    }
+
     /// <summary>The same picture under a handle of its own.</summary>
     public Picture Share()
     {

@@ -6,7 +6,8 @@ namespace Velkor.Engine;
 
 /// <summary>
 /// A compiled shader in SkSL, made once. Its <c>main(float2 p)</c> gets points from the graphic's upper left corner; <c>uniform float2 _Size</c>
-/// holds the graphic's size, <c>uniform shader _MainTex</c> its own look.
+/// holds the graphic's size, <c>uniform shader _MainTex</c> its own look, <c>uniform float2 _Lamp</c> how far to the right and upwards the lamp stands
+/// that lights the stage, from -1 to 1 as seen from the graphic: it wanders when that turns or moves.
 /// </summary>
 public sealed partial class Shader : IDisposable
 {

@@ -18,7 +18,7 @@ public enum ImageMode
 public enum FillMode { None, FromLeft, FromRight, FromBottom, FromTop, Clockwise }
 
 /// <summary>Shows a picture. Without one it is a plain area in its colour.</summary>
-public sealed class Image : Graphic, IMeasured
+public sealed partial class Image : Graphic, IMeasured
 {
     Picture? picture;
     ImageMode mode;
@@ -62,7 +62,7 @@ public sealed class Image : Graphic, IMeasured
         return new LayoutSize(0, length);
     }
 
-    protected internal override bool IsOneStroke => true;
+    protected internal override bool IsOneStroke => shadow <= 0;
 
     protected internal override void Draw(DrawPen pen)
     {
@@ -79,13 +79,14 @@ public sealed class Image : Graphic, IMeasured
         var target = pen.Box;
         if (mode is ImageMode.Fit) target = target.AspectFit(source.Size);
         else if (mode is ImageMode.Cover) source = source.AspectFit(target.Size);
+        if (shadow > 0) DrawShadow(pen, image, source, target);
         if (radius > 0)
         {
             using var round = new SKRoundRect(target, radius);
             pen.Canvas.ClipRoundRect(round, antialias: true);
         }
         var paint = pen.Fill(Color);
-        using var tint = pen.Light(Color);
+        using var tint = pen.Light(Color, grey);
         paint.ColorFilter = tint;
         if (mode == ImageMode.Sliced) DrawSliced(pen, image, target, paint);
         else pen.Canvas.DrawImage(image, source, target, pen.SamplingFor(target.Width, source.Width), paint);
@@ -125,5 +126,6 @@ public sealed class Image : Graphic, IMeasured
     {
         base.OnDestroy();
         picture?.Dispose();
+        shade?.Dispose();
     }
 }

@@ -28,7 +28,7 @@ public sealed class Panel : Graphic
     {
         var box = pen.Box;
         var corner = Math.Min(radius, Math.Min(box.Width, box.Height) / 2);
-        if (shadow > 0) Shadows.Draw(pen, box, corner, shadow);
+        if (shadow > 0) pen.CastShadow(box, corner, shadow);
         if (Color.A > 0 || lowerColor is not null)
         {
             var fill = pen.Fill(Color);

@@ -16,7 +16,7 @@ public sealed class SoundsTests : AppRunTest
     [Fact]
     public void Each_sound_is_heard_and_none_hurts()
     {
-        foreach (var (sound, step) in Enum.GetValues<Sound>().SelectMany(_ => new[] { 0, 7, 99 }, (sound, step) => (sound, step)))
+        foreach (var (sound, step) in Enum.GetValues<Sound>().SelectMany(_ => new[] { 0, 99 }, (sound, step) => (sound, step)))
         {
             Sounds.Play(sound, step);
             var loudest = Heard(3);

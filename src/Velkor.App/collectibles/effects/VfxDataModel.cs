@@ -1,11 +1,5 @@
 namespace Velkor.Collectibles;
 
-/// <summary>Where an effect lies in the stack of a card's looks.</summary>
-public static class CollectibleVfx
-{
-    public enum RenderLayer { Main = 1, Overlay = 2 }
-}
-
 /// <summary>
 /// All that one effect on one card needs to know. It comes from the card, which names a definition and may change its values, or from a template.
 /// </summary>

@@ -36,3 +36,10 @@ public sealed class CollectibleController : DisplayableItemController<Collectibl
     /// <summary>What is special about its front.</summary>
     public LayerTemplateType GetTemplateType() => Model?.FrontTemplateType ?? LayerTemplateType.None;
 }
+
+/// <summary>The cards that are chosen on a screen.</summary>
+public sealed class CollectibleSelectionController : DisplayableItemSelectionController<CollectibleModel>
+{
+    public CollectibleSelectionController(int? maxCount = null, IEnumerable<CollectibleModel>? items = null) : base(maxCount, items) { }
+    public CollectibleSelectionController(int? maxCount, IReadOnlyDictionary<CollectibleModel, int>? items) : base(maxCount, items) { }
+}

@@ -1,4 +1,3 @@
-using Velkor.Core.PropertyField;
 using Velkor.DisplayableItems;
 using Velkor.Tempates;
 using Velkor.UI;
@@ -7,7 +6,6 @@ using static Velkor.Collectibles.CollectibleModel;
 namespace Velkor.Collectibles;
 
 using Cards = TemplateGroup<CollectibleController, CollectibleModel, CollectibleCreationData, Property>;
-using Face = DisplayableItemViewBase<CollectibleModel, CollectibleCreationData, Property>;
 using View = DisplayableItemView<CollectibleModel, CollectibleCreationData, Property>;
 
 /// <summary>Shows cards: <c>CollectibleFactory.Existing.Create(card, CollectibleCreationData.Default, place)</c>. Give them back with Destroy.</summary>
@@ -20,9 +18,10 @@ public sealed class CollectibleFactory : ItemFactory<CollectibleFactory, Collect
 
     public CollectibleFactory() => templates = new Cards()
         .Controller(TemplateType.UITemplate, static parent => parent.New("Card").Fill().Add<CollectibleController>())
+        .Controller(TemplateType.MeshTemplate, static parent => parent.New("Card").Fill().Add<CollectibleController>())
         .View(TemplateType.UITemplate, new Template<View>(DefaultTemplate, FlatCard, SmallCard))
-        .Face("UIFront", Plain(Property.Image_FrontNormal, Property.Image_FrontSmall))
-        .Face("UIBack", Plain(Property.Image_BackNormal, Property.Image_BackSmall));
+        .View(TemplateType.MeshTemplate, new Template<View>(DefaultTemplate, parent => CardInSpace.Build(parent, this)))
+        .WithFaces();
 
     protected override Cards CommonTemplates => templates;
 
@@ -53,18 +52,6 @@ public sealed class CollectibleFactory : ItemFactory<CollectibleFactory, Collect
         var trigger = item.Add(new Button { Target = card, Colors = Kit.Touched });
         item.Add<FocusRing>().Corner = Space.Half;
         return item.Add(new SmallCollectibleView { FaceSource = this, Places = [], Trigger = trigger, Body = item, Card = card });
-    }
-
-    /// <summary>A face that is one picture.</summary>
-    static Template<Face> Plain(Property normal, Property small) => new(DefaultTemplate, parent => Picture(parent, normal), parent => Picture(parent, small));
-
-    static Face Picture(SceneObject parent, Property address)
-    {
-        var face = parent.New($"{address}").Fill();
-        var image = face.Add<Image>();
-        face.Add<CardCorner>();
-        var fetch = face.Add(new TextureFetchPropertyField { TextureSetters = [image] });
-        return face.Add(new CollectibleSubView { PropertyGroup = face.Add<PropertyFieldEvaluatorGroup<Property>>().Show(address, fetch) });
     }
 }
 

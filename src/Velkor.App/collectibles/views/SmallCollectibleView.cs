@@ -1,4 +1,3 @@
-using Velkor.DisplayableItems;
 using Velkor.UI;
 
 namespace Velkor.Collectibles;
@@ -14,7 +13,8 @@ public sealed class SmallCollectibleView : TwoSidedUICollectibleView
     {
         base.Build(model, creationData);
         var copies = creationData.AlwaysShowMyCount ? model.MyOwnedCount : model.OwnedCount;
-        Card.ShowsTag = creationData.LayerTypes.Contains(LayerType.Count) || IsDisabled;
+        // how many there are stands on the rim, where screens ask for it
+        Card.ShowsTag = IsDisabled;
         if (IsDisabled) Card.ShowPrint(model);
         else Card.Show(model, Math.Max(1, copies));
         Await(Card.Loading);

@@ -1,10 +1,9 @@
 using System.Numerics;
-using Velkor.DisplayableItems;
 
 namespace Velkor.Collectibles;
 
 /// <summary>A card that lies flat on a page. It can be turned to its back, and is greyed when the person lacks it and a screen asks for that.</summary>
-public class TwoSidedUICollectibleView : DisplayableItemView<CollectibleModel, CollectibleCreationData, CollectibleModel.Property>
+public class TwoSidedUICollectibleView : MainCollectibleView
 {
     TaskCompletionSource<bool>? flipping;
 
@@ -80,6 +79,3 @@ public class TwoSidedUICollectibleView : DisplayableItemView<CollectibleModel, C
         ended?.TrySetResult(turned);
     }
 }
-
-/// <summary>One face of a card, with whatever its template puts on it.</summary>
-public sealed class CollectibleSubView : DisplayableItemViewBase<CollectibleModel, CollectibleCreationData, CollectibleModel.Property>;

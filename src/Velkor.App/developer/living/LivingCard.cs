@@ -15,7 +15,6 @@ sealed class LivingCard : Component
 {
     public static readonly Vector2 Size = new(736, 1024);
     const float Corner = 34, Thickness = 8;
-    static readonly RunSlot<Shader> foil = new();
 
     /// <summary>Lies flat where the card is, at the card's size.</summary>
     public SceneObject Stand { get; private init; } = null!;
@@ -41,7 +40,7 @@ sealed class LivingCard : Component
     {
         // it lies flat and tells where the card stands; what leans and turns is inside
         var stand = parent.New("Card").At(Point.Centre, Size.X, Size.Y);
-        var look = new Material(foil.Get(static () => Shaders.Load("Holo")));
+        var look = new Material(Shaders.Get("Holo"));
         look.SetFloat("_Strength", 0.7f);
         var leaning = stand.New("Leaning").Fill();
         var tilt = leaning.Add(new Tilting { Foil = look });

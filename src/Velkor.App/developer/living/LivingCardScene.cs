@@ -11,8 +11,6 @@ using Material = Velkor.Engine.Material;
 /// </summary>
 public static class LivingCardScene
 {
-    static readonly RunSlot<Shader> print = new();
-
     public static void Build(SceneObject root)
     {
         var page = root.AddScrollingPage(Space.Two);
@@ -33,7 +31,7 @@ public static class LivingCardScene
         {
             // never the cell's own card: a list may use the cell again for another one
             var near = NearCard.Open(root, cell, card, closed: () => Show(false));
-            place.Material = new Material(print.Get(static () => Shaders.Load("Print")));
+            place.Material = new Material(Shaders.Get("Print"));
             place.Material.SetSheet("_Face", near.Card.Front);
             Show(true);
         }).Label = $"Card {card}";

@@ -10,7 +10,7 @@ public sealed class ImageSpriteMapPropertyField : PropertyField
     public override Task<(bool Success, string? Error)> SetValue(object? value)
     {
         if ((Lookup[TextOf(value)] ?? DefaultSprite) is not { } sprite) return MissedKey(value);
-        foreach (var image in Images) image.Picture = sprite;
+        foreach (var image in Images) image.Picture = sprite.Share();
         return Done;
     }
 }

@@ -68,7 +68,8 @@ public sealed class TextureFetchPropertyField : PropertyField
 
     void Apply(Picture? picture)
     {
-        foreach (var image in TextureSetters) image.Picture = picture;
+        // an image gives back what it is given
+        foreach (var image in TextureSetters) image.Picture = picture?.Share();
     }
 
     void Release()
@@ -96,7 +97,7 @@ public sealed class TextureFetchAsyncPropertyField : PropertyField
         var result = await TextureFetchAsync.FetchAsync(isCached);
         if (result.Texture is null)
             return (false, $"'{Owner.Name}' {GetType().Name} error - {(string.IsNullOrEmpty(result.Error) ? $"Could not load '{url}' texture because of an unknown error" : result.Error)}");
-        foreach (var image in AdditionalRawImages) image.Picture = result.Texture;
+        foreach (var image in AdditionalRawImages) image.Picture = result.Texture.Share();
         return (true, null);
     }
 

@@ -25,7 +25,7 @@ public sealed class SpriteTogglePropertyField : PropertyField
     public override Task<(bool Success, string? Error)> SetValue(object? value)
     {
         var isOn = Flag.Of(value);
-        foreach (var toggle in ImageToggles) toggle.Image.Picture = isOn ? toggle.OnSprite : toggle.OffSprite;
+        foreach (var toggle in ImageToggles) toggle.Image.Picture = (isOn ? toggle.OnSprite : toggle.OffSprite)?.Share();
         return Done;
     }
 }

@@ -43,7 +43,8 @@ public abstract class ItemFactory<TSelf, TController, TModel, TSettings, TKey> :
     }
 
     /// <summary>Shows a model below a parent, and loads what its look needs. None, with a line in the log, when there is no look for it.</summary>
-    public TController? Create(TModel model, TSettings creationData, SceneObject parent)
+    /// <param name="selectionController">Counts what is chosen of all items that are given the same one.</param>
+    public TController? Create(TModel model, TSettings creationData, SceneObject parent, DisplayableItemSelectionController<TModel>? selectionController = null)
     {
         ForgetDestroyed();
         if ((EditionTemplates?.Controllers.GetValueOrDefault(creationData.Type) ?? CommonTemplates.Controllers.GetValueOrDefault(creationData.Type)) is not { } build)
@@ -64,6 +65,7 @@ public abstract class ItemFactory<TSelf, TController, TModel, TSettings, TKey> :
         view.Build(model, creationData);
         lent.Add(controller, view);
         controller.Initialize(view, model, creationData);
+        controller.SetSelectionController(selectionController);
         return controller;
     }
 

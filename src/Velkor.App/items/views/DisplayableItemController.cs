@@ -7,15 +7,17 @@ namespace Velkor.DisplayableItems;
 /// One item on the screen, for whoever asked for it. The factory lends it, loads its look, and takes it back; what was listened to or set is gone
 /// then.
 /// </summary>
-public abstract class DisplayableItemController<TSelf, TModel, TSettings, TKey> : Component
+public abstract class DisplayableItemController<TSelf, TModel, TSettings, TKey> : Component, IChosenItem<TModel>
     where TSelf : DisplayableItemController<TSelf, TModel, TSettings, TKey>
     where TModel : class, IDisplayableItemModel, IPropertyFieldModel<TKey>
     where TSettings : DisplayableItemCreationData
     where TKey : struct, Enum
 {
     readonly HashSet<InteractionLayer> interactionLayers = [];
+    DisplayableItemLayerController? layers;
     TaskCompletionSource<(bool Success, IReadOnlyList<string> Errors)>? loading;
     Action<bool, TSelf>? onLoadComplete;
+    DisplayableItemSelectionController<TModel>? selectionController;
 
     /// <summary>Where the view goes; the controller's own object without one.</summary>
     public SceneObject? ViewRoot { get; init; }
@@ -28,6 +30,15 @@ public abstract class DisplayableItemController<TSelf, TModel, TSettings, TKey> 
 
     /// <summary>Told when the item is pressed anywhere.</summary>
     public Action<TSelf>? OnTap { get; set; }
+
+    /// <summary>Told when the person has chosen more or fewer copies: by how many, and how many there are now.</summary>
+    public Action<TSelf, int, int>? OnSelectionChanged { get; set; }
+
+    /// <summary>Told when the person takes the item away.</summary>
+    public Action<TSelf>? OnRemove { get; set; }
+
+    /// <summary>The signs and controls on the item; none when it was shown without any.</summary>
+    public DisplayableItemLayerController? LayerController { get; private set; }
 
     public bool FinishedLoading { get; private set; }
     public bool SuccessLoading { get; private set; }
@@ -55,8 +66,30 @@ public abstract class DisplayableItemController<TSelf, TModel, TSettings, TKey> 
         view.OnViewTapped = () => OnTap?.Invoke((TSelf)this);
         interactionLayers.Clear();
         interactionLayers.UnionWith(creationData.EnabledInteractionLayers);
+        if (creationData.LayerTypes.Count > 0) MakeLayers(model, creationData);
         Setup();
         _ = Load(view, loading = new());
+    }
+
+    void MakeLayers(TModel model, TSettings creationData)
+    {
+        layers ??= DisplayableItemLayerController.Make(Owner);
+        LayerController = layers;
+        layers.Initialize(model, creationData);
+        layers.OnRemove = () => OnRemove?.Invoke((TSelf)this);
+        layers.OnSelectionChanged = (by, now) =>
+        {
+            OnSelectionChanged?.Invoke((TSelf)this, by, now);
+            selectionController?.ApplySelectionChange(Model!.Id, by);
+        };
+    }
+
+    /// <summary>Makes the item one of those that are chosen together, or of none.</summary>
+    public void SetSelectionController(DisplayableItemSelectionController<TModel>? controller)
+    {
+        selectionController?.Unregister(this);
+        selectionController = controller;
+        selectionController?.Register(this);
     }
 
     /// <summary>Prepares what a kind of item has beside its view.</summary>
@@ -65,6 +98,9 @@ public abstract class DisplayableItemController<TSelf, TModel, TSettings, TKey> 
     internal virtual void Cleanup()
     {
         var ended = loading;
+        SetSelectionController(null);
+        LayerController.Live()?.Cleanup();
+        (LayerController, OnSelectionChanged, OnRemove) = (null, null, null);
         (loading, onLoadComplete, OnTap, FinishedLoading, SuccessLoading) = (null, null, null, false, false);
         if (View is not null) View.OnViewTapped = null;
         (View, Model, CreationData) = (null, null, null);

@@ -32,6 +32,14 @@ public static partial class Kit
         return label;
     }
 
+    /// <summary>A large title that stands on the ground itself or on a coloured tile.</summary>
+    public static Label AddHeadline(this SceneObject parent, string text, float size = TypeSize.Headline, Color? color = null, TextAlign align = TextAlign.Left)
+    {
+        var label = parent.AddTitle(text, size, align, color);
+        label.Style = label.Style with { LineHeight = 1.02f };
+        return label;
+    }
+
     /// <summary>Keeps a text on one line and ends it with dots where it is too long.</summary>
     public static Label OneLine(this Label label)
     {

@@ -2,7 +2,7 @@ namespace Velkor.UI;
 
 /// <summary>
 /// The look that all popups have: a panel in the middle that rises as it appears, over a shade that dims what lies behind. The panel is as high
-/// as its content and leaves the window's edges free.
+/// as its content and leaves the window's edges free. In a narrow window a tray stands at the lower edge instead, where the thumb is.
 /// </summary>
 public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
 {
@@ -10,6 +10,7 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
 
     Group whole = null!;
     float shown;
+    bool isTray;
 
     /// <summary>The column that holds the popup's content.</summary>
     public SceneObject Panel { get; private set; } = null!;
@@ -18,10 +19,11 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
     public Button Outside { get; private set; } = null!;
 
     /// <summary>Gives an object the look of a popup. Its content goes into <see cref="Panel"/>.</summary>
-    public static PopupFrame Make(SceneObject root, float width = 640)
+    public static PopupFrame Make(SceneObject root, float width = 640, bool isTray = false)
     {
         root.Fill();
         var frame = root.Add<PopupFrame>();
+        frame.isTray = isTray;
         frame.whole = root.Add<Group>();
         root.Add<FocusTrap>();
         frame.Outside = AddPressArea(root, "Shade");
@@ -29,7 +31,7 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
         frame.Panel = root.AddPanel("Panel", Theme.Current.Surface, shadow: 24).At(Point.Centre, width, 0);
         frame.Panel.Get<Panel>()!.CatchesPointer = true;
         frame.Panel.Stacked(Axis.Vertical, Space.OneAndHalf, new Margins(Space.Two, Margin));
-        frame.Panel.Add<PopupSize>().Width = width;
+        frame.Panel.Add(new PopupSize { Width = width, Frame = frame });
         return frame;
     }
 
@@ -44,7 +46,15 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
         return button;
     }
 
-    public void OnSizeChanged() => Panel.Transform.MarkLayout();
+    bool StandsAtEdge => isTray && Transform.Width <= Space.Column;
+
+    public void OnSizeChanged()
+    {
+        var place = StandsAtEdge ? Point.Bottom : Point.Centre;
+        Panel.Transform.AnchorMin = Panel.Transform.AnchorMax = Panel.Transform.Pivot = place;
+        Place();
+        Panel.Transform.MarkLayout();
+    }
 
     protected override void OnEnable()
     {
@@ -56,9 +66,16 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
     {
         if (shown >= 1) return;
         shown = Math.Min(1, shown + seconds / AppearsIn);
+        Place();
+    }
+
+    void Place()
+    {
         var left = 1 - Easing.CubicOut(shown);
         whole.Alpha = 1 - left;
-        Panel.Transform.AnchoredPosition = new System.Numerics.Vector2(0, -Rise * left);
+        // a tray's lower corners lie below the edge
+        var way = StandsAtEdge ? Space.Corner + Panel.Transform.Height * left : Rise * left;
+        Panel.Transform.AnchoredPosition = new System.Numerics.Vector2(0, -way);
     }
 
     sealed class PressArea : Button
@@ -68,12 +85,13 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
 
     sealed class PopupSize : Component, IFitter
     {
-        public float Width;
+        public required float Width { get; init; }
+        public required PopupFrame Frame { get; init; }
 
         public void Fit(Axis axis)
         {
             var room = Owner.Parent!.Transform;
-            if (axis == Axis.Horizontal) Transform.SetWidth(Math.Min(Width, room.Width - 2 * Space.Two));
+            if (axis == Axis.Horizontal) Transform.SetWidth(Frame.StandsAtEdge ? room.Width : Math.Min(Width, room.Width - 2 * Space.Two));
             else Transform.SetHeight(Math.Min(Transform.Measure(axis).Preferred, room.Height - 2 * Space.Three));
         }
     }

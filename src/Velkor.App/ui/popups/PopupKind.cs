@@ -10,12 +10,9 @@ public enum PopupKind
     BlueButtons,
     Configurable,
 
-    ButtonList,
-    ButtonListWithImage,
+    Choice,
     ToggleList,
     ToggleGroupList,
-    Dropdown,
-    Menu,
     SortFilter,
     InputField,
     CollectionScore,

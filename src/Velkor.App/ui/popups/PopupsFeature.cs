@@ -10,5 +10,10 @@ public sealed class PopupsFeature : Feature
         book.Popup(PopupKind.Generic, static root => PopupPanel.Build<PopupPanel>(root));
         book.Popup(PopupKind.BlueButtons, static root => PopupPanel.Build<PopupPanel>(root, ButtonLook.Plain));
         book.Popup(PopupKind.Configurable, PopupWindow.Build);
+        book.Popup(PopupKind.Choice, static root => ListPopup.Build<ChoicePopup>(root));
+        book.Popup(PopupKind.ToggleList, static root => ListPopup.Build<ToggleListPopup>(root));
+        book.Popup(PopupKind.ToggleGroupList, static root => ListPopup.Build<ToggleGroupListPopup>(root));
+        book.Popup(PopupKind.SortFilter, static root => ListPopup.Build<SortFilterPopup>(root, isTray: true));
+        book.Popup(PopupKind.InputField, InputFieldPopup.Build);
     }
 }

@@ -124,8 +124,8 @@ sealed class Tape(int step, ulong seed)
     {
         var length = Math.Min(samples.Length, end + (int)(echo * 0.6 * Rate));
         var size = echo > 0.5 ? 3 : 1;
-        var (north, east) = (new Wall(337 * size, echo), new Wall(487 * size, echo));
-        var (south, west) = (new Wall(653 * size, echo), new Wall(907 * size, echo));
+        var (north, east) = (new EchoWall(337 * size, echo), new EchoWall(487 * size, echo));
+        var (south, west) = (new EchoWall(653 * size, echo), new EchoWall(907 * size, echo));
         var (round, rounder, slow, loudest, last) = (0f, 0f, 0f, 0f, 0);
         var share = (float)(0.02 + 0.2 * echo);
         var stereo = new float[2 * length];
@@ -189,7 +189,7 @@ sealed class Tape(int step, ulong seed)
 }
 
 /// <summary>What is thrown at it comes back later, weaker and duller.</summary>
-sealed class Wall(int away, double echo)
+sealed class EchoWall(int away, double echo)
 {
     readonly float[] path = new float[away];
     readonly float keep = (float)Math.Pow(10, -3.0 * away / Tape.Rate / echo);

@@ -6,7 +6,7 @@ namespace Velkor.UI;
 /// </summary>
 public sealed class ImageView : Component, ISizeWatcher
 {
-    const float SignSize = 64, LongestPause = 30;
+    const float SignSize = 64;
 
     /// <summary>A picture whose proportions differ by no more than this from those of the room fills it; others keep theirs.</summary>
     const float StretchedThreshold = 0.02f;
@@ -51,23 +51,9 @@ public sealed class ImageView : Component, ISizeWatcher
 
     async Task ShowAsync(string imageUrl, bool isCachingEnabled, bool checkHash, CancellationToken token)
     {
-        for (var pause = 1f; ; pause = Math.Min(pause * 2, LongestPause))
-        {
-            imageTextureFetch.Init(imageUrl);
-            var fetch = imageTextureFetch.FetchAsync(isCachingEnabled, checkHash);
-            var isAtHand = fetch.IsCompleted;
-            var result = await fetch;
-            token.ThrowIfCancellationRequested();
-            if (result.Texture is { } picture)
-            {
-                Settle(picture, isAtHand);
-                return;
-            }
-            ShowSign();
-            if (!result.IsUnreachable) return;
-            await Wait.RealSeconds(pause, token);
-            await Wait.Until(() => Stage.Host.Reachability != Reachability.NotReachable, token);
-        }
+        var fetch = imageTextureFetch.ShowAsync(imageUrl, ShowSign, token, isCachingEnabled, checkHash);
+        var isAtHand = fetch.IsCompleted;
+        if (await fetch is { } picture) Settle(picture, isAtHand);
     }
 
     void Settle(Picture picture, bool isAtHand)

@@ -8,7 +8,7 @@ namespace Velkor.UI;
 /// </summary>
 public sealed class TextureFetchAsync : Component, ISizeWatcher
 {
-    const float FadesIn = 0.15f, RoomRests = 0.1f;
+    const float FadesIn = 0.15f, RoomRests = 0.1f, LongestPause = 30;
 
     Image? image;
     string? url;
@@ -69,6 +69,26 @@ public sealed class TextureFetchAsync : Component, ISizeWatcher
         if (isAtHand) Target.Color = visible;
         else Target.ColorTo(visible, FadesIn);
         return result;
+    }
+
+    /// <summary>
+    /// Shows the picture at an address, and tries again when the connection is back. Without a result it cannot be had at all. The task has ended
+    /// already when the picture was in memory.
+    /// </summary>
+    /// <param name="missed">Told each time that it could not be had.</param>
+    public async Task<Picture?> ShowAsync(string address, Action missed, CancellationToken token, bool caching = true, bool checkHash = false)
+    {
+        for (var pause = 1f; ; pause = Math.Min(pause * 2, LongestPause))
+        {
+            Init(address);
+            var result = await FetchAsync(caching, checkHash);
+            token.ThrowIfCancellationRequested();
+            if (result.Texture is { } picture) return picture;
+            missed();
+            if (!result.IsUnreachable) return null;
+            await Wait.RealSeconds(pause, token);
+            await Wait.Until(() => Stage.Host.Reachability != Reachability.NotReachable, token);
+        }
     }
 
     PictureSize Room => new((int)(Transform.Width * Stage.PixelScale), (int)(Transform.Height * Stage.PixelScale));

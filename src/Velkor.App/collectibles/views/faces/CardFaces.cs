@@ -1,0 +1,37 @@
+using Velkor.Tempates;
+using static Velkor.Collectibles.CollectibleModel;
+
+namespace Velkor.Collectibles;
+
+using Cards = TemplateGroup<CollectibleController, CollectibleModel, CollectibleCreationData, Property>;
+using Face = DisplayableItems.DisplayableItemViewBase<CollectibleModel, CollectibleCreationData, Property>;
+
+/// <summary>The faces that cards can have, by the numbers under which the backend names them. As small ones all are a picture.</summary>
+static class CardFaces
+{
+    /// <summary>Those that are one picture.</summary>
+    static readonly string[] pictures = ["0", "18", "53", "202", "203", "204", "205"];
+
+    public static Cards WithFaces(this Cards cards)
+    {
+        foreach (var id in pictures) Front(id, static parent => Picture(parent, Property.Image_FrontNormal));
+        Front("5", ParallaxUICollectibleView.Make);
+        Front("35", static parent => LenticularUICollectibleView.Make(parent, Easing.CubicInOut));
+        Front("54", static parent => LenticularUICollectibleView.Make(parent, Easing.Linear));
+        Front("36", static parent => BorderedUICollectibleView.Make(parent, 2, "006"));
+        Front("56", static parent => BorderedUICollectibleView.Make(parent, 2, "purple"));
+        Front("57", static parent => BorderedUICollectibleView.Make(parent, 5, "007"));
+        Front("2022", static parent => BorderedUICollectibleView.Make(parent, 12, "14"));
+        cards.Face("UIBack", new Template<Face>("0", static parent => Picture(parent, Property.Image_BackNormal), static parent => Picture(parent, Property.Image_BackSmall)));
+        return cards;
+
+        void Front(string id, Func<SceneObject, Face> build) => cards.Face("UIFront", new Template<Face>(id, build, static parent => Picture(parent, Property.Image_FrontSmall)));
+    }
+
+    static CollectibleSubView Picture(SceneObject parent, Property address)
+    {
+        var face = FaceSheet.Make(parent, $"{address}");
+        face.AddLayer(address);
+        return face.Owner.Add(new CollectibleSubView { PropertyGroup = face.Values });
+    }
+}

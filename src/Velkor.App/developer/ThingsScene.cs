@@ -1,0 +1,110 @@
+using Velkor.Engine.Text;
+using Velkor.UI;
+
+namespace Velkor.Developer;
+
+/// <summary>The materials that the app is made of, each in every state.</summary>
+public static class ThingsScene
+{
+    public static void Build(SceneObject root)
+    {
+        root.AddWood();
+        var page = root.AddScrollingPage(Space.Two);
+        page.AddHeadline("Things on a table");
+        Lying(page);
+        Papers(page);
+        Foils(page);
+        Lights(page);
+        Grounds(page);
+        Leaf(page);
+    }
+
+    static void Lying(SceneObject page)
+    {
+        var row = page.AddRow(Space.Two);
+        row.AddThing(URLs.GetPropImageUrl("box"), 140, 140, above: 18);
+        row.AddThing(URLs.GetPropImageUrl("wheel"), 140, 140, turn: 8);
+        row.AddThing(URLs.GetPropImageUrl("stamps"), 140, 140, turn: -6).Grey = 0.75f;
+        row.AddThing(null, 140, 140);
+        var table = page.New("Table").Asks(height: 300);
+        table.AddThing(URLs.GetThumbnailPackImageUrl("pack-pe391g"), 180, 270, Point.Left, 40, turn: -6, above: 20);
+        table.AddThing(URLs.GetThumbnailPackImageUrl("pack-pe391g"), 180, 270, Point.Left, 170, turn: 5, above: 20);
+        table.AddThing(URLs.GetThumbnailPackImageUrl("pack-pe391g"), 180, 270, Point.Right, -40).Grey = 1;
+        table.AddSticker("New", 104, Point.Left, 300, -80, turn: -12);
+        table.AddSticker("Last chance", 130, Point.Right, 20, 60, turn: 10);
+    }
+
+    static void Papers(SceneObject page)
+    {
+        var row = page.AddRow(Space.OneAndHalf);
+        row.AddNote("Next in: 3:12:08");
+        row.AddNote("A label", PaperCut.Plain);
+        row.AddNote("A tag", PaperCut.Tag);
+        row = page.AddRow(Space.OneAndHalf);
+        var ticket = row.AddPaper(PaperCut.Ticket);
+        ticket.Stacked(Axis.Horizontal, Space.One, new Margins(Space.OneAndHalf, Space.One));
+        ticket.AddText("Ends in 9:41", color: Theme.Paper.Bad, weight: Kit.Bold);
+        ticket.AddFold();
+        ticket.AddText("Left: 3", weight: Kit.Bold);
+        row = page.AddRow(Space.OneAndHalf);
+        foreach (var (thing, amount) in new[] { ("coin", "1,200"), ("gem", "50"), ("", "€4.99") })
+        {
+            var price = row.AddPaper();
+            price.Stacked(Axis.Horizontal, 0, new Margins(Space.OneAndHalf, Space.Half));
+            price.AddCost(thing, amount, TypeSize.Title);
+        }
+        var receipt = page.AddPaper(PaperCut.Receipt, 20);
+        receipt.Stacked(Axis.Vertical, Space.One, new Margins(Space.Three));
+        receipt.AddHeadline("550 gems", align: TextAlign.Centre);
+        receipt.AddQuietText("On paper all words are ink", align: TextAlign.Centre);
+        receipt.AddButton("Main", () => { }, ButtonLook.Main);
+        receipt.AddButton("Plain", () => { });
+        receipt.AddButton("Off", () => { }, ButtonLook.Main).Interactable = false;
+    }
+
+    static void Foils(SceneObject page)
+    {
+        var band = page.AddFoilBand().Asks(height: 104);
+        band.Stacked(Axis.Horizontal, 0, new Margins(Space.Six, Space.Half)).Align = Point.Centre;
+        band.AddHeadline("Complete!", align: TextAlign.Centre);
+        foreach (var (name, metal) in new[] { ("Aurum", "#E3B04A"), ("Nocturne", "#2B2B36"), ("Sterling", "#C3CBD6"), ("Ember", "#F4683F"), ("Tide", "#37A9E1") })
+        {
+            var strip = page.AddFoilStrip(Color.Parse(metal)).Asks(height: 46);
+            strip.Stacked(Axis.Horizontal, 0, new Margins(Space.OneAndHalf, 0));
+            strip.AddTitle(name, TypeSize.Body).Owner.Asks(0, flexibleWidth: 1);
+            strip.AddText("1 %", weight: Kit.Bold);
+        }
+    }
+
+    static void Lights(SceneObject page)
+    {
+        var stage = page.New("Stage").Asks(height: 360);
+        stage.AddGlow(Color.Parse("#FFC766").WithAlpha(0.7f), 640, 640, Point.Left, -100).Rays = 18;
+        stage.AddThing(URLs.GetPropImageUrl("box"), 260, 260, Point.Left, 90, above: 24);
+        stage.AddGlow(Theme.Current.Accent.WithAlpha(0.5f), 420, 420, Point.Right);
+        stage.AddThing(URLs.GetPropImageUrl("gem"), 200, 200, Point.Right, -110, above: 14);
+    }
+
+    static void Grounds(SceneObject page)
+    {
+        var store = page.New("Wall").Asks(height: 260);
+        store.AddWall(Color.Parse("#7A3B46"), Color.Parse("#2A1228"), Color.Parse("#FFB25E").WithAlpha(0.3f));
+        store.AddAwning();
+        store.AddHeadline("Store").Owner.Bottom(80, Space.Two, Space.Two);
+        var room = page.New("Room").Asks(height: 480);
+        room.AddRoom(URLs.GetFullSizePackImageUrl("pack-pe391g"));
+        room.AddThing(URLs.GetThumbnailPackImageUrl("pack-pe391g"), 220, 340, Point.Centre, above: 30);
+    }
+
+    static void Leaf(SceneObject page)
+    {
+        var leaf = page.AddPaper(PaperCut.Sheet, 12);
+        leaf.Stacked(Axis.Vertical, Space.One, new Margins(Space.Two));
+        leaf.AddTitle("A leaf under the lamp");
+        leaf.AddQuietText("On it lies what people keep.");
+        leaf.AddSwitch("A switch", true, _ => { });
+        leaf.AddField("A field", placeholder: "Write here");
+        leaf.AddProgress(0.4f);
+        leaf.New("Room").Asks(height: 300);
+    }
+}

@@ -1,0 +1,47 @@
+using Velkor.Collectibles;
+using Velkor.Services;
+using Velkor.UI;
+
+namespace Velkor.Developer;
+
+/// <summary>One card of each printing with the effects that its data names. They lean after the pointer; a press turns one over, or touches it.</summary>
+public static class EffectsScene
+{
+    public static void Build(SceneObject root) => ContentArea.Page(root, FetchCards, Fill);
+
+    static async Task<ServiceResult<List<CollectibleModel>>> FetchCards(CancellationToken token)
+    {
+        if (CollectibleManager.Instance is null && !await CollectibleManager.Create().StartupAsync())
+            return new ServiceResult(GeneralResponseCode.UNKNOWN_ERROR, "There is no binder context").With<List<CollectibleModel>>(null);
+        var wanted = CollectibleManager.Existing.Parallels!.Values.OrderBy(static parallel => parallel.SortKey)
+            .Select(static parallel => new Dictionary<string, object?> { ["parallel_id"] = parallel.Id, ["is_award"] = false })
+            .Append(new() { ["is_award"] = true });
+        var found = new List<CollectibleModel>();
+        foreach (var filter in wanted)
+        {
+            var request = new CollectibleFindRequest { Mode = CollectionMode.ALL_CARDS, ProfileId = ProfileManager.Existing.ProfileId, Page = 1, PageCount = 1 }.Where(filter);
+            var page = await CollectibleManager.Existing.GetCollectiblesWithCount(request, token);
+            if (page.Data is null) return page.With<List<CollectibleModel>>(null);
+            found.AddRange(page.Data.Things);
+        }
+        return new ServiceResult(GeneralResponseCode.SUCCESS, null).With(found);
+    }
+
+    static void Fill(SceneObject page, List<CollectibleModel> cards)
+    {
+        page.AddTitle("Effects", TypeSize.Headline);
+        page.AddQuietText("Cards lean towards the pointer. Press one to turn it over, wipe to and fro to shake all of them.");
+        var shown = new List<EffectCard>();
+        page.AddSwitch("Touch them instead", false, touch =>
+        {
+            foreach (var card in shown) card.CanBeTouched = touch;
+        });
+        var grid = page.New("Cards").Add(new GridGroup { Cell = new(206, 206 * CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth + 44), Spacing = new(Space.Two), Align = Point.Top });
+        foreach (var card in cards)
+        {
+            var cell = grid.Owner.New(card.Id);
+            shown.Add(EffectCard.Make(cell.New("Place").Fill(0, 0, 0, 44), card));
+            cell.AddQuietText(card.IsAward ? "Award" : card.Parallel?.Name ?? "").Owner.Bottom(36);
+        }
+    }
+}

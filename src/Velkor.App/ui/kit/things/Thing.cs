@@ -1,0 +1,63 @@
+using Material.Icons;
+
+namespace Velkor.UI;
+
+/// <summary>A picture of something that lies or stands there, with a shadow of its own shape. A sign stands in for one that cannot be had.</summary>
+public sealed class Thing : Component
+{
+    Image image = null!;
+    TextureFetchAsync fetch = null!;
+    VectorIcon? sign;
+    Routine? showing;
+    string? shown;
+
+    internal static Thing Make(SceneObject item, string? address, float above)
+    {
+        var thing = new Thing { image = item.Add(new Image { Mode = ImageMode.Fit, Shadow = above, Color = Color.Clear }), fetch = item.Add<TextureFetchAsync>() };
+        item.Add(thing);
+        thing.Show(address);
+        return thing;
+    }
+
+    /// <summary>What is seen where there is no picture.</summary>
+    public MaterialIconKind StandIn
+    {
+        get;
+        set
+        {
+            field = value;
+            sign.Live()?.Path = Icons.Path(value);
+        }
+    } = MaterialIconKind.ImageOffOutline;
+
+    /// <summary>How far it is above what it lies on: 4 to 8 on a tile, 14 to 24 on the table, 30 in the hand.</summary>
+    public float Above { get => image.Shadow; set => image.Shadow = value; }
+
+    /// <summary>Takes the colours out of what cannot be had.</summary>
+    public float Grey { get => image.Grey; set => image.Grey = value; }
+
+    public void Show(string? address)
+    {
+        if (address == shown && address is not null) return;
+        shown = address;
+        showing?.Stop();
+        fetch.Cleanup();
+        sign.Live()?.Owner.SetActive(false);
+        if (string.IsNullOrEmpty(address)) ShowSign();
+        else showing = Run(async token =>
+        {
+            await fetch.ShowAsync(address, ShowSign, token);
+            if (image.Picture is not null) sign.Live()?.Owner.SetActive(false);
+        });
+    }
+
+    void ShowSign()
+    {
+        if (sign.Live() is null)
+        {
+            sign = Owner.AddIcon(StandIn, color: Theme.Of(Owner).Line);
+            sign.Owner.Fill().Asks().Get<LayoutElement>()!.IgnoreLayout = true;
+        }
+        sign!.Owner.SetActive(true);
+    }
+}

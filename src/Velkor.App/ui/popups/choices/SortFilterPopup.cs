@@ -1,0 +1,58 @@
+using Velkor.SortFilter;
+using Velkor.UI;
+
+namespace Velkor;
+
+/// <summary>Changes how a list is sorted and filtered. What leaves no choice is not shown.</summary>
+public sealed class SortFilterPopup : ListPopup
+{
+    SortFilterData data = null!;
+    ToggleBlock sorts = null!, filters = null!;
+
+    /// <param name="accept">Gets a changed copy, and whether the same is chosen as before.</param>
+    public void Initialize(SortFilterData original, Action<SortFilterData, bool>? accept, Action? cancel)
+    {
+        data = original.Clone();
+        SetTitle(I2Loc.Get("Popups/SORT_AND_FILTER"));
+        var categories = AddBlock("Popups/GROUP_BY", isOneOfAll: true);
+        sorts = AddBlock("Popups/SORT_BY", isOneOfAll: true);
+        filters = AddBlock("Popups/SHOW_ONLY", isOneOfAll: false);
+        filters.AllowSwitchOff = original.AllowFiltersSwitchOff;
+        Fill(categories, data.Categories.Select(static category => (category.Name, category.Active)), least: 2, (index, isOn) =>
+        {
+            if (isOn) OnCategorySelected(index);
+        });
+        ShowCategory();
+        SetAnswers(cancel, I2Loc.Get("Common/APPLY"), () => accept?.Invoke(data, original.CompareKeys(data)));
+    }
+
+    ToggleBlock AddBlock(string title, bool isOneOfAll)
+    {
+        var block = ToggleBlock.Make(List.Column, isOneOfAll);
+        block.SetBlockTitle(I2Loc.Get(title));
+        return block;
+    }
+
+    void OnCategorySelected(int index)
+    {
+        data.CategoryIndex = index;
+        data.ActiveCategory?.Reset();
+        ShowCategory();
+    }
+
+    void ShowCategory()
+    {
+        Fill(sorts, data.Sorts.Select((sort, index) => (sort.Name, index == data.SortIndex)), least: 2, (index, isOn) =>
+        {
+            if (isOn) data.ActiveCategory!.SortIndex = index;
+        });
+        Fill(filters, data.Filters.Select(static filter => (filter.Name, filter.Active)), least: 1, (index, isOn) => data.Filters[index].Active = isOn);
+    }
+
+    static void Fill(ToggleBlock block, IEnumerable<(string Name, bool Active)> options, int least, Action<int, bool> changed)
+    {
+        block.Clear();
+        foreach (var (name, active) in options) block.AddOption(name, active, changed);
+        block.Owner.SetActive(block.ToggleCount >= least);
+    }
+}
