@@ -1,4 +1,7 @@
+using Velkor.Backend.Controls;
+using Velkor.Core.AdjustableVisuals;
 using Velkor.Engine;
+using Velkor.Redemption;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests.Rewards;
@@ -7,12 +10,25 @@ public sealed class OpeningTests : AppTest
 {
     public OpeningTests() => App.PrepareApp().StartAsGuest();
 
+    bool IsCelebrating => App.Sees(Role.Button, "Close");
+
+    RedemptionResponseData Grant(string bundle) =>
+        JsonMapper.Read<RedemptionResponseData>(App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, bundle)))!;
+
+    void OpenFromHome()
+    {
+        App.Until(() => App.Sees(Role.Button, "Open"));
+        App.Find(Role.Button, "Open").Press();
+        App.Until(() => App.Sees(Role.Button, "Tear it open"));
+    }
+
+    /// <summary>Presses whatever leads on.</summary>
     void GoOnUntil(Func<bool> condition)
     {
         for (var presses = 0; !condition(); presses++)
         {
-            Assert.True(presses < 30, App.SeesText("Continue") ? "There is no end of it." : "Nothing can be pressed.");
-            App.FindAll(Role.Button).First(button => button.Label is "Continue" or "Done").Press();
+            Assert.True(presses < 60, "There is no end of it.");
+            App.FindAll(Role.Button).First(button => button.Label is "Continue" or "Done" or "Tear it open").Press();
             App.Wait(0.5);
         }
     }
@@ -20,34 +36,71 @@ public sealed class OpeningTests : AppTest
     [Fact]
     public void A_new_guest_opens_the_first_pack_from_home()
     {
-        App.Until(() => App.Sees(Role.Button, "Open"));
-        App.Find(Role.Button, "Open").Press();
-        App.Until(() => App.Sees(Role.Button, "Tear it open"));
+        OpenFromHome();
         App.Screenshot("opening waits");
         App.Find(Role.Button, "Tear it open").Press();
         App.Until(() => App.SeesText("4 left"), seconds: 3);
         App.Screenshot("opening first card");
         GoOnUntil(() => App.SeesText("All yours"));
+        App.Wait(0.5);
         App.Screenshot("opening all");
-        GoOnUntil(() => !App.Sees(Role.Button, "Close"));
+        App.FindAll(Role.Button).Last(static button => button.Label == "Continue").Press();
+        App.Wait(2);
+        App.Screenshot("opening progress");
+        GoOnUntil(() => !IsCelebrating);
         App.Until(() => !App.Sees(Role.Button, "Open"));
     }
 
     [Theory]
-    [InlineData(Key.Escape)]
-    [InlineData(null)]
-    public void It_can_be_left_at_any_moment(Key? key)
+    [InlineData(0)]
+    [InlineData(0.3)]
+    [InlineData(0.7)]
+    [InlineData(1.3)]
+    [InlineData(1.9)]
+    [InlineData(3)]
+    public void It_can_be_left_at_any_moment(double after)
     {
-        App.Until(() => App.Sees(Role.Button, "Open"));
-        App.Find(Role.Button, "Open").Press();
-        App.Until(() => App.Sees(Role.Button, "Tear it open"));
+        OpenFromHome();
         App.Find(Role.Button, "Tear it open").Press();
-        App.Wait(0.7);
-        if (key is { } pressed) App.Press(pressed);
-        else App.Find(Role.Button, "Close").Press();
-        App.Until(() => !App.Sees(Role.Button, "Close") && !App.Sees(Role.Button, "Open"));
+        App.Wait(after);
+        App.Press(Key.Escape);
+        App.Until(() => !IsCelebrating && !App.Sees(Role.Button, "Open"));
+        Assert.False(NavigationLocks.Current.IsLocked);
         App.Find(Role.Button, "Collection").Press();
         App.Wait(1);
-        Assert.False(NavigationLocks.Current.IsLocked);
+    }
+
+    [Fact]
+    public void Whatever_is_granted_is_celebrated_one_after_the_other()
+    {
+        App.Backend.Controls.Fail("packs://pack_instances/open", new RouteFailure { LosesAnswer = true, Times = 1 });
+        App.ExpectError("can't connect");
+        var ends = new List<string>();
+        Follow("pack", Grant("""{"packs": {"pack-pellan-daily": 2}}"""));
+        Follow("coins", Grant("""{"coins": 1106, "gems": 20, "xp": 50}"""));
+        App.Until(() => App.Sees(Role.Button, "Tear it open"));
+        GoOnUntil(() => App.SeesText("1,106"));
+        Assert.Equal(["pack"], ends);
+        App.Wait(1.5);
+        App.Screenshot("opening coins");
+        GoOnUntil(() => !IsCelebrating);
+        Assert.Equal(["pack", "coins"], ends);
+
+        async void Follow(string what, RedemptionResponseData granted)
+        {
+            await RedemptionAcquisitionHelper.AcquireAsync(granted);
+            ends.Add(what);
+        }
+    }
+
+    [Fact]
+    public void It_is_calm_for_whom_wants_it_calm()
+    {
+        AdjustableVisualManager.Existing.SetValue(KeyType.CollectibleRedemptionFX, false);
+        OpenFromHome();
+        App.Find(Role.Button, "Tear it open").Press();
+        App.Wait(0.6);
+        Assert.All(App.Stage.Root.GetAllBelow<Particles>(), particles => Assert.Equal(0, particles.Count));
+        GoOnUntil(() => !IsCelebrating);
     }
 }

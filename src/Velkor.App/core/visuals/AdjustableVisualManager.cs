@@ -37,7 +37,7 @@ public sealed class AdjustableVisualManager : StartupSingleton<AdjustableVisualM
     {
         if (!visualSettings.TryGetValue(type, out var setting) || setting.GetValue<bool>() == value) return;
         setting.SetValue(value);
-        AnalyticsManager.Instance?.TrackChangedSetting($"visuals.{type}", $"{value}");
+        AnalyticsManager.Instance?.TrackSettingsChangedEvent($"visuals.{type}", $"{value}");
         OnValueChanged?.Invoke(type, value);
     }
 }

@@ -50,4 +50,13 @@ abstract class CelebrationStep : Component
         await Wait.Until(() => press.IsCompleted || Stage.Time.Now >= until, token);
         return press.IsCompleted;
     }
+
+    /// <summary>Calls a step with how much of the time has passed, from 0 to 1, in each frame. A press jumps to the end.</summary>
+    protected async Task Count(double seconds, Action<float> step, CancellationToken token)
+    {
+        var press = pressed.Task;
+        for (var from = Stage.Time.Now; !press.IsCompleted && Stage.Time.Now - from is var passed && passed < seconds; await Wait.NextFrame(token))
+            step((float)(passed / seconds));
+        step(1);
+    }
 }

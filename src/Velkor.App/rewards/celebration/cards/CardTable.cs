@@ -39,10 +39,24 @@ sealed class CardTable : Component, IAnimated
         return cards[index] = card;
     }
 
-    /// <summary>The first cards, which lie in the pack.</summary>
-    public async Task Load()
+    /// <summary>
+    /// Makes the first cards, which lie in the pack, and draws the face of each once: that takes longest, and nobody should see it in the middle of the
+    /// light.
+    /// </summary>
+    public async Task Load(CancellationToken token)
     {
-        for (var i = 0; i < Math.Min(MostCards, Models.Count); i++) await Get(i).Loaded;
+        for (var i = 0; i < Math.Min(MostCards, Models.Count); i++)
+        {
+            Get(i);
+            await Wait.NextFrame(token);
+        }
+        foreach (var card in cards.Values.ToList())
+        {
+            await card.Loaded.WaitAsync(token);
+            card.Turn = 0;
+            await Wait.NextFrame(token);
+            card.Turn = 180;
+        }
     }
 
     /// <summary>They rise out of the pack.</summary>

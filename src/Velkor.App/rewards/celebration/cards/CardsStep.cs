@@ -43,7 +43,7 @@ sealed class CardsStep : CelebrationStep
             if (art is not null) pack = SealedPack.Make(Owner, art, Rarity.BestOf(Cards), Room.IsCalm);
         }
         BuildWords();
-        await table.Load().WaitAsync(token);
+        await table.Load(token);
         if (pack is not null) await pack.Rehearse(token);
         table.Owner.SetActive(false);
         return true;

@@ -53,18 +53,14 @@ sealed class AmountStep : CelebrationStep
     {
         Room.Shine(Color.Parse("#FFB84A").WithAlpha(0.5f));
         falling.Rate = Of is null || Room.IsCalm ? 0 : 34;
-        var (from, shownSize, tenths) = (Stage.Time.Now, 1, 0);
-        for (var share = 0.0; share < 1; share = (Stage.Time.Now - from) / CountsIn)
+        var (shownSize, tenths) = (1, 0);
+        await Count(CountsIn, share =>
         {
-            var counted = Easing.CubicOut((float)share);
+            var counted = Easing.CubicOut(share);
             number.Text = Written((int)(Amount * counted));
-            if ((int)(counted * 10) > tenths) Sounds.Play(Sound.Coin, tenths = (int)(counted * 10));
-            if (1 + (int)(counted * Heaps) is var size && size > shownSize && size <= Heaps) Grow(shownSize = size);
-            // a press has counted all at once
-            if (await Pause(0, token)) break;
-        }
-        number.Text = Written(Amount);
-        if (shownSize < Heaps) Grow(Heaps);
+            if (share < 1 && (int)(counted * 10) > tenths) Sounds.Play(Sound.Coin, tenths = (int)(counted * 10));
+            if (Math.Min(Heaps, 1 + (int)(counted * Heaps)) is var size && size > shownSize) Grow(shownSize = size);
+        }, token);
         falling.Rate = 0;
         Sounds.Play(Sound.LastCoin);
         await Press(token);

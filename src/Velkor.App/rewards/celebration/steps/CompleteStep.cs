@@ -35,7 +35,7 @@ sealed class CompleteStep : CelebrationStep
     {
         var version = Granted.First(card => card.Set?.VariantId == model.VariantId).ParallelId;
         var filter = new Dictionary<string, object?> { ["set_id"] = model.SetId, ["parallel_id"] = version };
-        var cards = await CollectibleManager.Existing.GetCollectiblesAsync(filter, null, CollectionMode.All, "", ProfileManager.Existing.ProfileId, 1, MostOfSet, token);
+        var cards = await CollectibleManager.Existing.GetCollectiblesAsync(filter, null, CollectionMode.ALL_CARDS, "", ProfileManager.Existing.ProfileId, 1, MostOfSet, token);
         return [.. (cards ?? []).Where(card => card.Set?.VariantId == model.VariantId).OrderBy(static card => card.CheckListNum)];
     }
 

@@ -32,13 +32,8 @@ sealed class JourneyStep : CelebrationStep
         tier.Text = Reached(Progress.Previous);
         Sounds.Play(Sound.LevelUp);
         var (from, to) = ((float)Progress.Previous / Progress.Total, (float)Progress.Current / Progress.Total);
-        var began = Stage.Time.Now;
-        for (var share = 0f; share < 1; share = (float)(Stage.Time.Now - began) / Fills)
-        {
-            bar.Done = from + (to - from) * Easing.CubicOut(share);
-            if (await Pause(0, token)) break;
-        }
-        (bar.Done, tier.Text) = (to, Reached(Progress.Current));
+        await Count(Fills, share => bar.Done = from + (to - from) * Easing.CubicOut(share), token);
+        tier.Text = Reached(Progress.Current);
         tier.Transform.Scale = new(1.3f, 1.3f, 1);
         tier.Owner.ScaleTo(1, 0.25f, Easing.BackOut);
         if (Progress.Current >= Progress.Total) Room.Celebrate(Color.Parse("#FFD066"), 170);
