@@ -24,4 +24,16 @@ public static class AppSetup
         if (scene == SceneNames.Boot) stage.Scenes.Load(scene);
         else stage.Root.New("Startup").Add(new StartupSequence { SceneAlone = scene });
     }
+
+    /// <summary>Builds what <see cref="Open"/> has opened once more, after its code has changed. In the whole app this is the present screen.</summary>
+    public static void Rebuild(string scene)
+    {
+        var scenes = AppRun.Current.Stage.Scenes;
+        if (scene == SceneNames.Boot) NavigationManager.Instance?.RebuildCurrent();
+        else if (scenes.Find(scene) is { } open)
+        {
+            _ = scenes.Unload(open);
+            scenes.Load(scene);
+        }
+    }
 }

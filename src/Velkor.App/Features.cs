@@ -25,6 +25,7 @@ public static class Features
         new Collectibles.CollectiblesFeature(),
         new Packs.PacksFeature(),
         new Redemption.RedemptionFeature(),
+        new Collection.CollectionFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

@@ -3,6 +3,7 @@ using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using Microsoft.AspNetCore.Http;
 using Velkor.Backend.Accounts;
+using Velkor.Backend.Awards;
 using Velkor.Backend.Collection;
 using Velkor.Backend.Collectors;
 using Velkor.Backend.Configuration;
@@ -67,6 +68,7 @@ public sealed class LocalBackend : IAsyncDisposable
             new ClubsBackend(),
             new EconomyBackend(),
             new CollectionBackend(),
+            new AwardsBackend(),
             new PacksBackend(),
             new TrophiesBackend(),
             new CollectorsBackend(),

@@ -141,6 +141,7 @@ static class Program
             if (taken != "") DeepLinkManager.TakeAddress(taken);
         });
         AppSetup.Open(line.Scene);
+        HotReload.Follow(run, line.Scene);
         using var signals = new QuitSignals(run.Stage.Notices.AskToQuit);
         if (line.ReportFile is { } report) run.Stage.Root.New("Report").Add(new ControlReport(report));
         window.Show(run);

@@ -18,6 +18,7 @@ public sealed class MigrationTests : BackendTest
         "configuration 1 ed4d6a998a42",
         "economy 1 576b5f202f79",
         "collection 1 8e44bd96bccf",
+        "awards 1 52a80f8ea7cd",
         "packs 1 709a8fc9f5a2",
         "trophies 1 f914dbe4fa08",
         "collectors 1 47c93d450c24",

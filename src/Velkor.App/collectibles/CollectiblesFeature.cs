@@ -1,4 +1,7 @@
+using Velkor.Customization;
+using Velkor.Packs;
 using Velkor.Rubric;
+using Velkor.Trophies;
 
 namespace Velkor.Collectibles;
 
@@ -9,7 +12,14 @@ public sealed class CollectiblesFeature : Feature
     {
         book.System<CollectibleManager>(StartupStep.Features, 1, SystemStartupType.CRITICAL, waitsFor: StartupStep.Profile);
         book.System<RubricManager>(StartupStep.Features, 30);
-        book.At(StartupMoment.SettingsRead, 5, "items", static () => AppRun.Current.Stage.Root.New("Items").Add<CollectibleFactory>());
+        book.At(StartupMoment.SettingsRead, 5, "items", static () =>
+        {
+            var items = AppRun.Current.Stage.Root.New("Items");
+            items.Add<CollectibleFactory>();
+            items.Add<PackFactory>();
+            items.Add<TrophyFactory>();
+            items.Add<AvatarFactory>();
+        });
         book.At(StartupMoment.SettingsRead, 6, "effects of cards",
             static () => AppRun.Current.Stage.Root.New("Card effects").Add(new CollectibleVfxFactory { CommonVFXTemplateGroup = VfxTemplates.Common }));
     }

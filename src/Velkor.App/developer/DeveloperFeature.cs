@@ -13,6 +13,7 @@ public sealed class DeveloperFeature : Feature
         book.Scene("Tilt", TiltScene.Build);
         book.Scene("Living card", LivingCardScene.Build);
         book.Scene("Effects", EffectsScene.Build);
+        book.Scene("Decoration", DecorationScene.Build);
         book.Scene("Motion", MotionScene.Build);
         book.Scene("Pictures", PicturesScene.Build);
         book.Scene("Cards", CardsScene.Build);

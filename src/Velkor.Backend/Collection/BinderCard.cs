@@ -25,7 +25,7 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
         .Add("is_owned", static card => card.Owned > 0)
         .Add("name", static card => card.SortName)
         .Add("rarity", static card => card.Card.Parallel.Order)
-        .Add("newness", static card => card.binder.Market.NewnessOf(card.Card.Set))
+        .Add("newness", static card => card.Newness)
         .Add("checklist_num", static card => card.Card.Number)
         .Add("duplicates", static card => card.Owned)
         .Add("ordered_ids", static card => card.Place);
@@ -42,6 +42,9 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
 
     /// <summary>What it adds in a contest.</summary>
     double Boost => boosts[card.Parallel.Order - 1];
+
+    /// <summary>What nobody can have yet comes last.</summary>
+    double Newness => card.Set.Availability == Worlds.Availability.ComingSoon ? -1 : binder.Market.NewnessOf(card.Set);
 
     string SortName => card.Person.FamilyName.Length == 0 ? card.Person.GivenName : $"{card.Person.FamilyName} {card.Person.GivenName}";
 
@@ -91,6 +94,7 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
             CalculatedBoost = Boost,
             OwnedCount = Owned,
             MyOwnedCount = binder.ReaderOwned(card),
+            MinReq = binder.IsKept(card) ? 1 : 0,
             Locked = binder.IsMarked(card, Marks.Lock),
             Favorited = binder.IsMarked(card, Marks.Favourite),
             Wishlisted = binder.IsMarked(card, Marks.Wish),

@@ -25,5 +25,6 @@ internal sealed class CollectionBackend : IFeature
     {
         BinderRoutes.AddTo(routes);
         SetRoutes.AddTo(routes);
+        ScoreRoutes.AddTo(routes);
     }
 }

@@ -1,3 +1,4 @@
+using Velkor.Backend.Awards;
 using Velkor.Backend.Collectors;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Packs;
@@ -56,6 +57,7 @@ internal static class Ownership
             """,
             static row => row.Number(0), to, card.Id, entry);
         AddToProfile(store, to, 1, count == 1 ? card.Parallel.Bonus : 0);
+        if (count == 1) SetAward.CardArrived(store, to, card, now);
     }
 
     // A locked card stays where it is. With its last copy its owner's marks go, too; wishes are for what one lacks.
@@ -66,6 +68,8 @@ internal static class Ownership
             Shelf.Change(store, collector, card, -1);
             return;
         }
+        if (!card.IsAward && Count(store, from, card) == 1 && SetAward.PaidLists(store, from).Contains(card.Variant.Id))
+            throw new Refusal(ErrorCode.NotFoundInDatabase, "The last copy of a card stays in the list that its owner was rewarded for", card.Id);
         var left = store.First(
             """
             UPDATE collection_cards SET count = count - 1 WHERE profile_id = ?1 AND card_id = ?2

@@ -83,9 +83,6 @@ public sealed class DrawPen : IDisposable
         return stroke;
     }
 
-    /// <summary>Draws the soft shadow that something of this shape casts when it lies a little above the ground.</summary>
-    public void DrawShadow(SKRect box, float corner, float softness) => Shadows.Draw(this, box, corner, softness);
-
     /// <summary>Draws a whole picture into a box with round corners.</summary>
     /// <param name="tones">Gives it other colours.</param>
     public void DrawPicture(Picture picture, SKRect box, float corner, Color color, SKColorFilter? tones = null)

@@ -161,4 +161,30 @@ public sealed class CardEffectTests : AppTest
         App.Wait(6);
         Assert.All(sprays, static spray => Assert.Equal(0, spray.Count));
     }
+
+    [Fact]
+    public void A_timeline_adds_an_effect_to_any_card_and_leads_it()
+    {
+        ShowCard();
+        var plain = Seen();
+        var generator = App.Stage.Root.New("Celebration").Add(new CollectibleVfxGeneratorTrack
+        {
+            VfxData = new([VfxViewData.Front], [VfxPlaces.MeshFront], ["foil"]) { Colors = new Dictionary<VfxColorDataKey, Color> { [VfxColorDataKey.Primary] = new(1, 0, 0) } },
+        });
+        App.Await(() => generator.Initialize(null, places));
+        var light = CollectibleVfxGeneratorTrack.MaterialFloat("light", CollectibleVfx.MaterialOptions.SurfaceMaterial, "_Intensity");
+        light.Clips.Add(new ValueClip<float>(1, 1, 1.5f));
+        var player = generator.Owner.Add<TimelinePlayer>().Add(light);
+        player.Bind("light", generator);
+        player.Duration = 3;
+        player.Play();
+        App.Wait(0.5);
+        Assert.Equal(plain, Seen());
+        App.Wait(1);
+        Assert.Contains(Seen(), color => color.R > color.G + 0.2f);
+        App.Wait(1);
+        Assert.Equal(plain, Seen());
+        generator.Cleanup();
+        Assert.Empty(front.Owner.GetAllBelow<CollectibleVfx>());
+    }
 }

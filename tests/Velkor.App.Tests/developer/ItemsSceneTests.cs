@@ -6,18 +6,42 @@ namespace Velkor.App.Tests.Developer;
 
 public sealed class ItemsSceneTests : AppTest
 {
+    List<BasicCardMeshCollectibleView> Held => App.Stage.Root.GetAllBelow<BasicCardMeshCollectibleView>();
+
+    void Open(int height)
+    {
+        App.PrepareApp().SignInGuest();
+        App.Resize(new WindowShape(750, height));
+        App.OpenAlone("Items");
+        App.Until(() => App.Stage.Root.GetBelow<CollectibleController>() is not null, seconds: 60);
+        Load();
+    }
+
+    void Load() => App.Until(() => App.Stage.Root.GetAllBelow<CollectibleController>().TrueForAll(card => card.FinishedLoading), seconds: 120);
+
+    void Press(string label, int which = 0) => App.FindAll(Role.Button).Where(button => button.Label == label && button.IsInteractable).ElementAt(which).Press();
+
+    /// <summary>What a card lacks is an error in the log, which fails the test.</summary>
+    [Fact]
+    public void A_card_of_each_look_is_seen_in_every_size_with_all_signs_and_from_behind()
+    {
+        Open(2200);
+        App.Screenshot("looks");
+        foreach (var form in new[] { "Flat", "In the hand" })
+        {
+            App.FindText(form).Press();
+            Load();
+            App.Screenshot($"looks {form}");
+        }
+    }
+
     [Fact]
     public void Copies_are_chosen_on_the_cards_until_there_are_enough()
     {
-        App.PrepareApp().SignInGuest();
-        App.Resize(new WindowShape(750, 2800));
-        App.OpenAlone("Items");
-        App.Until(() => App.SeesText("Chosen 3/4"), seconds: 60);
-        App.Until(() => App.Stage.Root.GetAllBelow<CollectibleController>().TrueForAll(card => card.FinishedLoading), seconds: 60);
-        App.Screenshot("items");
-
+        Open(4000);
+        Assert.True(App.SeesText("Chosen 3/4"));
         // two of the second card and one of the third: one more is left for anybody
-        Press("Choose", 0);
+        Press("Choose");
         Assert.True(App.SeesText("Chosen 4/4"));
         Assert.DoesNotContain(App.FindAll(Role.Button), button => button.Label is "Choose" or "One more" && button.IsInteractable);
         Press("One fewer", 1);
@@ -30,24 +54,19 @@ public sealed class ItemsSceneTests : AppTest
     [Fact]
     public void A_card_in_the_hand_leans_after_the_pointer_and_turns_over()
     {
-        App.PrepareApp().SignInGuest();
-        App.Resize(new WindowShape(750, 1334));
-        App.OpenAlone("Items");
-        App.Until(() => Held.Count == 2 && App.Stage.Root.GetAllBelow<CollectibleController>().TrueForAll(card => card.FinishedLoading), seconds: 60);
+        Open(1334);
+        App.FindText("In the hand").Press();
+        Load();
         var card = Held[0];
-        App.FindAll(Role.Button)[0].Hover();
+        var body = App.FindAll(Role.Button).First(button => button.Object.IsBelow(card.Owner));
+        body.Hover();
         App.Wait(1);
         App.Screenshot("held");
         Assert.NotEqual(System.Numerics.Quaternion.Identity, card.Leaning.Transform.Rotation);
-        App.FindAll(Role.Button)[0].Press();
+        body.Press();
         App.Wait(0.2);
         App.Screenshot("held-turning");
         App.Wait(0.5);
-        App.Screenshot("held-turned");
         Assert.False(card.IsFrontShowing);
     }
-
-    List<BasicCardMeshCollectibleView> Held => App.Stage.Root.GetAllBelow<BasicCardMeshCollectibleView>();
-
-    void Press(string label, int which) => App.FindAll(Role.Button).Where(button => button.Label == label && button.IsInteractable).ElementAt(which).Press();
 }

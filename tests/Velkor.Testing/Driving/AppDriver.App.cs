@@ -5,7 +5,10 @@ namespace Velkor.Testing;
 
 public sealed partial class AppDriver
 {
-    /// <summary>Makes the run one of the app, as its start does: settings are read, and its scenes can be opened.</summary>
+    /// <summary>
+    /// Makes the run one of the app, as its start does: settings are read, and its scenes can be opened. Whoever starts the app or opens a scene alone
+    /// needs it only for another edition, or to change something before.
+    /// </summary>
     public AppDriver PrepareApp(string edition = "Pellan")
     {
         using (Run.Enter()) AppSetup.Prepare(edition);
@@ -15,11 +18,17 @@ public sealed partial class AppDriver
 
     bool isPrepared;
 
+    void EnsurePrepared()
+    {
+        if (!isPrepared) PrepareApp();
+    }
+
     /// <summary>
     /// Starts the whole app with its backend. Somebody new then finds the welcome screen; see <see cref="StartAsGuest"/>.
     /// </summary>
     public void Start()
     {
+        EnsurePrepared();
         _ = Backend;
         Stage.Scenes.Load(SceneNames.Boot);
     }
@@ -35,6 +44,7 @@ public sealed partial class AppDriver
     /// <summary>Somebody has been here before: the app finds their sign-in when it starts, or opens a scene.</summary>
     public void SignInGuest()
     {
+        EnsurePrepared();
         using var guest = NewClient();
         Meanwhile(guest.BecomeGuest);
         var tokens = new JwtData { ProfileId = guest.Profile, Jwt = guest.Token, JwtRefreshToken = guest.RefreshToken };

@@ -132,7 +132,7 @@ public sealed partial class AppDriver : IDisposable
     /// <summary>Opens a scene as the command line does: with the server, and the managers that any scene may ask for.</summary>
     public Scene OpenAlone(string scene)
     {
-        if (!isPrepared) PrepareApp();
+        EnsurePrepared();
         _ = Backend;
         var before = Stage.Scenes.All.Count(loaded => loaded.Name == scene);
         using (Run.Enter()) AppSetup.Open(scene);

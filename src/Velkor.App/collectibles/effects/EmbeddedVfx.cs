@@ -7,33 +7,11 @@ namespace Velkor.Collectibles;
 public sealed class EmbeddedVfx : Component
 {
     VfxDataModelInitializer? changed;
-    Dictionary<(int Channel, string PairingKey), List<VfxDataModel>> dataLookup = [];
 
     public VfxDataModelInitializer? EmbeddedVfxData { get; init; }
 
-    /// <summary>The card that they were made for.</summary>
-    public CollectibleModel? Model { get; private set; }
-
-    VfxDataModelInitializer? Data => changed ?? EmbeddedVfxData;
-
-    /// <summary>Makes the data of the effects for a card.</summary>
-    public (bool Success, string? Error) Initialize(CollectibleModel? model)
-    {
-        (Model, dataLookup) = (model, []);
-        if (Data is not { } data) return (true, null);
-        if (data.Channels.Count == 0 || data.PairingKeys.Count == 0 || data.TemplateIds.Count == 0)
-        {
-            GELog.LogError($"Failed to generate embedded VFX. Invalid VFX data: Channels = [{string.Join(", ", data.Channels)}], PairingKeys = [{string.Join(", ", data.PairingKeys)}], "
-                + $"TemplateIds = [{string.Join(", ", data.TemplateIds)}], EmbeddedObject = '{Owner.Name}'");
-            return (false, "Invalid VFX data");
-        }
-        foreach (var channel in data.Channels)
-            foreach (var key in data.PairingKeys)
-                dataLookup[(channel, key)] = [.. data.TemplateIds.Select(id => data.GetModel(channel, id))];
-        return (true, null);
-    }
-
-    public IReadOnlyList<VfxDataModel> GetEmbeddedVfxDataModels(int channel, string pairingKey) => dataLookup.GetValueOrDefault((channel, pairingKey)) ?? [];
+    /// <summary>What is to be made for the present card; see <see cref="VfxController.AddEmbedded"/>.</summary>
+    public VfxDataModelInitializer? Data => changed ?? EmbeddedVfxData;
 
     /// <summary>Puts other effects in the place of the authored ones.</summary>
     public void SetData(VfxDataModelInitializer data) => changed = data;
@@ -45,7 +23,7 @@ public sealed class EmbeddedVfx : Component
     public void SetAttribute(string key, object? value) => Change(data => data with { Attributes = With(data.Attributes, key, value) });
 
     /// <summary>Goes back to what was authored.</summary>
-    public void Cleanup() => (changed, Model, dataLookup) = (null, null, []);
+    public void Cleanup() => changed = null;
 
     void Change(Func<VfxDataModelInitializer, VfxDataModelInitializer> change)
     {
@@ -66,10 +44,18 @@ public sealed record VfxDataModelInitializer(IReadOnlyList<int> Channels, IReadO
     /// <summary>What the backend would say under "options". Lists of numbers are texts here as well: "0.5,1".</summary>
     public IReadOnlyDictionary<string, object?> Attributes { get; init; } = new Dictionary<string, object?>();
 
-    public VfxDataModel GetModel(int channel, string templateId)
+    public bool IsComplete => Channels.Count > 0 && PairingKeys.Count > 0 && TemplateIds.Count > 0;
+
+    /// <summary>The effects for a place: one of each template, or none.</summary>
+    public IEnumerable<VfxDataModel> GetModels(int channel, string pairingKey) =>
+        Channels.Contains(channel) && PairingKeys.Contains(pairingKey) ? TemplateIds.Select(id => GetModel(channel, id)) : [];
+
+    VfxDataModel GetModel(int channel, string templateId)
     {
         var definition = new CollectibleVfxDefinitionModel(templateId, Intensity, Colors.Select(static pair => new VfxDataColorPair(pair.Key, pair.Value)),
             attributeValues: new Dictionary<string, object?>(Attributes));
         return new VfxDataModel(channel, definition, Masks.Select(static pair => new VfxDataTexture2DPair(pair.Key, pair.Value)));
     }
+
+    public override string ToString() => $"Channels = [{string.Join(", ", Channels)}], PairingKeys = [{string.Join(", ", PairingKeys)}], TemplateIds = [{string.Join(", ", TemplateIds)}]";
 }

@@ -8,6 +8,9 @@ public sealed class VfxController
     readonly List<CollectibleVfx> vfxList = [];
     CancellationTokenSource? loading;
 
+    /// <summary>All that lie on the card now.</summary>
+    public IReadOnlyList<CollectibleVfx> Effects => vfxList;
+
     /// <summary>Shows what the card's own data names. All effects load side by side and stay hidden until <see cref="SetActive"/>.</summary>
     public Task<(bool Success, string? Error)> Initialize(VfxViewData vfxViewData, CollectibleModel model)
     {
@@ -15,9 +18,13 @@ public sealed class VfxController
         return Add(vfxViewData, model, (channel, _) => model.Vfx?.TryGetChannel(channel, out var effects) == true ? effects.VfxData : []);
     }
 
-    /// <summary>Adds what the template of a face brings with it.</summary>
-    public Task<(bool Success, string? Error)> AddEmbedded(VfxViewData vfxViewData, EmbeddedVfx embeddedVfx) =>
-        Add(vfxViewData, embeddedVfx.Model, embeddedVfx.GetEmbeddedVfxDataModels);
+    /// <summary>Adds what a template brings with it, whatever the card's own data says.</summary>
+    public Task<(bool Success, string? Error)> AddEmbedded(VfxViewData vfxViewData, CollectibleModel? model, VfxDataModelInitializer embeddedVfx)
+    {
+        if (embeddedVfx.IsComplete) return Add(vfxViewData, model, embeddedVfx.GetModels);
+        GELog.LogError($"Failed to generate embedded VFX. Invalid VFX data: {embeddedVfx}");
+        return Task.FromResult<(bool, string?)>((false, "Invalid VFX data"));
+    }
 
     async Task<(bool Success, string? Error)> Add(VfxViewData vfxViewData, CollectibleModel? model, Func<int, string, IEnumerable<VfxDataModel>> find)
     {

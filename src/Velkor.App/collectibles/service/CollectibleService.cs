@@ -20,12 +20,16 @@ public sealed class CollectibleService : Service<CollectibleService>
 
     /// <summary>The keys by which a category groups the cards that are left, in its order.</summary>
     public async Task<List<string>?> GetIndices(CancellationToken token, string categoryName, string mode, string profileId,
+        IReadOnlyDictionary<string, object?>? filter, string searchText) => Told(await FetchIndices(token, categoryName, mode, profileId, filter, searchText), "indices")?.ToList();
+
+    /// <summary>The same without telling the person when it fails.</summary>
+    public async Task<ServiceResult<IReadOnlyList<string>>> FetchIndices(CancellationToken token, string categoryName, string mode, string profileId,
         IReadOnlyDictionary<string, object?>? filter, string searchText)
     {
         var request = new CollectibleIndexRequestData { Mode = mode, ProfileId = profileId, Search = searchText };
         foreach (var (field, value) in filter ?? new Dictionary<string, object?>()) request.FilterFields[field] = value;
         if (categoryName != "") request.Sorts.Add(new() { [categoryName] = true });
-        return Told(await Post<CollectibleIndexResponseData>(Binder + "index", request, token), "indices")?.Index;
+        return (await Post<CollectibleIndexResponseData>(Binder + "index", request, token)).Select<IReadOnlyList<string>>(static found => found.Index ?? []);
     }
 
     /// <summary>Finds cards without telling the person when it fails.</summary>

@@ -41,6 +41,7 @@ public sealed class CollectibleFactory : ItemFactory<CollectibleFactory, Collect
             Trigger = trigger,
             Body = body,
             DisabledOverlays = [mark],
+            VfxViewData = new VfxViewData(new(VfxViewData.Front, VfxView.Over(front, VfxPlaces.UIFront)), new(VfxViewData.Back, VfxView.Over(back, VfxPlaces.UIBack))),
         });
     }
 

@@ -49,7 +49,7 @@ public sealed partial class LayoutContainer
         var area = tab.Area = content.New(tab.Entry.SceneName).Fill();
         area.AddSpinner();
         var scene = await Stage.Scenes.Load(tab.Url.Scene).Task;
-        if (IsDestroyed)
+        if (area.IsDestroyed)
         {
             if (scene is not null) _ = Stage.Scenes.Unload(scene);
             return;
@@ -58,6 +58,17 @@ public sealed partial class LayoutContainer
         tab.Screen = scene is null ? null : ScreenScene.Find(scene, tab.Url.Url);
         if (scene is not null) Stage.Scenes.Merge(scene, area);
         if (tab.Screen is null || !ScreenScene.Initialize(tab.Screen, tab.Entry.InitializerData)) ShowFailure(index);
+    }
+
+    /// <summary>Makes the tabs' screens once more, as if they had never been looked at.</summary>
+    internal void Rebuild()
+    {
+        foreach (var tab in tabs)
+        {
+            tab.Area?.DestroyNow();
+            (tab.Area, tab.Screen) = (null, null);
+        }
+        Run(_ => LoadTab(activeTab));
     }
 
     void ShowFailure(int index)

@@ -57,6 +57,12 @@ public sealed partial class NavigationManager
         if (Current?.Screen is LayoutContainer.Open open) open.Container.SetInspectModeState(active);
     }
 
+    /// <summary>Makes the present screen once more, after its code has changed.</summary>
+    internal void RebuildCurrent()
+    {
+        if (Current?.Screen is LayoutContainer.Open open) open.Container.Rebuild();
+    }
+
     void ShowFrame(UrlBuilder url)
     {
         if (url.Layout is not { } layout) return;

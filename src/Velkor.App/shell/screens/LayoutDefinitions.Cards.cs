@@ -25,12 +25,12 @@ public static partial class LayoutDefinitions
     public static LayoutTemplateData GetLocalUserCollectibleDetailScreen(object initializationData) => GetUserCollectibleDetailScreen(initializationData, null);
 
     public static LayoutTemplateData GetUserCollectionScreen(object? collectionInitializationData, int startingTab, ProfileViewModel? profileViewModel) =>
-        (Plain(userCollectionData.With(collectionInitializationData)) with { StartingTab = startingTab }).Of(profileViewModel);
+        (Headless(userCollectionData.With(collectionInitializationData)) with { StartingTab = startingTab }).Of(profileViewModel);
 
     public static LayoutTemplateData GetLocalUserCollectionScreen(object? collectionInitializationData = null, int startingTab = 0) =>
         GetUserCollectionScreen(collectionInitializationData, startingTab, null);
 
-    public static LayoutTemplateData GetSetDetailScreen(object setInitializationData) => Plain(setDetailData.With(setInitializationData));
+    public static LayoutTemplateData GetSetDetailScreen(object setInitializationData) => Headless(setDetailData.With(setInitializationData));
     public static LayoutTemplateData GetTrophyDetailScreen(object trophyInitializationData) => Plain(trophyDetailData.With(trophyInitializationData));
 
     /// <summary>Where curated collections exist they take the place of the trophies, which then stand alone.</summary>

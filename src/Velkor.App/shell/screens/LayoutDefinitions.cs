@@ -12,6 +12,9 @@ public static partial class LayoutDefinitions
     /// <summary>A screen without tabs that shows itself what it is about.</summary>
     static LayoutTemplateData Plain(ScreenEntry entry) => new() { Tabs = [entry] };
 
+    /// <summary>A screen that has a header and a way back of its own.</summary>
+    static LayoutTemplateData Headless(ScreenEntry entry) => Plain(entry) with { ShowsBackButton = false, ShowsTitle = false };
+
     static LayoutTemplateData Tabbed(int startingTab, params IReadOnlyList<ScreenEntry> tabs) =>
         new() { Tabs = tabs, StartingTab = startingTab, Header = LayoutTemplate.HeaderMode.Tabs };
 

@@ -21,4 +21,8 @@ public enum CuratedCollectionsMode { INVALID, USER_COLLECTIONS, ADD_COLLECTIBLE,
 public enum TradeMode { Blind, Open }
 
 /// <summary>The set to show, and which wave and variant of it.</summary>
-public sealed record SetDetailInitializationData(string SetId, string WaveId = "", string VariantId = "");
+public sealed record SetDetailInitializationData(string SetId, string WaveId = "", string VariantId = "")
+{
+    /// <summary>The set, when it is known already: it is then seen at once.</summary>
+    public Collections.SetModel? Set { get; init; }
+}

@@ -38,13 +38,13 @@ public static partial class Kit
     /// <param name="smallestWidth">Cells are never narrower, unless not even one fits.</param>
     /// <param name="heightFor">How high a cell of some width is.</param>
     public static LongList<T> AddLongGrid<T>(this SceneObject parent, float smallestWidth, Func<float, float> heightFor, Action<SceneObject> build,
-        Action<SceneObject, T> fill, Action<SceneObject>? emptied = null)
+        Action<SceneObject, T> fill, Action<SceneObject>? emptied = null, float spacing = Space.Half, Margins? padding = null)
     {
         var area = parent.AddScrollingArea("Grid");
         return new LongList<T>(build, fill, emptied, (make, show, empty) => area.Add(new VirtualGrid
         {
             SmallestCellWidth = smallestWidth, HeightFor = heightFor, BuildCell = make, Fill = show, Emptied = empty,
-            Spacing = Space.Half, Padding = new Margins(Space.One),
+            Spacing = spacing, Padding = padding ?? new Margins(Space.One),
         }));
     }
 

@@ -10,7 +10,7 @@ using Face = DisplayableItems.DisplayableItemViewBase<CollectibleModel, Collecti
 static class CardFaces
 {
     /// <summary>Those that are one picture.</summary>
-    static readonly string[] pictures = ["0", "18", "53", "202", "203", "204", "205"];
+    static readonly string[] pictures = ["0", "18"];
 
     public static Cards WithFaces(this Cards cards)
     {
@@ -22,7 +22,12 @@ static class CardFaces
         Front("56", static parent => BorderedUICollectibleView.Make(parent, 2, "purple"));
         Front("57", static parent => BorderedUICollectibleView.Make(parent, 5, "007"));
         Front("2022", static parent => BorderedUICollectibleView.Make(parent, 12, "14"));
-        cards.Face("UIBack", new Template<Face>("0", static parent => Picture(parent, Property.Image_BackNormal), static parent => Picture(parent, Property.Image_BackSmall)));
+        Front("53", static parent => VideoUICollectibleView.Make(parent, isFramed: true));
+        Front("202", static parent => VideoUICollectibleView.Make(parent, isFramed: false));
+        Front("203", static parent => VideoUICollectibleView.Make(parent, isFramed: true));
+        Front("204", static parent => VideoPlayerUICollectibleView.Make(parent, isFramed: false));
+        Front("205", static parent => VideoPlayerUICollectibleView.Make(parent, isFramed: true));
+        cards.Face("UIBack", new Template<Face>("0", ScoringBackView.Make, static parent => Picture(parent, Property.Image_BackSmall)));
         return cards;
 
         void Front(string id, Func<SceneObject, Face> build) => cards.Face("UIFront", new Template<Face>(id, build, static parent => Picture(parent, Property.Image_FrontSmall)));

@@ -83,12 +83,8 @@ public sealed class BasicCardMeshCollectibleView : MainCollectibleView
     /// <summary>The pose from which screens look at the card.</summary>
     public Pose GetSceneCamera(Eye eye, SceneCameraType shot) => eye.PoseOf(Stand, shot == SceneCameraType.Theater ? 0.96f : 0.84f);
 
-    /// <param name="atCurrentOrientation">Whether only the side counts that is seen.</param>
-    public bool HasInteractionLayer(InteractionLayer layer, bool atCurrentOrientation)
-    {
-        if (!atCurrentOrientation) return HasInteractionLayer(layer);
-        return (IsFrontShowing ? Front : Back)?.HasInteractionLayer(layer) == true;
-    }
+    /// <summary>Whether there is something of a layer on the side that is seen.</summary>
+    public bool HasInteractionLayerAtCurrentOrientation(InteractionLayer layer) => HasInteractionLayer(layer, IsFrontShowing);
 
     protected override void ResetOrientation()
     {

@@ -34,6 +34,8 @@ static class CardInSpace
             FaceSource = faces, Places = [new SubView("front", front.Owner), new SubView("back", back.Owner)], Trigger = trigger,
             Stand = stand, Leaning = leaning, VerticalRotationRoot = vertical, HorizontalRotationRoot = horizontal, OrientationRoot = body,
             FrontSheet = front, BackSheet = back,
+            VfxViewData = new VfxViewData(
+                new(VfxViewData.Front, VfxView.Over(front.Owner.Parent!, VfxPlaces.MeshFront, front)), new(VfxViewData.Back, VfxView.Over(back.Owner.Parent!, VfxPlaces.MeshBack, back))),
         });
     }
 

@@ -147,8 +147,8 @@ public sealed class CardPlace : Graphic, ISizeWatcher
 
     void DrawCard(DrawPen pen, SKRect box, float corner)
     {
-        pen.DrawShadow(box, corner, Shadow * lift);
-        pen.DrawShadow(box, corner, Contact);
+        pen.CastShadow(box, corner, Shadow * lift);
+        pen.CastShadow(box, corner, Contact);
         for (var i = Math.Min(copies, MostCopiesSeen) - 1; i > 0; i--)
         {
             var below = box;
@@ -200,7 +200,7 @@ public sealed class CardPlace : Graphic, ISizeWatcher
         tagText ??= TextLayout.Create(RichText.Plain(tag), new TextStyle { Size = TypeSize.Small, Weight = isPrint ? Kit.Regular : Kit.Bold, Color = ink.ToBytes() });
         var width = Math.Max(TagHeight, tagText.Size.Width + 2 * TagPadding);
         var plate = SKRect.Create(box.Right + TagStandsOut - width, box.Bottom + TagStandsOut - TagHeight, width, TagHeight);
-        if (!isPrint) pen.DrawShadow(plate, TagHeight / 2, 3);
+        if (!isPrint) pen.CastShadow(plate, TagHeight / 2, 3);
         pen.Canvas.DrawRoundRect(plate, TagHeight / 2, TagHeight / 2, pen.Fill(ground));
         if (isPrint) pen.Canvas.DrawRoundRect(SKRect.Inflate(plate, -1, -1), TagHeight / 2, TagHeight / 2, pen.Stroke(Theme.Paper.Line.WithAlpha(0.55f), 2));
         tagText.Draw(pen.Canvas, plate.MidX - tagText.Size.Width / 2, plate.MidY - tagText.Size.Height / 2, pen.Alpha);

@@ -25,6 +25,7 @@ public sealed class Paper : Graphic
 
     PaperCut cut;
     float shadow;
+    (float From, float Width, float Height)? divider;
 
     public PaperCut Cut { get => cut; set => Set(ref cut, value); }
 
@@ -38,6 +39,9 @@ public sealed class Paper : Graphic
         PaperCut.Plain => 10,
         _ => 8,
     };
+
+    /// <summary>The tab that stands out above a sheet, by which it is found in a binder.</summary>
+    public (float From, float Width, float Height)? Divider { get => divider; set => Set(ref divider, value); }
 
     protected override float Bleed => shadow * 2;
     protected override bool IsOneStroke => shadow <= 0 && cut != PaperCut.Sheet;
@@ -68,7 +72,12 @@ public sealed class Paper : Graphic
     {
         using var builder = new SKPathBuilder();
         if (cut == PaperCut.Receipt) AddTeeth(builder, box);
-        else builder.AddRoundRect(box, Corner, Corner, SKPathDirection.Clockwise);
+        else if (divider is not var (from, width, height)) builder.AddRoundRect(box, Corner, Corner, SKPathDirection.Clockwise);
+        else
+        {
+            builder.AddRoundRect(new SKRect(0, height, box.Right, box.Bottom), Corner, Corner, SKPathDirection.Clockwise);
+            builder.AddRoundRect(SKRect.Create(from, 0, width, height + 2 * Corner), Corner, Corner, SKPathDirection.Clockwise);
+        }
         var whole = builder.Detach();
         if (cut is not (PaperCut.Ticket or PaperCut.Tag)) return whole;
         using (whole)

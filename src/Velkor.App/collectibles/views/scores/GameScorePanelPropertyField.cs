@@ -1,0 +1,77 @@
+using Material.Icons;
+using Velkor.Engine.Text;
+using Velkor.UI;
+
+namespace Velkor.Core.PropertyField;
+
+using Collectibles;
+
+/// <summary>The last games of a card's player: their points as bars, and one of them with all that it was made of.</summary>
+public sealed class GameScorePanelPropertyField : PropertyField
+{
+    const string MISSING_DATA_TEXT = "-";
+
+    bool isMade;
+    Label title = null!, time = null!, status = null!, points = null!, teams = null!;
+    DynamicGraph graph = null!;
+    ScoreWindow window = null!;
+    Button next = null!, previous = null!;
+    IReadOnlyList<GameModel> games = [];
+    int selected;
+
+    public override Task<(bool Success, string? Error)> SetValue(object? value)
+    {
+        games = value as IReadOnlyList<GameModel> ?? [];
+        if (games.Count == 0) return Done;
+        // most cards take part in no games
+        if (!isMade) Make();
+        graph.Generate([.. games.Select(static game => game.CalculatedPoints)]);
+        title.Text = I2Loc.GetPlural("Cards/LAST_GAMES_PLAYED", games.Count);
+        SelectGame(0);
+        return Done;
+    }
+
+    void Make()
+    {
+        isMade = true;
+        var info = Owner.AddColumn(Space.Half, new Margins(Space.Two, Space.OneAndHalf), "Info").Fill();
+        title = info.AddTitle("");
+        graph = DynamicGraph.Make(info, 160);
+        graph.OnBarClick.Add(SelectGame);
+
+        var row = info.AddRow();
+        previous = row.AddIconButton(MaterialIconKind.ChevronLeft, I2Loc.Get("Cards/EARLIER_GAME"), () => SelectGame(selected + 1));
+        var words = row.AddColumn(0).Asks(0, flexibleWidth: 1);
+        time = words.AddQuietText("", align: TextAlign.Centre).OneLine();
+        teams = words.AddText("", align: TextAlign.Centre, weight: Kit.Bold).OneLine();
+        status = words.AddQuietText("", align: TextAlign.Centre).OneLine();
+        next = row.AddIconButton(MaterialIconKind.ChevronRight, I2Loc.Get("Cards/LATER_GAME"), () => SelectGame(selected - 1));
+
+        points = info.AddTitle("", TypeSize.Headline, TextAlign.Centre);
+        window = ScoreWindow.Make(info);
+    }
+
+    /// <param name="index">0 is the latest.</param>
+    void SelectGame(int index)
+    {
+        if (games.Count == 0) return;
+        selected = index < 0 || index >= games.Count ? 0 : index;
+        var game = games[selected];
+        graph.SelectBar(selected);
+        window.Init([.. (game.GetDefaultEvaluatedStats()?.Stats ?? []).Where(static stat => MathF.Abs(stat.BaseScore) > 1e-6f)]);
+        time.Text = game.GameTime == DateTime.MinValue ? MISSING_DATA_TEXT : UIUtility.FormatToDateAndTime(game.GameTime);
+        status.Text = StatusKey(game.Status) is { } key ? I2Loc.Get(key) : MISSING_DATA_TEXT;
+        var isWhole = MathF.Abs(game.CalculatedPoints - MathF.Round(game.CalculatedPoints)) < 1e-4f;
+        points.Text = UIUtility.RoundAndFormatSignedNumber(game.CalculatedPoints, isWhole ? 0 : 1);
+        teams.Text = $"{game.HomeTeamName} {game.HomeTeamScore} : {game.AwayTeamScore} {game.AwayTeamName}";
+        (next.Interactable, previous.Interactable) = (selected > 0, selected < games.Count - 1);
+    }
+
+    static string? StatusKey(string? status) => status switch
+    {
+        "in_progress" or "in progress" => "Contests/IN_PROGRESS",
+        "finished" or "completed" or "final" => "Contests/FINAL",
+        "pending" => "Contests/UPCOMING",
+        _ => null,
+    };
+}

@@ -1,0 +1,50 @@
+using Material.Icons;
+using Velkor.Core.PropertyField;
+using Velkor.InspectMode;
+using Velkor.UI;
+using static Velkor.Collectibles.CollectibleModel;
+
+namespace Velkor.Collectibles;
+
+/// <summary>The back of a card: its picture, and over it the last games, for cards that take part in any.</summary>
+sealed class ScoringBackView : CollectibleSubView
+{
+    SceneObject panel = null!;
+    Button opener = null!;
+    bool hasGameData;
+
+    public static ScoringBackView Make(SceneObject parent)
+    {
+        var face = FaceSheet.Make(parent, "Back");
+        face.AddLayer(Property.Image_BackNormal);
+        // where the numbers of the career are printed
+        var panel = face.Ground.AddPanel("Panel", Theme.Current.Surface, 26).Themed(Theme.Current).Fill(52, 196, 52, 140);
+        face.Values.Show(Property.Scoring_Games, panel.New("Games").Fill().Add<GameScorePanelPropertyField>());
+        var opener = face.Ground.New("Opener").At(Point.Bottom, 300, Space.Touch, 0, 20).Themed(Theme.Current)
+            .AddButton("", () => face.Owner.Get<ScoringBackView>()!.Toggle(), ButtonLook.Main, MaterialIconKind.ChartBar);
+        opener.Owner.Fill();
+        return face.Owner.Add(new ScoringBackView
+        {
+            PropertyGroup = face.Values, panel = panel, opener = opener,
+            InteractionControls = [(InteractionLayer.Nested, opener)],
+        });
+    }
+
+    public override void Build(CollectibleModel model, CollectibleCreationData creationData)
+    {
+        hasGameData = model.IsScoring && model.Scores is { GameModels.Count: > 0 };
+        base.Build(model, creationData);
+        opener.Owner.Parent!.SetActive(hasGameData);
+        Show(false);
+    }
+
+    public override bool HasInteractionLayer(InteractionLayer layer) => layer == InteractionLayer.Nested ? hasGameData : base.HasInteractionLayer(layer);
+
+    void Toggle() => Show(!panel.ActiveSelf);
+
+    void Show(bool isOpen)
+    {
+        panel.SetActive(isOpen);
+        opener.SetText(I2Loc.Get(isOpen ? "Cards/CAREER" : "Cards/GAMES"));
+    }
+}

@@ -1,0 +1,20 @@
+using Velkor.Awards;
+using Velkor.Collections;
+using Velkor.CollectionScore;
+using Velkor.Trophies;
+
+namespace Velkor.Collection;
+
+/// <summary>What people keep: the binder, sets, awards and trophies.</summary>
+public sealed class CollectionFeature : Feature
+{
+    public override void Announce(FeatureBook book)
+    {
+        book.System<TrophyManager>(StartupStep.Features, 10);
+        book.System<AwardsManager>(StartupStep.Features, 10);
+        book.System<CollectionScorePercentileManager>(StartupStep.Features, 10);
+        book.Screen<UserCollectionInitializationData>(Navigator.UserCollection, UserCollectionController.Build, static () => new());
+        book.Screen(Navigator.SetCollection, SetCollectionController.Build);
+        book.Screen<SetDetailInitializationData>(Navigator.SetDetail, SetDetailController.Build, static () => new(""));
+    }
+}

@@ -1,0 +1,51 @@
+using Velkor.Redemption;
+using Velkor.Services;
+
+namespace Velkor.Awards;
+
+/// <summary>What waits to be claimed, and where.</summary>
+public sealed class AwardsManager : StartupSingleton<AwardsManager>, IStartupSystemAsync
+{
+    HashSet<string?> waiting = [];
+    int? numClaimableAwards;
+
+    /// <summary>Told when something waits, or waits no longer.</summary>
+    public Signal Changed { get; } = new();
+
+    public Task<bool> StartupAsync() => Task.FromResult(true);
+
+    /// <summary>Takes an award. Both are none when it could not be had, and the person knows why.</summary>
+    public async Task<(SetAwardInstance? Award, RedemptionResponseData? Reward)> ClaimAward(string awardId) =>
+        await AwardsService.Instance.ClaimAward(awardId) is { } claimed ? (claimed.SetAwardInstance, claimed.RedemptionResult) : default;
+
+    /// <summary>How many lists have an award that waits; none before anybody has asked.</summary>
+    public async Task<int?> RefreshVariantsAndGetNumClaimableAwards(bool forceRefresh)
+    {
+        if (forceRefresh && await AwardsService.Instance.GetGrantedAwards() is { } granted)
+        {
+            var now = granted.SelectMany(static award => new[] { award.SetId, award.WaveId, award.VariantId }).ToHashSet();
+            var isNews = !now.SetEquals(waiting);
+            (waiting, numClaimableAwards) = (now, granted.Select(static award => award.VariantId).Distinct().Count());
+            if (isNews) Changed.Invoke();
+        }
+        return numClaimableAwards;
+    }
+
+    public async Task<int?> FetchNumClaimableCountOnly(bool forceRefresh)
+    {
+        if (forceRefresh && await AwardsService.Instance.GetNumClaimableAwardsCountOnly() is { } count) numClaimableAwards = count;
+        return numClaimableAwards;
+    }
+
+    /// <param name="maxCount">0 for all that fit on a page.</param>
+    public async Task<List<AwardModel>> GetClaimableAwards(int maxCount, CancellationToken token = default) =>
+        (await AwardsService.Instance.GetClaimableAwards(ProfileManager.Existing.ProfileId, maxCount, token) ?? []).ConvertAll(static award => new AwardModel(award));
+
+    public async Task<ServiceResult<List<AwardProgressModel>>> GetAwardProgressAsync(AwardsService.AwardProgressRequest request, CancellationToken token = default) =>
+        (await AwardsService.Instance.GetAwardsProgress(request, token)).Select(static found => found.ConvertAll(static entry => new AwardProgressModel(entry)));
+
+    // ids differ between sets, waves and lists
+    public bool DoesSetHaveClaimableAward(string setId) => waiting.Contains(setId);
+    public bool DoesWaveHaveClaimableAward(string waveId) => waiting.Contains(waveId);
+    public bool DoesVariantHaveClaimableAward(string variantId) => waiting.Contains(variantId);
+}

@@ -1,0 +1,69 @@
+using Velkor.Redemption;
+using Velkor.Services;
+
+namespace Velkor.Awards;
+
+/// <summary>The awards of sets at the backend. The person learns when something fails; whoever asks then gets none.</summary>
+public sealed class AwardsService : Service<AwardsService>
+{
+    const string Instances = "collections://set_award_instance/";
+
+    sealed class ClaimAwardRequest(string awardId) : Request
+    {
+        public string SetAwardInstanceId => awardId;
+    }
+
+    sealed class ClaimableAwardRequest : PagedRequest
+    {
+        public ClaimableAwardRequest(string profileId)
+        {
+            AddFilter("profile_id", profileId);
+            AddFilter("instance_status", AwardModel.GRANTED_STATUS);
+            AddSort("earned_at", true);
+        }
+    }
+
+    /// <summary>Asks for the awards that somebody has begun to earn.</summary>
+    public sealed class AwardProgressRequest : PagedRequest
+    {
+        public AwardProgressRequest(string? searchTerm)
+        {
+            if (!string.IsNullOrWhiteSpace(searchTerm)) AddSearchTerm("title", searchTerm);
+        }
+    }
+
+    public sealed record ClaimAwardResponseData(SetAwardInstance? SetAwardInstance, RedemptionResponseData? RedemptionResult);
+
+    sealed record GrantedAwardResponseData(List<GrantedAwardData>? GrantedSetAwards);
+
+    sealed record ClaimableAwardResponseData(List<SetAwardInstance>? SetAwardInstances);
+
+    sealed record AwardProgressResponseData(List<AwardProgressData>? AwardsInProgress);
+
+    sealed record CountResponse(int Count);
+
+    public async Task<ClaimAwardResponseData?> ClaimAward(string awardId) =>
+        Told(await Post<ClaimAwardResponseData>(Instances + "claim", new ClaimAwardRequest(awardId)), $"{nameof(AwardsService)} failed to claim award");
+
+    public async Task<List<GrantedAwardData>?> GetGrantedAwards() =>
+        (await Post<GrantedAwardResponseData>(Instances + "granted_awards", new Request())).Data?.GrantedSetAwards;
+
+    /// <summary>Those that wait, the oldest first.</summary>
+    public async Task<List<SetAwardInstance>?> GetClaimableAwards(string profileId, int maxCount, CancellationToken token = default)
+    {
+        var request = new ClaimableAwardRequest(profileId);
+        if (maxCount > 0) request.PageCount = maxCount;
+        return (await Post<ClaimableAwardResponseData>(Instances + "find", request, token)).Data?.SetAwardInstances;
+    }
+
+    public async Task<ServiceResult<List<AwardProgressData>>> GetAwardsProgress(AwardProgressRequest request, CancellationToken token = default) =>
+        (await Post<AwardProgressResponseData>("collections://set_award/progress", request, token)).Select(static found => found.AwardsInProgress ?? []);
+
+    public async Task<int?> GetNumClaimableAwardsCountOnly() => (await Get<CountResponse>(Instances + "claimable_count")).Data?.Count;
+
+    static T? Told<T>(ServiceResult<T> result, string description)
+    {
+        if (!result.HasData) PopupManager.Instance?.DisplayServerErrorPopup(result, description);
+        return result.Data;
+    }
+}

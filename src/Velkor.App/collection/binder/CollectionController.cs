@@ -1,0 +1,215 @@
+using Velkor.Collectibles;
+using Velkor.DisplayableItems;
+using Velkor.Services;
+using Velkor.SortFilter;
+using Velkor.UI;
+
+namespace Velkor.Collection;
+
+/// <summary>
+/// A binder: somebody's cards by year, team or whatever else they are grouped by, with a leaf for each group. Whoever shows cards to leaf through
+/// puts one on their screen and says with <see cref="Initialize"/> what is in it. What people can do there is decided by the backend's settings.
+/// </summary>
+public sealed partial class CollectionController : Component
+{
+    const string TheyNeed = "they_need";
+
+    readonly Dictionary<string, CollectionGroup> groups = [];
+    readonly Dictionary<string, bool> turned = [];
+    CollectionInitializationData? data;
+    SortFilterData sortFilterData = new();
+    IReadOnlyList<string> keys = [];
+    Dictionary<string, object?> filters = [];
+    List<Dictionary<string, object>> sorts = [];
+    string search = "";
+    string? wantedKey;
+
+    /// <summary>Told of each card that is shown, and of each that is no longer.</summary>
+    public Signal<CollectibleController> OnCollectibleCreated { get; } = new();
+    public Signal<CollectibleController> OnCollectibleDestroyed { get; } = new();
+
+    /// <summary>Told with the group whose leaf lies open.</summary>
+    public Signal<string> CurrentCategoryChanged { get; } = new();
+    public Signal<string> SearchEvent { get; } = new();
+
+    public CollectibleCreationData CreationData => data?.CreationData ?? CollectibleCreationData.Default;
+    public DisplayableItemSelectionController<CollectibleModel>? SelectionController => data?.SelectionController;
+
+    /// <summary>Whether cards show their faces.</summary>
+    public bool ShowsFronts { get; private set; } = true;
+
+    public string? CurrentCategoryFilterKey => keys.ElementAtOrDefault(pages.Open);
+
+    /// <summary>The key under which choices are remembered.</summary>
+    public string ScreenTypeKey => data is null ? "" : string.IsNullOrEmpty(data.SaveSortFilterFeatureKey) ? data.Type : $"{data.SaveSortFilterFeatureKey}[{data.Type}]";
+
+    bool IsMine => data?.ProfileId == ProfileManager.Instance?.ProfileId;
+    string Mode => CollectibleManager.Existing.BinderSettingsDto?.Screens?.GetValueOrDefault(data!.Type)?.Mode ?? "";
+    string ShownProfile => filters.ContainsKey(TheyNeed) && !string.IsNullOrEmpty(data!.OtherUserProfileId) ? data.OtherUserProfileId : data!.ProfileId;
+
+    CategoryDTO? Category => CollectibleManager.Existing.GetCategoryData(SortFilterHelper.CategoriesOf(data!.Type).ElementAtOrDefault(sortFilterData.GetCategoryKey())?.Category);
+
+    PlayerPrefRecord<string> OpenLeaf => new("BinderCategory:" + ScreenTypeKey, "");
+
+    /// <summary>Shows other cards.</summary>
+    public void Initialize(CollectionInitializationData shown)
+    {
+        data = shown;
+        search = "";
+        ShowsFronts = true;
+        ClearSearchbar();
+        sortFilterData = SortFilterHelper.GenerateScreenSortFilterData(shown.DefaultSortName, shown.DefaultFilterNames, shown.Type, shown.DefaultCategoryName);
+        if (SortFilterSettings.Instance.GetSortFilterData(ScreenTypeKey, Mode, IsMine) is { } kept) sortFilterData.LoadSortFilterDataPreferences(kept);
+        wantedKey = shown.RetainCategoryFilterKey && OpenLeaf.p_Value is { Length: > 0 } last ? last : shown.DefaultCategoryFilterKey;
+        ApplySortFilter(sortFilterData);
+        ShowSignsButton();
+    }
+
+    /// <summary>Sorts, filters and groups in another way, and remembers it.</summary>
+    public void ApplySortFilter(SortFilterData chosen)
+    {
+        sortFilterData = chosen;
+        (sorts, var added) = SortFilterHelper.GenerateScreenSortFilter(chosen, data!.Type);
+        filters = new(data.PermanentFilters);
+        foreach (var (field, value) in added) filters[field] = value;
+        SortFilterSettings.Instance.SaveSortFilterData(ScreenTypeKey, Mode, IsMine, chosen.GenerateFilterDataPreferences());
+        RefreshCollection();
+    }
+
+    /// <summary>Asks for all cards anew.</summary>
+    public void RefreshCollection()
+    {
+        groups.Clear();
+        keys = [];
+        filterMark.SetActive(filters.Count > (data?.PermanentFilters.Count ?? 0));
+        area.Reload();
+    }
+
+    /// <summary>Whether a sort goes by a field.</summary>
+    public bool HasSort(string field) => sorts.Exists(by => by.ContainsKey(field));
+    public bool HasFilter(string key) => filters.ContainsKey(key);
+
+    /// <summary>The cards of the open leaf, as far as they are known.</summary>
+    public List<CollectibleModel> GetAllModels() => Page.List.Data.GetAllData();
+
+    CollectionListController Page => pages.Page.Get<CollectionListController>()!;
+
+    async Task<ServiceResult<IReadOnlyList<string>>> FetchKeys(CancellationToken token) => data is null
+        ? ServiceResult.Success.With<IReadOnlyList<string>>([])
+        : await CollectibleService.Instance.FetchIndices(token, Category?.Sort ?? "", Mode, ShownProfile, filters, search);
+
+    void ShowKeys(IReadOnlyList<string> found)
+    {
+        if (found.SequenceEqual(keys))
+        {
+            // somebody who comes back finds the page where it was, with the latest news
+            foreach (var group in groups.Values) group.Data.ResetActualPages();
+            RefreshCategory();
+            return;
+        }
+        var opened = wantedKey ?? CurrentCategoryFilterKey;
+        wantedKey = null;
+        foreach (var gone in groups.Keys.Except(found).ToList()) groups.Remove(gone);
+        keys = found;
+        pages.Show([.. found.Select(TabOf)], Math.Max(0, found.ToList().IndexOf(opened ?? "")));
+        OnLeafOpened(pages.Open);
+    }
+
+    /// <summary>Fetches the cards anew that are seen.</summary>
+    public void RefreshCategory()
+    {
+        var list = Page.List;
+        var (first, end) = list.Cells.Shown;
+        Run(token => list.Data.RefreshData(first, end, token));
+    }
+
+    BinderTab TabOf(string key)
+    {
+        if (!string.IsNullOrEmpty(data!.CategoryNameOverride)) return new(data.CategoryNameOverride);
+        var cards = CollectibleManager.Existing;
+        return Category?.Filter switch
+        {
+            "parallel_id" when cards.GetParallel(key) is { } version => new(version.Name ?? "", version.Abbreviation ?? "", version.Color),
+            "affiliation_id" when cards.GetAffiliation(key) is { Name: { Length: > 0 } name } club => new(name, name[..1], club.Color),
+            "league_id" when cards.GetLeague(key) is { } league => new(league.Name ?? "", league.ShortName ?? ""),
+            "designation_id" when cards.GetDesignation(key) is { } designation => new(designation.Name, designation.Abbreviation),
+            "year" => new(key, key.Length > 2 ? key[2..] : key),
+            _ => new(""),
+        };
+    }
+
+    void FillPage(SceneObject page, int index)
+    {
+        if (keys.ElementAtOrDefault(index) is not { } key) return;
+        // the other leaf may show the group that was left last
+        Page.Leave();
+        if (!groups.TryGetValue(key, out var group)) groups[key] = group = new(new(data!.PageCount, (number, token) => FetchPage(key, number, token)));
+        page.Get<CollectionListController>()!.Show(group);
+    }
+
+    void OnLeafOpened(int index)
+    {
+        if (keys.ElementAtOrDefault(index) is not { } key) return;
+        if (data!.RetainCategoryFilterKey) OpenLeaf.p_Value = key;
+        CurrentCategoryChanged.Invoke(key);
+    }
+
+    async Task<ServiceResult<PageOf<CollectibleModel>>> FetchPage(string key, int page, CancellationToken token)
+    {
+        var request = new CollectibleFindRequest { Mode = Mode, ProfileId = ShownProfile, Search = search, Page = page, PageCount = data!.PageCount }.Where(filters).OrderedBy(sorts);
+        if (Category?.Filter is { Length: > 0 } field) request.FilterFields[field] = key;
+        return await CollectibleManager.Existing.GetCollectiblesWithCount(request, token);
+    }
+
+    /// <summary>Until there is more to see of a card, a press turns it over.</summary>
+    internal void OnTapped(CollectibleController card)
+    {
+        var id = card.Model!.Id;
+        var showsFront = turned[id] = !turned.GetValueOrDefault(id, ShowsFronts);
+        Sounds.Play(Sound.Flip);
+        _ = card.ExecuteAction(DisplayableItemAction.ROTATE_180, new DisplayableItemActionParams().SetParam(DisplayableItemActionParams.ROTATE_FRONT, showsFront));
+    }
+
+    void FlipAllCollectibles()
+    {
+        ShowsFronts = !ShowsFronts;
+        turned.Clear();
+        Sounds.Play(Sound.Flip);
+        Page.FlipAllCollectibles();
+        AnalyticsManager.Instance?.TrackEvent("collection.flip_all_cards");
+    }
+
+    void ToggleFlags()
+    {
+        var isOn = !CollectibleLayerSettings.Instance.GetAllFlagsEnabled();
+        CollectibleLayerSettings.Instance.SetAllFlagsEnabled(isOn);
+        Page.ShowSigns();
+        ShowSignsButton();
+        AnalyticsManager.Instance?.TrackEventMetadata("collection.toggle_tags_eyes_button", "tags_on", $"{isOn}");
+    }
+
+    void OnSortFilter()
+    {
+        if (data is null) return;
+        PopupManager.Existing.InstantiateSortFilterPopup(sortFilterData, (chosen, unchanged) =>
+        {
+            if (unchanged || IsDestroyed) return;
+            wantedKey = CurrentCategoryFilterKey;
+            ApplySortFilter(chosen);
+        });
+    }
+
+    void OnSearch(string text)
+    {
+        if (text == search || data is null) return;
+        search = text;
+        if (text != "")
+        {
+            var by = string.Join(' ', sorts.SelectMany(static sort => sort.Keys));
+            AnalyticsManager.Instance?.TrackEventMetadata("collection.search", "source", "Cards", "term", text, "sort", by == "" ? "Default" : by);
+        }
+        wantedKey = CurrentCategoryFilterKey;
+        RefreshCollection();
+        SearchEvent.Invoke(text);
+    }
+}

@@ -1,0 +1,71 @@
+using Velkor.Collectibles;
+using Velkor.DisplayableItems;
+
+namespace Velkor.Collection;
+
+/// <summary>Whose collection is shown; one's own without an id.</summary>
+public sealed record UserCollectionInitializationData(string? ProfileId = null);
+
+/// <summary>Somebody's binder: all that they have, and the lists that they keep.</summary>
+public sealed class UserCollectionController(UserCollectionInitializationData opened) : UserCollectionControllerBase
+{
+    static readonly RunSlot<string> lastCollectionMode = new();
+
+    static readonly (string ScreenType, string Term)[] own =
+    [
+        (ScreenTypes.MY_COLLECTION, "Cards/My Cards"), (ScreenTypes.ALL_COLLECTION, "Cards/All Cards"), (ScreenTypes.MY_LOCKED, "Cards/My Locked Cards"),
+        (ScreenTypes.MY_FAVORITED, "Cards/Favorites"), (ScreenTypes.MY_WISHLIST, "Cards/Wish List"), (ScreenTypes.MY_TRADELIST, "Cards/Trade List"),
+        (ScreenTypes.MY_FLAGGED, "Cards/FLAGGED"),
+    ];
+
+    static readonly (string ScreenType, string Term)[] others =
+    [
+        (ScreenTypes.OTHER_COLLECTION, "Cards/Cards"), (ScreenTypes.OTHER_LOCKED, "Cards/Locked Cards"), (ScreenTypes.OTHER_FAVORITED, "Cards/Favorites"),
+        (ScreenTypes.OTHER_WISHLIST, "Cards/Wish List"), (ScreenTypes.OTHER_TRADELIST, "Cards/Trade List"), (ScreenTypes.MY_FLAGGED, "Cards/FLAGGED"),
+    ];
+
+    bool isFirstLoad = true;
+
+    public static void Build(SceneObject screen, UserCollectionInitializationData opened) => screen.Add(new UserCollectionController(opened));
+
+    protected override void OnStart() =>
+        Initialize(string.IsNullOrEmpty(opened.ProfileId) ? ProfileManager.Instance?.ProfileId ?? "" : opened.ProfileId, lastCollectionMode.Value);
+
+    protected override IReadOnlyList<CollectionMode> GenerateCollectionModes() => [.. (IsMine ? own : others).Select(static mode => new CollectionMode(mode.ScreenType, mode.Term))];
+
+    protected override void OnCollectionModeChanged(int index)
+    {
+        base.OnCollectionModeChanged(index);
+        lastCollectionMode.Value = CollectionMode;
+        if (!isFirstLoad) AnalyticsManager.Instance?.TrackEventMetadata("collection.filtered",
+            "filter", FilterName, "qurel_profile_id", CurrentProfileId, "is_own_profile", $"{IsMine}");
+        isFirstLoad = false;
+    }
+
+    string? FilterName => CollectionMode switch
+    {
+        ScreenTypes.MY_WISHLIST => "viewed_wish_list",
+        ScreenTypes.MY_FLAGGED => "viewed_bookmarked",
+        ScreenTypes.MY_FAVORITED => "viewed_favorite_cards",
+        ScreenTypes.MY_LOCKED => "viewed_locked_cards",
+        ScreenTypes.ALL_COLLECTION => "viewed_all_cards",
+        ScreenTypes.MY_COLLECTION => "viewed_my_cards",
+        ScreenTypes.MY_TRADELIST => "viewed_trade_list",
+        _ => null,
+    };
+
+    protected override CollectionInitializationData GenerateCollectionInitializationData(string collectionMode)
+    {
+        List<LayerType> layers = [LayerType.Count, LayerType.Status, LayerType.Type, LayerType.Need];
+        if (IsMine) layers.Add(LayerType.Restricted);
+        return new(collectionMode, CurrentProfileId)
+        {
+            RetainCategoryFilterKey = true,
+            CreationData = new CollectibleCreationData { LayerTypes = layers, AllowRotation = true, ShowNotOwned = MarksMissing(collectionMode) },
+        };
+    }
+
+    bool MarksMissing(string collectionMode) =>
+        collectionMode == ScreenTypes.ALL_COLLECTION && ConfigManager.Get(ConfigSection.Config, "MarkAllCollectionUnownedCollectibles", true)
+        || !IsMine && ConfigManager.Get(ConfigSection.Config, "MarkOPPCollectionUnownedCollectibles", false);
+}

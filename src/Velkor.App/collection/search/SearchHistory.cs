@@ -1,0 +1,87 @@
+using System.Text.Json;
+
+namespace Velkor.Search;
+
+/// <summary>What somebody has looked for. The pinned searches come first, in either group the newest.</summary>
+public sealed record SearchData(string DisplayTerm, bool Pinned)
+{
+    public bool MatchesTerm(string term) => DisplayTerm.Equals(term, StringComparison.OrdinalIgnoreCase);
+}
+
+/// <summary>A history has changed.</summary>
+public sealed record SearchHistoryUpdatedEvent(SearchHistory SearchHistory) : IEvent;
+
+/// <summary>The searches of a list, kept on this device: those that people want to have at hand, and the last few others.</summary>
+public sealed class SearchHistory
+{
+    /// <summary>Which list is searched.</summary>
+    public enum Source { Collection, Sets }
+
+    public const int MAX_NUM_TERMS = 10;
+
+    static readonly RunSlot<Dictionary<Source, SearchHistory>> histories = new();
+
+    readonly PlayerPrefRecord<string> record;
+    List<SearchData> searchData;
+
+    SearchHistory(Source source)
+    {
+        record = new($"search_history_{source}", "");
+        searchData = Read();
+    }
+
+    public static SearchHistory Get(Source source)
+    {
+        var known = histories.Get(static () => []);
+        if (!known.TryGetValue(source, out var history)) known[source] = history = new(source);
+        return history;
+    }
+
+    public IReadOnlyList<SearchData> Searches => searchData;
+
+    List<SearchData> Read()
+    {
+        if (record.p_Value is not { Length: > 0 } stored) return [];
+        try
+        {
+            return JsonMapper.Read<List<SearchData>>(stored) ?? [];
+        }
+        catch (JsonException exception)
+        {
+            GELog.LogError($"Trying to load a corrupt or wrong search history file. error: {exception.Message}");
+            return [];
+        }
+    }
+
+    /// <summary>Remembers a search as the newest one. What was pinned stays so.</summary>
+    public void AddTerm(string term, bool pinned = false)
+    {
+        if (string.IsNullOrWhiteSpace(term))
+        {
+            GELog.LogWarning("Cannot add an empty term!");
+            return;
+        }
+        var before = searchData.Find(entry => entry.MatchesTerm(term));
+        Put(new(term, pinned || before is { Pinned: true }), before);
+    }
+
+    public void TogglePin(SearchData entry) => Put(entry with { Pinned = !entry.Pinned }, entry);
+
+    public void MoveSearchToTop(SearchData entry) => Put(entry, entry);
+
+    public void Remove(SearchData entry) => Keep(searchData.Where(other => other != entry));
+
+    void Put(SearchData entry, SearchData? before)
+    {
+        var others = searchData.Where(other => other != before).ToList();
+        others.Insert(entry.Pinned ? 0 : others.Count(static other => other.Pinned), entry);
+        Keep(others.Take(MAX_NUM_TERMS));
+    }
+
+    void Keep(IEnumerable<SearchData> entries)
+    {
+        searchData = [.. entries];
+        record.p_Value = ListExtensions.ToJsonString(searchData);
+        GlobalEventDispatcher.Instance?.dispatcher.Dispatch(new SearchHistoryUpdatedEvent(this));
+    }
+}

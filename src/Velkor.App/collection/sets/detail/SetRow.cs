@@ -1,0 +1,76 @@
+using Material.Icons;
+using Velkor.Collectibles;
+using Velkor.UI;
+
+namespace Velkor.Collections;
+
+/// <summary>A line in a set, with some of its cards: one sees what is there before one reads it.</summary>
+static class SetRow
+{
+    const float Step = 0.68f;
+
+    /// <summary>A wave: its cards lie at the right.</summary>
+    public static void AddWave(SceneObject parent, string name, int owned, int total, bool isSoon, bool hasAward, IReadOnlyList<CollectibleModel> faces, Action chosen)
+    {
+        const float Height = 196, CardWidth = 112;
+        var row = Make(parent, Height, name, owned, total, chosen);
+        var fan = FanWidth(faces.Count, CardWidth);
+        var words = row.New("Words").Fill(0, 30, fan + 56, 30);
+        var title = words.AddText(name, TypeSize.Title, weight: Kit.Bold);
+        (title.MaxLines, title.SmallestFontSize, title.Place) = (2, TypeSize.Small, TextPlace.Top);
+        title.Owner.Fill(0, 0, hasAward ? 84 : 0, 54);
+        if (hasAward) AddCup(words, 76).At(Point.TopRight, 76, 76, 8, 10);
+        AddCount(words, owned, total, isSoon).Bottom(48);
+        AddFan(row, faces, CardWidth).At(Point.Right, fan, CardWidth * CardPlace.Shape, -36);
+        row.AddIcon(MaterialIconKind.ChevronRight, 40, Theme.Paper.QuietText).Owner.At(Point.Right, 40, 40, 8);
+    }
+
+    /// <summary>A list: its cards lie at the left.</summary>
+    public static void AddVariant(SceneObject parent, VariantModel variant, string name, IReadOnlyList<CollectibleModel> faces, Action chosen)
+    {
+        const float Height = 136, CardWidth = 80;
+        var row = Make(parent, Height, name, variant.OwnedCollectibleCount, variant.TotalCollectibleCount, chosen);
+        var fan = FanWidth(3, CardWidth);
+        AddFan(row, faces, CardWidth).At(Point.Left, FanWidth(faces.Count, CardWidth), CardWidth * CardPlace.Shape);
+        var words = row.New("Words").Fill(fan + Space.Two, 18, variant.HasClaimableAward ? 124 : 0, 18);
+        words.AddText(name, weight: Kit.Bold).OneLine().Owner.Top(44);
+        AddCount(words, variant.OwnedCollectibleCount, variant.TotalCollectibleCount, variant.PublishStatus == PublishStatus.coming_soon).Bottom(48);
+        if (variant.HasClaimableAward) AddCup(row, 108).At(Point.Right, 108, 108, 8);
+    }
+
+    static SceneObject Make(SceneObject parent, float height, string name, int owned, int total, Action chosen)
+    {
+        parent.AddLine().Get<Panel>()!.Color = Theme.Paper.Line.WithAlpha(0.35f);
+        var row = parent.New("Row").Asks(height: height);
+        var button = row.Pressable(chosen);
+        (button.Label, button.Value) = (name, $"{owned} / {total}");
+        row.Get<FocusRing>()!.Corner = Space.Half;
+        return row;
+    }
+
+    static SceneObject AddCount(SceneObject words, int owned, int total, bool isSoon)
+    {
+        if (isSoon) return words.AddQuietText("").Localized("Common/Coming Soon").Owner;
+        var count = words.AddCount();
+        count.Show(owned, total);
+        return count.Owner;
+    }
+
+    static SceneObject AddCup(SceneObject parent, float size) => parent.AddThing(URLs.GetFullSizeTrophyImageUrl("trophy-pe08"), size, size, above: 4).Owner;
+
+    static float FanWidth(int count, float width) => width * (1 + Step * Math.Max(0, count - 1));
+
+    static SceneObject AddFan(SceneObject row, IReadOnlyList<CollectibleModel> faces, float width)
+    {
+        var fan = row.New("Cards");
+        for (var i = 0; i < faces.Count; i++)
+        {
+            var place = fan.AddCardPlace(width);
+            place.ShowsTag = false;
+            place.Owner.At(Point.TopLeft, width, width * CardPlace.Shape, i * width * Step);
+            if (faces[i].MyOwnedCount > 0) place.Show(faces[i]);
+            else place.ShowPrint(faces[i]);
+        }
+        return fan;
+    }
+}

@@ -1,0 +1,126 @@
+using System.Numerics;
+using Material.Icons;
+using Velkor.Art;
+using Velkor.Core.Art;
+using Velkor.Engine.Text;
+using Velkor.UI;
+
+namespace Velkor.Developer;
+
+/// <summary>The small things that make a place alive, each in a box of its own: copy from here what a screen needs.</summary>
+public static class DecorationScene
+{
+    static readonly Vector2 box = new(327, 240);
+    static readonly Color gold = Color.Parse("#FFD27A"), lime = Color.Parse("#C8F04B"), red = Color.Parse("#F2542D");
+
+    public static void Build(SceneObject root)
+    {
+        var page = root.AddScrollingPage();
+        page.AddTitle("Decoration", TypeSize.Headline);
+        var grid = page.New("Boxes").Add(new GridGroup { Cell = box + new Vector2(0, 44), Spacing = new(Space.Two), Align = Point.Top }).Owner;
+        Add(grid, "Glint on a frame", Glint);
+        Add(grid, "Comet on a spline", Comet);
+        Add(grid, "Bars", static place => place.Add(Bars()).Play());
+        Add(grid, "Compass", Compass);
+        Add(grid, "Lights in any order", Lights);
+        Add(grid, "Orbits", Orbits);
+        Add(grid, "Typed name", TypedName);
+        Add(grid, "Slides in", static place => place.AddIcon(MaterialIconKind.CardsOutline, 120, gold).Owner.At(Point.Centre, 120, 120).Add(new SlideInAnimation { From = SlideInAnimation.Side.Bottom }));
+        Add(grid, "Badge that keeps to a card", Badge);
+    }
+
+    static void Add(SceneObject grid, string name, Action<SceneObject> build)
+    {
+        var cell = grid.New(name);
+        cell.AddQuietText(name, align: TextAlign.Centre).Owner.Bottom(36);
+        var place = cell.AddPanel("Place").Fill(0, 0, 0, 44);
+        place.Add(new Mask { Radius = Space.Corner });
+        build(place.New("Content").Fill());
+    }
+
+    static void Glint(SceneObject place)
+    {
+        place.New("Frame").Fill(40, 40, 40, 40).Add(new Panel { Color = Color.Clear, LineWidth = 4, LineColor = gold.WithAlpha(0.4f), Radius = 4 });
+        var tracers = new List<PointTracerTransitionController>();
+        var half = box / 2 - new Vector2(42);
+        foreach (var (from, to) in new[] { (new Vector2(-1, -1), new Vector2(1, 1)), (new Vector2(1, 1), new Vector2(-1, -1)) })
+        {
+            var glint = place.New("Glint").At(Point.Centre, 6, 80);
+            var shine = glint.Add(new Panel { Color = Color.White.WithAlpha(0), Radius = 3, Blend = Blend.Add });
+            tracers.Add(glint.Add(new PointTracerTransitionController
+            {
+                Transition = new PointTracerTransition(glint, from * half, new Vector2(from.X, to.Y) * half, to * half) { Speed = 420, CornerAngleInfluence = 40, FillData = [new(1, 1, Easing.SineInOut)] },
+                FloatTransitions = [new GraphicAlphaTransition(shine) { StartData = [new(0.2f, 1)], EndData = [new(0.2f, 0)] }],
+            }));
+        }
+        place.Add(new RandomizedTransitionController { TransitionControllers = tracers, DisplayMinMax = new(0.4f, 2), DisplayImmediately = true });
+    }
+
+    static void Comet(SceneObject place)
+    {
+        var head = place.New("Comet").At(Point.Centre, 20, 20);
+        head.Add(new Panel { Color = Color.White, Radius = 10 });
+        var tail = place.New("Tail").Fill().Add(new Particles { Emitter = head, Rate = 90, Blend = Blend.Add, Color = gold, Life = new(0.3f, 0.9f), Speed = new(0, 40), Size = new(10, 34) });
+        var goal = place.New("Goal").At(Point.Centre, 0, 0).AddIcon(MaterialIconKind.Star, 56, gold).Owner;
+        place.Add(new ParticleSplineFollower
+        {
+            Spline = new Spline([new(-130, -80), new(-60, 110), new(30, -110), new(110, 60)]), FollowObject = head, EndObject = goal.Parent, Easing = Easing.SineInOut,
+            OnEndJourney = () => tail.Emit(40),
+        });
+    }
+
+    static GraphRandomizer Bars() => new()
+    {
+        BarTemplate = static bar => bar.At(Point.Centre, 14, 90).Add(new Panel { Color = lime, Radius = 4 }).Transform.Pivot = Point.Bottom,
+        Vertical = true, Count = 11, Spacing = 24, MinMaxValue = new(0.1f, 1), StartValue = 0.1f,
+    };
+
+    static void Compass(SceneObject place)
+    {
+        place.New("Dial").At(Point.Centre, 180, 180).Add(new Panel { Color = Color.Clear, LineWidth = 4, LineColor = gold, Radius = 90 });
+        var needle = place.New("Needle").At(Point.Centre, 10, 150);
+        needle.New("North").Top(75).Add(new Panel { Color = red, Radius = 5 });
+        needle.New("South").Bottom(75).Add(new Panel { Color = Color.White, Radius = 5 });
+        needle.Add<RectCompassRandomizer>();
+    }
+
+    static void Lights(SceneObject place)
+    {
+        var flash = new MotionClip().Move("", MotionProperty.Color, new Curve<Color>(gold.WithAlpha(0.15f)).To(gold, 0.1f).To(gold.WithAlpha(0.15f), 0.9f, Easing.QuadraticOut));
+        var graph = new AnimatorGraph().Add(new AnimatorState("dark")).Add(new AnimatorState("flash", flash)).OnTrigger("flash", "flash");
+        var row = place.New("Lights").Fill(24, 24, 24, 24).Add(new GridGroup { Cell = new(36, 36), Spacing = new(12), Align = Point.Centre }).Owner;
+        var lights = new List<Animator>();
+        for (var i = 0; i < 20; i++)
+        {
+            var light = row.New("Light");
+            light.Add(new Panel { Color = gold.WithAlpha(0.15f), Radius = 18 });
+            lights.Add(light.Add(new Animator { Graph = graph }));
+        }
+        place.Add(new RandomizedAnimatorGroup { Animators = lights, Trigger = "flash", TriggerTimeMinMax = new(0.02f, 0.2f), MinRepeatTime = 1 });
+    }
+
+    static void Orbits(SceneObject place)
+    {
+        place.New("Sun").At(Point.Centre, 44, 44).Add(new Panel { Color = gold, Radius = 22 });
+        FollowOrbitDisplay.Make(place, 60, "", 1, lime, 80);
+        FollowOrbitDisplay.Make(place, 100, "", 2, red, -35);
+    }
+
+    static void TypedName(SceneObject place)
+    {
+        var lines = new[] { 24f, -24f }.Select(y => place.New("Line").At(Point.Centre, box.X, 48, 0, y).Add(new Label { FontSize = TypeSize.Title, Align = TextAlign.Centre, Color = gold })).ToArray();
+        var typer = place.Add(new TextTyper { TextFieldGroups = [[lines[0]], lines], AppendText = "▏", FixedTime = 1.6f, TypesWhenEnabled = true });
+        typer.SetText("Celestine", "Valcin");
+    }
+
+    static void Badge(SceneObject place)
+    {
+        place.Transform.Perspective = 700;
+        var card = place.New("Card").At(Point.Centre, 120, 168);
+        card.Add(new Panel { Color = gold, Radius = 8 });
+        card.Add<Leaning>();
+        var badge = place.New("Badge").At(Point.Centre, 40, 40);
+        badge.Add(new Panel { Color = red, Radius = 20 });
+        place.Add(new MeshTracker { Tracked = card, Marker = badge, Anchor = Point.TopRight, ClampX = true });
+    }
+}

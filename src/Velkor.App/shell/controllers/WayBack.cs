@@ -1,0 +1,62 @@
+using Material.Icons;
+using Velkor.UI;
+
+namespace Velkor;
+
+/// <summary>
+/// The way back for a screen with a header of its own: an arrow, where there is a screen to go back to, and the back key, which otherwise leads home.
+/// </summary>
+public sealed class WayBack : Component
+{
+    Button arrow = null!;
+
+    /// <summary>Goes back within the screen; false, when it is to be left.</summary>
+    public Func<bool>? Within { get; set; }
+
+    /// <summary>Whether there is a step back within the screen.</summary>
+    public Func<bool>? HasStep { get; set; }
+
+    /// <summary>What is hidden together with the arrow.</summary>
+    public SceneObject? Ground { get; set; }
+
+    /// <summary>Makes the arrow in a row; what follows it there moves up when there is none.</summary>
+    public static WayBack Make(SceneObject row, Color? color = null)
+    {
+        var made = row.Add<WayBack>();
+        made.arrow = row.AddIconButton(MaterialIconKind.ArrowLeft, I2Loc.Get("Common/Back"), () => made.Go(), color);
+        return made;
+    }
+
+    protected override void OnEnable()
+    {
+        BackButtonManager.Instance?.AddHandler(Go);
+        LayoutContainer.TabSelectedEvent.Add(OnScreenShown);
+        Refresh();
+    }
+
+    protected override void OnDisable()
+    {
+        BackButtonManager.Instance?.RemoveHandler(Go);
+        LayoutContainer.TabSelectedEvent.Remove(OnScreenShown);
+    }
+
+    // only now is it known what lies behind
+    void OnScreenShown(UrlBuilder url) => Refresh();
+
+    /// <summary>The screen has gone a step on or back.</summary>
+    public void Refresh()
+    {
+        var hasWay = HasStep?.Invoke() == true || NavigationManager.Instance?.CanNavigateBack == true;
+        arrow?.Owner.SetActive(hasWay);
+        Ground?.Get<Panel>()?.Enabled = hasWay;
+    }
+
+    bool Go()
+    {
+        if (Within?.Invoke() == true) return true;
+        if (NavigationManager.Instance is not { } navigation) return false;
+        if (navigation.CanNavigateBack) Run(_ => Navigator.TryNavigateBackAsync());
+        else navigation.NavigateHome();
+        return true;
+    }
+}

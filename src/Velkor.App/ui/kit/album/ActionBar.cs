@@ -1,0 +1,53 @@
+using Material.Icons;
+using Velkor.Engine.Text;
+
+namespace Velkor.UI;
+
+/// <summary>Up to six things that can be done, as signs with their names. What cannot be done now stays readable.</summary>
+public sealed class ActionBar : Component
+{
+    const float Height = 112;
+
+    readonly Dictionary<string, (Button Button, VectorIcon Icon, Label Name, MaterialIconKind Off, MaterialIconKind On)> actions = [];
+
+    internal static ActionBar Make(SceneObject parent)
+    {
+        var bar = parent.AddPanel("Actions", Theme.Current.Raised, Space.Corner, 8).Asks(height: Height).Themed(Theme.Current);
+        bar.Stacked(Axis.Horizontal, 0, new Margins(Space.Half)).ExpandHeight = true;
+        return bar.Add<ActionBar>();
+    }
+
+    /// <param name="term">Its name, by which it is set later.</param>
+    /// <param name="whileOn">The sign while it is on, where that is another one.</param>
+    public ActionBar Add(string term, MaterialIconKind icon, Action act, MaterialIconKind? whileOn = null)
+    {
+        var item = Owner.New(term).Asks(0, flexibleWidth: 1);
+        item.Stacked(Axis.Vertical, 4, new Margins(2, Space.One, 2, Space.Half)).Align = Point.Centre;
+        var sign = item.New("Sign").Asks(height: 44).AddIcon(icon);
+        sign.Owner.At(Point.Centre, 44, 44);
+        var name = item.AddText("", TypeSize.Small, align: TextAlign.Centre).OneLine().Localized(term);
+        var button = item.Pressable(act);
+        button.Colors = Kit.SeenWhenTouched with { Disabled = Color.White };
+        actions[term] = (button, sign, name, icon, whileOn ?? icon);
+        return this;
+    }
+
+    /// <param name="can">Whether it can be done now.</param>
+    /// <param name="isOn">Whether it is in force, as a heart that was given.</param>
+    public void Set(string term, bool can, bool isOn = false)
+    {
+        var (button, icon, name, off, on) = actions[term];
+        var theme = Theme.Current;
+        button.Interactable = can;
+        button.Value = isOn ? "on" : "";
+        icon.Path = Icons.Path(isOn ? on : off);
+        icon.Color = isOn ? theme.AccentLine : can ? theme.Text : theme.QuietText;
+        name.Color = can ? theme.Text : theme.QuietText;
+    }
+}
+
+public static partial class Kit
+{
+    /// <summary>A bar of things that can be done.</summary>
+    public static ActionBar AddActions(this SceneObject parent) => ActionBar.Make(parent);
+}

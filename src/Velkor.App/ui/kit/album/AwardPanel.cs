@@ -1,0 +1,92 @@
+using Velkor.Collectibles;
+using Velkor.Redemption;
+
+namespace Velkor.UI;
+
+/// <summary>
+/// What can be won, on gold: the thing itself leans out of its panel, beside it stands what to do for it, and how far one is; or the button that
+/// fetches it.
+/// </summary>
+public sealed class AwardPanel : Component
+{
+    const float ThingWidth = 124, Leans = 6, StandsOut = 20, Folds = 0.2f;
+    public const float Height = 188;
+
+    CardPlace card = null!;
+    Label title = null!, text = null!;
+    SceneObject button = null!, rewards = null!;
+
+    public CountMeter Meter { get; private set; } = null!;
+
+    /// <summary>Told when the person takes the award.</summary>
+    public Signal Claimed { get; } = new();
+
+    internal static AwardPanel Make(SceneObject parent)
+    {
+        var gold = Theme.Gold;
+        var item = parent.New("Award").Asks(height: Height).Themed(gold);
+        var panel = item.AddPanel("Gold", Color.Parse("#805713"), Space.Corner, 8).Fill();
+        panel.Get<Panel>()!.LowerColor = gold.Raised;
+        var made = item.Add<AwardPanel>();
+        made.card = item.AddCardPlace(ThingWidth);
+        made.card.Lift = 1.4f;
+        made.card.Owner.Laid(Point.Left, ThingWidth, ThingWidth * CardPlace.Shape, 28, StandsOut / 2, -Leans);
+        var row = item.AddRow(Space.OneAndHalf, name: "Row").Fill(28 + ThingWidth + 34, Space.Half, Space.OneAndHalf, Space.Half);
+        row.Get<StackGroup>()!.Align = Point.Left;
+        var words = row.AddColumn(4, name: "Words").Asks(0, flexibleWidth: 1);
+        made.title = words.AddText("", weight: Kit.Bold).OneLine();
+        made.title.SmallestFontSize = TypeSize.Small;
+        made.text = words.AddQuietText("");
+        made.text.MaxLines = 2;
+        made.rewards = words.AddRow(Space.One, name: "Rewards");
+        made.Meter = words.AddCount();
+        made.button = row.AddButton("", made.Claimed.Invoke, ButtonLook.Main).Localized("Awards/CLAIM").Owner.Asks(width: 176, height: Space.Touch);
+        return made;
+    }
+
+    /// <param name="isClaimable">Whether it waits to be taken; otherwise the count is seen.</param>
+    /// <param name="reward">What it brings beside its card.</param>
+    public void Show(string heading, string? remark, bool isClaimable, Redeemable? reward)
+    {
+        title.Text = heading;
+        text.Text = remark ?? "";
+        text.Owner.SetActive(!string.IsNullOrEmpty(remark));
+        button.SetActive(isClaimable);
+        Meter.Owner.SetActive(!isClaimable);
+        rewards.Clear();
+        if (reward is { HasCoins: true }) rewards.AddCost("coin", UIUtility.FormatNumber(reward.Coins, 0), TypeSize.Small);
+        if (reward is { HasGems: true }) rewards.AddCost("gem", UIUtility.FormatNumber(reward.Gems, 0), TypeSize.Small);
+        if (reward is { HasXP: true }) rewards.AddText(I2Loc.Get("Awards/XP", UIUtility.FormatNumber(reward.XP, 0)), TypeSize.Small, weight: Kit.Bold).OneLine();
+    }
+
+    /// <summary>The card that is won.</summary>
+    public void ShowCard(CollectibleModel? won) => card.Show(won);
+
+    /// <summary>Folds away what has been taken.</summary>
+    public void Fold(Action? folded = null)
+    {
+        var element = Owner.GetOrAdd<LayoutElement>();
+        Owner.FadeTo(0, Folds);
+        Owner.GetOrAdd<Motions>().Start(element, height, 0f, Folds, Easing.CubicIn, () =>
+        {
+            Owner.SetActive(false);
+            folded?.Invoke();
+        });
+    }
+
+    /// <summary>Is there again after it was folded away.</summary>
+    public void Unfold()
+    {
+        Owner.Get<Motions>()?.Finish();
+        Owner.Asks(height: Height).SetActive(true);
+        Owner.FadeTo(1, 0);
+    }
+
+    static readonly MotionProperty<LayoutElement, float> height = new(static element => element.PreferredHeight ?? 0, static (element, value) => (element.MinimumHeight, element.PreferredHeight) = (value, value));
+}
+
+public static partial class Kit
+{
+    /// <summary>A panel of gold for something that can be won.</summary>
+    public static AwardPanel AddAward(this SceneObject parent) => AwardPanel.Make(parent);
+}

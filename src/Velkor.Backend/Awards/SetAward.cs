@@ -1,0 +1,81 @@
+using Velkor.Backend.Economy;
+using Velkor.Backend.Queries;
+using Velkor.Backend.Requests;
+using Velkor.Backend.Storage;
+using Velkor.Backend.Worlds;
+
+namespace Velkor.Backend.Awards;
+
+/// <summary>What somebody has earned by completing a list. It stays theirs when they give the cards away, and is paid out once.</summary>
+internal sealed record SetAward(string Id, string Profile, Variant Variant, DateTimeOffset EarnedAt, DateTimeOffset? ClaimedAt)
+{
+    public static readonly Fields<SetAward> Fields = new Fields<SetAward>()
+        .Add("id", static award => award.Id)
+        .Add("profile_id", static award => award.Profile)
+        .Add("instance_status", static award => award.Status)
+        .Add("earned_at", static award => award.EarnedAt);
+
+    string Status => ClaimedAt is null ? "granted" : "claimed";
+
+    public static IEnumerable<SetAward> Of(Store store, World world, string profile)
+    {
+        var earned = store.All(
+            "SELECT id, variant_id, earned_at, claimed_at FROM awards_instances WHERE profile_id = ?1",
+            static row => (Id: $"{row.Number(0)}", Variant: row.Text(1), EarnedAt: row.Time(2), ClaimedAt: row.TimeOrNone(3)), profile);
+        return earned.Count == 0 ? [] : earned.Join(
+            world.Sets.SelectMany(static set => set.Variants), static entry => entry.Variant, static variant => variant.Id,
+            (entry, variant) => new SetAward(entry.Id, profile, variant, entry.EarnedAt, entry.ClaimedAt));
+    }
+
+    /// <summary>A first copy of a card has come to somebody: it may have been the last one that a list lacked.</summary>
+    public static void CardArrived(Store store, string profile, Card card, DateTimeOffset now)
+    {
+        if (card.IsAward || card.Variant.Award is null) return;
+        var cards = card.Variant.Cards;
+        // the ids of a list follow each other, and nothing lies between them
+        var owned = store.First(
+            "SELECT COUNT(*) FROM collection_cards WHERE profile_id = ?1 AND card_id BETWEEN ?2 AND ?3", static row => row.Number(0), profile, cards[0].Id, cards[^1].Id);
+        if (owned == cards.Count) store.Run("INSERT OR IGNORE INTO awards_instances (profile_id, variant_id, earned_at) VALUES (?1, ?2, ?3)", profile, card.Variant.Id, now);
+    }
+
+    /// <summary>The lists that somebody was rewarded for. One copy of each of their cards must be kept.</summary>
+    public static HashSet<string> PaidLists(Store store, string profile) =>
+        [.. store.All("SELECT variant_id FROM awards_instances WHERE profile_id = ?1 AND claimed_at IS NOT NULL", static row => row.Text(0), profile)];
+
+    /// <summary>Pays an award out. Nobody is paid twice.</summary>
+    public static (SetAward Award, Payload Payload) Claim(Store store, World world, string profile, string id, DateTimeOffset now)
+    {
+        var award = Of(store, world, profile).FirstOrDefault(award => award.Id == id) ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no such award", id);
+        if (store.Run("UPDATE awards_instances SET claimed_at = ?2 WHERE id = ?1 AND claimed_at IS NULL", award.Id, now) == 0)
+            throw new Refusal(ErrorCode.NotFoundInDatabase, "This award has been claimed already", id);
+        return (award with { ClaimedAt = now }, Grant.Pay(store, profile, RewardOf(award.Variant), $"award {award.Variant.Id}", now));
+    }
+
+    /// <summary>What completing a list brings beside its award card: more for the rarer printings.</summary>
+    static Bundle RewardOf(Variant variant)
+    {
+        var (coins, gems, xp) = variant.Parallel.Order switch { 1 => (400, 5, 100), 2 => (800, 10, 200), _ => (1200, 20, 300) };
+        return new Bundle { Coins = coins, Gems = gems, Xp = xp, Collectibles = new Dictionary<string, int> { [variant.Award!.Id] = 1 } };
+    }
+
+    public object ToRecord() => new { Id, ClaimedAt, EarnedAt, InstanceStatus = Status, SetAwardDefinition = new[] { Describe(Variant, this) } };
+
+    /// <param name="earned">What the person has of it, if anything.</param>
+    public static object Describe(Variant variant, SetAward? earned) => new
+    {
+        Id = $"award-{variant.Id}",
+        SetAwardInstanceId = earned?.Id,
+        IsImmediate = true,
+        Title = TitleOf(variant),
+        DefinitionStatus = "available",
+        InstanceStatus = earned?.Status,
+        earned?.EarnedAt,
+        earned?.ClaimedAt,
+        RedeemableDefinition = RewardOf(variant),
+        Variant = new { variant.Id, WaveId = variant.Wave.Id, MaxCardCount = variant.Cards.Count },
+    };
+
+    // names only, so that it reads the same in every language
+    public static string TitleOf(Variant variant) =>
+        variant.Wave.Set.Waves.Count == 1 ? $"{variant.Wave.Set.Name}, {variant.Name}" : $"{variant.Wave.Set.Name}, {variant.Wave.Name}, {variant.Name}";
+}

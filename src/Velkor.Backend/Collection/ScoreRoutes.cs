@@ -1,0 +1,25 @@
+using Velkor.Backend.Economy;
+using Velkor.Backend.Requests;
+
+namespace Velkor.Backend.Collection;
+
+/// <summary>Where a collection stands among all others of its edition.</summary>
+internal static class ScoreRoutes
+{
+    const int ActiveDays = 30;
+
+    static readonly int[] steps = [.. Enumerable.Range(0, 20).Select(static step => step * 5), 99, 100];
+
+    public static void AddTo(RouteTable routes) => routes.Read("users://collection_score_percentiles/find_one", static (call, store) =>
+    {
+        var day = DateTimeOffset.UnixEpoch.AddDays(GameTime.DayOf(call.Now));
+        var scores = store.All(
+            "SELECT card_score FROM accounts_profiles WHERE app = ?1 AND active_at >= ?2 ORDER BY card_score", static row => row.Real(0), call.App, day.AddDays(-ActiveDays));
+        var table = new Dictionary<string, object>
+        {
+            ["id"] = $"{call.App}-{GameTime.DayOf(call.Now)}", ["app"] = call.App, ["inactive_days_limit"] = ActiveDays, ["created_at"] = day, ["modified_at"] = day,
+        };
+        foreach (var step in steps) table[$"percentile_{step}"] = scores.Count == 0 ? 0 : scores[(int)Math.Ceiling((scores.Count - 1) * step / 100.0)];
+        return new { Percentile = table };
+    });
+}
