@@ -73,18 +73,19 @@ public sealed class OpeningTests : AppTest
     [Fact]
     public void Whatever_is_granted_is_celebrated_one_after_the_other()
     {
+        var ends = new List<string>();
+        Follow("coins", Grant("""{"coins": 1106, "gems": 20, "xp": 50}"""));
+        // its answer is lost: it is asked for again, and nothing is missed
         App.Backend.Controls.Fail("packs://pack_instances/open", new RouteFailure { LosesAnswer = true, Times = 1 });
         App.ExpectError("can't connect");
-        var ends = new List<string>();
-        Follow("pack", Grant("""{"packs": {"pack-pellan-daily": 2}}"""));
-        Follow("coins", Grant("""{"coins": 1106, "gems": 20, "xp": 50}"""));
-        App.Until(() => App.Sees(Role.Button, "Tear it open"));
-        GoOnUntil(() => App.SeesText("1,106"));
-        Assert.Equal(["pack"], ends);
-        App.Wait(1.5);
+        Follow("packs", Grant("""{"packs": {"pack-pellan-daily": 2}}"""));
+        App.Until(() => App.SeesText("1,106"));
         App.Screenshot("opening coins");
+        Assert.Empty(ends);
+        GoOnUntil(() => App.Sees(Role.Button, "Tear it open"));
+        Assert.Equal(["coins"], ends);
         GoOnUntil(() => !IsCelebrating);
-        Assert.Equal(["pack", "coins"], ends);
+        Assert.Equal(["coins", "packs"], ends);
 
         async void Follow(string what, RedemptionResponseData granted)
         {

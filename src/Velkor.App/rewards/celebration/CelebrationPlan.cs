@@ -1,4 +1,3 @@
-using Velkor.Core.PropertyField;
 using Velkor.UI;
 
 namespace Velkor.Redemption;

@@ -32,11 +32,12 @@ sealed class CelebrationRoom : Component, IAnimated
     /// <summary>Steps build what they show here.</summary>
     public SceneObject Place { get; private set; } = null!;
 
-    public static CelebrationRoom Make(SceneObject parent)
+    public static CelebrationRoom Make(SceneObject parent, string? colorsOf)
     {
         var item = parent.New("Room").Fill();
         var room = item.Add(new CelebrationRoom { IsCalm = AdjustableVisualManager.Instance?.GetValue(KeyType.CollectibleRedemptionFX) == false });
         room.grounds = item.New("Grounds").Fill();
+        room.Dress(colorsOf);
         room.dark = item.New("Dark").Fill().Add(new Panel { Color = night.WithAlpha(0) });
         room.halo = room.AddLight(item, 1000, Middle, Blend.Screen);
         room.rays = room.AddLight(item, 1500, Middle, Blend.Add);

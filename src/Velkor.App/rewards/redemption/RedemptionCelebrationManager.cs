@@ -99,7 +99,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         var cover = view = Owner.New("Celebration").Fill();
         cover.Add<FocusTrap>();
         cover.Add<Group>().Alpha = Unseen;
-        var room = CelebrationRoom.Make(cover);
+        var room = CelebrationRoom.Make(cover, data.CollectibleContainers.Select(static container => container.ArtAddress).FirstOrDefault());
         var input = CelebrationInput.Make(room.Owner, () => step);
         if (data.Theme is { } theme) AddOccasion(cover, theme.Key);
         if (!LockSequenceFlow)

@@ -27,7 +27,7 @@ sealed class CardsStep : CelebrationStep
     public required NewCollectibleTracker Tracker { get; init; }
 
     IReadOnlyList<CollectibleModel> Cards => Container.Collectibles;
-    string? ArtAddress => URLs.GetFullSizePackImageUrl(Container.Pack?.Image);
+    string? ArtAddress => Container.ArtAddress;
 
     public override string Says => pack is not null && !isOpened ? I2Loc.Get("Rewards/TEAR") : base.Says;
 

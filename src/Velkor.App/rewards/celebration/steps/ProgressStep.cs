@@ -23,14 +23,16 @@ sealed class ProgressStep : CelebrationStep
         var views = models.Count == 1
             ? [SetProgressCelebrationView.MakeLarge(Owner, models[0])]
             : models.Select(SetProgressCelebrationView.MakeRows(Owner, models.Count)).ToList();
-        var slot = 0;
+        var (slot, isHurried) = (0, false);
         foreach (var view in views)
         {
-            for (var isHurried = false; view.Rise(); )
+            // a press has them all there at once
+            while (view.Rise() && !isHurried)
             {
-                if (!isHurried) Sounds.Play(Sound.Slot, slot++);
-                isHurried = isHurried || await Pause(0.2, token);
+                Sounds.Play(Sound.Slot, slot++);
+                isHurried = await Pause(0.2, token);
             }
+            while (view.Rise()) { }
         }
         Report();
         await Press(token);
