@@ -17,10 +17,13 @@ sealed class TurnCard : Component
 
     const float Width = CollectibleFactory.FaceWidth, Height = CollectibleFactory.FaceHeight, Behind = 5;
 
-    static readonly CollectibleCreationData held = new() { Type = TemplateType.MeshTemplate, Size = TemplateSize.Normal, AllowRotation = true };
+    // its own back would cost as much as its face, and hardly anybody turns it here
+    static readonly CollectibleCreationData faceOnly = new() { Type = TemplateType.MeshTemplate, Size = TemplateSize.Normal };
 
-    SceneObject plainBack = null!;
-    CollectibleController? face;
+    SceneObject place = null!, plainBack = null!;
+    CollectibleController? shown;
+    Action pressed = null!;
+    Routine? flipping;
     bool isTurnedOver;
 
     public CollectibleModel Card { get; private init; } = null!;
@@ -41,17 +44,24 @@ sealed class TurnCard : Component
     {
         var body = parent.New("Card").At(Point.Centre, Width, Height);
         body.Transform.Scale = new Vector3(ScaleFor(width));
-        var made = body.Add(new TurnCard { Card = card, Rarity = Rarity.Of(card) });
+        var made = body.Add(new TurnCard { Card = card, Rarity = Rarity.Of(card), pressed = pressed });
         // without a size of its own the place leaves the card's to the card
-        made.face = CollectibleFactory.Existing.Create(card, held, body.New("Face").At(Point.Centre, 0, 0));
-        made.face?.OnTap = _ => pressed();
+        made.place = body.New("Face").At(Point.Centre, 0, 0);
+        made.shown = made.Create(faceOnly);
         made.plainBack = body.New("Plain back").Fill();
         (made.plainBack.Transform.Z, made.plainBack.Transform.EulerDegrees) = (Behind, new Vector3(0, 180, 0));
         made.plainBack.Add(new Image { OneSided = true, Radius = CollectibleFactory.FaceCorner });
         var fetch = made.plainBack.Add<TextureFetchAsync>();
         fetch.Init(URLs.GetPlainBackImageUrl());
-        made.Loaded = Task.WhenAll(fetch.FetchAsync(), made.face?.LoadingTask ?? Task.CompletedTask);
+        made.Loaded = Task.WhenAll(fetch.FetchAsync(), made.shown?.LoadingTask ?? Task.CompletedTask);
         return made;
+    }
+
+    CollectibleController? Create(CollectibleCreationData data)
+    {
+        var controller = CollectibleFactory.Existing.Create(Card, data, place);
+        controller?.OnTap = _ => pressed();
+        return controller;
     }
 
     /// <summary>Its secret is out: from now on it has the back of its own.</summary>
@@ -62,17 +72,24 @@ sealed class TurnCard : Component
     }
 
     /// <summary>Turns a revealed card over, and back.</summary>
-    public void Flip()
+    public void Flip() => Restart(ref flipping, async token =>
     {
         isTurnedOver = !isTurnedOver;
-        _ = face?.ExecuteAction(DisplayableItemAction.ROTATE_180, new DisplayableItemActionParams().SetParam(DisplayableItemActionParams.ROTATE_FRONT, !isTurnedOver));
-    }
+        if (shown is { CreationData.AllowRotation: false } && Create(faceOnly with { AllowRotation = true }) is { LoadingTask: { } loading } whole)
+        {
+            var before = shown;
+            shown = whole;
+            await loading.WaitAsync(token);
+            CollectibleFactory.Existing.Destroy(before);
+        }
+        var parameters = new DisplayableItemActionParams().SetParam(DisplayableItemActionParams.ROTATE_FRONT, !isTurnedOver);
+        if (shown is not null) await shown.ExecuteAction(DisplayableItemAction.ROTATE_180, parameters);
+    });
 
     /// <summary>Goes, and gives back what the factory lent.</summary>
     public void Remove()
     {
-        CollectibleFactory.Instance?.Destroy(face);
-        face = null;
+        foreach (var controller in place.GetAllBelow<CollectibleController>()) CollectibleFactory.Instance?.Destroy(controller);
         Owner.Destroy();
     }
 
