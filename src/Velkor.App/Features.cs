@@ -1,6 +1,10 @@
+using Velkor.Adverts;
 using Velkor.Browser;
 using Velkor.Device;
+using Velkor.Launcher;
 using Velkor.Marketing;
+using Velkor.Notifications;
+using Velkor.Privacy;
 using Velkor.Settings;
 
 namespace Velkor;
@@ -21,6 +25,10 @@ public static class Features
         new AnalyticsFeature(),
         new BrowserFeature(),
         new DeviceFeature(),
+        new NotificationsFeature(),
+        new PrivacyFeature(),
+        new AdvertsFeature(),
+        new LauncherFeature(),
         new AssetsFeature(),
         new Collectibles.CollectiblesFeature(),
         new Packs.PacksFeature(),

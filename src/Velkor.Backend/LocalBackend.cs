@@ -3,6 +3,7 @@ using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using Microsoft.AspNetCore.Http;
 using Velkor.Backend.Accounts;
+using Velkor.Backend.Adverts;
 using Velkor.Backend.Awards;
 using Velkor.Backend.Collection;
 using Velkor.Backend.Collectors;
@@ -13,9 +14,11 @@ using Velkor.Backend.Documents;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Events;
 using Velkor.Backend.Hosting;
+using Velkor.Backend.News;
 using Velkor.Backend.Packs;
 using Velkor.Backend.Pictures;
 using Velkor.Backend.Requests;
+using Velkor.Backend.Shop;
 using Velkor.Backend.Storage;
 using Velkor.Backend.Trophies;
 using Velkor.Backend.Worlds;
@@ -72,6 +75,9 @@ public sealed class LocalBackend : IAsyncDisposable
             new PacksBackend(),
             new TrophiesBackend(),
             new CollectorsBackend(),
+            new NewsBackend(),
+            new AdvertsBackend(),
+            new ShopBackend(),
         ];
         state.SetUp(store => Migrations.CheckNames(store, Features.Select(static feature => feature.Name)));
         foreach (var feature in Features)
@@ -92,8 +98,8 @@ public sealed class LocalBackend : IAsyncDisposable
         state.SetUp(store => Nonces.Recall(store, guard));
         pipeline = new RequestPipeline(routes, guard, tokens, requestState, Controls, journal, options);
         pages = new PageHost(requestState, Controls);
-        content = new ContentHost(
-            options.Pictures?.Invoke(options) ?? new PictureLibrary(Path.Combine(options.DataFolder, "pictures"), options.Log));
+        content = new ContentHost(new PicturePack(
+            options.Pictures?.Invoke(options) ?? new PictureLibrary(Path.Combine(options.DataFolder, "pictures"), options.Log)));
         controlRoutes = new ControlRoutes(Controls, signingKey);
     }
 

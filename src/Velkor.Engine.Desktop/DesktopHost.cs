@@ -11,6 +11,7 @@ sealed unsafe class DesktopHost(SDL_Window* window, AppRun run, bool serverIsHer
 
     readonly Dictionary<CursorShape, nint> cursors = [];
     readonly Network network = new();
+    readonly DesktopNotices notices = new(run);
     CursorShape cursor;
 
     public string Clipboard
@@ -62,6 +63,8 @@ sealed unsafe class DesktopHost(SDL_Window* window, AppRun run, bool serverIsHer
         }
     }
 
+    public Task<bool> Notify(string title, string text, Action pressed) => notices.Show(title, text, pressed);
+
     public void ComeForward()
     {
         if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
@@ -82,6 +85,7 @@ sealed unsafe class DesktopHost(SDL_Window* window, AppRun run, bool serverIsHer
     public void Dispose()
     {
         network.Dispose();
+        notices.Dispose();
         foreach (var made in cursors.Values) SDL_DestroyCursor((SDL_Cursor*)made);
     }
 }

@@ -41,6 +41,23 @@ public sealed class ContentHostTests : BackendTest, IPictureSource
         if (status is HttpStatusCode.OK or HttpStatusCode.NotModified) Assert.Equal("\"v1\"", reply.ETag);
     }
 
+    [Theory]
+    [InlineData("bytes=3-", null, HttpStatusCode.PartialContent, "ture")]
+    [InlineData("bytes=0-2", "\"v1\"", HttpStatusCode.PartialContent, "pic")]
+    [InlineData("bytes=5-900", null, HttpStatusCode.PartialContent, "re")]
+    [InlineData("bytes=3-", "\"v0\"", HttpStatusCode.OK, "picture")]
+    [InlineData("bytes=7-", null, HttpStatusCode.OK, "picture")]
+    [InlineData("bytes=-2", null, HttpStatusCode.OK, "picture")]
+    [InlineData("bytes=0-1,3-4", null, HttpStatusCode.OK, "picture")]
+    public async Task Whoever_has_the_beginning_gets_the_rest(string range, string? known, HttpStatusCode status, string text)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Get, "https://pellan.content.test/images/players/Ana%20Lima_head.jpg");
+        request.Headers.TryAddWithoutValidation("Range", range);
+        if (known is not null) request.Headers.TryAddWithoutValidation("If-Range", known);
+        var reply = await Client.Send(request);
+        Assert.Equal((status, text), (reply.Http, reply.Text));
+    }
+
     [Fact]
     public async Task Names_that_somebody_makes_up_keep_few_processors_busy()
     {

@@ -22,6 +22,9 @@ public sealed class MigrationTests : BackendTest
         "packs 1 709a8fc9f5a2",
         "trophies 1 f914dbe4fa08",
         "collectors 1 47c93d450c24",
+        "news 1 26631067f9bb",
+        "adverts 1 621408858ac8",
+        "shop 1 33e0fd1c5ad3",
     ];
 
     [Fact]

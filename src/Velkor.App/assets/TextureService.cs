@@ -39,6 +39,7 @@ public sealed class TextureService : Singleton<TextureService>
     {
         var picture = await Memory.FetchTexture(url, size);
         if (picture is null && useHash && await tags.FindSame(url, size, token) is { } same) return new TextureResult(same, null);
+        if (picture is null && ContentPacksManager.Instance?.Find(url) is { } packed) picture = (await PictureLoader.Load(packed, size.Width, size.Height, token)).Picture;
         picture ??= await ReadFromDisk(ImageName(url), size, token);
         if (picture is null)
         {

@@ -27,7 +27,7 @@ public static partial class GameConfig
         return true;
     }
 
-    public static Task SwitchToDefaultApp() => SwitchApp(DefaultApp);
+    public static Task<bool> SwitchToDefaultApp() => SwitchApp(DefaultApp);
 
     static JwtData StoredTokens => new()
     {

@@ -39,6 +39,8 @@ public static class ChoicesScene
                 else asked!.Close();
             },
         }));
+        var tray = PopupTray.Add(root, new SampleTray());
+        page.AddButton("Tray", tray.Show);
         PopupDropdown.Make(page, "Team").SetOptions(new DropdownPopupData(teams, 2));
     }
 
@@ -46,4 +48,16 @@ public static class ChoicesScene
 
     static IEnumerable<FilterData> Filters() =>
         ((string[])["Favourites", "Duplicates", "Untradable", "Tide", "Ember", "Sterling", "Prism", "Nocturne", "Aurum", "Solitaire"]).Select(static (name, index) => new FilterData(0, index, name, false));
+
+    sealed class SampleTray : PopupTray
+    {
+        public void Show() => ShowInternal(maximized: false);
+
+        protected override void Fill(SceneObject content)
+        {
+            var page = content.AddScrollingPage();
+            page.AddTitle("Choose a team");
+            foreach (var team in teams) page.AddListRow(MaterialIconKind.ShieldOutline, team, null, Hide);
+        }
+    }
 }

@@ -2,6 +2,8 @@ using Material.Icons;
 using Velkor.Browser;
 using Velkor.Core.AdjustableVisuals;
 using Velkor.Engine.Text;
+using Velkor.Notifications;
+using Velkor.Privacy;
 using Velkor.UI;
 
 namespace Velkor.Settings;
@@ -27,6 +29,12 @@ public sealed class SettingsScreen : Component
         page.AddListRow(MaterialIconKind.Translate, I2Loc.Get("Settings/LANGUAGES"), null, () => Run(_ => ChooseLanguage()), NameOf(Localization.Current.Language));
         page.AddSwitch(I2Loc.Get("Settings/SOUND_EFFECTS"), SoundManager.IsSoundOn, SoundManager.SetSoundOn, icon: MaterialIconKind.VolumeHigh);
         AddVisuals("Settings/CELEBRATION_EFFECTS", KeyType.CollectibleRedemptionFX, MaterialIconKind.Creation);
+        page.AddSwitch(I2Loc.Get("Settings/NOTIFICATIONS"), AppSettings.GetValueForSetting<bool>(AppSettings.ALLOW_NOTIFICATIONS), SetNotifications,
+            icon: MaterialIconKind.BellOutline);
+        page.AddSwitch(I2Loc.Get("Settings/TOASTERS"), AppSettings.GetValueForSetting<bool>(AppSettings.TOASTERS_ENABLED),
+            static isOn => AppSettings.SetValueForSetting(AppSettings.TOASTERS_ENABLED, isOn), icon: MaterialIconKind.MessageAlertOutline);
+        if (PrivacyManager.IsEnabled)
+            page.AddListRow(MaterialIconKind.ShieldAccountOutline, I2Loc.Get("Settings/PRIVACY_TITLE"), null, static () => PrivacyManager.Instance?.ForceShowPrivacyPopup(backButtonEnabled: true));
         page.AddLine();
         page.AddListRow(MaterialIconKind.HelpCircleOutline, I2Loc.Get("Common/Support"), null, AppSettings.ShowHelpShiftConversation);
         Document(MaterialIconKind.AccountGroupOutline, "Settings/COMMUNITY_POLICY", "GuidelinesURL");
@@ -41,6 +49,13 @@ public sealed class SettingsScreen : Component
     {
         if (AdjustableVisualManager.Instance is not { } visuals) return;
         page.AddSwitch(I2Loc.Get(term), visuals.GetValue(type), isOn => visuals.SetValue(type, isOn), I2Loc.Get(term + "_TEXT"), icon);
+    }
+
+    static void SetNotifications(bool isOn)
+    {
+        AppSettings.SetValueForSetting(AppSettings.ALLOW_NOTIFICATIONS, isOn);
+        AppSettings.SetEnabledForSetting(AppSettings.ALLOW_NOTIFICATIONS, isOn);
+        GlobalEventDispatcher.Existing.dispatcher.Dispatch(new NotificationsDisabledEvent(isOn));
     }
 
     void Document(MaterialIconKind icon, string term, string setting) =>

@@ -13,8 +13,18 @@ public sealed class NavigationLocks
 
     public bool IsLocked => locks.Count > 0;
 
-    public void Take(IDeepLinkLockable holder) => locks.Add(holder);
+    /// <summary>The first lock was taken, or the last one released.</summary>
+    public Signal<bool> Changed { get; } = new();
 
-    public void Release(IDeepLinkLockable holder) => locks.Remove(holder);
-    public void ReleaseAll(IDeepLinkLockable holder) => locks.RemoveAll(taken => taken == holder);
+    public void Take(IDeepLinkLockable holder) => Change(() => locks.Add(holder));
+
+    public void Release(IDeepLinkLockable holder) => Change(() => locks.Remove(holder));
+    public void ReleaseAll(IDeepLinkLockable holder) => Change(() => locks.RemoveAll(taken => taken == holder));
+
+    void Change(Action change)
+    {
+        var before = IsLocked;
+        change();
+        if (IsLocked != before) Changed.Invoke(IsLocked);
+    }
 }

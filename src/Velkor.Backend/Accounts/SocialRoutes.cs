@@ -1,3 +1,4 @@
+using Velkor.Backend.News;
 using Velkor.Backend.Queries;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
@@ -23,7 +24,9 @@ internal static class SocialRoutes
         if (Profile.Find(store, target) is null) throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no such profile");
         if (on && relation == Relations.Following && Relations.Exists(store, target, Relations.Ignored, call.Profile))
             throw new Refusal(ErrorCode.Forbidden, "This person can't be followed");
+        var isNew = on && !Relations.Exists(store, call.Profile, relation, target);
         Relations.Set(store, call.Profile, relation, target, on, call.Now);
+        if (isNew && relation == Relations.Following) Message.Send(store, target, NewsKind.FollowReceived, "profile", Profile.Find(store, call.Profile)?.UserName ?? "");
         // Who is ignored also stops following.
         if (on && relation == Relations.Ignored) Relations.Set(store, target, Relations.Following, call.Profile, on: false, call.Now);
         return true;

@@ -7,4 +7,6 @@ internal sealed record Deed(string Profile, string Kind, IReadOnlyList<string> S
 {
     public const string GotCard = "collectible";
     public const string OpenedPack = "pack_open";
+    public const string BoughtPack = "pack_purchase";
+    public const string BoughtProduct = "product";
 }

@@ -35,8 +35,24 @@ internal sealed class ContentHost(IPictureSource pictures)
             return;
         }
         response.ContentType = file.ContentType;
-        response.ContentLength = file.Bytes.Length;
-        if (HttpMethods.IsGet(http.Request.Method)) await response.BodyWriter.WriteAsync(file.Bytes, http.RequestAborted);
+        response.Headers.AcceptRanges = "bytes";
+        var bytes = file.Bytes;
+        if (AskedPart(http.Request, file) is var (from, to))
+        {
+            response.StatusCode = StatusCodes.Status206PartialContent;
+            response.Headers.ContentRange = new ContentRangeHeaderValue(from, to, bytes.Length).ToString();
+            bytes = bytes[from..(to + 1)];
+        }
+        response.ContentLength = bytes.Length;
+        if (HttpMethods.IsGet(http.Request.Method)) await response.BodyWriter.WriteAsync(bytes, http.RequestAborted);
+    }
+
+    /// <summary>The first and the last byte that somebody goes on with. Whoever holds the beginning of another file gets the whole one.</summary>
+    static (int From, int To)? AskedPart(HttpRequest request, PictureFile file)
+    {
+        if (!RangeHeaderValue.TryParse(request.Headers.Range.ToString(), out var range) || range.Ranges.Count != 1 || range.Ranges.Single().From is not { } from) return null;
+        if (request.Headers.IfRange is { Count: > 0 } known && known != file.ETag) return null;
+        return from < file.Bytes.Length ? ((int)from, (int)Math.Min(range.Ranges.Single().To ?? long.MaxValue, file.Bytes.Length - 1)) : null;
     }
 
     // Whoever makes up names of pictures that are drawn for any name keeps at most so many processors busy.

@@ -18,6 +18,7 @@ internal sealed class PackCatalogue
         [
             Starter,
             new($"pack-{world.Edition}-daily", "Pack of the day", PackKind.Daily, [], IsOfWeek: true),
+            new(NightPrintOf(world), "Night print", PackKind.Grand, [], IsOfWeek: true),
             new($"pack-{world.Edition}-mystery", "Mystery box", PackKind.Mystery, [], IsOfWeek: true),
             .. world.Parallels.Skip(1).SkipLast(1).Select(printing => new PackDefinition(
                 $"pack-{world.Edition}-{printing.Name.ToLowerInvariant()}", $"{printing.Name} card", PackKind.Only(printing), [])),
@@ -32,6 +33,9 @@ internal sealed class PackCatalogue
     public static PackCatalogue Of(World world) => known.GetOrAdd(world.Edition, static (_, world) => new PackCatalogue(world), world);
 
     public PackDefinition? Find(string id) => packs.GetValueOrDefault(id);
+
+    /// <summary>The pack of which there are only so many each week.</summary>
+    public static string NightPrintOf(World world) => $"pack-{world.Edition}-night";
 
     /// <summary>The pack with one card that its owner lacks of a set.</summary>
     public static string GapOf(CardSet set) => set.Id.Replace("set-", "pack-", StringComparison.Ordinal) + "-gap";

@@ -8,7 +8,8 @@ namespace Velkor.Backend.Packs;
 /// <summary>Packs as they are sent.</summary>
 internal static class PackRecords
 {
-    public static object Of(Store store, World world, PackDefinition pack, DateTimeOffset now)
+    /// <param name="stock">For one of which there are only so many: how many in all, how many of them are gone, and when it ends.</param>
+    public static object Of(Store store, World world, PackDefinition pack, DateTimeOffset now, (int Copies, int Sold, DateTimeOffset Ends)? stock = null)
     {
         var kind = pack.Kind;
         var look = LookOf(world, pack, now);
@@ -34,6 +35,10 @@ internal static class PackRecords
                 CardsToChooseCount = odds.Item == 1 ? kind.LeastCards : 1,
             }),
             App = world.Edition,
+            ShowCount = stock is not null,
+            MaxPurchaseCount = stock?.Copies,
+            SoldCount = stock?.Sold,
+            ExpiresAt = stock?.Ends,
         };
     }
 

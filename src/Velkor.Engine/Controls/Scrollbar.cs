@@ -21,6 +21,9 @@ public class Scrollbar : SlidingControl
     /// <summary>How much of the whole is seen.</summary>
     public float Share { get => share; set => SetWithoutNotify(position, value); }
 
+    /// <summary>The handle is never shorter, however little is seen of a long thing.</summary>
+    public float ShortestHandle { get; init; }
+
     public Signal<float> Changed { get; } = new();
 
     public override Role Role => Role.Scrollbar;
@@ -29,7 +32,7 @@ public class Scrollbar : SlidingControl
     public override bool CanFocus => false;
     protected override string SpokenValue => position.ToString("P0", Stage.Run.Culture);
     protected override float Place => position;
-    protected override float HandleShare => share;
+    protected override float HandleShare => Math.Max(share, Math.Min(1, ShortestHandle / Math.Max(1, Transform.Length(Direction))));
     protected override float KeyStep => 0.1f;
 
     public void SetWithoutNotify(float newPosition, float newShare)

@@ -22,6 +22,10 @@ public interface IHost
     Reachability Reachability { get; }
     bool IsFullScreen { get; set; }
 
+    /// <summary>Shows a short notice of the desktop's own, outside the window. False where there is no service for that.</summary>
+    /// <param name="pressed">Called on the scene thread.</param>
+    Task<bool> Notify(string title, string text, Action pressed);
+
     /// <summary>Brings the window before the others: the person has asked for something in it from elsewhere.</summary>
     void ComeForward();
 }
@@ -38,5 +42,6 @@ public sealed class NoHost : IHost
     public int RefreshRate { get; set; } = 60;
     public Reachability Reachability { get; set; } = Reachability.ReachableViaLocalAreaNetwork;
     public bool IsFullScreen { get; set; }
+    public Task<bool> Notify(string title, string text, Action pressed) => Task.FromResult(false);
     public void ComeForward() { }
 }

@@ -10,7 +10,16 @@ public abstract class AccountsTest : AppTest
 {
     protected const string Password = "Abcdefg1";
 
-    protected AccountsTest(AppDriverOptions? options = null) : base(options) => App.PrepareApp();
+    protected AccountsTest(AppDriverOptions? options = null) : base(options)
+    {
+        App.PrepareApp();
+        // the question of the first visit at home has tests of its own
+        App.Meanwhile(async () =>
+        {
+            await Backend.Configure("Privacy", "providerName", "None");
+            return true;
+        });
+    }
 
     protected BackendControls Backend => App.Backend.Controls;
     protected static ProfileModel Me => ProfileManager.Existing.Current!;

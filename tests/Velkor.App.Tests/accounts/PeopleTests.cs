@@ -54,6 +54,32 @@ public sealed class PeopleTests : AccountsTest
     }
 
     [Fact]
+    public void The_place_in_a_list_is_kept_while_somebody_of_it_is_looked_at()
+    {
+        StartCollecting();
+        Call(() => Navigator.Open(LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model)));
+        Press("Find people");
+        See("Type at least 4 letters of a name");
+        App.Find(Role.TextField).Type("bind");
+        See("Binder");
+        App.Wait(1);
+        var list = App.Find(Role.List);
+        list.Scroll(-6);
+        App.Wait(1);
+        var view = list.Object.Get<ScrollView>()!;
+        var place = view.DistanceFromTop;
+        Assert.True(place > 600);
+        App.FindAll(Role.Button).Where(static row => row.Label.Contains("Binder", StringComparison.Ordinal)).ElementAt(3).Press();
+        App.Until(() => App.Sees(Role.Button, "Block") && !IsBusy);
+        App.Wait(1);
+        App.Press(Key.Escape);
+        App.Until(() => !App.Sees(Role.Button, "Block") && !IsBusy);
+        App.Wait(1);
+        Assert.Equal(place, view.DistanceFromTop);
+        Assert.Equal(list.Object, App.Find(Role.List).Object);
+    }
+
+    [Fact]
     public void A_guest_who_wants_an_account_is_not_asked_again()
     {
         StartCollecting();

@@ -42,7 +42,6 @@ public sealed class LinkTests : ShellTest
     [InlineData("fusion", "Deeplink disabled: host='fusion'")]
     [InlineData("trade", "Deeplink disabled: host='trade'")]
     [InlineData("timeline", "")]
-    [InlineData("ads:menu", "")]
     public void A_link_that_leads_nowhere_leaves_the_person_where_they_are(string link, string line)
     {
         AppRunTest.Settings("[Application]\nBundleName = Pellan\n[FeatureStates]\nFusion = Off");

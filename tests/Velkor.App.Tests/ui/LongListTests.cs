@@ -1,3 +1,4 @@
+using System.Numerics;
 using Velkor.Engine;
 using Velkor.Services;
 using Velkor.UI;
@@ -132,5 +133,52 @@ public sealed class LongListTests : AppRunTest
         Assert.Equal(0, View.DistanceFromTop);
         Assert.Contains("other 0", Seen);
         Assert.False(list.Data.TryGetCachedData(401, out _));
+    }
+
+    void Drag(Vector2 from, Vector2 to, int frames = 20)
+    {
+        Stage.Input.Move(0, from);
+        Stage.Input.Press(0, from);
+        Step();
+        for (var i = 1; i <= frames; i++)
+        {
+            Stage.Input.Move(0, Vector2.Lerp(from, to, (float)i / frames));
+            Step();
+        }
+        Stage.Input.Release(0, to);
+        Step(10);
+    }
+
+    [Theory]
+    [InlineData(150, false)]
+    [InlineData(600, true)]
+    public void Pulling_it_far_enough_brings_the_latest_news(float way, bool isFarEnough)
+    {
+        asked.Clear();
+        question = "new ";
+        var start = new Vector2(Stage.PixelSize.Width / 2f, 200);
+        Drag(start, start with { Y = 200 + way });
+        Assert.Equal(isFarEnough, asked.Count > 0);
+        Assert.Equal(isFarEnough, Seen.Contains("new 3"));
+        Step(60);
+        Assert.Equal(0, View.DistanceFromTop);
+    }
+
+    [Fact]
+    public void A_grip_leads_through_thousands_and_goes_when_it_is_left_alone()
+    {
+        View.DistanceFromTop = 10;
+        Step(2);
+        var grip = list.Cells.Owner.Children.First(static child => child.Name == "Jump bar");
+        Assert.True(grip.IsActive);
+        var edge = Stage.PixelSize.Width - 10f;
+        Drag(new Vector2(edge, 60), new Vector2(edge, Stage.PixelSize.Height));
+        Step(20);
+        Assert.Contains("1,000", Seen);
+        Assert.Contains("999", Seen);
+        Assert.True(grip.IsActive);
+        Stage.Input.Move(0, new Vector2(100, 100));
+        Step(300);
+        Assert.False(grip.IsActive);
     }
 }

@@ -47,6 +47,8 @@ public sealed partial class AppDriver
         EnsurePrepared();
         using var guest = NewClient();
         Meanwhile(guest.BecomeGuest);
+        // what the app asks on the first day
+        Meanwhile(() => guest.Post("users://profile_preferences/set_preferences", """{"privacy": {"data_tracking": true, "personalized_ads": true, "version": "1"}}"""));
         var tokens = new JwtData { ProfileId = guest.Profile, Jwt = guest.Token, JwtRefreshToken = guest.RefreshToken };
         using (Run.Enter()) AuthorizationManager.UpdateJwt(tokens, updatePlayerPrefs: true);
     }

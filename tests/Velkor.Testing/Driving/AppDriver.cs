@@ -71,7 +71,6 @@ public sealed partial class AppDriver : IDisposable
     // Results and timers must find the scene's queue, not run right here as if this were the middle of a frame.
     void Settle(TimeSpan time)
     {
-        var context = SynchronizationContext.Current;
         SynchronizationContext.SetSynchronizationContext(null);
         try
         {
@@ -80,7 +79,8 @@ public sealed partial class AppDriver : IDisposable
         }
         finally
         {
-            SynchronizationContext.SetSynchronizationContext(context);
+            // What the test itself calls between two frames comes back to the scene thread too. The test framework's own context would wait for it forever.
+            SynchronizationContext.SetSynchronizationContext(Run.Thread);
         }
     }
 

@@ -21,6 +21,9 @@ public static class DebugManager
     /// <summary>True from the moment at which the app is about to quit.</summary>
     public static bool ApplicationQuitting => AppRun.Current.IsQuitting;
 
+    /// <summary>Kept among the preferences: the app takes its connection for one that costs money.</summary>
+    public static bool ClaimsMobileLine => ExtendedPlayerPrefs.GetBool("claimsMobileLine", false);
+
     /// <summary>Kept among the preferences; services tell more of what they do.</summary>
     public static bool IsDebugMode
     {

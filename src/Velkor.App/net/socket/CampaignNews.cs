@@ -3,7 +3,13 @@ using System.Text.Json.Serialization;
 namespace Velkor;
 
 /// <summary>A message of the backend's live channel.</summary>
-public sealed record WebSocketEventDTO(WebSocketCampaignEventDTO? CampaignEventData);
+public sealed record WebSocketEventDTO(WebSocketCampaignEventDTO? CampaignEventData, PushMessageDTO? PushMessage);
+
+/// <summary>A message to this device, which is shown outside the app.</summary>
+public sealed record PushMessageDTO(string? Title, string? Body, Dictionary<string, string>? Data)
+{
+    public string? DeepLink => Data?.GetValueOrDefault("deeplink");
+}
 
 /// <summary>What has happened in the person's campaigns. Each list may be absent.</summary>
 public sealed record WebSocketCampaignEventDTO

@@ -6,8 +6,10 @@ namespace Velkor;
 public sealed record WebSocketEvent(WebSocketEventModel Model) : IEvent;
 
 /// <summary>The news of one message, and as banners in the order in which they are to be seen.</summary>
-public sealed class WebSocketEventModel(WebSocketCampaignEventDTO? campaigns)
+public sealed class WebSocketEventModel(WebSocketCampaignEventDTO? campaigns, PushMessageDTO? pushMessage = null)
 {
+    public PushMessageDTO? PushMessage => pushMessage;
+
     /// <summary>None when the message was about something else.</summary>
     public WebSocketCampaignEventDTO? Campaigns => campaigns;
 

@@ -113,7 +113,7 @@ public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, ISt
             GELog.LogError(Prefix + $"Failed to parse WebSocketEventDTO from JSON: \n'{text}' \nexception \n{exception.Message}");
             return;
         }
-        GlobalEventDispatcher.Existing.dispatcher.Dispatch(new WebSocketEvent(new WebSocketEventModel(news?.CampaignEventData)));
+        GlobalEventDispatcher.Existing.dispatcher.Dispatch(new WebSocketEvent(new WebSocketEventModel(news?.CampaignEventData, news?.PushMessage)));
     }
 
     // The token travels in a header: only this machine may be asked without encryption.

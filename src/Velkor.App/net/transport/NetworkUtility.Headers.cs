@@ -84,5 +84,5 @@ public static partial class NetworkUtility
     static string? NoneIfEmpty(string? text) => string.IsNullOrEmpty(text) ? null : text;
 
     // Not from the run's own source of numbers: a test that starts the app twice with one seed would repeat them, which the backend refuses.
-    static string NewId() => new Guid(RandomNumberGenerator.GetBytes(16)).ToString();
+    internal static string NewId() => new Guid(RandomNumberGenerator.GetBytes(16)).ToString();
 }

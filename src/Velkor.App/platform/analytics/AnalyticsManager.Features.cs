@@ -66,4 +66,12 @@ public sealed partial class AnalyticsManager
     public void TrackSets_OnWave() => TrackEvent("sets.on_waves");
     public void TrackSets_OnVariants() => TrackEvent("sets.on_variants");
     public void TrackSets_OnCollectibles() => TrackEvent("sets.on_collectibles");
+
+    /// <summary>A notice outside the app was pressed, or a message came in. Quotes would end the values.</summary>
+    public void TrackNotification(string type, string? title, string? text, string? deepLink) => Track("notification.clicked", null,
+        "notification_type", type, "notification_title", WithoutQuotes(title), "notification_text", WithoutQuotes(text), "notification_deeplink", deepLink);
+
+    static string WithoutQuotes(string? text) => (text ?? "").Replace("'", "", StringComparison.Ordinal).Replace("\"", "", StringComparison.Ordinal);
+
+    public void TrackToaster(string eventKey, IToaster toaster) => Track(eventKey, null, [.. toaster.AnalyticsData]);
 }

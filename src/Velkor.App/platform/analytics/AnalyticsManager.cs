@@ -16,6 +16,11 @@ public sealed partial class AnalyticsManager : ComponentSingleton<AnalyticsManag
     /// <summary>Sends an event with all that was staged for it.</summary>
     public void TrackEvent(string eventName)
     {
+        if (ProfileManager.Instance?.Current?.PrivacyPreferences is { DataTracking: false })
+        {
+            eventValues.Remove(eventName);
+            return;
+        }
         if (DebugManager.LogAnalytics) GELog.Log("<color=yellow>[Analytics]</color> Tracking event: " + eventName, LOG_TAG);
         AddBaseFields(eventName);
         eventValues.Remove(eventName, out var values);

@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Launcher;
 using Velkor.Login;
 
 namespace Velkor;
@@ -60,6 +61,7 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
         { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE, IsSmall = true },
         new("NavMenu/SETTINGS", "settings", MaterialIconKind.CogOutline, FeatureStateSettings.FEATURE_KEY_SETTINGS, LayoutDefinitions.GetSettingsScreen)
         { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE, IsSmall = true },
-        new("NavMenu/LAUNCHER", null, MaterialIconKind.Apps, "", LayoutDefinitions.GetBundleLauncherScreen) { Exists = static () => PlaceholderScreen.ExistsIn("BundleLauncher") },
+        new("NavMenu/LAUNCHER", null, MaterialIconKind.Apps, "", LayoutDefinitions.GetBundleLauncherScreen)
+        { Exists = static () => PlaceholderScreen.ExistsIn("BundleLauncher"), IsClosed = BundleLauncherController.TryComeBack },
     ];
 }

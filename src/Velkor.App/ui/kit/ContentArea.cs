@@ -22,7 +22,7 @@ public sealed partial class ContentArea : Component
     Routine? loading;
     Task? fetch;
     double loadedAt;
-    bool hasStarted;
+    bool hasStarted, isPulled;
 
     /// <summary>Whether the next answer is to another question than what is seen.</summary>
     bool asksAnew = true;
@@ -99,6 +99,7 @@ public sealed partial class ContentArea : Component
     protected override void OnStart()
     {
         hasStarted = true;
+        if (content.GetAllBelow<ScrollView>().Find(static view => view.Vertical) is { } view) PullRefresh.Add(view, Refresh);
         Load();
     }
 
@@ -113,6 +114,13 @@ public sealed partial class ContentArea : Component
         isAnswered = false;
         asksAnew = true;
         // out of sight it waits until somebody looks
+        if (hasStarted && IsRunning) Load();
+    }
+
+    /// <summary>Fetches the same anew because somebody wants the latest news. They stay where they are.</summary>
+    public void Refresh()
+    {
+        isPulled = true;
         if (hasStarted && IsRunning) Load();
     }
 
@@ -134,8 +142,10 @@ public sealed partial class ContentArea : Component
     {
         var isTooOld = Stage.Time.RealSeconds - loadedAt > TooOld * RefreshInterval;
         if (isTooOld) isAnswered = false;
-        // whoever sees an answer already has not asked for the latest news
-        var sign = isAnswered ? null : ShowLoading(keepsContent: !isTooOld);
+        // whoever sees an answer already has not asked for the latest news, unless they pulled for it
+        var isAsked = isPulled;
+        isPulled = false;
+        var sign = isAnswered && !isAsked ? null : ShowLoading(keepsContent: !isTooOld);
         ServiceResult result;
         bool isEmpty;
         try
@@ -158,6 +168,7 @@ public sealed partial class ContentArea : Component
             var words = FailureWords.For(result.Code);
             Show(Owner.AddNotice(MaterialIconKind.CloudOffOutline, words.Title, words.Text, I2Loc.Get("Error/Try Again"), Reload));
         }
+        else if (isAsked) PopupManager.Instance?.ShowPassive(FailureWords.For(result.Code).Title);
         return result.IsSuccess;
     }
 

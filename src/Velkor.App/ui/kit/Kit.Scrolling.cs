@@ -64,7 +64,7 @@ public static partial class Kit
         var ground = track.Add<Panel>();
         (ground.Color, ground.CatchesPointer) = (Color.Clear, true);
         var handle = track.AddPanel("Handle", Theme.Of(area).QuietText.WithAlpha(0.35f), BarWidth / 2).Fill();
-        var bar = track.Add<Scrollbar>();
+        var bar = track.Add(new Scrollbar { ShortestHandle = Space.Three });
         (bar.Direction, bar.Handle, bar.Target) = (Axis.Vertical, handle, handle.Get<Panel>());
         view.VerticalBar = bar;
         return view;

@@ -18,6 +18,7 @@ public sealed partial class LongList<T>
         (this.build, this.fill, this.emptied) = (build, fill, emptied);
         Cells = make(BuildCell, Fill, Empty);
         Cells.WindowChanged = FollowWindow;
+        JumpBar.Add(Cells);
     }
 
     /// <summary>Where the cells are, and how to scroll to one.</summary>

@@ -20,6 +20,7 @@ public enum PopupKind
     TheaterMode,
     GeneratingImage,
 
+    AdvertFilm,
     DataPrivacy,
     Consent,
     NotificationDetails,

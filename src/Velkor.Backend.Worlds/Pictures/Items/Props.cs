@@ -8,6 +8,10 @@ internal static class Props
 {
     static readonly SKColor gold = new(0xFFF2B431), violet = new(0xFF6C45E6), coral = new(0xFFE5533D), steel = new(0xFF5C6B86);
 
+    public static IReadOnlyList<string> Names { get; } =
+        ["box.png", "wheel.png", "stamps.png", "forge.png", "coin.png", "gem.png", "mail.png",
+         "place-home.png", "place-collection.png", "place-store.png", "place-trades.png", "place-menu.png"];
+
     public static Sketch? Find(string name) => name switch
     {
         "box.png" => Thing(DrawBox),

@@ -32,7 +32,7 @@ public partial class ScrollView
     public void StopMovement() => velocity = glide = Vector2.Zero;
 
     /// <summary>Moves the content smoothly, never past its ends.</summary>
-    public void Glide(Vector2 way)
+    public virtual void Glide(Vector2 way)
     {
         if (!HasContent) return;
         velocity = Vector2.Zero;

@@ -47,7 +47,10 @@ public partial class ScrollView : Component, IAnimated, ILateUpdated, ISizeWatch
     public Signal<Vector2> Changed { get; } = new();
 
     /// <summary>Makes an area scroll: a viewport that cuts and catches the pointer, and a content that hangs on its upper left corner.</summary>
-    public static ScrollView Make(SceneObject area, Axis direction)
+    public static ScrollView Make(SceneObject area, Axis direction) => Make(area, direction, new ScrollView());
+
+    /// <summary>The same for a class that derives from this one.</summary>
+    public static T Make<T>(SceneObject area, Axis direction, T view) where T : ScrollView
     {
         var vertical = direction == Axis.Vertical;
         var window = area.New("Viewport").Fill();
@@ -58,7 +61,8 @@ public partial class ScrollView : Component, IAnimated, ILateUpdated, ISizeWatch
         inner.Transform.AnchorMin = vertical ? Point.TopLeft : Point.BottomLeft;
         inner.Transform.AnchorMax = vertical ? Point.TopRight : Point.TopLeft;
         inner.Transform.Pivot = Point.TopLeft;
-        return area.Add(new ScrollView { Viewport = window, Content = inner, Horizontal = !vertical, Vertical = vertical });
+        (view.Viewport, view.Content, view.Horizontal, view.Vertical) = (window, inner, !vertical, vertical);
+        return area.Add(view);
     }
 
     /// <summary>

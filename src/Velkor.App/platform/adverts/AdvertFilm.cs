@@ -1,0 +1,99 @@
+using System.Numerics;
+using Material.Icons;
+using Velkor.Collectibles;
+using Velkor.Engine.Text;
+using Velkor.UI;
+
+namespace Velkor.Adverts;
+
+/// <summary>
+/// A short film of the app's own: cards that one could own fly onto a table in a dark room. Whoever allows it sees cards of teams that they collect.
+/// It can be left at any time, and then brings nothing.
+/// </summary>
+public sealed class AdvertFilm : Popup
+{
+    const int Cards = 5;
+    const float CardWidth = 400, CardHeight = CardWidth * CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth, Flies = 0.7f;
+
+    SceneObject table = null!;
+    Label title = null!;
+    Arc ring = null!;
+    Button close = null!;
+
+    /// <summary>Set before the film is shown.</summary>
+    public int Seconds { get; set; }
+
+    public override string Label => I2Loc.Get("Adverts/FILM");
+    protected override Selectable? FirstChoice => close;
+
+    public static void Build(SceneObject root)
+    {
+        root.Fill().Add<FocusTrap>();
+        var film = root.Add<AdvertFilm>();
+        root.AddRoom(lamp: Theme.Current.Accent.WithAlpha(0.25f));
+        root.New("Shield").Fill().Add(new Panel { Color = Color.Clear, CatchesPointer = true });
+        film.title = root.AddTitle("", TypeSize.Headline, TextAlign.Centre);
+        film.title.Owner.Top(160, 150, Space.Three, Space.Three);
+        film.table = root.New("Table").At(Point.Centre, 0, 0, 0, -40);
+        var place = root.New("Close").At(Point.TopRight, Space.Touch, Space.Touch, -Space.Two, -Space.Two);
+        film.ring = place.New("Time").At(Point.Centre, 72, 72).Add(new Arc { Width = 6, Color = Theme.Current.Text });
+        place.AddIcon(MaterialIconKind.Close, 36).Owner.At(Point.Centre, 36, 36);
+        film.close = place.Pressable(() => film.End(PopupEnd.Cancelled));
+        film.close.Label = I2Loc.Get("Adverts/LEAVE");
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        Run(CountDown);
+        Run(Play);
+    }
+
+    protected override bool OnBack()
+    {
+        End(PopupEnd.Cancelled);
+        return true;
+    }
+
+    async Task CountDown(CancellationToken token)
+    {
+        for (var left = Seconds * 10; left > 0; left--)
+        {
+            ring.Sweep = 36f * left / Seconds;
+            await Wait.RealSeconds(0.1, token);
+        }
+        End(PopupEnd.Confirmed);
+    }
+
+    async Task Play(CancellationToken token)
+    {
+        var cards = await FindCards(token);
+        title.Text = cards.Count > 0 ? I2Loc.Get("Adverts/SEEN_THESE") : I2Loc.Get("Adverts/NEW_CARDS");
+        var pause = Math.Max(0.1, (Seconds - 3.0) / Math.Max(1, cards.Count));
+        for (var i = 0; i < cards.Count; i++)
+        {
+            var place = table.New($"Card {i}").At(Point.Centre, CardWidth, CardHeight, (i % 2 == 0 ? -1 : 1) * 900, 500);
+            place.Add(new Panel { Color = Color.Clear, Radius = 14, Shadow = 20 });
+            CollectibleFactory.Existing.Create(cards[i], CollectibleCreationData.Default, place);
+            var side = i - (cards.Count - 1) / 2f;
+            place.TurnTo(new Vector3(0, 0, -7 * side), Flies, Easing.CubicOut);
+            place.MoveTo(new Vector2(70 * side, -12 * side * side), Flies, Easing.CubicOut);
+            Sounds.Play(Sound.Slide);
+            if (i > 0) title.Text = cards[i].FullName;
+            await Wait.RealSeconds(pause, token);
+        }
+        title.Text = I2Loc.Get("Adverts/IN_PACKS");
+    }
+
+    static async Task<List<CollectibleModel>> FindCards(CancellationToken token)
+    {
+        if (CollectibleManager.Instance is not { } manager || ProfileManager.Instance is not { Current: { } own }) return [];
+        var request = new CollectibleFindRequest { Mode = CollectionMode.ALL_CARDS, ProfileId = own.Id, Page = 1 + (int)(AppRun.Current.NextRandom() * 8), PageCount = 10 * Cards };
+        if (own.PrivacyPreferences is { PersonalizedAds: true } && (await manager.GetRecentlyCollectedAsync(token))?.FirstOrDefault() is { } newest)
+        {
+            request.FilterFields["affiliation_id"] = new[] { newest.Affiliation?.Id ?? "" };
+            request.Page = 1;
+        }
+        return [.. (await manager.GetCollectiblesAsync(request, token) ?? []).OrderBy(static _ => AppRun.Current.NextRandom()).DistinctBy(static card => card.FullName).Take(Cards)];
+    }
+}

@@ -1,0 +1,85 @@
+using System.Numerics;
+using Velkor.Engine.Text;
+using Velkor.UI;
+using static Velkor.GameConfig;
+
+namespace Velkor.Launcher;
+
+/// <summary>Offers the editions that this build can act as. Those in which the person has no profile are dimmed.</summary>
+public sealed class BundleLauncherController : Component
+{
+    const float DISABLED_ALPHA = 0.5f, CardWidth = 150, CardHeight = 209;
+
+    readonly Dictionary<AppName, Button> items = [];
+
+    public static void Build(SceneObject screen)
+    {
+        var controller = screen.Add<BundleLauncherController>();
+        var page = screen.AddScrollingPage(Space.OneAndHalf);
+        page.AddTitle(I2Loc.Get("Launcher/WELCOME", ProfileManager.Instance?.Current?.Username ?? ""), TypeSize.Headline);
+        page.AddQuietText("", TypeSize.Body).Localized("Launcher/CHOOSE");
+        var grid = page.New("Editions").Asks(width: 0);
+        var group = grid.Add<GridGroup>();
+        group.Spacing = new Vector2(Space.One);
+        grid.Add(new LauncherColumns { Group = group });
+        foreach (var app in SupportedApps.Where(static app => app != DefaultApp)) controller.items[app] = controller.AddItem(grid, app);
+    }
+
+    protected override void OnStart() => Run(_ => FetchAssociatedProfileAsync());
+
+    Button AddItem(SceneObject grid, AppName app)
+    {
+        var item = grid.AddPanel($"{app}", Theme.Current.Surface, 24);
+        item.AddThing(URLs.GetPropImageUrl($"back-{app.ToString().ToLowerInvariant()}"), CardWidth, CardHeight, Point.Top, 0, -Space.OneAndHalf, turn: -4);
+        item.AddTitle($"{app}", align: TextAlign.Centre).OneLine().Owner.Bottom(Space.Four, Space.One, Space.One, Space.One);
+        return item.Pressable(() => Run(_ => OnLauncherItemSelected(app)), DISABLED_ALPHA);
+    }
+
+    async Task FetchAssociatedProfileAsync()
+    {
+        if (!await Busy.While(ProfileManager.Existing.FetchAssociatedProfiles))
+        {
+            PopupManager.Instance?.DisplayTryAgainServerErrorPopup(() => Run(_ => FetchAssociatedProfileAsync()));
+            return;
+        }
+        foreach (var (app, item) in items) item.Interactable = ProfileManager.Existing.HasProfileForApp(app);
+        if (!items.Values.Any(static item => item.Interactable)) PopupManager.Instance?.Instantiate(I2Loc.Get("Error/BRIMET_NO_ACCOUNTS"));
+    }
+
+    static async Task OnLauncherItemSelected(AppName app)
+    {
+        if (await Busy.While(() => SwitchApp(app)))
+        {
+            NavigationManager.Existing.NavigateHome();
+            return;
+        }
+        await Busy.While(SwitchToDefaultApp);
+        PopupManager.Instance?.DisplayServerErrorPopup();
+    }
+
+    /// <summary>Whoever is in another edition comes back to the app's own first. False when this is it.</summary>
+    internal static bool TryComeBack()
+    {
+        if (IsDefaultAppSet) return false;
+        RoutineManager.Start(async _ =>
+        {
+            if (await Busy.While(SwitchToDefaultApp)) NavigationManager.Existing.NavigateHome();
+            else PopupManager.Instance?.DisplayServerErrorPopup();
+        });
+        return true;
+    }
+}
+
+/// <summary>Two editions side by side, more where there is room.</summary>
+sealed class LauncherColumns : Component, ISizeWatcher
+{
+    const float Narrowest = 260, Height = 330;
+
+    public required GridGroup Group { get; init; }
+
+    public void OnSizeChanged()
+    {
+        Group.Columns = Math.Max(2, (int)(Transform.Width / Narrowest));
+        Group.Cell = new Vector2((Transform.Width - (Group.Columns - 1) * Group.Spacing.X) / Group.Columns, Height);
+    }
+}

@@ -1,0 +1,93 @@
+using System.Text.Json;
+
+namespace Velkor.Notifications;
+
+/// <summary>
+/// Shows notices at their time: through the desktop, where it has a service for them, or else in the window. Those that wait outlive the app; what
+/// became due while it was closed has nobody to tell any more and is passed over.
+/// </summary>
+public sealed class NoticeBoard : ComponentSingleton<NoticeBoard>
+{
+    readonly Dictionary<string, PlannedNotice> planned = [];
+    Routine? waiting;
+
+    /// <summary>Somebody has pressed a notice.</summary>
+    public Signal<Notice> Opened { get; } = new();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        foreach (var notice in Read().Where(notice => notice.Time > Now)) planned[notice.Notice.Id] = notice;
+        Continue();
+    }
+
+    /// <summary>Shows a notice later.</summary>
+    public void Plan(Notice notice, DateTimeOffset time)
+    {
+        planned[notice.Id] = new PlannedNotice(notice, time);
+        Save();
+    }
+
+    /// <summary>Takes back notices that still wait.</summary>
+    internal void Cancel(Func<PlannedNotice, bool> isMeant)
+    {
+        var meant = planned.Values.Where(isMeant).ToList();
+        foreach (var notice in meant) planned.Remove(notice.Notice.Id);
+        if (meant.Count > 0) Save();
+    }
+
+    /// <summary>Shows a notice now.</summary>
+    public void Show(Notice notice) => Run(async _ =>
+    {
+        if (!await Stage.Host.Notify(notice.Title, notice.Text, () => Open(notice))) ToasterManager.Instance?.Show(new NoticeToaster(notice, Open));
+    });
+
+    void Open(Notice notice)
+    {
+        Stage.Host.ComeForward();
+        Opened.Invoke(notice);
+    }
+
+    static PlayerPrefRecord<string> Kept => QurelPlayerPrefs.pendingNotificationIds;
+
+    DateTimeOffset Now => Stage.Run.Clock.GetUtcNow();
+
+    void Save()
+    {
+        Kept.p_Value = JsonSerializer.Serialize(planned.Values);
+        Continue();
+    }
+
+    void Continue() => Restart(ref waiting, ShowWhatIsDue);
+
+    async Task ShowWhatIsDue(CancellationToken token)
+    {
+        while (planned.Count > 0)
+        {
+            var next = planned.Values.MinBy(static notice => notice.Time)!;
+            if (next.Time > Now)
+            {
+                // the clock may be set meanwhile, and a computer may sleep
+                await Wait.RealSeconds(Math.Min((next.Time - Now).TotalSeconds, 600), token);
+                continue;
+            }
+            planned.Remove(next.Notice.Id);
+            Kept.p_Value = JsonSerializer.Serialize(planned.Values);
+            Show(next.Notice);
+        }
+    }
+
+    static List<PlannedNotice> Read()
+    {
+        if (Kept.p_Value == "") return [];
+        try
+        {
+            return JsonSerializer.Deserialize<List<PlannedNotice>>(Kept.p_Value) ?? [];
+        }
+        catch (JsonException exception)
+        {
+            GELog.LogError($"The planned notices cannot be read, and are forgotten: {exception.Message}");
+            return [];
+        }
+    }
+}

@@ -1,0 +1,15 @@
+using Velkor.Settings;
+
+namespace Velkor.Notifications;
+
+/// <summary>A moment that people wait for: whether they want to hear of it, what the notice says, and where it leads.</summary>
+public sealed record NoticeKind(string Name, string Setting, string BodyTerm, string DeepLink)
+{
+    public static NoticeKind Fusion { get; } = new("fusion", AppSettings.ALLOW_FUSION_NOTIFICATIONS, "Notifications/FUSION_NOTIFICATION_BODY", "fusion");
+    public static NoticeKind Wheel { get; } = new("wheel", AppSettings.ALLOW_WHEEL_NOTIFICATIONS, "Notifications/WHEEL_NOTIFICATION_BODY", "wheel");
+    public static NoticeKind Coins { get; } = new("reward", AppSettings.ALLOW_COIN_NOTIFICATIONS, "Notifications/COIN_NOTIFICATION_BODY", "home");
+    public static NoticeKind MysteryBox { get; } = new("box", AppSettings.ALLOW_MYSTERY_BOX_NOTIFICATIONS, "Notifications/MYSTERY_BOX_NOTIFICATION_BODY", "home");
+
+    internal string IdOf(string subject) => $"{Name}_{subject}";
+    internal bool IsOf(string id) => id.StartsWith(Name + "_", StringComparison.Ordinal);
+}

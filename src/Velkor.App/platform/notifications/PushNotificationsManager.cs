@@ -1,0 +1,103 @@
+using static Velkor.Settings.AppSettings;
+
+namespace Velkor.Notifications;
+
+/// <summary>
+/// News that the backend sends by itself: it tells the backend about this device, shows what comes, and keeps the person's choice of news the same
+/// here and there. No desktop asks for a permission.
+/// </summary>
+public sealed class PushNotificationsManager : StartupSingleton<PushNotificationsManager>, IStartupSystemAsync
+{
+    /// <summary>The choice could not be sent: what the backend knows is older than what is set here.</summary>
+    static readonly PlayerPrefRecord<bool> isUnsent = new("push_settings_unsent");
+
+    CancellationTokenSource? registering;
+
+    public async Task<bool> StartupAsync()
+    {
+        GlobalEventDispatcher.Existing.dispatcher
+            .AddListener<WebSocketEvent>(news => { if (news.Model.PushMessage is { } message) OnMessageReceived(message); })
+            .AddListener<NotificationsDisabledEvent>(_ => SendSettings())
+            .AddListener<PushNotificationToggledEvent>(_ => SendSettings());
+        var stored = QurelPlayerPrefs.MessagingTokenToRegister.p_Value;
+        _ = RegisterToken(stored == "" ? NetworkUtility.NewId() : stored);
+        return await Task.FromResult(true);
+    }
+
+    /// <summary>Tells the backend how this device is reached. What fails is made up for at the next start; a newer token ends an older attempt.</summary>
+    public async Task<bool> RegisterToken(string token)
+    {
+        registering?.Cancel();
+        var mine = registering = new CancellationTokenSource();
+        QurelPlayerPrefs.MessagingTokenToRegister.p_Value = token;
+        if (ConfigManager.Get(ConfigSection.Config, "DelayRegisterMessagingToken", 0.5) is > 0 and var delay) await Wait.RealSeconds(delay);
+        if (mine.IsCancellationRequested) return false;
+        var isDone = await PushNotificationService.Instance.RegisterEndpointAsync(token, mine.Token)
+            || (!mine.IsCancellationRequested && await PushNotificationService.Instance.RegisterEndpointAsync(token, mine.Token));
+        if (!isDone || mine.IsCancellationRequested) return false;
+        QurelPlayerPrefs.MessagingTokenToRegister.p_Value = "";
+        return await GetNotificationSettings(mine.Token);
+    }
+
+    static void OnMessageReceived(PushMessageDTO message)
+    {
+        GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ShowTextNotificationEvent(message.Title ?? "", message.Body ?? "", message.DeepLink));
+        AnalyticsManager.Instance?.TrackNotification("remote", message.Title, message.Body, message.DeepLink);
+    }
+
+    /// <summary>Takes over what the backend knows. News that are on there switch on what they hang on here.</summary>
+    static async Task<bool> GetNotificationSettings(CancellationToken token)
+    {
+        if (isUnsent.p_Value && !await UpdateSettings()) return false;
+        if (await PushNotificationService.Instance.GetSettings(token) is not { } told)
+        {
+            if (!token.IsCancellationRequested) GELog.LogWarning("Could not retrieve push notifications settings. Using default values.");
+            return false;
+        }
+        var anyTrade = told.TradeReceived || told.TradeAccepted || told.TradeDeclined;
+        var any = anyTrade || told.FollowReceived || told.FeedCommentReplied || told.SetAwardGranted || told.MailReceived || told.TimelinePostLiked;
+        if (!SwitchOn(ALLOW_NOTIFICATIONS, any)) return true;
+        SetValueForSetting(ALLOW_NEW_FOLLOWER_NOTIFICATIONS, told.FollowReceived);
+        SetValueForSetting(ALLOW_REPLY_COMMENT_NOTIFICATIONS, told.FeedCommentReplied);
+        SetValueForSetting(ALLOW_AWARD_CLAIMABLE_NOTIFICATIONS, told.SetAwardGranted);
+        SetValueForSetting(ALLOW_MAIL_RECEIVED_NOTIFICATIONS, told.MailReceived);
+        SetValueForSetting(ALLOW_TIMELINE_POST_LIKED_NOTIFICATIONS, told.TimelinePostLiked);
+        if (!SwitchOn(ALLOW_TRADE_NOTIFICATIONS, anyTrade)) return true;
+        SetValueForSetting(ALLOW_TRADE_ACCEPTED_NOTIFICATIONS, told.TradeAccepted);
+        SetValueForSetting(ALLOW_TRADE_DECLINED_NOTIFICATIONS, told.TradeDeclined);
+        SetValueForSetting(ALLOW_TRADE_INCOMING_NOTIFICATIONS, told.TradeReceived);
+        return true;
+    }
+
+    /// <summary>Whether a group of settings is on, now that something below it may be.</summary>
+    static bool SwitchOn(string group, bool isNeeded)
+    {
+        var isOn = GetValueForSetting<bool>(group);
+        if (isOn || !isNeeded) return isOn;
+        SetValueForSetting(group, true);
+        SetEnabledForSetting(group, true);
+        return true;
+    }
+
+    static void SendSettings() => _ = UpdateSettings();
+
+    static async Task<bool> UpdateSettings()
+    {
+        isUnsent.p_Value = true;
+        var isSent = await PushNotificationService.Instance.UpdateSettings(new NotificationSettings
+        {
+            TradeReceived = IsAllowed(ALLOW_TRADE_INCOMING_NOTIFICATIONS),
+            TradeAccepted = IsAllowed(ALLOW_TRADE_ACCEPTED_NOTIFICATIONS),
+            TradeDeclined = IsAllowed(ALLOW_TRADE_DECLINED_NOTIFICATIONS),
+            FollowReceived = IsAllowed(ALLOW_NEW_FOLLOWER_NOTIFICATIONS),
+            FeedCommentReplied = IsAllowed(ALLOW_REPLY_COMMENT_NOTIFICATIONS),
+            SetAwardGranted = IsAllowed(ALLOW_AWARD_CLAIMABLE_NOTIFICATIONS),
+            MailReceived = IsAllowed(ALLOW_MAIL_RECEIVED_NOTIFICATIONS),
+            TimelinePostLiked = IsAllowed(ALLOW_TIMELINE_POST_LIKED_NOTIFICATIONS),
+        });
+        if (isSent) isUnsent.p_Value = false;
+        return isSent;
+    }
+
+    static bool IsAllowed(string setting) => GetValueForSetting<bool>(setting) && GetEnabledForSetting(setting);
+}

@@ -1,0 +1,82 @@
+using Velkor.Redemption;
+
+namespace Velkor.Notifications;
+
+/// <summary>The layer of short banners was shown, held or hidden.</summary>
+public sealed record ToasterStateChangedEvent(ToasterManager.State State) : IEvent;
+
+/// <summary>
+/// Decides when short banners may be seen: not over a celebration, the open menu or whatever else asks for quiet. Meanwhile they wait.
+/// </summary>
+public sealed class ToasterManager : ComponentSingleton<ToasterManager>
+{
+    /// <summary>A paused banner is seen and neither runs out nor answers presses.</summary>
+    public enum State { Active, Paused, Hidden }
+
+    readonly Dictionary<State, int> stateCount = new() { [State.Paused] = 0, [State.Hidden] = 0 };
+    ToasterController toasterController = null!;
+
+    internal static void BuildScene(SceneObject scene)
+    {
+        scene.Add<Canvas>().Order = Layer.Toasters;
+        var controller = ToasterController.Make(scene);
+        scene.Add<ToasterManager>().toasterController = controller;
+    }
+
+    public static State GetCurrentState() => Instance is not { } manager ? State.Active
+        : manager.stateCount[State.Hidden] > 0 ? State.Hidden
+        : manager.stateCount[State.Paused] > 0 ? State.Paused
+        : State.Active;
+
+    /// <summary>Holds or hides the layer until <see cref="DecrementState"/>, however many others do so too.</summary>
+    public void IncrementState(State state) => ChangeStateCount(state, +1);
+    public void DecrementState(State state) => ChangeStateCount(state, -1);
+
+    public void Show(IToaster toaster) => toasterController.AddToaster(toaster);
+
+    protected override void OnStart()
+    {
+        var events = GlobalEventDispatcher.Existing.dispatcher;
+        events.AddListener<WebSocketEvent>(OnNews);
+        events.AddListener<RedemptionCelebrationStartedEvent>(OnCelebrating);
+        events.AddListener<RedemptionCelebrationCompletedEvent>(OnCelebrated);
+        events.AddListener<FTUECompletedEvent>(OnIntroduced);
+        NavigationLocks.Current.Changed.Add(OnLocked);
+        NavMenuToggle.Instance?.Toggled.Add(OnMenu);
+        if (!QurelPlayerPrefs.FtueCompleted.p_Value) IncrementState(State.Hidden);
+        if (NavigationLocks.Current.IsLocked) IncrementState(State.Paused);
+    }
+
+    protected override void OnDestroy()
+    {
+        NavigationLocks.Current.Changed.Remove(OnLocked);
+        NavMenuToggle.Instance?.Toggled.Remove(OnMenu);
+        if (GlobalEventDispatcher.Instance?.dispatcher is not { } events) return;
+        events.RemoveListener<WebSocketEvent>(OnNews);
+        events.RemoveListener<RedemptionCelebrationStartedEvent>(OnCelebrating);
+        events.RemoveListener<RedemptionCelebrationCompletedEvent>(OnCelebrated);
+        events.RemoveListener<FTUECompletedEvent>(OnIntroduced);
+    }
+
+    void OnNews(WebSocketEvent news)
+    {
+        foreach (var toaster in news.Model.Toasters) Show(toaster);
+    }
+
+    void OnCelebrating(RedemptionCelebrationStartedEvent _) => IncrementState(State.Hidden);
+    void OnCelebrated(RedemptionCelebrationCompletedEvent _) => DecrementState(State.Hidden);
+    void OnIntroduced(FTUECompletedEvent _) => DecrementState(State.Hidden);
+    void OnLocked(bool isLocked) => ChangeStateCount(State.Paused, isLocked ? +1 : -1);
+    void OnMenu(bool isOpen) => ChangeStateCount(State.Hidden, isOpen ? +1 : -1);
+
+    void ChangeStateCount(State state, int delta)
+    {
+        if (state == State.Active) return;
+        var before = GetCurrentState();
+        stateCount[state] = Math.Max(0, stateCount[state] + delta);
+        var now = GetCurrentState();
+        if (now == before) return;
+        toasterController.SetState(now);
+        GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ToasterStateChangedEvent(now));
+    }
+}

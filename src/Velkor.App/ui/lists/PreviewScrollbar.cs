@@ -1,0 +1,75 @@
+namespace Velkor.UI;
+
+/// <summary>
+/// The dividers above a page that belongs to many, such as the years of a binder. A press opens one; while it is held, the name under the finger is
+/// seen large. With many of them only coloured edges look out, and the open one keeps room for its name.
+/// </summary>
+public sealed partial class PreviewScrollbar : SectionBar
+{
+    /// <summary>How high it is; the page begins right below.</summary>
+    public const float Height = 72;
+
+    /// <summary>What a divider stands for.</summary>
+    /// <param name="ShortName">Seen where the name has no room.</param>
+    /// <param name="HexColor">May be empty.</param>
+    public sealed record NodeData(string Name, string ShortName = "", string HexColor = "")
+    {
+        public Color? GetColor() => Color.TryParse(HexColor, out var color) ? color.WithAlpha(1) : null;
+    }
+
+    const float Gap = 4, OpenWidth = 200;
+
+    readonly List<PreviewScrollbarNode> nodes = [];
+    SceneObject row = null!;
+    Preview preview = null!;
+
+    protected override int Count => nodes.Count;
+    protected override Transform Line => row.Transform;
+    protected override string OwnLabel => I2Loc.Get("Lists/PAGES");
+    protected override string SpokenValue => nodes.ElementAtOrDefault(SelectedIndex)?.Data.Name ?? "";
+
+    public static PreviewScrollbar Make(SceneObject parent)
+    {
+        var bar = parent.New("Dividers").Asks(height: Height);
+        // a finger needs more room than the dividers take
+        var touched = bar.New("Touched").Fill(top: Height - Space.Touch);
+        touched.Add(new Panel { Color = Color.Clear, CatchesPointer = true });
+        var made = bar.Add<PreviewScrollbar>();
+        made.Colors = null;
+        made.row = touched.New("Row").Fill(top: Space.Touch - Height);
+        made.row.Add<Mask>();
+        made.preview = Preview.Make(bar);
+        bar.Add(new FocusRing { Inset = Space.Half });
+        return made;
+    }
+
+    /// <summary>Shows these dividers in place of those before. Nobody is told.</summary>
+    public void Init(IReadOnlyList<NodeData> data, int startingIndex)
+    {
+        foreach (var node in nodes) node.Owner.DestroyNow();
+        nodes.Clear();
+        foreach (var one in data) nodes.Add(PreviewScrollbarNode.Make(row, one));
+        Begin(startingIndex);
+    }
+
+    // Under the finger all are of one width, whatever is open: otherwise the dividers would slip away from it.
+    protected override void Show(int index)
+    {
+        var width = row.Transform.Width;
+        var open = Math.Max(width / nodes.Count, Math.Min(OpenWidth, width / 2));
+        var other = nodes.Count == 1 ? 0 : (width - open) / (nodes.Count - 1);
+        var at = 0f;
+        for (var i = 0; i < nodes.Count; i++)
+        {
+            var room = i == index ? open : other;
+            nodes[i].Show(at, Math.Max(1, room - (other > 8 * Gap ? Gap : 1)), i == index);
+            at += room;
+        }
+    }
+
+    protected override void OnHeld(int index, float? at)
+    {
+        if (at is { } place) preview.Show(nodes[index].Data, $"{index + 1}/{nodes.Count}", place);
+        else preview.Owner.SetActive(false);
+    }
+}

@@ -1,0 +1,160 @@
+using System.Numerics;
+
+namespace Velkor.UI;
+
+public sealed partial class SnapScrollView
+{
+    /// <summary>Units a second from which letting go counts as a flick to the next thing, however short the way was.</summary>
+    const float FlickSpeed = 500;
+
+    /// <summary>How much of the wheel's way turns by one thing, and the least time between two such turns: touchpads tell of many small ones.</summary>
+    const float WheelWay = 60, WheelPause = 0.12f;
+
+    float step, length, speed, pushed;
+    float toldOffset = float.NaN;
+    double pushedAt = -1;
+    int target;
+    bool isTurning;
+
+    /// <summary>About how long it takes to come to rest, in seconds.</summary>
+    public float SnapTime { get; init; } = 0.1f;
+
+    /// <summary>A flick turns by as many things as it is strong, as a wheel does; otherwise by one.</summary>
+    public bool Coasts { get; init; }
+
+    public bool IsAtRest => !IsDragging && !isTurning;
+
+    /// <summary>How far the content has gone, in the direction of the things.</summary>
+    float Offset
+    {
+        get => Direction == Axis.Horizontal ? -Content!.Transform.AnchoredPosition.X : Content!.Transform.AnchoredPosition.Y;
+        set
+        {
+            var place = Content!.Transform.AnchoredPosition;
+            Content.Transform.AnchoredPosition = Direction == Axis.Horizontal ? place with { X = -value } : place with { Y = value };
+        }
+    }
+
+    /// <summary>Brings a thing into the middle, in a ring by the shorter way.</summary>
+    public void JumpToIndex(int index, bool smoothly = false)
+    {
+        if (index < 0 || index >= ItemCount)
+        {
+            GELog.LogWarning($"Attempting to jump to an invalid index! There is no {index} among {ItemCount}.");
+            return;
+        }
+        var way = index - ItemAt(target);
+        if (IsRing && Math.Abs(way) > ItemCount / 2) way -= Math.Sign(way) * ItemCount;
+        if (way == 0) return;
+        // whoever comes from far away sees the last step only
+        if (!smoothly) Offset = (target + way) * step;
+        else if (Math.Abs(way) > 1) Offset = (target + way - Math.Sign(way)) * step;
+        TurnTo(target + way);
+        if (!smoothly) Rest();
+    }
+
+    /// <summary>Turns by some things, as far as there are any.</summary>
+    public void TurnBy(int things) => TurnTo(target + things);
+
+    void TurnTo(int place)
+    {
+        if (ItemCount == 0) return;
+        target = IsRing ? place : Math.Clamp(place, 0, ItemCount - 1);
+        isTurning = true;
+        Select(ItemAt(target));
+        ShowCells();
+    }
+
+    void Rest()
+    {
+        (isTurning, speed) = (false, 0);
+        StopMovement();
+    }
+
+    public override void Animate(float scaledSeconds)
+    {
+        if (IsDragging)
+        {
+            base.Animate(scaledSeconds);
+            FollowDrag();
+        }
+        if (IsDragging || !isTurning) return;
+        var goal = target * step;
+        Offset = Smooth.Damp(Offset, goal, ref speed, SnapTime, Stage.Time.UnscaledDelta);
+        if (MathF.Abs(Offset - goal) > 0.5f || MathF.Abs(speed) > 20) return;
+        Offset = goal;
+        Rest();
+    }
+
+    void FollowDrag()
+    {
+        var nearest = (int)MathF.Round(Position);
+        target = IsRing ? nearest : Math.Clamp(nearest, 0, Math.Max(0, ItemCount - 1));
+        if (ItemCount > 0) Select(ItemAt(target));
+    }
+
+    public override void OnDragBegun(PointerEvent e)
+    {
+        base.OnDragBegun(e);
+        if (IsDragging) (isTurning, speed) = (false, 0);
+    }
+
+    public override void OnDragEnded(PointerEvent e)
+    {
+        var wasDragging = IsDragging;
+        speed = Direction == Axis.Horizontal ? -Velocity.X : Velocity.Y;
+        base.OnDragEnded(e);
+        if (!wasDragging || IsDragging) return;
+        StopMovement();
+        var to = (int)MathF.Round(Position + (Coasts ? speed / step * 0.25f : 0));
+        if (!Coasts && speed >= FlickSpeed) to = (int)MathF.Ceiling(Position);
+        if (!Coasts && speed <= -FlickSpeed) to = (int)MathF.Floor(Position);
+        TurnTo(to);
+    }
+
+    /// <summary>The wheel turns by whole things.</summary>
+    public override void Glide(Vector2 way)
+    {
+        var along = Direction == Axis.Horizontal ? -way.X : way.Y;
+        var now = Stage.Time.UnscaledNow;
+        if (now - pushedAt < WheelPause) return;
+        pushed = MathF.Sign(pushed) == MathF.Sign(along) ? pushed + along : along;
+        if (MathF.Abs(pushed) < WheelWay) return;
+        TurnBy(MathF.Sign(pushed));
+        (pushed, pushedAt) = (0, now);
+    }
+
+    public override bool OnKey(KeyPress key)
+    {
+        // the arrows move the selection, where there is one
+        if (Stage.Input.Selection.Current is { } current && current != Owner) return false;
+        return key.Key switch
+        {
+            Key.Left => OnMoved(-Vector2.UnitX),
+            Key.Right => OnMoved(Vector2.UnitX),
+            Key.Up => OnMoved(Vector2.UnitY),
+            Key.Down => OnMoved(-Vector2.UnitY),
+            _ => false,
+        };
+    }
+
+    public override bool OnMoved(Vector2 direction)
+    {
+        var along = Direction == Axis.Horizontal ? direction.X : -direction.Y;
+        var before = target;
+        if (along != 0) TurnBy(Math.Sign(along));
+        return target != before;
+    }
+
+    /// <summary>A control that the keyboard has gone to brings its thing into the middle.</summary>
+    public override void Reveal(SceneObject item)
+    {
+        foreach (var (place, cell) in shown)
+        {
+            if (!item.IsBelow(cell)) continue;
+            TurnTo(place);
+            break;
+        }
+        if (Owner.Parent is { } above) StageInput.Bubble<IRevealer>(above, l => l.Reveal(item));
+    }
+}

@@ -1,0 +1,29 @@
+using Velkor.Backend.Requests;
+using Velkor.Backend.Storage;
+
+namespace Velkor.Backend.Shop;
+
+/// <summary>
+/// Play money, which stands in for a person's own: some on the first day, more each Monday, and never more than a purse holds. What it cannot pay is
+/// declined, as a bank would.
+/// </summary>
+internal static class Purse
+{
+    const int AtFirst = 500, EachWeek = 100, Most = 2000;
+
+    /// <summary>In cents.</summary>
+    public static int Of(Store store, string profile, DateTimeOffset now)
+    {
+        var (cents, week) = store.First("SELECT cents, week FROM shop_purses WHERE profile_id = ?1",
+            static row => ((int Cents, int Week)?)((int)row.Number(0), (int)row.Number(1)), profile) ?? (AtFirst, Week.Of(now).Number);
+        return (int)Math.Min(Most, cents + ((long)EachWeek * Math.Max(0, Week.Of(now).Number - week)));
+    }
+
+    public static void Pay(Store store, string profile, int cents, DateTimeOffset now)
+    {
+        var left = Of(store, profile, now) - cents;
+        if (left < 0) throw new Refusal(ErrorCode.Currency, "The payment was declined", "declined");
+        // a clock that was ahead once gives nothing twice
+        store.Run("INSERT INTO shop_purses VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET cents = ?2, week = max(week, ?3)", profile, left, Week.Of(now).Number);
+    }
+}

@@ -1,0 +1,47 @@
+using Velkor.Backend.Packs;
+using Velkor.Backend.Storage;
+using Velkor.Backend.Worlds;
+
+namespace Velkor.Backend.Shop;
+
+/// <summary>Shelves and products as they are sent, with what the asking person has bought of them.</summary>
+internal sealed class ShopRecords(Store store, World world, string profile, DateTimeOffset now)
+{
+    readonly Dictionary<string, object> packs = [];
+    readonly Dictionary<string, int> counts = [];
+
+    /// <summary>The kinds of all packs in what was written so far.</summary>
+    public IReadOnlyDictionary<string, object> PackDefinitions => packs;
+    public object ProfileData => new { StoreItemPurchases = counts };
+
+    public object Of(Shelf shelf, int place) => new
+    {
+        shelf.Id, App = world.Edition, shelf.Name, TypeIds = new[] { shelf.Type }, SortOrder = place, InternalTag = shelf.Tag,
+        Products = shelf.Products.Select(Of).ToArray(),
+    };
+
+    public object Of(Product product, int place) => new
+    {
+        product.Id, App = world.Edition, product.Name, product.Year, Img = product.Image, SortOrder = place,
+        ReleaseAt = product.Week?.Begins, ExpiresAt = product.Week?.Ends,
+        DpmEnabled = product.IsOnHome, DisplayingInDpm = product.IsOnHome, DpmStartAt = product.IsOnHome ? product.Week?.Begins : null,
+        DpmEndAt = product.IsOnHome ? product.Week?.Ends : null,
+        StoreItems = product.Offers.Select(Of).ToArray(),
+    };
+
+    object Of(Offer offer)
+    {
+        var count = counts[offer.Id] = Purchases.CountOf(store, profile, offer, now);
+        var left = Purchases.LeftOf(store, profile, offer, now);
+        foreach (var id in offer.Gives.Packs?.Keys ?? [])
+            packs[id] = PackRecords.Of(store, world, PackCatalogue.Of(world).Find(id)!, now, left is null ? null : (offer.Stock!.Copies, offer.Stock.Copies - left.Value, Week.Of(now).Ends));
+        return new
+        {
+            offer.Id, PurchaseLimit = offer.MostAWeek, Redeemable = offer.Gives,
+            CurrencyCost = new { offer.Price.Gems, offer.Price.Coins, Iap = offer.Price.Code },
+            // any other word would make it never sold out
+            Status = left is <= 0 || (offer.MostAWeek > 0 && count >= offer.MostAWeek) ? "sold_out" : null,
+            DpmEnabled = offer.Label is not null, DpmLabel = offer.Label,
+        };
+    }
+}

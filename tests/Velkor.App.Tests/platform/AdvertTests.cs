@@ -1,0 +1,55 @@
+using Velkor.Adverts;
+using Velkor.Engine;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests;
+
+public sealed class AdvertTests : AppTest
+{
+    static int Coins => ProfileManager.Existing.Current!.Coins;
+
+    public AdvertTests()
+    {
+        App.PrepareApp().StartAsGuest();
+        App.Until(() => AdUnitsProvider.WatchToEarnProvider?.p_IsRewardedVideoAvailable == true);
+    }
+
+    static void Watch() => AdUnitsProvider.WatchToEarnProvider!.ShowVideoPlacement($"{AdPlacement.DefaultRewardedVideo}");
+
+    [Fact]
+    public void A_film_is_paid_when_it_was_seen_to_its_end_and_only_so_often_a_day()
+    {
+        var before = Coins;
+        Watch();
+        App.Until(() => App.Sees(Role.Button, "Leave the film without a reward"));
+        App.Wait(6);
+        App.Screenshot("advert");
+        App.Find(Role.Button, "Leave the film without a reward").Press();
+        App.Wait(10);
+        Assert.Equal(before, Coins);
+
+        for (var i = 1; i <= 4; i++)
+        {
+            Watch();
+            App.Until(() => Coins == before + 40 * i, 30);
+            App.Wait(3);
+        }
+        Assert.False(AdUnitsProvider.WatchToEarnProvider!.p_IsRewardedVideoAvailable);
+        Watch();
+        App.Until(() => App.SeesText("No films"));
+    }
+
+    [Fact]
+    public void Nobody_is_paid_for_a_film_that_cannot_be_over()
+    {
+        using var client = App.NewClient();
+        App.Meanwhile(client.BecomeGuest);
+        var film = """{"placement": "DefaultRewardedVideo"}""";
+        Assert.Equal(200, App.Meanwhile(() => client.Post("adverts://films/begin", film)).Status);
+        App.Wait(5);
+        Assert.Equal(403, App.Meanwhile(() => client.Post("adverts://films/finish", film)).Status);
+        App.Wait(8);
+        Assert.Equal(200, App.Meanwhile(() => client.Post("adverts://films/finish", film)).Status);
+        Assert.Equal(404, App.Meanwhile(() => client.Post("adverts://films/finish", film)).Status);
+    }
+}

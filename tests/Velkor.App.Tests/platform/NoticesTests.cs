@@ -1,0 +1,102 @@
+using Velkor.Engine;
+using Velkor.Notifications;
+using Velkor.Settings;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests;
+
+public sealed class NoticesTests : AppTest
+{
+    const string Campaigns = """
+        {"campaign_event_data": {"tier_completed": [
+            {"campaign_id": "a", "campaign_title": "Road to the Finals", "deeplink": "missions", "tier_id": "t", "tier_number": 3},
+            {"campaign_id": "b", "campaign_title": "Second", "deeplink": "", "tier_id": "u", "tier_number": 1}]}}
+        """;
+
+    public NoticesTests()
+    {
+        App.PrepareApp().StartAsGuest();
+        App.Until(() => App.Backend.Controls.EventSockets > 0, what: "The live channel");
+    }
+
+    void TellOfCampaigns()
+    {
+        App.Push(Campaigns);
+        App.Until(() => App.SeesText("Road to the Finals"));
+        App.Wait(0.5);
+    }
+
+    [Fact]
+    public void Banners_run_out_one_after_the_other_and_lead_to_their_place()
+    {
+        TellOfCampaigns();
+        App.Screenshot("toasters");
+        Assert.True(App.Sees(Role.Button, "Clear all"));
+        App.Wait(7);
+        Assert.True(App.SeesText("Road to the Finals"));
+        App.Wait(2);
+        Assert.False(App.SeesText("Road to the Finals"));
+        Assert.True(App.SeesText("Second"));
+        App.Wait(9);
+        Assert.False(App.SeesText("Second"));
+
+        TellOfCampaigns();
+        App.Find(Role.Button, "Road to the Finals Tier 3 completed").Press();
+        App.Until(() => App.FindAll(Role.Heading).Exists(heading => heading.Label == "Missions"));
+    }
+
+    [Fact]
+    public void Banners_wait_while_the_menu_is_open_and_do_not_come_to_those_who_have_switched_them_off()
+    {
+        NavMenuToggle.Existing.SetVisible(true);
+        App.Push(Campaigns);
+        App.Wait(2);
+        Assert.False(App.SeesText("Road to the Finals"));
+        NavMenuToggle.Existing.SetVisible(false);
+        App.Until(() => App.SeesText("Road to the Finals"));
+        App.Find(Role.Button, "Clear all").Press();
+        App.Wait(1);
+
+        AppSettings.SetValueForSetting(AppSettings.TOASTERS_ENABLED, false);
+        App.Push(Campaigns);
+        App.Wait(2);
+        Assert.False(App.SeesText("Road to the Finals"));
+    }
+
+    [Fact]
+    public void News_of_the_server_reach_people_who_want_them()
+    {
+        App.Until(() => App.Backend.Controls.Journal.Any(entry => entry.Route.EndsWith("get_notification_settings")), seconds: 20);
+        using var other = App.NewClient();
+        void Follow(bool follow) => App.Meanwhile(() => other.Post("users://social/follow", $$"""{"target_id": "{{ProfileManager.Existing.ProfileId}}", "follow": {{(follow ? "true" : "false")}}}"""));
+        App.Meanwhile(other.BecomeGuest);
+        Follow(true);
+        App.Until(() => App.SeesText("follows you"));
+        App.Wait(10);
+        Follow(false);
+
+        AppSettings.SetValueForSetting(AppSettings.ALLOW_NEW_FOLLOWER_NOTIFICATIONS, false);
+        GlobalEventDispatcher.Existing.dispatcher.Dispatch(new PushNotificationToggledEvent());
+        App.Wait(1);
+        Follow(true);
+        App.Wait(2);
+        Assert.False(App.SeesText("follows you"));
+    }
+
+    [Fact]
+    public void Something_to_wait_for_is_told_at_its_time_unless_nobody_wants_to_hear_of_it()
+    {
+        var notices = LocalNotificationManager.Existing;
+        var now = App.Clock.GetUtcNow();
+        notices.Plan(NoticeKind.Coins, "purse", now.AddMinutes(1));
+        notices.Plan(NoticeKind.Fusion, "short", now.AddMinutes(2));
+        notices.Plan(NoticeKind.MysteryBox, "box", now.AddMinutes(1));
+        GlobalEventDispatcher.Existing.dispatcher.Dispatch(new MysteryBoxNotificationsDisabledEvent());
+        App.Wait(59);
+        Assert.False(App.SeesText("Your free coins are ready."));
+        App.Until(() => App.SeesText("Your free coins are ready."));
+        App.Wait(63);
+        Assert.False(App.SeesText("Your craft is ready!"));
+        Assert.False(App.SeesText("Your mystery box is ready."));
+    }
+}

@@ -1,0 +1,60 @@
+using Velkor.Engine;
+using Velkor.Privacy;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests;
+
+public sealed class PrivacyTests : AppTest
+{
+    static (bool Counting, bool Films)? Kept => ProfileManager.Existing.Current!.PrivacyPreferences is { } kept ? (kept.DataTracking, kept.PersonalizedAds) : null;
+
+    void StartAsNewPerson()
+    {
+        App.PrepareApp().Start();
+        App.Until(() => App.Sees(Role.Button, "Start collecting"), 30);
+        App.Wait(1);
+        App.Find(Role.Button, "Start collecting").Press();
+        App.Until(() => App.Sees(Role.Button, "Reject all"), 30);
+    }
+
+    void GoHomeAgain()
+    {
+        Navigator.Open(LayoutDefinitions.GetSettingsScreen());
+        App.Wait(1);
+        NavigationManager.Existing.NavigateHome();
+        App.Wait(2);
+    }
+
+    [Fact]
+    public void New_people_are_asked_once_and_Escape_refuses()
+    {
+        StartAsNewPerson();
+        App.Screenshot("privacy-question");
+        App.Press(Key.Escape);
+        App.Until(() => Kept == (false, false));
+        GoHomeAgain();
+        Assert.False(App.Sees(Role.Button, "Reject all"));
+    }
+
+    [Fact]
+    public void Each_choice_is_kept_by_itself_and_can_be_changed_later()
+    {
+        StartAsNewPerson();
+        App.Find(Role.Button, "Choose").Press();
+        App.Until(() => App.Sees(Role.Button, "Keep my choice"));
+        App.Press(Key.Escape);
+        App.Find(Role.Toggle, "All of these").Press();
+        App.Find(Role.Toggle, "Films about my teams").Press();
+        App.Screenshot("privacy-options");
+        App.Find(Role.Button, "Keep my choice").Press();
+        App.Until(() => Kept == (true, false));
+
+        Navigator.Open(LayoutDefinitions.GetSettingsScreen());
+        App.Until(() => App.Sees(Role.Button, "Your data"));
+        PrivacyManager.Existing.ForceShowPrivacyPopup(backButtonEnabled: true);
+        App.Until(() => App.Sees(Role.Button, "Keep my choice"));
+        Assert.Equal("on", App.Find(Role.Toggle, "Count what I press").Value);
+        App.Find(Role.Button, "Reject all").Press();
+        App.Until(() => Kept == (false, false));
+    }
+}

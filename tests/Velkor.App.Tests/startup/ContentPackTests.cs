@@ -1,0 +1,77 @@
+using Velkor.Engine;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests;
+
+/// <summary>The content that comes before the first screen.</summary>
+public sealed class ContentPackTests : AppTest
+{
+    public ContentPackTests() => App.PrepareApp();
+
+    string Folder => Path.Combine(App.Run.DataFolder, "Content");
+
+    string Events => string.Join(' ', File.ReadLines(Path.Combine(App.Run.DataFolder, "events.jsonl"))
+        .Where(static line => line.Contains("contentpacks.", StringComparison.Ordinal)).Select(static line => line.Split("contentpacks.download_")[1].Split('"')[0]));
+
+    static bool HasPictures => ContentPacksManager.Existing.Find(URLs.GetPropImageUrl("coin")!) is { Length: > 1000 };
+
+    [Fact]
+    public void It_is_brought_once_and_home_waits_for_it()
+    {
+        App.StartAsGuest();
+        Assert.True(HasPictures);
+        Assert.Equal("begin complete", Events);
+        // the next start finds it here
+        Assert.True(App.Await(ContentPacksDownloadManager.Create().StartupAsync));
+        Assert.Equal("begin complete", Events);
+    }
+
+    [Fact]
+    public void What_was_taken_away_half_way_goes_on_where_it_stopped()
+    {
+        App.SignInGuest();
+        var request = WebRequest.Get("https://pellan.velkor.example/packs/things-pellan.zip");
+        App.Await(request.Send);
+        var half = request.Bytes[..(request.Bytes.Length / 2)];
+        // known again afterwards
+        half[5000] ^= 255;
+        Directory.CreateDirectory(Folder);
+        File.WriteAllBytes(Path.Combine(Folder, request.GetResponseHeader("ETag")!.Trim('"') + ".part"), half);
+        App.Start();
+        App.UntilHome();
+        var whole = File.ReadAllBytes(Assert.Single(Directory.GetFiles(Folder)));
+        Assert.Equal((request.Bytes.Length, half[5000]), (whole.Length, whole[5000]));
+        Assert.Equal(request.Bytes[half.Length..], whole[half.Length..]);
+    }
+
+    [Fact]
+    public void After_a_failure_it_waits_until_somebody_tries_again()
+    {
+        // a file where the folder should be
+        File.WriteAllText(Folder, "");
+        App.SignInGuest();
+        App.Start();
+        App.Until(() => App.Sees(Role.Button, "Try again"));
+        App.Wait(3);
+        Assert.False(StartupManager.Existing.IsStarted);
+        File.Delete(Folder);
+        App.Find(Role.Button, "Try again").Press();
+        App.UntilHome();
+        Assert.True(HasPictures);
+        Assert.Equal("begin failed retry begin complete", Events);
+    }
+
+    [Fact]
+    public void Over_a_mobile_line_it_asks_first()
+    {
+        using (App.Run.Enter()) ExtendedPlayerPrefs.SetBool("claimsMobileLine", true);
+        App.SignInGuest();
+        App.Start();
+        App.Until(() => App.Sees(Role.Button, "Continue"));
+        App.Wait(3);
+        Assert.False(Directory.Exists(Folder));
+        App.Find(Role.Button, "Continue").Press();
+        App.UntilHome();
+        Assert.True(HasPictures);
+    }
+}

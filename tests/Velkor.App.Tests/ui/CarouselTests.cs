@@ -1,0 +1,130 @@
+using Velkor.Engine;
+using Velkor.Testing;
+using Velkor.UI;
+
+namespace Velkor.App.Tests;
+
+public sealed class CarouselTests : AppTest
+{
+    readonly HashSet<int> filled = [];
+    SnapScrollView carousel = null!;
+
+    public CarouselTests() => App.PrepareApp();
+
+    void Show(int count, int start = 0, bool isRing = false, SectionBar? bar = null, Action<SceneObject>? build = null) => App.Open(root =>
+    {
+        carousel = root.AddCarousel(build ?? (static cell => cell.AddText("").Owner.Fill()), (cell, index) =>
+        {
+            filled.Add(index);
+            cell.GetBelow<Label>()!.Text = $"thing {index}";
+        }, cellWidth: static window => window.X * 0.6f, bar: bar ?? NotchedScrollbar.Make(root.New("Bar").Bottom(88)));
+        carousel.Bar!.Owner.Fill().Parent!.MoveToFront();
+        carousel.Init(count, start, isRing);
+    });
+
+    Found Area => App.FindObject("Carousel");
+
+    void Rests(int at)
+    {
+        App.Until(() => carousel.IsAtRest, 2);
+        Assert.Equal(MathF.Round(carousel.Position), carousel.Position);
+        Assert.Equal(at, carousel.CurrentIndex);
+        Assert.Equal(at, carousel.Bar!.SelectedIndex);
+    }
+
+    [Theory]
+    [InlineData(-60, 3, 2)] // a flick, however short
+    [InlineData(-300, 30, 2)]
+    [InlineData(-60, 60, 1)]
+    [InlineData(300, 30, 0)]
+    [InlineData(60, 3, 0)]
+    public void It_comes_to_rest_with_one_thing_in_the_middle(float way, int frames, int expected)
+    {
+        Show(5, 1);
+        Area.Drag(way, 0, frames);
+        Rests(expected);
+        Assert.True(App.SeesText($"thing {expected}"));
+    }
+
+    [Fact]
+    public void Wheel_keys_bar_and_neighbours_turn_it()
+    {
+        Show(5, 2);
+        Area.Scroll(-1);
+        Rests(3);
+        Area.Scroll(0, -1);
+        Rests(2);
+        App.Press(Key.Right);
+        Rests(3);
+        PressAtLeftEdge();
+        Rests(2);
+        App.Find(Role.Slider, "Pages").Press();
+        Rests(2);
+    }
+
+    void PressAtLeftEdge()
+    {
+        var place = new System.Numerics.Vector2(20, App.Stage.PixelSize.Height / 2f);
+        App.Stage.Input.Press(0, place);
+        App.Step();
+        App.Stage.Input.Release(0, place);
+        App.Step();
+    }
+
+    [Theory]
+    [InlineData(false, 0, -1, 0)]
+    [InlineData(false, 4, 1, 4)]
+    [InlineData(true, 0, -1, 4)]
+    [InlineData(true, 4, 1, 0)]
+    public void Only_a_ring_goes_on_at_its_ends(bool isRing, int from, int by, int expected)
+    {
+        Show(5, from, isRing);
+        Area.Drag(-by * 300, 0, 20);
+        Rests(expected);
+        carousel.TurnBy(-by);
+        Rests(from == expected ? from - by : from);
+    }
+
+    [Fact]
+    public void Of_thousands_only_those_near_the_window_are_made()
+    {
+        Show(5000);
+        carousel.JumpToIndex(4000, smoothly: true);
+        Rests(4000);
+        Assert.True(filled.Count < 10, string.Join(' ', filled));
+    }
+
+    [Fact]
+    public void A_page_in_it_scrolls_upwards_and_is_turned_sideways()
+    {
+        ScrollView? page = null;
+        Show(3, build: cell =>
+        {
+            var column = cell.AddScrollingPage();
+            page ??= column.GetAbove<ScrollView>();
+            for (var i = 0; i < 30; i++) column.AddText("thing");
+        });
+        Area.Drag(0, 300, 30);
+        Assert.True(page!.DistanceFromTop > 200);
+        Rests(0);
+        Area.Drag(-300, 0, 30);
+        Rests(1);
+    }
+
+    [Fact]
+    public void Dividers_open_the_page_on_which_the_finger_is_lifted()
+    {
+        PreviewScrollbar? bar = null;
+        App.Open(root =>
+        {
+            bar = PreviewScrollbar.Make(root.New("Bar").Top(88, from: 200));
+            bar.Owner.Fill();
+            bar.Init([.. Enumerable.Range(0, 30).Select(static number => new PreviewScrollbar.NodeData($"Team {number}", $"{number}"))], 0);
+        });
+        var told = new List<int>();
+        bar!.ValueChanged.Add(told.Add);
+        App.Find(Role.Slider, "Pages").Drag(App.Stage.Size.X / 4, 0);
+        Assert.Equal([22], told);
+        Assert.Equal("Team 22", App.Find(Role.Slider, "Pages").Value);
+    }
+}
