@@ -33,6 +33,7 @@ public static class Features
         new Collectibles.CollectiblesFeature(),
         new Packs.PacksFeature(),
         new Redemption.RedemptionFeature(),
+        new Stores.StoreFeature(),
         new Collection.CollectionFeature(),
         new Developer.DeveloperFeature(),
     ];

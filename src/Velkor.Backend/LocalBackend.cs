@@ -13,6 +13,7 @@ using Velkor.Backend.Core;
 using Velkor.Backend.Documents;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Events;
+using Velkor.Backend.Games;
 using Velkor.Backend.Hosting;
 using Velkor.Backend.News;
 using Velkor.Backend.Packs;
@@ -78,6 +79,7 @@ public sealed class LocalBackend : IAsyncDisposable
             new NewsBackend(),
             new AdvertsBackend(),
             new ShopBackend(),
+            new GamesBackend(),
         ];
         state.SetUp(store => Migrations.CheckNames(store, Features.Select(static feature => feature.Name)));
         foreach (var feature in Features)
@@ -164,6 +166,8 @@ public sealed class LocalBackend : IAsyncDisposable
             folder = StateFolder.Open(options);
             var backend = new LocalBackend(options, folder) { certificate = await certificate, server = await listening };
             ready.SetResult(backend);
+            var now = options.Clock.GetUtcNow();
+            Background.Run(() => BinderRoutes.Prepare(options.Edition, now), options.Log);
             return backend;
         }
         catch

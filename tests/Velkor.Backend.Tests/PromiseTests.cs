@@ -1,4 +1,5 @@
 using Velkor.Testing;
+using Velkor.Testing.Living;
 
 namespace Velkor.Backend.Tests;
 
@@ -46,4 +47,8 @@ public sealed class PromiseTests : BackendTest
         Assert.All(replies, reply => Assert.Equal(0, reply.Code));
         foreach (var person in people) person.Dispose();
     }
+
+    [Fact]
+    public async Task Whatever_goes_wrong_the_books_balance_and_the_same_seed_lives_the_same_days() =>
+        Assert.Equal(await BusyWorld.Live(seed: 7, days: 12, people: 4), await BusyWorld.Live(seed: 7, days: 12, people: 4));
 }

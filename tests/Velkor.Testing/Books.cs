@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Microsoft.Data.Sqlite;
 
 namespace Velkor.Testing;
@@ -25,15 +27,25 @@ public static class Books
         """;
 
     /// <summary>A line for each amount that the entries don't explain.</summary>
-    public static IReadOnlyList<string> FindDifferences(string dataFolder)
+    public static IReadOnlyList<string> FindDifferences(string dataFolder) =>
+        [.. Read(dataFolder, Differences).Select(static row => $"{row.GetString(0)} has {row.GetInt64(2)} {row.GetString(1)}, the books say {row.GetInt64(3)}")];
+
+    /// <summary>A number that is the same for the same entries.</summary>
+    public static string Fingerprint(string dataFolder)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (var row in Read(dataFolder, "SELECT profile_id, what, amount, reason, at FROM economy_entries ORDER BY id"))
+            hash.AppendData(Encoding.UTF8.GetBytes($"{row[0]} {row[1]} {row[2]} {row[3]} {row[4]}\n"));
+        return Convert.ToHexStringLower(hash.GetHashAndReset())[..12];
+    }
+
+    static IEnumerable<SqliteDataReader> Read(string dataFolder, string sql)
     {
         using var connection = new SqliteConnection($"Data Source={Path.Combine(dataFolder, "state.db")};Mode=ReadOnly;Pooling=False");
         connection.Open();
         using var command = connection.CreateCommand();
-        command.CommandText = Differences;
+        command.CommandText = sql;
         using var reader = command.ExecuteReader();
-        var lines = new List<string>();
-        while (reader.Read()) lines.Add($"{reader.GetString(0)} has {reader.GetInt64(2)} {reader.GetString(1)}, the books say {reader.GetInt64(3)}");
-        return lines;
+        while (reader.Read()) yield return reader;
     }
 }

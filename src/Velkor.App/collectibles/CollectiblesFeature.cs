@@ -11,7 +11,7 @@ public sealed class CollectiblesFeature : Feature
     public override void Announce(FeatureBook book)
     {
         book.System<CollectibleManager>(StartupStep.Features, 1, SystemStartupType.CRITICAL, waitsFor: StartupStep.Profile);
-        book.System<RubricManager>(StartupStep.Features, 30);
+        book.System<RubricManager>(StartupStep.Features, 30, waitsFor: StartupStep.Profile);
         book.At(StartupMoment.SettingsRead, 5, "items", static () =>
         {
             var items = AppRun.Current.Stage.Root.New("Items");

@@ -14,6 +14,8 @@ public sealed class CollectionFeature : Feature
         book.System<AwardsManager>(StartupStep.Features, 10);
         book.System<CollectionScorePercentileManager>(StartupStep.Features, 10);
         book.Screen<UserCollectionInitializationData>(Navigator.UserCollection, UserCollectionController.Build, static () => new());
+        book.Screen(Navigator.SetAwardProgress, SetAwardProgressController.Build);
+        book.Screen<ProfileViewModel?>(Navigator.TrophiesMain, TrophyCollectionController.Build, static () => null);
         book.Screen(Navigator.SetCollection, SetCollectionController.Build);
         book.Screen<SetDetailInitializationData>(Navigator.SetDetail, SetDetailController.Build, static () => new(""));
     }

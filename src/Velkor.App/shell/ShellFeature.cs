@@ -13,6 +13,7 @@ public sealed class ShellFeature : Feature
         book.Scene(SceneNames.LayoutTemplate, LayoutTemplate.BuildScene);
         book.Scene(SceneNames.NavMenu, NavMenuToggle.BuildScene);
         book.Screen(Navigator.HomeMain, HomeScreen.Build);
+        book.Home(HomePlace.Activities, HomeScreen.AddActivities);
         book.At(StartupMoment.FirstScreen, 1, "first screen", static () => NavigationManager.Existing.PostStartupNavigateAsync(StartupManager.Existing.LateTasks));
     }
 }

@@ -8,8 +8,10 @@ static class TransitionScene
     {
         scene.Add<Canvas>().Order = Layer.Transition;
         var cover = scene.New("Fade").Fill();
-        var ground = cover.New(TransitionAnimation.Ground).Fill().Add<Panel>();
-        (ground.Color, ground.CatchesPointer) = (Theme.Current.Background, true);
+        // the same table as below the screens: nothing goes through the dark
+        var ground = cover.New(TransitionAnimation.Ground).Fill();
+        ground.Add(new Panel { Color = Color.Clear, CatchesPointer = true });
+        ground.AddWood();
         cover.Add<Group>().Alpha = 0;
         cover.Add<Animator>().Graph = TransitionAnimation.Fade();
         scene.Add<TransitionManager>().Transitions.Add(cover.Add<TransitionAnimation>());

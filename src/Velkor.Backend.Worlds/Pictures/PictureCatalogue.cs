@@ -2,6 +2,7 @@ using System.Collections.Frozen;
 using SkiaSharp;
 using Velkor.Backend.Pictures.Cards;
 using Velkor.Backend.Pictures.Crests;
+using Velkor.Backend.Pictures.Films;
 using Velkor.Backend.Pictures.Items;
 using Velkor.Backend.Pictures.Packs;
 using Velkor.Backend.Worlds;
@@ -22,11 +23,12 @@ internal sealed class PictureCatalogue(World world)
 
     const string headerStart = "header-";
 
-    /// <summary>Whether there is such a picture under any name that somebody makes up.</summary>
-    public static bool IsForAnyName(string path) => path.AsSpan(path.LastIndexOf('/') + 1).StartsWith(headerStart, StringComparison.Ordinal);
+    /// <summary>Whether it takes long to draw, as films do, or exists under any name that somebody makes up.</summary>
+    public static bool IsDear(string path) =>
+        path.Contains("videos/", StringComparison.Ordinal) || path.AsSpan(path.LastIndexOf('/') + 1).StartsWith(headerStart, StringComparison.Ordinal);
 
     /// <summary>None when there is no such picture.</summary>
-    public Sketch? Find(string path)
+    public IDrawing? Find(string path)
     {
         int slash = path.LastIndexOf('/');
         if (slash < 0)
@@ -35,6 +37,7 @@ internal sealed class PictureCatalogue(World world)
         return path[..slash] switch
         {
             "images/players" => FindCard(name),
+            "videos/players" => FindFilm(name),
             "images/team" => FindClub(name),
             "images/league" => FindLeague(name),
             "images/designations/primary" => FindPosition(positions, name, true),
@@ -93,6 +96,20 @@ internal sealed class PictureCatalogue(World world)
                 canvas.ClipRoundRect(new SKRoundRect(CardArt.Area, CardArt.Corner), SKClipOperation.Intersect, true);
                 draw(canvas, new CardArt(card));
             });
+    }
+
+    /// <summary>A film, and its sound beside it under the same name.</summary>
+    IDrawing? FindFilm(string name)
+    {
+        int end = name.IndexOf('_');
+        if (end < 0 || world.FindCard(name[..end]) is not { Film: not null } card)
+            return null;
+        return name[end..] switch
+        {
+            "_sd.mp4" => new CardFilm(card),
+            "_sd.wav" => new FilmSound(card),
+            _ => null,
+        };
     }
 
     /// <summary>The neutral back of all cards of this edition: "back-pellan.png".</summary>

@@ -26,7 +26,7 @@ public sealed class PictureStore : IPictureSource
     public bool TryGet(string path, out PictureFile file)
     {
         string name = path.TrimStart('/');
-        if (catalogue.Find(name) is not Sketch sketch)
+        if (catalogue.Find(name) is not IDrawing drawing)
         {
             file = default;
             return false;
@@ -34,23 +34,23 @@ public sealed class PictureStore : IPictureSource
         byte[] bytes;
         try
         {
-            bytes = underWay.GetOrAdd(name, _ => new Lazy<byte[]>(() => ReadOrDraw(name, sketch))).Value;
+            bytes = underWay.GetOrAdd(name, _ => new Lazy<byte[]>(() => ReadOrDraw(name, drawing))).Value;
         }
         finally
         {
             // A failure, too, is shared only by those who wait for it now.
             underWay.TryRemove(name, out _);
         }
-        file = new PictureFile(bytes, sketch.ContentType, $"\"{Convert.ToHexStringLower(SHA256.HashData(bytes).AsSpan(0, 12))}\"");
+        file = new PictureFile(bytes, drawing.ContentType, $"\"{Convert.ToHexStringLower(SHA256.HashData(bytes).AsSpan(0, 12))}\"");
         return true;
     }
 
-    byte[] ReadOrDraw(string name, Sketch sketch)
+    byte[] ReadOrDraw(string name, IDrawing drawing)
     {
         // The catalogue knows the name, so it cannot lead out of the folder.
         if (folder.Read(name) is byte[] kept)
             return kept;
-        byte[] bytes = sketch.Encode();
+        byte[] bytes = drawing.Encode();
         folder.Keep(name, bytes);
         return bytes;
     }

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Velkor.Backend.Pictures;
 
 /// <summary>A picture that has not been drawn yet.</summary>
-internal sealed record Sketch(int Width, int Height, SKEncodedImageFormat Format, Action<SKCanvas> Draw)
+internal sealed record Sketch(int Width, int Height, SKEncodedImageFormat Format, Action<SKCanvas> Draw) : IDrawing
 {
     const int jpegQuality = 88;
 

@@ -27,7 +27,7 @@ internal static class Subject
 
     public static bool IsAthlete(Person person) => person.Kind is Kind.Woman or Kind.Man;
 
-    static void DrawCreature(SKCanvas canvas, Person person)
+    public static void DrawCreature(SKCanvas canvas, Person person)
     {
         switch (person.Kind)
         {

@@ -9,4 +9,7 @@ public sealed record Card(string Id, int Number, Person Person, Variant Variant,
 
     /// <summary>The base name of its picture files.</summary>
     public string Image => Id;
+
+    /// <summary>The name of its film. The only copies of a card have one, and what is given for the plain list of a wave.</summary>
+    public string? Film => Parallel.PrintRun == 1 || (IsAward && Parallel.Order == 1) ? Id : null;
 }

@@ -14,12 +14,13 @@ public sealed class World
 
     internal World(string edition, string name, IReadOnlyList<League> leagues, IReadOnlyList<Club> clubs, IReadOnlyList<Position> positions,
         IReadOnlyList<CardParallel> parallels, IReadOnlyList<Person> people, IReadOnlyList<CardSet> sets, IReadOnlyList<Pack> packs, IReadOnlyList<Avatar> avatars, IReadOnlyList<Trophy> trophies,
-        Func<Person, Career> careerOf, Func<Person, Biography> biographyOf)
+        Func<Person, Career> careerOf, Func<Person, Biography> biographyOf, IReadOnlyList<Card>? keepsakes = null)
     {
         (Edition, Name, Leagues, Clubs, Positions, Parallels, People, Sets, Packs, Avatars, Trophies) =
             (edition, name, leagues, clubs, positions, parallels, people, sets, packs, avatars, trophies);
         (this.careerOf, this.biographyOf) = (careerOf, biographyOf);
-        Cards = [.. sets.SelectMany(set => set.Variants).SelectMany(variant => variant.Award == null ? variant.Cards : variant.Cards.Append(variant.Award))];
+        Keepsakes = keepsakes ?? [];
+        Cards = [.. sets.SelectMany(set => set.Variants).SelectMany(variant => variant.Award == null ? variant.Cards : variant.Cards.Append(variant.Award)), .. Keepsakes];
         cardsById = new(() => Cards.ToFrozenDictionary(card => card.Id));
     }
 
@@ -43,6 +44,9 @@ public sealed class World
 
     /// <summary>All cards, awards among them.</summary>
     public IReadOnlyList<Card> Cards { get; }
+
+    /// <summary>Cards of no set: each comes with the trophy of its place.</summary>
+    public IReadOnlyList<Card> Keepsakes { get; }
 
     public IReadOnlyList<Pack> Packs { get; }
     public IReadOnlyList<Avatar> Avatars { get; }

@@ -1,6 +1,7 @@
 using Velkor.Backend.Economy;
 using Velkor.Backend.Queries;
 using Velkor.Backend.Storage;
+using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Accounts;
 
@@ -58,10 +59,21 @@ internal sealed record Profile(
             Tags = ProfileTags.Read(Tags),
             EmailOptIn = own ? EmailOptIn : null,
             OnlineStatusPreference = own ? StatusPreference : null,
+            CustomizationInstance = new { Id, ProfileId = Id, Avatar = FirstAvatar },
             User = new { Id = UserId, UserName, AuthType, Email = own ? Email : null, EmailOn, Verified },
             Status = status,
             SocialData = socialData,
         };
+    }
+
+    /// <summary>Whose face somebody has until they choose one: always the same.</summary>
+    string? FirstAvatar
+    {
+        get
+        {
+            var faces = WorldCatalogue.Of(App).Avatars.Where(static avatar => avatar.Person is not null).ToList();
+            return faces.Count == 0 ? null : faces[(int)(Id.Aggregate(17u, static (sum, sign) => (sum * 31) + sign) % (uint)faces.Count)].Image;
+        }
     }
 
     static Profile Read(Row row) => new(

@@ -1,6 +1,7 @@
 using Velkor.Backend.Accounts;
 using Velkor.Backend.Awards;
 using Velkor.Backend.Economy;
+using Velkor.Backend.Games;
 using Velkor.Backend.Packs;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
@@ -17,10 +18,12 @@ internal sealed class Binder
     readonly Dictionary<string, HashSet<string>> readerMarks;
     readonly HashSet<string> paidLists;
     readonly Lazy<Dictionary<string, (int Printed, int Burned)>> prints;
+    readonly Lazy<CardScores?> scores;
 
-    Binder(Store store, World world, string reader, string owner, int age)
+    Binder(Store store, World world, string reader, string owner, DateTimeOffset now)
     {
-        (World, Market, Age) = (world, Market.Of(world), age);
+        (World, Market, Age) = (world, Market.Of(world), GameTime.AgeOf(store, world.Edition, now));
+        scores = new(() => CardScores.Of(world, now));
         owned = Ownership.Of(store, owner);
         readerOwned = reader == owner ? owned : Ownership.Of(store, reader);
         ownerMarks = Marks.Of(store, owner);
@@ -39,31 +42,37 @@ internal sealed class Binder
     /// <summary>How many days the edition's first one is past.</summary>
     public int Age { get; }
 
-    public static Binder Of(Store store, string reader, string owner, DateTimeOffset now)
-    {
-        var world = WorldCatalogue.Of(Registry.AppOf(store, reader));
-        return new Binder(store, world, reader, owner, GameTime.AgeOf(store, world.Edition, now));
-    }
+    public static Binder Of(Store store, string reader, string owner, DateTimeOffset now) =>
+        new(store, WorldCatalogue.Of(Registry.AppOf(store, reader)), reader, owner, now);
 
     /// <param name="place">Its place in a list that was asked for.</param>
     public BinderCard Show(Card card, int place = 0) => new(this, card, place);
 
     /// <summary>The cards of a list: all there are, those that the owner has, or those that they marked.</summary>
-    public IEnumerable<BinderCard> In(string mode) => (mode switch
+    /// <param name="ofReader">The reader's own lists instead, to find what the owner could use of them.</param>
+    public IEnumerable<BinderCard> In(string mode, bool ofReader = false)
     {
-        "" or "all" => World.Cards,
-        "mine" => Find(owned.Keys),
-        "unlocked" => Find(owned.Keys.Except(ownerMarks[Marks.Lock])),
-        "locked" => Find(ownerMarks[Marks.Lock]),
-        "favorites" => Find(ownerMarks[Marks.Favourite]),
-        "wishlist" => Find(ownerMarks[Marks.Wish]),
-        "tradelist" => Find(ownerMarks[Marks.Trade]),
-        // What one has bookmarked is one's own affair, in somebody else's binder too.
-        "flagged" => Find(readerMarks.GetValueOrDefault(Marks.Bookmark, [])).Where(card => owned.ContainsKey(card.Id)),
-        _ => throw Refusal.WrongField("mode"),
-    }).Select(card => Show(card));
+        var cards = ofReader ? readerOwned : owned;
+        IEnumerable<string> Marked(string mark) => ofReader ? readerMarks.GetValueOrDefault(mark, []) : ownerMarks[mark];
+        return (mode switch
+        {
+            "" or "all" => World.Cards,
+            "mine" => Find(cards.Keys),
+            "unlocked" => Find(cards.Keys.Except(Marked(Marks.Lock))),
+            "locked" => Find(Marked(Marks.Lock)),
+            "favorites" => Find(Marked(Marks.Favourite)),
+            "wishlist" => Find(Marked(Marks.Wish)),
+            "tradelist" => Find(Marked(Marks.Trade)),
+            // What one has bookmarked is one's own affair, in somebody else's binder too.
+            "flagged" => Find(readerMarks.GetValueOrDefault(Marks.Bookmark, [])).Where(card => cards.ContainsKey(card.Id)),
+            _ => throw Refusal.WrongField("mode"),
+        }).Select(card => Show(card));
+    }
 
     public IEnumerable<Card> Find(IEnumerable<string> ids) => ids.Select(World.FindCard).OfType<Card>();
+
+    /// <summary>What cards tell of games; nothing where none are played.</summary>
+    public CardScores? Scores => scores.Value;
 
     public int Owned(Card card) => owned.GetValueOrDefault(card.Id);
 

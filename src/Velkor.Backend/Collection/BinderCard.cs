@@ -22,7 +22,9 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
         .Add("untradable", static card => card.Card.IsAward)
         .Add("availability", static card => card.Availability)
         .Add("boost", static card => card.Boost)
+        .Add("is_scoring", static card => card.binder.Scores is not null && card.Card.Person.Club.Id.Length > 0)
         .Add("is_owned", static card => card.Owned > 0)
+        .Add("they_need", static card => card.Owned == 0)
         .Add("name", static card => card.SortName)
         .Add("rarity", static card => card.Card.Parallel.Order)
         .Add("newness", static card => card.Newness)
@@ -31,6 +33,14 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
         .Add("ordered_ids", static card => card.Place);
 
     static readonly double[] boosts = [1.0, 1.1, 1.2, 1.3, 1.5, 1.7, 2.0, 2.5];
+
+    static readonly string[] goldBurst = ["gold-burst"];
+
+    static readonly object[] goldenText =
+    [
+        new { CustomizationName = "primary_text_color", CustomizationValue = "#FFE9B0" },
+        new { CustomizationName = "secondary_text_color", CustomizationValue = "#E0A72E" },
+    ];
 
     readonly Binder binder = binder;
 
@@ -83,6 +93,8 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
             SecondaryName = person.FamilyName,
             set.Year,
             card.Image,
+            // What is neither a film nor nothing says that a card lies still.
+            Video = card.Film ?? (card.IsAward ? null : "0"),
             PublishStatus = set.Availability == Worlds.Availability.ComingSoon ? "coming_soon" : "published",
             Availability,
             LimitedCount = card.Parallel.PrintRun,
@@ -102,10 +114,14 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
             Flagged = binder.IsMarked(card, Marks.Bookmark),
             SearchFields,
             ChecklistNum = card.Number,
-            AffiliationId = person.Club.Id,
-            DesignationId = person.Position.Id,
-            ParallelId = card.Parallel.Id,
-            SetMeta = new
+            // Some belong to no club, play in no position, or come in no set.
+            AffiliationId = Named(person.Club.Id),
+            DesignationId = Named(person.Position.Id),
+            ParallelId = Named(card.Parallel.Id),
+            PrimaryTemplateId = BinderContext.IdOf(Front.Of(card)),
+            Scores = binder.Scores?.Of(person, Boost),
+            CelebrationEffects = card.Parallel.Order == 7 ? goldBurst : null,
+            SetMeta = variant.Id.Length == 0 ? null : new
             {
                 SetName = set.Name,
                 SetId = set.Id,
@@ -119,12 +135,38 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
                 person.Id,
                 Identifier = person.Number.ToString(CultureInfo.InvariantCulture),
                 ExternalKey = person.Id,
-                Details = new { biography.English, biography.German, biography.Spanish },
+                Details = new
+                {
+                    biography.English,
+                    biography.German,
+                    biography.Spanish,
+                    biography.WeightClass,
+                    VideoTitle = card.Film is null ? null : person.Name,
+                    VideoDesc = card.Film is null ? null : set.Description,
+                },
+                Customizations,
                 card.IsAward,
                 Meldable = !card.IsAward,
                 // Nobody counts how many are printed of a card without a limit.
                 HideCount = card.Parallel.PrintRun == 0,
+                VfxChannels = CardEffect.Of(card).GroupBy(static effect => effect.IsOnBack).Select(static side => new
+                {
+                    Channel = side.Key ? 1 : 0,
+                    VfxData = side.Select(static effect => new { effect.Effect.Id, Mask = effect.Mask is null ? null : new { Primary = effect.Mask } }),
+                }),
             },
         };
+    }
+
+    static string? Named(string id) => id.Length == 0 ? null : id;
+
+    // What the front's template asks of the card.
+    IEnumerable<object>? Customizations
+    {
+        get
+        {
+            if (Front.BorderOf(card) is { } border) return [new { CustomizationName = "border_template_key", CustomizationValue = border }, .. goldenText];
+            return card.IsAward ? goldenText : null;
+        }
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Collection;
@@ -53,9 +54,20 @@ internal static class BinderContext
             SortKey = league.Order,
             App = world.Edition,
         }),
-        Templates = Array.Empty<object>(),
-        UiTemplates = Array.Empty<object>(),
-        MeshTemplates = Array.Empty<object>(),
-        VfxDefinitions = Array.Empty<object>(),
+        Templates = Front.All.Select(static front => new { Id = IdOf(front), front.Name, front.Description, front.Key, Back = false }),
+        // All cards are built alike as a whole; their faces differ.
+        UiTemplates = new[] { new { Id = "0", Template = "0" } },
+        MeshTemplates = new[] { new { Id = "0", Template = "0" } },
+        VfxDefinitions = Effect.All.Select(static effect => new
+        {
+            effect.Id,
+            effect.Template,
+            VfxColor = new { Primary = effect.Colour },
+            ImageSampler = effect.Sampler is null ? null : new { Primary = effect.Sampler },
+            effect.Intensity,
+            effect.Options,
+        }),
     };
+
+    public static string? IdOf(Front? front) => front is null ? null : string.Create(CultureInfo.InvariantCulture, $"front-{front.Key}");
 }

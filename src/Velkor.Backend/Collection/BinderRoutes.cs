@@ -1,3 +1,6 @@
+using System.Collections.Concurrent;
+using Velkor.Backend.Games;
+using Velkor.Backend.Packs;
 using Velkor.Backend.Queries;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
@@ -10,17 +13,34 @@ internal static class BinderRoutes
     const string Service = "collectibles://collectible_binder/";
     const int LatestShown = 50;
 
+    static readonly ConcurrentDictionary<string, bool> prepared = [];
+
     public static void AddTo(RouteTable routes)
     {
-        routes.Read(Service + "context", static (call, _) =>
-        {
-            var world = WorldCatalogue.Of(call.App);
-            return new { Context = BinderContext.Of(world), BinderSettings = BinderSettings.Of(world) };
-        }, method: "GET");
+        routes.Read(Service + "context", static (call, _) => ContextOf(call.App), method: "GET");
         routes.Read(Service + "find", Find);
         routes.Read(Service + "index", FindPages);
         routes.Read(Service + "recently_acquired", FindLatest, method: "GET");
         foreach (var mark in Marks.Limits.Keys) routes.Change(Service + mark, (call, store) => SetMarks(call, store, mark));
+    }
+
+    /// <summary>
+    /// Makes what the first request for cards would wait for: the world, and whatever the process does only once. For another thread, while the
+    /// app still starts.
+    /// </summary>
+    public static void Prepare(string app, DateTimeOffset now)
+    {
+        if (!prepared.TryAdd(app, true)) return;
+        Wire.Write(ContextOf(app));
+        var world = WorldCatalogue.Of(app);
+        _ = Market.Of(world);
+        _ = CardScores.Of(world, now);
+    }
+
+    static object ContextOf(string app)
+    {
+        var world = WorldCatalogue.Of(app);
+        return new { Context = BinderContext.Of(world), BinderSettings = BinderSettings.Of(world) };
     }
 
     static object Find(Call call, Store store) => Answer(Query.Run(call.Body, Wanted(call, store), BinderCard.Fields));
@@ -31,7 +51,8 @@ internal static class BinderRoutes
     static IEnumerable<BinderCard> Wanted(Call call, Store store)
     {
         var binder = Binder.Of(store, call.Profile, call.Body.TextOrNone("profile_id") is { Length: > 0 } named ? named : call.Profile, call.Now);
-        var cards = binder.In(call.Body.TextOrNone("mode") ?? "");
+        // What somebody else needs is looked for among one's own cards.
+        var cards = binder.In(call.Body.TextOrNone("mode") ?? "", ofReader: call.Body.Part("filter_fields").Member("they_need") is not null);
         if (Query.Wanted(call.Body, "id") is { } ids)
         {
             var places = ids.Distinct().Index().ToDictionary(static entry => entry.Item, static entry => entry.Index);

@@ -9,6 +9,8 @@ internal static class BinderSettings
 {
     const string AsGiven = "AS_GIVEN";
     const string Owned = "OWNED";
+    const string Needed = "THEY_NEED";
+    const string Giving = "TRADE_GIVE_TARGETED";
     const string Curated = "CURATED_COLLECTION";
 
     static readonly string[] usualSorts = ["NEWEST", "RAREST", "NAME", "DUPLICATES", "BOOST"];
@@ -23,11 +25,12 @@ internal static class BinderSettings
             filters[category.Name] = Filter(category.Field, [.. category.Pages.Select(Option)]);
         }
         filters[Owned] = Filter("is_owned", [Option(new BinderPage(true, "Owned")), Option(new BinderPage(false, "Missing"))]);
+        filters[Needed] = Filter("they_need", [Option(new BinderPage(true, "They need"))]);
         foreach (var (screen, mode) in Screens)
         {
             screens[screen] = Screen(mode, [.. categories.Select(category => Category(
                 category.Name, screen == Curated ? [AsGiven, .. usualSorts] : usualSorts,
-                [.. categories.Where(other => other != category).Select(static other => other.Name)]))]);
+                [.. categories.Where(other => other != category).Select(static other => other.Name), .. screen == Giving ? (string[])[Needed] : []]))]);
         }
         // The cards of one list: there are no pages to choose from.
         screens["SET_VARIANTS"] = Screen("all", [Category("VERSION", [AsGiven, "NAME"], [Owned, "TEAM", "POSITION"])]);
@@ -61,7 +64,7 @@ internal static class BinderSettings
         ["OTHER_TRADELIST"] = "tradelist",
         ["TRADE_GET_TARGETED"] = "unlocked",
         ["TRADE_GET_BLIND"] = "all",
-        ["TRADE_GIVE_TARGETED"] = "unlocked",
+        [Giving] = "unlocked",
         ["TRADE_GIVE_BLIND"] = "unlocked",
         ["FUSION"] = "unlocked",
         ["CONTEST_LINEUP"] = "mine",

@@ -6,7 +6,7 @@ using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Collectors;
 
-/// <summary>All cards of a collector: one byte for each card of the world, in the order of their release.</summary>
+/// <summary>All cards of a collector: one byte for each card of the world, in the order in which they were added.</summary>
 internal sealed class Shelf
 {
     /// <summary>Of a limited card. What a collector has beyond it is given away.</summary>
@@ -86,7 +86,8 @@ internal sealed class Shelf
     {
         public Plan(World world)
         {
-            Cards = [.. world.Sets.SelectMany(static set => set.Variants).SelectMany(static variant => variant.Cards)];
+            // Their ids count up with whatever is added to a world, also where it is older than the rest: stored shelves keep their order.
+            Cards = [.. world.Sets.OrderBy(static set => set.Id, StringComparer.Ordinal).SelectMany(static set => set.Variants).SelectMany(static variant => variant.Cards)];
             Places = Cards.Index().ToFrozenDictionary(static entry => entry.Item.Id, static entry => entry.Index);
             Turns = [.. Cards.Select(static card => new Dice($"collectors of {card.Id}").Next(Collector.Count))];
         }

@@ -117,6 +117,10 @@ public sealed class BackendControls
         return state.Change(static _ => { }, store => Encoding.UTF8.GetString(Wire.Write(Economy.Grant.Pay(store, profile, reward, "by hand", Now))));
     }
 
+    /// <summary>Lets the stored state grow by so many pages only, as on a disk that is nearly full; nothing ends that.</summary>
+    public Task LimitDisk(int? pages) => state.Change(static _ => { }, store => store.Run(
+        $"PRAGMA max_page_count = {(pages is null ? uint.MaxValue - 1 : store.First("PRAGMA page_count", static row => row.Number(0)) + pages)}"));
+
     /// <summary>How many event sockets are open. One that its client has left without a word counts until that is noticed.</summary>
     public int EventSockets => events.Count;
 

@@ -13,6 +13,19 @@ internal static class Background
         return done.Task;
     }
 
+    /// <summary>Runs work that nobody waits for.</summary>
+    public static void Run(Action work, Action<string> log) => ThreadPool.UnsafeQueueUserWorkItem(_ =>
+    {
+        try
+        {
+            work();
+        }
+        catch (Exception exception)
+        {
+            log($"Work in the background failed: {exception}");
+        }
+    }, null);
+
     static async void Finish<T>(Func<Task<T>> work, TaskCompletionSource<T> done)
     {
         try

@@ -10,9 +10,9 @@ namespace Velkor.Backend.Hosting;
 /// </summary>
 internal sealed class ContentHost(IPictureSource pictures)
 {
-    const int MostMadeUpAtOnce = 2;
+    const int MostDearAtOnce = 2;
 
-    readonly SemaphoreSlim madeUp = new(MostMadeUpAtOnce);
+    readonly SemaphoreSlim dear = new(MostDearAtOnce);
 
     public async Task Answer(HttpContext http, string path)
     {
@@ -55,18 +55,18 @@ internal sealed class ContentHost(IPictureSource pictures)
         return from < file.Bytes.Length ? ((int)from, (int)Math.Min(range.Ranges.Single().To ?? long.MaxValue, file.Bytes.Length - 1)) : null;
     }
 
-    // Whoever makes up names of pictures that are drawn for any name keeps at most so many processors busy.
+    // Films, and pictures that are drawn for any name that somebody makes up, keep at most so many processors busy.
     async Task<PictureFile?> Find(string path, CancellationToken token)
     {
-        if (!PictureCatalogue.IsForAnyName(path)) return pictures.TryGet(path, out var known) ? known : null;
-        await madeUp.WaitAsync(token);
+        if (!PictureCatalogue.IsDear(path)) return pictures.TryGet(path, out var known) ? known : null;
+        await dear.WaitAsync(token);
         try
         {
             return pictures.TryGet(path, out var drawn) ? drawn : null;
         }
         finally
         {
-            madeUp.Release();
+            dear.Release();
         }
     }
 

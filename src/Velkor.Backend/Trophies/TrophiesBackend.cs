@@ -1,3 +1,4 @@
+using Velkor.Backend.Economy;
 using Velkor.Backend.Queries;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
@@ -26,6 +27,11 @@ internal sealed class TrophiesBackend : IFeature
         routes.Read("dispensary://trophy_instances/owned_count", static (call, store) =>
             new { Count = Query.Run(call.Body, Owned(call, store), TrophyInstance.Fields).Total });
         routes.Read("dispensary://trophy_definitions/find", FindDefinitions);
+    }
+
+    public void Hear(Store store, Deed deed)
+    {
+        if (deed.Kind == Deed.GotCard) CardTrophies.Award(store, deed.Profile, deed.At);
     }
 
     static IEnumerable<TrophyInstance> Owned(Call call, Store store) =>

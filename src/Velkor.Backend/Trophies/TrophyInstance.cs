@@ -36,6 +36,9 @@ internal sealed record TrophyInstance(string Id, string Profile, Trophy Trophy, 
             (entry, trophy) => new TrophyInstance(entry.Id, profile, trophy, entry.At));
     }
 
+    /// <summary>The card that comes with it, if there is one.</summary>
+    public Card? KeepsakeOf(World world) => world.Keepsakes.ElementAtOrDefault(world.Trophies.Index().First(entry => entry.Item == Trophy).Index);
+
     public object ToRecord() => new { Id, ProfileId = Profile, CreatedAt, TrophyDefinition = RecordOf(Trophy) };
 
     public static object RecordOf(Trophy trophy) => new { trophy.Id, DisplayName = trophy.Name, trophy.Image, CreatedAt = FirstSeason };

@@ -28,7 +28,7 @@ public sealed class FirstStartTests : AccountsTest
     {
         StartAsNewPerson();
         App.Find(Role.Button, "Start collecting").Press();
-        for (var frame = 0; frame < 600 && !App.SeesText("Discover"); frame++)
+        for (var frame = 0; frame < 600 && !App.SeesText("Activities"); frame++)
         {
             Assert.True(App.SeesText("Your cards are waiting"), App.Describe());
             App.Step();

@@ -41,4 +41,17 @@ public sealed class SetsTests : ShellTest
         App.Until(() => App.SeesText($"{wave.Name} – {wave.Variants[1].Name}"), seconds: 30);
         Picture("set-cards");
     }
+
+    [Fact]
+    public void Trophies_stand_in_their_case_and_awards_say_how_near_they_are()
+    {
+        App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, JsonSerializer.Serialize(new { trophies = world.Trophies.Select(trophy => trophy.Id) })).GetAwaiter().GetResult();
+        Give(cathedral.Waves[0].Variants.Take(3).SelectMany((variant, index) => variant.Cards.Skip(1 + index)));
+        Open(LayoutDefinitions.GetTrophyScreen(), clearStack: true);
+        App.Until(() => App.SeesText(world.Trophies[0].Name), seconds: 30);
+        Picture("trophies");
+        Open(LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.AWARDS), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, $"{cathedral.Name}, {cathedral.Waves[0].Name}, {cathedral.Waves[0].Variants[0].Name}"), seconds: 30);
+        Picture("awards");
+    }
 }

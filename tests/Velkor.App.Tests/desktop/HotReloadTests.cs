@@ -38,6 +38,6 @@ public sealed class HotReloadTests : AppTest
         App.Wait(1);
         Assert.Single(App.FindAll(Role.Button), button => button.Label == "Sign out");
         App.Press(Key.Escape);
-        App.Until(() => App.SeesText("Discover"));
+        App.Until(() => App.SeesText("Activities"));
     }
 }

@@ -1,4 +1,5 @@
 using Velkor.Collectibles;
+using Velkor.DisplayableItems;
 using Velkor.Engine;
 using Velkor.Testing;
 
@@ -17,7 +18,10 @@ public sealed class ItemsSceneTests : AppTest
         Load();
     }
 
-    void Load() => App.Until(() => App.Stage.Root.GetAllBelow<CollectibleController>().TrueForAll(card => card.FinishedLoading), seconds: 120);
+    void Load() => App.Until(() => Cards.TrueForAll(card => card.FinishedLoading), seconds: 120);
+
+    /// <summary>Those on the screen.</summary>
+    List<CollectibleController> Cards => App.Stage.Root.GetAllBelow<CollectibleController>().FindAll(card => card.Model is not null);
 
     void Press(string label, int which = 0) => App.FindAll(Role.Button).Where(button => button.Label == label && button.IsInteractable).ElementAt(which).Press();
 
@@ -25,13 +29,19 @@ public sealed class ItemsSceneTests : AppTest
     [Fact]
     public void A_card_of_each_look_is_seen_in_every_size_with_all_signs_and_from_behind()
     {
-        Open(2200);
-        App.Screenshot("looks");
-        foreach (var form in new[] { "Flat", "In the hand" })
+        Open(4200);
+        Press("Signs and states");
+        App.Wait(0.5);
+        foreach (var type in Enum.GetNames<LayerType>()) App.Find(Role.Toggle, type).Press();
+        foreach (var form in new[] { "In cells", "Flat", "In the hand" })
         {
             App.FindText(form).Press();
             Load();
+            App.Wait(0.5);
             App.Screenshot($"looks {form}");
+            foreach (var card in Cards) card.OnTap?.Invoke(card);
+            App.Wait(1);
+            App.Screenshot($"looks {form} from behind");
         }
     }
 

@@ -56,7 +56,6 @@ public sealed class AcquisitionTests : AppTest
     {
         App.ExpectError("pack_instances/open");
         App.ExpectError("HTTP 500");
-        App.ExpectError("Failed to open redemption response!");
         App.Backend.Controls.Fail(Open, new RouteFailure { Status = 500 });
         Assert.Equal(AcquisitionOutcome.Completed, Acquire(Grant("""{"gems": 20, "packs": {"pack-pellan-daily": 1}}""")));
         Assert.Equal((0, 20), (heard[0].Collectibles!.Count, heard[0].Gems));

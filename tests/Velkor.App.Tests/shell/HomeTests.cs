@@ -1,3 +1,4 @@
+using Velkor.Engine;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests.Shell;
@@ -5,12 +6,19 @@ namespace Velkor.App.Tests.Shell;
 public sealed class HomeTests : ShellTest
 {
     [Fact]
-    public void The_tiles_fit_again_when_a_large_window_has_become_small()
+    public void The_table_has_two_halves_where_there_is_room_and_keeps_its_order()
     {
+        string[] Places() => [.. Find("Near").Children.Select(shelf => shelf.Name)];
+        var before = Places();
         App.Resize(new WindowShape(1920, 1080));
+        App.Step(3);
+        Assert.True(Find("Far").Find("Activities")!.Transform.Width > 500);
+        Assert.DoesNotContain("Activities", Places());
         App.Resize(new WindowShape(750, 1334));
         App.Step(3);
-        var places = App.Stage.Root.GetAllBelow<Home.TileColumns>().Single();
-        Assert.InRange(places.Transform.Width, 300, 750);
+        Assert.Equal(before, Places());
+        Assert.InRange(Find("Activities").Transform.Width, 500, 750);
     }
+
+    SceneObject Find(string name) => App.Stage.Root.GetBelow<Home.HomeTable>()!.Owner.GetAllBelow<StackGroup>(withInactive: true).First(group => group.Owner.Name == name).Owner;
 }

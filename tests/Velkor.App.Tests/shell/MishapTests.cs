@@ -122,7 +122,7 @@ public sealed class MishapTests : ShellTest
         App.Press(Key.Escape);
         Settle();
         Assert.Equal((1, true), (Navigation.ScreenCount, editor.IsDestroyed));
-        Assert.True(App.SeesText("Welcome"));
+        Assert.True(App.SeesText("Activities"));
     }
 
     [Fact]
@@ -167,14 +167,14 @@ public sealed class MishapTests : ShellTest
     [Fact]
     public void Only_the_newest_screens_are_kept()
     {
-        for (var i = 0; i < 7; i++) Open(LayoutDefinitions.GetProductDetailScreen($"pack {i}"));
+        for (var i = 0; i < 7; i++) Open(LayoutDefinitions.GetCampaignJoinScreen($"campaign {i}"));
         Assert.Equal(6, Navigation.ScreenCount);
         for (var i = 0; i < 5; i++)
         {
             App.Press(Key.Escape);
             Settle();
         }
-        Assert.Equal("pack 1", Navigation.Current!.Layout!.Tabs[0].InitializerData);
+        Assert.Equal("campaign 1", Navigation.Current!.Layout!.Tabs[0].InitializerData);
         App.Press(Key.Escape);
         Settle();
         Assert.Equal("HomeMenu", Navigation.FirstScreenName);

@@ -25,7 +25,7 @@ public sealed class NavigationTests : ShellTest
         Assert.True(App.SeesText("Feed"));
         Assert.EndsWith("-Feed", Navigation.GetMostRecentlyViewedSceneName());
 
-        Open(LayoutDefinitions.GetProductDetailScreen("a pack"));
+        Open(LayoutDefinitions.GetCampaignJoinScreen("a campaign"));
         App.Find(Role.Button, "Feed").Press();
         Settle();
         Assert.Equal("Feed", Here);

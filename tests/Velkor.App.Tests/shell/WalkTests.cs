@@ -71,10 +71,9 @@ public abstract class WalkTests : ShellTest
         Settle();
         Assert.Equal((1, "HomeMenu"), (Navigation.ScreenCount, Navigation.FirstScreenName));
         // cards that lie ready for the next screen belong to nobody's screen
-        CollectibleFactory.Existing.InitializeTemplates();
-        App.Step();
+        var ready = CountObjects(CollectibleFactory.Existing.Owner);
         // home may have news by now; what each screen or popup leaves behind would be more
-        Assert.InRange(CountObjects(App.Stage.Root), 1, atHome + 100);
+        Assert.InRange(CountObjects(App.Stage.Root) - ready, 1, atHome + 100);
         App.FindObject("Store").Press();
         Settle();
         Assert.Equal("Store", Navigation.FirstScreenName);

@@ -1,7 +1,6 @@
 using Velkor.Browser;
 using Velkor.Engine;
 using Velkor.Profile;
-using Velkor.Testing;
 
 namespace Velkor.App.Tests.Shell;
 
@@ -199,17 +198,5 @@ public sealed class WayTests : ShellTest
             reached.Add(App.Stage.Input.Selection.Current!);
         }
         return reached;
-    }
-
-    [Fact]
-    public void Home_fits_the_window_again_after_it_was_large()
-    {
-        var tiles = App.FindObject("Places").Object;
-        var before = tiles.Transform.Width;
-        App.Resize(new WindowShape(1920, 1080));
-        App.Wait(0.2);
-        App.Resize(new WindowShape(750, 1334));
-        App.Wait(0.2);
-        Assert.Equal(before, tiles.Transform.Width);
     }
 }

@@ -140,11 +140,11 @@ public sealed class PopupTests : PopupTest
     }
 
     [Theory]
-    [InlineData(CurrencyType.Coins, "On", "OK", "cancelled")]
+    [InlineData(CurrencyType.Coins, "On", "Get more", "confirmed")]
     [InlineData(CurrencyType.Gems, "On", "Get more", "confirmed")]
     [InlineData(CurrencyType.Gems, "On", "Cancel", "cancelled")]
     [InlineData(CurrencyType.Gems, "TempOff", "OK", "cancelled")]
-    public void Who_lacks_gems_is_led_to_them_while_their_store_is_open(CurrencyType currency, string store, string button, string expected)
+    public void Who_lacks_something_is_led_to_it_while_their_store_is_open(CurrencyType currency, string store, string button, string expected)
     {
         Settings($"[FeatureStates]\nCurrencyStore={store}");
         var popup = Popups.InstantiateGetMoreCurrencyPopup(1, currency, CurrencyExpenseType.ACTION, () => told.Add("confirmed"), () => told.Add("cancelled"));

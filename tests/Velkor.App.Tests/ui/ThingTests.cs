@@ -13,12 +13,17 @@ public sealed class ThingTests : AppTest
         var thing = page.AddThing(null, 100, 100, Point.Centre);
         bool HasSign() => thing.Owner.GetBelow<VectorIcon>() is not null;
         Assert.True(HasSign());
-        thing.Show(URLs.GetPropImageUrl("coin"));
+        Show("coin");
         App.Until(() => thing.Owner.Get<Image>()!.Picture is not null);
         Assert.False(HasSign());
         App.ExpectError("no-such-thing");
-        thing.Show(URLs.GetPropImageUrl("no-such-thing"));
+        Show("no-such-thing");
         App.Until(HasSign);
         Assert.Null(thing.Owner.Get<Image>()!.Picture);
+
+        void Show(string name)
+        {
+            using (App.Run.Enter()) thing.Show(URLs.GetPropImageUrl(name));
+        }
     }
 }

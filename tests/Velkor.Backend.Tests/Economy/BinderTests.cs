@@ -97,6 +97,16 @@ public sealed class BinderTests : BackendTest
     }
 
     [Fact]
+    public async Task What_others_need_is_found_among_ones_own_cards()
+    {
+        await Mark("lock", """{"pe3111001": true}""");
+        using var other = await AnotherClient().BecomeGuest();
+        await Backend.Controls.Grant(other.Profile!, """{"collectibles": {"pe0111001": 1, "pe0111003": 1}}""");
+        var found = Ids(await Client.Post(Service + "find", $$$"""{"mode": "unlocked", "profile_id": "{{{other.Profile}}}", "filter_fields": {"they_need": true}}"""));
+        Assert.Equal(["pe0111002"], found);
+    }
+
+    [Fact]
     public async Task The_newest_cards_come_first()
     {
         await Backend.Controls.Grant(Client.Profile!, """{"collectibles": {"pe0111002": 1}}""");

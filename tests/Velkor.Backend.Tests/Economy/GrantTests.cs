@@ -34,13 +34,13 @@ public sealed class GrantTests : BackendTest
         Assert.Equal((300, 5, 40, 2), (Number(payload, "coins"), Number(payload, "gems"), Number(payload, "xp"), Number(payload, "tickets")));
         Assert.Equal(["pack-pellan-daily", "pack-pellan-daily"], payload.GetProperty("pack_instance_ids").EnumerateObject().Select(pack => pack.Value.GetString()));
         Assert.Equal(3, Number(payload.GetProperty("pack_definitions").GetProperty("pack-pellan-daily"), "card_count"));
-        var copies = payload.GetProperty("collectible_instances").EnumerateArray().ToArray();
-        Assert.Equal(2, copies.Length);
-        Assert.All(copies, copy => Assert.Equal(2, Number(copy.GetProperty("collectible_definition"), "owned_count")));
+        // A trophy brings a card of its own.
+        var copies = payload.GetProperty("collectible_instances").EnumerateArray().Select(static copy => copy.GetProperty("collectible_definition"));
+        Assert.Equal([("pe0111001", 2), ("pe0111001", 2), ("pe0000001", 1)], copies.Select(static card => (card.GetProperty("id").GetString(), Number(card, "owned_count"))));
         Assert.Equal("avatar-pe200", payload.GetProperty("customization_unlocks").GetProperty("avatar")[0].GetString());
         Assert.Equal("Harbour Shield", payload.GetProperty("trophy_instances")[0].GetProperty("trophy_definition").GetProperty("display_name").GetString());
         var profile = payload.GetProperty("user_profile");
-        Assert.Equal((1300, 55, 40, 7), (Number(profile, "coins"), Number(profile, "gems"), Number(profile, "xp"), Number(profile, "collectible_instance_count")));
+        Assert.Equal((1300, 55, 40, 8), (Number(profile, "coins"), Number(profile, "gems"), Number(profile, "xp"), Number(profile, "collectible_instance_count")));
         Assert.Equal("early", profile.GetProperty("tags")[0].GetString());
         Assert.Equal(3, Number((await Client.Get("packs://pack_instances/unopened_count")).Data, "count"));
         Assert.Equal(1, Number((await Client.Post("dispensary://trophy_instances/owned_count")).Data, "count"));

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Velkor.Backend.Worlds;
 using Velkor.Collectibles;
 using Velkor.Packs;
 using Velkor.Redemption;
@@ -19,7 +20,7 @@ public sealed class WireTests : BackendTest
 
         Check<RedemptionResponseData>(JsonDocument.Parse(grant).RootElement);
         Check<BinderContextData>((await Client.Get("collectibles://collectible_binder/context")).Data);
-        Check<CollectibleBinderData>((await Client.Post("collectibles://collectible_binder/find", """{"page_count": 1}""")).Data);
+        Check<CollectibleBinderData>((await Client.Post("collectibles://collectible_binder/find", $$$"""{"filter_fields": {"id": [{{{OneOfEach()}}}]}}""")).Data);
         Check<CollectiblePreferenceData>((await Client.Post("collectibles://collectible_binder/favorite", """{"preferences": {"pe0111001": true}}""")).Data);
         Check<PackDefinitionModel>((await Client.Post("packs://pack_definitions/find", """{"filter_fields": {"id": "pack-pe321g"}}""")).Data.GetProperty("pack_definitions")[0]);
         Check<PackInstanceModel>((await Client.Post("packs://pack_instances/find")).Data.GetProperty("pack_instances")[0]);
@@ -38,6 +39,9 @@ public sealed class WireTests : BackendTest
         var owned = (await Client.Post("collectibles://collectible_binder/find", """{"mode": "mine"}""")).Data.GetProperty("collectible_definitions").EnumerateArray();
         Assert.Equal(shown.Order(), owned.Select(card => card.GetProperty("id").GetString()).Order());
     }
+
+    // Each printing has something that the others lack, and so do awards.
+    static string OneOfEach() => string.Join(", ", WorldCatalogue.Of("pellan").Cards.DistinctBy(static card => (card.Parallel, card.IsAward)).Select(static card => $"\"{card.Id}\""));
 
     static void Check<T>(JsonElement sent) =>
         Assert.Equal("", string.Join(", ", FindUnread(sent, JsonDocument.Parse(JsonMapper.Write(JsonMapper.Read<T>(sent)!)).RootElement, typeof(T).Name)));

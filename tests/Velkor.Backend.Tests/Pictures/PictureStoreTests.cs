@@ -1,6 +1,7 @@
 using SkiaSharp;
 using Velkor.Backend.Pictures;
 using Velkor.Backend.Worlds;
+using Velkor.Engine;
 
 namespace Velkor.Backend.Tests.Pictures;
 
@@ -25,6 +26,7 @@ public sealed class PictureStoreTests : IDisposable
     [InlineData("images/packs/pack-pe011s_s.png", "image/png", 320, 480)]
     [InlineData("images/store/products/gems-3.png", "image/png", 480, 480)]
     [InlineData("images/props/wheel.png", "image/png", 480, 480)]
+    [InlineData("images/props/pass.png", "image/png", 480, 480)]
     [InlineData("images/props/back-pellan_s.png", "image/png", 184, 256)]
     [InlineData("images/sets/set-pe01.png", "image/png", 960, 600)]
     [InlineData("images/avatars/avatar-pe200_lg.png", "image/png", 512, 512)]
@@ -40,8 +42,22 @@ public sealed class PictureStoreTests : IDisposable
         Assert.True(picture.Pixels.Distinct().Take(3).Count() == 3, "The picture is empty");
     }
 
+    [Fact]
+    public void A_film_moves_and_has_its_sound_beside_it()
+    {
+        Assert.True(store.TryGet("videos/players/pe3118001_sd.mp4", out PictureFile film));
+        using var frames = new AnimatedPicture(film.Bytes.ToArray());
+        Assert.Equal((368, 512), (frames.Width, frames.Height));
+        Assert.InRange(frames.Length, 2, 3);
+        Assert.NotEqual(frames.Frame(0).ReadPixel(184, 200), frames.Frame(frames.FrameCount / 3).ReadPixel(184, 200));
+
+        Assert.True(store.TryGet("videos/players/pe3118001_sd.wav", out PictureFile sound));
+        Assert.Equal(frames.Length, (sound.Bytes.Length - 44) / (2 * 22_050.0), 0.1);
+    }
+
     [Theory]
     [InlineData("")]
+    [InlineData("videos/players/pe0111001_sd.mp4")]
     [InlineData("images/players/")]
     [InlineData("images/players/pe0111001")]
     [InlineData("images/players/pe0111001_xl.jpg")]

@@ -12,7 +12,7 @@ public class WorldTests
     [InlineData("zenquo", 10, "0a0104ac591f8902")]
     public void Cards_stay_what_they_are(string edition, int sets, string expected)
     {
-        var cards = WorldCatalogue.Of(edition).Sets.Take(sets).SelectMany(set => set.Variants).SelectMany(variant => variant.Cards)
+        var cards = WorldCatalogue.Of(edition).Sets.OrderBy(set => set.Id).Take(sets).SelectMany(set => set.Variants).SelectMany(variant => variant.Cards)
             .Select(card => $"{card.Id} {card.Person.Name}, {card.Person.Club.Name}, {card.Set.Name}, {card.Parallel.Name}");
         Assert.Equal(expected, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', cards))))[..16]);
     }

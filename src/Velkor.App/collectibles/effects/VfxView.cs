@@ -20,7 +20,8 @@ public sealed class VfxView : Component, ISizeWatcher
     public static VfxView Over(SceneObject side, string pairingKey, Sheet? face = null) =>
         side.New("Place for effects").Fill().Add(new VfxView { PairingKey = pairingKey, Face = face });
 
-    protected override void OnCreate() => OnSizeChanged();
+    // what is switched off is not told of a new size
+    protected override void OnEnable() => OnSizeChanged();
 
     public void OnSizeChanged() => Ground.Transform.Scale = new Vector3(Transform.Width / CollectibleFactory.FaceWidth, Transform.Height / CollectibleFactory.FaceHeight, 1);
 }

@@ -59,7 +59,8 @@ public sealed class CollectibleFactory : ItemFactory<CollectibleFactory, Collect
 /// <summary>Rounds a panel or a picture as a card of its size is.</summary>
 sealed class CardCorner : Component, ISizeWatcher
 {
-    protected override void OnCreate() => OnSizeChanged();
+    // what is switched off is not told of a new size
+    protected override void OnEnable() => OnSizeChanged();
 
     public void OnSizeChanged()
     {

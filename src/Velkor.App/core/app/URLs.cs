@@ -28,6 +28,7 @@ public static class URLs
         Base("images/designations"), Base("images/packs"), Base("images/vfx/options"), Base("images/vfx/options/override"), Base("images/vfx/image_sampler"));
 
     public static string? GetGroupImageUrl(string? img) => img == "0" ? null : At("images/team", img, "logo-color-", ".png");
+    /// <summary>An animated picture. Its sound lies beside it: the same address with "wav" in place of "mp4".</summary>
     public static string? GetPlayerVideoUrl(string? vid) => string.IsNullOrEmpty(vid) || vid == "0" ? null : GetVideoUrl(vid + "_sd.mp4");
     public static string? GetVideoUrl(string? video) => At("videos/players", video);
     public static string? GetNewsVideoUrl(string? video) => At("videos/news", video);
@@ -48,7 +49,10 @@ public static class URLs
     public static string? GetFullSizeStorePackImageUrl(string? packImg) => GetStoreProductImageUrl(packImg);
     public static string? GetThumbnailStorePackImageUrl(string? packImg) => string.IsNullOrEmpty(packImg) ? null : GetStoreProductImageUrl(packImg + "_s");
     public static string? GetSetCollectionImageUrl(string? img) => At("images/sets", img, "", ".png");
-    /// <summary>A thing that stands for a place or a reward: "box", "wheel", "stamps", "forge", "coin", "gem", "mail" or, as in "place-store", a place.</summary>
+    /// <summary>
+    /// A thing that stands for a place or a reward: "box", "wheel", "stamps", "forge", "cup", "pennant", "photo", "map", "pass", "news", "coin", "gem",
+    /// "mail" or, as in "place-store", a place.
+    /// </summary>
     public static string? GetPropImageUrl(string? name) => At("images/props", name, "", ".png");
     /// <summary>The back that all cards of the edition share until they are turned.</summary>
     public static string? GetPlainBackImageUrl(bool small = false) => GetPropImageUrl($"back-{GameConfig.BundleStringLower}{(small ? "_s" : "")}");

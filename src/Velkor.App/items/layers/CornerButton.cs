@@ -6,7 +6,8 @@ namespace Velkor.DisplayableItems;
 /// <summary>A round button on an upper corner of an item. What is pressed is larger than what is seen.</summary>
 sealed class CornerButton : Component
 {
-    const float Seen = 56, SignSize = 34;
+    internal const float Seen = 56;
+    const float SignSize = 34;
 
     Button button = null!;
     Panel ground = null!;

@@ -55,6 +55,8 @@ public sealed class DisplayableItemLayerController : Component
     {
         var seen = layers.Values.Where(static layer => layer.IsEnabled).ToList();
         signs.Show([.. seen.SelectMany(static layer => layer.Signs)]);
+        // both buttons together leave the right corner to the one that chooses
+        signs.Inset = GetLayer(LayerType.Remove) is { IsEnabled: true } && GetLayer(LayerType.Selection) is not null ? CornerButton.Seen : 0;
         (signs.IsFramed, signs.IsFaded) = (seen.Exists(static layer => layer.IsFramed), seen.Exists(static layer => layer.IsFaded));
     }
 

@@ -16,6 +16,7 @@ public sealed class ItemSigns : Graphic, IWritten, IControl
     static readonly RunSlot<Dictionary<MaterialIconKind, SKPath>> icons = new();
 
     bool isFramed, isFaded;
+    float inset;
     Drawn[] signs = [];
 
     sealed record Drawn(Sign Sign, TextLayout? Text, SKPath? Icon)
@@ -29,6 +30,9 @@ public sealed class ItemSigns : Graphic, IWritten, IControl
 
     /// <summary>Whether the item steps back into the ground that it lies on.</summary>
     public bool IsFaded { get => isFaded; set => Set(ref isFaded, value); }
+
+    /// <summary>How much of the upper rim a control at its left end takes.</summary>
+    public float Inset { get => inset; set => Set(ref inset, value); }
 
     /// <summary>The radius of the item's corners, as a share of its width.</summary>
     public float Corner { get; init; } = 34f / 736;
@@ -83,7 +87,7 @@ public sealed class ItemSigns : Graphic, IWritten, IControl
         var scale = Scale;
         var width = row.Sum(static drawn => drawn.Width) + Gap * (row.Count - 1);
         var (right, bottom) = (pen.Box.Width / scale, pen.Box.Height / scale);
-        var left = place switch { RimPlace.BottomRight => right + Overhang - width, RimPlace.Middle => (right - width) / 2, _ => -Overhang };
+        var left = place switch { RimPlace.BottomRight => right + Overhang - width, RimPlace.Middle => (right - width) / 2, RimPlace.TopLeft when inset > 0 => inset / scale, _ => -Overhang };
         var top = place switch { RimPlace.TopLeft => -Overhang, RimPlace.Middle => (bottom - Height) / 2, _ => bottom + Overhang - Height };
         var save = pen.Canvas.Save();
         pen.Canvas.Scale(scale);

@@ -35,13 +35,6 @@ public abstract class ItemFactory<TSelf, TController, TModel, TSettings, TKey> :
         viewPool = new(Owner);
     }
 
-    /// <summary>Lets the looks of the last edition go. Items that are on the screen stay as they are.</summary>
-    public void InitializeTemplates()
-    {
-        controllerPool.Clear();
-        viewPool.Clear();
-    }
-
     /// <summary>Shows a model below a parent, and loads what its look needs. None, with a line in the log, when there is no look for it.</summary>
     /// <param name="selectionController">Counts what is chosen of all items that are given the same one.</param>
     public TController? Create(TModel model, TSettings creationData, SceneObject parent, DisplayableItemSelectionController<TModel>? selectionController = null)

@@ -125,7 +125,8 @@ public abstract class DisplayableItemController<TSelf, TModel, TSettings, TKey> 
     {
         LoadingRoot?.SetActive(true);
         var result = await view.AwaitLoading();
-        if (loading != mine) return;
+        // whoever was destroyed with its screen has not failed
+        if (loading != mine || IsDestroyed || view.IsDestroyed) return;
         if (result.Errors.Count > 0 || !result.Success)
             GELog.LogError($"{GetType().Name} failed loading '{view.Owner.Name}' view of {Model?.Id} because of {(result.Errors.Count > 0 ? string.Join(", ", result.Errors) : "an unknown error")}");
         // controls that were switched while the view loaded

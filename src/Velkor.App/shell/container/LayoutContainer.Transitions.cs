@@ -15,21 +15,20 @@ public sealed partial class LayoutContainer
     /// <summary>Where a movement begins and ends: shift in widths of the screen, scale, transparency.</summary>
     readonly record struct Movement(float Seconds, (float Shift, float Scale, float Alpha) From, (float Shift, float Scale, float Alpha) To);
 
-    const float Quick = 0.16f, Usual = 0.24f;
-    static readonly (float, float, float) here = (0, 1, 1);
+    // what comes pushes out what goes, so both move alike, and the table below them stays
+    const float Seconds = 0.24f;
+    static readonly (float, float, float) here = (0, 1, 1), right = (1, 1, 1), left = (-1, 1, 1);
 
     static Movement? Find(string name) => name switch
     {
-        TRANSITION_IN_CLEAR => new(Usual, (0, 0.98f, 0), here),
-        TRANSITION_OUT_CLEAR => new(Quick, here, (0, 1, 0)),
-        TRANSITION_IN_FORWARD => new(Usual, (0.2f, 1, 0), here),
-        TRANSITION_OUT_FORWARD => new(Quick, here, (-0.1f, 1, 0)),
-        TRANSITION_IN_BACK => new(Usual, (-0.2f, 1, 0), here),
-        TRANSITION_OUT_BACK => new(Quick, here, (0.1f, 1, 0)),
-        TRANSITION_IN_SCALE => new(Usual, (0, 0.94f, 0), here),
-        TRANSITION_OUT_SCALE => new(Quick, here, (0, 0.94f, 0)),
-        TRANSITION_FORWARD => new(Usual, (0.12f, 1, 0.3f), here),
-        TRANSITION_BACK => new(Usual, (-0.12f, 1, 0.3f), here),
+        TRANSITION_IN_CLEAR or TRANSITION_IN_FORWARD => new(Seconds, right, here),
+        TRANSITION_OUT_CLEAR or TRANSITION_OUT_FORWARD => new(Seconds, here, left),
+        TRANSITION_IN_BACK => new(Seconds, left, here),
+        TRANSITION_OUT_BACK => new(Seconds, here, right),
+        TRANSITION_IN_SCALE => new(Seconds, (1, 0.94f, 1), here),
+        TRANSITION_OUT_SCALE => new(Seconds, here, (-1, 0.94f, 1)),
+        TRANSITION_FORWARD => new(Seconds, (0.12f, 1, 0.3f), here),
+        TRANSITION_BACK => new(Seconds, (-0.12f, 1, 0.3f), here),
         TRANSITION_IN_NO_ANIMATION => new(0, here, here),
         TRANSITION_OUT_NO_ANIMATION => new(0, here, (0, 1, 0)),
         _ => null,
@@ -72,9 +71,7 @@ public sealed partial class LayoutContainer
         var scale = from.Scale + (to.Scale - from.Scale) * part;
         Transform.AnchoredPosition = new Vector2((from.Shift + (to.Shift - from.Shift) * part) * Transform.Width, 0);
         Transform.Scale = new Vector3(scale, scale, 1);
-        // what leaves is nearly gone before what comes is seen: nobody reads one through the other
-        var fading = Math.Clamp(from.Alpha < to.Alpha ? (time - 0.3f) * 2 : time * 1.5f, 0, 1);
-        group.Alpha = from.Alpha + (to.Alpha - from.Alpha) * fading;
+        group.Alpha = from.Alpha + (to.Alpha - from.Alpha) * part;
     }
 
     /// <summary>One screen leaves while the other comes.</summary>

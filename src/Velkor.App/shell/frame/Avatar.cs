@@ -3,20 +3,25 @@ using Velkor.UI;
 
 namespace Velkor;
 
-/// <summary>A person's sign: a disc in a colour of their own with the first letter of the name.</summary>
+/// <summary>The face that a person has chosen. Until its picture is there, a disc in a colour of their own with the first letter of the name.</summary>
 public sealed class Avatar : Component
 {
     Panel disc = null!;
     Label letter = null!;
+    TextureFetchAsync face = null!;
+    Routine? showing;
+    string? shown;
 
     internal static Avatar Make(SceneObject parent, float size)
     {
         var item = parent.AddPanel("Avatar", corner: size / 2).Asks(size, size);
         var made = item.Add<Avatar>();
         made.disc = item.Get<Panel>()!;
-        (made.disc.LineWidth, made.disc.LineColor) = (3, Theme.Current.Line);
         made.letter = item.AddText("", align: TextAlign.Centre, weight: Kit.Bold);
         made.letter.Owner.Fill();
+        var picture = item.New("Face").Fill();
+        picture.Add(new Image { Mode = ImageMode.Fit, Color = Color.Clear, Shadow = 4 });
+        made.face = picture.Add<TextureFetchAsync>();
         made.SetSize(size);
         return made;
     }
@@ -36,5 +41,23 @@ public sealed class Avatar : Component
         var ground = grounds[person.Username.Sum(sign => sign) % grounds.Length];
         (disc.Color, disc.LowerColor) = (ground, Color.Lerp(ground, theme.Background, 0.45f));
         letter.Color = theme.Background;
+        ShowFace(URLs.GetProfileAvatarImageUrl(person.AvatarId));
+    }
+
+    void ShowFace(string? address)
+    {
+        if (address == shown) return;
+        shown = address;
+        showing?.Stop();
+        face.Cleanup();
+        SetHasFace(false);
+        if (address is null) return;
+        showing = Run(async token => SetHasFace(await face.ShowAsync(address, static () => { }, token) is not null));
+    }
+
+    void SetHasFace(bool hasFace)
+    {
+        letter.Owner.SetActive(!hasFace);
+        disc.Enabled = !hasFace;
     }
 }

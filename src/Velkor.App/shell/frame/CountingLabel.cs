@@ -12,11 +12,12 @@ public sealed class CountingLabel : Component
     Routine? counting;
     int? shown;
 
-    internal static CountingLabel Make(SceneObject parent, MaterialIconKind icon, string term, Color color)
+    /// <param name="thing">"coin" or "gem".</param>
+    internal static CountingLabel Make(SceneObject parent, string thing, MaterialIconKind icon, string term)
     {
-        var item = parent.AddPanel(term, Theme.Current.Raised, Height / 2).Asks(height: Height);
-        item.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.One, 0, Space.OneAndHalf - 4, 0));
-        item.AddIcon(icon, 30, color);
+        var item = parent.AddPanel(term, Theme.Current.Background.WithAlpha(0.55f), Height / 2).Asks(height: Height);
+        item.Stacked(Axis.Horizontal, Space.Half, new Margins(6, 0, Space.One + 2, 0));
+        item.AddThing(URLs.GetPropImageUrl(thing), 44, 44, above: 2).StandIn = icon;
         var made = item.Add<CountingLabel>();
         made.text = item.AddText("", TypeSize.Small, weight: Kit.Bold).OneLine();
         return made;
@@ -25,17 +26,13 @@ public sealed class CountingLabel : Component
     /// <summary>Makes the whole a button that leads to more. Off, it only shows the amount.</summary>
     internal Button AddGetMore(Action getMore)
     {
-        const float beyond = (Space.Touch - Height) / 2;
         var (item, ground) = (Owner, Owner.Get<Panel>()!);
-        var sign = item.AddIcon(MaterialIconKind.Plus, 30, Theme.Current.Accent).Owner;
+        var sign = item.AddIcon(MaterialIconKind.Plus, 28, Theme.Current.AccentLine).Owner;
         var button = item.Add(new Button { Target = ground, Colors = Kit.Touched });
         button.Clicked.Add(getMore);
         button.StateChanged += (state, _) => sign.SetActive(state != ControlState.Disabled);
         item.Add<FocusRing>().Corner = Height / 2;
-        // fingers need more room than the eye
-        var room = item.New("Room").Fill(0, -beyond, 0, -beyond);
-        room.Add<LayoutElement>().IgnoreLayout = true;
-        room.Add(new Panel { Color = Color.Clear, CatchesPointer = true });
+        item.Reaches(Height);
         return button;
     }
 

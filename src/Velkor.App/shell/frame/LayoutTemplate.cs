@@ -1,3 +1,4 @@
+using System.Numerics;
 using Velkor.UI;
 
 namespace Velkor;
@@ -23,6 +24,7 @@ public sealed class LayoutTemplate : ComponentSingleton<LayoutTemplate>, ISizeWa
 
     ProfileBar profileBar = null!;
     NavigationBar navigationBar = null!;
+    Wood table = null!;
 
     /// <summary>Where the screens stand.</summary>
     public SceneObject Middle { get; private set; } = null!;
@@ -38,9 +40,9 @@ public sealed class LayoutTemplate : ComponentSingleton<LayoutTemplate>, ISizeWa
     {
         scene.Add<Canvas>();
         var item = scene.New("Frame").Fill();
-        var ground = item.Add<Panel>();
-        (ground.Color, ground.LowerColor, ground.CatchesPointer) = (Theme.Current.Surface, Theme.Current.Background, true);
+        item.Add(new Panel { Color = Color.Clear, CatchesPointer = true });
         var frame = item.Add<LayoutTemplate>();
+        frame.table = item.AddWood();
         frame.Middle = item.New("Middle").Fill();
         frame.profileBar = ProfileBar.Make(item);
         frame.navigationBar = NavigationBar.Make(item);
@@ -73,6 +75,7 @@ public sealed class LayoutTemplate : ComponentSingleton<LayoutTemplate>, ISizeWa
     public void OnSizeChanged()
     {
         Place(0);
+        table.LampAt = new Vector2(IsWide ? 0.4f : 0.7f, 0.2f);
         Resized.Invoke();
     }
 

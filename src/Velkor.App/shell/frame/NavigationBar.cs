@@ -1,7 +1,6 @@
 using System.Numerics;
 using Material.Icons;
 using Velkor.Engine.Text;
-using Velkor.Login;
 using Velkor.UI;
 
 namespace Velkor;
@@ -20,6 +19,7 @@ public sealed class NavigationBar : Component
         var bar = parent.AddPanel("Navigation bar", theme.Surface, 0, 14);
         bar.Get<Panel>()!.CatchesPointer = true;
         var made = bar.Add<NavigationBar>();
+        bar.AddPanel("Edge", theme.Line.WithAlpha(0.5f), 0).Top(2);
         var row = bar.New("Items").Fill();
         made.group = row.Stacked(Axis.Horizontal, 0);
         made.group.ExpandWidth = true;
@@ -46,6 +46,7 @@ public sealed class NavigationBar : Component
         (group.ExpandWidth, group.Align) = (true, Point.TopLeft);
         group.Padding = isWide ? new Margins(0, Space.Three) : new Margins(Math.Max(0, (item.Parent!.Transform.Width - Space.Column) / 2), 0);
         group.Spacing = isWide ? Space.One : 0;
+        foreach (var place in items) place.SetWide(isWide);
         var away = isVisible ? Vector2.Zero : isWide ? new Vector2(-Width - Space.Two, 0) : new Vector2(0, -Height - Space.Two);
         if (isWide)
         {
@@ -61,13 +62,15 @@ public sealed class NavigationBar : Component
     }
 }
 
-/// <summary>One place in the bar.</summary>
+/// <summary>One place in the bar, shown as its thing.</summary>
 public sealed class NavigationBarItem : Component
 {
-    VectorIcon icon = null!;
+    const float Size = 62, SizeElsewhere = 52;
+
+    Thing thing = null!;
     Label text = null!;
     Panel mark = null!;
-    bool isHere, isTouched;
+    bool isHere, isTouched, isWide;
 
     internal MainPlace Place { get; private init; } = null!;
 
@@ -75,9 +78,9 @@ public sealed class NavigationBarItem : Component
     {
         var item = parent.New(place.Name).Asks(0, NavigationBar.Height, flexibleWidth: 1);
         var made = item.Add(new NavigationBarItem { Place = place });
-        made.mark = item.AddPanel("Mark", Color.Clear, 28).At(Point.Top, 96, 56, 0, -14).Get<Panel>()!;
-        made.icon = item.AddIcon(place.Icon, 40);
-        made.icon.Owner.At(Point.Top, 40, 40, 0, -22);
+        made.mark = item.AddPanel("Mark", Theme.Current.Accent, 4).Get<Panel>()!;
+        made.thing = item.AddThing(URLs.GetPropImageUrl(place.Thing), Size, Size, Point.Top, 0, -12, above: 5);
+        made.thing.StandIn = place.Icon;
         made.text = item.AddText("", TypeSize.Small, align: TextAlign.Centre).OneLine().Localized(place.Term);
         made.text.SmallestFontSize = 18;
         made.text.Owner.Bottom(34, 10, 4, 4);
@@ -87,52 +90,55 @@ public sealed class NavigationBarItem : Component
         button.StateChanged += (state, _) =>
         {
             made.isTouched = state is ControlState.Hovered or ControlState.Pressed;
-            made.ShowMark();
+            made.Refresh();
         };
-        made.SetHere(false);
+        made.SetWide(false);
         return made;
+    }
+
+    /// <summary>The mark stands at the bar's outer edge.</summary>
+    internal void SetWide(bool wide)
+    {
+        isWide = wide;
+        if (isWide) mark.Owner.At(Point.Left, 8, 84, -3);
+        else mark.Owner.At(Point.Top, 84, 8, 0, 3);
+        Refresh();
     }
 
     internal void SetHere(bool here)
     {
-        var theme = Theme.Current;
         isHere = here;
-        ShowMark();
-        icon.Color = isHere ? theme.OnAccent : theme.QuietText;
-        icon.Path = Icons.Path(isHere ? Place.IconHere : Place.Icon);
-        text.Color = isHere ? theme.Text : theme.QuietText;
-        text.Weight = isHere ? Kit.Bold : Kit.Regular;
+        Refresh();
     }
 
-    void ShowMark()
+    void Refresh()
     {
         var theme = Theme.Current;
-        mark.ColorTo(isHere ? theme.Accent : isTouched ? theme.Raised : theme.Raised.WithAlpha(0), 0.2f);
+        mark.Owner.SetActive(isHere);
+        thing.Grey = isHere ? 0 : isTouched ? 0.3f : 0.8f;
+        thing.Above = isHere ? 5 : 0;
+        thing.Owner.ScaleTo(isHere ? 1 : SizeElsewhere / Size, 0.18f);
+        text.Color = isHere ? theme.Text : theme.QuietText;
+        text.Weight = isHere ? Kit.Bold : Kit.Regular;
     }
 }
 
 /// <summary>A place that the bar leads to, and the scenes that belong to it.</summary>
-sealed record MainPlace(string Name, string Term, MaterialIconKind Icon, MaterialIconKind IconHere, Action Open, string FeatureKey, params string?[] Scenes)
+sealed record MainPlace(string Name, string Term, string Thing, MaterialIconKind Icon, Action Open, string FeatureKey, params string?[] Scenes)
 {
     public static IReadOnlyList<MainPlace> All =>
     [
-        new("Home", "NavMenu/HOME", MaterialIconKind.HomeVariantOutline, MaterialIconKind.HomeVariant,
+        new("Home", "NavMenu/HOME", "place-home", MaterialIconKind.HomeVariantOutline,
             static () => Start(LayoutDefinitions.GetHomeScreen(), "home", LayoutContainer.TRANSITION_IN_SCALE), "", "HomeMenu"),
-        new("Collection", "NavMenu/COLLECTION", MaterialIconKind.CardsOutline, MaterialIconKind.Cards,
+        new("Collection", "NavMenu/COLLECTION", "place-collection", MaterialIconKind.CardsOutline,
             static () => Start(LayoutDefinitions.GetLocalUserCollectionScreen(), "collection"), FeatureStateSettings.FEATURE_KEY_COLLECTION,
             "UserCollection", "SetCollection", "SetAwardProgress", "SetDetail", "Trophies", "TrophyDetail"),
-        new("Store", "NavMenu/STORE", MaterialIconKind.StorefrontOutline, MaterialIconKind.Storefront,
+        new("Store", "NavMenu/STORE", "place-store", MaterialIconKind.StorefrontOutline,
             static () => Start(LayoutDefinitions.GetStoreScreen(), "store"), FeatureStateSettings.FEATURE_KEY_STORE, "Store"),
-        new("Trade", "NavMenu/TRADES", MaterialIconKind.SwapHorizontal, MaterialIconKind.SwapHorizontalBold,
-            StartTrading, FeatureStateSettings.FEATURE_KEY_TRADE, "Feed", "Trade", "TradeWishList"),
-        new("Menu", "NavMenu/MENU", MaterialIconKind.Menu, MaterialIconKind.Menu, static () => NavMenuToggle.Instance?.SetVisible(true), ""),
+        new("Trade", "NavMenu/TRADES", "place-trades", MaterialIconKind.SwapHorizontal,
+            static () => MenuEntry.Trades.Open(), FeatureStateSettings.FEATURE_KEY_TRADE, "Feed", "Trade", "TradeWishList"),
+        new("Menu", "NavMenu/MENU", "place-menu", MaterialIconKind.Menu, static () => NavMenuToggle.Instance?.SetVisible(true), ""),
     ];
-
-    static void StartTrading()
-    {
-        if (PopupManager.Instance?.TradesLockedPopup() is null && !LoginNavigationHandler.ShowGuestPopup("nav_menu_trade_button_clicked"))
-            Start(LayoutDefinitions.GetTradeScreen(), "trade");
-    }
 
     static void Start(LayoutTemplateData screen, string counted, string? transitionIn = null)
     {

@@ -39,15 +39,17 @@ public sealed class ProfileBar : Component
         made.score = words.AddQuietText("").OneLine();
         made.person.Pressable(made.OpenProfile).Colors = Kit.SeenWhenTouched;
         made.purse = row.AddRow(Space.One, name: "Purse");
-        made.coins = CountingLabel.Make(made.purse, MaterialIconKind.StarCircle, "Header/COINS", theme.Warning);
-        made.gems = CountingLabel.Make(made.purse, MaterialIconKind.DiamondStone, "Header/GEMS", theme.Good);
+        made.coins = CountingLabel.Make(made.purse, "coin", MaterialIconKind.StarCircle, "Header/COINS");
+        made.gems = CountingLabel.Make(made.purse, "gem", MaterialIconKind.DiamondStone, "Header/GEMS");
         made.getMore = made.gems.AddGetMore(static () =>
         {
             CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE);
             AnalyticsManager.Instance?.TrackEvent("gem_wallet.add_currency.clicked");
         });
         made.getMore.Interactable = false;
-        row.AddIconButton(MaterialIconKind.EmailOutline, "", static () => NavigationManager.Existing.NavigateToMail()).Localized("NavMenu/NOTIFICATIONS");
+        var mail = row.New("Mail").Asks(Space.Touch, Space.Touch);
+        mail.AddThing(URLs.GetPropImageUrl("mail"), 60, 60, Point.Centre, above: 3).StandIn = MaterialIconKind.EmailOutline;
+        mail.Pressable(static () => NavigationManager.Existing.NavigateToMail()).Localized("NavMenu/NOTIFICATIONS");
         return made;
     }
 

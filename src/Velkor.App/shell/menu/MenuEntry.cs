@@ -1,6 +1,7 @@
 using Material.Icons;
 using Velkor.Launcher;
 using Velkor.Login;
+using Velkor.UI;
 
 namespace Velkor;
 
@@ -18,6 +19,13 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
 
     /// <summary>A sign beside the menu's title, rather than a tile: what people know by its symbol.</summary>
     public bool IsSmall { get; init; }
+
+    /// <summary>What stands for the place, as <see cref="URLs.GetPropImageUrl"/> names it. The icon stands in for it.</summary>
+    public string Thing { get; init; } = "place-menu";
+    public string Color { get; init; } = "#4B3BB0";
+
+    /// <summary>What the place counts for its badge.</summary>
+    public ActivityType? Activity { get; init; }
     public FeatureState State => !Exists() ? FeatureState.Off : FeatureKey == "" ? FeatureState.On : FeatureStateSettings.GetFeatureState(FeatureKey);
 
     /// <summary>Answers false when the person stays where they are.</summary>
@@ -37,26 +45,36 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
 
     public static IReadOnlyList<MenuEntry> All { get; } =
     [
-        new("NavMenu/MISSIONS", "missions", MaterialIconKind.TargetVariant, FeatureStateSettings.FEATURE_KEY_MISSIONS, LayoutDefinitions.GetMissionsScreen),
+        new("NavMenu/MISSIONS", "missions", MaterialIconKind.TargetVariant, FeatureStateSettings.FEATURE_KEY_MISSIONS, LayoutDefinitions.GetMissionsScreen)
+        { Thing = "stamps", Color = "#17725E", Activity = ActivityType.Missions },
         new("NavMenu/SET_AWARD_PROGRESS", "awards", MaterialIconKind.MedalOutline, FeatureStateSettings.FEATURE_KEY_AWARDS,
-            static () => LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.AWARDS)),
-        new("NavMenu/PRIZE_WHEEL", "wheel", MaterialIconKind.FerrisWheel, FeatureStateSettings.FEATURE_KEY_SPIN, LayoutDefinitions.GetArcadeScreen),
+            static () => LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.AWARDS))
+        { Thing = "cup", Color = "#8A5A14", Activity = ActivityType.Awards },
+        new("NavMenu/PRIZE_WHEEL", "wheel", MaterialIconKind.FerrisWheel, FeatureStateSettings.FEATURE_KEY_SPIN, LayoutDefinitions.GetArcadeScreen)
+        { Thing = "wheel", Color = "#A23B8C", Activity = ActivityType.Spin },
         new("NavMenu/CONTESTS", "contests", MaterialIconKind.TrophyOutline, FeatureStateSettings.FEATURE_KEY_CONTESTS,
             static () => LayoutDefinitions.GetContestsScreen(LayoutDefinitions.ContestsScreenTab.UPCOMING_CONTESTS))
-        { Exists = static () => GameConfig.HasContestsFor(GameConfig.Bundle), IsClosed = static () => ContestLinks.IsClosed("nav_menu.contests.Clicked") },
+        {
+            Thing = "pennant", Color = "#2C6B94", Activity = ActivityType.Contests,
+            Exists = static () => GameConfig.HasContestsFor(GameConfig.Bundle), IsClosed = static () => ContestLinks.IsClosed("nav_menu.contests.Clicked"),
+        },
         new("CollectorTimeline/TIMELINE", "timeline", MaterialIconKind.TimelineTextOutline, FeatureStateSettings.FEATURE_KEY_COLLECTOR_TIMELINE,
             static () => LayoutDefinitions.GetCollectorTimelinePostsScreen(null))
         {
+            Thing = "photo", Color = "#3F7D3A",
             Exists = static () => GameConfig.HasCollectorTimelineFor(GameConfig.Bundle),
             IsClosed = static () => LoginNavigationHandler.ShowGuestPopup("nav_menu.timeline.Clicked"),
         },
-        new("NavMenu/FUSION", "fusion", MaterialIconKind.AutoFix, FeatureStateSettings.FEATURE_KEY_FUSION, static () => LayoutDefinitions.GetCraftingScreen()),
-        new("Campaigns/CAMPAIGN_HUB", "campaigns", MaterialIconKind.FlagOutline, FeatureStateSettings.FEATURE_KEY_CAMPAIGNS, LayoutDefinitions.GetCampaignHubScreen),
+        new("NavMenu/FUSION", "fusion", MaterialIconKind.AutoFix, FeatureStateSettings.FEATURE_KEY_FUSION, static () => LayoutDefinitions.GetCraftingScreen())
+        { Thing = "forge", Color = "#B5482A", Activity = ActivityType.Crafting },
+        new("Campaigns/CAMPAIGN_HUB", "campaigns", MaterialIconKind.FlagOutline, FeatureStateSettings.FEATURE_KEY_CAMPAIGNS, LayoutDefinitions.GetCampaignHubScreen)
+        { Thing = "map", Color = "#1D6F80", Activity = ActivityType.Campaigns },
         new("NavMenu/SEASON", "progressions", MaterialIconKind.CalendarStar, FeatureStateSettings.FEATURE_KEY_PROGRESSIONS, static () => LayoutDefinitions.GetProgressionScreen())
-        { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE },
-        new("NavMenu/NEWS", "news", MaterialIconKind.NewspaperVariantOutline, FeatureStateSettings.FEATURE_KEY_NEWS, static () => LayoutDefinitions.GetArticlesScreen()),
+        { Thing = "pass", Color = "#5A35C9", TransitionIn = LayoutContainer.TRANSITION_IN_SCALE },
+        new("NavMenu/NEWS", "news", MaterialIconKind.NewspaperVariantOutline, FeatureStateSettings.FEATURE_KEY_NEWS, static () => LayoutDefinitions.GetArticlesScreen())
+        { Thing = "news", Color = "#4A5570", Activity = ActivityType.Articles },
         new("NavMenu/NOTIFICATIONS", null, MaterialIconKind.EmailOutline, FeatureStateSettings.FEATURE_KEY_INBOX, static () => LayoutDefinitions.GetMailScreen(0, NavigationManager.MailTabs()))
-        { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE },
+        { Thing = "mail", Color = "#8C3350", Activity = ActivityType.Mail, TransitionIn = LayoutContainer.TRANSITION_IN_SCALE },
         new("ProfileMenu/PROFILE", "profile", MaterialIconKind.AccountOutline, "", static () => LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model))
         { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE, IsSmall = true },
         new("NavMenu/SETTINGS", "settings", MaterialIconKind.CogOutline, FeatureStateSettings.FEATURE_KEY_SETTINGS, LayoutDefinitions.GetSettingsScreen)
@@ -64,4 +82,16 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
         new("NavMenu/LAUNCHER", null, MaterialIconKind.Apps, "", LayoutDefinitions.GetBundleLauncherScreen)
         { Exists = static () => PlaceholderScreen.ExistsIn("BundleLauncher"), IsClosed = BundleLauncherController.TryComeBack },
     ];
+
+    /// <summary>In the navigation bar, so that the menu need not name it.</summary>
+    public static MenuEntry Trades { get; } = new("NavMenu/TRADES", "trade", MaterialIconKind.SwapHorizontal, FeatureStateSettings.FEATURE_KEY_TRADE, LayoutDefinitions.GetTradeScreen)
+    {
+        Thing = "place-trades", Color = "#2F5FC4", Activity = ActivityType.Trade,
+        IsClosed = static () => PopupManager.Instance?.TradesLockedPopup() is not null || LoginNavigationHandler.ShowGuestPopup("nav_menu_trade_button_clicked"),
+    };
+
+    /// <summary>What people do every day lies on the table at home.</summary>
+    public static IReadOnlyList<MenuEntry> OnHome { get; } = [Of("NavMenu/MISSIONS"), Trades, Of("NavMenu/FUSION"), Of("NavMenu/PRIZE_WHEEL")];
+
+    static MenuEntry Of(string term) => All.First(entry => entry.Term == term);
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Velkor.Engine.Text;
 using Velkor.UI;
 
 namespace Velkor;
@@ -7,7 +6,7 @@ namespace Velkor;
 /// <summary>The menu with every place that has no room in the navigation bar. It glides in over the screen; a press beside it closes it.</summary>
 public sealed class NavMenuToggle : ComponentSingleton<NavMenuToggle>, ISizeWatcher
 {
-    const float Glides = 0.2f, TileHeight = 152;
+    const float Glides = 0.2f;
     const int Columns = 3;
 
     readonly List<(MenuEntry Entry, Button Tile)> tiles = [];
@@ -28,11 +27,10 @@ public sealed class NavMenuToggle : ComponentSingleton<NavMenuToggle>, ISizeWatc
         menu.canvas = item.Add<Canvas>();
         (menu.canvas.Order, menu.canvas.Enabled) = (Layer.NavigationMenu, false);
         menu.trap = item.Add(new FocusTrap { Enabled = false });
-        menu.shade = item.New("Shade").Fill();
-        var ground = menu.shade.Add<Panel>();
-        (ground.Color, ground.CatchesPointer) = (Theme.Current.Shade, true);
-        menu.shade.Pressable(() => menu.SetVisible(false)).Label = I2Loc.Get("Common/CLOSE");
-        menu.shade.Get<Button>()!.Colors = null;
+        var outside = PopupFrame.AddPressArea(item, "Shade", () => menu.SetVisible(false));
+        outside.Label = I2Loc.Get("Common/CLOSE");
+        menu.shade = outside.Owner;
+        menu.shade.Get<Panel>()!.Color = Theme.Current.Shade;
         menu.BuildSheet(item);
     }
 
@@ -43,27 +41,17 @@ public sealed class NavMenuToggle : ComponentSingleton<NavMenuToggle>, ISizeWatc
         var column = sheet.New("Column").Fill();
         column.Stacked(Axis.Vertical, Space.One, new Margins(Space.Two));
         var head = column.AddRow(0, new Margins(0, 0, -Space.IconInset, 0)).Asks(height: Space.Touch);
-        head.AddTitle("").Localized("NavMenu/MENU").Owner.Asks(0, flexibleWidth: 1);
+        head.AddHeadline("").Localized("NavMenu/MENU").Owner.Asks(0, flexibleWidth: 1);
         var places = column.New("Places");
         grid = places.Add<GridGroup>();
         (grid.Columns, grid.Spacing) = (Columns, new Vector2(Space.One));
         foreach (var entry in MenuEntry.All)
-            tiles.Add((entry, entry.IsSmall ? head.AddIconButton(entry.Icon, "", () => Choose(entry), Theme.Current.Accent).Localized(entry.Term) : MakeTile(places, entry)));
+            tiles.Add((entry, entry.IsSmall ? head.AddIconButton(entry.Icon, "", () => Choose(entry)).Localized(entry.Term) : PlaceTile.Make(places, entry, () => Choose(entry))));
     }
 
     void Choose(MenuEntry entry)
     {
         if (entry.Open()) SetVisible(false);
-    }
-
-    Button MakeTile(SceneObject places, MenuEntry entry)
-    {
-        var tile = places.AddPanel(entry.Term, Theme.Current.Raised);
-        tile.AddIcon(entry.Icon, 52, Theme.Current.Accent).Owner.At(Point.Top, 52, 52, 0, -30);
-        var text = tile.AddText("", TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold).OneLine().Localized(entry.Term);
-        text.SmallestFontSize = 18;
-        text.Owner.Bottom(36, 20, Space.Half, Space.Half);
-        return tile.Pressable(() => Choose(entry));
     }
 
     // wherever the person goes, also by a link, they want to see it
@@ -117,8 +105,8 @@ public sealed class NavMenuToggle : ComponentSingleton<NavMenuToggle>, ISizeWatc
     {
         var width = IsWide ? 680 : Transform.Width;
         var rows = (tiles.Count(tile => !tile.Entry.IsSmall && tile.Tile.Owner.ActiveSelf) + Columns - 1) / Columns;
-        grid.Cell = new Vector2((width - 2 * Space.Two - (Columns - 1) * Space.One) / Columns, TileHeight);
-        var height = 2 * Space.Two + Space.Touch + rows * (TileHeight + Space.One);
+        grid.Cell = new Vector2((width - 2 * Space.Two - (Columns - 1) * Space.One) / Columns, PlaceTile.Height);
+        var height = 2 * Space.Two + Space.Touch + rows * (PlaceTile.Height + Space.One);
         sheet.At(Point.BottomLeft, width, height, Shown.X, Shown.Y);
     }
 }

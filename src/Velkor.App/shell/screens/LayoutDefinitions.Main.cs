@@ -1,3 +1,5 @@
+using Velkor.Stores;
+
 namespace Velkor;
 
 /// <summary>Home, settings and the store.</summary>

@@ -1,8 +1,5 @@
 namespace Velkor;
 
-/// <summary>What the store opens with: nothing for its front page.</summary>
-public sealed record StoreInitializationData;
-
 /// <summary>Whose lists of wanted and offered cards are shown, and which of them; without a type both.</summary>
 public sealed record TradeWishListInitializerData(string? ProfileId, ListSectionType? Type);
 

@@ -38,6 +38,11 @@ sealed class SystemInfo<T>(StartupManager manager, T system, SystemStartupType t
             manager.Log($"STARTING{again} system of type={Name} at={from}");
             using (manager.HoldErrorPopups()) Result = await system.StartupAsync();
         }
+        catch (OperationCanceledException) when (manager.Alive.IsCancellationRequested)
+        {
+            // the app ends
+            return false;
+        }
         catch (Exception exception)
         {
             Result = false;

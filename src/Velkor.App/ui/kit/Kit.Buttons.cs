@@ -32,6 +32,7 @@ public static partial class Kit
             var panel = item.Get<Panel>()!;
             (panel.Color, panel.LineColor) = isOff ? (Color.Clear, theme.Line) : (ground, look == ButtonLook.Quiet ? Color.Clear : theme.Rim);
             panel.LineWidth = isOff ? 2 : theme.Rim.A > 0 ? RimWidth : 0;
+            panel.Shadow = isOff || look == ButtonLook.Quiet ? 0 : 5;
             label.Color = isOff ? theme.QuietText.WithAlpha(OffAlpha) : ink;
             sign?.Color = label.Color;
         }
@@ -75,8 +76,29 @@ public static partial class Kit
         button.Clicked.Add(clicked);
         var whole = item.Add<Group>();
         button.StateChanged += (state, _) => whole.Alpha = state == ControlState.Disabled ? offAlpha : 1;
+        GivesWay(item, button);
         item.Add<FocusRing>();
         return button;
+    }
+
+    static void GivesWay(SceneObject item, Button button)
+    {
+        var isDown = false;
+        button.StateChanged += (state, _) =>
+        {
+            if (isDown == (state == ControlState.Pressed)) return;
+            isDown = !isDown;
+            item.ScaleTo(isDown ? 0.97f : 1, isDown ? 0.06f : 0.18f);
+        };
+    }
+
+    /// <summary>Lets fingers press a little beside what is seen, where that is lower than a finger.</summary>
+    internal static void Reaches(this SceneObject item, float height)
+    {
+        var beyond = (Space.Touch - height) / 2;
+        var room = item.New("Room").Fill(0, -beyond, 0, -beyond);
+        room.Add<LayoutElement>().IgnoreLayout = true;
+        room.Add(new Panel { Color = Color.Clear, CatchesPointer = true });
     }
 
     static (Color Ground, Color Ink) Colors(Theme theme, ButtonLook look) => look switch

@@ -21,6 +21,7 @@ public enum PopupKind
     GeneratingImage,
 
     AdvertFilm,
+    Payment,
     DataPrivacy,
     Consent,
     NotificationDetails,

@@ -7,7 +7,7 @@ public enum CurrencyExpenseType { PURCHASE, ACTION }
 
 public sealed partial class PopupManager
 {
-    /// <summary>Says that somebody lacks coins or gems. Gems can be had at once, as long as their store is open.</summary>
+    /// <summary>Says that somebody lacks coins or gems. More can be had at once, as long as their store is open, and the way back leads to what was wanted.</summary>
     /// <param name="confirmCallback">Runs before the store opens.</param>
     /// <param name="cancelCallback">Runs whenever nothing more can be had, or is not wanted.</param>
     public PopupPanel? InstantiateGetMoreCurrencyPopup(int currencyNeeded, CurrencyType currencyType, CurrencyExpenseType currencyExpenseType,
@@ -15,8 +15,8 @@ public sealed partial class PopupManager
     {
         AnalyticsManager.Instance?.TrackEvent("store.view_get_more_currency");
         var isGems = currencyType == CurrencyType.Gems;
-        var canBuy = isGems && FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_CURRENCY_STORE) == FeatureState.On;
-        var lack = canBuy ? "GEMS_NEEDED" : isGems ? "NOT_ENOUGH_GEMS" : "NOT_ENOUGH_COINS";
+        var canBuy = currencyType != CurrencyType.None && FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_CURRENCY_STORE) == FeatureState.On;
+        var lack = !isGems ? "NOT_ENOUGH_COINS" : canBuy ? "GEMS_NEEDED" : "NOT_ENOUGH_GEMS";
         var data = new PopupData
         {
             title = isGems ? I2Loc.Get("Store/GEMS_NEEDED_TITLE") : I2Loc.Get("Store/COINS_NEEDED_TITLE"),
@@ -29,7 +29,7 @@ public sealed partial class PopupManager
             confirmCallback = () =>
             {
                 confirmCallback?.Invoke();
-                if (NavigationManager.Instance is not null) CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE);
+                if (NavigationManager.Instance is not null) CurrencyStoreHelper.Navigate(isGems ? CurrencyStoreHelper.GEMS_SUBTYPE : CurrencyStoreHelper.COINS_SUBTYPE);
             },
             cancelCallback = cancelCallback ?? (static () => { }),
         });

@@ -31,7 +31,7 @@ internal sealed class Figure
     public static Pose PoseOf(Person person, string salt)
     {
         var dice = new Dice($"pose {person.Id} {salt}");
-        return dice.Pick(person.Position.Order <= 2 ? Pose.Pitching : person.Position.Order <= 7 ? Pose.Batting : Pose.Fielding);
+        return person.Position.Group.Length == 0 ? Pose.Cheer : dice.Pick(person.Position.Order <= 2 ? Pose.Pitching : person.Position.Order <= 7 ? Pose.Batting : Pose.Fielding);
     }
 
     /// <param name="mirrored">The canvas is turned to face left, so that the number on the shirt has to be turned back.</param>

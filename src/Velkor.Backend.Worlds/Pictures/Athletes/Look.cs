@@ -27,7 +27,7 @@ internal sealed record Look(
             dice.Pick(styles),
             dice.Pick([Headwear.Cap, Headwear.Cap, Headwear.Cap, Headwear.Helmet, Headwear.None, Headwear.None]),
             woman ? Beard.None : dice.Pick(beards),
-            dice.Pick<Prop>(person.Position.Order <= 2 ? [Prop.Glove, Prop.Glove, Prop.None] : [Prop.Bat, Prop.Bat, Prop.None, Prop.Glove]),
+            person.Position.Group.Length == 0 ? Prop.None : dice.Pick<Prop>(person.Position.Order <= 2 ? [Prop.Glove, Prop.Glove, Prop.None] : [Prop.Bat, Prop.Bat, Prop.None, Prop.Glove]),
             dice.Chance(0.2),
             dice.Chance(0.3),
             Jaw: woman ? dice.Between(0.84, 0.94) : dice.Between(0.95, 1.1),

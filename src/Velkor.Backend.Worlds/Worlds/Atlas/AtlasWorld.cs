@@ -16,20 +16,6 @@ internal static class AtlasWorld
         (Kind.Blossom, ["Nightbloom", "Moonflower", "Emberlily", "Starwort", "Glasspoppy"]),
     ];
 
-    static readonly SetRecipe[] recipes =
-    [
-        new("01", "Herbarium 2025", 2025, "Herbarium", "First Folio|Second Folio", 20, 3, "Pressed, labelled and still faintly glowing."),
-        new("02", "Arcana 2025", 2025, "Arcana", "Rising|Setting", 18, 4, "Shuffle them. Draw one. Don't ask it anything."),
-        new("03", "Cathedral 2025", 2025, "Cathedral", "Nave", 16, 3, "Windows for those who are drawn to the light."),
-        new("04", "Lantern 2025", 2025, "Lantern", "Dusk|Midnight|Dawn", 14, 3, "Seen once, by lamplight, over deep water."),
-        new("05", "Contour 2025", 2025, "Contour", "Realms", 18, 2, "Where to find them, if they want to be found."),
-        new("06", "Herbarium 2026", 2026, "Herbarium", "Third Folio", 20, 3, "New finds, and three that escaped."),
-        new("07", "Regalia 2026", 2026, "Regalia", "The Court", 15, 4, "Crowned heads of the undergrowth."),
-        new("08", "Papercut 2026", 2026, "Papercut", "Folds", 18, 2, "Cut from the dark, one sheet at a time."),
-        new("09", "Lantern 2026", 2026, "Lantern", "Dusk|Midnight", 16, 4, "The lamp is lit again."),
-        new("10", "Arcana 2026", 2026, "Arcana", "Rising", 18, 4, "The second deck.", Availability.ComingSoon),
-    ];
-
     public static World Create(AtlasRecipe recipe)
     {
         var league = new League($"league-{recipe.Code}", recipe.Name, recipe.Code.ToUpperInvariant(), recipe.Name, 1);
@@ -37,7 +23,7 @@ internal static class AtlasWorld
         Position[] positions = [.. ranks.Select(rank => rank with { Id = $"rank-{recipe.Code}-{rank.Id}" })];
         Person[] people = CreatePeople(recipe, realms, positions);
         var builder = new SetBuilder(recipe.Code, people, recipe.People);
-        CardSet[] sets = [.. recipes.Select(builder.Build)];
+        CardSet[] sets = [.. AtlasSets.All.Select(builder.Build).OrderBy(set => set.Year)];
         Avatar[] avatars =
         [
             .. realms.Select((realm, index) => new Avatar($"avatar-{recipe.Code}1{index:00}", realm.Name, null, realm)),
@@ -75,5 +61,6 @@ internal static class AtlasWorld
     static Biography BiographyOf(Person creature) => new(
         $"First described in {creature.BirthYear}, in {creature.Hometown}. Comes out after dark, and never twice to the same lamp.",
         $"Zuerst beschrieben {creature.BirthYear} in {creature.Hometown}. Erscheint nach Einbruch der Dunkelheit und nie zweimal an derselben Lampe.",
-        $"Descrita por primera vez en {creature.BirthYear}, en {creature.Hometown}. Sale de noche y nunca vuelve a la misma lámpara.");
+        $"Descrita por primera vez en {creature.BirthYear}, en {creature.Hometown}. Sale de noche y nunca vuelve a la misma lámpara.",
+        creature.Kind switch { Kind.Moth => "Dust", Kind.Medusa => "Drop", _ => "Petal" });
 }

@@ -7,16 +7,23 @@ internal static class PellanCareers
 
     static readonly string[] pitching = ["G", "W", "L", "SO", "ERA"];
     static readonly string[] batting = ["G", "H", "HR", "RBI", "AVG"];
+    static readonly string[] deciding = ["G", "OUTS", "ARGUED"];
 
     public static Career Of(Person person)
     {
         var dice = new Dice("career " + person.Id);
-        bool pitcher = person.Position.Order <= 2;
+        bool official = person.Position.Group.Length == 0, pitcher = person.Position.Order <= 2;
         double talent = 0.75 + (dice.Next() * 0.5);
         var seasons = new List<Season>();
         for (int year = person.DebutYear; year <= lastSeason; year++)
-            seasons.Add(new Season(year, pitcher ? Pitch(ref dice, talent) : Bat(ref dice, talent)));
-        return new Career(pitcher ? pitching : batting, seasons);
+            seasons.Add(new Season(year, official ? Decide(ref dice) : pitcher ? Pitch(ref dice, talent) : Bat(ref dice, talent)));
+        return new Career(official ? deciding : pitcher ? pitching : batting, seasons);
+    }
+
+    static string[] Decide(ref Dice dice)
+    {
+        int games = 90 + dice.Next(40);
+        return [$"{games}", $"{games * 13}", $"{dice.Next(30)}"];
     }
 
     static string[] Pitch(ref Dice dice, double talent)

@@ -16,7 +16,7 @@ internal static class PellanWorld
         var builder = new SetBuilder("pe", people, 600);
         CardSet[] sets = [.. PellanSets.All.Select(builder.Build)];
         return new World("pellan", "Pellan League", PellanClubs.Leagues, PellanClubs.All, PellanPositions.All, StandardParallels.All, people, sets,
-            [.. sets.SelectMany(builder.BuildPacks)], CreateAvatars(people), trophies, PellanCareers.Of, PellanBiographies.Of);
+            [.. sets.SelectMany(builder.BuildPacks)], CreateAvatars(people), trophies, PellanCareers.Of, PellanBiographies.Of, PellanOfficials.CreateCards());
     }
 
     /// <summary>The crest of each club, and its first two players.</summary>

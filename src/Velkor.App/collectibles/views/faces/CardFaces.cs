@@ -9,12 +9,10 @@ using Face = DisplayableItems.DisplayableItemViewBase<CollectibleModel, Collecti
 /// <summary>The faces that cards can have, by the numbers under which the backend names them. As small ones all are a picture.</summary>
 static class CardFaces
 {
-    /// <summary>Those that are one picture.</summary>
-    static readonly string[] pictures = ["0", "18"];
-
     public static Cards WithFaces(this Cards cards)
     {
-        foreach (var id in pictures) Front(id, static parent => Picture(parent, Property.Image_FrontNormal));
+        Front("0", static parent => Picture(parent, Property.Image_FrontNormal));
+        Front("18", CrestFace.Make);
         Front("5", ParallaxUICollectibleView.Make);
         Front("35", static parent => LenticularUICollectibleView.Make(parent, Easing.CubicInOut));
         Front("54", static parent => LenticularUICollectibleView.Make(parent, Easing.Linear));

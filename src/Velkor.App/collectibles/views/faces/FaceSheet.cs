@@ -24,7 +24,8 @@ sealed class FaceSheet : Component, ISizeWatcher
         return made;
     }
 
-    protected override void OnCreate() => OnSizeChanged();
+    // what is switched off is not told of a new size
+    protected override void OnEnable() => OnSizeChanged();
 
     public void OnSizeChanged()
     {

@@ -23,11 +23,14 @@ class VideoUICollectibleView : CollectibleSubView
     {
         var face = FaceSheet.Make(parent, "Film");
         face.AddLayer(Property.Image_FrontNormal);
-        var screen = face.Ground.New("Stage").Fill().New("Screen").Fill();
+        // what is seen around a film that is smaller than its card
+        face.Ground.New("Dark").Fill().Add(new Panel { Color = Color.Clear });
+        var stage = face.Ground.New("Stage").Fill();
+        var screen = stage.New("Screen").Fill();
         var film = screen.Add(new Image { Color = Color.Clear }).Owner.Add(new Film { IsLooping = true, IsMuted = true });
         var field = screen.Add(new FilmPropertyField { Film = film });
         face.Values.Show(Property.Video, field);
-        if (isFramed) face.AddLayer(Property.Image_Foreground_PNG);
+        if (isFramed) face.AddLayer(Property.Image_Foreground_PNG, stage);
         return (face, film, field);
     }
 
@@ -41,6 +44,7 @@ class VideoUICollectibleView : CollectibleSubView
     protected void Fit()
     {
         Film.Screen.Color = Color.White;
+        Dark.Color = Color.Parse("#0B111B");
         var isWide = Film.Width > Film.Height;
         var ratio = CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth;
         Film.Transform.EulerDegrees = new Vector3(0, 0, isWide ? 90 : 0);
@@ -52,8 +56,10 @@ class VideoUICollectibleView : CollectibleSubView
         base.Cleanup();
         if (Film.IsDestroyed) return;
         Film.IsMuted = true;
-        Film.Screen.Color = Color.Clear;
+        Film.Screen.Color = Dark.Color = Color.Clear;
     }
+
+    Panel Dark => Film.Owner.Parent!.Parent!.Find("Dark")!.Get<Panel>()!;
 
     protected override Task<bool> Activate(DisplayableItemActionParams? parameters, CancellationToken token)
     {

@@ -17,10 +17,10 @@ sealed class ScoringBackView : CollectibleSubView
     {
         var face = FaceSheet.Make(parent, "Back");
         face.AddLayer(Property.Image_BackNormal);
-        // where the numbers of the career are printed
+        // where the numbers of the career are printed; its button covers the line below them
         var panel = face.Ground.AddPanel("Panel", Theme.Current.Surface, 26).Themed(Theme.Current).Fill(52, 196, 52, 140);
         face.Values.Show(Property.Scoring_Games, panel.New("Games").Fill().Add<GameScorePanelPropertyField>());
-        var opener = face.Ground.New("Opener").At(Point.Bottom, 300, Space.Touch, 0, 20).Themed(Theme.Current)
+        var opener = face.Ground.New("Opener").At(Point.Bottom, 612, Space.Touch, 0, 28).Themed(Theme.Current)
             .AddButton("", () => face.Owner.Get<ScoringBackView>()!.Toggle(), ButtonLook.Main, MaterialIconKind.ChartBar);
         opener.Owner.Fill();
         return face.Owner.Add(new ScoringBackView
@@ -34,11 +34,17 @@ sealed class ScoringBackView : CollectibleSubView
     {
         hasGameData = model.IsScoring && model.Scores is { GameModels.Count: > 0 };
         base.Build(model, creationData);
-        opener.Owner.Parent!.SetActive(hasGameData);
         Show(false);
     }
 
     public override bool HasInteractionLayer(InteractionLayer layer) => layer == InteractionLayer.Nested ? hasGameData : base.HasInteractionLayer(layer);
+
+    /// <summary>What cannot be pressed now would only cover the print.</summary>
+    public override void EnableInteraction(InteractionLayer layer, bool enable)
+    {
+        base.EnableInteraction(layer, enable);
+        if (layer == InteractionLayer.Nested) opener.Owner.Parent!.SetActive(enable && hasGameData);
+    }
 
     void Toggle() => Show(!panel.ActiveSelf);
 

@@ -25,6 +25,7 @@ public sealed class CardPlace : Graphic, ISizeWatcher
     TaskCompletionSource<(bool Success, string? Error)>? loading;
     CollectibleModel? card;
     TextLayout? tagText, nameText;
+    Routine? waiting;
     string tag = "";
     int copies;
     float lift = 1, seen = 1, nameWidth;
@@ -92,7 +93,17 @@ public sealed class CardPlace : Graphic, ISizeWatcher
     /// <summary>Begins to fetch the other side before it is seen.</summary>
     public void Prepare(bool backSide)
     {
-        if (card is null || Transform.Width <= 0) return;
+        if (card is null) return;
+        if (Transform.Width <= 0)
+        {
+            // one that is used again may get the size that it had before, and is then told nothing
+            if (IsRunning) Restart(ref waiting, async token =>
+            {
+                await Wait.EndOfFrame(token);
+                if (Transform.Width > 0) Prepare(backSide);
+            });
+            return;
+        }
         var isSmall = Transform.Width * Stage.PixelScale <= SmallPictureWidth;
         var key = (backSide, isSmall) switch
         {

@@ -5,6 +5,8 @@ namespace Velkor.UI;
 /// <summary>A picture of something that lies or stands there, with a shadow of its own shape. A sign stands in for one that cannot be had.</summary>
 public sealed class Thing : Component
 {
+    static readonly Color shade = new(0.72f, 0.68f, 0.82f);
+
     Image image = null!;
     TextureFetchAsync fetch = null!;
     VectorIcon? sign;
@@ -33,8 +35,16 @@ public sealed class Thing : Component
     /// <summary>How far it is above what it lies on: 4 to 8 on a tile, 14 to 24 on the table, 30 in the hand.</summary>
     public float Above { get => image.Shadow; set => image.Shadow = value; }
 
-    /// <summary>Takes the colours out of what cannot be had.</summary>
-    public float Grey { get => image.Grey; set => image.Grey = value; }
+    /// <summary>Takes the colours out of what cannot be had, or where one is not, and some of the light with them.</summary>
+    public float Grey
+    {
+        get => image.Grey;
+        set
+        {
+            image.Grey = value;
+            image.Tint = Color.Lerp(Color.White, shade, value);
+        }
+    }
 
     public void Show(string? address)
     {

@@ -78,7 +78,7 @@ internal sealed class Mint : CardDesign
         using SKPath name = Lettering.Line(art.Surname.ToUpperInvariant(), new(Inter.Bold, 64, 0.74f, 0, 0.05f), 400).Placed(368, 852, Align.Centre);
         canvas.Fill(name, ink);
         Lettering.Draw(canvas, art.Forename.ToUpperInvariant(), 368, 790, new(Inter.SemiBold, 22, 1, 0, 0.3f), ink, Align.Centre, 380);
-        Lettering.Draw(canvas, $"THE {art.Club.League.Name.ToUpperInvariant()}", 368, 88, new(Inter.SemiBold, 22, 0.9f, 0, 0.14f), ink, Align.Centre, 330);
+        Lettering.Draw(canvas, $"THE {art.Club.League.Name.Replace("The ", "", StringComparison.Ordinal).ToUpperInvariant()}", 368, 88, new(Inter.SemiBold, 22, 0.9f, 0, 0.14f), ink, Align.Centre, 330);
         Lettering.Draw(canvas, $"{art.Club.Location.ToUpperInvariant()} {art.Card.Set.Year}", 368, 118, new(Inter.Medium, 17, 1, 0, 0.14f), ink, Align.Centre, 330);
         var dice = art.Dice("serial");
         Lettering.Draw(canvas, $"{art.Club.Initials} {dice.Next(900) + 100} {dice.Next(900) + 100}", 368, 908, new(Inter.SemiBold, 26, 1, 0, 0.1f), new SKColor(0xFFB3202C), Align.Centre);

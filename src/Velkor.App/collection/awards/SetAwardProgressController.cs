@@ -1,0 +1,93 @@
+using Material.Icons;
+using Velkor.Collectibles;
+using Velkor.Collections;
+using Velkor.Services;
+using Velkor.UI;
+
+namespace Velkor.Awards;
+
+/// <summary>The awards that somebody has begun to earn, the nearest ones first; those that wait to be taken stand above them.</summary>
+public sealed class SetAwardProgressController : Component
+{
+    const string CacheTag = nameof(SetAwardProgressController);
+    const int AwardsOnPage = 60;
+
+    string searchTerm = "";
+    ContentArea area = null!;
+
+    public static void Build(SceneObject screen) => screen.Add<SetAwardProgressController>();
+
+    protected override void OnCreate()
+    {
+        var page = Owner.New("Page").Fill();
+        page.Stacked(Axis.Vertical, Space.One, new Margins(Space.One, Space.One, Space.One, 0));
+        var waiting = ClaimableAwardsPanel.Make(page);
+        waiting.OnClaim.Add(() => area.Reload());
+        var row = page.AddRow(Space.One, name: "Tools").Asks(height: Space.Touch);
+        var search = Searchbar.Make(row, I2Loc.Get("Awards/SEARCH"));
+        search.Owner.Asks(0, Space.Touch, 1);
+        search.OnValueSet.Add(OnSearch);
+        row.AddButton("", ShowTrophies, ButtonLook.Plain, MaterialIconKind.TrophyOutline).Localized("Awards/TROPHIES").Owner.Asks(width: 250, height: Space.Touch);
+        area = ContentArea.Pages(page.New("List").Asks(0, 0, 1, 1), AwardsOnPage, Fetch,
+            static content => content.AddLongList<AwardProgressModel>(AwardPanel.Height + Space.Two, AwardRow.Build, static (cell, award) => cell.Get<AwardRow>()!.Show(award)), out _);
+        area.Empty = () => searchTerm == ""
+            ? (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/NO_AWARDS"), I2Loc.Get("Awards/NO_AWARDS_TEXT"))
+            : (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/NOTHING_FITS"), "");
+    }
+
+    async Task<ServiceResult<PageOf<AwardProgressModel>>> Fetch(int page, CancellationToken token) => AwardsManager.Instance is not { } manager
+        ? ServiceResult.Success.With<PageOf<AwardProgressModel>>(null)
+        : (await manager.GetAwardProgressAsync(new(searchTerm) { Page = page, PageCount = AwardsOnPage }, token)).Select(static found => new PageOf<AwardProgressModel>(found));
+
+    void OnSearch(string term)
+    {
+        if (term.Equals(searchTerm, StringComparison.OrdinalIgnoreCase)) return;
+        if (term != "") AnalyticsManager.Instance?.TrackEventMetadata("set_award_progress.search", "search_term", term);
+        searchTerm = term;
+        area.Reload();
+    }
+
+    static void ShowTrophies()
+    {
+        Navigator.Open(LayoutDefinitions.GetTrophyScreen());
+        AnalyticsManager.Instance?.TrackEvent("sets.trophies_tab.Clicked");
+    }
+
+    /// <summary>An award in the list. A press leads to the cards that are still missing.</summary>
+    sealed class AwardRow : Component
+    {
+        AwardPanel panel = null!;
+        AwardProgressModel? entry;
+
+        public static void Build(SceneObject cell)
+        {
+            var made = cell.Add<AwardRow>();
+            made.panel = cell.AddAward();
+            made.panel.Owner.Bottom(AwardPanel.Height);
+            cell.Pressable(made.Open);
+        }
+
+        public void Show(AwardProgressModel shown)
+        {
+            entry = shown;
+            var award = shown.Award;
+            panel.Show(award?.Title ?? shown.SetTitle ?? "", null, isClaimable: false, award?.Redeemable);
+            panel.Meter.Show(shown.Count.Owned, shown.Count.Total);
+            panel.ShowCard(null);
+            Owner.Get<Button>()!.Label = award?.Title ?? shown.SetTitle ?? "";
+            Run(async token =>
+            {
+                if (award?.Redeemable is not { HasCollectibles: true } reward) return;
+                var cards = await CollectibleManager.Existing.GetGroupedCollectiblesByIdAsync([.. reward.Collectibles.Keys], CacheTag, token);
+                if (entry == shown) panel.ShowCard(cards?.Values.FirstOrDefault());
+            });
+        }
+
+        void Open()
+        {
+            AnalyticsManager.Instance?.TrackEventMetadata("set_award_progress.award_clicked",
+                "award_id", entry!.Award?.InstanceId, "set_id", entry.SetId, "variant_id", entry.VariantId, "set_name", entry.Award?.Title);
+            SetCollectionManager.OpenSetDetails(entry!.SetId ?? "", entry.WaveId, entry.VariantId);
+        }
+    }
+}

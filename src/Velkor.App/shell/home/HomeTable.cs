@@ -1,0 +1,46 @@
+using Velkor.UI;
+
+namespace Velkor.Home;
+
+/// <summary>Places shelves one under another, or, where there is room, in the two halves of a table.</summary>
+sealed class HomeTable : Component, ISizeWatcher
+{
+    const float TwoHalvesFrom = 1000, Widest = 1800;
+
+    readonly List<(SceneObject Shelf, HomePlace Place)> shelves = [];
+    SceneObject near = null!, far = null!;
+    StackGroup halves = null!;
+
+    public static HomeTable Make(SceneObject screen)
+    {
+        var content = screen.New("Scroll").Fill().Scrolls().Content!;
+        content.GetOrAdd<ContentFitter>().Vertical = Fit.Preferred;
+        var table = content.Add<HomeTable>();
+        table.halves = content.GetOrAdd<StackGroup>();
+        (table.halves.Spacing, table.halves.ExpandWidth) = (Space.Three, true);
+        table.near = content.AddColumn(Space.Two, name: "Near").Asks(0, flexibleWidth: 1);
+        table.far = content.AddColumn(Space.Two, name: "Far").Asks(0, flexibleWidth: 1);
+        return table;
+    }
+
+    public SceneObject AddShelf(HomePlace place)
+    {
+        var shelf = near.AddColumn(Space.One, name: $"{place}");
+        shelves.Add((shelf, place));
+        return shelf;
+    }
+
+    public void OnSizeChanged()
+    {
+        var hasHalves = Transform.Width >= TwoHalvesFrom;
+        halves.Direction = hasHalves ? Axis.Horizontal : Axis.Vertical;
+        var side = Math.Max(Space.Two, (Transform.Width - (hasHalves ? Widest : Space.Column)) / 2);
+        halves.Padding = new Margins(side, Space.One, side, Space.Two);
+        far.SetActive(hasHalves);
+        foreach (var (shelf, place) in shelves)
+        {
+            shelf.SetParent(hasHalves && place is not (HomePlace.Packs or HomePlace.NewestCards) ? far : near);
+            shelf.MoveToFront();
+        }
+    }
+}

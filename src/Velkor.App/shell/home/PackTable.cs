@@ -1,0 +1,49 @@
+using System.Numerics;
+using Velkor.UI;
+
+namespace Velkor.Home;
+
+/// <summary>Packs that lie on the table, and what to do with them: the largest thing at home.</summary>
+public sealed class PackTable : Component, ISizeWatcher
+{
+    const float Height = 344, Usual = 686, Largest = 1.5f;
+
+    SceneObject area = null!, packs = null!;
+    Label title = null!;
+    Button button = null!;
+
+    public static PackTable Make(SceneObject shelf)
+    {
+        var item = shelf.New("Packs").Asks(height: Height);
+        var made = item.Add<PackTable>();
+        made.area = item.New("Area").At(Point.TopLeft, Usual, Height);
+        made.packs = made.area.New("Things").Fill();
+        made.title = made.area.AddHeadline("", 62);
+        made.title.Owner.At(Point.TopLeft, 340, 150, 0, -28);
+        (made.title.SmallestFontSize, made.title.Place) = (TypeSize.Title, TextPlace.Bottom);
+        made.button = made.area.AddButton("", () => made.Pressed?.Invoke(), ButtonLook.Main);
+        made.button.Owner.At(Point.BottomLeft, 240, 96, 0, 46);
+        return made;
+    }
+
+    Action? Pressed { get; set; }
+
+    /// <param name="pictures">The addresses of the packs; the first two are seen, the first one in front.</param>
+    public void Show(string text, IReadOnlyList<string?> pictures, string action, Action pressed)
+    {
+        title.Text = text;
+        button.SetText(action);
+        Pressed = pressed;
+        packs.Clear();
+        if (pictures.Count > 1) packs.AddThing(pictures[1], 214, 321, Point.Right, -140, 6, -9, 18);
+        if (pictures.Count > 0) packs.AddThing(pictures[0], 228, 342, Point.Right, pictures.Count > 1 ? 8 : -60, -2, 7, 22);
+    }
+
+    public void OnSizeChanged()
+    {
+        var scale = Math.Min(Largest, Transform.Width / Usual);
+        area.Transform.Scale = new Vector3(scale, scale, 1);
+        area.At(Point.TopLeft, Transform.Width / scale, Height);
+        Owner.Asks(height: MathF.Round(Height * scale));
+    }
+}

@@ -1,0 +1,22 @@
+namespace Velkor.Stores;
+
+/// <summary>Where cards come from for coins, gems and play money.</summary>
+public sealed class StoreFeature : Feature
+{
+    public override void Announce(FeatureBook book)
+    {
+        book.System<StoreManager>(StartupStep.Features, 12);
+        book.System<IapManager>(StartupStep.SecondFeatures, 12);
+        book.Popup(PopupKind.Payment, PaymentWindow.Build);
+        book.Screen<StoreInitializationData>(Navigator.StoreMain, StoreScreen.Build, static () => new StoreInitializationData());
+        book.Screen<ProductDetailInitializationData>(Navigator.ProductDetailMain, ProductScreen.Build);
+        book.Screen<string>(Navigator.CurrencyStoreMain, CurrencyScreen.Build, static () => CurrencyStoreHelper.GEMS_SUBTYPE);
+        book.At(StartupMoment.SettingsRead, 5, "products of links", static () => LinkLookups.Instance.Product = FindProduct);
+    }
+
+    static async Task<object?> FindProduct(string id)
+    {
+        var found = await StoreService.Instance.FetchProducts([id]);
+        return found is { HasData: true, Data: [var product, ..] } ? new ProductDetailInitializationData(product, ProductDetailInitializationData.StoreType.Deeplink) : null;
+    }
+}

@@ -1,0 +1,118 @@
+using Velkor.Redemption;
+using Velkor.Services;
+
+namespace Velkor.Stores;
+
+/// <summary>
+/// Payments with play money, in a window that stands for the shop of a platform. What was paid is delivered in any case: at once, or at the next start
+/// when the app was closed or the line was lost in between.
+/// </summary>
+public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsync
+{
+    /// <summary>For developers: "silent" lets the window never answer, "next_start" keeps back what was paid.</summary>
+    const string BehaviourSetting = "PaymentBehaviour";
+
+    PaymentsResponse? known;
+    bool isPaying;
+
+    /// <summary>Payments of this run, whose goods are on their way already.</summary>
+    readonly HashSet<string> seen = [];
+
+    /// <summary>Prices are known, so that people can pay.</summary>
+    public bool Initialized => known is not null;
+
+    /// <summary>The play money that is left, in cents.</summary>
+    public int Purse => known?.Purse ?? 0;
+    public DateTime? MoreAt => known?.MoreAt;
+
+    static string Behaviour => ConfigManager.Get(ConfigSection.Store, BehaviourSetting, "");
+
+    /// <summary>Whoever wants to pay later asks again, so nobody has to wait for an answer here.</summary>
+    public async Task<bool> StartupAsync()
+    {
+        await InitializePurchasingAsync();
+        return true;
+    }
+
+    /// <summary>Asks anew for prices and for what the purse holds, and delivers what is still owed. False when the payment service cannot be reached.</summary>
+    public async Task<bool> InitializePurchasingAsync()
+    {
+        var answer = await StoreService.Instance.FindPayments();
+        if (!answer.HasData) return false;
+        known = answer.Data;
+        foreach (var payment in known.Undelivered ?? [])
+            if (seen.Add(payment.Token)) await Deliver(payment);
+        return true;
+    }
+
+    public string DisplayPriceString(string iapCode) => PriceOf(iapCode) is { } cents ? Money(cents) : "";
+
+    /// <summary>An amount as people read it.</summary>
+    public static string Money(int cents) => string.Create(CultureUtility.Current, $"{cents / 100m:0.00} €");
+
+    internal int? PriceOf(string iapCode) => known?.Products?.Find(product => product.Code == iapCode)?.Price;
+
+    /// <summary>Lets the person pay. Answers with the token that buys the goods, or with why there is none.</summary>
+    internal async Task<(string? Token, FailReason Reason)> Pay(StoreItem item)
+    {
+        var code = item.Cost.IapCode!;
+        if (PriceOf(code) is not { } price) return (null, FailReason.Kelta_ProductUnavailable);
+        if (isPaying) return (null, FailReason.Kelta_ExistingPurchasePending);
+        isPaying = true;
+        try
+        {
+            var window = PopupManager.Instance?.Open<PaymentWindow>(PopupKind.Payment, window => window.Init(item, price, Purse, MoreAt));
+            if (window is null) return (null, FailReason.Kelta_PurchasingUnavailable);
+            var end = await window.Ended;
+            if (window.IsDeclined) return (null, FailReason.Kelta_PaymentDeclined);
+            if (end != PopupEnd.Confirmed) return (null, FailReason.Kelta_UserCancelled);
+            if (Behaviour == "silent")
+            {
+                await Wait.RealSeconds(ConfigManager.Get(ConfigSection.Config, "IapPurchaseTimeout", 60));
+                return (null, FailReason.Kelta_TimedOut);
+            }
+            var paid = await Insist(() => StoreService.Instance.Pay(code, window.Operation));
+            if (paid.HasData)
+            {
+                seen.Add(paid.Data.Token);
+                known = known! with { Purse = paid.Data.Purse };
+            }
+            if (Behaviour == "next_start") return (null, FailReason.Kelta_TimedOut);
+            return paid.HasData ? (paid.Data.Token, FailReason.None) : (null, paid.Error is null ? FailReason.Kelta_TimedOut : FailReason.Kelta_PaymentDeclined);
+        }
+        finally
+        {
+            isPaying = false;
+        }
+    }
+
+    /// <summary>Asks again when the answer was lost. Only what names its press may be asked twice.</summary>
+    internal static async Task<ServiceResult<T>> Insist<T>(Func<Task<ServiceResult<T>>> ask)
+    {
+        const int attempts = 3;
+        var answer = await ask();
+        for (var attempt = 1; attempt < attempts && !answer.HasData && answer.Error is null; attempt++)
+        {
+            await Wait.RealSeconds(attempt);
+            answer = await ask();
+        }
+        return answer;
+    }
+
+    async Task Deliver(UndeliveredPayment payment)
+    {
+        var answer = await StoreService.Instance.Purchase("", "", payment.Code, StoreService.PurchaseSourceStore, null, payment.Token);
+        if (!answer.HasData)
+        {
+            seen.Remove(payment.Token);
+            return;
+        }
+        // the start goes on meanwhile, and the celebration waits for home
+        RoutineManager.Start(async token =>
+        {
+            await Wait.Until(static () => NavigationManager.Instance is { AnyValidSceneLoaded: true, Navigating: false } && StartupManager.Instance is { IsStarted: true }, token);
+            await RedemptionAcquisitionHelper.AcquireAsync(answer.Data.RedemptionResponse);
+            await ProfileManager.Existing.RefreshCurrentProfile();
+        });
+    }
+}

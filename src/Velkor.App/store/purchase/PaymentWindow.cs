@@ -1,0 +1,90 @@
+using Velkor.Engine.Text;
+using Velkor.UI;
+
+namespace Velkor.Stores;
+
+/// <summary>
+/// A receipt that asks for play money. It says before all else that no real money moves, and what the purse cannot pay cannot be pressed.
+/// </summary>
+public sealed class PaymentWindow : Popup
+{
+    const float Width = 620, Height = 860, Prints = 0.35f;
+
+    SceneObject paper = null!, heap = null!, cost = null!;
+    Label goods = null!, left = null!;
+    Button payButton = null!;
+
+    /// <summary>Names this payment, however often it is sent.</summary>
+    public string Operation { get; } = NetworkUtility.NewId();
+    public bool IsDeclined { get; private set; }
+
+    public override string Label => I2Loc.Get("Store/PAYMENT");
+    protected override Selectable? FirstChoice => payButton;
+
+    public static void Build(SceneObject root)
+    {
+        root.Fill().Add<FocusTrap>();
+        var window = root.Add<PaymentWindow>();
+        PopupFrame.AddPressArea(root, "Shade", () => window.End(PopupEnd.Cancelled)).Owner.Get<Panel>()!.Color = Theme.Current.Shade;
+        window.paper = root.AddPaper(PaperCut.Receipt, above: 30).At(Point.Centre, Width, Height);
+        window.paper.Get<Paper>()!.CatchesPointer = true;
+        window.heap = window.paper.New("Goods").At(Point.Top, 200, 200, 0, 40);
+        var words = window.paper.New("Words").Fill(Space.Three, 180, Space.Three, Space.Three);
+        words.Stacked(Axis.Vertical, Space.One).Align = Point.Top;
+        window.goods = words.AddTitle("", TypeSize.Headline, TextAlign.Centre);
+        words.AddLine();
+        words.AddQuietText("", align: TextAlign.Centre).Localized("Store/FROM_PLAY_MONEY");
+        window.cost = words.AddText("", TypeSize.Display, align: TextAlign.Centre, weight: Kit.Bold).Owner;
+        window.left = words.AddQuietText("", align: TextAlign.Centre);
+        var stamp = words.New("Stamp").Asks(height: 96);
+        AddStamp(stamp);
+        window.payButton = words.AddButton("", () => window.End(PopupEnd.Confirmed), ButtonLook.Main).Localized("Store/PRETEND_TO_PAY");
+        var others = words.AddRow();
+        others.AddButton("", window.Decline, ButtonLook.Quiet).Localized("Store/DECLINE").Owner.Asks(0, flexibleWidth: 1);
+        others.AddButton("", () => window.End(PopupEnd.Cancelled), ButtonLook.Quiet).Localized("Common/Cancel").Owner.Asks(0, flexibleWidth: 1);
+    }
+
+    public void Init(StoreItem item, int price, int purse, DateTime? moreAt)
+    {
+        goods.Text = item.Redeemable.HasGems ? I2Loc.Get("Store/GEMS_COUNT", $"{item.Redeemable.Gems}") : I2Loc.Get("Store/PAYMENT");
+        heap.AddThing(URLs.GetStoreProductImageUrl(HeapOf(price)), 200, 200, Point.Centre, turn: -6, above: 18);
+        cost.Get<Label>()!.Text = IapManager.Money(price);
+        var isEnough = purse >= price;
+        left.Text = isEnough ? I2Loc.Get("Store/PURSE_AFTER", IapManager.Money(purse - price))
+            : I2Loc.Get("Store/PURSE_TOO_SMALL", IapManager.Money(purse), moreAt?.ToLocalTime().ToString("dddd", CultureUtility.Current) ?? "");
+        payButton.Interactable = isEnough;
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        var place = paper.Transform.AnchoredPosition;
+        paper.Transform.AnchoredPosition = place with { Y = Height };
+        paper.MoveTo(place, Prints, Easing.CubicOut);
+        Sounds.Play(Sound.Wheel);
+    }
+
+    protected override bool OnBack()
+    {
+        End(PopupEnd.Cancelled);
+        return true;
+    }
+
+    void Decline()
+    {
+        IsDeclined = true;
+        End(PopupEnd.Cancelled);
+    }
+
+    static string HeapOf(int price) => price switch { < 100 => "gems-1", < 500 => "gems-2", < 1000 => "gems-3", _ => "gems-4" };
+
+    static void AddStamp(SceneObject place)
+    {
+        var red = Color.Parse("#C9301E");
+        var stamp = place.New("Frame").Laid(Point.Centre, 460, 76, turn: -1.6f);
+        stamp.Add(new Panel { Color = Color.Clear, LineColor = red, LineWidth = 5, Radius = 12 });
+        var words = stamp.AddTitle("", TypeSize.Body, TextAlign.Centre, red).OneLine().Localized("Store/NO_REAL_MONEY");
+        words.Owner.Fill(Space.One, Space.Half, Space.One, Space.Half);
+        words.SmallestFontSize = 20;
+    }
+}

@@ -1,0 +1,125 @@
+using Velkor.Login;
+using Velkor.Redemption;
+using Velkor.UI;
+
+namespace Velkor.Stores;
+
+/// <summary>
+/// Buying, from the press to the celebration. Whatever happens on the way, there is one purchase or none: each press has a name that it keeps until an
+/// answer has come, so whoever presses again after a lost answer gets what they have bought already.
+/// </summary>
+public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSystemAsync
+{
+    readonly Dictionary<string, string> unanswered = [];
+
+    public Task<bool> StartupAsync() => Task.FromResult(true);
+
+    /// <summary>Sells an offer to the person, with all that has to be asked before. True when it was bought, after everything has been seen.</summary>
+    public async Task<bool> Purchase(StoreItem item, ProductDetailInitializationData.StoreType from, string source = StoreService.PurchaseSourceStore)
+    {
+        Track("store.purchase_clicked", item, from);
+        if (item.IsIap && !await CheckForIapWarningPopup()) return false;
+        if (item.RequiresPurchaseConfirmation)
+        {
+            if (!PreverifyPurchase(item.Cost)) return false;
+            var popup = PopupManager.Instance?.Instantiate(I2Loc.Get("Store/PURCHASE_CONFIRMATION_MESSAGE"), I2Loc.Get("Store/PURCHASE_CONFIRMATION_TITLE"),
+                I2Loc.Get("Common/Ok"), I2Loc.Get("Common/Cancel"));
+            var isWanted = popup is not null && await popup.Ended == PopupEnd.Confirmed;
+            Track(isWanted ? "store.purchase_confirmed" : "store.purchase_cancelled", item, from);
+            if (!isWanted) return false;
+        }
+        return await AttemptPurchase(item, source);
+    }
+
+    /// <summary>Whether the person has enough coins and gems. Says what is missing, and where there is more.</summary>
+    public static bool PreverifyPurchase(CurrencyCostData? cost)
+    {
+        if (cost is null || ProfileManager.Instance?.Current is not { } own) return false;
+        var (currency, missing) = cost.Gems > own.Gems ? (CurrencyType.Gems, cost.Gems - own.Gems) : (CurrencyType.Coins, cost.Coins - own.Coins);
+        if (missing <= 0) return true;
+        PopupManager.Instance?.InstantiateGetMoreCurrencyPopup(missing, currency, CurrencyExpenseType.PURCHASE);
+        return false;
+    }
+
+    async Task<bool> AttemptPurchase(StoreItem item, string source)
+    {
+        string? payment = null;
+        if (item.IsIap)
+        {
+            (payment, var reason) = await IapManager.Existing.Pay(item);
+            if (payment is null)
+            {
+                ProcessFailedPurchase(reason);
+                return false;
+            }
+        }
+        var operation = unanswered.GetValueOrDefault(item.Id) ?? (unanswered[item.Id] = NetworkUtility.NewId());
+        var answer = await Busy.While(() => IapManager.Insist(() => StoreService.Instance.Purchase(item, source, operation, payment)));
+        // without any answer nobody knows whether it was bought: the next press asks for the same purchase
+        if (answer.HasData || answer.Error is not null) unanswered.Remove(item.Id);
+        if (answer.HasData)
+        {
+            await Complete(item, answer.Data);
+            return true;
+        }
+        if (answer.Error?.Reason is "sold_out" or "limit" or "expired") PopupManager.Instance?.Instantiate(I2Loc.Get("Store/NOT_OFFERED_ANY_MORE"), I2Loc.Get("Store/SOLD_OUT"));
+        else ProcessFailedPurchase(payment is null ? FailReason.None : FailReason.Kelta_TimedOut);
+        return false;
+    }
+
+    static async Task Complete(StoreItem item, PurchaseResponse answer)
+    {
+        Sounds.Play(Sound.Till);
+        if (!item.Cost.Free && !item.IsIap)
+            AnalyticsManager.Instance?.Purchase(item.Id, item.Cost.Coins > 0 ? "coins" : "gems", item.Cost.Coins > 0 ? item.Cost.Coins : item.Cost.Gems);
+        if (answer.PurchaseCount != 0) item.UserPurchaseCount = answer.PurchaseCount;
+        GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ProductPurchasedEvent(item));
+        await RedemptionAcquisitionHelper.AcquireAsync(answer.RedemptionResponse);
+        RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile());
+    }
+
+    /// <summary>Says why nothing was bought.</summary>
+    static void ProcessFailedPurchase(FailReason reason)
+    {
+        var (title, message) = reason switch
+        {
+            FailReason.Kelta_PurchasingUnavailable or FailReason.Kelta_ProductUnavailable => ("PURCHASE_UNAVAILABLE_TITLE", "PURCHASE_UNAVAILABLE_MESSAGE"),
+            FailReason.Kelta_UserCancelled => ("PURCHASE_CANCELED_TITLE", "PURCHASE_CANCELED_MESSAGE"),
+            FailReason.Kelta_PaymentDeclined => ("PURCHASE_DECLINED_TITLE", "PURCHASE_DECLINED_MESSAGE"),
+            FailReason.Kelta_TimedOut => ("PURCHASE_FAILED_TITLE", "PURCHASE_TIMED_OUT_MESSAGE"),
+            _ => ("PURCHASE_FAILED_TITLE", "PURCHASE_FAILED_MESSAGE"),
+        };
+        PopupManager.Instance?.Instantiate(I2Loc.Get("Store/" + message), I2Loc.Get("Store/" + title));
+    }
+
+    /// <summary>Whoever could lose what they pay for is told before. True to go on.</summary>
+    static async Task<bool> CheckForIapWarningPopup()
+    {
+        if (ProfileManager.Instance?.Current is not { RegisteredAndVerified: false } own) return true;
+        var (gate, message, way) = own.IsGuest
+            ? ("guest.gate_popup.", "Store/GUEST_IAP_WARNING_BODY", I2Loc.Get("Profiles/Sign Up"))
+            : ("unverified.gate_popup.", "Store/UNVERIFIED_IAP_WARNING_BODY", I2Loc.Get("Profiles/CHECK_VERIFY"));
+        var choice = "cancel";
+        Tell("displayed");
+        var popup = PopupManager.Instance?.ShowConfigurablePopup(new(I2Loc.Get("Store/IAP_WARNING_TITLE"), I2Loc.Get(message), null,
+        [
+            new(I2Loc.Get("Common/Cancel"), null, PopupButtonData.Style.Muted, TriggerOnBack: true),
+            new(way, () => choice = own.IsGuest ? "signup" : "verify", PopupButtonData.Style.Muted),
+            new(I2Loc.Get("Store/CONTINUE_PURCHASE"), () => choice = "continue"),
+        ]));
+        if (popup is not null) await popup.Ended;
+        Tell(choice);
+        if (choice == "signup") LoginScene.Open(ViewState.SignupSelection);
+        else if (choice == "verify") await LoginNavigationHandler.InstantiateVerificationResultPopup();
+        return choice == "continue";
+
+        void Tell(string what)
+        {
+            AnalyticsManager.Instance?.TrackEventMetadata(gate + what, "feature", "iap_purchase_attempt");
+            AnalyticsManager.Instance?.TrackEvent(gate + what);
+        }
+    }
+
+    static void Track(string eventKey, StoreItem item, ProductDetailInitializationData.StoreType from) =>
+        AnalyticsManager.Instance?.TrackStoreEvent(eventKey, item.CategoryId, item.ProductId, $"{from}", item.Id);
+}

@@ -1,0 +1,44 @@
+using Velkor.UI;
+
+namespace Velkor.Stores;
+
+/// <summary>The offer of which there are only so many: how long it is there, and how many are left.</summary>
+static class OfferPanel
+{
+    const float Height = 328;
+
+    public static void Make(SceneObject page, Product product, Action opened)
+    {
+        var item = page.New("Offer").Asks(height: Height + Space.Three);
+        var panel = item.AddPanel("Ground", Color.Parse("#2B1250"), 24, 10).Fill(0, Space.Three);
+        panel.Get<Panel>()!.LowerColor = Color.Parse("#120A2A");
+        var offer = product.StoreItems[0];
+        var isGone = !product.IsAvailable;
+        var pack = item.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), 232, 348, Point.Right, -Space.OneAndHalf, 8, 7, 20);
+        pack.Grey = isGone ? 0.85f : 0;
+        if (product.IsNew || product.IsExpiringSoon) item.AddSticker(I2Loc.Get(product.IsNew ? "Store/NEW" : "Store/LAST_CHANCE"), 108, Point.BottomRight, -236, -6);
+
+        var words = panel.New("Words").Fill(28, 28, 286, Space.OneAndHalf);
+        words.Stacked(Axis.Vertical, Space.One).Align = Point.TopLeft;
+        var name = words.AddHeadline(product.Data.Name ?? "", TypeSize.Headline);
+        (name.MaxLines, name.SmallestFontSize) = (2, TypeSize.Body);
+        var ticket = words.New("Ticket").Asks(height: 68).AddPaper(PaperCut.Ticket).Fill();
+        ticket.Stacked(Axis.Horizontal, Space.One, new Margins(Space.OneAndHalf, Space.Half)).Align = Point.Centre;
+        var time = ticket.AddText("", TypeSize.Small, Theme.Paper.Bad, weight: Kit.Bold).OneLine();
+        time.SmallestFontSize = 18;
+        if (product.Data.ExpirationDate is { } end) time.Owner.Add(new TimerView { DefaultColor = Theme.Paper.Bad }).StartTimer(end, I2Loc.Get("Store/ENDS_IN"), I2Loc.Get("Common/Expired"));
+        ticket.AddFold();
+        ticket.AddText(isGone ? I2Loc.Get("Store/SOLD_OUT") : $"{I2Loc.Get("Store/STORE_ITEMS_REMAINING")} {offer.Redeemable.RemainingCount}", TypeSize.Small, weight: Kit.Bold).OneLine();
+        if (!isGone) AddPrice(panel, offer);
+        var button = item.Pressable(opened);
+        button.Label = $"{product.Data.Name} {ProductPlace.TextOf(offer.Cost)}";
+        button.Colors = null;
+    }
+
+    static void AddPrice(SceneObject panel, StoreItem offer)
+    {
+        var price = panel.AddPaper().At(Point.BottomLeft, 190, 68, 28, 28);
+        price.Stacked(Axis.Horizontal, 0).Align = Point.Centre;
+        ProductPlace.AddPrice(price, offer.Cost);
+    }
+}

@@ -1,0 +1,107 @@
+using Velkor.Collectibles;
+using Velkor.Services;
+using Velkor.UI;
+
+namespace Velkor.Stores;
+
+/// <summary>One product: the pack before cards that may be in it, what it brings, how likely, and its offers.</summary>
+public sealed class ProductScreen : Component
+{
+    const float StageHeight = 470, PackWidth = 266, PackHeight = 399, CardWidth = 190;
+    const int MostCards = 6;
+
+    ProductDetailInitializationData opened = null!;
+    ContentArea area = null!;
+
+    public static void Build(SceneObject screen, ProductDetailInitializationData opened)
+    {
+        screen.AddRoom(URLs.GetStoreProductImageUrl(opened.Product.Data.Image), lampY: 0.2f);
+        var made = screen.Add<ProductScreen>();
+        made.opened = opened;
+        made.area = ContentArea.Page(screen, made.Fetch, made.Fill);
+    }
+
+    protected override void OnEnable() => GlobalEventDispatcher.Instance?.dispatcher.AddListener<ProductPurchasedEvent>(OnPurchased);
+    protected override void OnDisable() => GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<ProductPurchasedEvent>(OnPurchased);
+
+    void OnPurchased(ProductPurchasedEvent _) => area.Reload();
+
+    // what is left and what it costs may have changed since the shelf was seen
+    async Task<ServiceResult<Shown>> Fetch(CancellationToken token)
+    {
+        var answer = await StoreService.Instance.FetchProducts([opened.Product.Id], token);
+        if (!answer.HasData) return answer.With<Shown>(null);
+        var product = answer.Data.Count > 0 ? answer.Data[0] : null;
+        var cards = product is null ? [] : await CardsOf(product, token);
+        return answer.With(new Shown(product, cards));
+    }
+
+    /// <summary>One card of each version, the rarest first.</summary>
+    static async Task<IReadOnlyList<CollectibleModel>> CardsOf(Product product, CancellationToken token)
+    {
+        var ids = product.StoreItems.SelectMany(static item => item.Redeemable.PackDefinitions.Values)
+            .SelectMany(static pack => pack.OddsBuckets ?? []).OrderBy(static bucket => bucket.bucketEntryOdds)
+            .Select(static bucket => bucket.cards?.Find(static card => !card.soldOut)?.id).OfType<string>().Distinct().Take(MostCards).ToList();
+        if (ids.Count == 0 || CollectibleManager.Instance is not { } manager) return [];
+        var found = await manager.GetCollectiblesByIdAsync(ids, ProfileManager.Existing.ProfileId, null, token);
+        return [.. ids.Select(id => found?.GetValueOrDefault(id)).OfType<CollectibleModel>()];
+    }
+
+    void Fill(SceneObject page, Shown shown)
+    {
+        if (shown.Product is not { } product)
+        {
+            page.AddNotice(Material.Icons.MaterialIconKind.Storefront, I2Loc.Get("Store/SOLD_OUT"), I2Loc.Get("Store/NOT_OFFERED_ANY_MORE"));
+            return;
+        }
+        AddStage(page, product, shown.Cards);
+        page.AddHeadline(product.Data.Name ?? "", 60);
+        var packs = product.StoreItems.SelectMany(static item => item.Redeemable.PackDefinitions.Values).ToList();
+        if (packs.Count > 0) page.AddQuietText(packs[0].CardCountDisplay, TypeSize.Body);
+        foreach (var item in product.StoreItems) AddOffer(page, product, item);
+        if (packs.Count > 0) OddsList.Make(page, packs[0], shown.Cards);
+    }
+
+    static void AddStage(SceneObject page, Product product, IReadOnlyList<CollectibleModel> cards)
+    {
+        var stage = page.New("Stage").Asks(height: StageHeight);
+        for (var i = 0; i < cards.Count; i++)
+        {
+            var side = i - (cards.Count - 1) / 2f;
+            var place = stage.New("Card").Laid(Point.Centre, CardWidth, CardWidth * CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth, side * 124, -Math.Abs(side) * 18 + 20, side * 9);
+            place.AddCardPlace(CardWidth).Show(cards[i]);
+        }
+        var pack = stage.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), PackWidth, PackHeight, Point.Centre, above: 24);
+        pack.Grey = product.IsAvailable ? 0 : 0.85f;
+        if (product.IsNew || product.IsExpiringSoon) stage.AddSticker(I2Loc.Get(product.IsNew ? "Store/NEW" : "Store/LAST_CHANCE"), 112, Point.Centre, 150, 150);
+    }
+
+    void AddOffer(SceneObject page, Product product, StoreItem item)
+    {
+        var row = page.AddRow(Space.One, name: "Offer").Asks(height: 112);
+        row.Get<StackGroup>()!.Align = Point.Left;
+        var words = row.AddColumn(2, name: "Words").Asks(0, flexibleWidth: 1);
+        words.Get<StackGroup>()!.Align = Point.Left;
+        if (product.StoreItems.Count > 1) words.AddText(NameOf(item), weight: Kit.Bold).OneLine();
+        foreach (var line in LinesOf(item)) words.AddQuietText(line);
+        var canBuy = !product.IsExpired && item is { IsPurchasable: true, IsAtPurchaseLimit: false };
+        var button = row.AddButton("", () => Run(_ => StoreManager.Existing.Purchase(item, opened.Type)), item == product.StoreItems[0] ? ButtonLook.Main : ButtonLook.Paper);
+        button.Owner.Asks(width: 310, height: 96);
+        button.SetText(canBuy ? I2Loc.Get("Store/BUY") : I2Loc.Get("Store/SOLD_OUT"));
+        button.Label = $"{I2Loc.Get("Store/BUY")} {ProductPlace.TextOf(item.Cost)}";
+        if (canBuy) ProductPlace.AddPrice(button.Owner.Themed(Theme.Paper), item.Cost, TypeSize.Title);
+        button.Interactable = canBuy;
+    }
+
+    static string NameOf(StoreItem item) => item.Data.DpmLabel is { } label && I2Loc.Get($"Store/TIER_{label}") is { Length: > 0 } name ? name : item.Redeemable.PackDefinitions.Values.FirstOrDefault()?.Title ?? "";
+
+    static IEnumerable<string> LinesOf(StoreItem item)
+    {
+        var pack = item.Redeemable.PackDefinitions.Values.FirstOrDefault();
+        if (pack is not null) yield return pack.CardCountDisplay;
+        if (item.Redeemable.ShowCount) yield return $"{I2Loc.Get("Store/STORE_ITEMS_REMAINING")} {item.Redeemable.RemainingCount}";
+        if (item.Data.PurchaseLimit > 0 && !item.IsSoldOut) yield return I2Loc.GetPlural("Store/PURCHASES_REMAINING", Math.Max(0, item.Data.PurchaseLimit - item.UserPurchaseCount));
+    }
+
+    sealed record Shown(Product? Product, IReadOnlyList<CollectibleModel> Cards);
+}

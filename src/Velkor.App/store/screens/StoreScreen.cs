@@ -1,0 +1,114 @@
+using System.Numerics;
+using Material.Icons;
+using Velkor.Adverts;
+using Velkor.UI;
+
+namespace Velkor.Stores;
+
+/// <summary>A kiosk: what ends soon in front, everything else on shelves. With products of its own it shows one shelf as a whole.</summary>
+public sealed class StoreScreen : Component
+{
+    const int MostOnShelf = 9;
+
+    ContentArea area = null!;
+
+    public static void Build(SceneObject screen, StoreInitializationData opened)
+    {
+        screen.AddWall(Color.Parse("#5A2238"), Theme.Current.Background, Color.Parse("#FFB45A").WithAlpha(0.3f));
+        if (opened.Products is { } products)
+        {
+            FillShelf(screen.AddScrollingPage(Space.OneAndHalf), products, opened.Title);
+            return;
+        }
+        var made = screen.Add<StoreScreen>();
+        made.area = ContentArea.Page(screen, token => StoreService.Instance.FetchStore(StoreService.TypeFront, token), Fill);
+        screen.AddAwning();
+    }
+
+    protected override void OnEnable()
+    {
+        GlobalEventDispatcher.Instance?.dispatcher.AddListener<ProductPurchasedEvent>(OnPurchased);
+        AnalyticsManager.Instance?.TrackEvent("store.view_store_front");
+    }
+
+    protected override void OnDisable() => GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<ProductPurchasedEvent>(OnPurchased);
+
+    void OnPurchased(ProductPurchasedEvent _) => area.Reload();
+
+    static void Fill(SceneObject page, Store store)
+    {
+        page.New("Awning's room").Asks(height: Awning.Height - Space.One);
+        var head = page.AddRow(Space.One).Asks(height: Space.Touch);
+        var title = head.AddHeadline("", 64);
+        title.Localized("NavMenu/STORE").OneLine().Owner.Asks(0, flexibleWidth: 1);
+        AddPill(head, "coin", "Store/FREE_COINS", ShowFreeCoinsMenu);
+        if (FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_CURRENCY_STORE) == FeatureState.On)
+            AddPill(head, "gem", "Store/GET_MORE", static () => CurrencyStoreHelper.Navigate());
+        if (!store.GetAllProducts.Any())
+        {
+            page.AddNotice(MaterialIconKind.Storefront, I2Loc.Get("Store/EMPTY_TITLE"), I2Loc.Get("Store/EMPTY_TEXT"));
+            return;
+        }
+        foreach (var category in store.Categories.Where(static category => category.Products.Count > 0))
+        {
+            IReadOnlyList<Product> products = category.Products;
+            if (products[0] is { DoesExpire: true } limited && limited.StoreItems[0].Redeemable.ShowCount)
+            {
+                OfferPanel.Make(page, limited, () => Open(limited));
+                products = [.. products.Skip(1)];
+            }
+            page.AddShelfTitle(category.Name, I2Loc.Get("Store/SEE_ALL"), () => Navigator.Open(LayoutDefinitions.GetDynamicStoreScreen(new StoreInitializationData(category.Products, category.Name))));
+            ShelfRow.Make(page, [.. products.Take(MostOnShelf)], Open);
+        }
+    }
+
+    static void FillShelf(SceneObject page, IReadOnlyList<Product> products, string title)
+    {
+        page.AddHeadline(title, 64).OneLine();
+        var grid = page.New("Products").Asks(width: 0);
+        var group = grid.Add<GridGroup>();
+        (group.Cell, group.Spacing) = (new Vector2(ProductPlace.Width, ProductPlace.Height), new Vector2(Space.One, Space.OneAndHalf));
+        grid.Add(new ProductColumns { Group = group });
+        foreach (var product in products) ProductPlace.Build(grid.New(product.Id), product, () => Open(product));
+        if (products.Count == 0) page.AddNotice(MaterialIconKind.Storefront, I2Loc.Get("Store/EMPTY_TITLE"), I2Loc.Get("Store/EMPTY_TEXT"));
+    }
+
+    static void Open(Product product)
+    {
+        AnalyticsManager.Instance?.TrackStoreEvent("store.view_product", product.CategoryId, product.Id, $"{ProductDetailInitializationData.StoreType.Store}", "");
+        Navigator.Open(LayoutDefinitions.GetProductDetailScreen(new ProductDetailInitializationData(product)));
+    }
+
+    static void AddPill(SceneObject row, string thing, string term, Action pressed)
+    {
+        var pill = row.AddPanel(thing, Color.White.WithAlpha(0.14f), 38).Asks(height: 76);
+        pill.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.One, 0, Space.OneAndHalf, 0)).Align = Point.Centre;
+        pill.AddThing(URLs.GetPropImageUrl(thing), 44, 44, above: 2);
+        pill.AddText("", TypeSize.Small, weight: Kit.Bold).OneLine().Localized(term);
+        pill.Pressable(pressed);
+    }
+
+    /// <summary>Offers what brings coins without paying.</summary>
+    public static void ShowFreeCoinsMenu()
+    {
+        AnalyticsManager.Instance?.TrackEvent("store.view_free_coins");
+        AdUnitsProvider.Initialize();
+        PopupManager.Instance?.ShowConfigurablePopup(new(I2Loc.Get("Store/FREE_COINS"), I2Loc.Get("Store/FREE_COINS_TEXT"), static () => { },
+        [
+            new(I2Loc.Get("Common/Cancel"), null, PopupButtonData.Style.Muted, TriggerOnBack: true),
+            new(I2Loc.Get("Store/FREE_COIN_VIDEOS"), static () => AdUnitsProvider.WatchToEarnProvider?.ShowVideoPlacement($"{AdPlacement.DefaultRewardedVideo}")),
+        ]));
+    }
+}
+
+/// <summary>As many products side by side as there is room for, spread over the width.</summary>
+sealed class ProductColumns : Component, ISizeWatcher
+{
+    public required GridGroup Group { get; init; }
+
+    public void OnSizeChanged()
+    {
+        Group.Columns = Math.Max(1, (int)((Transform.Width + Space.One) / (ProductPlace.Width + Space.One)));
+        Group.Spacing = Group.Spacing with { X = Group.Columns == 1 ? 0 : Math.Min(Space.Six, (Transform.Width - Group.Columns * ProductPlace.Width) / (Group.Columns - 1)) };
+    }
+}

@@ -1,0 +1,12 @@
+namespace Velkor.Stores;
+
+/// <summary>What the store opens with: nothing for its front page.</summary>
+/// <param name="Products">One shelf alone, or the packs that may hold certain cards.</param>
+public sealed record StoreInitializationData(IReadOnlyList<Product>? Products = null, string Title = "");
+
+/// <summary>What a product's page opens with.</summary>
+public sealed record ProductDetailInitializationData(Product Product, ProductDetailInitializationData.StoreType Type = ProductDetailInitializationData.StoreType.Store)
+{
+    /// <summary>From where the page was opened.</summary>
+    public enum StoreType { Store, Dynamic, DPM, DPM_Details, Deeplink, Spotlight, Currency }
+}

@@ -1,0 +1,32 @@
+using Material.Icons;
+
+namespace Velkor.UI;
+
+public static partial class Kit
+{
+    internal const float TileCorner = 24;
+
+    /// <summary>A tile in the colour of a place, for words at its left and a thing that stands out of it.</summary>
+    public static SceneObject AddTile(this SceneObject parent, string name, Color color)
+    {
+        var tile = parent.AddPanel(name, color, TileCorner, 8);
+        tile.Get<Panel>()!.LowerColor = Color.Lerp(color, Theme.Current.Background, 0.55f);
+        return tile;
+    }
+
+    /// <summary>The title of a shelf, and at its end the way to all that is on it.</summary>
+    public static Label AddShelfTitle(this SceneObject parent, string title, string? more = null, Action? open = null)
+    {
+        const float height = 56;
+        var row = parent.AddRow(Space.One, name: "Shelf title").Asks(height: height);
+        var label = row.AddTitle(title).OneLine();
+        label.Owner.Asks(0, flexibleWidth: 1);
+        if (more is null || open is null) return label;
+        var link = row.AddRow(4, new Margins(Space.One, 0, 0, 0), "More");
+        link.AddText(more, TypeSize.Small, weight: Bold).OneLine();
+        link.AddIcon(MaterialIconKind.ChevronRight, 32);
+        link.Reaches(height);
+        link.Pressable(open);
+        return label;
+    }
+}

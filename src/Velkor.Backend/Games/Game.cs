@@ -1,0 +1,26 @@
+using Velkor.Backend.Worlds;
+
+namespace Velkor.Backend.Games;
+
+/// <summary>Two clubs on one evening.</summary>
+internal sealed record Game(string Id, Club Home, Club Away, DateTimeOffset Start)
+{
+    public static readonly TimeSpan Length = TimeSpan.FromHours(3);
+
+    public string StatusAt(DateTimeOffset now) => now < Start ? "pending" : now < Start + Length ? "in_progress" : "finished";
+
+    /// <summary>Each club plays every day, against one after the other of the rest.</summary>
+    public static IEnumerable<Game> Of(World world, int day)
+    {
+        var (clubs, rounds) = (world.Clubs, world.Clubs.Count - 1);
+        for (var place = 0; place < clubs.Count / 2; place++)
+        {
+            // One stays where it is, the others go around it.
+            var home = place == 0 ? clubs[rounds] : clubs[(day + place) % rounds];
+            var away = clubs[(day + rounds - place) % rounds];
+            if ((day + place) % 2 == 0) (home, away) = (away, home);
+            var start = DateTimeOffset.UnixEpoch.AddDays(day).AddHours(18).AddMinutes(30 * (place % 3));
+            yield return new Game($"{world.Edition}-{day}-{place + 1}", home, away, start);
+        }
+    }
+}

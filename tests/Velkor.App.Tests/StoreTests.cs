@@ -1,0 +1,90 @@
+using Velkor.Backend.Controls;
+using Velkor.Engine;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests;
+
+public sealed class StoreTests : AppTest
+{
+    static int Coins => ProfileManager.Existing.Current!.Coins;
+    static int Gems => ProfileManager.Existing.Current!.Gems;
+
+    public StoreTests() => App.PrepareApp().StartAsGuest();
+
+    void OpenStore()
+    {
+        Navigator.Open(LayoutDefinitions.GetStoreScreen());
+        App.Until(() => App.SeesText("This week"));
+        App.Wait(1);
+    }
+
+    void Press(string start) => App.FindAll(Role.Button).First(button => button.Label.StartsWith(start)).Press();
+
+    [Fact]
+    public void A_pack_is_found_on_its_shelf_and_bought()
+    {
+        OpenStore();
+        App.Screenshot("store", new WindowShape(750, 1334), new WindowShape(1600, 1000), new WindowShape(400, 700));
+        App.FindAll(Role.Button).First(button => button.Label.Contains("800 coins")).Press();
+        App.Until(() => App.Sees(Role.Button, "Buy 800 coins"));
+        App.Wait(1);
+        App.Screenshot("product", new WindowShape(750, 1334), new WindowShape(1600, 1000), new WindowShape(400, 700));
+        Press("Buy 800 coins");
+        App.Until(() => App.Sees(Role.Button, "OK"));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => Coins == 200);
+        Assert.Contains(App.Backend.Controls.Journal, entry => entry.Route == "store://purchase");
+    }
+
+    [Fact]
+    public void A_lost_answer_buys_nothing_twice()
+    {
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"gems": 200}"""));
+        OpenStore();
+        App.ExpectError("store://purchase");
+        Navigator.Open(LayoutDefinitions.GetCurrencyStoreScreen(["Header/COINS"], [CurrencyStoreHelper.COINS_SUBTYPE]));
+        App.Until(() => App.FindAll(Role.Button).Exists(button => button.Label.StartsWith("1,000 coins")));
+        var coins = Coins;
+        App.Backend.Controls.Fail("store://purchase", new RouteFailure { Times = 1, LosesAnswer = true });
+        Press("1,000 coins");
+        App.Until(() => App.Sees(Role.Button, "OK"));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => Coins == coins + 1000);
+        Assert.Equal(225, Gems);
+    }
+
+    [Fact]
+    public void Play_money_buys_gems_until_the_purse_is_empty()
+    {
+        Navigator.Open(LayoutDefinitions.GetCurrencyStoreScreen(["Header/GEMS"], [CurrencyStoreHelper.GEMS_SUBTYPE]));
+        App.Until(() => App.FindAll(Role.Button).Exists(button => button.Label.StartsWith("330 gems")));
+        App.Wait(1);
+        App.Screenshot("gems");
+        Press("330 gems");
+        App.Until(() => App.Sees(Role.Button, "Buy anyway"));
+        App.Find(Role.Button, "Buy anyway").Press();
+        App.Until(() => App.Sees(Role.Button, "Pretend to pay"));
+        App.Wait(1);
+        App.Screenshot("payment");
+        App.Find(Role.Button, "Pretend to pay").Press();
+        App.Until(() => Gems == 380);
+
+        App.Wait(2);
+        Press("60 gems");
+        App.Until(() => App.Sees(Role.Button, "Buy anyway"));
+        App.Find(Role.Button, "Buy anyway").Press();
+        App.Until(() => App.SeesText("Your purse holds only"));
+        App.Press(Key.Escape);
+        App.Until(() => App.SeesText("You have not been charged."));
+    }
+
+    [Fact]
+    public void What_was_paid_and_never_arrived_comes_by_itself()
+    {
+        using var me = App.NewClient();
+        me.Token = QurelPlayerPrefs.p_VorsaneToken.p_Value;
+        Assert.Equal(200, App.Meanwhile(() => me.Post("payments://payments/pay", """{"code": "gems.60", "operation_id": "before the app was closed"}""")).Status);
+        Navigator.Open(LayoutDefinitions.GetCurrencyStoreScreen(["Header/GEMS"], [CurrencyStoreHelper.GEMS_SUBTYPE]));
+        App.Until(() => Gems == 110);
+    }
+}

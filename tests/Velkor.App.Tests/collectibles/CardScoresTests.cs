@@ -1,0 +1,62 @@
+using Velkor.Collectibles;
+using Velkor.DisplayableItems;
+using Velkor.Engine;
+using Velkor.InspectMode;
+using Velkor.Tempates;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests.Collectibles;
+
+public sealed class CardScoresTests : AppTest
+{
+    static GamesDTO Game(float points, string status, string? time = null) => new()
+    {
+        GamePoints = points, Status = status, GameTime = time, HomeTeamName = "Owls", AwayTeamName = "Bees", HomeTeamScore = 3, AwayTeamScore = 1,
+    };
+
+    CollectibleController ShowBack(params List<GamesDTO> games)
+    {
+        App.StartAsGuest();
+        App.Resize(new WindowShape(750, 1334));
+        var card = App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(null, null, "all", "", ProfileManager.Existing.ProfileId, 1, 1))![0].Dto;
+        (card.ScoreDto, card.CalculatedBoost) = (new ScoresDTO { IsScoring = true, Games = games }, 1.5);
+        CollectibleController shown = null!;
+        App.Open(root =>
+        {
+            root.Add(new Panel { Color = Color.Parse("#172233"), CatchesPointer = true });
+            shown = CollectibleFactory.Existing.Create(new CollectibleModel(card, ""), new CollectibleCreationData
+            {
+                Type = TemplateType.MeshTemplate, Size = TemplateSize.Normal, AllowRotation = true, EnabledInteractionLayers = [InteractionLayer.Nested],
+            }, root.New("Card").At(Point.Centre, 690, 960))!;
+        });
+        App.Until(() => shown.FinishedLoading, seconds: 60);
+        _ = shown.ExecuteAction(DisplayableItemAction.ROTATE_180, new DisplayableItemActionParams(isImmediate: true).SetParam(DisplayableItemActionParams.ROTATE_FRONT, false));
+        App.Wait(0.5);
+        return shown;
+    }
+
+    [Fact]
+    public void The_last_games_stand_on_the_back_and_are_leafed_through()
+    {
+        var card = ShowBack(Game(12, "in_progress", "2026-05-01T18:00:00Z"), Game(-1.5f, "final"), Game(4, "odd"));
+        Assert.True(card.HasInteractionLayer(InteractionLayer.Nested));
+        App.Find(Role.Button, "Last games").Press();
+        App.Wait(0.5);
+        App.Screenshot("last games");
+        Assert.True(App.SeesText("Last 3 games") && App.SeesText("+18") && App.SeesText("In progress") && App.SeesText("Owls 3 : 1 Bees"));
+        Assert.False(App.Find(Role.Button, "Later game").IsInteractable);
+        App.Find(Role.Button, "Earlier game").Press();
+        Assert.True(App.SeesText("-2.3") && App.SeesText("Final"));
+        App.Find(Role.Button, "3").Press();
+        Assert.True(App.SeesText("+6"));
+        Assert.False(App.Find(Role.Button, "Earlier game").IsInteractable);
+    }
+
+    [Fact]
+    public void A_card_without_games_has_nothing_to_be_pressed()
+    {
+        var card = ShowBack();
+        Assert.False(card.HasInteractionLayer(InteractionLayer.Nested));
+        Assert.False(App.Sees(Role.Button, "Last games"));
+    }
+}

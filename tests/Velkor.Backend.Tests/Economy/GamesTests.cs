@@ -1,0 +1,36 @@
+using System.Text.Json;
+
+namespace Velkor.Backend.Tests.Economy;
+
+public sealed class GamesTests : BackendTest
+{
+    /// <summary>An evening, an hour into the games, and the morning after.</summary>
+    [Fact]
+    public async Task A_card_follows_the_games_of_its_player()
+    {
+        Clock.Advance(TimeSpan.FromHours(8));
+        await Client.BecomeGuest();
+        var rubric = (await Client.Post("contests://scoring_rubrics/find", """{"filter_fields": {"is_default": true}}""")).Data.GetProperty("scoring_rubrics")[0].GetProperty("rubric");
+        var evening = await FindScores();
+        var playing = evening.Where(static card => card.Value.GetProperty("playing_now").GetBoolean()).ToList();
+        Assert.InRange(playing.Count, 20, 100);
+        foreach (var game in evening.Values.SelectMany(static scores => scores.GetProperty("games").EnumerateArray()).Where(static game => game.TryGetProperty("stats", out _)))
+        {
+            var worth = game.GetProperty("stats").EnumerateObject().Sum(part => part.Value.EnumerateObject().Sum(play =>
+                play.Value.GetDouble() * rubric.GetProperty(part.Name).GetProperty(play.Name).GetDouble()));
+            Assert.Equal(game.GetProperty("game_points").GetDouble(), worth, 3);
+        }
+
+        Clock.Advance(TimeSpan.FromHours(12));
+        await Client.BecomeGuest();
+        var morning = await FindScores();
+        Assert.All(playing, card => Assert.Equal("finished", morning[card.Key].GetProperty("games")[0].GetProperty("status").GetString()));
+        Assert.Contains(playing, card => GamePoints(morning[card.Key]) != GamePoints(card.Value));
+        Assert.Equal(4, morning.Values.Select(static scores => scores.GetProperty("heat_index_tier").GetString()).Distinct().Count());
+    }
+
+    static double GamePoints(JsonElement scores) => scores.GetProperty("games")[0].GetProperty("game_points").GetDouble();
+
+    async Task<Dictionary<string, JsonElement>> FindScores() => (await Client.Post("collectibles://collectible_binder/find", """{"filter_fields": {"is_scoring": true}}"""))
+        .Data.GetProperty("collectible_definitions").EnumerateArray().ToDictionary(static card => card.GetProperty("id").GetString()!, static card => card.GetProperty("scores"));
+}

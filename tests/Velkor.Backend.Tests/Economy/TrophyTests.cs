@@ -1,0 +1,33 @@
+using System.Text.Json;
+using Velkor.Backend.Worlds;
+using Velkor.Testing;
+
+namespace Velkor.Backend.Tests.Economy;
+
+public sealed class TrophyTests : BackendTest
+{
+    [Fact]
+    public async Task Cards_earn_trophies_once_and_each_brings_its_keepsake()
+    {
+        await Client.BecomeGuest();
+        var world = WorldCatalogue.Of("pellan");
+        var clubs = world.Cards.Where(static card => !card.IsAward && card.Person.Club.League.ShortName == "HBR").DistinctBy(static card => card.Person.Club.Id).ToList();
+        await Give(clubs.Skip(1));
+        var before = await FindTrophies();
+        await Give(clubs.Take(1));
+        await Give(clubs.Take(1));
+
+        Assert.DoesNotContain("Harbour Shield", before);
+        Assert.Equal("Harbour Shield", Assert.Single((await FindTrophies()).Except(before)));
+        var keepsake = (await Client.Post("collectibles://collectible_binder/find", """{"mode": "mine", "filter_fields": {"id": "pe0000001"}}""")).Data.GetProperty("collectible_definitions")[0];
+        Assert.Equal(1, keepsake.GetProperty("owned_count").GetInt32());
+        Assert.All(["affiliation_id", "designation_id", "parallel_id", "set_meta", "scores"], member => Assert.False(keepsake.TryGetProperty(member, out _)));
+        Assert.Empty(Books.FindDifferences(Folder));
+    }
+
+    Task Give(IEnumerable<Card> cards) =>
+        Backend.Controls.Grant(Client.Profile!, JsonSerializer.Serialize(new { collectibles = cards.ToDictionary(static card => card.Id, static _ => 1) }));
+
+    async Task<string?[]> FindTrophies() => [.. (await Client.Post("dispensary://trophy_instances/find")).Data.GetProperty("trophy_instances").EnumerateArray()
+        .Select(static trophy => trophy.GetProperty("trophy_definition").GetProperty("display_name").GetString())];
+}

@@ -1,0 +1,77 @@
+using System.Text.Json;
+
+namespace Velkor.Testing.Living;
+
+/// <summary>
+/// What people do in a <see cref="BusyWorld"/>. A feature adds a line to the list, and a method that does it as its screens would. Whatever doesn't hold
+/// is thrown.
+/// </summary>
+public static class Deeds
+{
+    /// <summary>How often each is done, beside the others.</summary>
+    static readonly (int Often, Func<Player, BusyWorld, Task> Do)[] all =
+    [
+        (4, OpenPacks),
+        (3, BeRewarded),
+        (2, MarkCards),
+        (1, LookAround),
+    ];
+
+    public static Task DoOne(Player player, BusyWorld world)
+    {
+        var left = player.Random.Next(all.Sum(static deed => deed.Often));
+        return all.First(deed => (left -= deed.Often) < 0).Do(player, world);
+    }
+
+    static async Task OpenPacks(Player player, BusyWorld world)
+    {
+        var waiting = await player.Find("packs://pack_instances/find", "{}", "pack_instances");
+        if (waiting.GetArrayLength() == 0) return;
+        var ids = string.Join(", ", waiting.EnumerateArray().Take(1 + player.Random.Next(5)).Select(static pack => $"\"{pack.GetProperty("id")}\""));
+        var opened = await Open();
+        world.Count("packs", opened.GetArrayLength());
+        // Pressed twice, or asked again after a start: a pack holds what it held.
+        if (player.Random.Next(10) == 0) Expect(CardsIn(opened) == CardsIn(await Open()), $"The packs {ids} changed");
+
+        Task<JsonElement> Open() => player.Find("packs://pack_instances/open", $$"""{"pack_instance_ids": [{{ids}}]}""", "instance_data");
+    }
+
+    static string CardsIn(JsonElement opened) => string.Join(' ', opened.EnumerateArray().SelectMany(static pack => pack.GetProperty("collectible_instances").EnumerateArray())
+        .Select(static card => card.GetProperty("collectible_definition_id")));
+
+    /// <summary>Gives what people earn by being there.</summary>
+    static async Task BeRewarded(Player player, BusyWorld world)
+    {
+        string[] rewards =
+        [
+            """{"coins": 250, "xp": 40}""", """{"packs": {"pack-pellan-daily": 1}}""", """{"packs": {"pack-pellan-mystery": 1}, "gems": 5}""",
+            """{"packs": {"pack-pe321g": 1}, "tickets": 2}""", """{"packs": {"pack-pellan-ember": 1, "pack-pe31-gap": 2}}""",
+        ];
+        await player.Get("users://profiles/active");
+        await world.Grant(player, rewards[player.Random.Next(rewards.Length)]);
+    }
+
+    static async Task MarkCards(Player player, BusyWorld _)
+    {
+        var cards = await player.Find("collectibles://collectible_binder/find", """{"mode": "mine", "sorts": [{"name": true}]}""", "collectible_definitions");
+        if (player.PickFrom(cards) is not { } card) return;
+        var (mark, member) = player.Random.Next(3) switch { 0 => ("favorite", "favorited"), 1 => ("lock", "locked"), _ => ("tradelist", "tradelisted") };
+        var on = !card.GetProperty(member).GetBoolean();
+        await player.Ask($"collectibles://collectible_binder/{mark}", $$"""{"preferences": {"{{card.GetProperty("id")}}": {{(on ? "true" : "false")}}} }""");
+    }
+
+    /// <summary>Collectors give nothing away unless they trade, so each has at least what was seen before.</summary>
+    static async Task LookAround(Player player, BusyWorld _)
+    {
+        var collector = $"c0113c70-0000-4000-8000-0001{player.Random.Next(100):x8}";
+        var found = (await player.Ask("collectibles://collectible_binder/find", $$"""{"mode": "mine", "profile_id": "{{collector}}", "page_count": 20}""")).Data;
+        var (count, seen) = (found.GetProperty("total_count").GetInt32(), player.Seen.GetValueOrDefault(collector));
+        Expect(count >= seen, $"The collector {collector} had {seen} cards and has {count}");
+        player.Seen[collector] = count;
+    }
+
+    public static void Expect(bool holds, string otherwise)
+    {
+        if (!holds) throw new InvalidOperationException(otherwise);
+    }
+}

@@ -1,0 +1,77 @@
+using System.Text.Json;
+
+namespace Velkor.Testing.Living;
+
+/// <summary>Somebody who lives in a <see cref="BusyWorld"/>. Asks as the app does: once more with the same words when an answer was lost.</summary>
+public sealed class Player(BusyWorld world, int number)
+{
+    const int TokenExpired = 10004, Failed = 500;
+
+    string? token, refreshToken;
+
+    public string Profile { get; private set; } = "";
+
+    /// <summary>The same for each run of a seed.</summary>
+    public Random Random => world.Random;
+
+    /// <summary>How many times a day this person comes, on average.</summary>
+    public double Visits { get; } = number % 4 switch { 0 => 0.2, 1 => 1, 2 => 1, _ => 2.5 };
+
+    /// <summary>Numbers that deeds remember from one day to another.</summary>
+    public Dictionary<string, int> Seen { get; } = [];
+
+    /// <summary>Gives the answer, which is no refusal unless <paramref name="mayRefuse"/> says so.</summary>
+    /// <exception cref="GivenUpException">The server cannot do it now, and says so: the person goes away and comes back later.</exception>
+    public async Task<Reply> Ask(string route, string json = "{}", string method = "POST", bool mayRefuse = false)
+    {
+        if (token is null) await SignIn();
+        var reply = await AskTwice(route, json, method);
+        if (reply.Code == TokenExpired)
+        {
+            await SignIn();
+            reply = await AskTwice(route, json, method);
+        }
+        return reply.Code == 0 || mayRefuse ? reply : throw new InvalidOperationException($"{Profile} asked {route} {json}: {reply.Text}");
+    }
+
+    public Task<Reply> Get(string route) => Ask(route, method: "GET");
+
+    public async Task<JsonElement> Find(string route, string json, string list) => (await Ask(route, json)).Data.GetProperty(list);
+
+    /// <summary>Chooses one of some things; none of none.</summary>
+    public JsonElement? PickFrom(JsonElement list) => list.GetArrayLength() == 0 ? null : list[Random.Next(list.GetArrayLength())];
+
+    // Nobody is a guest twice: a lost answer of the very first request would leave a profile behind that belongs to nobody.
+    async Task SignIn()
+    {
+        var reply = refreshToken is null
+            ? await AskTwice("auth://auth/register_guest", "{}", "POST")
+            : await AskTwice("auth://auth/refresh_jwt", $$"""{"refresh_token": "{{refreshToken}}"}""", "POST");
+        if (reply.Code != 0) throw new InvalidOperationException($"{Profile} can't sign in: {reply.Text}");
+        (Profile, token, refreshToken) = (Text("profile_id"), Text("jwt"), Text("refresh_jwt"));
+
+        string Text(string name) => reply.Data.GetProperty(name).GetString()!;
+    }
+
+    async Task<Reply> AskTwice(string route, string json, string method)
+    {
+        while (true)
+        {
+            await world.BringTrouble(route);
+            try
+            {
+                world.Client.Token = token;
+                var reply = await world.Client.Send(world.Client.Request(method, route, method == "GET" ? null : json));
+                if (reply.Code != Failed) return reply;
+                if (world.IsDiskFull) throw new GivenUpException();
+                throw new InvalidOperationException($"{Profile} asked {route} {json}: {reply.Text}");
+            }
+            catch (HttpRequestException)
+            {
+                await world.Recover();
+            }
+        }
+    }
+}
+
+public sealed class GivenUpException() : Exception("The server cannot do this now");
