@@ -15,7 +15,7 @@ sealed class OpeningFrames : IDisposable
 {
     const int EachFrame = 3;
 
-    readonly AppDriver app = new();
+    readonly AppDriver app = new() { WatchesCelebrations = true };
     readonly OffscreenGl? gl = DrawnBenchmark.BeginGl();
     readonly SKSurface surface;
     readonly Painter painter;

@@ -1,6 +1,5 @@
 using Velkor.Backend.Controls;
 using Velkor.Collectibles;
-using Velkor.Engine;
 using Velkor.Redemption;
 using Velkor.Testing;
 
@@ -21,17 +20,7 @@ public sealed class AcquisitionTests : AppTest
     RedemptionResponseData Grant(string bundle) =>
         JsonMapper.Read<RedemptionResponseData>(App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, bundle)))!;
 
-    /// <summary>Somebody who does not want to see it all.</summary>
-    AcquisitionOutcome Acquire(RedemptionResponseData granted)
-    {
-        var outcome = RedemptionAcquisitionHelper.Acquire(granted);
-        for (var i = 0; i < 50 && !outcome.IsCompleted; i++)
-        {
-            App.Press(Key.Escape);
-            App.Wait(0.3);
-        }
-        return App.Await(() => outcome);
-    }
+    AcquisitionOutcome Acquire(RedemptionResponseData granted) => App.Await(() => RedemptionAcquisitionHelper.Acquire(granted));
 
     [Fact]
     public void Packs_are_opened_and_their_cards_are_the_persons()

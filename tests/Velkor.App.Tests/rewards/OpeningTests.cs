@@ -8,7 +8,11 @@ namespace Velkor.App.Tests.Rewards;
 
 public sealed class OpeningTests : AppTest
 {
-    public OpeningTests() => App.PrepareApp().StartAsGuest();
+    public OpeningTests()
+    {
+        App.WatchesCelebrations = true;
+        App.PrepareApp().StartAsGuest();
+    }
 
     bool IsCelebrating => App.Sees(Role.Button, "Close");
 
@@ -28,7 +32,7 @@ public sealed class OpeningTests : AppTest
         for (var presses = 0; !condition(); presses++)
         {
             Assert.True(presses < 60, "There is no end of it.");
-            App.FindAll(Role.Button).First(button => button.Label is "Continue" or "Done" or "Tear it open").Press();
+            App.FindAll(Role.Button).FirstOrDefault(button => button.Label is "Continue" or "Done" or "Tear it open")?.Press();
             App.Wait(0.5);
         }
     }
@@ -103,5 +107,23 @@ public sealed class OpeningTests : AppTest
         App.Wait(0.6);
         Assert.All(App.Stage.Root.GetAllBelow<Particles>(), particles => Assert.Equal(0, particles.Count));
         GoOnUntil(() => !IsCelebrating);
+    }
+
+    [Fact]
+    public void Every_kind_of_reward_has_its_moment_and_a_complete_version_its_own()
+    {
+        Grant($$"""{"collectibles": { {{string.Join(",", Enumerable.Range(1, 13).Select(static number => $"\"pe2711{number:000}\": 1"))}} } }""");
+        Unlocks.Current.Find = static (_, _) => Task.FromResult<IReadOnlyList<UnlockedItem>>(
+            [new("Gulls", URLs.GetProfileAvatarImageUrl("avatar-pe200_lg")), new("Early bird"), new("Champion of the long summer evenings"), new("Keeper"), new("Reader"), new("Dreamer"), new("Loudest fan"), new("Walker")]);
+        var granted = Grant("""{"xp": 50, "collectibles": {"pe2711014": 1}, "customization_unlocks": {"avatar": ["avatar-pe200"]}, "trophies": ["trophy-pe01"]}""");
+        var ended = RedemptionAcquisitionHelper.AcquireAsync(granted, new CampaignThemeModel("", 2, 5));
+        var moments = new[] { "Tier 3 of 5", "All yours", "experience points", "New avatar", "Walker", "Trophy earned", "14 / 14", "Complete!" };
+        foreach (var (number, moment) in moments.Index())
+        {
+            GoOnUntil(() => App.SeesText(moment));
+            App.Wait(2);
+            App.Screenshot($"moment {number}");
+        }
+        GoOnUntil(() => ended.IsCompleted);
     }
 }

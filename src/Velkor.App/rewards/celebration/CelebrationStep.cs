@@ -1,4 +1,5 @@
 using System.Numerics;
+using Velkor.UI;
 
 namespace Velkor.Redemption;
 
@@ -17,9 +18,6 @@ abstract class CelebrationStep : Component
     /// <summary>What a press does now, for those who cannot see it.</summary>
     public virtual string Says => I2Loc.Get("Rewards/NEXT");
 
-    /// <summary>What is written on the button that ends the step.</summary>
-    protected string Ends => I2Loc.Get(IsLast() ? "Rewards/DONE" : "Rewards/NEXT");
-
     /// <summary>Fetches what it shows, while the step before still plays. False when there turns out to be nothing.</summary>
     public virtual Task<bool> Prepare(CancellationToken token) => Task.FromResult(true);
 
@@ -36,6 +34,10 @@ abstract class CelebrationStep : Component
         pressed = new TaskCompletionSource();
         waiting.SetResult();
     }
+
+    /// <summary>The button that says what a press anywhere does, too.</summary>
+    protected void AddEnd(SceneObject page) =>
+        page.AddButton(I2Loc.Get(IsLast() ? "Rewards/DONE" : "Rewards/NEXT"), Iterate, ButtonLook.Main).Owner.At(Point.Bottom, 420, 96, 0, 56);
 
     /// <summary>The pointer is drawn over the room; the way since the last time.</summary>
     public virtual void Drag(Vector2 way) { }

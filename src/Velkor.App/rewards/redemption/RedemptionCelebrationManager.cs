@@ -103,7 +103,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         var input = CelebrationInput.Make(room.Owner, () => step);
         if (data.Theme is { } theme) AddOccasion(cover, theme.Key);
         if (!LockSequenceFlow)
-            cover.AddIconButton(MaterialIconKind.Close, I2Loc.Get("Common/CLOSE"), OnExit, Color.White).Owner.At(Point.TopRight, Space.Touch, Space.Touch, -Space.One, -Space.Two);
+            cover.AddIconButton(MaterialIconKind.Close, I2Loc.Get("Common/CLOSE"), Skip, Color.White).Owner.At(Point.TopRight, Space.Touch, Space.Touch, -Space.One, -Space.Two);
         var first = await Busy.While(async () =>
         {
             steps = await CelebrationPlan.Make(room, data, token);
@@ -144,16 +144,17 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
     public void ForceComplete()
     {
         willReturn = false;
-        OnExit();
+        Skip();
     }
 
-    void OnExit() => playing?.Cancel();
+    /// <summary>The person has seen enough. What was granted is theirs all the same.</summary>
+    public void Skip() => playing?.Cancel();
 
     bool OnBack()
     {
         // what lies above goes first
         if (PopupManager.Instance is { IsShowing: true }) return false;
-        if (!LockSequenceFlow) OnExit();
+        if (!LockSequenceFlow) Skip();
         return true;
     }
 }

@@ -8,7 +8,7 @@ namespace Velkor.Redemption;
 sealed class CardTable : Component, IAnimated
 {
     public const int MostCards = 5;
-    const float ShownWidth = 452, WaitingWidth = 400, RisingWidth = 330, CalmSeconds = 0.2f;
+    const float ShownWidth = 452, WaitingWidth = 400, RisingWidth = 330, CalmSeconds = 0.2f, SeenAfter = 0.85f;
 
     readonly SortedDictionary<int, TurnCard> cards = [];
     Glow edgeLight = null!;
@@ -109,11 +109,14 @@ sealed class CardTable : Component, IAnimated
         Sounds.Play(isSlow ? Sound.Rise : Sound.Flip, rarity.Step);
         var seconds = Room.IsCalm ? CalmSeconds : isSlow ? rarity.TurnsIn : Rarity.Plain.TurnsIn;
         card.Owner.ScaleTo(TurnCard.ScaleFor(isSlow ? ShownWidth * 1.07f : ShownWidth), seconds, isSlow ? Easing.CubicInOut : Easing.BackOut);
-        var turn = Move(card, TurnCard.Turning, 360, seconds, isSlow ? Easing.CubicInOut : Easing.CubicOut);
-        isHurried = isHurried || await pause(seconds);
-        turn.Finish();
-        card.Reveal();
-        (turning, edgeLight.Color) = (null, Color.Clear);
+        var turn = Move(card, TurnCard.Turning, 360, seconds, isSlow ? Easing.QuadraticInOut : Easing.CubicOut, () =>
+        {
+            card.Reveal();
+            (turning, edgeLight.Color) = (null, Color.Clear);
+        });
+        // its face can be seen before it has come to rest
+        isHurried = isHurried || await pause(seconds * SeenAfter);
+        if (isHurried) turn.Finish();
         return isHurried;
     }
 
@@ -125,8 +128,8 @@ sealed class CardTable : Component, IAnimated
         card.Owner.ScaleTo(TurnCard.ScaleFor(width), 0.3f, Easing.CubicInOut, card.Remove);
     }
 
-    static Motion Move(TurnCard card, MotionProperty<TurnCard, float> property, float to, float seconds, Func<float, float>? easing = null) =>
-        card.Owner.GetOrAdd<Motions>().Start(card, property, to, seconds, easing);
+    static Motion Move(TurnCard card, MotionProperty<TurnCard, float> property, float to, float seconds, Func<float, float>? easing = null, Action? ended = null) =>
+        card.Owner.GetOrAdd<Motions>().Start(card, property, to, seconds, easing, ended);
 
     public void Animate(float seconds)
     {

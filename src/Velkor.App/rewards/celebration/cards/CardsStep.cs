@@ -12,6 +12,8 @@ namespace Velkor.Redemption;
 /// </summary>
 sealed class CardsStep : CelebrationStep
 {
+    const float FansIn = 0.42f;
+
     readonly List<int> unviewed = [];
     CardTable table = null!;
     SceneObject words = null!;
@@ -108,11 +110,13 @@ sealed class CardsStep : CelebrationStep
         pack?.Drop();
         await Pause(0.14, token);
         Sounds.Play(Sound.Slide);
-        table.Fan(0.42f);
-        row.Owner.SetActive(true);
+        table.Fan(FansIn);
+        // the wrapper still falls across their place
+        await Pause(FansIn / 2, token);
+        row.Appear();
         ShowHint();
         RefreshCounter();
-        await Pause(0.42, token);
+        await Pause(FansIn / 2, token);
     }
 
     // nobody needs to be told for ever
@@ -163,7 +167,7 @@ sealed class CardsStep : CelebrationStep
     void AddVersion(TurnCard card)
     {
         var version = card.Card.Parallel!;
-        about = words.AddFoilBand(version.Color).At(Point.Centre, 420, 64, 0, CelebrationRoom.Middle.Y - 398);
+        about = words.AddFoilBand(card.Rarity.Light).At(Point.Centre, 420, 64, 0, CelebrationRoom.Middle.Y - 398);
         var text = card.Card.LimitedCount > 0 ? I2Loc.Get("Rewards/VERSION", version.Name!, $"{card.Card.LimitedCount}") : version.Name!;
         about.AddTitle(text, 36, TextAlign.Centre).OneLine().Owner.Fill(30, 0, 30);
         about.Transform.Scale = new Vector3(0.7f, 0.7f, 1);
@@ -206,7 +210,7 @@ sealed class CardsStep : CelebrationStep
         after.AddTitle(I2Loc.Get("Rewards/ALL_YOURS"), 92, TextAlign.Centre).Owner.Top(96, 170);
         var count = I2Loc.GetPlural("Store/CARD_COUNT_PER_PACK", Cards.Count);
         after.AddText(Container.Pack?.Name is { Length: > 0 } name ? $"{count} · {name}" : count, align: TextAlign.Centre).OneLine().Owner.Top(44, 276);
-        after.AddButton(Ends, Iterate, ButtonLook.Main).Owner.At(Point.Bottom, 420, 96, 0, 150);
+        AddEnd(after);
         await Pause(0.4, token);
         await Press(token);
     }

@@ -47,6 +47,17 @@ sealed class SmallCards : Component
         return new Cell(item, back.Owner, face, button, frame);
     }
 
+    public void Appear()
+    {
+        Owner.SetActive(true);
+        scroll.HorizontalPosition = 0;
+        foreach (var cell in cells)
+        {
+            cell.Place.Transform.Scale = new Vector3(0.6f, 0.6f, 1);
+            cell.Place.ScaleTo(1, 0.3f, Easing.BackOut);
+        }
+    }
+
     /// <summary>From now on the card can be seen here, and pressed.</summary>
     public void Reveal(int index)
     {

@@ -63,6 +63,7 @@ sealed class AmountStep : CelebrationStep
         }, token);
         falling.Rate = 0;
         Sounds.Play(Sound.LastCoin);
+        AddEnd(Owner);
         await Press(token);
     }
 

@@ -37,6 +37,7 @@ sealed class JourneyStep : CelebrationStep
         tier.Transform.Scale = new(1.3f, 1.3f, 1);
         tier.Owner.ScaleTo(1, 0.25f, Easing.BackOut);
         if (Progress.Current >= Progress.Total) Room.Celebrate(Color.Parse("#FFD066"), 170);
+        AddEnd(Owner);
         await Press(token);
     }
 

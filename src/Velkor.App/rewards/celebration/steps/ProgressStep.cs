@@ -35,6 +35,7 @@ sealed class ProgressStep : CelebrationStep
             while (view.Rise()) { }
         }
         Report();
+        AddEnd(Owner);
         await Press(token);
     }
 

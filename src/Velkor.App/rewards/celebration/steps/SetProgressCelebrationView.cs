@@ -32,7 +32,7 @@ sealed class SetProgressCelebrationView : Component
         view.count.Owner.At(Point.Centre, 300, 60, -162, -350);
         view.percent = item.AddQuietText("", TypeSize.Body);
         view.percent.Owner.At(Point.Centre, 300, 44, 162, -348);
-        item.AddButton(I2Loc.Get("Rewards/VIEW_SET"), view.OnClick).Owner.At(Point.Centre, 320, 88, 0, -450);
+        item.AddButton(I2Loc.Get("Rewards/VIEW_SET"), view.OnClick).Owner.At(Point.Centre, 320, 88, 0, -444);
         view.Say();
         return view;
     }
@@ -42,7 +42,7 @@ sealed class SetProgressCelebrationView : Component
     {
         parent.AddTitle(I2Loc.Get("Rewards/YOUR_SETS"), TypeSize.Display, TextAlign.Centre).Owner.Top(96, 150);
         var height = number * (RowHeight + RowGap) - RowGap;
-        var area = parent.New("Versions").At(Point.Centre, 686, Math.Min(height, 880), 0, -60);
+        var area = parent.New("Versions").At(Point.Centre, 686, Math.Min(height, 860), 0, -50);
         var content = area.Scrolls().Content!;
         content.Transform.SetHeight(height);
         var made = 0;
@@ -54,13 +54,13 @@ sealed class SetProgressCelebrationView : Component
         var view = Make(row, model);
         row.AddThing(URLs.GetSetCollectionImageUrl(model.SetImage), 170, 106, Point.TopLeft, 18, -18, -4);
         row.AddTitle(model.SetName).OneLine().Owner.Top(46, 22, 208, 190);
-        row.AddQuietText(NameOf(model)).OneLine().Owner.Top(36, 74, 208, 190);
+        row.AddQuietText(NameOf(model)).OneLine().Owner.Top(36, 74, 208, 300);
         view.count = row.AddTitle("", TypeSize.Title, TextAlign.Right);
         view.count.Owner.At(Point.TopRight, 180, 46, -64, -22);
-        view.percent = row.AddQuietText("", align: TextAlign.Right);
-        view.percent.Owner.At(Point.TopRight, 180, 36, -64, -74);
+        view.percent = row.AddQuietText("", align: TextAlign.Right).OneLine();
+        view.percent.Owner.At(Point.TopRight, 230, 36, -64, -74);
         row.AddIcon(MaterialIconKind.ChevronRight, 40, Theme.Current.QuietText).Owner.At(Point.TopRight, 40, 40, -14, -46);
-        view.AddPlaces(row.New("Places").Bottom(70, 14, Space.One, Space.One));
+        view.AddPlaces(row.New("Places").Bottom(70, 14, Space.OneAndHalf, Space.OneAndHalf));
         row.Pressable(view.OnClick).Label = $"{model.SetName}, {NameOf(model)}";
         view.Say();
         return view;

@@ -36,6 +36,7 @@ sealed class ThingStep : CelebrationStep
         thing.ScaleTo(1, 0.5f, Easing.BackOut);
         await Pause(0.3, token);
         Room.Celebrate(gold, 90);
+        AddEnd(Owner);
         await Press(token);
     }
 }

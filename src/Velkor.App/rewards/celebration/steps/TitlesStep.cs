@@ -48,6 +48,7 @@ sealed class TitlesStep : CelebrationStep
         }
         scroll.VerticalPosition = 0;
         scroll.Vertical = rows.Count > MostVisible;
+        AddEnd(Owner);
         await Press(token);
     }
 
