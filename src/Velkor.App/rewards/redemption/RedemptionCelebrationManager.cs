@@ -101,7 +101,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         cover.Add<Group>().Alpha = Unseen;
         var room = CelebrationRoom.Make(cover, data.CollectibleContainers.Select(static container => container.ArtAddress).FirstOrDefault());
         var input = CelebrationInput.Make(room.Owner, () => step);
-        if (data.Theme is { } theme) AddOccasion(cover, theme.Key);
+        var occasion = data.Theme is { } theme ? AddOccasion(cover, theme.Key) : null;
         if (!LockSequenceFlow)
             cover.AddIconButton(MaterialIconKind.Close, I2Loc.Get("Common/CLOSE"), Skip, Color.White).Owner.At(Point.TopRight, Space.Touch, Space.Touch, -Space.One, -Space.Two);
         var first = await Busy.While(async () =>
@@ -114,6 +114,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         {
             step = next;
             step.Owner.Get<Group>()!.Alpha = 1;
+            step.Owner.SetActive(true);
             Stage.Input.Selection.Set(input.Owner);
             var following = Prepare(steps.IndexOf(step) + 1, token);
             step.IsLast = () => following is { IsCompletedSuccessfully: true, Result: null };
@@ -121,6 +122,8 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
             room.Rest();
             step.Cleanup();
             step.Owner.Destroy();
+            // what it was for has been said
+            occasion.Live()?.Destroy();
             next = await following;
         }
     }
@@ -129,15 +132,21 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
     async Task<CelebrationStep?> Prepare(int from, CancellationToken token)
     {
         for (var i = from; i < steps.Count; i++)
-            if (await steps[i].Prepare(token)) return steps[i];
+        {
+            if (!await steps[i].Prepare(token)) continue;
+            // it costs nothing until its turn comes
+            if (i > 0) steps[i].Owner.SetActive(step == steps[i]);
+            return steps[i];
+        }
         return null;
     }
 
-    static void AddOccasion(SceneObject cover, string key)
+    static SceneObject AddOccasion(SceneObject cover, string key)
     {
         var note = cover.AddNote(I2Loc.Get($"Rewards/THEME_{key.ToUpperInvariant()}"), size: TypeSize.Small).Owner.Parent!;
         note.At(Point.TopLeft, 0, 64, Space.OneAndHalf, -Space.Three);
         note.Add<ContentFitter>().Horizontal = Fit.Preferred;
+        return note;
     }
 
     /// <summary>Ends the celebration because the person goes on to another screen.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Material.Icons;
 using Velkor.Engine.Text;
 using Velkor.Textures;
 using Velkor.UI;
@@ -15,7 +14,7 @@ sealed class AmountStep : CelebrationStep
     static readonly Color gold = Color.Parse("#FFD98A");
 
     Label number = null!;
-    Thing heap = null!;
+    Thing? heap;
     Particles falling = null!;
     Picture? thing;
 
@@ -31,8 +30,12 @@ sealed class AmountStep : CelebrationStep
 
     public override async Task<bool> Prepare(CancellationToken token)
     {
-        heap = Owner.AddThing(HeapAddress(1), 470, 470, Point.Centre, 0, 100, above: 20);
-        heap.StandIn = MaterialIconKind.StarShooting;
+        if (Of is null)
+        {
+            var medal = Owner.AddSticker(I2Loc.Get("Rewards/XP_SHORT"), 400, Point.Centre, 0, 100);
+            medal.Get<Sticker>()!.Color = Color.Parse("#D9921F");
+        }
+        else heap = Owner.AddThing(HeapAddress(1), 470, 470, Point.Centre, 0, 100, above: 20);
         if (Of is not null) thing = (await TextureManager.Existing.FetchTextureAsync(ThingAddress, token, size: new(96, 96))).Texture;
         token.ThrowIfCancellationRequested();
         falling = Owner.New("Falling").At(Point.Centre, 0, 0, 0, 560).Add(new Particles
@@ -71,6 +74,7 @@ sealed class AmountStep : CelebrationStep
 
     void Grow(int size)
     {
+        if (heap is null) return;
         heap.Show(HeapAddress(size));
         heap.Transform.Scale = new Vector3(1.1f, 0.92f, 1);
         heap.Owner.ScaleTo(1, 0.25f, Easing.BackOut);

@@ -18,7 +18,7 @@ sealed class JourneyStep : CelebrationStep
 
     public override Task<bool> Prepare(CancellationToken token)
     {
-        Owner.AddThing((string?)Theme.GetPropertyFieldValue(CampaignThemeModel.Property.Image), 640, 400, Point.Centre, 0, 190, -2, 26);
+        if (Theme.GetPropertyFieldValue(CampaignThemeModel.Property.Image) is string picture) Owner.AddThing(picture, 640, 400, Point.Centre, 0, 190, -2, 26);
         tier = Owner.AddTitle("", TypeSize.Display, TextAlign.Centre);
         tier.Owner.At(Point.Centre, 686, 100, 0, -110);
         bar = Owner.AddProgress((float)Progress.Previous / Progress.Total, 28);
