@@ -34,7 +34,7 @@ public sealed class Wood : Graphic
             for (var x = 0; x < box.Width; x += lines.Width)
                 pen.Canvas.DrawImage(lines, x, y, new SKSamplingOptions(SKFilterMode.Linear), pen.Fill(Color.White));
         var at = new SKPoint(box.Width * lampAt.X, box.Height * lampAt.Y);
-        Shine(pen, at, 0.46f, lamp, [0.17f, 0.08f, 0]);
+        Shine(pen, at, 0.46f, lamp, [0.155f, 0.075f, 0]);
         Shine(pen, at, 0.95f, night, [0, 0.35f, 0.78f]);
     }
 
