@@ -2,6 +2,7 @@ using System.Collections.Frozen;
 using SkiaSharp;
 using Velkor.Backend.Pictures.Cards;
 using Velkor.Backend.Pictures.Crests;
+using Velkor.Backend.Pictures.Drawing;
 using Velkor.Backend.Pictures.Films;
 using Velkor.Backend.Pictures.Items;
 using Velkor.Backend.Pictures.Packs;
@@ -49,6 +50,7 @@ internal sealed class PictureCatalogue(World world)
             "images/avatars" => FindAvatar(name),
             "images/awards" => FindTrophy(name),
             "images/news" or "images/campaigns" or "images/progressions" => FindHeader(name),
+            "images/collectibles/vfx/mask" when FindGround(name) is Sketch ground => ground,
             "images/collectibles/vfx/mask" or "images/vfx/image_sampler" or "images/vfx/options" or "images/vfx/options/override" => EffectTextures.Find(name),
             _ => null,
         };
@@ -110,6 +112,29 @@ internal sealed class PictureCatalogue(World world)
             "_sd.wav" => new FilmSound(card),
             _ => null,
         };
+    }
+
+    /// <summary>Where foil lies on a card, as a mask: everywhere but on the figure, and the more the brighter the print is. "ground-pe0111001.jpg".</summary>
+    Sketch? FindGround(string name)
+    {
+        const string start = "ground-", ending = ".jpg";
+        if (!name.StartsWith(start, StringComparison.Ordinal) || !name.EndsWith(ending, StringComparison.Ordinal) || world.FindCard(name[start.Length..^ending.Length]) is not Card card)
+            return null;
+        return Scaled((int)CardArt.Width / 2, (int)CardArt.Height / 2, SKEncodedImageFormat.Jpeg, CardArt.Width, canvas =>
+        {
+            var art = new CardArt(card);
+            canvas.Filtered(Brightness(1), () => CardFace.DrawGround(canvas, art));
+            canvas.Filtered(SKColorFilter.CreateBlendMode(SKColors.Black, SKBlendMode.SrcIn), () => CardFace.DrawSubject(canvas, art));
+            // names are to be read
+            canvas.Filtered(Brightness(0.4f), () => CardFace.DrawFrame(canvas, art));
+        });
+
+        // the darkest places still shine a little
+        static SKColorFilter Brightness(float share)
+        {
+            float[] row = [0.24f * share, 0.48f * share, 0.08f * share, 0, 0.2f * share];
+            return SKColorFilter.CreateColorMatrix([.. row, .. row, .. row, 0, 0, 0, 1, 0]);
+        }
     }
 
     /// <summary>The neutral back of all cards of this edition: "back-pellan.png".</summary>
