@@ -126,7 +126,7 @@ public abstract class DisplayableItemController<TSelf, TModel, TSettings, TKey> 
         LoadingRoot?.SetActive(true);
         var result = await view.AwaitLoading();
         // whoever was destroyed with its screen has not failed
-        if (loading != mine || IsDestroyed || view.IsDestroyed) return;
+        if (loading != mine || IsDestroyed || view.IsDestroyed || Stage.Run.IsQuitting) return;
         if (result.Errors.Count > 0 || !result.Success)
             GELog.LogError($"{GetType().Name} failed loading '{view.Owner.Name}' view of {Model?.Id} because of {(result.Errors.Count > 0 ? string.Join(", ", result.Errors) : "an unknown error")}");
         // controls that were switched while the view loaded

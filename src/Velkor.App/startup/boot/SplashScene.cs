@@ -8,19 +8,19 @@ static class SplashScene
 {
     public static void Build(SceneObject scene)
     {
-        var theme = Theme.Current;
         scene.Add<Canvas>().Order = Layer.Splash;
         var item = scene.New("Splash").Fill();
-        var ground = item.Add<Panel>();
-        (ground.Color, ground.LowerColor, ground.CatchesPointer) = (theme.Surface, theme.Background, true);
+        item.Add(new Panel { Color = Color.Clear, CatchesPointer = true });
+        item.AddWood();
         var fan = CardFan.Make(item, opened: 0).At(Point.Centre, 300, 420, 0, 120).Get<Animator>()!;
-        var title = item.AddTitle("Velkor", TypeSize.Display, TextAlign.Centre);
+        var title = item.AddHeadline("Velkor", 104, align: TextAlign.Centre);
         title.Owner.At(Point.Centre, 700, 110, 0, -190);
         var foot = item.AddPage().AddColumn(Space.OneAndHalf).Bottom(300, Space.Six);
         var message = foot.AddText("", align: TextAlign.Centre);
         var button = foot.AddButton("", () => { }, ButtonLook.Main);
         var loading = LoadingBar.Make(foot, "Loading bar");
         var downloading = LoadingBar.Make(foot, "Downloading bar");
+        TipCycler.Make(foot, delay: 3);
         item.Add<SplashScreenController>().Use(loading, downloading, message, button, fan);
     }
 }

@@ -17,7 +17,6 @@ public enum PopupKind
     InputField,
     CollectionScore,
     AttachWindow,
-    TheaterMode,
     GeneratingImage,
 
     AdvertFilm,
