@@ -46,6 +46,10 @@ public sealed class BinderTests : ShellTest
         App.Press(Key.Left);
         App.Until(() => Cards.Count > 0 && Cards.All(card => card.Model!.Year == year - 1 && card.LoadedSuccessfully), seconds: 60);
         Picture("binder-turned");
+        App.Find(Role.Button, "Sort and filter").Press();
+        App.Until(() => App.SeesText("Newest first"));
+        Assert.True(App.SeesText("League"));
+        Picture("binder-sort");
     }
 
     [Fact]
