@@ -132,6 +132,17 @@ public sealed class OpeningTests : AppTest
     }
 
     [Fact]
+    public void From_its_progress_one_goes_to_the_set()
+    {
+        var outcome = RedemptionAcquisitionHelper.Acquire(Grant("""{"collectibles": {"pe2711014": 1} }"""));
+        App.Until(() => IsCelebrating);
+        GoOnUntil(() => App.Sees(Role.Button, "View set"));
+        App.Find(Role.Button, "View set").Press();
+        Assert.Equal(AcquisitionOutcome.Left, App.Await(() => outcome));
+        App.Until(() => App.Sees(Role.Button, "Tunde Boatendu"));
+    }
+
+    [Fact]
     public void It_is_calm_for_whom_wants_it_calm()
     {
         AdjustableVisualManager.Existing.SetValue(KeyType.CollectibleRedemptionFX, false);
