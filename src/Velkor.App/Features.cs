@@ -34,6 +34,7 @@ public static class Features
         new Packs.PacksFeature(),
         new Stores.StoreFeature(),
         new Collection.CollectionFeature(),
+        new CollectibleDetail.DetailFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

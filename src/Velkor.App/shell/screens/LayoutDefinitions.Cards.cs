@@ -20,7 +20,7 @@ public static partial class LayoutDefinitions
     static ScreenEntry collectiblesSelectionData => new(Navigator.CollectiblesSelection);
 
     public static LayoutTemplateData GetUserCollectibleDetailScreen(object initializationData, ProfileViewModel? profileViewModel) =>
-        Plain(collectibleDetailData.With(initializationData)) with { Profile = profileViewModel };
+        Headless(collectibleDetailData.With(initializationData)) with { Profile = profileViewModel };
 
     public static LayoutTemplateData GetLocalUserCollectibleDetailScreen(object initializationData) => GetUserCollectibleDetailScreen(initializationData, null);
 

@@ -18,7 +18,7 @@ public enum PopupKind
     CollectionScore,
     AttachWindow,
     TheaterMode,
-    GeneratingImage,
+    Share,
 
     AdvertFilm,
     Payment,

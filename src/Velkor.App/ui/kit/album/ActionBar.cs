@@ -32,6 +32,9 @@ public sealed class ActionBar : Component
         return this;
     }
 
+    /// <summary>Takes something away that is switched off for everybody, or brings it back.</summary>
+    public void SetShown(string term, bool isShown) => actions[term].Button.Owner.SetActive(isShown);
+
     /// <param name="can">Whether it can be done now.</param>
     /// <param name="isOn">Whether it is in force, as a heart that was given.</param>
     public void Set(string term, bool can, bool isOn = false)
