@@ -30,6 +30,20 @@ public static class ChoicesScene
         show("Switches", static () => Popups.InstantiateToggleListPopup("Add to a list", [("Common/Default", true), ("Common/TODAY", false)], ["New list"], null));
         page.AddButton("Groups of switches", static () => Popups.InstantiateToggleGroupListPopup(
             new(["Trades", "With"], [[true, false], [true, true, false]], true, false, [["Open", "Done"], ["Friends", "Others", "Collectors"]]), null));
+        show("Collection score", static () => Popups.InstantiateCollectionScorePopup(1234.5, 310));
+        page.AddButton("Picture being made", () => Routine.Start(page, async token =>
+        {
+            var making = Popups.InstantiateGeneratingImagePopup()!;
+            for (var percent = 0; percent <= 100; percent += 5)
+            {
+                making.Report(percent);
+                await Wait.Seconds(0.1, token);
+            }
+            making.Close();
+        }));
+        var closed = page.AddButton("Closed today", static () => { });
+        closed.Interactable = false;
+        closed.Owner.Add<DeactivatedButtonPopup>();
         InputFieldPopup? asked = null;
         show("Type something", () => asked = Popups.InstantiateInputFieldPopup(new InputFieldPopupData
         {

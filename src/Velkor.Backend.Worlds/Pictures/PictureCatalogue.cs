@@ -2,6 +2,7 @@ using System.Collections.Frozen;
 using SkiaSharp;
 using Velkor.Backend.Pictures.Cards;
 using Velkor.Backend.Pictures.Crests;
+using Velkor.Backend.Pictures.Drawing;
 using Velkor.Backend.Pictures.Films;
 using Velkor.Backend.Pictures.Items;
 using Velkor.Backend.Pictures.Packs;
@@ -49,6 +50,7 @@ internal sealed class PictureCatalogue(World world)
             "images/avatars" => FindAvatar(name),
             "images/awards" => FindTrophy(name),
             "images/news" or "images/campaigns" or "images/progressions" => FindHeader(name),
+            "images/collectibles/vfx/mask" when FindGround(name) is Sketch ground => ground,
             "images/collectibles/vfx/mask" or "images/vfx/image_sampler" or "images/vfx/options" or "images/vfx/options/override" => EffectTextures.Find(name),
             _ => null,
         };
@@ -110,6 +112,21 @@ internal sealed class PictureCatalogue(World world)
             "_sd.wav" => new FilmSound(card),
             _ => null,
         };
+    }
+
+    /// <summary>Where foil lies on a card, as a mask: everywhere but on the figure. "ground-pe0111001.jpg".</summary>
+    Sketch? FindGround(string name)
+    {
+        const string start = "ground-", ending = ".jpg";
+        if (!name.StartsWith(start, StringComparison.Ordinal) || !name.EndsWith(ending, StringComparison.Ordinal) || world.FindCard(name[start.Length..^ending.Length]) is not Card card)
+            return null;
+        return Scaled((int)CardArt.Width / 2, (int)CardArt.Height / 2, SKEncodedImageFormat.Jpeg, CardArt.Width, canvas =>
+        {
+            var art = new CardArt(card);
+            canvas.Clear(SKColors.White);
+            canvas.Filtered(SKColorFilter.CreateBlendMode(SKColors.Black, SKBlendMode.SrcIn), () => CardFace.DrawSubject(canvas, art));
+            canvas.Filtered(SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn), () => CardFace.DrawFrame(canvas, art));
+        });
     }
 
     /// <summary>The neutral back of all cards of this edition: "back-pellan.png".</summary>

@@ -8,38 +8,62 @@ namespace Velkor.Backend.Worlds;
 public sealed record Effect(string Id, string Template, string Colour, string? Sampler, float Intensity, IReadOnlyDictionary<string, object> Options)
 {
     static readonly Dictionary<string, object> none = [];
-    static readonly Dictionary<string, object> light = new() { ["blend"] = "Add" };
 
-    public static readonly Effect Silver = new("foil-silver", "foil", "#E8EEF6:0.2", "sampler-ramp", 0.7f, light);
-    public static readonly Effect Rainbow = new("foil-rainbow", "foil", "#FFFFFF:0.2", "sampler-rainbow", 0.85f, light);
-    public static readonly Effect Gold = new("foil-gold", "foil", "#FFD54A:0.5", "sampler-gold", 0.85f, light);
-    public static readonly Effect Stars = new("sparkle-stars", "sparkle", "#CFE3FF:0.5", null, 0.8f, none);
-    public static readonly Effect Paint = new("paint-tide", "touchpaint", "#1FA2E0", "sampler-ice", 0.7f, none);
-    public static readonly Effect Sparks = new("burst-ember", "burst", "#F2542D:1", "sampler-fire", 0.8f, light);
-    public static readonly Effect Seal = new("sticker-award", "sticker", "#EDBB45", "sampler-gold", 1, none);
-    public static readonly Effect Shake = new("shake-name", "shake", "#FFFFFF", null, 0.7f, none);
+    // light alone would not be seen on white paper
+    static readonly Dictionary<string, object> mirror = new() { ["blend"] = "Transparency" };
 
-    public static readonly IReadOnlyList<Effect> All = [Silver, Rainbow, Gold, Stars, Paint, Sparks, Seal, Shake];
+    // a light that runs along the rim
+    public static readonly Effect Tide = new("rim-tide", "foil", "#6CC4FF:0.6", null, 1, none);
+    public static readonly Effect Ember = new("rim-ember", "foil", "#FF8A5C:0.6", null, 1, none);
+    public static readonly Effect Honour = new("rim-award", "foil", "#FFD98A:0.6", null, 1, none);
+
+    // foil over the whole ground
+    public static readonly Effect Silver = new("foil-silver", "foil", "#E8EEF6", "sampler-silver", 0.9f, mirror);
+    public static readonly Effect Rainbow = new("foil-rainbow", "foil", "#FFFFFF", "sampler-rainbow", 0.8f, mirror);
+    public static readonly Effect Gold = new("foil-gold", "foil", "#FFE08A", "sampler-gold", 0.8f, mirror);
+    public static readonly Effect Gem = new("foil-gem", "foil", "#FFFFFF:0.2", "sampler-rainbow", 0.9f, new Dictionary<string, object> { ["pattern"] = "Facets" });
+
+    // what answers
+    public static readonly Effect Sparks = new("burst-ember", "burst", "#FF8A3C:0.5", null, 1, none);
+    public static readonly Effect Paint = new("paint-night", "touchpaint", "#FFFFFF", "sampler-rainbow", 0.9f, new Dictionary<string, object> { ["trail"] = "MediumTrail", ["brush"] = 1.2 });
+    public static readonly Effect Stars = new("sparkle-stars", "sparkle", "#FFF4D6", null, 0.9f, new Dictionary<string, object> { ["interval"] = "0.05,0.16" });
+    public static readonly Effect Glitter = new("shake-glitter", "shake", "#FFFFFF", null, 1, none);
+    public static readonly Effect Confetti = new("shake-gold", "shake", "#FFD36A", null, 1, none);
+
+    /// <summary>The seal of what was printed in small numbers.</summary>
+    public static readonly Effect Seal = new("sticker-seal", "sticker", "#FFFFFF", "sampler-rainbow", 0.9f, none);
+
+    public static readonly IReadOnlyList<Effect> All = [Tide, Ember, Honour, Silver, Rainbow, Gold, Gem, Sparks, Paint, Stars, Glitter, Confetti, Seal];
 }
 
 /// <summary>An effect on a card.</summary>
 /// <param name="Mask">The picture that says where it shows; everywhere when there is none.</param>
 public sealed record CardEffect(Effect Effect, string? Mask, bool IsOnBack = false)
 {
-    static readonly CardEffect[] award = [new(Effect.Seal, null), new(Effect.Shake, null)];
+    const string Rim = "mask-rim";
 
-    /// <summary>Those of each printing, so that people know what a colour promises: Tide can be painted on, Ember throws sparks, all others shine.</summary>
-    static readonly CardEffect[][] ofPrinting =
-    [
-        [],
-        [new(Effect.Paint, "mask-waves")],
-        [new(Effect.Sparks, null)],
-        [new(Effect.Silver, "mask-frame")],
-        [new(Effect.Rainbow, "mask-diamonds")],
-        [new(Effect.Stars, "mask-stars")],
-        [new(Effect.Gold, "mask-full"), new(Effect.Gold, "mask-frame", IsOnBack: true)],
-        [new(Effect.Rainbow, "mask-waves"), new(Effect.Stars, "mask-stars"), new(Effect.Rainbow, "mask-full", IsOnBack: true)],
-    ];
+    static readonly CardEffect seal = new(Effect.Seal, null, IsOnBack: true);
 
-    public static IReadOnlyList<CardEffect> Of(Card card) => card.IsAward ? award : ofPrinting[card.Parallel.Order - 1];
+    /// <summary>
+    /// Plain cards lie still, and each rarer printing has one thing more: a light on its rim, sparks, foil, all colours of it, light to paint with, stars,
+    /// and glitter to be stirred. Foil lies behind the figure, so that faces stay faces.
+    /// </summary>
+    public static IReadOnlyList<CardEffect> Of(Card card)
+    {
+        // in a film the figure moves
+        string ground = card.Film is null ? $"ground-{card.Image}" : Rim;
+        if (card.IsAward)
+            return [new(Effect.Honour, Rim), new(Effect.Confetti, null)];
+        return card.Parallel.Order switch
+        {
+            2 => [new(Effect.Tide, Rim)],
+            3 => [new(Effect.Ember, Rim), new(Effect.Sparks, null)],
+            4 => [new(Effect.Silver, ground), seal],
+            5 => [new(Effect.Rainbow, ground), seal],
+            6 => [new(Effect.Paint, ground), seal],
+            7 => [new(Effect.Gold, ground), new(Effect.Stars, null), seal],
+            8 => [new(Effect.Gem, ground), new(Effect.Stars, null), new(Effect.Glitter, null), seal],
+            _ => [],
+        };
+    }
 }

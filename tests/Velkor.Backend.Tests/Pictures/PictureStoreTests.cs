@@ -33,6 +33,7 @@ public sealed class PictureStoreTests : IDisposable
     [InlineData("images/awards/trophy-pe07-s@2x.png", "image/png", 192, 192)]
     [InlineData("images/news/header-opening-day.jpg", "image/jpeg", 1200, 675)]
     [InlineData("images/collectibles/vfx/mask/mask-diamonds.jpg", "image/jpeg", 368, 512)]
+    [InlineData("images/collectibles/vfx/mask/ground-pe0111001.jpg", "image/jpeg", 368, 512)]
     public void Each_kind_of_picture_is_drawn_in_its_size(string path, string contentType, int width, int height)
     {
         Assert.True(store.TryGet(path, out PictureFile file));

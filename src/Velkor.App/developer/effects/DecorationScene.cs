@@ -118,7 +118,7 @@ public static class DecorationScene
         place.Transform.Perspective = 700;
         var card = place.New("Card").At(Point.Centre, 120, 168);
         card.Add(new Panel { Color = gold, Radius = 8 });
-        card.Add<Leaning>();
+        card.Add<GyroRotation>();
         var badge = place.New("Badge").At(Point.Centre, 40, 40);
         badge.Add(new Panel { Color = red, Radius = 20 });
         place.Add(new MeshTracker { Tracked = card, Marker = badge, Anchor = Point.TopRight, ClampX = true });

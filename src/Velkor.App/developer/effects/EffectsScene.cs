@@ -1,5 +1,8 @@
 using Velkor.Collectibles;
+using Velkor.DisplayableItems;
+using Velkor.InspectMode;
 using Velkor.Services;
+using Velkor.Tempates;
 using Velkor.UI;
 
 namespace Velkor.Developer;
@@ -7,6 +10,8 @@ namespace Velkor.Developer;
 /// <summary>One card of each printing with the effects that its data names. They lean after the pointer; a press turns one over, or touches it.</summary>
 public static class EffectsScene
 {
+    static readonly CollectibleCreationData settings = new() { Type = TemplateType.MeshTemplate, Size = TemplateSize.Normal, AllowRotation = true };
+
     public static void Build(SceneObject root) => ContentArea.Page(root, FetchCards, Fill);
 
     static async Task<ServiceResult<List<CollectibleModel>>> FetchCards(CancellationToken token)
@@ -31,17 +36,25 @@ public static class EffectsScene
     {
         page.AddTitle("Effects", TypeSize.Headline);
         page.AddQuietText("Cards lean towards the pointer. Press one to turn it over, wipe to and fro to shake all of them.");
-        var shown = new List<EffectCard>();
+        var shown = new List<CollectibleController>();
         page.AddSwitch("Touch them instead", false, touch =>
         {
-            foreach (var card in shown) card.CanBeTouched = touch;
+            foreach (var card in shown)
+            {
+                card.EnableInteraction(InteractionLayer.Whole, !touch);
+                card.EnableInteraction(InteractionLayer.Vfx, touch);
+            }
         });
         var grid = page.New("Cards").Add(new GridGroup { Cell = new(206, 206 * CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth + 44), Spacing = new(Space.Two), Align = Point.Top });
         foreach (var card in cards)
         {
             var cell = grid.Owner.New(card.Id);
-            shown.Add(EffectCard.Make(cell.New("Place").Fill(0, 0, 0, 44), card));
             cell.AddQuietText(card.IsAward ? "Award" : card.Parallel?.Name ?? "").Owner.Bottom(36);
+            if (CollectibleFactory.Existing.Create(card, settings, cell.New("Place").Fill(0, 0, 0, 44)) is not { } held) continue;
+            shown.Add(held);
+            var isFront = true;
+            held.OnTap = tapped => _ = tapped.ExecuteAction(
+                DisplayableItemAction.ROTATE_180, new DisplayableItemActionParams().SetParam(DisplayableItemActionParams.ROTATE_FRONT, isFront = !isFront));
         }
     }
 }

@@ -21,6 +21,7 @@ static class SplashScene
         var button = foot.AddButton("", () => { }, ButtonLook.Main);
         var loading = LoadingBar.Make(foot, "Loading bar");
         var downloading = LoadingBar.Make(foot, "Downloading bar");
+        TipCycler.Make(foot, delay: 3);
         item.Add<SplashScreenController>().Use(loading, downloading, message, button, fan);
     }
 }

@@ -19,6 +19,7 @@ public enum PopupKind
     AttachWindow,
     TheaterMode,
     Share,
+    GeneratingImage,
 
     AdvertFilm,
     Payment,

@@ -15,5 +15,7 @@ public sealed class PopupsFeature : Feature
         book.Popup(PopupKind.ToggleGroupList, static root => ListPopup.Build<ToggleGroupListPopup>(root));
         book.Popup(PopupKind.SortFilter, static root => ListPopup.Build<SortFilterPopup>(root, isTray: true));
         book.Popup(PopupKind.InputField, InputFieldPopup.Build);
+        book.Popup(PopupKind.CollectionScore, static root => PopupPanel.Build<CollectionScorePopup>(root));
+        book.Popup(PopupKind.GeneratingImage, static root => PopupPanel.Build<GeneratingImagePopup>(root, ButtonLook.Plain));
     }
 }

@@ -12,6 +12,13 @@ internal static class EffectTextures
     {
         "mask-full.jpg" => Mask(canvas => canvas.Clear(SKColors.White)),
         "mask-frame.jpg" => Mask(canvas => canvas.Stroke(Shapes.Rounded(mask, 17), SKColors.White, 40)),
+        "mask-rim.jpg" => Mask(canvas =>
+        {
+            using var glow = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = 22, Color = SKColors.White.Fade(0.5f), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 8) };
+            using var edge = Shapes.Rounded(mask, 17);
+            canvas.DrawPath(edge, glow);
+            canvas.Stroke(edge, SKColors.White, 12);
+        }),
         "mask-diamonds.jpg" => Mask(canvas =>
         {
             canvas.Fill(Patterns.Stripes(mask, 46, 23, 300), SKColors.White.Fade(0.5f));
@@ -27,6 +34,7 @@ internal static class EffectTextures
         "sampler-ramp.jpg" => Ramp(Colours.Ink, SKColors.White),
         "sampler-rainbow.jpg" => Ramp([.. Enumerable.Range(0, 7).Select(step => SKColor.FromHsl(step * 60, 90, 65))]),
         "sampler-gold.jpg" => Ramp(new(0xFF5E3A06), new(0xFFE0A72E), new(0xFFFFF3C4), new(0xFFE0A72E)),
+        "sampler-silver.jpg" => Ramp(new(0xFF8E9BB5), SKColors.White, new(0xFFB9C3D6), new(0xFFF4F8FF), new(0xFF8E9BB5)),
         "sampler-ice.jpg" => Ramp(new(0xFF0A2A5C), new(0xFF4FC3F7), SKColors.White),
         "sampler-fire.jpg" => Ramp(new(0xFF3A0505), new(0xFFF2542D), new(0xFFFFD34D), SKColors.White),
         _ => null,

@@ -54,34 +54,47 @@ public sealed class VfxAttributeParticleOnImageAlpha(Particles particles) : Coll
     // enough for any pattern, and read in no time
     const int Columns = 46, Rows = 64;
 
+    CollectibleVfxData? data;
     Spread interval;
     double next;
-    bool isListening;
+    bool isLooking;
 
     /// <summary>The option for the seconds between two sparks.</summary>
     public string EmitIntervalMinMaxAttributeKey { get; init; } = "";
     public Spread EmitIntervalDefault { get; init; } = new(0.01f, 0.05f);
 
-    public override async Task<(bool Success, string? Error)> EvaluateAttributeAsync(CollectibleVfxData groupData, CancellationToken token)
+    public override Task<(bool Success, string? Error)> EvaluateAttributeAsync(CollectibleVfxData groupData, CancellationToken token)
     {
         interval = VfxRanges.Find(groupData.VfxDataModel, EmitIntervalMinMaxAttributeKey) ?? EmitIntervalDefault;
-        var points = await FindPoints(groupData, token);
-        if (token.IsCancellationRequested) return (false, "Cancelled");
-        if (points.Count == 0) return (true, null);
-        particles.Points = points;
-        isListening = GyroscopeManager.Instance?.Register(OnTilted) == true;
-        return (true, null);
+        if (GyroscopeManager.Instance?.Register(OnTilted) == true) data = groupData;
+        return Done;
     }
 
-    void OnTilted(GyroscopeData data)
+    void OnTilted(GyroscopeData sample)
     {
         var now = particles.Stage.Time.Now;
-        if (now < next || !particles.IsRunning) return;
+        if (now < next || isLooking || !particles.IsRunning) return;
         next = now + interval.Least + (interval.Most - interval.Least) * particles.Stage.Run.NextRandom();
-        particles.Emit(1);
+        if (particles.Points is not null) particles.Emit(particles.Points.Count > 0 ? 1 : 0);
+        // the face has been put together by now
+        else data!.Vfx.Start(LookForPoints);
     }
 
-    async Task<List<Vector2>> FindPoints(CollectibleVfxData groupData, CancellationToken token)
+    async Task LookForPoints(CancellationToken token)
+    {
+        isLooking = true;
+        try
+        {
+            var points = await FindPoints(data!, token);
+            if (!token.IsCancellationRequested) particles.Points = points;
+        }
+        finally
+        {
+            isLooking = false;
+        }
+    }
+
+    static async Task<List<Vector2>> FindPoints(CollectibleVfxData groupData, CancellationToken token)
     {
         if (groupData.VfxDataModel.TryGetMask(VfxImageDataKey.Primary, out var mask))
         {
@@ -99,12 +112,11 @@ public sealed class VfxAttributeParticleOnImageAlpha(Particles particles) : Coll
     // seen from the middle of the face
     static List<Vector2> PointsOf(Picture picture, float brightness)
     {
-        var pixels = picture.ReadPixels();
         var points = new List<Vector2>();
         for (var row = 1; row < Rows; row++)
             for (var column = 1; column < Columns; column++)
             {
-                var pixel = pixels[picture.Height * row / Rows * picture.Width + picture.Width * column / Columns];
+                var pixel = picture.ReadPixel(picture.Width * column / Columns, picture.Height * row / Rows);
                 if (Math.Min(pixel.R, Math.Min(pixel.G, pixel.B)) < brightness || pixel.A < 0.9f) continue;
                 points.Add(new Vector2((float)column / Columns - 0.5f, 0.5f - (float)row / Rows) * new Vector2(CollectibleFactory.FaceWidth, CollectibleFactory.FaceHeight));
             }
@@ -113,9 +125,8 @@ public sealed class VfxAttributeParticleOnImageAlpha(Particles particles) : Coll
 
     public override void Cleanup()
     {
-        if (isListening) GyroscopeManager.Instance?.Deregister(OnTilted);
-        isListening = false;
-        particles.Points = null;
+        if (data is not null) GyroscopeManager.Instance?.Deregister(OnTilted);
+        (data, particles.Points) = (null, null);
     }
 }
 

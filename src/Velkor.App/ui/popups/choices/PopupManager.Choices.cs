@@ -2,7 +2,7 @@ using Velkor.SortFilter;
 
 namespace Velkor;
 
-/// <summary>Popups in which people choose or type something.</summary>
+/// <summary>Popups in which people choose or type something, and a few that show something special.</summary>
 public sealed partial class PopupManager
 {
     /// <param name="acceptCallback">Gets a changed copy, and whether the same is chosen as before.</param>
@@ -51,4 +51,11 @@ public sealed partial class PopupManager
 
     public InputFieldPopup? InstantiateInputFieldPopup(InputFieldPopupData popupData) =>
         Open<InputFieldPopup>(PopupKind.InputField, popup => popup.Initialize(popupData));
+
+    /// <summary>How much a collection is worth, and where that is among all others.</summary>
+    public CollectionScorePopup? InstantiateCollectionScorePopup(double collectionScore, int collectibleCount) =>
+        Open<CollectionScorePopup>(PopupKind.CollectionScore, popup => popup.Initialize(collectionScore, collectibleCount));
+
+    /// <summary>Is seen while a picture is made, until whoever makes it closes it.</summary>
+    public GeneratingImagePopup? InstantiateGeneratingImagePopup() => Open<GeneratingImagePopup>(PopupKind.GeneratingImage, static popup => popup.Initialize());
 }

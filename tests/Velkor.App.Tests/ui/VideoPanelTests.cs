@@ -1,0 +1,63 @@
+using Velkor.Engine;
+using Velkor.Testing;
+using Velkor.UI;
+
+namespace Velkor.App.Tests;
+
+public sealed class VideoPanelTests : AppTest
+{
+    readonly VideoPanel film, missing;
+
+    public VideoPanelTests()
+    {
+        App.OpenAlone("Film");
+        var panels = App.Stage.Root.GetAllBelow<VideoPanel>();
+        (film, missing) = (panels[0], panels[1]);
+        App.Until(() => film.LoadingStatus == VideoPanel.LoadStatus.LOADED && missing.LoadingStatus == VideoPanel.LoadStatus.FAILED);
+    }
+
+    Found Button(string name) => App.FindAll(Role.Button).First(button => button.Label == name);
+
+    [Fact]
+    public void It_plays_stops_and_begins_again()
+    {
+        Button("Play").Press();
+        App.Wait(1);
+        Assert.InRange(film.Progress, 0.2, 0.6);
+        Button("Pause").Press();
+        var at = film.Progress;
+        App.Wait(0.5);
+        Assert.Equal((at, true), (film.Progress, film.IsPaused));
+        Button("Play").Press();
+        App.Until(() => film.IsCompleted);
+        Button("Play again").Press();
+        App.Wait(0.1);
+        Assert.InRange(film.Progress, 0, 0.2);
+    }
+
+    [Fact]
+    public void Out_of_sight_it_stands_still_and_its_bar_leads_to_any_moment()
+    {
+        App.FindAll(Role.Slider)[0].Press();
+        Assert.InRange(film.Progress, 0.45, 0.55);
+        Button("Play").Press();
+        App.Wait(0.2);
+        film.Owner.SetActive(false);
+        App.Wait(3);
+        Assert.InRange(film.Progress, 0.5, 0.7);
+        film.Owner.SetActive(true);
+        App.Wait(0.2);
+        Assert.True(film.IsPlaying);
+    }
+
+    [Fact]
+    public void One_that_could_not_be_had_says_so_and_is_fetched_again_when_it_is_played()
+    {
+        Assert.True(App.SeesText("The film cannot be played."));
+        var failures = 0;
+        missing.OnError.Add(_ => failures++);
+        App.FindAll(Role.Button).Last(static button => button.Label == "Play").Press();
+        App.Until(() => failures == 1);
+        Assert.False(missing.IsPlaying);
+    }
+}
