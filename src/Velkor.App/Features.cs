@@ -35,6 +35,7 @@ public static class Features
         new Stores.StoreFeature(),
         new Collection.CollectionFeature(),
         new CollectibleDetail.DetailFeature(),
+        new SelectionFeature(),
         new Developer.DeveloperFeature(),
     ];
 }
