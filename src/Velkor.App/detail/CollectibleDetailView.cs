@@ -8,9 +8,9 @@ namespace Velkor.CollectibleDetail;
 /// <summary>What is seen around a card: the page that it was taken out of, what it is, and the bar of what can be done with it.</summary>
 sealed class CollectibleDetailView : Component
 {
-    const float HeadHeight = Space.Six, PlateHeight = 72, BarHeight = 112;
+    const float HeadHeight = Space.Six, PlateHeight = 72;
 
-    SceneObject page = null!, plate = null!;
+    SceneObject page = null!, reading = null!, plate = null!;
     Panel version = null!;
     Label versionName = null!, count = null!, existing = null!;
     CollectibleDetailInfoView info = null!;
@@ -33,13 +33,13 @@ sealed class CollectibleDetailView : Component
         made.page = screen.New("Looking").Fill();
         made.page.AddPaper(PaperCut.Sheet).Fill(0, HeadHeight, 0, -Space.Corner);
         made.AddHead(screen);
-        made.Stand = made.page.New("Stand").Fill(0, HeadHeight + Space.Half, 0, PlateHeight + BarHeight + Space.One + Space.Half);
+        made.Stand = made.page.New("Stand").Fill(0, HeadHeight + Space.Half, 0, PlateHeight + ActionBar.Height + Space.One + Space.Half);
         made.AddPlate(made.page);
-        made.Actions = made.page.AddActions();
-        made.Actions.Owner.Bottom(BarHeight, Space.One, Space.One, Space.One);
-        made.info = CollectibleDetailInfoView.Make(screen, permissions, () => made.SetMode(isInfo: false));
-        made.info.Owner.Fill(Space.One, HeadHeight, Space.One, Space.One);
-        made.info.Owner.SetActive(false);
+        made.Actions = made.page.AddActions().AtFoot();
+        made.reading = screen.New("Reading").Fill(0, HeadHeight, 0, Space.One);
+        made.info = CollectibleDetailInfoView.Make(made.reading.AddPage(Space.One), permissions, () => made.SetMode(isInfo: false));
+        made.info.Owner.Fill();
+        made.reading.SetActive(false);
         return screen.Add(made);
     }
 
@@ -60,7 +60,7 @@ sealed class CollectibleDetailView : Component
 
     void AddPlate(SceneObject parent)
     {
-        plate = parent.AddRow(18, name: "Plate").Themed(Theme.Paper).Bottom(PlateHeight, BarHeight + Space.One, Space.Two, Space.Two);
+        plate = parent.AddRow(18, name: "Plate").Themed(Theme.Paper).Bottom(PlateHeight, ActionBar.Height + Space.One, Space.Two, Space.Two);
         plate.Get<StackGroup>()!.Align = Point.Centre;
         var chip = plate.New("Version").Asks(30, 42);
         version = chip.New("Colour").At(Point.Centre, 30, 42).Add(new Panel { Radius = 5 });
@@ -77,7 +77,7 @@ sealed class CollectibleDetailView : Component
         IsInfo = isInfo;
         Sounds.Play(Sound.Page);
         page.SetActive(!isInfo);
-        info.Owner.SetActive(isInfo);
+        reading.SetActive(isInfo);
         if (isInfo && card is not null) info.Show(card);
         info.Owner.FadeTo(0, 0);
         info.Owner.FadeTo(1, 0.2f);

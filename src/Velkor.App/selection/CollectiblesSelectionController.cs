@@ -28,7 +28,7 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
         Binder.OnCollectibleCreated.Add(ShowBlocked);
         Binder.SearchEvent.Add(text => view.SetAutoSelectEnabled(text == ""));
         preview = CollectiblesSelectionPreview.Make(Owner);
-        preview.Owner.Fill(Space.One, Space.Half, Space.One, CollectiblesSelectionView.Height + Space.One);
+        preview.Owner.Fill(Space.One, 0, Space.One, CollectiblesSelectionView.Height + Space.Two);
         preview.CollectibleClicked.Add(OnPreviewed);
         preview.RemoveCollectibleSelected.Add(card => selection.ApplySelectionChange(card.Id, -1));
         view = CollectiblesSelectionView.Make(Owner);
@@ -68,7 +68,7 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
     bool HasPreview => data is { PreviewModes.Count: > 0 };
 
     protected override IReadOnlyList<CollectionMode> GenerateCollectionModes() =>
-        data is { CollectionModes.Count: > 0 } asked ? asked.CollectionModes : [new CollectionMode(data!.InitializationData.Type, "Cards/Cards")];
+        data is { CollectionModes.Count: > 0 } asked ? asked.CollectionModes : [new CollectionMode(data!.InitializationData.Type, data.TitleKey)];
 
     protected override CollectionInitializationData GenerateCollectionInitializationData(string collectionMode)
     {

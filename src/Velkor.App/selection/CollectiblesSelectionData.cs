@@ -20,6 +20,9 @@ public record CollectiblesSelectionData
     /// <summary>The binder that they are chosen from.</summary>
     public required CollectionInitializationData InitializationData { get; init; }
 
+    /// <summary>The term above the binder, where there is only one way to look at it.</summary>
+    public string TitleKey { get; init; } = "Cards/Cards";
+
     /// <summary>The ways to look at it; more than one lets people choose.</summary>
     public IReadOnlyList<CollectionMode> CollectionModes { get; init; } = [];
 

@@ -11,7 +11,7 @@ sealed class CollectiblesSelectionPreview : Component
 {
     const float Gap = 28, RowHeight = 140;
 
-    static readonly CollectibleCreationData creationData = new() { LayerTypes = [LayerType.Remove] };
+    static readonly CollectibleCreationData removable = new() { LayerTypes = [LayerType.Remove] }, plain = new();
 
     readonly Dictionary<SceneObject, CollectibleController> shown = [];
     IReadOnlyDictionary<CollectibleModel, int> chosen = new Dictionary<CollectibleModel, int>();
@@ -68,20 +68,21 @@ sealed class CollectiblesSelectionPreview : Component
             : room.AddLongGrid<CollectibleModel>(mode == ViewMode.GRID ? 300 : 140, static width => MathF.Round(width * CardPlace.Shape), static cell => cell.New("Place").Fill(), Fill, Empty, Gap, new Margins(Gap));
     }
 
-    static void BuildRow(SceneObject row)
+    void BuildRow(SceneObject row)
     {
         var height = RowHeight - 2 * Space.One;
         row.New("Place").At(Point.Left, height / CardPlace.Shape, height, Space.Two);
         var name = row.AddText("", weight: Kit.Bold).OneLine();
         name.Owner.Name = "Name";
-        name.Owner.Fill(height / CardPlace.Shape + Space.Four, 0, Space.Touch);
+        name.Owner.Fill(height / CardPlace.Shape + Space.Four, 0, Space.Touch + Space.One);
+        row.AddIconButton(MaterialIconKind.Close, "", () => RemoveCollectibleSelected.Invoke(shown[row].Model!)).Localized("Cards/TAKE_AWAY").Owner.At(Point.Right, Space.Touch, Space.Touch, -Space.One);
     }
 
     void Fill(SceneObject cell, CollectibleModel card)
     {
         Empty(cell);
         if (cell.Find("Name")?.Get<Label>() is { } name) name.Text = chosen.GetValueOrDefault(card) is > 1 and var copies ? $"{card.FullName} ×{copies}" : card.FullName;
-        if (CollectibleFactory.Existing.Create(card, creationData, cell.Find("Place")!) is not { } made) return;
+        if (CollectibleFactory.Existing.Create(card, viewMode == ViewMode.LIST ? plain : removable, cell.Find("Place")!) is not { } made) return;
         shown[cell] = made;
         made.OnTap = tapped => CollectibleClicked.Invoke(tapped.Model!);
         made.OnRemove = removed => RemoveCollectibleSelected.Invoke(removed.Model!);

@@ -1,7 +1,7 @@
 namespace Velkor.Engine;
 
 /// <summary>Shows which part of a longer thing is seen, and moves it. Its handle is as long as that part.</summary>
-public class Scrollbar : SlidingControl
+public class Scrollbar : SlidingControl, ISizeWatcher
 {
     float position, share = 1;
 
@@ -45,4 +45,14 @@ public class Scrollbar : SlidingControl
     }
 
     protected override void MoveTo(float place) => Position = place;
+
+    /// <summary>The shortest handle is another share of another length.</summary>
+    public void OnSizeChanged() => PlaceParts();
+
+    // what is switched off is not told of a new size
+    protected internal override void OnEnable()
+    {
+        base.OnEnable();
+        PlaceParts();
+    }
 }

@@ -35,7 +35,7 @@ public abstract class UserCollectionControllerBase : Component
         // beside four tools a long title has to be smaller
         title.SmallestFontSize = TypeSize.Body;
         arrow = item.AddIcon(MaterialIconKind.ChevronDown, 44, Theme.Of(row).AccentLine);
-        chooser = item.Pressable(Choose);
+        chooser = item.Pressable(Choose, offAlpha: 1);
         chooser.Colors = null;
     }
 

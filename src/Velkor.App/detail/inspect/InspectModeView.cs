@@ -7,7 +7,7 @@ namespace Velkor.InspectMode;
 sealed class InspectModeView : Component
 {
     const string Spin = "Cards/SPIN", Tilt = "Cards/TILT", Zoom = "Cards/ZOOM", Pan = "Cards/PAN", Rotate = "Cards/ROTATE", Reset = "Cards/RESET";
-    const float Round = Space.Touch, BarHeight = 112, WidestBar = 760;
+    const float Round = Space.Touch;
 
     InspectModeManager manager = null!;
     InspectModeInputController input = null!;
@@ -26,14 +26,13 @@ sealed class InspectModeView : Component
         }).Owner.At(Point.TopLeft, Round, Round, Space.OneAndHalf, -Space.OneAndHalf);
         made.modeToggle = AddRound(whole, MaterialIconKind.GestureTap, "Cards/TOUCH", manager.ToggleMode);
         made.modeToggle.Owner.At(Point.TopRight, Round, Round, -Space.OneAndHalf, -Space.OneAndHalf);
-        made.bar = whole.New("Bar").Fill().AddActions();
+        made.bar = whole.New("Bar").Fill().AddActions().AtFoot(Space.OneAndHalf);
         made.bar.Add(Spin, MaterialIconKind.RotateOrbit, () => made.Switch(Spin, "inspect_mode.toggle_spin", input.CanSwipeX = !input.CanSwipeX))
             .Add(Tilt, MaterialIconKind.AngleAcute, () => made.Switch(Tilt, "inspect_mode.toggle_tilt", input.CanSwipeY = !input.CanSwipeY))
             .Add(Zoom, MaterialIconKind.MagnifyPlusOutline, () => made.Switch(Zoom, "inspect_mode.toggle_zoom", input.CanPinch = !input.CanPinch))
             .Add(Pan, MaterialIconKind.ArrowAll, () => made.Switch(Pan, "inspect_mode.toggle_pan", input.CanGrab = !input.CanGrab))
             .Add(Rotate, MaterialIconKind.PhoneRotateLandscape, manager.ToggleOrientation)
             .Add(Reset, MaterialIconKind.Restore, manager.ResetView);
-        whole.Add(new BarPlace { Bar = made.bar.Owner });
         foreach (var term in new[] { Spin, Tilt, Zoom, Pan }) made.bar.Set(term, can: true, isOn: true);
         return made;
     }
@@ -66,13 +65,5 @@ sealed class InspectModeView : Component
         modeToggle.Localized(isTouched ? "Cards/HOLD" : "Cards/TOUCH");
         modeToggle.Owner.GetBelow<VectorIcon>()!.Path = Icons.Path(isTouched ? MaterialIconKind.HandBackRightOutline : MaterialIconKind.GestureTap);
         foreach (var (term, isOn) in new[] { (Spin, input.CanSwipeX), (Tilt, input.CanSwipeY), (Zoom, input.CanPinch), (Pan, input.CanGrab) }) bar.Set(term, !isTouched, isOn && !isTouched);
-    }
-
-    /// <summary>Keeps the bar at the lower edge, and its actions close together where the window is wide.</summary>
-    sealed class BarPlace : Component, ISizeWatcher
-    {
-        public required SceneObject Bar { get; init; }
-        protected override void OnEnable() => OnSizeChanged();
-        public void OnSizeChanged() => Bar.At(Point.Bottom, Math.Min(WidestBar, Transform.Width - 2 * Space.One), BarHeight, 0, Space.OneAndHalf);
     }
 }
