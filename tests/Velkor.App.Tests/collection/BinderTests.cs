@@ -46,4 +46,38 @@ public sealed class BinderTests : ShellTest
         App.Until(() => Cards.Count > 0 && Cards.All(card => card.Model!.Year == year - 1 && card.LoadedSuccessfully), seconds: 60);
         Picture("binder-turned");
     }
+
+    [Fact]
+    public void What_was_searched_for_is_offered_again()
+    {
+        Give(world.Cards.Where((card, index) => index % 20 == 0 && !card.IsAward && card.Set.Availability != Availability.ComingSoon));
+        OpenBinder();
+        static string NameOn(CollectibleController card) => world.Cards.First(known => known.Id == card.Model!.Id).Person.Name;
+        var wanted = NameOn(Cards[0]);
+        void AwaitFound() => App.Until(() => Cards.Count > 0 && Cards.TrueForAll(card => NameOn(card) == wanted && card.LoadedSuccessfully), seconds: 60);
+        App.Find(Role.Button, "Search cards").Press();
+        App.Type(wanted);
+        App.Press(Key.Enter);
+        AwaitFound();
+        App.Find(Role.Button, "Clear the search").Press();
+        App.Until(() => Cards.Exists(card => NameOn(card) != wanted), seconds: 60);
+        Picture("binder-searches");
+        App.FindObject($"{wanted}/Term").Press();
+        AwaitFound();
+        Picture("binder-found");
+        Assert.False(App.Sees(Role.Button, "Forget this search"));
+    }
+
+    [Fact]
+    public void New_cards_lie_on_the_table_at_home()
+    {
+        Give(world.Cards.Where((card, index) => index % 90 == 0 && !card.IsAward && card.Set.Availability != Availability.ComingSoon));
+        Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
+        App.Until(() => Cards.Count > 0 && Cards.All(card => card.LoadedSuccessfully), seconds: 60);
+        Assert.True(App.SeesText("New in your collection"));
+        Picture("home");
+        App.Screenshot("home", new WindowShape(1600, 1000));
+        App.Find(Role.Button, "View all").Press();
+        App.Until(() => App.SeesText("My cards"));
+    }
 }

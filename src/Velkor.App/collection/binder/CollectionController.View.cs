@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Search;
 using Velkor.UI;
 
 namespace Velkor.Collection;
@@ -6,9 +7,11 @@ namespace Velkor.Collection;
 /// <summary>What is seen of a binder: its title and tools, and the leaves below.</summary>
 public sealed partial class CollectionController
 {
+    const float PileWidth = 10;
+
     BinderPages pages = null!;
     ContentArea area = null!;
-    Searchbar searchbar = null!;
+    SearchHistoryPanel searches = null!;
     SceneObject filterMark = null!;
     Button signsButton = null!;
 
@@ -17,13 +20,17 @@ public sealed partial class CollectionController
     public static CollectionController Make(SceneObject parent, Action<SceneObject> addTitle)
     {
         var whole = parent.New("Collection").Fill();
-        whole.Stacked(Axis.Vertical, Space.Half, new Margins(Space.One, 0, 6, Space.One));
+        whole.Stacked(Axis.Vertical, Space.Half, new Margins(Space.One, 0, Space.One, Space.One));
         var made = whole.Add<CollectionController>();
         made.AddTools(whole, addTitle);
-        made.area = ContentArea.Make(whole.New("Leaves").Asks(0, 0, 1, 1), made.FetchKeys, made.ShowKeys, out var content, static found => found.Count == 0);
+        var searchbar = Searchbar.Make(whole, I2Loc.Get("Cards/SEARCH"));
+        searchbar.OnValueSet.Add(made.OnSearch);
+        var leaves = whole.New("Leaves").Asks(0, 0, 1, 1).New("Pile").Fill(right: -PileWidth);
+        made.area = ContentArea.Make(leaves, made.FetchKeys, made.ShowKeys, out var content, static found => found.Count == 0);
         made.area.Empty = () => (MaterialIconKind.CardsOutline, I2Loc.Get("Cards/No Cards"), made.search != "" || made.filterMark.ActiveSelf ? I2Loc.Get("Cards/NOTHING_FITS") : I2Loc.Get("Cards/NO_CARDS_TEXT"));
         made.pages = content.AddBinder(page => CollectionListController.Build(page, made), made.FillPage);
         made.pages.Chosen.Add(made.OnLeafOpened);
+        made.searches = SearchHistoryPanel.Make(leaves, searchbar, SearchHistory.Source.Collection);
         return made;
     }
 
@@ -32,27 +39,11 @@ public sealed partial class CollectionController
         var row = whole.AddRow(0, new Margins(Space.One, 0, 0, 0), "Tools").Asks(height: Space.Six);
         addTitle(row);
         row.New("Spring").Asks(0, 0, 1);
-        row.AddIconButton(MaterialIconKind.Magnify, "", ShowSearchbar).Localized("Cards/SEARCH");
+        row.AddIconButton(MaterialIconKind.Magnify, "", () => searches.Search()).Localized("Cards/SEARCH");
         var filter = row.AddIconButton(MaterialIconKind.TuneVariant, "", OnSortFilter).Localized("Popups/SORT_AND_FILTER");
         filterMark = filter.Owner.AddPanel("Mark", Theme.Of(whole).AccentLine, 10).At(Point.TopRight, 20, 20, -14, -14);
         row.AddIconButton(MaterialIconKind.FlipHorizontal, "", FlipAllCollectibles).Localized("Cards/FLIP_ALL");
         signsButton = row.AddIconButton(MaterialIconKind.TagOutline, "", ToggleFlags);
-        searchbar = Searchbar.Make(whole, I2Loc.Get("Cards/SEARCH"));
-        searchbar.OnValueSet.Add(OnSearch);
-        searchbar.OnDeselect.Add(() => searchbar.Owner.SetActive(searchbar.Text != ""));
-        searchbar.Owner.SetActive(false);
-    }
-
-    void ShowSearchbar()
-    {
-        searchbar.Owner.SetActive(true);
-        searchbar.Activate();
-    }
-
-    void ClearSearchbar()
-    {
-        searchbar.Clear(silent: true);
-        searchbar.Owner.SetActive(false);
     }
 
     void ShowSignsButton()

@@ -57,7 +57,7 @@ public sealed partial class CollectionController : Component
         data = shown;
         search = "";
         ShowsFronts = true;
-        ClearSearchbar();
+        searches.Reset();
         sortFilterData = SortFilterHelper.GenerateScreenSortFilterData(shown.DefaultSortName, shown.DefaultFilterNames, shown.Type, shown.DefaultCategoryName);
         if (SortFilterSettings.Instance.GetSortFilterData(ScreenTypeKey, Mode, IsMine) is { } kept) sortFilterData.LoadSortFilterDataPreferences(kept);
         wantedKey = shown.RetainCategoryFilterKey && OpenLeaf.p_Value is { Length: > 0 } last ? last : shown.DefaultCategoryFilterKey;

@@ -8,9 +8,6 @@ public sealed record SearchData(string DisplayTerm, bool Pinned)
     public bool MatchesTerm(string term) => DisplayTerm.Equals(term, StringComparison.OrdinalIgnoreCase);
 }
 
-/// <summary>A history has changed.</summary>
-public sealed record SearchHistoryUpdatedEvent(SearchHistory SearchHistory) : IEvent;
-
 /// <summary>The searches of a list, kept on this device: those that people want to have at hand, and the last few others.</summary>
 public sealed class SearchHistory
 {
@@ -82,6 +79,5 @@ public sealed class SearchHistory
     {
         searchData = [.. entries];
         record.p_Value = ListExtensions.ToJsonString(searchData);
-        GlobalEventDispatcher.Instance?.dispatcher.Dispatch(new SearchHistoryUpdatedEvent(this));
     }
 }

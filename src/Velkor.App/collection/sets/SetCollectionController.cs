@@ -1,5 +1,6 @@
 using Material.Icons;
 using Velkor.Awards;
+using Velkor.Search;
 using Velkor.Services;
 using Velkor.Services.Collections;
 using Velkor.UI;
@@ -15,7 +16,7 @@ public sealed class SetCollectionController : Component
     string mode = SetMode.MY_SETS, search = "";
     ContentArea area = null!;
     ClaimableAwardsPanel awards = null!;
-    Searchbar searchbar = null!;
+    SearchHistoryPanel searches = null!;
     SceneObject filterMark = null!;
     Label title = null!;
     Button chooser = null!;
@@ -29,10 +30,13 @@ public sealed class SetCollectionController : Component
         awards = ClaimableAwardsPanel.Make(page);
         awards.OnClaim.Add(() => area.Reload());
         AddHead(page);
+        var searchbar = Searchbar.Make(page, I2Loc.Get("Sets/SEARCH"));
+        searchbar.OnValueSet.Add(OnSearch);
         var paper = page.AddPaper(PaperCut.Sheet).Asks(0, 0, 1, 1);
         area = ContentArea.Pages(paper, 100, Fetch, static content => content.AddLongGrid<SetModel>(SmallestPoster, SetPoster.HeightFor,
             static cell => SetPoster.Build(cell, Open), static (cell, set) => cell.Get<SetPoster>()!.Show(set), static cell => cell.Get<SetPoster>()!.Clear(), 20, new Margins(20)), out _);
         area.Empty = () => (MaterialIconKind.CardsOutline, I2Loc.Get(search != "" || menu.IsFiltering ? "Sets/NOTHING_FITS" : "Sets/NO_SETS"), mode == SetMode.MY_SETS ? I2Loc.Get("Sets/NO_SETS_TEXT") : "");
+        searches = SearchHistoryPanel.Make(paper, searchbar, SearchHistory.Source.Sets);
         ShowMode();
     }
 
@@ -46,20 +50,12 @@ public sealed class SetCollectionController : Component
         chooser = item.Pressable(Choose);
         chooser.Colors = null;
         row.New("Spring").Asks(0, 0, 1);
-        row.AddIconButton(MaterialIconKind.Magnify, "", () =>
-        {
-            searchbar.Owner.SetActive(true);
-            searchbar.Activate();
-        }).Localized("Sets/SEARCH");
+        row.AddIconButton(MaterialIconKind.Magnify, "", () => searches.Search()).Localized("Sets/SEARCH");
         var filter = row.AddIconButton(MaterialIconKind.TuneVariant, "", () => menu.Open(() =>
         {
             if (!IsDestroyed) area.Reload();
         })).Localized("Popups/SORT_AND_FILTER");
         filterMark = filter.Owner.AddPanel("Mark", Theme.Of(row).AccentLine, 10).At(Point.TopRight, 20, 20, -14, -14);
-        searchbar = Searchbar.Make(page, I2Loc.Get("Sets/SEARCH"));
-        searchbar.OnValueSet.Add(OnSearch);
-        searchbar.OnDeselect.Add(() => searchbar.Owner.SetActive(searchbar.Text != ""));
-        searchbar.Owner.SetActive(false);
     }
 
     async Task<ServiceResult<PageOf<SetModel>>> Fetch(int page, CancellationToken token)

@@ -1,0 +1,71 @@
+using Velkor.Collectibles;
+using Velkor.UI;
+
+namespace Velkor.Collection;
+
+/// <summary>The cards that came last, on the table at home. Those that nobody has seen there yet wear a sticker.</summary>
+sealed class NewestCards : Component, ISizeWatcher
+{
+    const float SmallestCard = 118, Gap = 14, StickerSize = 66;
+
+    static readonly PlayerPrefRecord<string> newestSeen = new("NewestCardSeen", "");
+
+    readonly List<CollectibleController> shown = [];
+    List<CollectibleModel> cards = [];
+    SceneObject content = null!, row = null!;
+    string seen = "";
+
+    public static void Build(SceneObject shelf)
+    {
+        var content = shelf.AddColumn(Space.One, name: "Newest cards");
+        content.AddShelfTitle("", I2Loc.Get("Home/VIEW_ALL"), Open).Localized("Home/NEWEST_CARDS");
+        shelf.Add(new NewestCards { content = content, row = content.New("Cards").Asks(height: 1) });
+        content.SetActive(false);
+    }
+
+    // also each time that the person comes back
+    protected override void OnEnable()
+    {
+        seen = newestSeen.p_Value;
+        Run(async token =>
+        {
+            if (CollectibleManager.Instance is not { } manager || await manager.GetRecentlyCollectedAsync(token) is not { } found || found.SequenceEqual(cards)) return;
+            cards = found;
+            Show();
+        });
+    }
+
+    public void OnSizeChanged() => Show();
+
+    protected override void OnDestroy() => Clear();
+
+    void Show()
+    {
+        Clear();
+        content.SetActive(cards.Count > 0);
+        if (cards.Count == 0 || Transform.Width < SmallestCard) return;
+        var places = (int)((Transform.Width + Gap) / (SmallestCard + Gap));
+        var width = (Transform.Width + Gap) / places - Gap;
+        var height = MathF.Round(width * CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth);
+        row.Asks(height: height);
+        var known = cards.FindIndex(card => card.Id == seen);
+        for (var i = 0; i < Math.Min(places, cards.Count); i++)
+        {
+            var place = row.New("Place").At(Point.TopLeft, width, height, i * (width + Gap));
+            if (CollectibleFactory.Existing.Create(cards[i], CollectibleCreationData.Default, place) is not { } card) continue;
+            card.OnTap = static _ => Open();
+            shown.Add(card);
+            if (i < known || known < 0 && i == 0) place.AddSticker(I2Loc.Get("Home/NEW"), StickerSize, Point.TopLeft, -18, 18, -12);
+        }
+        newestSeen.p_Value = cards[0].Id;
+    }
+
+    void Clear()
+    {
+        foreach (var card in shown) CollectibleFactory.Existing.Destroy(card);
+        shown.Clear();
+        row.Clear();
+    }
+
+    static void Open() => Navigator.Open(LayoutDefinitions.GetLocalUserCollectionScreen(), clearStack: true);
+}
