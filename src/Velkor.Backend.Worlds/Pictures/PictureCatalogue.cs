@@ -114,7 +114,7 @@ internal sealed class PictureCatalogue(World world)
         };
     }
 
-    /// <summary>Where foil lies on a card, as a mask: everywhere but on the figure. "ground-pe0111001.jpg".</summary>
+    /// <summary>Where foil lies on a card, as a mask: everywhere but on the figure, and the more the brighter the print is. "ground-pe0111001.jpg".</summary>
     Sketch? FindGround(string name)
     {
         const string start = "ground-", ending = ".jpg";
@@ -123,10 +123,18 @@ internal sealed class PictureCatalogue(World world)
         return Scaled((int)CardArt.Width / 2, (int)CardArt.Height / 2, SKEncodedImageFormat.Jpeg, CardArt.Width, canvas =>
         {
             var art = new CardArt(card);
-            canvas.Clear(SKColors.White);
+            canvas.Filtered(Brightness(1), () => CardFace.DrawGround(canvas, art));
             canvas.Filtered(SKColorFilter.CreateBlendMode(SKColors.Black, SKBlendMode.SrcIn), () => CardFace.DrawSubject(canvas, art));
-            canvas.Filtered(SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn), () => CardFace.DrawFrame(canvas, art));
+            // names are to be read
+            canvas.Filtered(Brightness(0.4f), () => CardFace.DrawFrame(canvas, art));
         });
+
+        // the darkest places still shine a little
+        static SKColorFilter Brightness(float share)
+        {
+            float[] row = [0.24f * share, 0.48f * share, 0.08f * share, 0, 0.2f * share];
+            return SKColorFilter.CreateColorMatrix([.. row, .. row, .. row, 0, 0, 0, 1, 0]);
+        }
     }
 
     /// <summary>The neutral back of all cards of this edition: "back-pellan.png".</summary>

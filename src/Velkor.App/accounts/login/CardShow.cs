@@ -8,11 +8,13 @@ namespace Velkor.Login;
 /// </summary>
 sealed class CardShow : Component
 {
+    /// <summary>How high above the middle the cards are held.</summary>
+    public const float Above = 270;
     const float OpensIn = 1.1f, Size = 1.2f;
 
     public static void Make(SceneObject parent)
     {
-        var fan = CardFan.Make(parent, opened: 0).At(Point.Centre, 300, 420, 0, 270);
+        var fan = CardFan.Make(parent, opened: 0).At(Point.Centre, 300, 420, 0, Above);
         fan.Transform.Scale = new Vector3(Size, Size, 1);
         fan.Add<CardShow>();
         var names = ConfigManager.GetArray<string>(ConfigSection.FTUE, "WelcomeCards") ?? [];

@@ -32,7 +32,7 @@ public sealed class LoginController : Component, IInitializer
         Selectable? first = null;
         view = page.Build(state.ToString(), item =>
         {
-            item.Stacked(Axis.Vertical, Space.OneAndHalf);
+            item.AsPaper(PaperCut.Sheet, 14).Stacked(Axis.Vertical, Space.OneAndHalf, new Margins(Space.Two, Space.Two, Space.Two, Space.One));
             first = state switch
             {
                 ViewState.Signin => SigninView.Build(item, this),

@@ -21,9 +21,9 @@ static class LoginForm
     public static void AddOr(this SceneObject view)
     {
         var row = view.AddRow(Space.One, name: "Or");
-        row.New("Left").Asks(0, 2, flexibleWidth: 1).Add<Panel>().Color = Theme.Current.Line;
+        row.New("Left").Asks(0, 2, flexibleWidth: 1).Add<Panel>().Color = Theme.Of(view).Line;
         row.AddQuietText("", align: TextAlign.Centre).Localized("Profiles/OR");
-        row.New("Right").Asks(0, 2, flexibleWidth: 1).Add<Panel>().Color = Theme.Current.Line;
+        row.New("Right").Asks(0, 2, flexibleWidth: 1).Add<Panel>().Color = Theme.Of(view).Line;
     }
 
     /// <summary>Enter goes on to the next field, and in the last one does what the form is for.</summary>

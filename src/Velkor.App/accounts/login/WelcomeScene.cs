@@ -6,17 +6,26 @@ namespace Velkor.Login;
 /// <summary>The first thing that somebody new sees: the cards, and one way on.</summary>
 static class WelcomeScene
 {
+    static readonly Color upper = Color.Parse("#C2493A"), lower = Color.Parse("#2B1026"), light = Color.Parse("#FFB25E");
+
     public static void Build(SceneObject screen)
     {
-        var theme = Theme.Current;
         var welcome = screen.Add<Welcome>();
+        AddGround(screen);
         CardShow.Make(screen);
         var page = screen.AddPage().AddColumn(Space.One, new Margins(0, 0, 0, Space.Three), "Words").Fill();
         page.Get<StackGroup>()!.Align = Point.Bottom;
-        page.AddText("", TypeSize.Display, align: TextAlign.Centre, weight: Kit.Bold).Localized("Profiles/WELCOME_TITLE");
-        page.AddText("", TypeSize.Body, theme.QuietText, TextAlign.Centre).Localized("Profiles/WELCOME_TEXT");
+        page.AddHeadline("", 104, align: TextAlign.Centre).Localized("Profiles/WELCOME_TITLE");
+        page.AddText("", 32, align: TextAlign.Centre).Localized("Profiles/WELCOME_TEXT");
         page.New("Gap").Asks(height: Space.One);
         welcome.Use(page.AddAction("Profiles/START_COLLECTING", welcome.StartCollecting, ButtonLook.Main));
         page.AddAction("Profiles/HAVE_ACCOUNT", Welcome.SignIn, ButtonLook.Quiet);
+    }
+
+    static void AddGround(SceneObject screen)
+    {
+        var ground = screen.AddDrawnOnce();
+        ground.New("Wall").Fill().Add(new Wall { Color = upper, Lower = lower, Lamp = light.WithAlpha(0.35f), LampAt = new(0.5f, 0.3f) });
+        ground.AddGlow(light.WithAlpha(0.3f), 2600, 2600, Point.Centre, 0, CardShow.Above).Rays = 20;
     }
 }

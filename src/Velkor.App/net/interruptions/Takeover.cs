@@ -25,8 +25,8 @@ static class Takeover
         var screen = root.New("Screen").Fill();
         screen.Add<Canvas>().Order = order;
         screen.Add<FocusTrap>();
-        var ground = screen.Add<Panel>();
-        (ground.Color, ground.LowerColor, ground.CatchesPointer) = (theme.Surface, theme.Background, true);
+        screen.Add(new Panel { Color = Color.Clear, CatchesPointer = true });
+        screen.AddWood();
 
         var column = screen.AddPage(Space.Three).AddColumn(Space.OneAndHalf, name: "Message").Fill();
         column.Get<StackGroup>()!.Align = Point.Centre;

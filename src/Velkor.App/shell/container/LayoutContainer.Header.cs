@@ -24,9 +24,17 @@ public sealed partial class LayoutContainer
         header.Add<Group>();
         var row = header.AddPage().AddRow(Space.Half, new Margins(hasBack ? -Space.ArrowInset : 0, 0, 0, 0)).Fill();
         if (hasBack) AddBackButton(row);
-        if (hasTitle) title = row.AddTitle("").OneLine();
+        if (hasTitle) title = AddTitle(row);
         if (hasTabs) AddTabBar(row);
         return HeaderHeight;
+    }
+
+    static Label AddTitle(SceneObject row)
+    {
+        var title = row.AddHeadline("").OneLine();
+        title.SmallestFontSize = TypeSize.Body;
+        title.Owner.Asks(0, flexibleWidth: 1);
+        return title;
     }
 
     void AddTabBar(SceneObject row)

@@ -104,6 +104,9 @@ public sealed class ProfileBar : Component
     internal void Place(LayoutTemplate.DisplayMode mode, float left, float seconds)
     {
         var height = HeightOf(mode);
+        var limit = Owner.GetBelow<WidthLimit>()!;
+        limit.Widest = left > 0 ? Home.HomeTable.Widest : Space.Column;
+        limit.OnSizeChanged();
         var isFull = mode == LayoutTemplate.DisplayMode.Full;
         Owner.Top(Math.Max(height, SmallHeight), Owner.Transform.AnchoredPosition.Y * -1, left);
         Owner.MoveTo(new Vector2(left / 2, height == 0 ? SmallHeight + Space.Two : 0), seconds);

@@ -5,7 +5,9 @@ namespace Velkor.Home;
 /// <summary>Places shelves one under another, or, where there is room, in the two halves of a table.</summary>
 sealed class HomeTable : Component, ISizeWatcher
 {
-    const float TwoHalvesFrom = 1000, Widest = 1800;
+    /// <summary>Things spread over more of a window than words do.</summary>
+    public const float Widest = 1800;
+    const float TwoHalvesFrom = 1000;
 
     readonly List<(SceneObject Shelf, HomePlace Place)> shelves = [];
     SceneObject near = null!, far = null!;

@@ -50,9 +50,10 @@ sealed class PlainScreen(Scene scene, SceneObject root, object? initializerData)
     {
         canvas.Order ??= Layer.SignIn;
         canvas.Owner.Add<FocusTrap>();
-        var ground = canvas.Owner.New("Ground").Fill().Add<Panel>();
-        (ground.Color, ground.LowerColor, ground.CatchesPointer) = (Theme.Current.Surface, Theme.Current.Background, true);
-        ground.Owner.MoveToBack();
+        var ground = canvas.Owner.New("Ground").Fill();
+        ground.Add(new Panel { Color = Color.Clear, CatchesPointer = true });
+        ground.AddWood();
+        ground.MoveToBack();
     }
 
     public override Task<bool> TryHaltAsync() => root.Get<IEditableInitializer>()?.TryHaltAsync() ?? Task.FromResult(true);

@@ -1,16 +1,12 @@
-using System.Numerics;
 using System.Reflection;
-using Material.Icons;
 using Velkor.Engine.Text;
 using Velkor.UI;
 
 namespace Velkor;
 
-/// <summary>Stands in for a screen that no feature has announced yet: with its title and the outline of what will be there.</summary>
+/// <summary>Stands in for a screen that no feature has announced yet: with its title and the thing that it is about.</summary>
 public sealed class PlaceholderScreen : Component
 {
-    const int Ghosts = 12;
-
     /// <summary>Makes the scenes of all screens that the edition has and no feature brings.</summary>
     internal static void RegisterMissing(Scenes scenes)
     {
@@ -39,45 +35,39 @@ public sealed class PlaceholderScreen : Component
         };
     }
 
-    static MaterialIconKind IconFor(string sceneName) => sceneName switch
+    /// <summary>What the place is about, as <see cref="URLs.GetPropImageUrl"/> names it.</summary>
+    static string ThingFor(string sceneName) => sceneName switch
     {
-        "Settings" => MaterialIconKind.CogOutline,
-        "Missions" => MaterialIconKind.TargetVariant,
-        "PrizeWheel" => MaterialIconKind.FerrisWheel,
-        "Crafting" => MaterialIconKind.AutoFix,
-        "Articles" or "ArticleDetail" => MaterialIconKind.NewspaperVariantOutline,
-        "Mail" or "Threads" or "ThreadsInbox" => MaterialIconKind.EmailOutline,
-        _ when sceneName.Contains("Store", StringComparison.Ordinal) || sceneName.StartsWith("Product", StringComparison.Ordinal) => MaterialIconKind.StorefrontOutline,
-        _ when sceneName.Contains("Trade", StringComparison.Ordinal) => MaterialIconKind.SwapHorizontal,
-        _ when sceneName.Contains("Contest", StringComparison.Ordinal) || sceneName.StartsWith("Troph", StringComparison.Ordinal) => MaterialIconKind.TrophyOutline,
-        _ when sceneName.StartsWith("Campaign", StringComparison.Ordinal) => MaterialIconKind.FlagOutline,
-        _ when sceneName.StartsWith("Profile", StringComparison.Ordinal) => MaterialIconKind.AccountOutline,
-        _ when sceneName.StartsWith("Progression", StringComparison.Ordinal) => MaterialIconKind.CalendarStar,
-        _ => MaterialIconKind.CardsOutline,
+        "Missions" => "stamps",
+        "PrizeWheel" => "wheel",
+        "Crafting" => "forge",
+        "Articles" or "ArticleDetail" => "news",
+        "Mail" or "Threads" or "ThreadsInbox" => "mail",
+        _ when sceneName.Contains("Store", StringComparison.Ordinal) || sceneName.StartsWith("Product", StringComparison.Ordinal) => "place-store",
+        _ when sceneName.Contains("Trade", StringComparison.Ordinal) => "place-trades",
+        _ when sceneName.Contains("Contest", StringComparison.Ordinal) => "pennant",
+        _ when sceneName.StartsWith("Troph", StringComparison.Ordinal) => "cup",
+        _ when sceneName.StartsWith("Campaign", StringComparison.Ordinal) => "map",
+        _ when sceneName.StartsWith("CollectorTimeline", StringComparison.Ordinal) || sceneName.StartsWith("Profile", StringComparison.Ordinal) => "photo",
+        _ when sceneName.StartsWith("Progression", StringComparison.Ordinal) => "pass",
+        _ => "place-collection",
     };
 
     static void Build(SceneObject screen, string sceneName)
     {
-        var theme = Theme.Current;
-        AddGhosts(screen, theme);
-        var column = screen.AddPage().AddColumn(Space.One, name: "Notice").Fill();
+        var column = screen.AddPage().AddColumn(Space.OneAndHalf, name: "Notice").Fill();
         column.Get<StackGroup>()!.Align = Point.Centre;
-        var place = column.New("Place").Asks(height: 344);
-        var card = place.AddPanel("Picture", theme.Raised, 28, 16).At(Point.Centre, 576, 324);
-        card.AddIcon(IconFor(sceneName), 128, theme.Accent).Owner.At(Point.Centre, 128, 128);
-        card.AddBackdrop(URLs.GetHeaderImageUrl(sceneName.ToLowerInvariant()), 28);
-        var title = column.AddTitle("", TypeSize.Headline, TextAlign.Centre);
-        column.AddText("", TypeSize.Body, theme.QuietText, TextAlign.Centre).Localized("Shell/OPENS_SOON");
+        var place = column.New("Place").Asks(height: 340);
+        place.AddGlow(light.WithAlpha(0.45f), 760, 760, Point.Centre).Rays = 16;
+        place.AddThing(URLs.GetPropImageUrl(ThingFor(sceneName)), 320, 320, Point.Centre, turn: -4, above: 20);
+        var title = column.AddHeadline("", 64, align: TextAlign.Centre);
+        var row = column.AddRow(name: "When");
+        row.Get<StackGroup>()!.Align = Point.Centre;
+        row.AddNote("").Localized("Shell/OPENS_SOON");
         screen.Add(new PlaceholderScreen { title = title });
     }
 
-    static void AddGhosts(SceneObject screen, Theme theme)
-    {
-        var area = screen.AddPage(Space.Two).New("Outline").Fill();
-        var grid = area.Add<GridGroup>();
-        (grid.Cell, grid.Spacing, grid.Columns, grid.Align) = (new Vector2(212, 296), new Vector2(Space.OneAndHalf), 3, Point.Top);
-        for (var i = 0; i < Ghosts; i++) area.AddPanel("Card", theme.Raised.WithAlpha(0.4f - 0.1f * (i / 3)), 16);
-    }
+    static readonly Color light = Color.Parse("#FFB25E");
 
     Label title = null!;
 

@@ -8,13 +8,12 @@ static class SplashScene
 {
     public static void Build(SceneObject scene)
     {
-        var theme = Theme.Current;
         scene.Add<Canvas>().Order = Layer.Splash;
         var item = scene.New("Splash").Fill();
-        var ground = item.Add<Panel>();
-        (ground.Color, ground.LowerColor, ground.CatchesPointer) = (theme.Surface, theme.Background, true);
+        item.Add(new Panel { Color = Color.Clear, CatchesPointer = true });
+        item.AddWood();
         var fan = CardFan.Make(item, opened: 0).At(Point.Centre, 300, 420, 0, 120).Get<Animator>()!;
-        var title = item.AddTitle("Velkor", TypeSize.Display, TextAlign.Centre);
+        var title = item.AddHeadline("Velkor", 104, align: TextAlign.Centre);
         title.Owner.At(Point.Centre, 700, 110, 0, -190);
         var foot = item.AddPage().AddColumn(Space.OneAndHalf).Bottom(300, Space.Six);
         var message = foot.AddText("", align: TextAlign.Centre);

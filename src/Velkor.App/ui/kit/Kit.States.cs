@@ -23,7 +23,7 @@ public static partial class Kit
         var column = parent.AddPage().AddColumn(Space.One, name: "Notice").Fill();
         column.Get<StackGroup>()!.Align = Point.Centre;
         var symbol = column.New("Symbol").Asks(height: 128);
-        symbol.AddIcon(icon, 112, Theme.Of(parent).Line).Owner.At(Point.Centre, 112, 112);
+        symbol.AddIcon(icon, 112, Theme.Of(parent).QuietText).Owner.At(Point.Centre, 112, 112);
         column.AddTitle(title, align: TextAlign.Centre);
         column.AddQuietText(text, TypeSize.Body, TextAlign.Centre);
         if (action is null || act is null) return column;

@@ -89,8 +89,11 @@ public sealed class WidthLimit : Component, ISizeWatcher
     public SceneObject Column { get; set; } = null!;
     public float Margin { get; set; }
 
+    /// <summary>More than a column where there is nothing to read at length.</summary>
+    public float Widest { get; set; } = Space.Column;
+
     public void OnSizeChanged() =>
-        Column.Transform.SizeDelta = Column.Transform.SizeDelta with { X = Math.Min(0, Space.Column - Transform.Width) - 2 * Margin * (Transform.Width < Space.Column + 2 * Margin ? 1 : 0) };
+        Column.Transform.SizeDelta = Column.Transform.SizeDelta with { X = Math.Min(0, Widest - Transform.Width) - 2 * Margin * (Transform.Width < Widest + 2 * Margin ? 1 : 0) };
 }
 
 /// <summary>Does the same by the padding of a group, where the group itself must fill the width.</summary>

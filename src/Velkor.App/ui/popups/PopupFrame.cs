@@ -6,11 +6,11 @@ namespace Velkor.UI;
 /// </summary>
 public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
 {
-    const float AppearsIn = 0.2f, Rise = 48, Margin = 40;
+    const float AppearsIn = 0.2f, Rise = 48, Margin = 40, TicketAbove = 146;
 
     Group whole = null!;
     float shown;
-    bool isTray;
+    bool isTray, isTicket;
 
     /// <summary>The column that holds the popup's content.</summary>
     public SceneObject Panel { get; private set; } = null!;
@@ -46,11 +46,27 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
         return button;
     }
 
+    /// <summary>Makes a short notice of the popup: a ticket above the lower edge, which darkens nothing. Words on it are ink.</summary>
+    public void BecomeTicket()
+    {
+        if (isTicket) return;
+        isTicket = true;
+        Outside.Owner.Get<Panel>()!.Color = Color.Clear;
+        var panel = Panel.Get<Panel>()!;
+        (panel.Color, panel.Shadow) = (Color.Clear, 0);
+        var ticket = Panel.New("Ticket").Fill();
+        ticket.Add<LayoutElement>().IgnoreLayout = true;
+        ticket.MoveToBack();
+        ticket.AsPaper(PaperCut.Ticket, 14);
+        foreach (var label in Panel.GetAllBelow<Label>(withInactive: true)) label.Color = Theme.Paper.Text;
+        OnSizeChanged();
+    }
+
     bool StandsAtEdge => isTray && Transform.Width <= Space.Column;
 
     public void OnSizeChanged()
     {
-        var place = StandsAtEdge ? Point.Bottom : Point.Centre;
+        var place = StandsAtEdge || isTicket ? Point.Bottom : Point.Centre;
         Panel.Transform.AnchorMin = Panel.Transform.AnchorMax = Panel.Transform.Pivot = place;
         Place();
         Panel.Transform.MarkLayout();
@@ -75,7 +91,7 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
         whole.Alpha = 1 - left;
         // a tray's lower corners lie below the edge
         var way = StandsAtEdge ? Space.Corner + Panel.Transform.Height * left : Rise * left;
-        Panel.Transform.AnchoredPosition = new System.Numerics.Vector2(0, -way);
+        Panel.Transform.AnchoredPosition = new System.Numerics.Vector2(0, (isTicket ? TicketAbove : 0) - way);
     }
 
     sealed class PressArea : Button

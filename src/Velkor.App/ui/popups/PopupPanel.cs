@@ -44,8 +44,8 @@ public partial class PopupPanel : Popup
     {
         IsPassive = passive;
         buttons.SetActive(!passive);
-        message.Label.Color = passive ? Theme.Current.Text : Theme.Current.QuietText;
         anywhere.SetActive(passive);
+        if (passive) Owner.Get<PopupFrame>()!.BecomeTicket();
     }
 
     public void SetConfirmCallback(Action? callback) => Add(confirmed, callback);

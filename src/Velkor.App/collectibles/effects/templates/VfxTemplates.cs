@@ -39,7 +39,6 @@ static partial class VfxTemplates
                     new ShaderColorSetter("_Color") { Value = Color.White, DataKey = VfxColorDataKey.Primary },
                     new ShaderTextureSetter("_Ramp") { TextureOption = TextureOptions.DataSampler, Wrap = Wrap.Repeat },
                     new ShaderTextureSetter("_Mask") { TextureOption = TextureOptions.DataMask },
-                    new ShaderTextureSetter("_Face") { TextureOption = TextureOptions.RenderTexture },
                     new ShaderFloatSetter("_Scale") { Value = 1, AttributeKey = "scale" },
                     new ShaderBlendModeSetter { Value = ShaderBlendModeSetter.BlendMode.Add, AttributeKey = "blend" },
                     // what leans is lit anew by itself

@@ -7,7 +7,7 @@ namespace Velkor.UI;
 public sealed class Wood : Graphic
 {
     const float Board = 166;
-    static readonly Color upper = Color.Parse("#7A3F30"), lower = Color.Parse("#25131F"), lamp = Color.Parse("#FFB25E"), night = new(0.05f, 0.02f, 0.08f);
+    static readonly Color upper = Color.Parse("#6C382C"), lower = Color.Parse("#25131F"), lamp = Color.Parse("#FFB25E"), night = new(0.05f, 0.02f, 0.08f);
 
     Vector2 lampAt = new(0.7f, 0.2f);
 
@@ -22,8 +22,8 @@ public sealed class Wood : Graphic
         var chance = new Chance(7);
         for (var y = 0f; y < box.Height; y += Board) DrawBoard(pen, y, ref chance);
         var at = new SKPoint(box.Width * lampAt.X, box.Height * lampAt.Y);
-        Shine(pen, at, 0.5f, SKBlendMode.SoftLight, lamp, [0.42f, 0.12f, 0]);
-        Shine(pen, at, 0.42f, SKBlendMode.Screen, lamp, [0.2f, 0.1f, 0]);
+        Shine(pen, at, 0.5f, SKBlendMode.SoftLight, lamp, [0.36f, 0.1f, 0]);
+        Shine(pen, at, 0.42f, SKBlendMode.Screen, lamp, [0.15f, 0.07f, 0]);
         Shine(pen, at, 0.95f, SKBlendMode.SrcOver, night, [0, 0.35f, 0.78f]);
     }
 

@@ -7,9 +7,12 @@ public static partial class Kit
     /// written on it with <see cref="Stacked"/>.
     /// </summary>
     /// <param name="above">How far it is above what it lies on; zero casts no shadow.</param>
-    public static SceneObject AddPaper(this SceneObject parent, PaperCut cut = PaperCut.Plain, float above = 6)
+    public static SceneObject AddPaper(this SceneObject parent, PaperCut cut = PaperCut.Plain, float above = 6) => parent.New("Paper").AsPaper(cut, above);
+
+    /// <summary>Makes a piece of paper of an object on which nothing lies yet.</summary>
+    public static SceneObject AsPaper(this SceneObject item, PaperCut cut = PaperCut.Plain, float above = 6)
     {
-        var item = parent.New("Paper").Themed(Theme.Paper);
+        item.Themed(Theme.Paper);
         var look = new Paper { Cut = cut, Color = Theme.Paper.Background };
         if (cut == PaperCut.Sheet)
         {
