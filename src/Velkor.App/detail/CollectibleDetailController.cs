@@ -1,7 +1,6 @@
 using System.Numerics;
 using Material.Icons;
 using Velkor.Collectibles;
-using Velkor.DisplayableItems;
 using Velkor.Services;
 using Velkor.UI;
 

@@ -72,17 +72,10 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
 
     protected override CollectionInitializationData GenerateCollectionInitializationData(string collectionMode)
     {
-        var binder = data!.InitializationData;
-        var creation = binder.CreationData;
-        return binder with
-        {
-            Type = collectionMode, SelectionController = selection,
-            CreationData = creation with
-            {
-                LayerTypes = creation.LayerTypes.Contains(LayerType.Selection) ? creation.LayerTypes : [.. creation.LayerTypes, LayerType.Selection],
-                SelectionInstanceLimit = data.MaxInstanceCount ?? creation.SelectionInstanceLimit,
-            },
-        };
+        var creation = data!.InitializationData.CreationData;
+        var layers = creation.LayerTypes.Contains(LayerType.Selection) ? creation.LayerTypes : [.. creation.LayerTypes, LayerType.Selection];
+        var choosable = creation with { LayerTypes = layers, SelectionInstanceLimit = data.MaxInstanceCount ?? creation.SelectionInstanceLimit };
+        return data.InitializationData with { Type = collectionMode, SelectionController = selection, CreationData = choosable };
     }
 
     /// <summary>A card all of whose copies are in use elsewhere fades.</summary>

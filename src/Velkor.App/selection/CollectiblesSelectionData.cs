@@ -11,7 +11,7 @@ public enum ViewMode { LIST, GRID, ICONS }
 /// <param name="Selection">The cards with the copies of each; none unless it was accepted.</param>
 public readonly record struct SelectionResult(IReadOnlyDictionary<CollectibleModel, int>? Selection, GeneralResponseCode Code, string? Message)
 {
-    public static readonly SelectionResult Cancelled = new(null, GeneralResponseCode.CANCELLED, "Cancelled");
+    public static SelectionResult Cancelled => new(null, GeneralResponseCode.CANCELLED, "Cancelled");
 }
 
 /// <summary>Which cards can be chosen, and how many of them.</summary>

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Material.Icons;
 using Velkor.Collectibles;
-using Velkor.Engine.Text;
 using Velkor.UI;
 
 namespace Velkor;

@@ -3,7 +3,6 @@ using Velkor.Collectibles;
 using Velkor.DisplayableItems;
 using Velkor.Settings;
 using Velkor.Tempates;
-using Velkor.UI;
 
 namespace Velkor.InspectMode;
 

@@ -2,7 +2,6 @@ using Material.Icons;
 using Velkor.Awards;
 using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
-using Velkor.DisplayableItems;
 using Velkor.Services;
 using Velkor.UI;
 
