@@ -32,6 +32,7 @@ public static class Features
         new AssetsFeature(),
         new Collectibles.CollectiblesFeature(),
         new Packs.PacksFeature(),
+        new Redemption.RedemptionFeature(),
         new Stores.StoreFeature(),
         new Collection.CollectionFeature(),
         new CollectibleDetail.DetailFeature(),

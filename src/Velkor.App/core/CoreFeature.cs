@@ -1,3 +1,5 @@
+using Velkor.Core.AdjustableVisuals;
+
 namespace Velkor;
 
 public sealed class CoreFeature : Feature
@@ -12,6 +14,7 @@ public sealed class CoreFeature : Feature
         book.ComponentSystem<GyroscopeManager>(StartupStep.Shell, 7, SystemStartupType.CRITICAL);
         book.ComponentSystem<BackButtonManager>(StartupStep.Shell, 8);
         book.System<AsyncOperationManager>(StartupStep.Shell, 9);
+        book.System<AdjustableVisualManager>(StartupStep.Shell, 12);
         book.System<CrashlyticsManager>(StartupStep.Features, 21);
         book.At(StartupMoment.SettingsRead, 2, "SoundManager", static () => AppRun.Current.Stage.Root.New("Sound").Add<SoundManager>());
         book.At(StartupMoment.SettingsRead, 4, "InGameDebugger", InGameDebugger.Setup);

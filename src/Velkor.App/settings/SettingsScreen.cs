@@ -1,5 +1,6 @@
 using Material.Icons;
 using Velkor.Browser;
+using Velkor.Core.AdjustableVisuals;
 using Velkor.Engine.Text;
 using Velkor.Notifications;
 using Velkor.Privacy;
@@ -27,6 +28,7 @@ public sealed class SettingsScreen : Component
         page.Clear();
         page.AddListRow(MaterialIconKind.Translate, I2Loc.Get("Settings/LANGUAGES"), null, () => Run(_ => ChooseLanguage()), NameOf(Localization.Current.Language));
         page.AddSwitch(I2Loc.Get("Settings/SOUND_EFFECTS"), SoundManager.IsSoundOn, SoundManager.SetSoundOn, icon: MaterialIconKind.VolumeHigh);
+        AddVisuals("Settings/CELEBRATION_EFFECTS", KeyType.CollectibleRedemptionFX, MaterialIconKind.Creation);
         page.AddSwitch(I2Loc.Get("Settings/NOTIFICATIONS"), AppSettings.GetValueForSetting<bool>(AppSettings.ALLOW_NOTIFICATIONS), SetNotifications,
             icon: MaterialIconKind.BellOutline);
         page.AddSwitch(I2Loc.Get("Settings/TOASTERS"), AppSettings.GetValueForSetting<bool>(AppSettings.TOASTERS_ENABLED),
@@ -41,6 +43,12 @@ public sealed class SettingsScreen : Component
         page.AddLine();
         page.AddListRow(MaterialIconKind.Logout, I2Loc.Get("Profiles/SIGN_OUT"), null, Login.SignOut.Ask);
         page.AddQuietText(I2Loc.Get("Settings/VERSION_WITH_PARAMS", GameConfig.ApplicationVersion), align: TextAlign.Centre);
+    }
+
+    void AddVisuals(string term, KeyType type, MaterialIconKind icon)
+    {
+        if (AdjustableVisualManager.Instance is not { } visuals) return;
+        page.AddSwitch(I2Loc.Get(term), visuals.GetValue(type), isOn => visuals.SetValue(type, isOn), I2Loc.Get(term + "_TEXT"), icon);
     }
 
     static void SetNotifications(bool isOn)

@@ -20,19 +20,21 @@ public sealed class AcquisitionTests : AppTest
     RedemptionResponseData Grant(string bundle) =>
         JsonMapper.Read<RedemptionResponseData>(App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, bundle)))!;
 
+    AcquisitionOutcome Acquire(RedemptionResponseData granted) => App.Await(() => RedemptionAcquisitionHelper.Acquire(granted));
+
     [Fact]
     public void Packs_are_opened_and_their_cards_are_the_persons()
     {
         var granted = Grant("""{"coins": 300, "packs": {"pack-pellan-daily": 2}}""");
         Assert.Equal(2, granted.PackInstanceIds!.Count);
-        Assert.True(App.Await(() => RedemptionAcquisitionHelper.AcquireAsync(granted)));
+        Assert.Equal(AcquisitionOutcome.Completed, Acquire(granted));
         var told = Assert.Single(heard);
         Assert.Equal((6, 300), (told.Collectibles!.Count, told.Coins));
         var owned = App.Await(() => CollectibleManager.Existing.GetGroupedCollectiblesByIdAsync([.. told.Collectibles.Select(card => card.Id).Distinct()], null))!;
         Assert.All(owned.Values, card => Assert.True(card.MyOwnedCount > 0));
 
         // a lost answer, or a second press: the same cards, and no more of them
-        App.Await(() => RedemptionAcquisitionHelper.AcquireAsync(granted));
+        Acquire(granted);
         Assert.Equal(told.Collectibles.Select(card => card.Id), heard[1].Collectibles!.Select(card => card.Id));
         Assert.Equal(owned.Values.Sum(card => card.MyOwnedCount),
             App.Await(() => CollectibleManager.Existing.GetGroupedCollectiblesByIdAsync([.. owned.Keys], null))!.Values.Sum(card => card.MyOwnedCount));
@@ -43,9 +45,8 @@ public sealed class AcquisitionTests : AppTest
     {
         App.ExpectError("pack_instances/open");
         App.ExpectError("HTTP 500");
-        App.ExpectError("Failed to open redemption response!");
         App.Backend.Controls.Fail(Open, new RouteFailure { Status = 500 });
-        Assert.Equal(AcquisitionOutcome.Completed, App.Await(() => RedemptionAcquisitionHelper.Acquire(Grant("""{"gems": 20, "packs": {"pack-pellan-daily": 1}}"""))));
+        Assert.Equal(AcquisitionOutcome.Completed, Acquire(Grant("""{"gems": 20, "packs": {"pack-pellan-daily": 1}}""")));
         Assert.Equal((0, 20), (heard[0].Collectibles!.Count, heard[0].Gems));
         App.Backend.Controls.RestoreRoutes();
         Assert.True(App.Await(() => Services.Packs.PacksService.Instance.FindLimboPackCountOnly()) >= 1);

@@ -2,6 +2,7 @@ using System.Reflection;
 using Velkor.Backend.Controls;
 using Velkor.Browser;
 using Velkor.Caching;
+using Velkor.Collectibles;
 using Velkor.Engine;
 using Velkor.Profile;
 
@@ -69,8 +70,10 @@ public abstract class WalkTests : ShellTest
         Navigation.NavigateHome();
         Settle();
         Assert.Equal((1, "HomeMenu"), (Navigation.ScreenCount, Navigation.FirstScreenName));
+        // cards that lie ready for the next screen belong to nobody's screen
+        var ready = CountObjects(CollectibleFactory.Existing.Owner);
         // home may have news by now; what each screen or popup leaves behind would be more
-        Assert.InRange(CountObjects(App.Stage.Root), 1, atHome + 100);
+        Assert.InRange(CountObjects(App.Stage.Root) - ready, 1, atHome + 100);
         App.FindObject("Store").Press();
         Settle();
         Assert.Equal("Store", Navigation.FirstScreenName);

@@ -18,6 +18,9 @@ public sealed partial class AppDriver
 
     bool isPrepared;
 
+    /// <summary>Whether this person wants to see what they got. Most tests are about something else, so celebrations end as soon as they begin.</summary>
+    public bool WatchesCelebrations { get; set; }
+
     void EnsurePrepared()
     {
         if (!isPrepared) PrepareApp();

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Velkor.Engine;
+using Velkor.Redemption;
 
 namespace Velkor.Testing;
 
@@ -63,7 +64,11 @@ public sealed partial class AppDriver : IDisposable
         for (; frames > 0; frames--)
         {
             Settle(FrameTime.StepLength);
-            using (Run.Enter()) Stage.Step();
+            using (Run.Enter())
+            {
+                Stage.Step();
+                if (!WatchesCelebrations) RedemptionCelebrationManager.Instance?.Skip();
+            }
             FailOnErrors();
         }
     }

@@ -49,8 +49,12 @@ public sealed class CollectibleFactory : ItemFactory<CollectibleFactory, Collect
     View SmallCard(SceneObject parent)
     {
         var item = parent.New("Small card").Fill();
-        var card = item.Add(new CardPlace { CatchesPointer = true });
-        var trigger = item.Add(new Button { Target = card, Colors = Kit.Touched });
+        var trigger = item.Add(new Panel { Color = Color.Clear, CatchesPointer = true }).Owner.Add(new Button { Colors = Kit.Touched });
+        // drawn once for as long as it looks the same, with room for its shadow: a page of cards scrolls as easily as one of pictures
+        const float Around = CardPlace.Surroundings;
+        var sheet = item.New("Sheet").Fill(-Around, -Around, -Around, -Around).Add<Sheet>();
+        var card = sheet.Owner.New("Card").Fill(Around, Around, Around, Around).Add<CardPlace>();
+        trigger.Target = sheet;
         item.Add<FocusRing>().Corner = Space.Half;
         return item.Add(new SmallCollectibleView { FaceSource = this, Places = [], Trigger = trigger, Body = item, Card = card });
     }

@@ -126,7 +126,7 @@ public abstract class DisplayableItemController<TSelf, TModel, TSettings, TKey> 
         LoadingRoot?.SetActive(true);
         var result = await view.AwaitLoading();
         // whoever was destroyed with its screen has not failed
-        if (loading != mine || IsDestroyed || view.IsDestroyed) return;
+        if (loading != mine || IsDestroyed || view.IsDestroyed || Stage.Run.IsQuitting) return;
         if (!result.Success)
         {
             // it may have failed because it is being destroyed: by the end of the frame that is known

@@ -8,6 +8,8 @@ using Velkor.Packs;
 /// <summary>Packs at the backend: what kinds there are, which ones wait, and opening them.</summary>
 public sealed class PacksService : Service<PacksService>
 {
+    const int MostAttempts = 3;
+
     sealed class DefinitionsRequest : FilterRequest
     {
         public DefinitionsRequest(IReadOnlyCollection<string> ids) => FilterFields["id"] = ids;
@@ -34,15 +36,31 @@ public sealed class PacksService : Service<PacksService>
     }
 
     /// <summary>The sealed packs of an owner.</summary>
-    public async Task<List<PackInstanceModel>?> FindPacksAsync(string ownerType, string profileId) =>
-        Told(await Post<FindPacksResponse>("packs://pack_instances/find", new FindPacksRequest(ownerType, profileId)))?.PackInstances;
+    public async Task<List<PackInstanceModel>?> FindPacksAsync(string ownerType, string profileId) => Told(await FindSealedPacks(ownerType, profileId));
+
+    /// <summary>The same for who has a place of their own to say what went wrong.</summary>
+    public async Task<ServiceResult<List<PackInstanceModel>>> FindSealedPacks(string ownerType, string profileId, CancellationToken token = default)
+    {
+        var found = await Post<FindPacksResponse>("packs://pack_instances/find", new FindPacksRequest(ownerType, profileId), token);
+        return found.With(found.Data?.PackInstances);
+    }
 
     /// <summary>How many of the person's packs are sealed.</summary>
     public async Task<int?> FindLimboPackCountOnly() => Told(await Get<CountResponse>("packs://pack_instances/unopened_count"))?.Count;
 
-    /// <summary>Opens packs. Those that are open already give the same cards again, so that a lost answer does no harm.</summary>
-    public async Task<OpenPacksResponse?> OpenPacksAsync(IReadOnlyCollection<string> packInstanceIds) =>
-        Told(await Post<OpenPacksResponse>("packs://pack_instances/open", new { PackInstanceIds = packInstanceIds }));
+    /// <summary>
+    /// Opens packs. Those that are open already give the same cards again: so it asks once more when an answer is lost, and nobody misses what was in
+    /// their pack.
+    /// </summary>
+    public async Task<OpenPacksResponse?> OpenPacksAsync(IReadOnlyCollection<string> packInstanceIds)
+    {
+        for (var attempt = 1; ; attempt++)
+        {
+            var opened = await Post<OpenPacksResponse>("packs://pack_instances/open", new { PackInstanceIds = packInstanceIds });
+            if (opened.HasData || opened.Error is not null || attempt == MostAttempts) return Told(opened);
+            await Wait.RealSeconds(attempt);
+        }
+    }
 
     static T? Told<T>(ServiceResult<T> result) where T : class
     {

@@ -16,6 +16,9 @@ public sealed record ContainerRedemptionSequenceData(IReadOnlyList<CollectibleMo
     /// <summary>The pack that is torn open; none for cards that came without one.</summary>
     public Packs.PackDefinitionModel? Pack { get; init; }
 
+    /// <summary>The picture of its wrapper.</summary>
+    public string? ArtAddress => URLs.GetFullSizePackImageUrl(Pack?.Image);
+
     public object? GetPropertyFieldValue(Property key) => key switch
     {
         Property.TextureKey => URLs.GetOpeningCelebrationImageUrl(TextureKey),

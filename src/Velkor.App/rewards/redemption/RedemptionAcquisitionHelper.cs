@@ -56,6 +56,8 @@ public static class RedemptionAcquisitionHelper
         if (celebration.IsEmpty)
         {
             if (data.Tickets > 0 || data.ProfileTagsAdded is { Count: > 0 }) return AcquisitionOutcome.Nothing;
+            // its packs stay sealed, and the person knows
+            if (opened is null) return AcquisitionOutcome.Failed;
             GELog.LogError($"RedemptionAcquisitionHelper.Acquire() No packs or currency came from this redemption! redemptionData={data}");
             return AcquisitionOutcome.Failed;
         }
@@ -89,7 +91,8 @@ public static class RedemptionAcquisitionHelper
         }
         if (answer is null)
         {
-            GELog.LogError("Failed to open redemption response!");
+            // the request has told what went wrong
+            GELog.LogWarning("Failed to open redemption response!");
             return null;
         }
         return [.. (answer.OpenPacksInstanceData ?? []).Select(opened => Reveal(opened, answer.PackDefinitions))];

@@ -1,9 +1,34 @@
+using Material.Icons;
+using Velkor.UI;
+
 namespace Velkor.Redemption;
 
 /// <summary>Plays celebrations over the whole window, one after the other.</summary>
 public sealed class RedemptionCelebrationManager : ComponentSingleton<RedemptionCelebrationManager>, IDeepLinkLockable
 {
-    static readonly RunSlot<Task> last = new();
+    /// <summary>So transparent that nothing is seen, and yet all is drawn.</summary>
+    internal const float Unseen = 0.002f;
+    const float Fades = 0.25f;
+
+    /// <summary>Ends with the celebration that was asked for last.</summary>
+    sealed record Queue(Task Ended);
+
+    static readonly RunSlot<Queue> queue = new();
+
+    SceneObject? view;
+    List<CelebrationStep> steps = [];
+    CelebrationStep? step;
+    CancellationTokenSource? playing;
+    bool willReturn;
+
+    /// <summary>While a guide leads the person, there is no way out of a celebration before its end.</summary>
+    public bool LockSequenceFlow { get; set; }
+
+    internal static void BuildScene(SceneObject scene)
+    {
+        scene.Add<Canvas>().Order = Layer.Celebration;
+        scene.New("Celebrations").Fill().Add<RedemptionCelebrationManager>();
+    }
 
     /// <summary>
     /// Plays a celebration once those before it have ended. False when the person left it for another screen. Whatever happens in it, the app can be
@@ -12,9 +37,9 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
     public static async Task<bool> Play(RedemptionCelebrationData data)
     {
         var ended = new TaskCompletionSource();
-        var before = last.Value;
-        last.Value = ended.Task;
-        if (before is not null) await before;
+        var before = queue.Value;
+        queue.Value = new Queue(ended.Task);
+        if (before is not null) await before.Ended;
         try
         {
             return Instance is not { } manager || await manager.PlayAsync(data);
@@ -28,17 +53,122 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
     async Task<bool> PlayAsync(RedemptionCelebrationData data)
     {
         var events = GlobalEventDispatcher.Existing.dispatcher;
+        var selected = Stage.Input.Selection.Current;
         events.Dispatch(new RedemptionCelebrationStartedEvent(data));
         NavigationLocks.Current.Take(this);
+        BackButtonManager.Instance?.AddHandler(OnBack);
+        willReturn = true;
+        playing = CancellationTokenSource.CreateLinkedTokenSource(Alive);
         try
         {
-            return await Task.FromResult(true);
+            await PlaySequence(data, playing.Token);
+        }
+        catch (OperationCanceledException) when (playing.IsCancellationRequested)
+        {
+            // it was granted all the same
+        }
+        catch (Exception exception)
+        {
+            GELog.LogError($"A celebration broke off: {exception}");
         }
         finally
         {
+            Cleanup();
             NavigationLocks.Current.Release(this);
+            BackButtonManager.Instance?.RemoveHandler(OnBack);
+            if (selected.Live() is { IsActive: true }) Stage.Input.Selection.Set(selected);
             events.Dispatch(new RedemptionCelebrationCompletedEvent(data));
             AnalyticsManager.Instance?.TrackEvent("end_of_redemption_celebration");
         }
+        return willReturn;
+    }
+
+    void Cleanup()
+    {
+        playing?.Dispose();
+        (playing, step) = (null, null);
+        foreach (var left in steps) left.Live()?.Cleanup();
+        steps = [];
+        ShowScreens(true);
+        var gone = view.Live();
+        view = null;
+        gone?.FadeTo(0, Fades, ended: gone.Destroy);
+    }
+
+    // what lies behind the room cannot be seen, and drawing it would cost more than the celebration itself
+    void ShowScreens(bool areSeen) => Stage.Scenes.Find(SceneNames.LayoutTemplate)?.Root.Get<Canvas>()?.Enabled = areSeen;
+
+    async Task PlaySequence(RedemptionCelebrationData data, CancellationToken token)
+    {
+        var cover = view = Owner.New("Celebration").Fill();
+        cover.Add<FocusTrap>();
+        cover.Add<Group>().Alpha = Unseen;
+        var room = CelebrationRoom.Make(cover, data.CollectibleContainers.Select(static container => container.ArtAddress).FirstOrDefault());
+        var input = CelebrationInput.Make(room.Owner, () => step);
+        var occasion = data.Theme is { } theme ? AddOccasion(cover, theme.Key) : null;
+        if (!LockSequenceFlow)
+            cover.AddIconButton(MaterialIconKind.Close, I2Loc.Get("Common/CLOSE"), Skip, Color.White).Owner.At(Point.TopRight, Space.Touch, Space.Touch, -Space.One, -Space.Two);
+        var first = await Busy.While(async () =>
+        {
+            steps = await CelebrationPlan.Make(room, data, token);
+            await room.Rehearse(token);
+            return await Prepare(0, token);
+        });
+        cover.FadeTo(1, Fades, ended: () => ShowScreens(false));
+        for (var next = first; next is not null;)
+        {
+            step = next;
+            step.Owner.Get<Group>()!.Alpha = 1;
+            step.Owner.SetActive(true);
+            Stage.Input.Selection.Set(input.Owner);
+            var following = Prepare(steps.IndexOf(step) + 1, token);
+            step.IsLast = () => following is { IsCompletedSuccessfully: true, Result: null };
+            await step.Play(token);
+            room.Rest();
+            step.Cleanup();
+            step.Owner.Destroy();
+            // what it was for has been said
+            occasion.Live()?.Destroy();
+            next = await following;
+        }
+    }
+
+    /// <summary>The next step that has something to show, ready to play.</summary>
+    async Task<CelebrationStep?> Prepare(int from, CancellationToken token)
+    {
+        for (var i = from; i < steps.Count; i++)
+        {
+            if (!await steps[i].Prepare(token)) continue;
+            // it costs nothing until its turn comes
+            if (i > 0) steps[i].Owner.SetActive(step == steps[i]);
+            return steps[i];
+        }
+        return null;
+    }
+
+    static SceneObject AddOccasion(SceneObject cover, string key)
+    {
+        var note = cover.AddNote(I2Loc.Get($"Rewards/THEME_{key.ToUpperInvariant()}"), size: TypeSize.Small).Owner.Parent!;
+        note.At(Point.TopLeft, 0, 64, Space.OneAndHalf, -Space.Three);
+        note.Add<ContentFitter>().Horizontal = Fit.Preferred;
+        return note;
+    }
+
+    /// <summary>Ends the celebration because the person goes on to another screen.</summary>
+    public void ForceComplete()
+    {
+        willReturn = false;
+        Skip();
+    }
+
+    /// <summary>The person has seen enough. What was granted is theirs all the same.</summary>
+    public void Skip() => playing?.Cancel();
+
+    bool OnBack()
+    {
+        // what lies above goes first
+        if (PopupManager.Instance is { IsShowing: true }) return false;
+        if (!LockSequenceFlow) Skip();
+        return true;
     }
 }

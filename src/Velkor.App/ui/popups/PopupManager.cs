@@ -52,6 +52,9 @@ public sealed partial class PopupManager : ComponentSingleton<PopupManager>
         }
     }
 
+    /// <summary>Whether any popup is open.</summary>
+    public bool IsShowing => Owner.Children.Any(static child => child.ActiveSelf);
+
     /// <summary>Takes every popup away. Those who wait for one learn that it was removed.</summary>
     public void ClearAllPopups()
     {

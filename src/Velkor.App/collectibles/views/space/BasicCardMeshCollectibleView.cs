@@ -10,6 +10,9 @@ namespace Velkor.Collectibles;
 /// </summary>
 public sealed class BasicCardMeshCollectibleView : MainCollectibleView
 {
+    /// <summary>What lies over whatever face comes onto a side.</summary>
+    internal const string Rim = "Rim";
+
     const float FlipSeconds = 0.5f;
 
     readonly FaceAngles angles = new();
@@ -53,6 +56,7 @@ public sealed class BasicCardMeshCollectibleView : MainCollectibleView
         base.Build(model, creationData);
         RegisterAction(new(DisplayableItemAction.FOCUS, Focus));
         SetFocus(1);
+        foreach (var sheet in new[] { FrontSheet, BackSheet }) sheet.Owner.Find(Rim)!.MoveToFront();
         angles.Show(Front, Back);
     }
 

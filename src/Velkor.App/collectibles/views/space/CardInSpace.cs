@@ -25,8 +25,10 @@ static class CardInSpace
         var body = horizontal.New("Body").Fill();
         var trigger = body.Add(new Panel { Color = Color.Clear, CatchesPointer = true }).Owner.Add(new Button { Colors = null });
         // equal slices between the faces: nobody sees their order
+        var edge = body.New("Edge").Fill();
         for (var slice = 0; slice < Slices; slice++)
-            body.New("Slice").Fill(1, 1, 1, 1).Add(new Panel { Color = stock, Radius = CollectibleFactory.FaceCorner }).Transform.Z = Thickness * (slice / (Slices - 1f) - 0.5f);
+            edge.New("Slice").Fill(1, 1, 1, 1).Add(new Panel { Color = stock, Radius = CollectibleFactory.FaceCorner }).Transform.Z = Thickness * (slice / (Slices - 1f) - 0.5f);
+        vertical.Add(new CardEdge { Spun = horizontal, Edge = edge });
         var back = AddSide(body, "Back", Thickness / 2);
         back.Owner.Parent!.Transform.EulerDegrees = new Vector3(0, 180, 0);
         var front = AddSide(body, "Front", -Thickness / 2);
@@ -46,8 +48,8 @@ static class CardInSpace
         side.Transform.Z = depth;
         var face = side.New("Face").Fill();
         face.Add(new Mask { Radius = CollectibleFactory.FaceCorner });
-        // a light edge keeps dark faces apart from a dark room
-        side.New("Edge").Fill().Add(new Panel { Color = Color.Clear, Radius = CollectibleFactory.FaceCorner, LineColor = Color.White.WithAlpha(0.3f), LineWidth = 3, OneSided = true });
+        // a light rim keeps dark faces apart from a dark room
+        face.New(BasicCardMeshCollectibleView.Rim).Fill().Add(new Panel { Color = Color.Clear, Radius = CollectibleFactory.FaceCorner, LineColor = Color.White.WithAlpha(0.3f), LineWidth = 3 });
         return face.Add(new Sheet { OneSided = true });
     }
 }

@@ -140,10 +140,10 @@ public sealed class BinderPages : ScrollView
         Chosen.Invoke(open);
     }
 
-    /// <summary>What still moves has arrived.</summary>
+    /// <summary>What still moves has arrived. The end of a turn exchanges the leaves.</summary>
     void Settle()
     {
-        foreach (var leaf in leaves) leaf.Owner.Get<Motions>()?.Finish();
+        foreach (var leaf in leaves.ToArray()) leaf.Owner.Get<Motions>()?.Finish();
     }
 
     void Lay(Leaf leaf, int index)

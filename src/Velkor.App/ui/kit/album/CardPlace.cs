@@ -14,6 +14,9 @@ public sealed class CardPlace : Graphic, ISizeWatcher
     /// <summary>The height of a card to its width.</summary>
     public const float Shape = CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth;
 
+    /// <summary>How far the shadow of a card that lies reaches, and what stands on its rim.</summary>
+    public const float Surroundings = 2 * Shadow;
+
     const float Corner = CollectibleFactory.FaceCorner / CollectibleFactory.FaceWidth;
     const int SmallPictureWidth = 368, MostCopiesSeen = 3;
     const float CopyStep = 4, TagHeight = 34, TagPadding = 12, TagStandsOut = 10, Shadow = 9, Contact = 2, FadesIn = 0.15f;

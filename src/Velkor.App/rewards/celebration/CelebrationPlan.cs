@@ -1,0 +1,46 @@
+using Velkor.UI;
+
+namespace Velkor.Redemption;
+
+/// <summary>What is celebrated, in its order: cards, coins and gems, points, faces, titles, trophies, and how far the sets have come.</summary>
+sealed class CelebrationPlan(CelebrationRoom room)
+{
+    readonly List<CelebrationStep> steps = [];
+
+    public static async Task<List<CelebrationStep>> Make(CelebrationRoom room, RedemptionCelebrationData data, CancellationToken token)
+    {
+        var plan = new CelebrationPlan(room);
+        var cards = data.CollectibleContainers.SelectMany(static container => container.Collectibles).ToList();
+        if (data.Theme?.GetProperyFieldModel<CampaignThemeModel.Property>() is { } journey) plan.Add(new JourneyStep { Room = room, Theme = journey });
+        var tracker = new NewCollectibleTracker(cards);
+        foreach (var container in data.CollectibleContainers) plan.Add(new CardsStep { Room = room, Container = container, Tracker = tracker });
+        if (data.Coins > 0) plan.Add(new AmountStep { Room = room, Amount = data.Coins, Term = "Rewards/COINS", Of = "coin" });
+        if (data.Gems > 0) plan.Add(new AmountStep { Room = room, Amount = data.Gems, Term = "Rewards/GEMS", Of = "gem" });
+        if (data.HasProgressData && ConfigManager.Get(ConfigSection.Celebrations, "showXPRedemptions", true))
+            plan.Add(new AmountStep { Room = room, Amount = data.XP, Term = "Rewards/XP" });
+        if (data.HasCustomizationData) plan.AddUnlocks(await Unlocks.Current.Find(data.CustomizationUnlocks, token));
+        foreach (var trophy in data.Trophies)
+            plan.Add(new ThingStep { Room = room, Heading = I2Loc.Get("Rewards/TROPHY"), Name = trophy.Name ?? "", Address = URLs.GetFullSizeTrophyImageUrl(trophy.Image), Sound = Sound.Trophy });
+        if (data is not { HasSetProgress: true, SetTracker: { } sets }) return plan.steps;
+        plan.Add(new ProgressStep { Room = room, SetTracker = sets });
+        plan.Add(new CompleteStep { Room = room, SetTracker = sets, Granted = cards });
+        return plan.steps;
+    }
+
+    void AddUnlocks(IReadOnlyList<UnlockedItem> items)
+    {
+        foreach (var face in items.Where(static item => item.Picture is not null))
+            Add(new ThingStep { Room = room, Heading = I2Loc.Get("Rewards/AVATAR"), Name = face.Name, Address = face.Picture, Sound = Sound.Claim });
+        // one title may be for both places
+        var titles = items.Where(static item => item.Picture is null).Select(static item => item.Name).Distinct().ToList();
+        if (titles.Count > 0) Add(new TitlesStep { Room = room, Titles = titles });
+    }
+
+    void Add(CelebrationStep step)
+    {
+        var item = room.Place.New(step.GetType().Name).Fill();
+        // drawn, but not seen: what is drawn for the first time takes long
+        item.Add<Group>().Alpha = RedemptionCelebrationManager.Unseen;
+        steps.Add(item.Add(step));
+    }
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+using Velkor.UI;
+
+namespace Velkor.Redemption;
+
+/// <summary>
+/// One moment of a celebration, such as the cards of a pack or a number of coins. It builds what it shows below its object, which goes with it.
+/// </summary>
+abstract class CelebrationStep : Component
+{
+    TaskCompletionSource pressed = new();
+
+    public required CelebrationRoom Room { get; init; }
+
+    /// <summary>Whether nothing follows, as far as that is known by now.</summary>
+    public Func<bool> IsLast { get; set; } = static () => true;
+
+    /// <summary>What a press does now, for those who cannot see it.</summary>
+    public virtual string Says => I2Loc.Get("Rewards/NEXT");
+
+    /// <summary>Fetches what it shows, while the step before still plays. False when there turns out to be nothing.</summary>
+    public virtual Task<bool> Prepare(CancellationToken token) => Task.FromResult(true);
+
+    /// <summary>Ends when the person goes on.</summary>
+    public abstract Task Play(CancellationToken token);
+
+    /// <summary>Gives back what others lent, before its object goes.</summary>
+    public virtual void Cleanup() { }
+
+    /// <summary>The person wants to go on. Whatever moves at that moment is cut short.</summary>
+    public virtual void Iterate()
+    {
+        var waiting = pressed;
+        pressed = new TaskCompletionSource();
+        waiting.SetResult();
+    }
+
+    /// <summary>The button that says what a press anywhere does, too.</summary>
+    protected void AddEnd(SceneObject page) =>
+        page.AddButton(I2Loc.Get(IsLast() ? "Rewards/DONE" : "Rewards/NEXT"), Iterate, ButtonLook.Main).Owner.At(Point.Bottom, 420, 96, 0, 56);
+
+    /// <summary>The pointer is drawn over the room; the way since the last time.</summary>
+    public virtual void Drag(Vector2 way) { }
+
+    protected Task Press(CancellationToken token) => pressed.Task.WaitAsync(token);
+
+    /// <summary>Waits, but not beyond a press. Tells whether there was one.</summary>
+    protected async Task<bool> Pause(double seconds, CancellationToken token)
+    {
+        var press = pressed.Task;
+        var until = Stage.Time.Now + seconds;
+        await Wait.Until(() => press.IsCompleted || Stage.Time.Now >= until, token);
+        return press.IsCompleted;
+    }
+
+    /// <summary>Calls a step with how much of the time has passed, from 0 to 1, in each frame. A press jumps to the end.</summary>
+    protected async Task Count(double seconds, Action<float> step, CancellationToken token)
+    {
+        var press = pressed.Task;
+        for (var from = Stage.Time.Now; !press.IsCompleted && Stage.Time.Now - from is var passed && passed < seconds; await Wait.NextFrame(token))
+            step((float)(passed / seconds));
+        step(1);
+    }
+}

@@ -1,0 +1,162 @@
+using System.Numerics;
+using Velkor.Collectibles;
+using Velkor.UI;
+
+namespace Velkor.Redemption;
+
+/// <summary>The large cards: the one that is shown, and some that wait behind it face down. More are never there at a time, whatever the pack holds.</summary>
+sealed class CardTable : Component, IAnimated
+{
+    public const int MostCards = 5;
+    const float ShownWidth = 452, WaitingWidth = 400, RisingWidth = 330, CalmSeconds = 0.2f, SeenAfter = 0.85f;
+
+    readonly SortedDictionary<int, TurnCard> cards = [];
+    Glow edgeLight = null!;
+    TurnCard? turning;
+
+    public required IReadOnlyList<CollectibleModel> Models { get; init; }
+    public required CelebrationRoom Room { get; init; }
+
+    /// <summary>A press on a card does the same as one beside it.</summary>
+    public required Action Pressed { get; init; }
+
+    protected override void OnCreate()
+    {
+        Transform.Perspective = CelebrationRoom.Perspective;
+        edgeLight = Owner.AddGlow(Color.Clear, 620, 1150, Point.Centre, CelebrationRoom.Middle.X, CelebrationRoom.Middle.Y);
+        edgeLight.Blend = Blend.Add;
+    }
+
+    /// <summary>The card at a place of the pack, made when it is first asked for.</summary>
+    public TurnCard Get(int index)
+    {
+        if (cards.TryGetValue(index, out var card)) return card;
+        card = TurnCard.Make(Owner, Models[index], RisingWidth, Pressed);
+        card.Turn = 180;
+        // the next one lies on top, the light behind them all
+        card.Owner.MoveToBack();
+        edgeLight.Owner.MoveToBack();
+        card.Transform.AnchoredPosition = CelebrationRoom.Middle;
+        return cards[index] = card;
+    }
+
+    /// <summary>
+    /// Makes the first cards, which lie in the pack, and draws the face of each once: that takes longest, and nobody should see it in the middle of the
+    /// light.
+    /// </summary>
+    public async Task Load(CancellationToken token)
+    {
+        for (var i = 0; i < Math.Min(MostCards, Models.Count); i++)
+        {
+            Get(i);
+            await Wait.NextFrame(token);
+        }
+        foreach (var card in cards.Values.ToList()) await Rehearse(card, token);
+        // each version has a foil of its own; those of later cards are tried on one that goes again
+        var later = Models.Skip(MostCards).Where(card => Rarity.Of(card).IsRare && !cards.Values.Any(near => near.Rarity == Rarity.Of(card)));
+        foreach (var model in later.DistinctBy(Rarity.Of).ToList())
+        {
+            var card = TurnCard.Make(Owner, model, RisingWidth, Pressed);
+            await Rehearse(card, token);
+            card.Remove();
+        }
+    }
+
+    static async Task Rehearse(TurnCard card, CancellationToken token)
+    {
+        await card.Loaded.WaitAsync(token);
+        card.Turn = 0;
+        await Wait.NextFrame(token);
+        // and as small as it goes away
+        card.Transform.Scale = new Vector3(TurnCard.ScaleFor(SmallCards.CardWidth));
+        await Wait.NextFrame(token);
+        card.Transform.Scale = new Vector3(TurnCard.ScaleFor(RisingWidth));
+        card.Turn = 180;
+    }
+
+    /// <summary>They rise out of the pack.</summary>
+    public void Rise()
+    {
+        Owner.SetActive(true);
+        foreach (var (index, card) in cards)
+        {
+            card.Transform.AnchoredPosition = new Vector2(0, 60);
+            card.Roll = (index - (cards.Count - 1) / 2f) * 0.8f;
+            card.Owner.MoveTo(new Vector2(0, 330), 0.42f);
+        }
+    }
+
+    /// <summary>Those that wait lie behind the shown one, a little crooked.</summary>
+    public void Fan(float seconds, int? shown = null)
+    {
+        var waiting = cards.Where(card => card.Key != shown).ToList();
+        for (var i = 0; i < waiting.Count; i++)
+        {
+            var (card, side) = (waiting[i].Value, i - (waiting.Count - 1) / 2f);
+            card.Owner.MoveTo(CelebrationRoom.Middle + new Vector2(side * 34, MathF.Abs(side) * -8), seconds, Easing.BackOut);
+            card.Owner.ScaleTo(TurnCard.ScaleFor(WaitingWidth), seconds);
+            Move(card, TurnCard.Rolling, side * -5.5f, seconds, Easing.BackOut);
+        }
+    }
+
+    /// <summary>Brings a card to the front and turns it; a rare one slowly, and light escapes at its edge.</summary>
+    /// <param name="pause">Waits, and tells whether the person is in a hurry.</param>
+    /// <returns>Whether they were.</returns>
+    public async Task<bool> TurnOver(int index, bool isSlow, Func<double, Task<bool>> pause)
+    {
+        var card = cards[index];
+        var rarity = card.Rarity;
+        card.Owner.MoveToFront();
+        Fan(0.3f, index);
+        Move(card, TurnCard.Rolling, 0, 0.3f);
+        var isHurried = false;
+        if (isSlow)
+        {
+            Room.Darken(rarity);
+            card.Owner.MoveTo(CelebrationRoom.Middle + new Vector2(0, 14), 0.35f);
+            card.Owner.ScaleTo(TurnCard.ScaleFor(ShownWidth * 0.96f), 0.35f);
+            isHurried = await pause(0.3);
+            edgeLight.Color = rarity.Light.WithAlpha(0);
+            turning = card;
+        }
+        else card.Owner.MoveTo(CelebrationRoom.Middle, 0.3f);
+        // a rare one is heard while it turns, and its face has a chord of its own
+        Sounds.Play(isSlow ? Sound.Rise : Sound.Flip, rarity.Step);
+        var seconds = Room.IsCalm ? CalmSeconds : isSlow ? rarity.TurnsIn : Rarity.Plain.TurnsIn;
+        card.Owner.ScaleTo(TurnCard.ScaleFor(isSlow ? ShownWidth * 1.07f : ShownWidth), seconds, isSlow ? Easing.CubicInOut : Easing.BackOut);
+        var turn = Move(card, TurnCard.Turning, 360, seconds, isSlow ? Easing.QuadraticInOut : Easing.CubicOut, () =>
+        {
+            card.Reveal();
+            (turning, edgeLight.Color) = (null, Color.Clear);
+        });
+        // its face can be seen before it has come to rest
+        isHurried = isHurried || await pause(seconds * SeenAfter);
+        if (isHurried) turn.Finish();
+        return isHurried;
+    }
+
+    /// <summary>A card becomes small, and is gone when it has come to a place.</summary>
+    public void PutAway(int index, Vector2 place, float width)
+    {
+        if (!cards.Remove(index, out var card)) return;
+        card.Owner.MoveTo(place, 0.3f, Easing.CubicInOut);
+        card.Owner.ScaleTo(TurnCard.ScaleFor(width), 0.3f, Easing.CubicInOut, card.Remove);
+    }
+
+    static Motion Move(TurnCard card, MotionProperty<TurnCard, float> property, float to, float seconds, Func<float, float>? easing = null, Action? ended = null) =>
+        card.Owner.GetOrAdd<Motions>().Start(card, property, to, seconds, easing, ended);
+
+    public void Animate(float seconds)
+    {
+        if (turning is null || Room.IsCalm) return;
+        var open = MathF.Abs(MathF.Sin(turning.Turn * MathF.PI / 180));
+        edgeLight.Color = edgeLight.Color.WithAlpha(open * open * 0.95f);
+    }
+
+    /// <summary>Gives all cards back, also those that are on their way.</summary>
+    public void Clear()
+    {
+        foreach (var card in Owner.GetAllBelow<TurnCard>()) card.Remove();
+        cards.Clear();
+    }
+}

@@ -1,0 +1,232 @@
+using System.Numerics;
+using Velkor.Collectibles;
+using Velkor.Engine.Text;
+using Velkor.Textures;
+using Velkor.UI;
+
+namespace Velkor.Redemption;
+
+/// <summary>
+/// The cards of one pack, or those that came without one: the pack is torn open, then one card after the other is turned, the rare ones slower and
+/// brighter. A press goes on; a press on a small card shows that one again.
+/// </summary>
+sealed class CardsStep : CelebrationStep
+{
+    const float FansIn = 0.42f;
+
+    readonly List<int> unviewed = [];
+    CardTable table = null!;
+    SceneObject words = null!;
+    SealedPack? pack;
+    SmallCards row = null!;
+    Label counter = null!, hint = null!;
+    SceneObject? about;
+    Picture? art;
+    int? shown, chosen;
+    Routine? makingNext;
+    bool isOpened;
+
+    public required ContainerRedemptionSequenceData Container { get; init; }
+    public required NewCollectibleTracker Tracker { get; init; }
+
+    IReadOnlyList<CollectibleModel> Cards => Container.Collectibles;
+    string? ArtAddress => Container.ArtAddress;
+
+    public override string Says => pack is not null && !isOpened ? I2Loc.Get("Rewards/TEAR") : base.Says;
+
+    public override async Task<bool> Prepare(CancellationToken token)
+    {
+        if (Cards.Count == 0) return false;
+        unviewed.AddRange(Enumerable.Range(0, Cards.Count));
+        table = Owner.New("Cards").Fill().Add(new CardTable { Models = Cards, Room = Room, Pressed = Iterate });
+        if (ArtAddress is { } address)
+        {
+            art = (await TextureManager.Existing.FetchTextureAsync(address, token)).Texture;
+            token.ThrowIfCancellationRequested();
+            if (art is not null) pack = SealedPack.Make(Owner, art, Rarity.BestOf(Cards), Room.IsCalm);
+        }
+        BuildWords();
+        await table.Load(token);
+        if (pack is not null) await pack.Rehearse(token);
+        table.Owner.SetActive(false);
+        return true;
+    }
+
+    void BuildWords()
+    {
+        words = Owner.New("Words").Fill();
+        counter = words.AddTitle("", 40, TextAlign.Centre);
+        counter.Owner.Top(58, 52);
+        hint = words.AddText("", align: TextAlign.Centre, weight: Kit.Bold);
+        hint.Owner.At(Point.Centre, 600, 44, 0, -396);
+        row = SmallCards.Make(words, Cards, OnSlotClicked);
+        row.Owner.SetActive(false);
+    }
+
+    public override async Task Play(CancellationToken token)
+    {
+        Room.Dress(ArtAddress);
+        PrepareSounds();
+        if (pack is not null) await Open(pack, token);
+        isOpened = true;
+        await BringCards(token);
+        while (chosen is not null || unviewed.Count > 0)
+        {
+            var next = chosen ?? unviewed[0];
+            chosen = null;
+            var isHurried = await Show(next, token);
+            // whoever presses while a rare card turns sees its face at once, and only then goes on
+            if (chosen is null && (!isHurried || Rarity.Of(Cards[next]).IsRare)) await Press(token);
+        }
+        await ShowAll(token);
+    }
+
+    void PrepareSounds()
+    {
+        var steps = Cards.Select(static card => Rarity.Of(card).Step).Distinct().ToList();
+        Sounds.Prepare([(Sound.Rip, 0), (Sound.Breath, Rarity.BestOf(Cards).Step), .. steps.Where(static step => step > 0).SelectMany(static step => new[] { (Sound.Rise, step), (Sound.Reveal, step) })]);
+    }
+
+    async Task Open(SealedPack sealedPack, CancellationToken token)
+    {
+        hint.Text = I2Loc.Get("Rewards/TEAR");
+        var press = Press(token);
+        await Wait.Until(() => press.IsCompleted || sealedPack.Torn >= 1, token);
+        hint.Text = "";
+        await sealedPack.Tear(token);
+        sealedPack.Burst();
+        Room.Flash(Color.Parse("#FFF3D6").WithAlpha(0.5f), 0.55f);
+        await Pause(0.34, token);
+    }
+
+    public override void Drag(Vector2 way)
+    {
+        if (!isOpened) pack?.Pull(way.X);
+    }
+
+    async Task BringCards(CancellationToken token)
+    {
+        table.Rise();
+        if (pack is not null) await Pause(0.3, token);
+        pack?.Drop();
+        await Pause(0.14, token);
+        Sounds.Play(Sound.Slide);
+        table.Fan(FansIn);
+        // the wrapper still falls across their place
+        await Pause(FansIn / 2, token);
+        row.Appear();
+        ShowHint();
+        RefreshCounter();
+        await Pause(FansIn / 2, token);
+    }
+
+    // nobody needs to be told for ever
+    void ShowHint()
+    {
+        var views = QurelPlayerPrefs.RedemptionContainerTapHintViews;
+        if (views.p_Value <= 0) return;
+        views.p_Value--;
+        hint.Text = I2Loc.Get("Rewards/TAP_HINT");
+    }
+
+    void RefreshCounter() => counter.Text = unviewed.Count > 0 ? I2Loc.Get("Rewards/LEFT", $"{unviewed.Count}") : "";
+
+    /// <summary>Puts the shown card away and turns another one. Tells whether the person was in a hurry.</summary>
+    async Task<bool> Show(int index, CancellationToken token)
+    {
+        PutAway();
+        var isFirst = unviewed.Contains(index);
+        var card = table.Get(index);
+        await card.Loaded.WaitAsync(token);
+        var isHurried = await table.TurnOver(index, isFirst && card.Rarity.IsRare, seconds => Pause(seconds, token));
+        shown = index;
+        OnCollectibleShown(index, card, isFirst);
+        if (isFirst) Restart(ref makingNext, alive => MakeNext(index + CardTable.MostCards, alive));
+        return isHurried;
+    }
+
+    // while everything rests nobody sees that it takes longer than a frame
+    async Task MakeNext(int index, CancellationToken token)
+    {
+        await Wait.Seconds(0.4, token);
+        if (index < Cards.Count && unviewed.Contains(index)) table.Get(index);
+    }
+
+    void OnCollectibleShown(int index, TurnCard card, bool isFirst)
+    {
+        unviewed.Remove(index);
+        RefreshCounter();
+        row.Reveal(index);
+        row.Choose(index);
+        if (isFirst && card.Rarity.Step > 0) Sounds.Play(Sound.Reveal, card.Rarity.Step);
+        if (isFirst && card.Rarity.IsRare)
+        {
+            Room.Celebrate(card.Rarity.Light, card.Rarity.Sparks);
+            AddVersion(card);
+        }
+        if (!Tracker.ClearNew(card.Card.Id)) return;
+        var sticker = card.Owner.AddSticker(I2Loc.Get("Rewards/NEW"), 230, Point.TopLeft, -70, 74, -14);
+        sticker.Transform.Z = -12;
+        sticker.Transform.Scale = new Vector3(2.2f, 2.2f, 1);
+        sticker.ScaleTo(1, 0.2f, Easing.BackOut);
+        Sounds.Play(Sound.New);
+    }
+
+    void AddVersion(TurnCard card)
+    {
+        var version = card.Card.Parallel!;
+        about = words.AddFoilBand(card.Rarity.Light).At(Point.Centre, 420, 64, 0, CelebrationRoom.Middle.Y - 398);
+        var text = card.Card.LimitedCount > 0 ? I2Loc.Get("Rewards/VERSION", version.Name!, $"{card.Card.LimitedCount}") : version.Name!;
+        about.AddTitle(text, 36, TextAlign.Centre).OneLine().Owner.Fill(30, 0, 30);
+        about.Transform.Scale = new Vector3(0.7f, 0.7f, 1);
+        about.ScaleTo(1, 0.3f, Easing.BackOut);
+    }
+
+    /// <summary>The shown card becomes the small one in the row.</summary>
+    void PutAway()
+    {
+        if (shown is not { } index) return;
+        shown = null;
+        about.Live()?.Destroy();
+        Room.Rest();
+        table.PutAway(index, row.PlaceOf(index, table.Owner), SmallCards.CardWidth);
+    }
+
+    /// <summary>A press on a small card: the shown one is turned over, another one is shown again.</summary>
+    void OnSlotClicked(int index)
+    {
+        if (index == shown)
+        {
+            Sounds.Play(Sound.Flip);
+            table.Get(index).Flip();
+            return;
+        }
+        chosen = index;
+        Iterate();
+    }
+
+    /// <summary>All cards lie there once more, the best in front.</summary>
+    async Task ShowAll(CancellationToken token)
+    {
+        PutAway();
+        words.SetActive(false);
+        var best = Rarity.BestOf(Cards);
+        Room.Shine(best.Light.WithAlpha(0.5f));
+        Sounds.Play(Sound.Breath, best.Step);
+        CardHand.Make(Owner, Cards);
+        var after = Owner.New("All").Fill();
+        after.AddTitle(I2Loc.Get("Rewards/ALL_YOURS"), 92, TextAlign.Centre).Owner.Top(96, 170);
+        var count = I2Loc.GetPlural("Store/CARD_COUNT_PER_PACK", Cards.Count);
+        after.AddText(Container.Pack?.Name is { Length: > 0 } name ? $"{count} · {name}" : count, align: TextAlign.Centre).OneLine().Owner.Top(44, 276);
+        AddEnd(after);
+        await Pause(0.4, token);
+        await Press(token);
+    }
+
+    public override void Cleanup() => table.Live()?.Clear();
+
+    protected override void OnDestroy()
+    {
+        if (art is not null) TextureManager.Existing.FreeTexture(ArtAddress, art);
+    }
+}

@@ -1,0 +1,58 @@
+using Velkor.Home;
+using Velkor.Redemption;
+using Velkor.Services.Packs;
+
+namespace Velkor.Packs;
+
+/// <summary>The person's sealed packs on the table at home, the oldest first, and what opens them. While there are none, the way to new ones.</summary>
+sealed class WaitingPacks : Component
+{
+    Routine? looking;
+    PackTable? table;
+    List<PackInstanceModel> packs = [];
+
+    public static void Build(SceneObject shelf) => shelf.Add<WaitingPacks>();
+
+    protected override void OnCreate() => GlobalEventDispatcher.Instance?.dispatcher.AddListener<RedemptionAcquiredEvent>(OnAcquired);
+
+    protected override void OnDestroy() => GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<RedemptionAcquiredEvent>(OnAcquired);
+
+    // also each time that the person comes back
+    protected override void OnEnable() => Look();
+
+    void OnAcquired(RedemptionAcquiredEvent acquired)
+    {
+        if (IsRunning) Look();
+    }
+
+    void Look() => RestartWhileActive(ref looking, async token =>
+    {
+        if (ProfileManager.Instance?.ProfileId is not { Length: > 0 } profile) return;
+        var found = await PacksService.Instance.FindSealedPacks("profile", profile, token);
+        // home has more to show than packs: without an answer this shelf stays as it is
+        if (found.Data is null && table is not null) return;
+        packs = found.Data ?? [];
+        var (kinds, _) = packs.Count > 0 ? await PacksManager.Existing.GetGroupedPackDefinitionsAsync([.. packs.Select(static pack => pack.PackId ?? "").Distinct()], token) : default;
+        Show(kinds ?? new Dictionary<string, PackDefinitionModel>());
+    });
+
+    void Show(IReadOnlyDictionary<string, PackDefinitionModel> kinds)
+    {
+        Owner.Clear();
+        table = null;
+        if (packs.Count == 0)
+        {
+            HomeScreen.AddInvitation(Owner);
+            return;
+        }
+        table = PackTable.Make(Owner);
+        var pictures = packs.Select(pack => URLs.GetFullSizePackImageUrl(kinds.GetValueOrDefault(pack.PackId ?? "")?.Image));
+        table.Show(I2Loc.GetPlural("Packs/WAITING", packs.Count), [.. pictures], I2Loc.Get("Packs/OPEN"), OpenNext);
+    }
+
+    void OpenNext()
+    {
+        var pack = packs[0];
+        Run(async _ => await RedemptionAcquisitionHelper.AcquireAsync(new RedemptionResponseData { PackInstanceIds = new() { [pack.Id] = pack.PackId ?? "" } }));
+    }
+}

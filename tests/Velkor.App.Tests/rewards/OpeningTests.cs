@@ -1,0 +1,129 @@
+using Velkor.Backend.Controls;
+using Velkor.Core.AdjustableVisuals;
+using Velkor.Engine;
+using Velkor.Redemption;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests.Rewards;
+
+public sealed class OpeningTests : AppTest
+{
+    public OpeningTests()
+    {
+        App.WatchesCelebrations = true;
+        App.PrepareApp().StartAsGuest();
+    }
+
+    bool IsCelebrating => App.Sees(Role.Button, "Close");
+
+    RedemptionResponseData Grant(string bundle) =>
+        JsonMapper.Read<RedemptionResponseData>(App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, bundle)))!;
+
+    void OpenFromHome()
+    {
+        App.Until(() => App.Sees(Role.Button, "Open"));
+        App.Find(Role.Button, "Open").Press();
+        App.Until(() => App.Sees(Role.Button, "Tear it open"));
+    }
+
+    /// <summary>Presses whatever leads on.</summary>
+    void GoOnUntil(Func<bool> condition)
+    {
+        for (var presses = 0; !condition(); presses++)
+        {
+            Assert.True(presses < 60, "There is no end of it.");
+            App.FindAll(Role.Button).FirstOrDefault(button => button.Label is "Continue" or "Done" or "Tear it open")?.Press();
+            App.Wait(0.5);
+        }
+    }
+
+    [Fact]
+    public void A_new_guest_opens_the_first_pack_from_home()
+    {
+        OpenFromHome();
+        App.Screenshot("opening waits");
+        App.Find(Role.Button, "Tear it open").Press();
+        App.Until(() => App.SeesText("4 left"), seconds: 3);
+        App.Screenshot("opening first card", new WindowShape(400, 700), new WindowShape(1600, 1000));
+        GoOnUntil(() => App.SeesText("All yours"));
+        App.Wait(0.5);
+        App.Screenshot("opening all", new WindowShape(400, 700), new WindowShape(1600, 1000));
+        App.FindAll(Role.Button).Last(static button => button.Label == "Continue").Press();
+        App.Wait(2);
+        App.Screenshot("opening progress");
+        GoOnUntil(() => !IsCelebrating);
+        App.Until(() => !App.Sees(Role.Button, "Open"));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.3)]
+    [InlineData(0.7)]
+    [InlineData(1.3)]
+    [InlineData(1.9)]
+    [InlineData(3)]
+    public void It_can_be_left_at_any_moment(double after)
+    {
+        OpenFromHome();
+        App.Find(Role.Button, "Tear it open").Press();
+        App.Wait(after);
+        App.Press(Key.Escape);
+        App.Until(() => !IsCelebrating && !App.Sees(Role.Button, "Open"));
+        Assert.False(NavigationLocks.Current.IsLocked);
+        App.Find(Role.Button, "Collection").Press();
+        App.Wait(1);
+    }
+
+    [Fact]
+    public void Whatever_is_granted_is_celebrated_one_after_the_other()
+    {
+        var ends = new List<string>();
+        Follow("coins", Grant("""{"coins": 1106, "gems": 20, "xp": 50}"""));
+        // its answer is lost: it is asked for again, and nothing is missed
+        App.Backend.Controls.Fail("packs://pack_instances/open", new RouteFailure { LosesAnswer = true, Times = 1 });
+        App.ExpectError("can't connect");
+        Follow("packs", Grant("""{"packs": {"pack-pellan-daily": 2}}"""));
+        App.Until(() => App.SeesText("1,106"));
+        App.Screenshot("opening coins");
+        Assert.Empty(ends);
+        GoOnUntil(() => App.Sees(Role.Button, "Tear it open"));
+        Assert.Equal(["coins"], ends);
+        GoOnUntil(() => !IsCelebrating);
+        Assert.Equal(["coins", "packs"], ends);
+
+        async void Follow(string what, RedemptionResponseData granted)
+        {
+            await RedemptionAcquisitionHelper.AcquireAsync(granted);
+            ends.Add(what);
+        }
+    }
+
+    [Fact]
+    public void It_is_calm_for_whom_wants_it_calm()
+    {
+        AdjustableVisualManager.Existing.SetValue(KeyType.CollectibleRedemptionFX, false);
+        OpenFromHome();
+        App.Find(Role.Button, "Tear it open").Press();
+        App.Wait(0.6);
+        Assert.All(App.Stage.Root.GetAllBelow<Particles>(), particles => Assert.Equal(0, particles.Count));
+        GoOnUntil(() => !IsCelebrating);
+    }
+
+    [Fact]
+    public void Every_kind_of_reward_has_its_moment_and_a_complete_version_its_own()
+    {
+        Grant($$"""{"collectibles": { {{string.Join(",", Enumerable.Range(1, 13).Select(static number => $"\"pe2711{number:000}\": 1"))}} } }""");
+        Unlocks.Current.Find = static (_, _) => Task.FromResult<IReadOnlyList<UnlockedItem>>(
+            [new("Gulls", URLs.GetProfileAvatarImageUrl("avatar-pe200_lg")), new("Early bird"), new("Champion of the long summer evenings"), new("Keeper"), new("Reader"), new("Dreamer"), new("Loudest fan"), new("Walker")]);
+        var granted = Grant("""{"xp": 50, "collectibles": {"pe2711014": 1}, "customization_unlocks": {"avatar": ["avatar-pe200"]}, "trophies": ["trophy-pe01"]}""");
+        var ended = RedemptionAcquisitionHelper.AcquireAsync(granted, new CampaignThemeModel("", 2, 5));
+        var moments = new[] { "Tier 3 of 5", "All yours", "experience points", "New avatar", "Walker", "Trophy earned", "14 / 14", "Complete!" };
+        foreach (var (number, moment) in moments.Index())
+        {
+            GoOnUntil(() => App.SeesText(moment));
+            App.Wait(2);
+            App.Screenshot($"moment {number}");
+        }
+        GoOnUntil(() => ended.IsCompleted);
+    }
+}
