@@ -44,6 +44,15 @@ public class Scrollbar : SlidingControl, ISizeWatcher
         PlaceParts();
     }
 
+    // a shortest handle takes another share of a longer bar
+    public void OnSizeChanged() => PlaceParts();
+
+    protected internal override void OnEnable()
+    {
+        base.OnEnable();
+        PlaceParts();
+    }
+
     protected override void MoveTo(float place) => Position = place;
 
     /// <summary>The shortest handle is another share of another length.</summary>
