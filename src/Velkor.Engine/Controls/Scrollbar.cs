@@ -54,14 +54,4 @@ public class Scrollbar : SlidingControl, ISizeWatcher
     }
 
     protected override void MoveTo(float place) => Position = place;
-
-    /// <summary>The shortest handle is another share of another length.</summary>
-    public void OnSizeChanged() => PlaceParts();
-
-    // what is switched off is not told of a new size
-    protected internal override void OnEnable()
-    {
-        base.OnEnable();
-        PlaceParts();
-    }
 }
