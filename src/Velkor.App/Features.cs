@@ -35,6 +35,8 @@ public static class Features
         new Redemption.RedemptionFeature(),
         new Stores.StoreFeature(),
         new Collection.CollectionFeature(),
+        new CollectibleDetail.DetailFeature(),
+        new SelectionFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -33,6 +35,32 @@ sealed unsafe class DesktopHost(SDL_Window* window, AppRun run, bool serverIsHer
             SDL_SetCursor((SDL_Cursor*)made);
         }
     }
+
+    public bool CopyPicture(byte[] file)
+    {
+        // whoever pastes it asks for the bytes later, so they get memory of their own, behind their number
+        var copied = (nint*)NativeMemory.Alloc((nuint)(sizeof(nint) + file.Length));
+        *copied = file.Length;
+        file.CopyTo(new Span<byte>(copied + 1, file.Length));
+        fixed (byte* type = "image/png\0"u8)
+        {
+            var types = stackalloc byte*[1];
+            types[0] = type;
+            if (SDL_SetClipboardData(&GiveCopied, &ForgetCopied, (nint)copied, types, 1)) return true;
+        }
+        run.Log.Warning($"The clipboard refuses the picture: {SDL_GetError()}.");
+        return false;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static nint GiveCopied(nint copied, byte* type, nuint* size)
+    {
+        *size = (nuint)(*(nint*)copied);
+        return copied + sizeof(nint);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void ForgetCopied(nint copied) => NativeMemory.Free((void*)copied);
 
     public void OpenAddress(Uri address)
     {

@@ -15,6 +15,7 @@ public sealed class MigrationTests : BackendTest
         "accounts 2 9605058169b1",
         "accounts 3 e03b9f9b7cf5",
         "accounts 4 297a8d63e23b",
+        "accounts 5 845a2e2fdf6e",
         "configuration 1 ed4d6a998a42",
         "economy 1 576b5f202f79",
         "collection 1 8e44bd96bccf",

@@ -15,6 +15,7 @@ public sealed class AccountsFeature : Feature
             LocalizationManager.Instance.Funds = static () => ProfileManager.Instance?.Current is { } own ? (own.Coins, own.Gems) : null);
         book.Screen(Navigator.FTUEMain, WelcomeScene.Build);
         book.Screen(Navigator.LoginMain, LoginScene.Build);
+        book.Popup(PopupKind.Report, ReportPopup.Build);
         book.Screen<ProfileDetailInitializationData>(Navigator.ProfileDetail, PersonScreen.Build, static () => new(null));
         book.Screen<ProfileFollowInitializationData>(Navigator.ProfileFollow, PeopleScreen.Build, static () => new(null, ListType.FindNewUsers));
     }

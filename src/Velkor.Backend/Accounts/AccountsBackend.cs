@@ -72,6 +72,7 @@ internal sealed class AccountsBackend(Sessions sessions, ProviderProof proof, Ra
         ALTER TABLE accounts_profiles ADD COLUMN card_score REAL NOT NULL DEFAULT 0;
         ALTER TABLE accounts_profiles ADD COLUMN tags TEXT NOT NULL DEFAULT ''; -- with blanks between
         """,
+        ReportRoutes.Script,
     ];
 
     public void AddRoutes(RouteTable routes)
@@ -83,6 +84,7 @@ internal sealed class AccountsBackend(Sessions sessions, ProviderProof proof, Ra
         ProfileRoutes.AddTo(routes);
         PreferenceRoutes.AddTo(routes);
         SocialRoutes.AddTo(routes);
+        ReportRoutes.AddTo(routes);
         verification.AddTo(routes);
         new OlderRoutes(verification).AddTo(routes);
     }

@@ -10,6 +10,9 @@ public interface IHost
     string Clipboard { get; set; }
     CursorShape Cursor { set; }
 
+    /// <summary>Puts a picture into the clipboard, as the bytes of a PNG file. False when the system refuses it.</summary>
+    bool CopyPicture(byte[] file);
+
     /// <summary>Opens a web or mail address with the system's own program. Whoever calls has checked the address.</summary>
     void OpenAddress(Uri address);
 
@@ -35,6 +38,14 @@ public sealed class NoHost : IHost
 {
     public string Clipboard { get; set; } = "";
     public CursorShape Cursor { get; set; }
+    public byte[]? CopiedPicture { get; private set; }
+
+    public bool CopyPicture(byte[] file)
+    {
+        CopiedPicture = file;
+        return true;
+    }
+
     public List<Uri> Opened { get; } = [];
     public void OpenAddress(Uri address) => Opened.Add(address);
     public string PicturesFolder => "";

@@ -82,6 +82,7 @@ sealed class PersonScreen(string? id) : Component
         var (term, look) = person.Following ? ("Social/UNFOLLOW", ButtonLook.Plain) : ("Social/FOLLOW_PERSON", ButtonLook.Main);
         if (!person.Ignored) page.AddAction(term, () => Do(PersonActions.ToggleFollow, person), look);
         page.AddAction(person.Ignored ? "Common/UNBLOCK" : "Common/BLOCK", () => Do(PersonActions.ToggleBlock, person), ButtonLook.Quiet);
+        page.AddAction("Social/REPORT", () => PopupManager.Existing.ReportPopup(person.Id), ButtonLook.Quiet);
     }
 
     void Do(Func<ProfileViewModel, Task<bool>> action, ProfileViewModel person) => Run(async _ =>

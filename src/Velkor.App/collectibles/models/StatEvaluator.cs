@@ -30,7 +30,8 @@ public static class StatEvaluator
     /// <summary>None when there is nothing to evaluate, or no rubric for one of the kinds of position.</summary>
     public static EvaluatedStats? EvaluateDefault(IReadOnlyDictionary<string, Dictionary<string, float>?>? allStats, float boost)
     {
-        if (allStats is null or { Count: 0 }) return null;
+        // where there are no contests nothing says what an event is worth
+        if (allStats is null or { Count: 0 } || RubricManager.Instance is { Enabled: false }) return null;
         var evaluated = new EvaluatedStats();
         foreach (var (designationType, events) in allStats)
         {

@@ -1,3 +1,4 @@
+using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
 using Velkor.DisplayableItems;
 using Velkor.Services;
@@ -15,7 +16,6 @@ public sealed partial class CollectionController : Component
     const string TheyNeed = "they_need";
 
     readonly Dictionary<string, CollectionGroup> groups = [];
-    readonly Dictionary<string, bool> turned = [];
     CollectionInitializationData? data;
     SortFilterData sortFilterData = new();
     IReadOnlyList<string> keys = [];
@@ -161,19 +161,16 @@ public sealed partial class CollectionController : Component
         return await CollectibleManager.Existing.GetCollectiblesWithCount(request, token);
     }
 
-    /// <summary>Until there is more to see of a card, a press turns it over.</summary>
+    /// <summary>Takes the card out of its pocket.</summary>
     internal void OnTapped(CollectibleController card)
     {
-        var id = card.Model!.Id;
-        var showsFront = turned[id] = !turned.GetValueOrDefault(id, ShowsFronts);
-        Sounds.Play(Sound.Flip);
-        _ = card.ExecuteAction(DisplayableItemAction.ROTATE_180, new DisplayableItemActionParams().SetParam(DisplayableItemActionParams.ROTATE_FRONT, showsFront));
+        var mode = IsMine ? CollectibleDetailModeData.Default : data!.Type == ScreenTypes.OTHER_WISHLIST ? CollectibleDetailModeData.OtherWishList : CollectibleDetailModeData.SomeoneElsesCard;
+        (CollectibleDetailInitializationData.Of(Page.List, card.Model!, mode) with { OwnerProfileId = data!.ProfileId }).Open();
     }
 
     void FlipAllCollectibles()
     {
         ShowsFronts = !ShowsFronts;
-        turned.Clear();
         Sounds.Play(Sound.Flip);
         Page.FlipAllCollectibles();
         AnalyticsManager.Instance?.TrackEvent("collection.flip_all_cards");

@@ -13,6 +13,7 @@ public abstract class UserCollectionControllerBase : Component
     Button chooser = null!;
 
     public CollectionController Binder { get; private set; } = null!;
+    protected WayBack Back { get; private set; } = null!;
     public string CurrentProfileId { get; private set; } = "";
 
     /// <summary>The screen type whose cards are shown.</summary>
@@ -27,14 +28,14 @@ public abstract class UserCollectionControllerBase : Component
 
     void AddTitle(SceneObject row)
     {
-        WayBack.Make(row);
+        Back = WayBack.Make(row);
         var item = row.New("Title").Asks(height: Space.Touch);
         item.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.Half, 0)).Align = Point.Left;
         title = item.AddTitle("", TypeSize.Headline).OneLine();
         // beside four tools a long title has to be smaller
         title.SmallestFontSize = TypeSize.Body;
         arrow = item.AddIcon(MaterialIconKind.ChevronDown, 44, Theme.Of(row).AccentLine);
-        chooser = item.Pressable(Choose);
+        chooser = item.Pressable(Choose, offAlpha: 1);
         chooser.Colors = null;
     }
 

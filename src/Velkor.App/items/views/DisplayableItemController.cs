@@ -127,6 +127,19 @@ public abstract class DisplayableItemController<TSelf, TModel, TSettings, TKey> 
         var result = await view.AwaitLoading();
         // whoever was destroyed with its screen has not failed
         if (loading != mine || IsDestroyed || view.IsDestroyed || Stage.Run.IsQuitting) return;
+        if (!result.Success)
+        {
+            // it may have failed because it is being destroyed: by the end of the frame that is known
+            try
+            {
+                await Wait.EndOfFrame(Alive);
+            }
+            catch (OperationCanceledException)
+            {
+                return;
+            }
+            if (loading != mine || view.IsDestroyed) return;
+        }
         if (result.Errors.Count > 0 || !result.Success)
             GELog.LogError($"{GetType().Name} failed loading '{view.Owner.Name}' view of {Model?.Id} because of {(result.Errors.Count > 0 ? string.Join(", ", result.Errors) : "an unknown error")}");
         // controls that were switched while the view loaded

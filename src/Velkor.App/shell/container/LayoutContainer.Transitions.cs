@@ -9,6 +9,7 @@ public sealed partial class LayoutContainer
     public const string TRANSITION_IN_FORWARD = "In_Forward", TRANSITION_OUT_FORWARD = "Out_Forward";
     public const string TRANSITION_IN_BACK = "In_Back", TRANSITION_OUT_BACK = "Out_Back";
     public const string TRANSITION_IN_SCALE = "In_Scale", TRANSITION_OUT_SCALE = "Out_Scale";
+    public const string TRANSITION_IN_LIFT = "In_Lift", TRANSITION_OUT_LIFT = "Out_Lift", TRANSITION_IN_LAY = "In_Lay", TRANSITION_OUT_LAY = "Out_Lay";
     public const string TRANSITION_FORWARD = "Forward", TRANSITION_BACK = "Back";
     public const string TRANSITION_IN_NO_ANIMATION = "In_No_Animation", TRANSITION_OUT_NO_ANIMATION = "Out_No_Animation";
 
@@ -27,6 +28,10 @@ public sealed partial class LayoutContainer
         TRANSITION_OUT_BACK => new(Seconds, here, right),
         TRANSITION_IN_SCALE => new(Seconds, (1, 0.94f, 1), here),
         TRANSITION_OUT_SCALE => new(Seconds, here, (-1, 0.94f, 1)),
+        // something is taken out of a screen that stays where it is, and laid back
+        TRANSITION_IN_LIFT => new(Seconds, (0, 1, 0), here),
+        TRANSITION_OUT_LIFT or TRANSITION_IN_LAY => new(Seconds, here, here),
+        TRANSITION_OUT_LAY => new(Seconds, here, (0, 1, 0)),
         TRANSITION_FORWARD => new(Seconds, (0.12f, 1, 0.3f), here),
         TRANSITION_BACK => new(Seconds, (-0.12f, 1, 0.3f), here),
         TRANSITION_IN_NO_ANIMATION => new(0, here, here),

@@ -16,6 +16,9 @@ public sealed class WayBack : Component
     /// <summary>Whether there is a step back within the screen.</summary>
     public Func<bool>? HasStep { get; set; }
 
+    /// <summary>Whether the way back is shown elsewhere: the back key is heard all the same.</summary>
+    public bool IsHidden { get; set; }
+
     /// <summary>What is hidden together with the arrow.</summary>
     public SceneObject? Ground { get; set; }
 
@@ -47,7 +50,7 @@ public sealed class WayBack : Component
     public void Refresh()
     {
         var hasWay = HasStep?.Invoke() == true || NavigationManager.Instance?.CanNavigateBack == true;
-        arrow?.Owner.SetActive(hasWay);
+        arrow?.Owner.SetActive(hasWay && !IsHidden);
         Ground?.Get<Panel>()?.Enabled = hasWay;
     }
 

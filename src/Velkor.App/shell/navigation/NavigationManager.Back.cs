@@ -45,8 +45,12 @@ public sealed partial class NavigationManager
         await Begin(closing, to, token);
         navigationStack.Remove(closing);
         left.Add(closing);
-        var isStill = closing.TransitionIn == LayoutContainer.TRANSITION_IN_NO_ANIMATION;
-        await Swap(closing, to, transitionOut ?? (isStill ? LayoutContainer.TRANSITION_OUT_NO_ANIMATION : LayoutContainer.TRANSITION_OUT_BACK),
-            transitionIn ?? (isStill ? LayoutContainer.TRANSITION_IN_NO_ANIMATION : LayoutContainer.TRANSITION_IN_BACK));
+        var (usualOut, usualIn) = closing.TransitionIn switch
+        {
+            LayoutContainer.TRANSITION_IN_NO_ANIMATION => (LayoutContainer.TRANSITION_OUT_NO_ANIMATION, LayoutContainer.TRANSITION_IN_NO_ANIMATION),
+            LayoutContainer.TRANSITION_IN_LIFT => (LayoutContainer.TRANSITION_OUT_LAY, LayoutContainer.TRANSITION_IN_LAY),
+            _ => (LayoutContainer.TRANSITION_OUT_BACK, LayoutContainer.TRANSITION_IN_BACK),
+        };
+        await Swap(closing, to, transitionOut ?? usualOut, transitionIn ?? usualIn);
     }
 }

@@ -20,7 +20,7 @@ public static partial class LayoutDefinitions
     static ScreenEntry collectiblesSelectionData => new(Navigator.CollectiblesSelection);
 
     public static LayoutTemplateData GetUserCollectibleDetailScreen(object initializationData, ProfileViewModel? profileViewModel) =>
-        Plain(collectibleDetailData.With(initializationData)) with { Profile = profileViewModel };
+        Headless(collectibleDetailData.With(initializationData)) with { Profile = profileViewModel };
 
     public static LayoutTemplateData GetLocalUserCollectibleDetailScreen(object initializationData) => GetUserCollectibleDetailScreen(initializationData, null);
 
@@ -85,6 +85,6 @@ public static partial class LayoutDefinitions
         Plain(curatedCollectionData.With((profileId, collectionId, initMode)))
             .WithTop(OwnProfile.IsOwn(profileId) ? LayoutTemplate.DisplayMode.Small : LayoutTemplate.DisplayMode.Full);
 
-    public static LayoutTemplateData GetCollectiblesSelectionScreen(string? titleKey, object data) =>
-        (string.IsNullOrEmpty(titleKey) ? Plain(collectiblesSelectionData.With(data)) : Titled(collectiblesSelectionData.With(data, titleKey))) with { ShowsBackButton = false };
+    public static LayoutTemplateData GetCollectiblesSelectionScreen(string? titleKey, CollectiblesSelectionSceneController.CollectiblesSelectionSceneData data) =>
+        Headless(collectiblesSelectionData.With(data with { TitleKey = titleKey ?? data.TitleKey }, titleKey));
 }

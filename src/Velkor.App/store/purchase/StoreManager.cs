@@ -14,6 +14,21 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
 
     public Task<bool> StartupAsync() => Task.FromResult(true);
 
+    /// <summary>Shows what is offered that may hold certain cards, or says that there is nothing.</summary>
+    public async Task OpenDynamicStore(IReadOnlyList<string> cardIds)
+    {
+        var found = await Busy.While(() => StoreService.Instance.FetchDynamicStore(cardIds));
+        if (!found.IsSuccess)
+        {
+            PopupManager.Instance?.DisplayServerErrorPopup();
+            return;
+        }
+        var offered = found.Data?.Where(static product => product.IsAvailable).ToList() ?? [];
+        if (offered.Count == 0) PopupManager.Instance?.Instantiate(I2Loc.Get("Store/NO_DYNAMIC_PRODUCTS_MESSAGE"), I2Loc.Get("Store/NO_DYNAMIC_PRODUCTS_TITLE"));
+        else if (offered.Count == 1) Navigator.Open(LayoutDefinitions.GetProductDetailScreen(new ProductDetailInitializationData(offered[0], ProductDetailInitializationData.StoreType.Dynamic)));
+        else Navigator.Open(LayoutDefinitions.GetDynamicStoreScreen(new StoreInitializationData(offered, I2Loc.Get("Sets/FIND_IN_STORE"))));
+    }
+
     /// <summary>Sells an offer to the person, with all that has to be asked before. True when it was bought, after everything has been seen.</summary>
     public async Task<bool> Purchase(StoreItem item, ProductDetailInitializationData.StoreType from, string source = StoreService.PurchaseSourceStore)
     {

@@ -45,7 +45,8 @@ sealed class JumpBar : Component
     void Follow()
     {
         var view = cells.View;
-        if (view.Hidden(Axis.Vertical) < LongEnough * view.Viewport.Transform.Height)
+        // one that was never laid out, or is out of sight, has no height
+        if (view.Viewport.Transform.Height <= 0 || view.Hidden(Axis.Vertical) < LongEnough * view.Viewport.Transform.Height)
         {
             Owner.SetActive(false);
             return;

@@ -17,6 +17,8 @@ public enum PopupKind
     InputField,
     CollectionScore,
     AttachWindow,
+    TheaterMode,
+    Share,
     GeneratingImage,
 
     AdvertFilm,

@@ -29,6 +29,9 @@ public sealed class BasicCardMeshCollectibleView : MainCollectibleView
 
     public required SceneObject OrientationRoot { get; init; }
 
+    /// <summary>What it casts onto whatever it lies above.</summary>
+    public required SceneObject Shadow { get; init; }
+
     /// <summary>Lets the card follow the pointer.</summary>
     public required GyroRotation Leaning { get; init; }
 
@@ -81,7 +84,7 @@ public sealed class BasicCardMeshCollectibleView : MainCollectibleView
 
     public void SetOrientation(Orientation target)
     {
-        OrientationRoot.TurnTo(new Vector3(0, 0, target == Orientation.Landscape ? 90 : 0), Stand.IsActive ? 0.3f : 0);
+        foreach (var part in new[] { OrientationRoot, Shadow }) part.TurnTo(new Vector3(0, 0, target == Orientation.Landscape ? 90 : 0), Stand.IsActive ? 0.3f : 0);
     }
 
     /// <summary>The pose from which screens look at the card.</summary>

@@ -16,7 +16,8 @@ static class CardInSpace
         var item = parent.New("Card in space").Fill();
         var stand = item.New("Stand").At(Point.Centre, CollectibleFactory.FaceWidth, CollectibleFactory.FaceHeight);
         item.Add(new CardStand { Stand = stand });
-        stand.New("Shadow").Fill(10, 20, 10, -6).Add(new Panel { Color = Color.Clear, Radius = CollectibleFactory.FaceCorner, Shadow = 26 });
+        var shadow = stand.New("Shadow").Fill(10, 20, 10, -6);
+        shadow.Add(new Panel { Color = Color.Clear, Radius = CollectibleFactory.FaceCorner, Shadow = 26 });
         // towards the pointer: the edge below it goes back
         var leaning = stand.New("Leaning").Fill().Add(new GyroRotation { AxisWeight = new Vector3(-LeansBy, -LeansBy, 0) });
         var vertical = leaning.Owner.New("Tilted").Fill();
@@ -34,7 +35,7 @@ static class CardInSpace
         return item.Add(new BasicCardMeshCollectibleView
         {
             FaceSource = faces, Places = [new SubView("front", front.Owner), new SubView("back", back.Owner)], Trigger = trigger,
-            Stand = stand, Leaning = leaning, VerticalRotationRoot = vertical, HorizontalRotationRoot = horizontal, OrientationRoot = body,
+            Stand = stand, Leaning = leaning, VerticalRotationRoot = vertical, HorizontalRotationRoot = horizontal, OrientationRoot = body, Shadow = shadow,
             FrontSheet = front, BackSheet = back,
             VfxViewData = new VfxViewData(
                 new(VfxViewData.Front, VfxView.Over(front.Owner.Parent!, VfxPlaces.MeshFront, front)), new(VfxViewData.Back, VfxView.Over(back.Owner.Parent!, VfxPlaces.MeshBack, back))),

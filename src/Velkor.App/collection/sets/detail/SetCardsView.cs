@@ -1,7 +1,7 @@
 using Material.Icons;
 using Velkor.Awards;
+using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
-using Velkor.DisplayableItems;
 using Velkor.Services;
 using Velkor.UI;
 
@@ -21,6 +21,7 @@ sealed class SetCardsView : Component
     Label title = null!;
     AwardPanel award = null!;
     ContentArea area = null!;
+    LongList<CollectibleModel> list = null!;
     Searchbar searchbar = null!;
     SceneObject filterMark = null!, storeButton = null!, count = null!;
 
@@ -39,7 +40,7 @@ sealed class SetCardsView : Component
         made.count.AddCount(TypeSize.Body).Owner.Fill(Space.Half, 0, Space.Half, 8);
         made.Sheet = item.AddPaper(PaperCut.Sheet).Asks(0, 0, 1, 1);
         made.area = ContentArea.Pages(made.Sheet, CardsOnPage, made.Fetch, content => content.AddLongGrid<CollectibleModel>(SmallestCard,
-            static width => MathF.Round(width * CardPlace.Shape) + NameHeight, BuildCell, made.Fill, made.Empty, Space.One, new Margins(22)), out _);
+            static width => MathF.Round(width * CardPlace.Shape) + NameHeight, BuildCell, made.Fill, made.Empty, Space.One, new Margins(22)), out made.list);
         made.area.Empty = () => (MaterialIconKind.CardsOutline, I2Loc.Get("Cards/No Cards"), made.step?.Variant?.PublishStatus == PublishStatus.coming_soon ? I2Loc.Get("Common/Coming Soon") : I2Loc.Get("Cards/NOTHING_FITS"));
         return item.Add(made);
     }
@@ -143,8 +144,7 @@ sealed class SetCardsView : Component
         if (CollectibleFactory.Existing.Create(card, SetListChoice.CreationData, cell.Find("Place")!) is not { } made) return;
         shown[cell] = made;
         if (card.MyOwnedCount == 0) made.LayerController?.SetEnabledLayers([]);
-        var isFront = true;
-        made.OnTap = tapped => _ = tapped.ExecuteAction(DisplayableItemAction.ROTATE_180, new DisplayableItemActionParams().SetParam(DisplayableItemActionParams.ROTATE_FRONT, isFront = !isFront));
+        made.OnTap = tapped => CollectibleDetailInitializationData.Of(list, tapped.Model!).Open();
     }
 
     void Empty(SceneObject cell)

@@ -1,3 +1,4 @@
+using Velkor.InspectMode;
 using Velkor.Redemption;
 
 namespace Velkor.Notifications;
@@ -40,6 +41,8 @@ public sealed class ToasterManager : ComponentSingleton<ToasterManager>
         events.AddListener<WebSocketEvent>(OnNews);
         events.AddListener<RedemptionCelebrationStartedEvent>(OnCelebrating);
         events.AddListener<RedemptionCelebrationCompletedEvent>(OnCelebrated);
+        events.AddListener<InspectModeOpenedEvent>(OnInspecting);
+        events.AddListener<InspectModeClosedEvent>(OnInspected);
         events.AddListener<FTUECompletedEvent>(OnIntroduced);
         NavigationLocks.Current.Changed.Add(OnLocked);
         NavMenuToggle.Instance?.Toggled.Add(OnMenu);
@@ -55,6 +58,8 @@ public sealed class ToasterManager : ComponentSingleton<ToasterManager>
         events.RemoveListener<WebSocketEvent>(OnNews);
         events.RemoveListener<RedemptionCelebrationStartedEvent>(OnCelebrating);
         events.RemoveListener<RedemptionCelebrationCompletedEvent>(OnCelebrated);
+        events.RemoveListener<InspectModeOpenedEvent>(OnInspecting);
+        events.RemoveListener<InspectModeClosedEvent>(OnInspected);
         events.RemoveListener<FTUECompletedEvent>(OnIntroduced);
     }
 
@@ -65,6 +70,8 @@ public sealed class ToasterManager : ComponentSingleton<ToasterManager>
 
     void OnCelebrating(RedemptionCelebrationStartedEvent _) => IncrementState(State.Hidden);
     void OnCelebrated(RedemptionCelebrationCompletedEvent _) => DecrementState(State.Hidden);
+    void OnInspecting(InspectModeOpenedEvent _) => IncrementState(State.Hidden);
+    void OnInspected(InspectModeClosedEvent _) => DecrementState(State.Hidden);
     void OnIntroduced(FTUECompletedEvent _) => DecrementState(State.Hidden);
     void OnLocked(bool isLocked) => ChangeStateCount(State.Paused, isLocked ? +1 : -1);
     void OnMenu(bool isOpen) => ChangeStateCount(State.Hidden, isOpen ? +1 : -1);

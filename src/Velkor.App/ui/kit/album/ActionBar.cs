@@ -6,7 +6,10 @@ namespace Velkor.UI;
 /// <summary>Up to six things that can be done, as signs with their names. What cannot be done now stays readable.</summary>
 public sealed class ActionBar : Component
 {
-    const float Height = 112;
+    /// <summary>How high the bar is.</summary>
+    public const float Height = 112;
+
+    const float Widest = 760;
 
     readonly Dictionary<string, (Button Button, VectorIcon Icon, Label Name, MaterialIconKind Off, MaterialIconKind On)> actions = [];
 
@@ -31,6 +34,24 @@ public sealed class ActionBar : Component
         actions[term] = (button, sign, name, icon, whileOn ?? icon);
         return this;
     }
+
+    /// <summary>Lays the bar along the lower edge of its parent; in a wide one its actions stay close together.</summary>
+    public ActionBar AtFoot(float above = Space.One)
+    {
+        Owner.Parent!.Add(new Foot { Bar = Owner, Above = above });
+        return this;
+    }
+
+    sealed class Foot : Component, ISizeWatcher
+    {
+        public required SceneObject Bar { get; init; }
+        public required float Above { get; init; }
+        protected override void OnEnable() => OnSizeChanged();
+        public void OnSizeChanged() => Bar.At(Point.Bottom, Math.Min(Widest, Transform.Width - 2 * Space.One), Height, 0, Above);
+    }
+
+    /// <summary>Takes something away that is switched off for everybody, or brings it back.</summary>
+    public void SetShown(string term, bool isShown) => actions[term].Button.Owner.SetActive(isShown);
 
     /// <param name="can">Whether it can be done now.</param>
     /// <param name="isOn">Whether it is in force, as a heart that was given.</param>

@@ -1,0 +1,110 @@
+using Velkor.Collectibles;
+using Velkor.UI;
+
+namespace Velkor.CollectibleDetail;
+
+/// <summary>The person's marks on a card: favourite, locked, and the lists that it is in.</summary>
+public sealed partial class CollectibleDetailController
+{
+    readonly HashSet<(string, Mark)> asked = [];
+
+    /// <summary>What a mark is made of.</summary>
+    /// <param name="Full">The terms of what is said when no more cards may carry it; without any nothing is said.</param>
+    /// <param name="Added">What is counted when it is put on in the list of lists.</param>
+    sealed record Mark(string Term, Func<CollectibleManager, CollectiblePreferenceRequestData, Task<CollectiblePreferenceData>> Send, Func<CollectibleModel, bool> Get,
+        Action<CollectibleModel, bool> Set, Action<CollectiblePropertyUpdatedModel> Tell, (string Title, string Message)? Full, string Added = "");
+
+    static readonly Mark
+        favourite = new(Favourite, static (cards, data) => cards.SetFavoritePreferences(data), static card => card.Favorited, static (card, on) => card.Favorited = on,
+            Tell<CollectiblePropertyFavoriteUpdatedEvent>, ("Cards/FAVORITES_MAX_TITLE", "Cards/FAVORITES_MAX_MESSAGE")),
+        locked = new(Lock, static (cards, data) => cards.SetLockedPreferences(data), static card => card.Locked, static (card, on) => card.Locked = on,
+            Tell<CollectiblePropertyLockedUpdatedEvent>, null),
+        wishList = new("Cards/Wish List", static (cards, data) => cards.SetWishListPreferences(data), static card => card.WishListed, static (card, on) => card.WishListed = on,
+            Tell<CollectiblePropertyWishlistUpdatedEvent>, ("Cards/WishListMaxTitle", "Cards/WishListMaxMessage"), "card.added_to_wish_list"),
+        tradeList = new("Cards/Trade List", static (cards, data) => cards.SetTradeListPreferences(data), static card => card.TradeListed, static (card, on) => card.TradeListed = on,
+            Tell<CollectiblePropertyTradelistUpdatedEvent>, ("Cards/TradeListMaxTitle", "Cards/TradeListMaxMessage"), "card.added_to_trade_list"),
+        flagged = new("Cards/FLAGGED", static (cards, data) => cards.SetFlaggedPreferences(data), static card => card.Flagged, static (card, on) => card.Flagged = on,
+            Tell<CollectiblePropertyFlaggedUpdatedEvent>, null, "card.added_to_bookmarks");
+
+    static void Tell<TEvent>(CollectiblePropertyUpdatedModel change) where TEvent : Event<CollectiblePropertyUpdatedModel>, new() =>
+        GlobalEventDispatcher.Instance?.dispatcher.Dispatch(EventFactory.Instance.Create<TEvent, CollectiblePropertyUpdatedModel>(change));
+
+    void ShowMarks()
+    {
+        if (Active is not { } card) return;
+        view.Actions.Set(Favourite, mode.CanFavorite(card), card.Favorited);
+        view.Actions.Set(Lock, mode.CanLock(card), card.Locked);
+        view.Actions.Set(AddTo, mode.CanAddToList(card), ListsFor(card).Any(list => list.Get(card)));
+        ShowWays(card);
+    }
+
+    /// <summary>Sends a mark and keeps it when the backend has taken it. The card stays the same, also when the person has gone on to another.</summary>
+    async Task<CollectiblePreferenceData?> Send(CollectibleModel card, Mark mark, bool value)
+    {
+        // whoever presses twice means it once
+        if (!asked.Add((card.Id, mark))) return null;
+        var answer = await mark.Send(CollectibleManager.Existing, new() { CollectibleIdsAndStatus = { [card.Id] = value } });
+        asked.Remove((card.Id, mark));
+        if (answer.CountChanged != 0)
+        {
+            mark.Set(card, value);
+            mark.Tell(new(card, value));
+        }
+        else if (answer.IsLimitReached && mark.Full is { } full) PopupManager.Instance?.Instantiate(I2Loc.Get(full.Message), I2Loc.Get(full.Title));
+        if (!IsDestroyed) ShowMarks();
+        return answer;
+    }
+
+    void ToggleFavourite()
+    {
+        if (Active is not { } card) return;
+        AnalyticsManager.Instance?.TrackEventMetadata("card.added_to_favorites", "card_id", card.Id);
+        if (!card.Favorited) Sounds.Play(Sound.Press);
+        _ = Send(card, favourite, !card.Favorited);
+    }
+
+    void ToggleLock()
+    {
+        if (Active is { } card) Run(_ => SetLocked(card, !card.Locked));
+    }
+
+    async Task SetLocked(CollectibleModel card, bool value)
+    {
+        if (await Send(card, locked, value) is not { } answer) return;
+        if (answer.CountChanged == 0)
+        {
+            if (answer.IsLimitReached) PopupManager.Instance?.Instantiate(I2Loc.Get("Cards/Maximum Cards Locked", $"{answer.TotalCount}"), I2Loc.Get("Cards/No Lock Card"));
+            return;
+        }
+        AnalyticsManager.Instance?.TrackEventMetadata(value ? "card.locked_from_trade" : "card.unlocked_from_trade", "card_id", card.Id);
+        if (value && card.TradeListed) _ = Send(card, tradeList, false);
+        var (title, message) = value ? ("Cards/Card Locked", "Cards/CARD_LOCKED_CONFIRMATION") : ("Cards/Card Unlocked", "Cards/CARD_UNLOCKED_CONFIRMATION");
+        var cardsLeft = I2Loc.Get(answer.RemainingCount == 1 ? "Cards/Card" : "Cards/Cards");
+        PopupManager.Instance?.ShowPassive(I2Loc.Get(message, $"{answer.RemainingCount}", cardsLeft), 2, I2Loc.Get(title));
+    }
+
+    /// <summary>The lists that a card may be put into, or taken from.</summary>
+    IReadOnlyList<Mark> ListsFor(CollectibleModel card)
+    {
+        var lists = new List<Mark>();
+        if (mode.CanAddToWishlist) lists.Add(wishList);
+        if (mode.CanAddToTradeList(card)) lists.Add(tradeList);
+        if (mode.CanAddToFlaggedList(card)) lists.Add(flagged);
+        return lists;
+    }
+
+    void ShowLists()
+    {
+        if (Active is not { } card) return;
+        var lists = ListsFor(card);
+        PopupManager.Existing.InstantiateToggleListPopup(I2Loc.Get("Common/ADD_TO"), lists.Select(list => (list.Term, list.Get(card))), [], chosen =>
+        {
+            foreach (var (list, isOn) in lists.Zip(chosen))
+            {
+                if (isOn == list.Get(card)) continue;
+                if (isOn) AnalyticsManager.Instance?.TrackEventMetadata(list.Added, "card_id", card.Id);
+                _ = Send(card, list, isOn);
+            }
+        });
+    }
+}

@@ -1,0 +1,56 @@
+using Velkor.Collectibles;
+using Velkor.Login;
+using Velkor.Social;
+using Velkor.Stores;
+
+namespace Velkor.CollectibleDetail;
+
+/// <summary>Where one can go with a card: to other people, to a trade, to the store.</summary>
+public sealed partial class CollectibleDetailController
+{
+    void ShowWays(CollectibleModel card)
+    {
+        var (trade, store, share) = (StateOf(FeatureStateSettings.FEATURE_KEY_TRADE), StateOf(FeatureStateSettings.FEATURE_KEY_STORE), StateOf(FeatureStateSettings.FEATURE_KEY_SHARE));
+        view.Actions.SetShown(Trade, trade != FeatureState.Off);
+        view.Actions.Set(Trade, trade == FeatureState.On && mode.CanTrade(card));
+        var isForSale = card.Availability == AvailabilityState.ForSale;
+        view.Actions.SetShown(Store, store != FeatureState.Off || !isForSale);
+        view.Actions.Set(Store, store == FeatureState.On && isForSale && mode.CanSearchInStore);
+        var canShare = mode.CanShare(card);
+        view.Share.Owner.SetActive(!canShare || share != FeatureState.Off);
+        view.Share.Interactable = canShare && share == FeatureState.On;
+    }
+
+    static FeatureState StateOf(string feature) => FeatureStateSettings.GetFeatureState(feature);
+
+    void OnShare()
+    {
+        if (Active is not { } card) return;
+        AnalyticsManager.Instance?.TrackEventMetadata("collectible.share.clicked", "collectible.definition.id", card.Identifier);
+        PopupManager.Existing.Open<SharePopup>(PopupKind.Share, popup => popup.Show(card, OwnerId));
+    }
+
+    void OnTrade()
+    {
+        if (Active is not { } card || PopupManager.Existing.TradesLockedPopup() is not null || LoginNavigationHandler.ShowGuestPopup("card_detail_view_trade_button_clicked")) return;
+        if (card.Locked)
+        {
+            PopupManager.Existing.ShowPassive(I2Loc.Get("Cards/Card Locked"), 1);
+            return;
+        }
+        Run(async _ =>
+        {
+            var owner = IsMine ? null : await Busy.While(() => ProfileManager.Existing.FetchProfile(OwnerId));
+            AnalyticsManager.Instance?.TrackEventMetadata("card.clicked_trade_menu", "card_id", card.Id);
+            if (IsMine) Navigator.Open(LayoutDefinitions.GetTradeScreen(TradeMode.Blind, new TradeStartData(card, null), showBackButton: true));
+            else if (owner is not null) Navigator.Open(LayoutDefinitions.GetLocalUserTradeDetailScreen(new TradeStartData(card, new ProfileViewModel(owner))));
+        });
+    }
+
+    void OnFindInStore()
+    {
+        if (Active is not { } card) return;
+        AnalyticsManager.Instance?.TrackEventMetadata("card.clicked_dynamic_store", "is_owned_card", card.MyOwnedCount > 0 ? "True" : "False", "card_id", card.Id);
+        Run(_ => StoreManager.Existing.OpenDynamicStore([card.Id]));
+    }
+}

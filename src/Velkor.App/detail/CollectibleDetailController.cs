@@ -1,0 +1,201 @@
+using System.Numerics;
+using Material.Icons;
+using Velkor.Collectibles;
+using Velkor.Services;
+using Velkor.UI;
+
+namespace Velkor.CollectibleDetail;
+
+/// <summary>
+/// One card at a time, as it is held, with its neighbours at the edges and all that can be done with it. A press turns the cards over; the paper
+/// behind tells what is known of one.
+/// </summary>
+public sealed partial class CollectibleDetailController(CollectibleDetailInitializationData opened) : ScreenControllerBase, IInitializer
+{
+    const string Favourite = "Cards/FAVOURITE", Lock = "Cards/LOCK", AddTo = "Cards/ADD_TO", Trade = "Cards/TRADE", Store = "Cards/STORE";
+    const float Flight = 0.32f;
+
+    readonly CollectibleDetailModeData mode = ModeOf(opened);
+    PagedListData<CollectibleModel> cards = null!;
+    CollectibleDetailView view = null!;
+    SnapScrollView carousel = null!;
+    Routine? selecting;
+    bool showsFront = true, hasReported, hasRisen;
+
+    /// <summary>The card that is looked at; none before it has come.</summary>
+    public CollectibleModel? Active { get; private set; }
+
+    string OwnerId => opened.OwnerProfileId is { Length: > 0 } owner ? owner : opened.Filter?.ProfileId is { Length: > 0 } asked ? asked : ProfileManager.Instance?.ProfileId ?? "";
+    bool IsMine => OwnProfile.IsOwn(OwnerId);
+
+    public static void Build(SceneObject screen, CollectibleDetailInitializationData opened) => screen.Add(new CollectibleDetailController(opened));
+
+    /// <summary>Of somebody who is ignored little more can be done than look.</summary>
+    static CollectibleDetailModeData ModeOf(CollectibleDetailInitializationData opened) =>
+        opened.OwnerProfileId is { } owner && ProfileManager.Instance?.Current?.IgnoredUsers.ContainsKey(owner) == true ? CollectibleDetailModeData.IgnoredPersonsCard : opened.Mode ?? CollectibleDetailModeData.Default;
+
+    protected override void OnCreate()
+    {
+        cards = opened.Pages ?? (opened.CollectibleList is { } list ? new(list) : new(opened.Filter?.PageCount is > 0 and var size ? size : 75, FetchPage));
+        view = CollectibleDetailView.Make(Owner, mode);
+        view.Actions.Add(Favourite, MaterialIconKind.HeartOutline, ToggleFavourite, MaterialIconKind.Heart)
+            .Add(Lock, MaterialIconKind.LockOpenOutline, ToggleLock, MaterialIconKind.Lock)
+            .Add(AddTo, MaterialIconKind.PlaylistPlus, ShowLists, MaterialIconKind.PlaylistCheck)
+            .Add(Trade, MaterialIconKind.SwapHorizontal, OnTrade)
+            .Add(Store, MaterialIconKind.StorefrontOutline, OnFindInStore);
+        view.Share.Clicked.Add(OnShare);
+        view.Inspect.Clicked.Add(() => OpenInspectMode(InspectMode.Mode.Inspect));
+        view.ModeChanged.Add(OnModeChanged);
+        var area = ContentArea.Make<CollectibleModel>(view.Stand, FetchFirst, _ => ShowCards(), out var content);
+        area.Empty = static () => (MaterialIconKind.CardsOutline, I2Loc.Get("Cards/No Cards"), "");
+        carousel = content.AddCarousel(DetailCell.Build, Fill, static cell => cell.Get<DetailCell>()!.Clear(), static window => DetailCell.WidthIn(window) * 0.952f,
+            placed: (cell, steps) => cell.Get<DetailCell>()!.PutAside(steps, carousel.Viewport.Transform.Size));
+        carousel.CellSelected.Add(Select);
+    }
+
+    async Task<ServiceResult<PageOf<CollectibleModel>>> FetchPage(int page, CancellationToken token)
+    {
+        if (opened.Filter is not { } wanted) return ServiceResult.Success.With<PageOf<CollectibleModel>>(null);
+        wanted.Page = page;
+        wanted.PageCount = cards.PageCount;
+        return await CollectibleManager.Existing.GetCollectiblesWithCount(wanted, token);
+    }
+
+    async Task<ServiceResult<CollectibleModel>> FetchFirst(CancellationToken token)
+    {
+        var at = Math.Max(0, carousel.CurrentIndex < 0 ? opened.StartIndex : carousel.CurrentIndex);
+        if (cards.TryGetCachedData(at, out var known) || await cards.GetData(at, token) is { } came && (known = came) is not null) return ServiceResult.Success.With(known);
+        return (cards.FailureAt(at) ?? ServiceResult.Success).With<CollectibleModel>(null);
+    }
+
+    void ShowCards()
+    {
+        // whoever comes back finds the same card, unless there are others now
+        if (carousel.ItemCount == cards.KnownCount && Active is not null) UpdateItemView();
+        else carousel.Init(cards.KnownCount, carousel.CurrentIndex < 0 ? opened.StartIndex : carousel.CurrentIndex, isRing: true);
+        if (hasRisen) return;
+        hasRisen = true;
+        Rise();
+    }
+
+    void Fill(SceneObject thing, int index)
+    {
+        var cell = thing.Get<DetailCell>()!;
+        if (cards.TryGetCachedData(index, out var known)) cell.Show(known, showsFront, OnTapped);
+        else Run(async token =>
+        {
+            if (await cards.GetData(index, token) is { } card && carousel.CellOf(index)?.GetBelow<DetailCell>() == cell) cell.Show(card, showsFront, OnTapped);
+        });
+    }
+
+    DetailCell? Cell => carousel.CellOf(carousel.CurrentIndex)?.GetBelow<DetailCell>();
+
+    void Select(int index)
+    {
+        GyroscopeManager.Instance?.BeginCalibration();
+        if (index < 0) return;
+        foreach (var cell in carousel.Owner.GetAllBelow<DetailCell>()) cell.SetSelected(cell == Cell);
+        // what can be done is about this card only once it is known
+        Active = null;
+        Restart(ref selecting, async token =>
+        {
+            if (!cards.TryGetCachedData(index, out var card)) card = await cards.GetData(index, token);
+            token.ThrowIfCancellationRequested();
+            Active = card;
+            UpdateItemView();
+        });
+    }
+
+    void UpdateItemView()
+    {
+        if (Active is null) return;
+        view.Show(Active, IsMine);
+        ShowMarks();
+    }
+
+    void OnTapped(CollectibleController card)
+    {
+        showsFront = !showsFront;
+        GyroscopeManager.Instance?.BeginCalibration();
+        Sounds.Play(Sound.Flip);
+        foreach (var cell in carousel.Owner.GetAllBelow<DetailCell>()) cell.Turn(showsFront);
+        if (!showsFront) AnalyticsManager.Instance?.TrackEventMetadata("card.flipped_to_back", "card_id", card.Model!.Id);
+    }
+
+    void OnModeChanged(bool isInfo)
+    {
+        GyroscopeManager.Instance?.BeginCalibration();
+        if (isInfo) AnalyticsManager.Instance?.TrackEventMetadata("card.clicked_more_info", "card_id", Active?.Id);
+    }
+
+    void OpenInspectMode(InspectMode.Mode inspectMode)
+    {
+        if (Active is not { } card || Cell is not { Card: not null } cell) return;
+        view.SetMode(isInfo: false);
+        AnalyticsManager.Instance?.TrackEventMetadata("inspect_mode.open", "collectible_id", card.Id, "from", SceneNames.CollectibleDetail);
+        InspectMode.InspectModeManager.Inspect(card, cell.Place, inspectMode, showsFront);
+    }
+
+    /// <summary>The card comes from where it lay, while the rest appears around it.</summary>
+    void Rise() => Run(async token =>
+    {
+        // only then it is known where it will lie
+        await Wait.EndOfFrame(token);
+        if (Cell?.Place is not { } card || opened.PlaceOf?.Invoke(carousel.CurrentIndex).Live() is not { } from) return;
+        var (place, scale) = PlaceOver(card, from);
+        (card.Transform.AnchoredPosition, card.Transform.Scale) = (place, card.Transform.Scale * scale);
+        card.MoveTo(Vector2.Zero, Flight, Easing.CubicOut);
+        card.ScaleTo(DetailCell.WidthIn(carousel.Viewport.Transform.Size) / card.Transform.Width, Flight, Easing.CubicOut);
+    });
+
+    /// <summary>Where a card must be, and how much larger than it is, to lie over something else.</summary>
+    static (Vector2 Place, float Scale) PlaceOver(SceneObject card, SceneObject other)
+    {
+        Span<Vector2> corners = stackalloc Vector2[4];
+        other.Transform.GetCorners(corners);
+        var plane = card.Parent!.Transform;
+        var (low, high) = (plane.PlanePoint(corners[0]) ?? default, plane.PlanePoint(corners[2]) ?? default);
+        return ((low + high) / 2 - plane.LowerLeft - plane.Size / 2, (high.X - low.X) / Math.Max(1, card.Transform.Width * card.Transform.Scale.X));
+    }
+
+    /// <summary>The person leaves: whoever has opened the cards learns which was the last, and takes it back.</summary>
+    void IInitializer.TransitionOut()
+    {
+        ReportClose();
+        if (carousel.CurrentIndex < 0 || opened.PlaceOf is null || Cell?.Place is not { } card) return;
+        var index = carousel.CurrentIndex;
+        Run(async token =>
+        {
+            // the screen below has to find the card's place first
+            await Wait.NextFrame(token);
+            await Wait.EndOfFrame(token);
+            if (opened.PlaceOf(index).Live() is not { IsActive: true } to) return;
+            var (place, scale) = PlaceOver(card, to);
+            card.MoveTo(place, Flight / 2, Easing.CubicOut);
+            card.ScaleTo(card.Transform.Scale.X * scale, Flight / 2, Easing.CubicOut);
+        });
+    }
+
+    void ReportClose()
+    {
+        if (hasReported || carousel.CurrentIndex < 0) return;
+        hasReported = true;
+        opened.OnClose?.Invoke(opened.StartIndex, carousel.CurrentIndex);
+    }
+
+    protected override void OnEnable()
+    {
+        GyroscopeManager.Instance?.EnableGyro(true);
+        GlobalEventDispatcher.Instance?.dispatcher.AddListener<LanguageChangedEvent>(OnLanguageChanged);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<LanguageChangedEvent>(OnLanguageChanged);
+    }
+
+    void OnLanguageChanged(LanguageChangedEvent? _) => UpdateItemView();
+
+    protected override void OnDestroy() => ReportClose();
+}

@@ -1,0 +1,78 @@
+using System.Numerics;
+using Velkor.Collectibles;
+using Velkor.DisplayableItems;
+using Velkor.Tempates;
+using Velkor.UI;
+
+namespace Velkor.CollectibleDetail;
+
+/// <summary>One place of the carousel: the card as it is held, and its small picture until that has come.</summary>
+sealed class DetailCell : Component
+{
+    /// <summary>The widest card, and how much smaller those at its sides are.</summary>
+    const float Widest = 496, Aside = 0.81f;
+
+    /// <summary>A picture as wide as this is known already from wherever the card was pressed.</summary>
+    const float SmallPicture = 184;
+
+    static readonly CollectibleCreationData creationData = new()
+    {
+        Type = TemplateType.MeshTemplate, Size = TemplateSize.Normal, AllowRotation = true, EnabledInteractionLayers = [InspectMode.InteractionLayer.Whole, InspectMode.InteractionLayer.Nested],
+    };
+
+    CardPlace early = null!;
+
+    /// <summary>Where the card lies, at its size.</summary>
+    public SceneObject Place { get; private set; } = null!;
+    public CollectibleController? Card { get; private set; }
+
+    public static void Build(SceneObject thing)
+    {
+        var made = thing.Add<DetailCell>();
+        made.Place = thing.New("Place").At(Point.Centre, Widest, Widest * CardPlace.Shape);
+        made.early = made.Place.New("Early").At(Point.Centre, SmallPicture, SmallPicture * CardPlace.Shape).Add(new CardPlace { ShowsTag = false });
+        made.early.Transform.Scale = new Vector3(Widest / SmallPicture, Widest / SmallPicture, 1);
+    }
+
+    /// <summary>How wide a card is in a window of some size.</summary>
+    public static float WidthIn(Vector2 window) => Math.Min(Math.Min(Widest, window.X * 0.68f), (window.Y - Space.Four) / CardPlace.Shape);
+
+    /// <param name="steps">How far it is from the middle.</param>
+    public void PutAside(float steps, Vector2 window)
+    {
+        var scale = WidthIn(window) / Widest * (1 - (1 - Aside) * Math.Min(1, MathF.Abs(steps)));
+        Place.Transform.Scale = new Vector3(scale, scale, scale);
+    }
+
+    public void Show(CollectibleModel model, bool showsFront, Action<CollectibleController> tapped)
+    {
+        if (Card?.Model == model) return;
+        Clear();
+        early.ShowsBack = !showsFront;
+        early.Show(model);
+        early.Owner.SetActive(true);
+        if (CollectibleFactory.Existing.Create(model, creationData, Place) is not { } made) return;
+        Card = made;
+        made.OnTap = tapped;
+        if (!showsFront) Turn(false, isImmediate: true);
+        made.OnLoadComplete += OnLoaded;
+    }
+
+    void OnLoaded(bool success, CollectibleController card)
+    {
+        if (card == Card && success) early.Owner.SetActive(false);
+    }
+
+    public void Turn(bool showsFront, bool isImmediate = false) =>
+        _ = Card?.ExecuteAction(DisplayableItemAction.ROTATE_180, new DisplayableItemActionParams(isImmediate).SetParam(DisplayableItemActionParams.ROTATE_FRONT, showsFront));
+
+    /// <summary>Lets films and whatever else moves by itself begin, or rest.</summary>
+    public void SetSelected(bool isSelected) => _ = Card?.ExecuteAction(isSelected ? DisplayableItemAction.ACTIVATE : DisplayableItemAction.DEACTIVATE);
+
+    public void Clear()
+    {
+        if (Card is { } card) CollectibleFactory.Instance?.Destroy(card);
+        Card = null;
+        early.Clear();
+    }
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+using Material.Icons;
+using Velkor.Collectibles;
+using Velkor.Device;
+using Velkor.UI;
+
+namespace Velkor.Social;
+
+/// <summary>A picture of a card for other people: it can be kept or copied, and so can a few words with it.</summary>
+public sealed class SharePopup : Popup
+{
+    const float Widest = 560, RoomForButtons = 620;
+
+    SharedPicture picture = null!;
+    SceneObject stand = null!, spinner = null!;
+    Button save = null!, copy = null!, copyText = null!;
+    CollectibleModel? card;
+
+    public override string Label => I2Loc.Get("Cards/SHARE");
+    protected override Selectable? FirstChoice => save;
+
+    public static void Build(SceneObject root)
+    {
+        var popup = root.Add<SharePopup>();
+        var frame = PopupFrame.Make(root);
+        frame.Outside.Clicked.Add(() => popup.End(PopupEnd.Dismissed));
+        popup.stand = frame.Panel.New("Picture").Asks(height: Widest * SharedPicture.Size.Y / SharedPicture.Size.X);
+        popup.picture = SharedPicture.Make(popup.stand);
+        popup.stand.Add<Group>().Alpha = 0;
+        popup.spinner = frame.Panel.AddSpinner().Owner;
+        popup.spinner.Add<LayoutElement>().IgnoreLayout = true;
+        popup.spinner.At(Point.Centre, Space.Four, Space.Four, 0, Space.Touch);
+        popup.save = frame.Panel.AddButton("", () => popup.Give("save", Sharing.SavePicture), ButtonLook.Main, MaterialIconKind.TrayArrowDown).Localized("Cards/SAVE_PICTURE");
+        var row = frame.Panel.AddRow();
+        popup.copy = row.AddButton("", () => popup.Give("copy", Sharing.CopyPicture)).Localized("Cards/COPY_PICTURE");
+        popup.copyText = row.AddButton("", popup.CopyText).Localized("Cards/COPY_TEXT");
+        foreach (var button in new[] { popup.copy, popup.copyText }) button.Owner.Asks(0, flexibleWidth: 1);
+        (popup.save.Interactable, popup.copy.Interactable) = (false, false);
+    }
+
+    /// <param name="ownerId">From whose collection the card is shown.</param>
+    public void Show(CollectibleModel shown, string ownerId)
+    {
+        card = shown;
+        // a low window shows a smaller picture
+        var height = Math.Min(Widest * SharedPicture.Size.Y / SharedPicture.Size.X, Math.Max(240, Stage.Size.Y - RoomForButtons));
+        stand.Asks(height: height);
+        var scale = height / SharedPicture.Size.Y;
+        picture.Transform.Scale = new Vector3(scale, scale, 1);
+        Run(async token =>
+        {
+            var isMine = OwnProfile.IsOwn(ownerId);
+            var owner = isMine ? OwnProfile.Current.Model?.Username : (await ProfileManager.Existing.FetchProfile(ownerId))?.Username;
+            token.ThrowIfCancellationRequested();
+            var isOwned = isMine && shown.MyOwnedCount > 0;
+            await picture.Show(shown, isMine && !isOwned ? null : owner, isOwned, token);
+            await Wait.NextFrame(token);
+            spinner.SetActive(false);
+            stand.FadeTo(1, 0.2f);
+            (save.Interactable, copy.Interactable) = (true, true);
+            Stage.Input.Selection.Set(save.Owner);
+        });
+    }
+
+    void Give(string how, Func<Picture, Task<bool>> give) => Run(async _ =>
+    {
+        using var made = await picture.Capture();
+        if (await give(made)) TrackConfirmed(how);
+    });
+
+    void CopyText()
+    {
+        Sharing.CopyText(I2Loc.Get(picture.IsOwned ? "Sharing/GENERIC_OWNED_TEXT" : "Sharing/GENERIC_NEEDED_TEXT", card?.FullName ?? ""));
+        TrackConfirmed("text");
+    }
+
+    void TrackConfirmed(string how) =>
+        AnalyticsManager.Instance?.TrackEventMetadata("collectible.share.confirmed", "collectible.definition.id", card?.Identifier, "share_platform", how);
+}

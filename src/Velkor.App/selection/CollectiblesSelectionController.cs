@@ -1,0 +1,162 @@
+using Velkor.CollectibleDetail;
+using Velkor.Collectibles;
+using Velkor.Collection;
+using Velkor.DisplayableItems;
+using Velkor.Services;
+using Velkor.UI;
+
+namespace Velkor;
+
+/// <summary>
+/// Lets people choose cards out of a binder: <c>await controller.SelectCollectiblesAsync(data)</c>. One component serves any number of questions, one
+/// after the other.
+/// </summary>
+public sealed class CollectiblesSelectionController : UserCollectionControllerBase
+{
+    CollectiblesSelectionData? data;
+    CollectibleSelectionController selection = new();
+    TaskCompletionSource<SelectionResult>? pending;
+    CollectiblesSelectionView view = null!;
+    CollectiblesSelectionPreview preview = null!;
+
+    public int SelectedCount => selection.GetSelectedCount();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Binder.Owner.Fill(0, 0, 0, CollectiblesSelectionView.Height + Space.One);
+        Binder.OnCollectibleCreated.Add(ShowBlocked);
+        Binder.SearchEvent.Add(text => view.SetAutoSelectEnabled(text == ""));
+        preview = CollectiblesSelectionPreview.Make(Owner);
+        preview.Owner.Fill(Space.One, 0, Space.One, CollectiblesSelectionView.Height + Space.Two);
+        preview.CollectibleClicked.Add(OnPreviewed);
+        preview.RemoveCollectibleSelected.Add(card => selection.ApplySelectionChange(card.Id, -1));
+        view = CollectiblesSelectionView.Make(Owner);
+        view.AcceptSelected.Add(Accept);
+        view.CancelSelected.Add(CancelSelection);
+        view.ModeSelected.Add(SwitchMode);
+        view.AutoSelectSelected.Add(() => Run(_ => AutoSelect()));
+        Back.IsHidden = true;
+        Back.Within = () =>
+        {
+            if (preview.Owner.ActiveSelf) SwitchMode(CollectiblesSelectionMode.EDITING);
+            else CancelSelection();
+            return true;
+        };
+    }
+
+    /// <summary>Asks for cards. Whoever was still being asked is told that it was cancelled.</summary>
+    public async Task<SelectionResult> SelectCollectiblesAsync(CollectiblesSelectionData asked)
+    {
+        End(SelectionResult.Cancelled);
+        var mine = pending = new();
+        data = asked;
+        Owner.SetActive(true);
+        selection.OnSelectionChanged -= OnChanged;
+        selection = asked.SelectionController ?? new();
+        selection.SetSelectionCounts(asked.SelectCount, asked.SelectedCollectibles);
+        selection.OnSelectionChanged += OnChanged;
+        view.Show(HasPreview ? CollectiblesSelectionMode.EDITING : CollectiblesSelectionMode.NO_PREVIEW, asked.OnAutoSelect is not null, asked.ShowEditingSelectionCounter);
+        view.SetAutoSelectEnabled(true);
+        preview.Hide();
+        Initialize(asked.InitializationData.ProfileId, asked.InitializationData.Type);
+        UpdateSelection();
+        using var cancelling = asked.CancellationToken.Register(CancelSelection);
+        return await mine.Task;
+    }
+
+    bool HasPreview => data is { PreviewModes.Count: > 0 };
+
+    protected override IReadOnlyList<CollectionMode> GenerateCollectionModes() =>
+        data is { CollectionModes.Count: > 0 } asked ? asked.CollectionModes : [new CollectionMode(data!.InitializationData.Type, data.TitleKey)];
+
+    protected override CollectionInitializationData GenerateCollectionInitializationData(string collectionMode)
+    {
+        var creation = data!.InitializationData.CreationData;
+        var layers = creation.LayerTypes.Contains(LayerType.Selection) ? creation.LayerTypes : [.. creation.LayerTypes, LayerType.Selection];
+        var choosable = creation with { LayerTypes = layers, SelectionInstanceLimit = data.MaxInstanceCount ?? creation.SelectionInstanceLimit };
+        return data.InitializationData with { Type = collectionMode, SelectionController = selection, CreationData = choosable };
+    }
+
+    /// <summary>A card all of whose copies are in use elsewhere fades.</summary>
+    void ShowBlocked(CollectibleController card)
+    {
+        var blocked = data!.BlockedCollectibles.GetValueOrDefault(card.Model!.Id);
+        if (blocked >= 1 && blocked >= Math.Min(card.Model.OwnedCount, data.MaxInstanceCount ?? int.MaxValue)) card.LayerController?.GetLayer<DisplayableItemSelectionLayer>()?.ForceSetBlocked(true);
+    }
+
+    void OnChanged(string id, CollectibleModel card, int count, int total) => UpdateSelection();
+
+    void UpdateSelection()
+    {
+        var (chosen, total) = (selection.GetSelectedModels(), selection.GetSelectedCount());
+        view.SetSelection(total, data!.SelectCount, chosen);
+        var least = Math.Min(data.MinimumSelectCount ?? 0, data.SelectCount ?? int.MaxValue);
+        view.SetAcceptEnabled((data.AcceptOnAnyCollectible && total > 0 || HasChanges(chosen)) && total >= least);
+        if (preview.Owner.ActiveSelf) preview.Show(chosen, data.PreviewModes);
+        data.OnSelectionChanged?.Invoke(chosen);
+    }
+
+    bool HasChanges(IReadOnlyDictionary<CollectibleModel, int> chosen) =>
+        chosen.Count != data!.SelectedCollectibles.Count || chosen.Any(entry => data.SelectedCollectibles.GetValueOrDefault(entry.Key) != entry.Value);
+
+    void SwitchMode(CollectiblesSelectionMode mode)
+    {
+        var isPreview = mode == CollectiblesSelectionMode.PREVIEW && HasPreview;
+        Binder.Owner.SetActive(!isPreview);
+        if (isPreview) preview.Show(selection.GetSelectedModels(), data!.PreviewModes);
+        else preview.Hide();
+        view.SwitchMode(mode);
+    }
+
+    void OnPreviewed(CollectibleModel card)
+    {
+        // the one that was pressed comes first, the others follow in their order
+        var chosen = selection.GetSelectedModels().Keys.ToList();
+        var at = Math.Max(0, chosen.IndexOf(card));
+        new CollectibleDetailInitializationData { CollectibleList = [.. chosen.Skip(at), .. chosen.Take(at)] }.Open();
+    }
+
+    async Task AutoSelect()
+    {
+        if (data?.OnAutoSelect is not { } find || pending is null) return;
+        if (selection.HasSelection)
+        {
+            selection.Reset();
+            return;
+        }
+        var found = await Busy.While(() => find(Alive));
+        if (found.Count > 0) selection.AutoSelect(found, data.SelectCount);
+    }
+
+    void Accept()
+    {
+        var chosen = selection.GetSelectedModels();
+        End(chosen.Count > 0 ? new(chosen, GeneralResponseCode.SUCCESS, null) : SelectionResult.Cancelled);
+    }
+
+    /// <summary>Ends the choice without any, after a question where that would lose something.</summary>
+    public void CancelSelection() => Run(_ => TryCancel());
+
+    /// <summary>Answers whether it is cancelled, or the person goes on choosing.</summary>
+    public async Task<bool> TryCancel()
+    {
+        if (pending is not { } asked) return true;
+        if (data!.AcceptOnAnyCollectible && selection.HasSelection || HasChanges(selection.GetSelectedModels()))
+        {
+            var popup = PopupManager.Instance?.Instantiate(I2Loc.Get("Cards/MSG_SURE_TO_CANCEL_COLLECTIBLES_ADDING"), null, I2Loc.Get("Common/Confirm"), I2Loc.Get("Common/Cancel"));
+            if (popup is not null && await popup.Ended is not (PopupEnd.Confirmed or PopupEnd.Removed)) return false;
+        }
+        if (pending == asked) End(SelectionResult.Cancelled);
+        return true;
+    }
+
+    void End(SelectionResult result)
+    {
+        var ended = pending;
+        pending = null;
+        ended?.TrySetResult(result);
+    }
+
+    protected override void OnDestroy() => End(SelectionResult.Cancelled);
+}

@@ -1,0 +1,77 @@
+using System.Text.Json;
+using Velkor.App.Tests.Shell;
+using Velkor.Backend.Worlds;
+using Velkor.CollectibleDetail;
+using Velkor.Collectibles;
+using Velkor.Engine;
+using Velkor.InspectMode;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests.Detail;
+
+public sealed class DetailTests : ShellTest
+{
+    static readonly World world = WorldCatalogue.Of("pellan");
+
+    List<CollectibleController> Cards => App.Stage.Root.GetAllBelow<CollectibleController>().FindAll(card => card.Model is not null);
+    CollectibleDetailController Detail => App.Stage.Root.GetBelow<CollectibleDetailController>()!;
+
+    void OpenFirstCard()
+    {
+        var some = world.Cards.Where((card, index) => index % 9 == 0 && !card.IsAward && card.Set.Availability != Availability.ComingSoon);
+        App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, JsonSerializer.Serialize(new { collectibles = some.ToDictionary(card => card.Id, _ => 2) })).GetAwaiter().GetResult();
+        Open(LayoutDefinitions.GetLocalUserCollectionScreen(), clearStack: true);
+        App.Until(() => Cards.Count > 1 && Cards.All(card => card.LoadedSuccessfully), seconds: 60);
+        Cards[1].Owner.GetBelow<Button>()!.Click();
+        Settle();
+        App.Until(() => Detail is { Active: not null } && Cards.All(card => card.LoadedSuccessfully), seconds: 60);
+    }
+
+    void Picture(string name)
+    {
+        App.Wait(0.6);
+        App.Screenshot(name, new WindowShape(750, 1334), new WindowShape(1600, 900));
+    }
+
+    [Fact]
+    public void A_card_is_looked_at_marked_held_and_put_back()
+    {
+        OpenFirstCard();
+        var card = Detail.Active!;
+        Picture("detail");
+        App.Find(Role.Button, "Favourite").Press();
+        App.Until(() => card.Favorited);
+        App.Find(Role.Button, "Lock").Press();
+        App.Until(() => card.Locked);
+        Assert.True(App.SeesText("Card locked"));
+        App.Wait(3);
+        Picture("detail-marked");
+        App.Find(Role.Button, "Info").Press();
+        Picture("detail-info");
+        App.Find(Role.Button, "Close").Press();
+        App.Find(Role.Button, "Look closely").Press();
+        App.Wait(1);
+        Picture("inspect");
+        App.Find(Role.Button, "Rotate").Press();
+        Picture("inspect-across");
+        App.Find(Role.Button, "Close").Press();
+        App.Until(() => App.Stage.Root.GetBelow<InspectModeManager>() is null);
+        App.Find(Role.Button, "Back").Press();
+        Settle();
+        App.Until(() => App.Stage.Root.GetBelow<CollectibleDetailController>() is null);
+        App.Find(Role.Button, "My cards");
+        Picture("back");
+    }
+
+    [Fact]
+    public void A_card_is_shown_to_others_as_a_picture()
+    {
+        OpenFirstCard();
+        App.Find(Role.Button, "Share").Press();
+        App.Until(() => App.Find(Role.Button, "Copy picture").IsInteractable, seconds: 30);
+        Picture("share");
+        App.Find(Role.Button, "Copy picture").Press();
+        App.Until(() => ((NoHost)App.Stage.Host).CopiedPicture is not null);
+        File.WriteAllBytes("/tmp/card-shots/shared.png", ((NoHost)App.Stage.Host).CopiedPicture!);
+    }
+}

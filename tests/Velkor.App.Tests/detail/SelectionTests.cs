@@ -1,0 +1,73 @@
+using System.Text.Json;
+using Velkor.App.Tests.Shell;
+using Velkor.Backend.Worlds;
+using Velkor.Collectibles;
+using Velkor.Engine;
+using Velkor.Services;
+using Velkor.Testing;
+using static Velkor.CollectiblesSelectionSceneController;
+
+namespace Velkor.App.Tests.Detail;
+
+public sealed class SelectionTests : ShellTest
+{
+    static readonly World world = WorldCatalogue.Of("pellan");
+
+    readonly List<(IReadOnlyDictionary<CollectibleModel, int>? Chosen, GeneralResponseCode Code)> answers = [];
+
+    List<CollectibleController> Cards => App.Stage.Root.GetAllBelow<CollectibleController>().FindAll(card => card.Model is not null);
+
+    void Ask(CollectiblesSelectionSceneData data)
+    {
+        var some = world.Cards.Where((card, index) => index % 9 == 0 && !card.IsAward && card.Set.Availability != Availability.ComingSoon);
+        App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, JsonSerializer.Serialize(new { collectibles = some.ToDictionary(card => card.Id, _ => 2) })).GetAwaiter().GetResult();
+        Open(LayoutDefinitions.GetCollectiblesSelectionScreen("CollectorTimeline/SELECT_COLLECTIBLES", data with { OnComplete = (chosen, code, _) => answers.Add((chosen, code)) }));
+        App.Until(() => Cards.Count > 1 && Cards.All(card => card.LoadedSuccessfully), seconds: 60);
+    }
+
+    List<Found> All(string button) => App.FindAll(Role.Button).FindAll(found => found.Label == button);
+
+    static CollectiblesSelectionSceneData Own => new() { InitializationData = new(ScreenTypes.MY_COLLECTION, ProfileManager.Existing.ProfileId) };
+
+    void Picture(string name)
+    {
+        App.Wait(0.6);
+        App.Screenshot(name, new WindowShape(750, 1334));
+    }
+
+    [Fact]
+    public void Cards_are_chosen_looked_at_and_accepted()
+    {
+        Ask(Own with { SelectCount = 3, MinimumSelectCount = 2, PreviewModes = [ViewMode.GRID, ViewMode.LIST] });
+        Assert.False(App.Find(Role.Button, "Preview").IsInteractable);
+        All("Choose")[0].Press();
+        App.Find(Role.Button, "One more").Press();
+        All("Choose")[0].Press();
+        Assert.True(App.SeesText("3/3"));
+        Picture("choose");
+        App.Find(Role.Button, "Preview").Press();
+        Picture("choose-preview");
+        App.Find(Role.Button, "Another view").Press();
+        Picture("choose-preview-list");
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => answers.Count == 1);
+        Assert.Equal(GeneralResponseCode.SUCCESS, answers[0].Code);
+        Assert.Equal([2, 1], answers[0].Chosen!.Values.OrderDescending());
+    }
+
+    [Fact]
+    public void Whoever_has_chosen_something_is_asked_before_it_is_lost()
+    {
+        Ask(Own);
+        All("Choose")[0].Press();
+        App.Find(Role.Button, "Cancel").Press();
+        App.Until(() => App.SeesText("Discard your selection?"));
+        All("Cancel")[0].Press();
+        App.Wait(0.5);
+        Assert.Empty(answers);
+        App.Find(Role.Button, "Cancel").Press();
+        All("OK")[0].Press();
+        App.Until(() => answers.Count == 1);
+        Assert.Equal(GeneralResponseCode.CANCELLED, answers[0].Code);
+    }
+}
