@@ -17,9 +17,9 @@ internal sealed class PackCatalogue
         PackDefinition[] given =
         [
             Starter,
-            new($"pack-{world.Edition}-daily", "Pack of the day", PackKind.Daily, [], IsOfWeek: true),
-            new(NightPrintOf(world), "Night print", PackKind.Grand, [], IsOfWeek: true),
-            new($"pack-{world.Edition}-mystery", "Mystery box", PackKind.Mystery, [], IsOfWeek: true),
+            new($"pack-{world.Edition}-daily", "Pack of the day", PackKind.Daily, [], SetsOfWeek: 2),
+            new(NightPrintOf(world), "Night print", PackKind.Grand, [], SetsOfWeek: 1),
+            new($"pack-{world.Edition}-mystery", "Mystery box", PackKind.Mystery, [], SetsOfWeek: 2),
             .. world.Parallels.Skip(1).SkipLast(1).Select(printing => new PackDefinition(
                 $"pack-{world.Edition}-{printing.Name.ToLowerInvariant()}", $"{printing.Name} card", PackKind.Only(printing), [])),
             .. world.Sets.Select(set => new PackDefinition(GapOf(set), $"{set.Name}: a card you lack", PackKind.Gap, set.Waves)),

@@ -4,15 +4,15 @@ namespace Velkor.Backend.Packs;
 
 /// <summary>A pack that there is to be had.</summary>
 /// <param name="Waves">What it is filled from; nothing when it comes from anywhere.</param>
-/// <param name="IsOfWeek">Filled from the sets of the week instead.</param>
-internal sealed record PackDefinition(string Id, string Name, PackKind Kind, IReadOnlyList<Wave> Waves, bool IsOfWeek = false)
+/// <param name="SetsOfWeek">Filled from so many of the sets of the week instead.</param>
+internal sealed record PackDefinition(string Id, string Name, PackKind Kind, IReadOnlyList<Wave> Waves, int SetsOfWeek = 0)
 {
     /// <summary>Its cards, no card twice. It depends on the dice alone, given what the rules say.</summary>
     /// <param name="lacks">Whether the owner lacks a card.</param>
     /// <param name="isThere">Whether copies of a card are left.</param>
     public List<Card> Fill(Market market, int week, Func<Card, bool> lacks, Func<Card, bool> isThere, ref Dice dice)
     {
-        var waves = IsOfWeek ? [dice.Pick(dice.Pick(market.OfWeek(week)).Waves)] : Waves;
+        var waves = SetsOfWeek > 0 ? [dice.Pick(market.OfWeek(week)[dice.Next(SetsOfWeek)].Waves)] : Waves;
         var cards = new List<Card>();
         bool Fits(Card card) => !Holds(cards, card) && isThere(card);
         bool FitsGap(Card card) => lacks(card) && Fits(card);

@@ -54,8 +54,9 @@ internal sealed record PackInstance(
         var market = Market.Of(world);
         var age = GameTime.AgeOf(store, world.Edition, now);
         var dice = new Dice($"pack {instance.Id} of {instance.Owner}");
+        // A pack of the week holds what it was given for, whenever it is opened.
         var cards = instance.Pack.Fill(
-            market, GameTime.WeekOf(GameTime.DayOf(now)), card => Ownership.Count(store, instance.Owner, card) == 0,
+            market, GameTime.WeekOf(GameTime.DayOf(instance.GrantedAt)), card => Ownership.Count(store, instance.Owner, card) == 0,
             card => !Ownership.IsSoldOut(store, market, card, age), ref dice);
         return [.. cards.OrderBy(static card => card.Parallel.Order)];
     }

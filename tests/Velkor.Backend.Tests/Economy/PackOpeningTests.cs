@@ -1,5 +1,8 @@
 using System.Text.Json;
+using Velkor.Backend.Economy;
+using Velkor.Backend.Packs;
 using Velkor.Backend.Requests;
+using Velkor.Backend.Worlds;
 using Velkor.Testing;
 
 namespace Velkor.Backend.Tests.Economy;
@@ -68,6 +71,17 @@ public sealed class PackOpeningTests : BackendTest
             .Select(card => Array.IndexOf(versionsInOrder, card.GetProperty("collectible_definition").GetProperty("parallel_id").GetString())).ToArray();
         Assert.Equal(versions.Order(), versions);
         Assert.True(versions[^1] > 0);
+    }
+
+    [Fact]
+    public async Task A_pack_of_the_week_holds_what_it_was_given_for()
+    {
+        var world = WorldCatalogue.Of("pellan");
+        var set = Market.Of(world).OfWeek(GameTime.WeekOf(GameTime.DayOf(Clock.GetUtcNow())))[0];
+        var pack = await Give("pack-pellan-night");
+        Clock.Advance(TimeSpan.FromDays(20));
+        Client.Keep(await Client.Post("auth://auth/refresh_jwt", $$"""{"refresh_token": "{{Client.RefreshToken}}"}"""));
+        Assert.All(Cards(await Open(pack)).Select(id => world.FindCard(id)!).Where(static card => card.Parallel.Order == 1), card => Assert.Equal(set, card.Set));
     }
 
     static readonly string[] versionsInOrder =
