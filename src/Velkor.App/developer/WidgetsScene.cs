@@ -42,6 +42,11 @@ public static class WidgetsScene
             button.Interactable = false;
             button.Owner.Asks(0, flexibleWidth: 1);
         }
+        var tile = page.AddTile("Tile", Color.Parse("#197558"));
+        tile.Stacked(Axis.Vertical, Space.One, new Margins(Space.OneAndHalf));
+        tile.AddHeadline("On a tile", TypeSize.Title);
+        tile.AddButton("A second choice", () => { }, ButtonLook.Paper);
+        page.AddShelfTitle("A shelf", "View all", () => { });
         var icons = page.AddRow(Space.Half);
         icons.AddIconButton(MaterialIconKind.ArrowLeft, "Back", () => { });
         icons.AddIconButton(MaterialIconKind.HomeVariant, "Home", () => { });

@@ -44,10 +44,10 @@ public sealed class OpeningTests : AppTest
         App.Screenshot("opening waits");
         App.Find(Role.Button, "Tear it open").Press();
         App.Until(() => App.SeesText("4 left"), seconds: 3);
-        App.Screenshot("opening first card");
+        App.Screenshot("opening first card", new WindowShape(400, 700), new WindowShape(1600, 1000));
         GoOnUntil(() => App.SeesText("All yours"));
         App.Wait(0.5);
-        App.Screenshot("opening all");
+        App.Screenshot("opening all", new WindowShape(400, 700), new WindowShape(1600, 1000));
         App.FindAll(Role.Button).Last(static button => button.Label == "Continue").Press();
         App.Wait(2);
         App.Screenshot("opening progress");

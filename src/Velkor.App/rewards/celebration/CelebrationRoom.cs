@@ -22,7 +22,8 @@ sealed class CelebrationRoom : Component, IAnimated
     SceneObject grounds = null!;
     string? dressed;
     Panel dark = null!;
-    Glow halo = null!, rays = null!, flash = null!;
+    Glow halo = null!, rayLight = null!, flash = null!;
+    Sheet rays = null!;
     Particles embers = null!;
     float turned;
 
@@ -40,8 +41,7 @@ sealed class CelebrationRoom : Component, IAnimated
         room.Dress(colorsOf);
         room.dark = item.New("Dark").Fill().Add(new Panel { Color = night.WithAlpha(0) });
         room.halo = room.AddLight(item, 1000, Middle, Blend.Screen);
-        room.rays = room.AddLight(item, 1500, Middle, Blend.Add);
-        (room.rays.Rays, room.rays.RayShare) = (18, 0.42f);
+        room.AddRays(item);
         room.embers = item.New("Embers").At(Point.Centre, 0, 0, Middle.X, Middle.Y).Add(new Particles
         {
             Picture = Dot(), Blend = Blend.Add, Area = new(380, 560), Life = new(0.7f, 1.9f), Size = new(6, 26), Speed = new(220, 900), Drag = 1.5f, Pull = new(0, -90),
@@ -57,6 +57,27 @@ sealed class CelebrationRoom : Component, IAnimated
         var light = item.AddGlow(Color.Clear, size, size, Point.Centre, at.X, at.Y);
         light.Blend = blend;
         return light;
+    }
+
+    // drawn once, and then turned as a picture
+    void AddRays(SceneObject item)
+    {
+        var place = item.New("Rays").At(Point.Centre, 1500, 1500, Middle.X, Middle.Y);
+        rays = place.Add(new Sheet { Detail = 0.5f, Blend = Blend.Add, Color = Color.White.WithAlpha(0) });
+        rayLight = place.AddGlow(Color.White, 1500, 1500, Point.Centre);
+        (rayLight.Rays, rayLight.RayShare) = (18, 0.42f);
+    }
+
+    /// <summary>Lets all lights shine for a moment so weakly that nobody sees it: what is drawn for the first time takes long.</summary>
+    public async Task Rehearse(CancellationToken token)
+    {
+        Graphic[] lights = [dark, halo, rays, flash];
+        foreach (var light in lights) light.Color = light.Color.WithAlpha(0.1f);
+        embers.Emit(1);
+        await Wait.NextFrame(token);
+        await Wait.NextFrame(token);
+        embers.Clear();
+        foreach (var light in lights) light.Color = light.Color.WithAlpha(0);
     }
 
     public static Picture Dot() => Picture.Draw(48, 48, static canvas =>
@@ -95,8 +116,8 @@ sealed class CelebrationRoom : Component, IAnimated
     public void Celebrate(Color light, int sparks)
     {
         if (IsCalm) return;
-        rays.Color = light.WithAlpha(0);
-        rays.ColorTo(Color.Lerp(light, Color.Parse("#FF6A1F"), 0.4f).WithAlpha(0.7f), 0.3f);
+        rayLight.Color = Color.Lerp(light, Color.Parse("#FF6A1F"), 0.4f);
+        rays.ColorTo(Color.White.WithAlpha(0.7f), 0.3f);
         Flash(light.WithAlpha(0.45f), 0.6f);
         embers.Emit(sparks);
     }

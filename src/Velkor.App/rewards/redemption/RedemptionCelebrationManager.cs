@@ -89,10 +89,14 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         (playing, step) = (null, null);
         foreach (var left in steps) left.Live()?.Cleanup();
         steps = [];
+        ShowScreens(true);
         var gone = view.Live();
         view = null;
         gone?.FadeTo(0, Fades, ended: gone.Destroy);
     }
+
+    // what lies behind the room cannot be seen, and drawing it would cost more than the celebration itself
+    void ShowScreens(bool areSeen) => Stage.Scenes.Find(SceneNames.LayoutTemplate)?.Root.Get<Canvas>()?.Enabled = areSeen;
 
     async Task PlaySequence(RedemptionCelebrationData data, CancellationToken token)
     {
@@ -107,9 +111,10 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         var first = await Busy.While(async () =>
         {
             steps = await CelebrationPlan.Make(room, data, token);
+            await room.Rehearse(token);
             return await Prepare(0, token);
         });
-        cover.FadeTo(1, Fades);
+        cover.FadeTo(1, Fades, ended: () => ShowScreens(false));
         for (var next = first; next is not null;)
         {
             step = next;

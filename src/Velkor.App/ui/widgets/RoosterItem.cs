@@ -4,12 +4,15 @@ namespace Velkor.UI;
 public sealed class RoosterItem : Component
 {
     const int MAX_COUNT = 3;
+    const float Height = 44;
 
     Label numberText = null!;
 
     public static RoosterItem Make(SceneObject parent)
     {
-        var badge = parent.AddBadge("", Theme.Current.Bad);
+        var badge = parent.AddBadge("", Sticker.Red).Asks(height: Height);
+        var disc = badge.Get<Panel>()!;
+        (disc.Radius, disc.LineColor, disc.LineWidth) = (Height / 2, Color.White, 3);
         var made = badge.Add<RoosterItem>();
         made.numberText = badge.GetBelow<Label>()!;
         badge.SetActive(false);

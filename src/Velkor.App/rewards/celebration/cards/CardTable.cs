@@ -36,6 +36,7 @@ sealed class CardTable : Component, IAnimated
         // the next one lies on top, the light behind them all
         card.Owner.MoveToBack();
         edgeLight.Owner.MoveToBack();
+        card.Transform.AnchoredPosition = CelebrationRoom.Middle;
         return cards[index] = card;
     }
 
@@ -50,13 +51,27 @@ sealed class CardTable : Component, IAnimated
             Get(i);
             await Wait.NextFrame(token);
         }
-        foreach (var card in cards.Values.ToList())
+        foreach (var card in cards.Values.ToList()) await Rehearse(card, token);
+        // each version has a foil of its own; those of later cards are tried on one that goes again
+        var later = Models.Skip(MostCards).Where(card => Rarity.Of(card).IsRare && !cards.Values.Any(near => near.Rarity == Rarity.Of(card)));
+        foreach (var model in later.DistinctBy(Rarity.Of).ToList())
         {
-            await card.Loaded.WaitAsync(token);
-            card.Turn = 0;
-            await Wait.NextFrame(token);
-            card.Turn = 180;
+            var card = TurnCard.Make(Owner, model, RisingWidth, Pressed);
+            await Rehearse(card, token);
+            card.Remove();
         }
+    }
+
+    static async Task Rehearse(TurnCard card, CancellationToken token)
+    {
+        await card.Loaded.WaitAsync(token);
+        card.Turn = 0;
+        await Wait.NextFrame(token);
+        // and as small as it goes away
+        card.Transform.Scale = new Vector3(TurnCard.ScaleFor(SmallCards.CardWidth));
+        await Wait.NextFrame(token);
+        card.Transform.Scale = new Vector3(TurnCard.ScaleFor(RisingWidth));
+        card.Turn = 180;
     }
 
     /// <summary>They rise out of the pack.</summary>

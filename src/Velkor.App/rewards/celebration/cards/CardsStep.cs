@@ -23,6 +23,7 @@ sealed class CardsStep : CelebrationStep
     SceneObject? about;
     Picture? art;
     int? shown, chosen;
+    Routine? makingNext;
     bool isOpened;
 
     public required ContainerRedemptionSequenceData Container { get; init; }
@@ -136,12 +137,19 @@ sealed class CardsStep : CelebrationStep
         PutAway();
         var isFirst = unviewed.Contains(index);
         var card = table.Get(index);
-        if (isFirst && index + CardTable.MostCards - 1 is var ahead && ahead < Cards.Count) table.Get(ahead);
         await card.Loaded.WaitAsync(token);
         var isHurried = await table.TurnOver(index, isFirst && card.Rarity.IsRare, seconds => Pause(seconds, token));
         shown = index;
         OnCollectibleShown(index, card, isFirst);
+        if (isFirst) Restart(ref makingNext, alive => MakeNext(index + CardTable.MostCards, alive));
         return isHurried;
+    }
+
+    // while everything rests nobody sees that it takes longer than a frame
+    async Task MakeNext(int index, CancellationToken token)
+    {
+        await Wait.Seconds(0.4, token);
+        if (index < Cards.Count && unviewed.Contains(index)) table.Get(index);
     }
 
     void OnCollectibleShown(int index, TurnCard card, bool isFirst)

@@ -6,8 +6,10 @@ namespace Velkor.UI;
 /// <summary>A table of dark boards under a lamp.</summary>
 public sealed class Wood : Graphic
 {
-    const float Board = 166;
-    static readonly Color upper = Color.Parse("#6C382C"), lower = Color.Parse("#25131F"), lamp = Color.Parse("#FFB25E"), night = new(0.05f, 0.02f, 0.08f);
+    const float Board = 166, Step = 190;
+    const int Boards = 5, Steps = 5;
+    static readonly RunSlot<SKImage> grain = new();
+    static readonly Color upper = Color.Parse("#5E3228"), lower = Color.Parse("#25131F"), lamp = Color.Parse("#FFB25E"), night = new(0.05f, 0.02f, 0.08f);
 
     Vector2 lampAt = new(0.7f, 0.2f);
 
@@ -20,33 +22,47 @@ public sealed class Wood : Graphic
         pen.Pour(box, SKShader.CreateLinearGradient(new(0, 0), new(0, box.Height), [upper.ToSkia(), Color.Lerp(upper, lower, 0.72f).ToSkia(), lower.ToSkia()],
             SKColorSpace.CreateSrgb(), [0, 0.5f, 1], SKShaderTileMode.Clamp));
         var chance = new Chance(7);
-        for (var y = 0f; y < box.Height; y += Board) DrawBoard(pen, y, ref chance);
-        var at = new SKPoint(box.Width * lampAt.X, box.Height * lampAt.Y);
-        Shine(pen, at, 0.5f, SKBlendMode.SoftLight, lamp, [0.36f, 0.1f, 0]);
-        Shine(pen, at, 0.42f, SKBlendMode.Screen, lamp, [0.15f, 0.07f, 0]);
-        Shine(pen, at, 0.95f, SKBlendMode.SrcOver, night, [0, 0.35f, 0.78f]);
-    }
-
-    // each board has a tone and a grain of its own
-    static void DrawBoard(DrawPen pen, float y, ref Chance chance)
-    {
-        var (canvas, width) = (pen.Canvas, pen.Box.Width);
-        canvas.DrawRect(new SKRect(0, y, width, y + Board), pen.Fill(new Color(0, 0, 0.02f, chance.Next() * 0.16f)));
-        for (var line = 0; line < 13; line++)
+        // each board has a tone of its own, and an edge that catches the light
+        for (var y = 0f; y < box.Height; y += Board)
         {
-            var at = y + 8 + chance.Next() * (Board - 16);
-            using var builder = new SKPathBuilder();
-            builder.MoveTo(-10, at);
-            for (var x = 0f; x < width; x += 190)
-                builder.CubicTo(x + 60, at + (chance.Next() - 0.5f) * 15, x + 130, at + (chance.Next() - 0.5f) * 15, x + 190, at + (chance.Next() - 0.5f) * 7);
-            using var grain = builder.Detach();
-            canvas.DrawPath(grain, pen.Stroke(new Color(0.08f, 0, 0.02f, 0.1f + chance.Next() * 0.14f), 1 + chance.Next() * 2.5f));
+            pen.Canvas.DrawRect(new SKRect(0, y, box.Width, y + Board), pen.Fill(new Color(0, 0, 0.02f, chance.Next() * 0.16f)));
+            pen.Canvas.DrawRect(new SKRect(0, y, box.Width, y + 3), pen.Fill(new Color(0.05f, 0, 0.03f, 0.55f)));
+            pen.Canvas.DrawRect(new SKRect(0, y + 3, box.Width, y + 5), pen.Fill(new Color(1, 0.75f, 0.5f, 0.1f)));
         }
-        canvas.DrawRect(new SKRect(0, y, width, y + 3), pen.Fill(new Color(0.05f, 0, 0.03f, 0.55f)));
-        canvas.DrawRect(new SKRect(0, y + 3, width, y + 5), pen.Fill(new Color(1, 0.75f, 0.5f, 0.1f)));
+        var lines = grain.Get(DrawGrain);
+        for (var y = 0; y < box.Height; y += lines.Height)
+            for (var x = 0; x < box.Width; x += lines.Width)
+                pen.Canvas.DrawImage(lines, x, y, new SKSamplingOptions(SKFilterMode.Linear), pen.Fill(Color.White));
+        var at = new SKPoint(box.Width * lampAt.X, box.Height * lampAt.Y);
+        Shine(pen, at, 0.46f, lamp, [0.155f, 0.075f, 0]);
+        Shine(pen, at, 0.95f, night, [0, 0.35f, 0.78f]);
     }
 
-    static void Shine(DrawPen pen, SKPoint at, float reach, SKBlendMode blend, Color color, float[] strengths) =>
+    // a picture of some boards, which is repeated: hundreds of fine lines would take the graphics card long
+    static SKImage DrawGrain()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo((int)(Steps * Step), (int)(Boards * Board), SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var paint = new SKPaint { Style = SKPaintStyle.Stroke, IsAntialias = true };
+        var chance = new Chance(7);
+        for (var line = 0; line < Boards * 13; line++)
+        {
+            var at = line / 13 * Board + 8 + chance.Next() * (Board - 16);
+            using var builder = new SKPathBuilder();
+            builder.MoveTo(0, at);
+            for (var step = 1; step <= Steps; step++)
+            {
+                // it ends where it begins
+                var end = step == Steps ? at : at + (chance.Next() - 0.5f) * 7;
+                builder.CubicTo((step - 0.7f) * Step, at + (chance.Next() - 0.5f) * 15, (step - 0.3f) * Step, at + (chance.Next() - 0.5f) * 15, step * Step, end);
+            }
+            using var way = builder.Detach();
+            (paint.ColorF, paint.StrokeWidth) = (new SKColorF(0.08f, 0, 0.02f, 0.1f + chance.Next() * 0.14f), 1 + chance.Next() * 2.5f);
+            surface.Canvas.DrawPath(way, paint);
+        }
+        return surface.Snapshot();
+    }
+
+    static void Shine(DrawPen pen, SKPoint at, float reach, Color color, float[] strengths) =>
         pen.Pour(pen.Box, SKShader.CreateRadialGradient(at, pen.Box.Height * reach, [.. strengths.Select(strength => color.ToSkia(strength))],
-            SKColorSpace.CreateSrgb(), [0, 0.5f, 1], SKShaderTileMode.Clamp), blend);
+            SKColorSpace.CreateSrgb(), [0, 0.5f, 1], SKShaderTileMode.Clamp));
 }
