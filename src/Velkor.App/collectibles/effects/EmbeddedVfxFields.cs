@@ -83,14 +83,13 @@ public sealed class EmbeddedVfxPicturePropertyField : PropertyField
 /// <summary>Chooses by key which effects a face brings; for an unknown key none.</summary>
 public sealed class EmbeddedVfxMapPropertyField : PropertyField
 {
-    static readonly VfxDataModelInitializer nothing = new([], [], []);
 
     public required EmbeddedVfx EmbeddedVfx { get; init; }
     public required KeyTable<VfxDataModelInitializer> Lookup { get; init; }
 
     public override Task<(bool Success, string? Error)> SetValue(object? value)
     {
-        EmbeddedVfx.SetData(Lookup[TextOf(value)] ?? nothing);
+        EmbeddedVfx.SetData(Lookup[TextOf(value)] ?? new VfxDataModelInitializer([], [], []));
         return Done;
     }
 }

@@ -12,20 +12,31 @@ sealed class VideoPlayerUICollectibleView : CollectibleSubView
     const float PausedScale = 59f / 64, ScaleSeconds = 0.2f;
 
     public required VideoPanel Player { get; init; }
+    public required SceneObject Mount { get; init; }
 
     /// <param name="isFramed">Whether the frame of the card stays around the film.</param>
     public static VideoPlayerUICollectibleView Make(SceneObject parent, bool isFramed)
     {
         var face = FaceSheet.Make(parent, "Player");
         face.AddLayer(Property.Image_FrontNormal);
+        // the film shows the whole card: the still around a smaller one would be seen twice
+        var mount = face.Ground.AddPanel("Mount", Theme.Current.Background).Fill();
+        mount.SetActive(false);
         var stage = face.Ground.New("Stage").Fill();
         var player = VideoPanel.Make(stage);
         player.Owner.Fill();
         if (isFramed) face.AddLayer(Property.Image_Foreground_PNG, stage);
         face.Values.Show(Property.Video, stage.Add(new VideoPanelPropertyField { VideoPanel = player }));
         player.OnPlaybackStateChanged.Add(isPlaying => stage.ScaleTo(isPlaying ? 1 : PausedScale, ScaleSeconds, Easing.QuadraticOut));
+        player.OnVideoLoaded.Add(_ => mount.SetActive(true));
         stage.ScaleTo(PausedScale, 0);
-        return face.Owner.Add(new VideoPlayerUICollectibleView { PropertyGroup = face.Values, Player = player });
+        return face.Owner.Add(new VideoPlayerUICollectibleView { PropertyGroup = face.Values, Player = player, Mount = mount });
+    }
+
+    public override void Cleanup()
+    {
+        base.Cleanup();
+        Mount.Live()?.SetActive(false);
     }
 
     public override bool HasInteractionLayer(InteractionLayer layer) => layer == InteractionLayer.Nested || base.HasInteractionLayer(layer);
