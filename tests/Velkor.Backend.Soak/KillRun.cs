@@ -5,8 +5,9 @@ using Velkor.Testing;
 namespace Velkor.Backend.Soak;
 
 /// <summary>
-/// Several people change their state and open packs without pause while the backend is killed at random moments. After each kill the next
-/// backend must still know the last change that each of them was told about, and everything that they own must be in the books.
+/// Several people change their state, open packs and buy others without pause while the backend is killed at random moments. After each kill the next
+/// backend must still know the last change that each of them was told about, a purchase that was cut off is made once, and everything that they own
+/// must be in the books.
 /// </summary>
 internal static class KillRun
 {
@@ -58,6 +59,8 @@ internal static class KillRun
         long asked;
         long acknowledged;
         (string Pack, string Cards)? opened;
+        string? buying;
+        int bought;
 
         /// <summary>Whether a change was acknowledged by the backend that runs now.</summary>
         public bool HasChanged { get; private set; }
@@ -78,6 +81,7 @@ internal static class KillRun
                 (token, profile) = (client.Token, client.Profile);
                 return false;
             }
+            if (buying is not null && !await Buy(buying)) return true;
             if (opened is { } pack && await Open(pack.Pack) != pack.Cards) return true;
             if (acknowledged == 0) return false;
             var reply = await client.Post("users://profile_preferences/get_preferences");
@@ -100,6 +104,7 @@ internal static class KillRun
                     if (reply.Code != 0) throw new InvalidOperationException(reply.Text);
                     acknowledged = asked;
                     if (changes % 4 == 0) await OpenAnother();
+                    if (changes % 4 == 2) await BuyAnother();
                     HasChanged = true;
                 }
                 catch (HttpRequestException)
@@ -109,14 +114,34 @@ internal static class KillRun
             }
         }
 
-        async Task OpenAnother()
+        async Task<JsonElement> Give(string bundle)
         {
             var request = new HttpRequestMessage(HttpMethod.Post, "https://localhost/grants")
             {
-                Content = new StringContent($$$"""{"profile": "{{{profile}}}", "bundle": {"coins": 1, "packs": {"pack-pellan-daily": 1} } }"""),
+                Content = new StringContent($$"""{"profile": "{{profile}}", "bundle": {{bundle}}}"""),
                 Headers = { { "Authorization", "Bearer " + client.SigningKey } },
             };
-            var payload = JsonDocument.Parse((await client.Send(request)).Text).RootElement;
+            return JsonDocument.Parse((await client.Send(request)).Text).RootElement;
+        }
+
+        async Task BuyAnother()
+        {
+            await Give("""{"coins": 1000}""");
+            buying = $"press {bought}";
+            if (!await Buy(buying)) throw new InvalidOperationException($"{profile} bought a pack twice, or not at all");
+        }
+
+        /// <summary>Asks for a purchase that may have been made already. Each counts once.</summary>
+        async Task<bool> Buy(string operation)
+        {
+            var reply = await client.Post("store://purchase", $$"""{"store_item_id": "pack-pe311s", "operation_id": "{{operation}}"}""");
+            buying = null;
+            return reply.Code == 0 && reply.Data.GetProperty("purchase_count").GetInt32() == ++bought;
+        }
+
+        async Task OpenAnother()
+        {
+            var payload = await Give("""{"coins": 1, "packs": {"pack-pellan-daily": 1}}""");
             var pack = payload.GetProperty("pack_instance_ids").EnumerateObject().Single().Name;
             opened = (pack, await Open(pack));
         }

@@ -12,15 +12,23 @@ namespace Velkor.Testing;
 public abstract class AppTest : IDisposable
 {
     readonly int thread = Environment.CurrentManagedThreadId;
+    readonly AppDriver app;
     bool isFailed;
 
     protected AppTest(AppDriverOptions? options = null)
     {
-        App = new AppDriver(options);
+        app = new AppDriver(options);
         AppDomain.CurrentDomain.FirstChanceException += PictureFailure;
     }
 
-    protected AppDriver App { get; }
+    protected AppDriver App
+    {
+        get
+        {
+            app.TakeThread();
+            return app;
+        }
+    }
 
     // The moment of the failure is when the assertion is thrown: later the screen is gone.
     void PictureFailure(object? sender, FirstChanceExceptionEventArgs e)

@@ -16,6 +16,7 @@ public sealed class CollectionFeature : Feature
         book.Screen<UserCollectionInitializationData>(Navigator.UserCollection, UserCollectionController.Build, static () => new());
         book.Screen(Navigator.SetAwardProgress, SetAwardProgressController.Build);
         book.Screen<ProfileViewModel?>(Navigator.TrophiesMain, TrophyCollectionController.Build, static () => null);
+        book.Screen(Navigator.TrophyDetail, TrophyDetailController.Build, static () => new TrophyDetailInitializationData([], 0));
         book.Home(HomePlace.NewestCards, NewestCards.Build);
         book.Screen(Navigator.SetCollection, SetCollectionController.Build);
         book.Screen<SetDetailInitializationData>(Navigator.SetDetail, SetDetailController.Build, static () => new(""));

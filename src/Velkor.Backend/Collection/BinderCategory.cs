@@ -16,15 +16,15 @@ internal sealed record BinderCategory(
         var isGame = world.Leagues.Count > 1;
         BinderCategory[] all =
         [
-            new("YEAR", "Year", "year", "years", static card => card.Set.Year,
+            new("YEAR", "Sorting/YEAR", "year", "years", static card => card.Set.Year,
                 [.. world.Sets.Select(static set => new BinderPage(set.Year, TextOf(set.Year))).Distinct().Reverse()]),
-            new("VERSION", "Version", "parallel_id", "versions", static card => card.Parallel.Id,
+            new("VERSION", "Sorting/VERSION", "parallel_id", "versions", static card => card.Parallel.Id,
                 [.. world.Parallels.Select(static parallel => new BinderPage(parallel.Id, parallel.Name))]),
-            new("TEAM", isGame ? "Team" : "Realm", "affiliation_id", "teams", static card => card.Person.Club.Id,
+            new("TEAM", isGame ? "Sorting/TEAM" : "Sorting/REALM", "affiliation_id", "teams", static card => card.Person.Club.Id,
                 [.. world.Clubs.OrderBy(static club => club.Name, StringComparer.Ordinal).Select(static club => new BinderPage(club.Id, club.Name))]),
-            new("POSITION", isGame ? "Position" : "Rank", "designation_id", "positions", static card => card.Person.Position.Id,
+            new("POSITION", isGame ? "Sorting/POSITION" : "Sorting/RANK", "designation_id", "positions", static card => card.Person.Position.Id,
                 [.. world.Positions.Select(static position => new BinderPage(position.Id, position.Name))]),
-            new("LEAGUE", "League", "league_id", "leagues", static card => card.Person.Club.League.Id,
+            new("LEAGUE", "Sorting/LEAGUE", "league_id", "leagues", static card => card.Person.Club.League.Id,
                 [.. world.Leagues.Select(static league => new BinderPage(league.Id, league.Name))]),
         ];
         return isGame ? all : all[..^1];

@@ -24,8 +24,8 @@ internal static class BinderSettings
             named[category.Name] = new Record { ["LABEL"] = category.Label, ["FILTER_KEY"] = category.Field, ["SORT_KEY"] = category.Order };
             filters[category.Name] = Filter(category.Field, [.. category.Pages.Select(Option)]);
         }
-        filters[Owned] = Filter("is_owned", [Option(new BinderPage(true, "Owned")), Option(new BinderPage(false, "Missing"))]);
-        filters[Needed] = Filter("they_need", [Option(new BinderPage(true, "They need"))]);
+        filters[Owned] = Filter("is_owned", [Option(new BinderPage(true, "Sorting/OWNED")), Option(new BinderPage(false, "Sorting/MISSING"))]);
+        filters[Needed] = Filter("they_need", [Option(new BinderPage(true, "Sorting/THEY_NEED"))]);
         foreach (var (screen, mode) in Screens)
         {
             screens[screen] = Screen(mode, [.. categories.Select(category => Category(
@@ -83,6 +83,6 @@ internal static class BinderSettings
 
     static Record Option(BinderPage page) => new() { ["OPTION"] = page.Value, ["OPTION_LABEL"] = Label(page.Label) };
 
-    // Names are the same in all languages.
+    // Names are the same in all languages; the app has the words for terms.
     static Record Label(string text) => new() { ["EN"] = text, ["DE"] = text, ["ES"] = text };
 }

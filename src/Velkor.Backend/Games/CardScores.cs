@@ -6,9 +6,9 @@ namespace Velkor.Backend.Games;
 /// <summary>What cards tell of the games that their people play. Worked out once for each person and answer.</summary>
 internal sealed class CardScores(World world, Sport sport, DateTimeOffset now)
 {
-    const int GamesShown = 5;
+    const int GamesShown = 3;
 
-    /// <summary>Who throws may rest for so long between five games.</summary>
+    /// <summary>Who throws may rest for so long between some games.</summary>
     const int DaysSearched = 28;
 
     static readonly TimeSpan announced = TimeSpan.FromHours(6);

@@ -9,7 +9,9 @@ namespace Velkor.Backend.Packs;
 internal static class PackRecords
 {
     /// <param name="stock">For one of which there are only so many: how many in all, how many of them are gone, and when it ends.</param>
-    public static object Of(Store store, World world, PackDefinition pack, DateTimeOffset now, (int Copies, int Sold, DateTimeOffset Ends)? stock = null)
+    /// <param name="withCards">Whether it tells which cards it may hold. That is much: lists of many packs do without.</param>
+    public static object Of(
+        Store store, World world, PackDefinition pack, DateTimeOffset now, (int Copies, int Sold, DateTimeOffset Ends)? stock = null, bool withCards = true)
     {
         var kind = pack.Kind;
         var look = LookOf(world, pack, now);
@@ -26,7 +28,7 @@ internal static class PackRecords
             CardCountType = kind.Counts.Length == 1 ? "fixed" : "variable",
             CardCount = kind.Counts.Length == 1 ? kind.LeastCards : 0,
             CardCountOdds = kind.Counts.Select(static count => new { Odds = count.Chance, Count = count.Cards }),
-            OddsBuckets = pack.Waves.Count == 0 ? null : odds.SelectMany(odds => BucketsOf(store, world, pack, odds.Index, odds.Item, now)),
+            OddsBuckets = pack.Waves.Count == 0 || !withCards ? null : odds.SelectMany(odds => BucketsOf(store, world, pack, odds.Index, odds.Item, now)),
             ParallelBuckets = odds.Select(odds => new
             {
                 world.Parallels[odds.Index].Name,
@@ -75,6 +77,7 @@ internal static class PackRecords
     {
         if (world.Packs.Any(drawn => drawn.Id == pack.Id)) return pack.Id;
         var set = pack.Waves.FirstOrDefault()?.Set ?? Market.Of(world).OfWeek(GameTime.WeekOf(GameTime.DayOf(now)))[0];
-        return $"{world.Packs.First(drawn => drawn.Wave.Set.Id == set.Id).Image}-{pack.Kind.LeastCards}";
+        var ofSet = world.Packs.Where(drawn => drawn.Wave.Set.Id == set.Id).ToList();
+        return ofSet.Find(drawn => drawn.CardCount == pack.Kind.LeastCards)?.Image ?? $"{ofSet[0].Image}-{pack.Kind.LeastCards}";
     }
 }

@@ -47,7 +47,7 @@ internal sealed class ShopBackend : IFeature
     }
 
     static Assortment AssortmentFor(Call call) => Assortment.Of(WorldCatalogue.Of(call.App), call.Now);
-    static ShopRecords RecordsFor(Call call, Store store) => new(store, WorldCatalogue.Of(call.App), call.Profile, call.Now);
+    static ShopRecords RecordsFor(Call call, Store store, bool withCards = true) => new(store, WorldCatalogue.Of(call.App), call.Profile, call.Now, withCards);
 
     static object FindShelves(Call call, Store store)
     {
@@ -57,7 +57,7 @@ internal sealed class ShopBackend : IFeature
         var shelves = AssortmentFor(call).Shelves.Where(shelf => types.Contains(shelf.Type));
         if (wanted is not null)
             shelves = shelves.Select(shelf => shelf with { Products = [.. shelf.Products.Where(product => product.Id == wanted)] }).Where(static shelf => shelf.Products.Count > 0);
-        var records = RecordsFor(call, store);
+        var records = RecordsFor(call, store, withCards: wanted is not null);
         var categories = shelves.Select(records.Of).ToArray();
         return new { records.ProfileData, Categories = categories, records.PackDefinitions };
     }

@@ -5,7 +5,8 @@ using Velkor.Backend.Worlds;
 namespace Velkor.Backend.Shop;
 
 /// <summary>Shelves and products as they are sent, with what the asking person has bought of them.</summary>
-internal sealed class ShopRecords(Store store, World world, string profile, DateTimeOffset now)
+/// <param name="withCards">Whether packs tell which cards they may hold.</param>
+internal sealed class ShopRecords(Store store, World world, string profile, DateTimeOffset now, bool withCards = true)
 {
     readonly Dictionary<string, object> packs = [];
     readonly Dictionary<string, int> counts = [];
@@ -34,7 +35,7 @@ internal sealed class ShopRecords(Store store, World world, string profile, Date
         var count = counts[offer.Id] = Purchases.CountOf(store, profile, offer, now);
         var left = Purchases.LeftOf(store, profile, offer, now);
         foreach (var id in offer.Gives.Packs?.Keys ?? [])
-            packs[id] = PackRecords.Of(store, world, PackCatalogue.Of(world).Find(id)!, now, left is null ? null : (offer.Stock!.Copies, offer.Stock.Copies - left.Value, Week.Of(now).Ends));
+            packs[id] = PackRecords.Of(store, world, PackCatalogue.Of(world).Find(id)!, now, left is null ? null : (offer.Stock!.Copies, offer.Stock.Copies - left.Value, Week.Of(now).Ends), withCards);
         return new
         {
             offer.Id, PurchaseLimit = offer.MostAWeek, Redeemable = offer.Gives,

@@ -1,7 +1,7 @@
 namespace Velkor.Engine;
 
 /// <summary>Shows which part of a longer thing is seen, and moves it. Its handle is as long as that part.</summary>
-public class Scrollbar : SlidingControl
+public class Scrollbar : SlidingControl, ISizeWatcher
 {
     float position, share = 1;
 
@@ -41,6 +41,15 @@ public class Scrollbar : SlidingControl
         newShare = Math.Clamp(newShare, 0, 1);
         if (position == newPosition && share == newShare) return;
         (position, share) = (newPosition, newShare);
+        PlaceParts();
+    }
+
+    // a shortest handle takes another share of a longer bar
+    public void OnSizeChanged() => PlaceParts();
+
+    protected internal override void OnEnable()
+    {
+        base.OnEnable();
         PlaceParts();
     }
 

@@ -42,9 +42,14 @@ public sealed class BinderTests : ShellTest
         App.Until(() => Cards.Count > 0 && Cards.All(card => card.LoadedSuccessfully), seconds: 60);
         Picture("binder-all");
         var year = Cards[0].Model!.Year;
-        App.Find(Role.Tab, $"{year - 1}").Press();
+        App.Find(Role.Slider, "Pages").Press();
+        App.Press(Key.Left);
         App.Until(() => Cards.Count > 0 && Cards.All(card => card.Model!.Year == year - 1 && card.LoadedSuccessfully), seconds: 60);
         Picture("binder-turned");
+        App.Find(Role.Button, "Sort and filter").Press();
+        App.Until(() => App.SeesText("Newest first"));
+        Assert.True(App.SeesText("League"));
+        Picture("binder-sort");
     }
 
     [Fact]

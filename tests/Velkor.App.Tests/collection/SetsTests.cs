@@ -50,6 +50,9 @@ public sealed class SetsTests : ShellTest
         Open(LayoutDefinitions.GetTrophyScreen(), clearStack: true);
         App.Until(() => App.SeesText(world.Trophies[0].Name), seconds: 30);
         Picture("trophies");
+        App.Find(Role.Button, world.Trophies[0].Name).Press();
+        App.Until(() => App.SeesText("Earned"), seconds: 30);
+        Picture("trophy");
         Open(LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.AWARDS), clearStack: true);
         App.Until(() => App.Sees(Role.Button, $"{cathedral.Name}, {cathedral.Waves[0].Name}, {cathedral.Waves[0].Variants[0].Name}"), seconds: 30);
         Picture("awards");

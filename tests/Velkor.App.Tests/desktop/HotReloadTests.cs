@@ -28,15 +28,15 @@ public sealed class HotReloadTests : AppTest
     {
         App.StartAsGuest();
         using (App.Run.Enter()) Navigator.Open(LayoutDefinitions.GetSettingsScreen());
-        App.Until(() => App.Sees(Role.Button, "Sign out") && !NavigationManager.Existing.Navigating);
-        var before = App.Find(Role.Button, "Sign out").Object;
+        App.Until(() => App.Sees(Role.Button, "Support") && !NavigationManager.Existing.Navigating);
+        var before = App.Find(Role.Button, "Support").Object;
         ChangeCode(SceneNames.Boot);
         // one change may follow upon another
         App.Step();
         ChangeCode(SceneNames.Boot);
-        App.Until(() => before.IsDestroyed && App.Sees(Role.Button, "Sign out"));
+        App.Until(() => before.IsDestroyed && App.Sees(Role.Button, "Support"));
         App.Wait(1);
-        Assert.Single(App.FindAll(Role.Button), button => button.Label == "Sign out");
+        Assert.Single(App.FindAll(Role.Button), button => button.Label == "Support");
         App.Press(Key.Escape);
         App.Until(() => App.SeesText("Activities"));
     }

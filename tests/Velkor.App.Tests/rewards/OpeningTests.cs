@@ -41,7 +41,6 @@ public sealed class OpeningTests : AppTest
     public void A_new_guest_opens_the_first_pack_from_home()
     {
         OpenFromHome();
-        App.Screenshot("opening waits");
         App.Find(Role.Button, "Tear it open").Press();
         App.Until(() => App.SeesText("4 left"), seconds: 3);
         App.Screenshot("opening first card", new WindowShape(400, 700), new WindowShape(1600, 1000));
@@ -96,6 +95,51 @@ public sealed class OpeningTests : AppTest
             await RedemptionAcquisitionHelper.AcquireAsync(granted);
             ends.Add(what);
         }
+    }
+
+    [Fact]
+    public void A_hand_tears_it_and_cards_that_were_seen_are_shown_again()
+    {
+        OpenFromHome();
+        App.Wait(0.5);
+        App.Screenshot("opening waits");
+        var room = App.Find(Role.Button, "Tear it open");
+        room.Drag(150, 0);
+        App.Wait(0.5);
+        App.Screenshot("opening half torn");
+        Assert.True(App.Sees(Role.Button, "Tear it open"));
+        room.Drag(340, 0);
+        App.Until(() => App.SeesText("4 left"), seconds: 3);
+        GoOnUntil(() => App.SeesText("2 left"));
+        App.Wait(1);
+        var small = App.Stage.Root.GetBelow<SmallCards>()!.Owner.GetAllBelow<Button>();
+        var (first, third) = (small[0].Label, small[2].Label);
+        PressSmall(first);
+        App.Wait(1);
+        Assert.Equal(first, Large().Card.FullName);
+        PressSmall(first);
+        App.Wait(1.5);
+        App.Screenshot("opening turned over");
+        // and then it goes on where it was
+        GoOnUntil(() => App.SeesText("1 left"));
+        App.Wait(1);
+        Assert.Equal(small[3].Label, Large().Card.FullName);
+        PressSmall(third);
+        GoOnUntil(() => !IsCelebrating);
+
+        void PressSmall(string name) => App.FindAll(Role.Button).Last(button => button.Label == name).Press();
+        TurnCard Large() => App.Stage.Root.GetAllBelow<TurnCard>()[^1];
+    }
+
+    [Fact]
+    public void From_its_progress_one_goes_to_the_set()
+    {
+        var outcome = RedemptionAcquisitionHelper.Acquire(Grant("""{"collectibles": {"pe2711014": 1} }"""));
+        App.Until(() => IsCelebrating);
+        GoOnUntil(() => App.Sees(Role.Button, "View set"));
+        App.Find(Role.Button, "View set").Press();
+        Assert.Equal(AcquisitionOutcome.Left, App.Await(() => outcome));
+        App.Until(() => App.Sees(Role.Button, "Tunde Boatendu"));
     }
 
     [Fact]

@@ -28,7 +28,7 @@ public abstract class ShellTest : AppTest
 
     protected void Open(LayoutTemplateData screen, bool clearStack = false)
     {
-        Navigator.Open(screen, clearStack: clearStack);
+        using (App.Run.Enter()) Navigator.Open(screen, clearStack: clearStack);
         Settle();
     }
 }

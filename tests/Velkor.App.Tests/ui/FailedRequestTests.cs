@@ -14,14 +14,14 @@ public sealed class FailedRequestTests : ConnectedTest
         Backend.Fail(PeopleService.FindOne, new RouteFailure { LosesAnswer = true, Times = 1 });
         App.ExpectError("can't connect");
         var found = "";
-        async void Fetch()
+        async Task Fetch()
         {
             var result = await PeopleService.Instance.Find(me);
             if (result.HasData) found = me;
-            else PopupManager.Existing.DisplayServerErrorPopup(result, confirmCallback: Fetch);
+            else PopupManager.Existing.DisplayServerErrorPopup(result, confirmCallback: () => _ = Fetch());
         }
 
-        Fetch();
+        _ = Fetch();
         App.Until(() => App.FindAll(Role.Dialog).Count > 0);
         Assert.Equal("No connection", App.Find(Role.Dialog).Label);
         App.Find(Role.Button, "OK").Press();

@@ -54,6 +54,15 @@ public sealed partial class AppDriver : IDisposable
     public OrderedWork Work { get; }
 
     /// <summary>
+    /// Lets what a test calls on the app go on in the app's frames. xunit has put a context of its own in that place, which waits at the end of a test
+    /// until all has run that was left for a later frame: for ever, since there is none.
+    /// </summary>
+    internal void TakeThread()
+    {
+        if (Environment.CurrentManagedThreadId == thread && SynchronizationContext.Current != Run.Thread) SynchronizationContext.SetSynchronizationContext(Run.Thread);
+    }
+
+    /// <summary>
     /// Runs frames, each a sixtieth of a second of app time after the one before. First everything ends that the last frame has asked of other
     /// threads and of the backend, so its results are there in the next frame.
     /// </summary>
@@ -61,6 +70,7 @@ public sealed partial class AppDriver : IDisposable
     {
         if (Environment.CurrentManagedThreadId != thread)
             throw new AppTestException("A test of the app is a plain method, not an asynchronous one: wait with Until or Await.");
+        TakeThread();
         for (; frames > 0; frames--)
         {
             Settle(FrameTime.StepLength);

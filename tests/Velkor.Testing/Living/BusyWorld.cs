@@ -90,14 +90,16 @@ public sealed class BusyWorld : IAsyncDisposable
         }
     }
 
-    /// <summary>Decides what becomes of the next request: its answer may get lost on its way, and the server may be killed before it is sent.</summary>
-    internal Task BringTrouble(string route)
+    /// <summary>
+    /// Decides what becomes of the next request: the server may be killed before it arrives, or after its work is done; or only its answer is lost.
+    /// </summary>
+    internal async Task BringTrouble(string route, bool isDelicate)
     {
         Count("requests");
-        var luck = Random.Next(1000);
-        isKilled = luck < 3;
-        if (luck < 25) backend.Controls.Fail(route, new RouteFailure { LosesAnswer = true, Times = 1 });
-        return Task.CompletedTask;
+        var luck = Random.Next(isDelicate ? 150 : 1500);
+        if (luck < 2) await Kill();
+        isKilled = luck is 2 or 3;
+        if (luck is >= 2 and < 30) backend.Controls.Fail(route, new RouteFailure { LosesAnswer = true, Times = 1 });
     }
 
     /// <summary>After a lost answer: starts the server again if it was killed.</summary>
@@ -105,9 +107,13 @@ public sealed class BusyWorld : IAsyncDisposable
     {
         Count("lost answers");
         backend.Controls.RestoreRoutes();
-        if (!isKilled) return;
+        if (isKilled) await Kill();
+    }
+
+    // The files stay as a killed process leaves them: nothing was closed.
+    async Task Kill()
+    {
         Count("kills");
-        // The files as a killed process leaves them: nothing was closed.
         var left = folder;
         folder = Directory.CreateTempSubdirectory("velkor-year-").FullName;
         foreach (var file in Directory.GetFiles(left).Where(static file => !file.EndsWith("lock", StringComparison.Ordinal)))

@@ -15,6 +15,8 @@ public static class Deeds
         (3, BeRewarded),
         (2, MarkCards),
         (1, LookAround),
+        (3, ShopDeeds.Buy),
+        (1, ShopDeeds.BuyGems),
     ];
 
     public static Task DoOne(Player player, BusyWorld world)

@@ -20,16 +20,20 @@ public sealed class Player(BusyWorld world, int number)
     /// <summary>Numbers that deeds remember from one day to another.</summary>
     public Dictionary<string, int> Seen { get; } = [];
 
+    /// <summary>A name that nothing else has, as the app gives one to each press that must count once.</summary>
+    public string NewName() => $"{Random.NextInt64():x16}";
+
     /// <summary>Gives the answer, which is no refusal unless <paramref name="mayRefuse"/> says so.</summary>
+    /// <param name="isDelicate">Something may be lost or doubled here, so more goes wrong than elsewhere.</param>
     /// <exception cref="GivenUpException">The server cannot do it now, and says so: the person goes away and comes back later.</exception>
-    public async Task<Reply> Ask(string route, string json = "{}", string method = "POST", bool mayRefuse = false)
+    public async Task<Reply> Ask(string route, string json = "{}", string method = "POST", bool mayRefuse = false, bool isDelicate = false)
     {
         if (token is null) await SignIn();
-        var reply = await AskTwice(route, json, method);
+        var reply = await AskTwice(route, json, method, isDelicate);
         if (reply.Code == TokenExpired)
         {
             await SignIn();
-            reply = await AskTwice(route, json, method);
+            reply = await AskTwice(route, json, method, isDelicate);
         }
         return reply.Code == 0 || mayRefuse ? reply : throw new InvalidOperationException($"{Profile} asked {route} {json}: {reply.Text}");
     }
@@ -45,19 +49,19 @@ public sealed class Player(BusyWorld world, int number)
     async Task SignIn()
     {
         var reply = refreshToken is null
-            ? await AskTwice("auth://auth/register_guest", "{}", "POST")
-            : await AskTwice("auth://auth/refresh_jwt", $$"""{"refresh_token": "{{refreshToken}}"}""", "POST");
+            ? await AskTwice("auth://auth/register_guest", "{}", "POST", false)
+            : await AskTwice("auth://auth/refresh_jwt", $$"""{"refresh_token": "{{refreshToken}}"}""", "POST", false);
         if (reply.Code != 0) throw new InvalidOperationException($"{Profile} can't sign in: {reply.Text}");
         (Profile, token, refreshToken) = (Text("profile_id"), Text("jwt"), Text("refresh_jwt"));
 
         string Text(string name) => reply.Data.GetProperty(name).GetString()!;
     }
 
-    async Task<Reply> AskTwice(string route, string json, string method)
+    async Task<Reply> AskTwice(string route, string json, string method, bool isDelicate)
     {
         while (true)
         {
-            await world.BringTrouble(route);
+            await world.BringTrouble(route, isDelicate);
             try
             {
                 world.Client.Token = token;

@@ -123,14 +123,14 @@ public sealed partial class CollectionController : Component
         Run(token => list.Data.RefreshData(first, end, token));
     }
 
-    BinderTab TabOf(string key)
+    PreviewScrollbar.NodeData TabOf(string key)
     {
         if (!string.IsNullOrEmpty(data!.CategoryNameOverride)) return new(data.CategoryNameOverride);
         var cards = CollectibleManager.Existing;
         return Category?.Filter switch
         {
-            "parallel_id" when cards.GetParallel(key) is { } version => new(version.Name ?? "", version.Abbreviation ?? "", version.Color),
-            "affiliation_id" when cards.GetAffiliation(key) is { Name: { Length: > 0 } name } club => new(name, name[..1], club.Color),
+            "parallel_id" when cards.GetParallel(key) is { } version => new(version.Name ?? "", version.Abbreviation ?? "", version.HexColor),
+            "affiliation_id" when cards.GetAffiliation(key) is { Name: { Length: > 0 } name } club => new(name, name[..1], club.HexColor),
             "league_id" when cards.GetLeague(key) is { } league => new(league.Name ?? "", league.ShortName ?? ""),
             "designation_id" when cards.GetDesignation(key) is { } designation => new(designation.Name, designation.Abbreviation),
             "year" => new(key, key.Length > 2 ? key[2..] : key),

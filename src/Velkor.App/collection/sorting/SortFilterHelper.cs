@@ -31,7 +31,7 @@ public static class SortFilterHelper
     {
         var sorts = new List<SortData>();
         for (var i = 0; i < names.Count; i++)
-            if (Cards.GetSortData(names[i])?.Label?.English is { } label) sorts.Add(new(i, I2Loc.Get(label), label == chosen));
+            if (Cards.GetSortData(names[i])?.Label?.English is { } label) sorts.Add(new(i, label, label == chosen));
         return sorts;
     }
 

@@ -74,10 +74,6 @@ public sealed class TrophyCollectionController(ProfileViewModel? user) : Compone
     {
         if (OwnProfile.IsOwn(ProfileId)) AnalyticsManager.Instance?.TrackEventMetadata("sets.trophies_tab.trophy.Clicked", "award_id", trophy.Id);
         else AnalyticsManager.Instance?.TrackEventMetadata("opp.trophy_clicked", "other_user_profile_id", ProfileId, "award_id", trophy.Id);
-        var all = list.Data.GetAllData();
-        Navigator.Open(LayoutDefinitions.GetTrophyDetailScreen(new TrophyDetailInitializationData(all, all.IndexOf(trophy))));
+        Navigator.Open(LayoutDefinitions.GetTrophyDetailScreen(new TrophyDetailInitializationData(list.Data, list.Data.GetAllData().IndexOf(trophy))));
     }
 }
-
-/// <summary>Trophies to look at, and which of them first.</summary>
-public sealed record TrophyDetailInitializationData(IReadOnlyList<TrophyModel> TrophyModels, int Index);

@@ -23,7 +23,7 @@ public static partial class LayoutDefinitions
     public static LayoutTemplateData GetBundleLauncherScreen() =>
         Plain(bundleLauncherData) with { Top = LayoutTemplate.DisplayMode.Hidden, ShowsBackButton = false, ShowsNavigationBar = false };
 
-    public static LayoutTemplateData GetStoreScreen() => Plain(storeCanvasData.With(new StoreInitializationData()));
+    public static LayoutTemplateData GetStoreScreen() => Headless(storeCanvasData.With(new StoreInitializationData()));
     public static LayoutTemplateData GetDynamicStoreScreen(object initializationData) => Plain(dynamicStoreData.With(initializationData));
     public static LayoutTemplateData GetProductDetailScreen(object initializationData) => Plain(productDetailData.With(initializationData));
 

@@ -39,6 +39,7 @@ public sealed class StoreScreen : Component
     {
         page.New("Awning's room").Asks(height: Awning.Height - Space.One);
         var head = page.AddRow(Space.One).Asks(height: Space.Touch);
+        WayBack.Make(head);
         var title = head.AddHeadline("", 64);
         title.Localized("NavMenu/STORE").OneLine().Owner.Asks(0, flexibleWidth: 1);
         AddPill(head, "coin", "Store/FREE_COINS", ShowFreeCoinsMenu);

@@ -12,9 +12,11 @@ public static partial class Kit
     public static Toggle AddSwitch(this SceneObject parent, string text, bool isOn, Action<bool> changed, string? remark = null, MaterialIconKind? icon = null)
     {
         var theme = Theme.Of(parent);
-        var row = parent.AddPanel("Switch", icon is null ? Color.Clear : theme.Surface, Space.SmallCorner).Asks(height: Space.Touch);
+        var row = parent.AddPanel("Switch", icon is null ? Color.Clear : theme.Surface, Space.SmallCorner);
+        // a remark may need several lines
+        if (remark is null) row.Asks(height: Space.Touch);
         row.Get<Panel>()!.CatchesPointer = true;
-        row.Stacked(Axis.Horizontal, Space.OneAndHalf, icon is null ? default : new Margins(Space.OneAndHalf, Space.Half));
+        row.Stacked(Axis.Horizontal, Space.OneAndHalf, new Margins(icon is null ? 0 : Space.OneAndHalf, remark is null ? Space.Half : Space.One));
         if (icon is { } kind) row.AddIcon(kind, 44, theme.QuietText);
         var words = row.AddColumn(4, name: "Words").Asks(0, flexibleWidth: 1);
         words.Get<StackGroup>()!.Align = Point.Left;

@@ -23,6 +23,9 @@ public sealed partial class PreviewScrollbar : SectionBar
     SceneObject row = null!;
     Preview preview = null!;
 
+    /// <summary>Told when a finger begins to hold the bar, and when it lets go.</summary>
+    public Signal<bool> Held { get; } = new();
+
     protected override int Count => nodes.Count;
     protected override Transform Line => row.Transform;
     protected override string OwnLabel => I2Loc.Get("Lists/PAGES");
@@ -55,21 +58,26 @@ public sealed partial class PreviewScrollbar : SectionBar
     // Under the finger all are of one width, whatever is open: otherwise the dividers would slip away from it.
     protected override void Show(int index)
     {
+        for (var i = 0; i < nodes.Count; i++)
+        {
+            var (from, width) = PlaceOf(i, index);
+            nodes[i].Show(from, width, i == index);
+        }
+    }
+
+    /// <summary>Where a divider begins and how wide it is while some other one is open, or itself.</summary>
+    public (float From, float Width) PlaceOf(int index, int opened)
+    {
         var width = row.Transform.Width;
         var open = Math.Max(width / nodes.Count, Math.Min(OpenWidth, width / 2));
         var other = nodes.Count == 1 ? 0 : (width - open) / (nodes.Count - 1);
-        var at = 0f;
-        for (var i = 0; i < nodes.Count; i++)
-        {
-            var room = i == index ? open : other;
-            nodes[i].Show(at, Math.Max(1, room - (other > 8 * Gap ? Gap : 1)), i == index);
-            at += room;
-        }
+        return (index * other + (index > opened ? open - other : 0), Math.Max(1, (index == opened ? open : other) - (other > 8 * Gap ? Gap : 1)));
     }
 
     protected override void OnHeld(int index, float? at)
     {
         if (at is { } place) preview.Show(nodes[index].Data, $"{index + 1}/{nodes.Count}", place);
         else preview.Owner.SetActive(false);
+        Held.Invoke(at is not null);
     }
 }

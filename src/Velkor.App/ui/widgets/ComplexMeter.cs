@@ -20,7 +20,7 @@ public sealed class ComplexMeter : Component
         var made = item.Add<ComplexMeter>();
         var words = item.AddRow(Space.One).Asks(height: 40);
         made.count = words.AddText("", TypeSize.Small, weight: Kit.Bold);
-        if (showsCompletion) made.completionCheckMark = words.AddIcon(MaterialIconKind.CheckCircle, 36, Theme.Of(parent).Good).Owner;
+        if (showsCompletion) made.completionCheckMark = words.AddIcon(MaterialIconKind.CheckCircle, 36, Theme.Of(parent).AccentLine).Owner;
         words.AddSpring();
         made.percentComplete = words.AddQuietText("");
         made.meter = item.AddProgress();

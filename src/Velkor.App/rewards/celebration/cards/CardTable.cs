@@ -86,8 +86,8 @@ sealed class CardTable : Component, IAnimated
         }
     }
 
-    /// <summary>Those that wait lie behind the shown one, a little crooked.</summary>
-    public void Fan(float seconds, int? shown = null)
+    /// <summary>Those that wait lie behind the shown one, a little crooked. A rare one is alone in its light.</summary>
+    public void Fan(float seconds, int? shown = null, bool isAlone = false)
     {
         var waiting = cards.Where(card => card.Key != shown).ToList();
         for (var i = 0; i < waiting.Count; i++)
@@ -96,6 +96,7 @@ sealed class CardTable : Component, IAnimated
             card.Owner.MoveTo(CelebrationRoom.Middle + new Vector2(side * 34, MathF.Abs(side) * -8), seconds, Easing.BackOut);
             card.Owner.ScaleTo(TurnCard.ScaleFor(WaitingWidth), seconds);
             Move(card, TurnCard.Rolling, side * -5.5f, seconds, Easing.BackOut);
+            card.Owner.FadeTo(isAlone ? 0 : 1, 0.25f);
         }
     }
 
@@ -107,7 +108,8 @@ sealed class CardTable : Component, IAnimated
         var card = cards[index];
         var rarity = card.Rarity;
         card.Owner.MoveToFront();
-        Fan(0.3f, index);
+        card.Owner.FadeTo(1, 0.15f);
+        Fan(0.3f, index, isSlow);
         Move(card, TurnCard.Rolling, 0, 0.3f);
         var isHurried = false;
         if (isSlow)

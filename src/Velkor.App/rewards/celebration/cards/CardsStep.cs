@@ -159,7 +159,7 @@ sealed class CardsStep : CelebrationStep
         row.Reveal(index);
         row.Choose(index);
         if (isFirst && card.Rarity.Step > 0) Sounds.Play(Sound.Reveal, card.Rarity.Step);
-        if (isFirst && card.Rarity.IsRare)
+        if (isFirst && card.Rarity.IsRare && card.Card.Parallel is { PlayCelebrationFx: true })
         {
             Room.Celebrate(card.Rarity.Light, card.Rarity.Sparks);
             AddVersion(card);

@@ -15,9 +15,9 @@ public sealed class BinderPages : ScrollView
     public const float Binding = 40, Margin = 22;
 
     readonly List<Leaf> leaves = [];
-    IReadOnlyList<BinderTab> tabs = [];
+    IReadOnlyList<PreviewScrollbar.NodeData> tabs = [];
     SceneObject rings = null!, fold = null!;
-    Dividers dividers = null!;
+    PreviewScrollbar dividers = null!;
     Action<SceneObject, int> fill = null!;
     Vector2 dragFrom, dragLast;
     float speed;
@@ -45,18 +45,21 @@ public sealed class BinderPages : ScrollView
         var item = parent.New("Binder").Fill().Asks(0, 0, 1, 1);
         for (var i = 2; i > 0; i--)
         {
-            var below = item.AddPanel("Below", Color.Lerp(PaperTone.Dark, Color.Black, 0.1f * i), Space.Corner, 4).Fill(20, Dividers.Height + 6, Edge - i * 5, 0);
+            var below = item.AddPanel("Below", Color.Lerp(PaperTone.Dark, Color.Black, 0.1f * i), Space.Corner, 4).Fill(20, PreviewScrollbar.Height + 6, Edge - i * 5, 0);
             (below.Get<Panel>()!.LineColor, below.Get<Panel>()!.LineWidth) = (Color.Black.WithAlpha(0.25f), 1);
         }
-        var row = item.New("Dividers").Top(Dividers.Height, 0, 0, Edge);
+        var dividers = PreviewScrollbar.Make(item);
+        dividers.Owner.Top(PreviewScrollbar.Height, 0, 0, Edge);
         var area = item.New("Leaves").Fill();
         area.Add<Mask>();
-        var made = new BinderPages { fill = fill, Horizontal = true, Vertical = false };
+        var made = new BinderPages { fill = fill, dividers = dividers, Horizontal = true, Vertical = false };
         for (var i = 0; i < 2; i++) made.leaves.Add(new Leaf(area, build));
-        made.rings = item.New("Rings").Fill(0, Dividers.Height);
+        made.rings = item.New("Rings").Fill(0, PreviewScrollbar.Height);
         made.fold = made.rings.New("Fold").Fill().Add(new FoldShade()).Owner;
         for (var i = 0; i < Rings; i++) AddRing(made.rings);
-        made.dividers = row.Add(new Dividers { Chosen = index => made.TurnTo(index) });
+        dividers.ValueChanged.Add(made.TurnTo);
+        // whoever looks for another leaf sees all dividers alike
+        dividers.Held.Add(isHeld => made.Front.ShowsTab = !isHeld);
         area.Add(made);
         // drags across come here only when there is something to move
         made.Content = area.New("Reach").At(Point.TopLeft, 100_000, 1);
@@ -73,12 +76,12 @@ public sealed class BinderPages : ScrollView
     }
 
     /// <summary>Shows other leaves, with one of them open.</summary>
-    public void Show(IReadOnlyList<BinderTab> all, int at)
+    public void Show(IReadOnlyList<PreviewScrollbar.NodeData> all, int at)
     {
         Settle();
         tabs = all;
         open = Math.Clamp(at, 0, Math.Max(0, all.Count - 1));
-        dividers.Show(all, open);
+        dividers.Init(all, open);
         Other.Owner.SetActive(false);
         Front.Owner.SetActive(true);
         Front.Place(0);
@@ -135,7 +138,7 @@ public sealed class BinderPages : ScrollView
         Front.Place(0);
         Other.Owner.SetActive(false);
         if (!isTurned) return;
-        dividers.Show(tabs, open);
+        dividers.SetValue(open, silent: true);
         Lay(Front, open);
         Chosen.Invoke(open);
     }
@@ -228,18 +231,21 @@ public sealed class BinderPages : ScrollView
             static item => item.Transform.AnchoredPosition.X / Math.Max(1, item.Transform.Width), static (item, share) => Shift(item, share));
 
         readonly Paper paper;
+        readonly SceneObject tab;
         readonly Label name;
         readonly Panel chip;
+        (float, float, float)? divider;
 
         public Leaf(SceneObject area, Action<SceneObject> build)
         {
             Owner = area.New("Leaf").Fill();
             var whole = Owner.New("Whole").Fill(0, 0, Edge).Themed(Theme.Paper);
             paper = whole.AddDrawnOnce().New("Paper").Fill().Add(new Paper { Cut = PaperCut.Sheet, Color = Theme.Paper.Background });
-            chip = whole.New("Chip").Add(new Panel { Radius = 5, LineColor = Theme.Paper.Text.WithAlpha(0.35f), LineWidth = 1.5f });
-            name = whole.AddTitle("", TypeSize.Title, TextAlign.Centre).OneLine();
+            tab = whole.New("Tab");
+            chip = tab.New("Chip").At(Point.TopLeft, 28, 39, 18, -16).Add(new Panel { Radius = 5, LineColor = Theme.Paper.Text.WithAlpha(0.35f), LineWidth = 1.5f });
+            name = tab.AddTitle("", TypeSize.Title, TextAlign.Centre).OneLine();
             name.SmallestFontSize = TypeSize.Small;
-            Page = whole.New("Page").Fill(0, Dividers.Height);
+            Page = whole.New("Page").Fill(0, PreviewScrollbar.Height);
             Page.Add(new Mask { Radius = Space.Corner });
             build(Page);
         }
@@ -256,15 +262,26 @@ public sealed class BinderPages : ScrollView
 
         static void Shift(SceneObject item, float share) => item.Transform.AnchoredPosition = new Vector2(share * item.Transform.Width, 0);
 
-        public void Lay(BinderTab? tab, float from, float width)
+        /// <summary>Whether the leaf's own divider is seen.</summary>
+        public bool ShowsTab
         {
-            paper.Divider = (from, width, Dividers.Height);
-            name.Text = tab?.Name ?? "";
-            chip.Owner.SetActive(tab?.Color is not null);
-            if (tab?.Color is { } color) (chip.Color, chip.LowerColor) = (Color.Lerp(color, Color.White, 0.25f), color);
-            chip.Owner.At(Point.TopLeft, 28, 39, from + 18, -16);
-            var left = tab?.Color is null ? 8 : 50;
-            name.Owner.At(Point.TopLeft, Math.Max(0, width - left - 8), Dividers.Height, from + left, -4);
+            set
+            {
+                paper.Divider = value ? divider : null;
+                tab.SetActive(value);
+            }
+        }
+
+        public void Lay(PreviewScrollbar.NodeData? data, float from, float width)
+        {
+            divider = data is null ? null : (from, width, PreviewScrollbar.Height);
+            ShowsTab = data is not null;
+            tab.At(Point.TopLeft, width, PreviewScrollbar.Height, from);
+            name.Text = data?.Name ?? "";
+            var color = data?.GetColor();
+            chip.Owner.SetActive(color is not null);
+            if (color is { } own) (chip.Color, chip.LowerColor) = (Color.Lerp(own, Color.White, 0.25f), own);
+            name.Owner.Fill(color is null ? Space.Half : 50, 4, Space.Half);
         }
     }
 }
