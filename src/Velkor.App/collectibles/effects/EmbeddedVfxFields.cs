@@ -83,7 +83,6 @@ public sealed class EmbeddedVfxPicturePropertyField : PropertyField
 /// <summary>Chooses by key which effects a face brings; for an unknown key none.</summary>
 public sealed class EmbeddedVfxMapPropertyField : PropertyField
 {
-
     public required EmbeddedVfx EmbeddedVfx { get; init; }
     public required KeyTable<VfxDataModelInitializer> Lookup { get; init; }
 
