@@ -37,6 +37,9 @@ internal static class PackRecords
                 CardsToChooseCount = odds.Item == 1 ? kind.LeastCards : 1,
             }),
             App = world.Edition,
+            // What it is opened from, and what its wrapper is made of.
+            Container = kind == PackKind.Mystery ? "box" : "pack",
+            Material = kind == PackKind.Grand ? "gold" : kind == PackKind.Premium ? "silver" : "paper",
             ShowCount = stock is not null,
             MaxPurchaseCount = stock?.Copies,
             SoldCount = stock?.Sold,

@@ -78,6 +78,7 @@ public sealed class BusyWorld : IAsyncDisposable
         Count("visits");
         try
         {
+            await player.Come();
             for (var deeds = 1 + Random.Next(6); deeds > 0; deeds--)
             {
                 await Deeds.DoOne(player, this);

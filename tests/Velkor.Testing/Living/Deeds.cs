@@ -13,6 +13,7 @@ public static class Deeds
     [
         (4, OpenPacks),
         (3, BeRewarded),
+        (2, ClaimAwards),
         (2, MarkCards),
         (1, LookAround),
         (3, ShopDeeds.Buy),
@@ -51,6 +52,18 @@ public static class Deeds
         ];
         await player.Get("users://profiles/active");
         await world.Grant(player, rewards[player.Random.Next(rewards.Length)]);
+    }
+
+    static async Task ClaimAwards(Player player, BusyWorld world)
+    {
+        const string Route = "collections://set_award_instance/";
+        var awards = await player.Find(Route + "find", """{"filter_fields": {"instance_status": "granted"}}""", "set_award_instances");
+        if (player.PickFrom(awards) is not { } award) return;
+        var request = $$"""{"set_award_instance_id": "{{award.GetProperty("id")}}"}""";
+        // When its answer was lost, asking once more is refused: it has been paid, and is paid once.
+        var claimed = await player.Ask(Route + "claim", request, mayRefuse: true, isDelicate: true);
+        if (claimed.Code == 0) world.Count("awards");
+        Expect((await player.Ask(Route + "claim", request, mayRefuse: true)).Code != 0, $"{player.Profile} was paid twice for {award}");
     }
 
     static async Task MarkCards(Player player, BusyWorld _)

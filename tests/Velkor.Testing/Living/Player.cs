@@ -20,6 +20,9 @@ public sealed class Player(BusyWorld world, int number)
     /// <summary>Numbers that deeds remember from one day to another.</summary>
     public Dictionary<string, int> Seen { get; } = [];
 
+    /// <summary>Comes for the first time, as a guest; at other times nothing need be done.</summary>
+    internal Task Come() => token is null ? SignIn() : Task.CompletedTask;
+
     /// <summary>A name that nothing else has, as the app gives one to each press that must count once.</summary>
     public string NewName() => $"{Random.NextInt64():x16}";
 
@@ -28,7 +31,6 @@ public sealed class Player(BusyWorld world, int number)
     /// <exception cref="GivenUpException">The server cannot do it now, and says so: the person goes away and comes back later.</exception>
     public async Task<Reply> Ask(string route, string json = "{}", string method = "POST", bool mayRefuse = false, bool isDelicate = false)
     {
-        if (token is null) await SignIn();
         var reply = await AskTwice(route, json, method, isDelicate);
         if (reply.Code == TokenExpired)
         {

@@ -26,9 +26,15 @@ internal static class CardBack
         DrawPerson(canvas, art, ink, livery);
         DrawCareer(canvas, world.CareerOf(art.Person), art.Card.Set.Year, ink, livery);
         Lettering.Paragraph(canvas, world.BiographyOf(art.Person).English, new(88, 744, 648, 860), new(Inter.Medium, 25), ink, 1.36f);
-        Lettering.Draw(canvas, $"{art.Card.Variant.Wave.Name}  ·  {art.Card.Number} / {art.Card.Variant.Cards.Count}  ·  {art.Parallel.Name}".ToUpperInvariant(), 368, 946, new(Inter.SemiBold, 22, 1, 0, 0.14f), Plaque(canvas, 918, livery), Align.Centre, 560);
+        Lettering.Draw(canvas, PlaceOf(art.Card).ToUpperInvariant(), 368, 946, new(Inter.SemiBold, 22, 1, 0, 0.14f), Plaque(canvas, 918, livery), Align.Centre, 560);
         Finishing.DrawEdge(canvas, art);
     }
+
+    /// <summary>Where in its set a card belongs. Awards have no number, and some cards no printing.</summary>
+    static string PlaceOf(Card card) => string.Join("  ·  ", new[]
+    {
+        card.Variant.Wave.Name, card.IsAward ? "Award" : $"{card.Number} / {card.Variant.Cards.Count}", card.Parallel.Name,
+    }.Where(part => part.Length > 0));
 
     static void DrawTitle(SKCanvas canvas, CardArt art, Livery livery)
     {
