@@ -16,8 +16,12 @@ public static class FilmScene
         Routine.Start(page, async token =>
         {
             var path = Path.Combine(AppRun.Current.DataFolder, "sample.webp");
-            await File.WriteAllBytesAsync(path, await SampleFilm.Picture(token), token);
-            await File.WriteAllBytesAsync(Path.ChangeExtension(path, ".wav"), SampleFilm.Sound(), token);
+            var picture = await SampleFilm.Picture(token);
+            await AppRun.Current.Outside.Run(() =>
+            {
+                File.WriteAllBytes(path, picture);
+                File.WriteAllBytes(Path.ChangeExtension(path, ".wav"), SampleFilm.Sound());
+            }, token);
             await film.LoadAsync(new Uri(path).AbsoluteUri);
             await missing.LoadAsync(new Uri(path + ".gone").AbsoluteUri);
         });

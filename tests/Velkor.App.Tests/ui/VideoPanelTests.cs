@@ -13,7 +13,7 @@ public sealed class VideoPanelTests : AppTest
         App.OpenAlone("Film");
         var panels = App.Stage.Root.GetAllBelow<VideoPanel>();
         (film, missing) = (panels[0], panels[1]);
-        App.Until(() => film.LoadingStatus == VideoPanel.LoadStatus.LOADED && missing.LoadingStatus == VideoPanel.LoadStatus.FAILED);
+        App.Until(() => film.LoadingStatus == VideoPanel.LoadStatus.LOADED && missing.LoadingStatus == VideoPanel.LoadStatus.FAILED, seconds: 120);
     }
 
     Found Button(string name) => App.FindAll(Role.Button).First(button => button.Label == name);

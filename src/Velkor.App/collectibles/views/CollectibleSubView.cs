@@ -6,6 +6,15 @@ namespace Velkor.Collectibles;
 /// <summary>One face of a card, with whatever its template puts on it.</summary>
 public class CollectibleSubView : DisplayableItemViewBase<CollectibleModel, CollectibleCreationData, CollectibleModel.Property>
 {
+    /// <summary>Effects that the face brings, whatever card it shows.</summary>
+    public IReadOnlyList<EmbeddedVfx> EmbeddedVfxList { get; init; } = [];
+
+    public override void Cleanup()
+    {
+        base.Cleanup();
+        foreach (var effect in EmbeddedVfxList) effect.Cleanup();
+    }
+
     /// <summary>Whether it looks otherwise from another side, and wants to be told.</summary>
     public virtual bool UsesCameraAngle => false;
 

@@ -7,6 +7,7 @@ namespace Velkor.Collectibles;
 public abstract class MainCollectibleView : DisplayableItemView<CollectibleModel, CollectibleCreationData, CollectibleModel.Property>
 {
     readonly VfxController vfxController = new();
+    CollectibleModel? model;
 
     /// <summary>Where effects lie; none on a card that is too small for them.</summary>
     public VfxViewData? VfxViewData { get; init; }
@@ -16,12 +17,13 @@ public abstract class MainCollectibleView : DisplayableItemView<CollectibleModel
 
     public override void Build(CollectibleModel model, CollectibleCreationData creationData)
     {
+        this.model = model;
         base.Build(model, creationData);
         Trigger?.Label = model.FullName;
-        if (VfxViewData is null || model.Vfx is not { HasVfx: true }) return;
+        if (VfxViewData is null) return;
         // the faces have just come, and lie below
         foreach (var view in VfxViewData.Details.SelectMany(static detail => detail.Views)) view.Owner.MoveToFront();
-        Await(vfxController.Initialize(VfxViewData, model));
+        if (model.Vfx is { HasVfx: true }) Await(vfxController.Initialize(VfxViewData, model));
     }
 
     /// <summary>Effects show only over a face that has come.</summary>
@@ -30,14 +32,31 @@ public abstract class MainCollectibleView : DisplayableItemView<CollectibleModel
         var token = CancellationToken;
         var result = await base.AwaitLoading();
         if (token.IsCancellationRequested) return result;
+        if (await AddEmbedded() is { } error) result = (false, [.. result.Errors, error]);
+        if (token.IsCancellationRequested) return result;
         vfxController.SetActive(VfxViewData.Front, result.Success);
         vfxController.SetActive(VfxViewData.Back, result.Success);
         return result;
     }
 
+    /// <summary>Adds what the faces bring, in the colours that the card has given them by now. Tells what went wrong.</summary>
+    async Task<string?> AddEmbedded()
+    {
+        if (VfxViewData is null) return null;
+        foreach (var effect in new[] { Front, Back }.SelectMany(static face => face?.EmbeddedVfxList ?? []))
+        {
+            // a table may have left it out for this card
+            if (effect.Data is not { TemplateIds.Count: > 0 } data) continue;
+            var (isAdded, error) = await vfxController.AddEmbedded(VfxViewData, model, data);
+            if (!isAdded) return error ?? "unknown VFX error";
+        }
+        return null;
+    }
+
     public override void Cleanup()
     {
         vfxController.Cleanup();
+        model = null;
         base.Cleanup();
     }
 

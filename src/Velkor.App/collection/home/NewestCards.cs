@@ -1,3 +1,4 @@
+using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
 using Velkor.UI;
 
@@ -53,7 +54,8 @@ sealed class NewestCards : Component, ISizeWatcher
         {
             var place = row.New("Place").At(Point.TopLeft, width, height, i * (width + Gap));
             if (CollectibleFactory.Existing.Create(cards[i], CollectibleCreationData.Default, place) is not { } card) continue;
-            card.OnTap = static _ => Open();
+            var index = i;
+            card.OnTap = _ => new CollectibleDetailInitializationData { CollectibleList = cards, StartIndex = index, PlaceOf = at => shown.ElementAtOrDefault(at)?.Owner }.Open();
             shown.Add(card);
             if (i < known || known < 0 && i == 0) place.AddSticker(I2Loc.Get("Home/NEW"), StickerSize, Point.TopLeft, -18, 18, -12);
         }

@@ -21,7 +21,8 @@ sealed class BorderedUICollectibleView : CollectibleSubView
 
     /// <param name="lights">How many lights there are on the band: few on smooth metal, many on cut one.</param>
     /// <param name="usual">The border of cards that name none.</param>
-    public static BorderedUICollectibleView Make(SceneObject parent, int lights, string usual)
+    /// <param name="sparkles">Whether stars in the colour of the club twinkle on it.</param>
+    public static BorderedUICollectibleView Make(SceneObject parent, int lights, string usual, bool sparkles = false)
     {
         var face = FaceSheet.Make(parent, "Border");
         face.AddLayer(CollectibleModel.Property.Image_FrontNormal);
@@ -30,7 +31,14 @@ sealed class BorderedUICollectibleView : CollectibleSubView
         var slot = face.Ground.New("Border").Fill();
         var loader = slot.Add(new CollectibleTemplateLoaderPropertyField { Attach = slot, Lookup = borders, Usual = usual });
         face.Values.ShowModel(loader);
-        return face.Owner.Add(new BorderedUICollectibleView { PropertyGroup = face.Values, Border = loader });
+        return face.Owner.Add(new BorderedUICollectibleView { PropertyGroup = face.Values, Border = loader, EmbeddedVfxList = sparkles ? [AddSparkles(face)] : [] });
+    }
+
+    static EmbeddedVfx AddSparkles(FaceSheet face)
+    {
+        var effect = face.Ground.New("Sparkles").Add(new EmbeddedVfx { EmbeddedVfxData = new([VfxViewData.Front], [VfxPlaces.MeshFront], ["sparkle"]) { Intensity = 0.5f } });
+        face.Values.Show(CollectibleModel.Property.Team_Color, effect.Owner.Add(new EmbeddedVfxColorPropertyField { EmbeddedVfxList = [effect] }));
+        return effect;
     }
 
     public override void Refresh(Vector2 lean) => Border.Content?.Get<CardBorder>()?.Lean = lean;

@@ -16,7 +16,7 @@ static class CardFaces
         Front("5", ParallaxUICollectibleView.Make);
         Front("35", static parent => LenticularUICollectibleView.Make(parent, Easing.CubicInOut));
         Front("54", static parent => LenticularUICollectibleView.Make(parent, Easing.Linear));
-        Front("36", static parent => BorderedUICollectibleView.Make(parent, 2, "006"));
+        Front("36", static parent => BorderedUICollectibleView.Make(parent, 2, "006", sparkles: true));
         Front("56", static parent => BorderedUICollectibleView.Make(parent, 2, "purple"));
         Front("57", static parent => BorderedUICollectibleView.Make(parent, 5, "007"));
         Front("2022", static parent => BorderedUICollectibleView.Make(parent, 12, "14"));

@@ -1,67 +1,62 @@
-using Material.Icons;
+using Velkor.Core.PropertyField;
 using Velkor.DisplayableItems;
 using Velkor.InspectMode;
 using Velkor.UI;
+using static Velkor.Collectibles.CollectibleModel;
 
 namespace Velkor.Collectibles;
 
 /// <summary>A face with a film that waits until somebody plays it. While it stands still, the card is seen around it.</summary>
-sealed class VideoPlayerUICollectibleView : VideoUICollectibleView
+sealed class VideoPlayerUICollectibleView : CollectibleSubView
 {
-    const float PausedScale = 59f / 64, ScaleSeconds = 0.2f, SignSize = 96;
+    const float PausedScale = 59f / 64, ScaleSeconds = 0.2f;
 
-    Button play = null!;
-    VectorIcon sign = null!;
+    public required VideoPanel Player { get; init; }
+    public required SceneObject Mount { get; init; }
 
-    public new static CollectibleSubView Make(SceneObject parent, bool isFramed)
+    /// <param name="isFramed">Whether the frame of the card stays around the film.</param>
+    public static VideoPlayerUICollectibleView Make(SceneObject parent, bool isFramed)
     {
-        var (face, film, field) = Lay(parent, isFramed);
-        var control = face.Ground.AddPanel("Play", Theme.Current.Background.WithAlpha(0.8f), SignSize).At(Point.Centre, 2 * SignSize, 2 * SignSize);
-        var sign = control.AddIcon(MaterialIconKind.Play, SignSize, Theme.Current.Accent);
-        sign.Owner.At(Point.Centre, SignSize, SignSize);
-        var button = control.Pressable(() => face.Owner.Get<VideoPlayerUICollectibleView>()!.Toggle());
-        var view = face.Owner.Add(new VideoPlayerUICollectibleView
-        {
-            PropertyGroup = face.Values, Film = film, play = button, sign = sign, InteractionControls = [(InteractionLayer.Nested, button)],
-        });
-        field.Loaded = view.Fit;
-        film.IsLooping = false;
-        film.Ended.Add(view.Show);
-        return view;
+        var face = FaceSheet.Make(parent, "Player");
+        face.AddLayer(Property.Image_FrontNormal);
+        // the film shows the whole card: the still around a smaller one would be seen twice
+        var mount = face.Ground.AddPanel("Mount", Theme.Current.Background).Fill();
+        mount.SetActive(false);
+        var stage = face.Ground.New("Stage").Fill();
+        var player = VideoPanel.Make(stage);
+        player.Owner.Fill();
+        if (isFramed) face.AddLayer(Property.Image_Foreground_PNG, stage);
+        face.Values.Show(Property.Video, stage.Add(new VideoPanelPropertyField { VideoPanel = player }));
+        player.OnPlaybackStateChanged.Add(isPlaying => stage.ScaleTo(isPlaying ? 1 : PausedScale, ScaleSeconds, Easing.QuadraticOut));
+        player.OnVideoLoaded.Add(_ => mount.SetActive(true));
+        stage.ScaleTo(PausedScale, 0);
+        return face.Owner.Add(new VideoPlayerUICollectibleView { PropertyGroup = face.Values, Player = player, Mount = mount });
     }
 
-    public override void Build(CollectibleModel model, CollectibleCreationData creationData)
+    public override void Cleanup()
     {
-        base.Build(model, creationData);
-        Film.IsMuted = false;
-        Show();
+        base.Cleanup();
+        Mount.Live()?.SetActive(false);
     }
 
-    void Toggle()
+    public override bool HasInteractionLayer(InteractionLayer layer) => layer == InteractionLayer.Nested || base.HasInteractionLayer(layer);
+
+    public override void EnableInteraction(InteractionLayer layer, bool enable)
     {
-        if (Film.IsPlaying) Film.Pause();
-        else Film.Play();
-        Show();
+        base.EnableInteraction(layer, enable);
+        if (layer == InteractionLayer.Nested) Player.EnableInteractivity(enable);
     }
 
-    void Show()
-    {
-        play.Label = I2Loc.Get(Film.IsPlaying ? "Cards/PAUSE" : "Cards/PLAY");
-        sign.Path = Icons.Path(Film.IsPlaying ? MaterialIconKind.Pause : MaterialIconKind.Play);
-        // whoever watches is not to be disturbed
-        play.Owner.FadeTo(Film.IsPlaying ? 0.15f : 1, ScaleSeconds);
-        Film.Owner.Parent!.ScaleTo(Film.IsPlaying ? 1 : PausedScale, ScaleSeconds, Easing.QuadraticOut);
-    }
-
+    /// <summary>Only whoever forces it has the film play at once.</summary>
     protected override Task<bool> Activate(DisplayableItemActionParams? parameters, CancellationToken token)
     {
-        if (parameters?.GetParam<bool>(DisplayableItemActionParams.FORCE) == true && !Film.IsPlaying) Toggle();
+        if (parameters?.GetParam<bool>(DisplayableItemActionParams.FORCE) == true) Player.Play();
         return Task.FromResult(true);
     }
 
     protected override Task<bool> Deactivate(DisplayableItemActionParams? parameters, CancellationToken token)
     {
-        if (Film.IsPlaying) Toggle();
+        Player.Pause();
         return Task.FromResult(true);
     }
 }
