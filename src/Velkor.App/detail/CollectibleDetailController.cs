@@ -55,18 +55,20 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
 
     async Task<ServiceResult<PageOf<CollectibleModel>>> FetchPage(int page, CancellationToken token)
     {
-        if (opened.Filter is not { } wanted) return ServiceResult.Success.With<PageOf<CollectibleModel>>(null);
-        wanted.Page = page;
-        wanted.PageCount = cards.PageCount;
-        return await CollectibleManager.Existing.GetCollectiblesWithCount(wanted, token);
+        // two pages may be on their way at once
+        if (opened.Filter?.ShallowCopy() is not CollectibleFindRequest request) return ServiceResult.Success.With<PageOf<CollectibleModel>>(null);
+        (request.Page, request.PageCount) = (page, cards.PageCount);
+        return await CollectibleManager.Existing.GetCollectiblesWithCount(request, token);
     }
 
     async Task<ServiceResult<CollectibleModel>> FetchFirst(CancellationToken token)
     {
-        var at = Math.Max(0, carousel.CurrentIndex < 0 ? opened.StartIndex : carousel.CurrentIndex);
-        if (cards.TryGetCachedData(at, out var known) || await cards.GetData(at, token) is { } came && (known = came) is not null) return ServiceResult.Success.With(known);
-        return (cards.FailureAt(at) ?? ServiceResult.Success).With<CollectibleModel>(null);
+        var at = carousel.CurrentIndex < 0 ? opened.StartIndex : carousel.CurrentIndex;
+        return await CardAt(at, token) is { } card ? ServiceResult.Success.With(card) : (cards.FailureAt(at) ?? ServiceResult.Success).With<CollectibleModel>(null);
     }
+
+    /// <summary>What is known is there at once, also when there may be news of it.</summary>
+    async Task<CollectibleModel?> CardAt(int index, CancellationToken token) => cards.TryGetCachedData(index, out var known) ? known : await cards.GetData(index, token);
 
     void ShowCards()
     {
@@ -81,10 +83,11 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
     void Fill(SceneObject thing, int index)
     {
         var cell = thing.Get<DetailCell>()!;
-        if (cards.TryGetCachedData(index, out var known)) cell.Show(known, showsFront, OnTapped);
-        else Run(async token =>
+        cell.Index = index;
+        Run(async token =>
         {
-            if (await cards.GetData(index, token) is { } card && carousel.CellOf(index)?.GetBelow<DetailCell>() == cell) cell.Show(card, showsFront, OnTapped);
+            // the place may belong to another one by then
+            if (await CardAt(index, token) is { } card && cell.Index == index) cell.Show(card, showsFront, OnTapped);
         });
     }
 
@@ -99,7 +102,7 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
         Active = null;
         Restart(ref selecting, async token =>
         {
-            if (!cards.TryGetCachedData(index, out var card)) card = await cards.GetData(index, token);
+            var card = await CardAt(index, token);
             token.ThrowIfCancellationRequested();
             Active = card;
             UpdateItemView();

@@ -22,6 +22,9 @@ sealed class DetailCell : Component
 
     CardPlace early = null!;
 
+    /// <summary>Which card belongs here; −1 for none.</summary>
+    public int Index { get; set; } = -1;
+
     /// <summary>Where the card lies, at its size.</summary>
     public SceneObject Place { get; private set; } = null!;
     public CollectibleController? Card { get; private set; }
@@ -47,7 +50,7 @@ sealed class DetailCell : Component
     public void Show(CollectibleModel model, bool showsFront, Action<CollectibleController> tapped)
     {
         if (Card?.Model == model) return;
-        Clear();
+        GiveBack();
         early.ShowsBack = !showsFront;
         early.Show(model);
         early.Owner.SetActive(true);
@@ -70,6 +73,12 @@ sealed class DetailCell : Component
     public void SetSelected(bool isSelected) => _ = Card?.ExecuteAction(isSelected ? DisplayableItemAction.ACTIVATE : DisplayableItemAction.DEACTIVATE);
 
     public void Clear()
+    {
+        Index = -1;
+        GiveBack();
+    }
+
+    void GiveBack()
     {
         if (Card is { } card) CollectibleFactory.Instance?.Destroy(card);
         Card = null;

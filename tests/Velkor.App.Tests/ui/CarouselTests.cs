@@ -47,6 +47,15 @@ public sealed class CarouselTests : AppTest
     }
 
     [Fact]
+    public void In_a_small_ring_the_cell_of_a_thing_is_the_one_in_the_middle()
+    {
+        Show(2, 1, isRing: true);
+        App.Wait(0.1);
+        Assert.Equal(carousel.Viewport.Transform.Position.X, carousel.CellOf(1)!.Transform.Position.X, 1f);
+        Assert.Null(carousel.CellOf(2));
+    }
+
+    [Fact]
     public void Wheel_keys_bar_and_neighbours_turn_it()
     {
         Show(5, 2);

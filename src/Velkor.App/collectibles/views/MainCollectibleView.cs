@@ -67,8 +67,4 @@ public abstract class MainCollectibleView : DisplayableItemView<CollectibleModel
     }
 
     public override bool HasInteractionLayer(InteractionLayer layer) => base.HasInteractionLayer(layer) || vfxController.HasInteractionLayer(layer);
-
-    /// <param name="isFront">The only side that counts.</param>
-    protected bool HasInteractionLayer(InteractionLayer layer, bool isFront) => (isFront ? Front : Back)?.HasInteractionLayer(layer) == true
-        || vfxController.HasInteractionLayer(layer, isFront ? VfxViewData.Front : VfxViewData.Back);
 }

@@ -21,7 +21,7 @@ public sealed class TrophyInstanceData
 }
 
 /// <summary>A trophy on the screen: one that was earned, or one that there is to earn.</summary>
-public sealed class TrophyModel : IDisplayableItemModel, IPropertyFieldModel<TrophyModel.Property>
+public sealed class TrophyModel : IPlainItemModel, IPropertyFieldModel<TrophyModel.Property>
 {
     public enum Property { Name = 0, Image_Normal = 100, Image_Small = 101, Date_Earned = 200 }
 
@@ -48,16 +48,4 @@ public sealed class TrophyModel : IDisplayableItemModel, IPropertyFieldModel<Tro
         Property.Date_Earned => EarnedAtDate,
         _ => null,
     };
-
-    string ITemplatableModel.UITemplateId => "0";
-    string ITemplatableModel.MeshTemplateId => "0";
-    IReadOnlyDictionary<string, (string SubTemplateKey, string TemplateId)> ITemplatableModel.SubTemplates => PlainItem.SubTemplates;
-    IReadOnlySet<LayerTemplateType>? IDisplayableItemModel.LayerTemplateTypes => null;
-    bool IDisplayableItemModel.IsMyInstance => true;
-    int IDisplayableItemModel.MyOwnedCount => 1;
-    int IDisplayableItemModel.OwnedCount => 1;
-    string? IDisplayableItemModel.Availability => null;
-    string? IDisplayableItemModel.BoostDisplay => null;
-    string? IDisplayableItemModel.HeatIndexId => null;
-    int IDisplayableItemModel.RestrictedCount => 0;
 }

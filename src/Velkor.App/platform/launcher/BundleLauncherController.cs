@@ -1,4 +1,3 @@
-using System.Numerics;
 using Velkor.Engine.Text;
 using Velkor.UI;
 using static Velkor.GameConfig;
@@ -18,10 +17,7 @@ public sealed class BundleLauncherController : Component
         var page = screen.AddScrollingPage(Space.OneAndHalf);
         page.AddTitle(I2Loc.Get("Launcher/WELCOME", ProfileManager.Instance?.Current?.Username ?? ""), TypeSize.Headline);
         page.AddQuietText("", TypeSize.Body).Localized("Launcher/CHOOSE");
-        var grid = page.New("Editions").Asks(width: 0);
-        var group = grid.Add<GridGroup>();
-        group.Spacing = new Vector2(Space.One);
-        grid.Add(new LauncherColumns { Group = group });
+        var grid = page.AddTiles("Editions", narrowest: 260, height: 330);
         foreach (var app in SupportedApps.Where(static app => app != DefaultApp)) controller.items[app] = controller.AddItem(grid, app);
     }
 
@@ -67,19 +63,5 @@ public sealed class BundleLauncherController : Component
             else PopupManager.Instance?.DisplayServerErrorPopup();
         });
         return true;
-    }
-}
-
-/// <summary>Two editions side by side, more where there is room.</summary>
-sealed class LauncherColumns : Component, ISizeWatcher
-{
-    const float Narrowest = 260, Height = 330;
-
-    public required GridGroup Group { get; init; }
-
-    public void OnSizeChanged()
-    {
-        Group.Columns = Math.Max(2, (int)(Transform.Width / Narrowest));
-        Group.Cell = new Vector2((Transform.Width - (Group.Columns - 1) * Group.Spacing.X) / Group.Columns, Height);
     }
 }

@@ -7,7 +7,7 @@ using Velkor.DisplayableItems;
 namespace Velkor.Packs;
 
 /// <summary>A kind of pack: what it is called, how it looks, what is in it and how likely.</summary>
-public sealed class PackDefinitionModel : IDisplayableItemModel, IPropertyFieldModel<PackDefinitionModel.Property>
+public sealed class PackDefinitionModel : IPlainItemModel, IPropertyFieldModel<PackDefinitionModel.Property>
 {
     internal const string FIXED_CARD_COUNT = "fixed", VARIABLE_CARD_COUNT = "variable";
 
@@ -129,17 +129,6 @@ public sealed class PackDefinitionModel : IDisplayableItemModel, IPropertyFieldM
         : null;
 
     string ITemplatableModel.Id => id;
-    string ITemplatableModel.UITemplateId => "0";
-    string ITemplatableModel.MeshTemplateId => "0";
-    IReadOnlyDictionary<string, (string SubTemplateKey, string TemplateId)> ITemplatableModel.SubTemplates => PlainItem.SubTemplates;
-    IReadOnlySet<LayerTemplateType>? IDisplayableItemModel.LayerTemplateTypes => null;
-    bool IDisplayableItemModel.IsMyInstance => true;
-    int IDisplayableItemModel.MyOwnedCount => 1;
-    int IDisplayableItemModel.OwnedCount => 1;
-    string? IDisplayableItemModel.Availability => null;
-    string? IDisplayableItemModel.BoostDisplay => null;
-    string? IDisplayableItemModel.HeatIndexId => null;
-    int IDisplayableItemModel.RestrictedCount => 0;
 }
 
 /// <summary>A part of a picture, in fractions of its size from its lower left corner.</summary>

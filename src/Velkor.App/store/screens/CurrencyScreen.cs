@@ -1,4 +1,3 @@
-using System.Numerics;
 using Velkor.Engine.Text;
 using Velkor.Services;
 using Velkor.UI;
@@ -32,10 +31,7 @@ public sealed class CurrencyScreen : Component
 
     static void Fill(SceneObject page, List<Product> products)
     {
-        var grid = page.New("Heaps").Asks(width: 0);
-        var group = grid.Add<GridGroup>();
-        group.Spacing = new Vector2(Space.One);
-        grid.Add(new HeapColumns { Group = group });
+        var grid = page.AddTiles("Heaps", narrowest: 300, height: 350);
         foreach (var product in products)
             foreach (var item in product.StoreItems) AddHeap(grid, product, item);
         if (products.Exists(static product => product.StoreItems.Any(static item => item.IsIap)))
@@ -53,19 +49,5 @@ public sealed class CurrencyScreen : Component
         ProductPlace.AddPrice(price, item.Cost);
         var button = place.Pressable(() => RoutineManager.Start(_ => StoreManager.Existing.Purchase(item, ProductDetailInitializationData.StoreType.Currency)));
         button.Label = $"{amount} {ProductPlace.TextOf(item.Cost)}";
-    }
-}
-
-/// <summary>Two heaps side by side, more where there is room.</summary>
-sealed class HeapColumns : Component, ISizeWatcher
-{
-    const float Narrowest = 300, Height = 350;
-
-    public required GridGroup Group { get; init; }
-
-    public void OnSizeChanged()
-    {
-        Group.Columns = Math.Max(2, (int)(Transform.Width / Narrowest));
-        Group.Cell = new Vector2((Transform.Width - (Group.Columns - 1) * Group.Spacing.X) / Group.Columns, Height);
     }
 }

@@ -77,8 +77,8 @@ public sealed partial class SnapScrollView : ScrollView
         Select(ItemCount == 0 ? -1 : target);
     }
 
-    /// <summary>The cell of a thing, when it has one.</summary>
-    public SceneObject? CellOf(int index) => shown.FirstOrDefault(pair => ItemAt(pair.Key) == index).Value;
+    /// <summary>The cell of a thing, when it has one. In a small ring it may have several: then the one that is nearest to the middle.</summary>
+    public SceneObject? CellOf(int index) => shown.Where(pair => ItemAt(pair.Key) == index).OrderBy(pair => Math.Abs(pair.Key - target)).FirstOrDefault().Value;
 
     int ItemAt(int place) => IsRing ? (place % ItemCount + ItemCount) % ItemCount : place;
 

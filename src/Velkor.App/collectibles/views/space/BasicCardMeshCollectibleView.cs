@@ -87,12 +87,6 @@ public sealed class BasicCardMeshCollectibleView : MainCollectibleView
         foreach (var part in new[] { OrientationRoot, Shadow }) part.TurnTo(new Vector3(0, 0, target == Orientation.Landscape ? 90 : 0), Stand.IsActive ? 0.3f : 0);
     }
 
-    /// <summary>The pose from which screens look at the card.</summary>
-    public Pose GetSceneCamera(Eye eye, SceneCameraType shot) => eye.PoseOf(Stand, shot == SceneCameraType.Theater ? 0.96f : 0.84f);
-
-    /// <summary>Whether there is something of a layer on the side that is seen.</summary>
-    public bool HasInteractionLayerAtCurrentOrientation(InteractionLayer layer) => HasInteractionLayer(layer, IsFrontShowing);
-
     protected override void ResetOrientation()
     {
         // each side is seen from its own direction alone
@@ -153,6 +147,3 @@ public sealed class BasicCardMeshCollectibleView : MainCollectibleView
         FrontSheet.Color = BackSheet.Color = new Color(grey, grey, grey);
     }
 }
-
-/// <summary>From how near screens look at a card.</summary>
-public enum SceneCameraType { Cdv, Theater, Redemption }

@@ -14,6 +14,27 @@ public static partial class Kit
         return tile;
     }
 
+    /// <summary>A grid for tiles of one height: two side by side, more where there is room.</summary>
+    public static SceneObject AddTiles(this SceneObject parent, string name, float narrowest, float height)
+    {
+        var grid = parent.New(name).Asks(width: 0);
+        grid.Add(new TileColumns { Group = grid.Add(new GridGroup { Spacing = new(Space.One) }), Narrowest = narrowest, Height = height });
+        return grid;
+    }
+
+    sealed class TileColumns : Component, ISizeWatcher
+    {
+        public required GridGroup Group { get; init; }
+        public required float Narrowest { get; init; }
+        public required float Height { get; init; }
+
+        public void OnSizeChanged()
+        {
+            Group.Columns = Math.Max(2, (int)(Transform.Width / Narrowest));
+            Group.Cell = new((Transform.Width - (Group.Columns - 1) * Group.Spacing.X) / Group.Columns, Height);
+        }
+    }
+
     /// <summary>The title of a shelf, and at its end the way to all that is on it.</summary>
     public static Label AddShelfTitle(this SceneObject parent, string title, string? more = null, Action? open = null)
     {
