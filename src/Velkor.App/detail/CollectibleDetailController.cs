@@ -19,6 +19,7 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
     PagedListData<CollectibleModel> cards = null!;
     CollectibleDetailView view = null!;
     SnapScrollView carousel = null!;
+    CollectibleTypeOverlay kinds = null!;
     Routine? selecting;
     bool showsFront = true, hasReported, hasRisen;
 
@@ -46,6 +47,7 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
         view.Share.Clicked.Add(OnShare);
         view.Inspect.Clicked.Add(() => OpenInspectMode(InspectMode.Mode.Inspect));
         view.ModeChanged.Add(OnModeChanged);
+        kinds = Owner.Add<CollectibleTypeOverlay>();
         var area = ContentArea.Make<CollectibleModel>(view.Stand, FetchFirst, _ => ShowCards(), out var content);
         area.Empty = static () => (MaterialIconKind.CardsOutline, I2Loc.Get("Cards/No Cards"), "");
         carousel = content.AddCarousel(DetailCell.Build, Fill, static cell => cell.Get<DetailCell>()!.Clear(), static window => DetailCell.WidthIn(window) * 0.952f,
@@ -106,6 +108,7 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
             token.ThrowIfCancellationRequested();
             Active = card;
             UpdateItemView();
+            kinds.SetCollectible(Cell?.Card);
         });
     }
 

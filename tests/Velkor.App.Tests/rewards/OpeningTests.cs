@@ -54,6 +54,24 @@ public sealed class OpeningTests : AppTest
         App.Until(() => !App.Sees(Role.Button, "Open"));
     }
 
+    [Fact]
+    public void A_card_that_was_just_turned_can_be_held()
+    {
+        OpenFromHome();
+        App.Find(Role.Button, "Tear it open").Press();
+        App.Until(() => App.SeesText("4 left"), seconds: 3);
+        App.Wait(0.5);
+        App.Screenshot("opening shown");
+        App.Find(Role.Button, "Look closely").Press();
+        App.Wait(1);
+        App.Screenshot("opening held");
+        // the celebration's own lies behind it
+        App.FindAll(Role.Button).Last(static button => button.Label == "Close").Press();
+        App.Until(() => App.Stage.Root.GetBelow<InspectMode.InspectModeManager>() is null);
+        Assert.True(App.SeesText("4 left"));
+        GoOnUntil(() => !IsCelebrating);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(0.3)]

@@ -17,7 +17,15 @@ public sealed class WayBack : Component
     public Func<bool>? HasStep { get; set; }
 
     /// <summary>Whether the way back is shown elsewhere: the back key is heard all the same.</summary>
-    public bool IsHidden { get; set; }
+    public bool IsHidden
+    {
+        get;
+        set
+        {
+            field = value;
+            Refresh();
+        }
+    }
 
     /// <summary>What is hidden together with the arrow.</summary>
     public SceneObject? Ground { get; set; }

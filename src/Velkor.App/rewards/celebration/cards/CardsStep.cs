@@ -1,6 +1,8 @@
 using System.Numerics;
+using Material.Icons;
 using Velkor.Collectibles;
 using Velkor.Engine.Text;
+using Velkor.InspectMode;
 using Velkor.Textures;
 using Velkor.UI;
 
@@ -20,6 +22,7 @@ sealed class CardsStep : CelebrationStep
     SealedPack? pack;
     SmallCards row = null!;
     Label counter = null!, hint = null!;
+    SceneObject inspect = null!;
     SceneObject? about;
     Picture? art;
     int? shown, chosen;
@@ -59,6 +62,8 @@ sealed class CardsStep : CelebrationStep
         counter.Owner.Top(58, 52);
         hint = words.AddText("", align: TextAlign.Centre, weight: Kit.Bold);
         hint.Owner.At(Point.Centre, 600, 44, 0, -396);
+        inspect = words.AddIconButton(MaterialIconKind.MagnifyPlusOutline, "", Inspect).Localized("Cards/INSPECT").Owner.At(Point.TopLeft, Space.Touch, Space.Touch, Space.One, -Space.Two);
+        inspect.SetActive(false);
         row = SmallCards.Make(words, Cards, OnSlotClicked);
         row.Owner.SetActive(false);
     }
@@ -155,6 +160,7 @@ sealed class CardsStep : CelebrationStep
     void OnCollectibleShown(int index, TurnCard card, bool isFirst)
     {
         unviewed.Remove(index);
+        inspect.SetActive(true);
         RefreshCounter();
         row.Reveal(index);
         row.Choose(index);
@@ -187,9 +193,19 @@ sealed class CardsStep : CelebrationStep
     {
         if (shown is not { } index) return;
         shown = null;
+        inspect.SetActive(false);
         about.Live()?.Destroy();
         Room.Rest();
         table.PutAway(index, row.PlaceOf(index, table.Owner), SmallCards.CardWidth);
+    }
+
+    /// <summary>The shown card is taken into the hand, and comes back.</summary>
+    void Inspect()
+    {
+        if (shown is not { } index) return;
+        var card = table.Get(index);
+        AnalyticsManager.Instance?.TrackEventMetadata("inspect_mode.open", "collectible_id", card.Card.Id, "from", SceneNames.RedemptionCelebration);
+        InspectModeManager.Inspect(card.Card, card.Owner, Mode.Inspect, card.ShowsFront);
     }
 
     /// <summary>A press on a small card: the shown one is turned over, another one is shown again.</summary>

@@ -26,6 +26,8 @@ sealed class TurnCard : Component
     Routine? flipping;
     bool isTurnedOver;
 
+    public bool ShowsFront => !isTurnedOver;
+
     public CollectibleModel Card { get; private init; } = null!;
     public Rarity Rarity { get; private init; }
 
