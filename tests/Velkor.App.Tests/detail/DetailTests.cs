@@ -72,6 +72,5 @@ public sealed class DetailTests : ShellTest
         Picture("share");
         App.Find(Role.Button, "Copy picture").Press();
         App.Until(() => ((NoHost)App.Stage.Host).CopiedPicture is not null);
-        File.WriteAllBytes("/tmp/card-shots/shared.png", ((NoHost)App.Stage.Host).CopiedPicture!);
     }
 }
