@@ -16,6 +16,7 @@ public sealed class DeveloperFeature : Feature
         book.Scene("Living card", LivingCardScene.Build);
         book.Scene("Effects", EffectsScene.Build);
         book.Scene("Decoration", DecorationScene.Build);
+        book.Scene("Shows", ShowsScene.Build);
         book.Scene("Motion", MotionScene.Build);
         book.Scene("Pictures", PicturesScene.Build);
         book.Scene("Cards", CardsScene.Build);
