@@ -1,4 +1,3 @@
-using Velkor.Collectibles;
 using Velkor.Engine;
 using Velkor.Profile;
 using Velkor.Testing;

@@ -1,6 +1,5 @@
 using Material.Icons;
 using Velkor.Collectibles;
-using Velkor.Engine.Text;
 
 namespace Velkor.UI.CountCollection;
 

@@ -1,5 +1,4 @@
 using Material.Icons;
-using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
 using Velkor.Stores;
 using Velkor.Trophies;

@@ -1,4 +1,3 @@
-using Velkor.Engine.Text;
 using Velkor.UI;
 
 namespace Velkor.Redemption;

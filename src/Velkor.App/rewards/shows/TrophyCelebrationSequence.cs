@@ -1,4 +1,3 @@
-using Velkor.Engine.Text;
 using Velkor.Tempates;
 using Velkor.Trophies;
 using Velkor.UI;
