@@ -21,10 +21,13 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
 
     public int SelectedCount => selection.GetSelectedCount();
 
+    /// <summary>Set where the cards are only a part of what is chosen: that is accepted elsewhere, and whoever goes back here calls this.</summary>
+    public Action? GoesBack { get; init; }
+
     protected override void OnCreate()
     {
         base.OnCreate();
-        Binder.Owner.Fill(0, 0, 0, CollectiblesSelectionView.Height + Space.One);
+        Binder.Owner.Fill(0, 0, 0, GoesBack is null ? CollectiblesSelectionView.Height + Space.One : 0);
         Binder.OnCollectibleCreated.Add(ShowBlocked);
         Binder.SearchEvent.Add(text => view.SetAutoSelectEnabled(text == ""));
         preview = CollectiblesSelectionPreview.Make(Owner);
@@ -32,6 +35,7 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
         preview.CollectibleClicked.Add(OnPreviewed);
         preview.RemoveCollectibleSelected.Add(card => selection.ApplySelectionChange(card.Id, -1));
         view = CollectiblesSelectionView.Make(Owner);
+        view.Owner.SetActive(GoesBack is null);
         view.AcceptSelected.Add(Accept);
         view.CancelSelected.Add(CancelSelection);
         view.ModeSelected.Add(SwitchMode);
@@ -39,7 +43,8 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
         Back.IsHidden = true;
         Back.Within = () =>
         {
-            if (preview.Owner.ActiveSelf) SwitchMode(CollectiblesSelectionMode.EDITING);
+            if (GoesBack is not null) GoesBack();
+            else if (preview.Owner.ActiveSelf) SwitchMode(CollectiblesSelectionMode.EDITING);
             else CancelSelection();
             return true;
         };
@@ -142,13 +147,16 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
     public async Task<bool> TryCancel()
     {
         if (pending is not { } asked) return true;
-        if (data!.AcceptOnAnyCollectible && selection.HasSelection || HasChanges(selection.GetSelectedModels()))
-        {
-            var popup = PopupManager.Instance?.Instantiate(I2Loc.Get("Cards/MSG_SURE_TO_CANCEL_COLLECTIBLES_ADDING"), null, I2Loc.Get("Common/Confirm"), I2Loc.Get("Common/Cancel"));
-            if (popup is not null && await popup.Ended is not (PopupEnd.Confirmed or PopupEnd.Removed)) return false;
-        }
+        if ((data!.AcceptOnAnyCollectible && selection.HasSelection || HasChanges(selection.GetSelectedModels())) && !await AskToDiscard()) return false;
         if (pending == asked) End(SelectionResult.Cancelled);
         return true;
+    }
+
+    /// <summary>Asks whether what was chosen may be lost.</summary>
+    internal static async Task<bool> AskToDiscard()
+    {
+        var popup = PopupManager.Instance?.Instantiate(I2Loc.Get("Cards/MSG_SURE_TO_CANCEL_COLLECTIBLES_ADDING"), null, I2Loc.Get("Common/Confirm"), I2Loc.Get("Common/Cancel"));
+        return popup is null || await popup.Ended is PopupEnd.Confirmed or PopupEnd.Removed;
     }
 
     void End(SelectionResult result)
