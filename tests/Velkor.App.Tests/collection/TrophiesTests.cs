@@ -5,7 +5,6 @@ using Velkor.DisplayableItems;
 using Velkor.Engine;
 using Velkor.Testing;
 using Velkor.Trophies;
-using Velkor.UI;
 
 namespace Velkor.App.Tests.Collection;
 

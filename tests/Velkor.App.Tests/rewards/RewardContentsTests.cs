@@ -1,7 +1,6 @@
 using Velkor.App.Tests.Shell;
 using Velkor.Backend.Worlds;
 using Velkor.Collectibles;
-using Velkor.Engine;
 using Velkor.Packs;
 using Velkor.Redemption;
 using Velkor.Testing;
