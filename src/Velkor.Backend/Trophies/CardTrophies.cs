@@ -1,6 +1,5 @@
 using Velkor.Backend.Accounts;
 using Velkor.Backend.Collection;
-using Velkor.Backend.Economy;
 using Velkor.Backend.Storage;
 using Velkor.Backend.Worlds;
 
