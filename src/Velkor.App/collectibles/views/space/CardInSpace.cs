@@ -1,5 +1,6 @@
 using System.Numerics;
 using Velkor.DisplayableItems;
+using Velkor.UI;
 
 namespace Velkor.Collectibles;
 
@@ -26,6 +27,7 @@ static class CardInSpace
         var trigger = body.Add(new Panel { Color = Color.Clear, CatchesPointer = true }).Owner.Add(new Button { Colors = null });
         // first, so that it lies behind the card
         var celebration = body.New("Celebration").Fill();
+        body.Add<FocusRing>().Corner = CollectibleFactory.FaceCorner;
         // equal slices between the faces: nobody sees their order
         var edge = body.New("Edge").Fill();
         for (var slice = 0; slice < Slices; slice++)
