@@ -10,6 +10,7 @@ public sealed class DeveloperFeature : Feature
         book.Scene("Popups", PopupsScene.Build);
         book.Scene("Choices", ChoicesScene.Build);
         book.Scene("Carousels", CarouselsScene.Build);
+        book.Scene("Trays", TraysScene.Build);
         book.Scene("Counts", CountsScene.Build);
         book.Scene("Film", FilmScene.Build);
         book.Scene("Small widgets", SmallWidgetsScene.Build);

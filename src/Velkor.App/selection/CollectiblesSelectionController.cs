@@ -11,7 +11,7 @@ namespace Velkor;
 /// Lets people choose cards out of a binder: <c>await controller.SelectCollectiblesAsync(data)</c>. One component serves any number of questions, one
 /// after the other.
 /// </summary>
-public sealed class CollectiblesSelectionController : UserCollectionControllerBase
+public sealed class CollectiblesSelectionController : UserCollectionControllerBase, IItemsSelectionController<CollectibleModel>
 {
     CollectiblesSelectionData? data;
     CollectibleSelectionController selection = new();
@@ -19,15 +19,18 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
     CollectiblesSelectionView view = null!;
     CollectiblesSelectionPreview preview = null!;
 
+    public event Action<CollectibleModel, int>? OnItemCountChanged;
+    public event Action<IReadOnlyDictionary<CollectibleModel, int>>? OnSelectionChanged;
+
     public int SelectedCount => selection.GetSelectedCount();
 
     /// <summary>Set where the cards are only a part of what is chosen: that is accepted elsewhere, and whoever goes back here calls this.</summary>
-    public Action? GoesBack { get; init; }
+    public Action? GoesBack { get; set; }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        Binder.Owner.Fill(0, 0, 0, GoesBack is null ? CollectiblesSelectionView.Height + Space.One : 0);
+        Binder.Owner.Fill(0, 0, 0, CollectiblesSelectionView.Height + Space.One);
         Binder.OnCollectibleCreated.Add(ShowBlocked);
         Binder.SearchEvent.Add(text => view.SetAutoSelectEnabled(text == ""));
         preview = CollectiblesSelectionPreview.Make(Owner);
@@ -35,7 +38,6 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
         preview.CollectibleClicked.Add(OnPreviewed);
         preview.RemoveCollectibleSelected.Add(card => selection.ApplySelectionChange(card.Id, -1));
         view = CollectiblesSelectionView.Make(Owner);
-        view.Owner.SetActive(GoesBack is null);
         view.AcceptSelected.Add(Accept);
         view.CancelSelected.Add(CancelSelection);
         view.ModeSelected.Add(SwitchMode);
@@ -58,9 +60,16 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
         data = asked;
         Owner.SetActive(true);
         selection.OnSelectionChanged -= OnChanged;
+        selection.OnItemCountChanged -= TellCount;
         selection = asked.SelectionController ?? new();
         selection.SetSelectionCounts(asked.SelectCount, asked.SelectedCollectibles);
         selection.OnSelectionChanged += OnChanged;
+        selection.OnItemCountChanged += TellCount;
+        if (GoesBack is not null)
+        {
+            Binder.Owner.Fill();
+            view.Owner.SetActive(false);
+        }
         view.Show(HasPreview ? CollectiblesSelectionMode.EDITING : CollectiblesSelectionMode.NO_PREVIEW, asked.OnAutoSelect is not null, asked.ShowEditingSelectionCounter);
         view.SetAutoSelectEnabled(true);
         preview.Hide();
@@ -91,6 +100,22 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
     }
 
     void OnChanged(string id, CollectibleModel card, int count, int total) => UpdateSelection();
+    void TellCount(CollectibleModel card, int change) => OnItemCountChanged?.Invoke(card, change);
+
+    public void SetSelectedItems(IReadOnlyDictionary<CollectibleModel, int>? items) => selection.SetSelectionCounts(data?.SelectCount, items);
+    public void RemoveItem(string? itemId) => selection.ApplySelectionChange(itemId, -1);
+
+    public void SetBlockedItems(IReadOnlyDictionary<string, int>? items)
+    {
+        if (data is not null) data = data with { BlockedCollectibles = items ?? new Dictionary<string, int>() };
+    }
+
+    public void SetMaxCount(int? count)
+    {
+        if (data is null || count == data.SelectCount) return;
+        data = data with { SelectCount = count };
+        selection.RefreshMaxCount(count);
+    }
 
     void UpdateSelection()
     {
@@ -100,6 +125,7 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
         view.SetAcceptEnabled((data.AcceptOnAnyCollectible && total > 0 || HasChanges(chosen)) && total >= least);
         if (preview.Owner.ActiveSelf) preview.Show(chosen, data.PreviewModes);
         data.OnSelectionChanged?.Invoke(chosen);
+        OnSelectionChanged?.Invoke(chosen);
     }
 
     bool HasChanges(IReadOnlyDictionary<CollectibleModel, int> chosen) =>
