@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Velkor.Backend.Worlds;
-using Velkor.Collectibles;
 using Velkor.Engine;
 using Velkor.Testing;
 
