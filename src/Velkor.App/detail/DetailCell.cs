@@ -80,8 +80,10 @@ sealed class DetailCell : Component
 
     void GiveBack()
     {
-        if (Card is { } card) CollectibleFactory.Instance?.Destroy(card);
+        CollectibleFactory.Instance?.Destroy(Card);
         Card = null;
         early.Clear();
     }
+
+    protected override void OnDestroy() => CollectibleFactory.Instance?.Destroy(Card);
 }

@@ -56,7 +56,7 @@ public sealed class CollectionListController : Component
     {
         if (!shown.Remove(cell, out var card)) return;
         binder.OnCollectibleDestroyed.Invoke(card);
-        CollectibleFactory.Existing.Destroy(card);
+        CollectibleFactory.Instance?.Destroy(card);
     }
 
     DisplayableItemActionParams Turning(bool isImmediate) => new DisplayableItemActionParams(isImmediate).SetParam(DisplayableItemActionParams.ROTATE_FRONT, binder.ShowsFronts);

@@ -57,7 +57,7 @@ public sealed partial class LongList<T>
         var thing = cell.New("Thing").Fill();
         build(thing);
         thing.SetActive(false);
-        cell.Add(new Place { Thing = thing, Waiting = cell.AddPanel("Waiting", corner: Space.SmallCorner).Fill() });
+        cell.Add(new Place { Gone = Empty, Thing = thing, Waiting = cell.AddPanel("Waiting", corner: Space.SmallCorner).Fill() });
     }
 
     void Fill(SceneObject cell, int index)
@@ -73,9 +73,10 @@ public sealed partial class LongList<T>
         fill(place.Thing, thing!);
     }
 
-    void Empty(SceneObject cell)
+    void Empty(SceneObject cell) => Empty(cell.Get<Place>()!);
+
+    void Empty(Place place)
     {
-        var place = cell.Get<Place>()!;
         if (!place.IsFilled) return;
         (place.Content, place.IsFilled) = (default, false);
         emptied?.Invoke(place.Thing);
@@ -84,10 +85,14 @@ public sealed partial class LongList<T>
     /// <summary>A cell, with what it shows and what is seen until then.</summary>
     sealed class Place : Component
     {
+        /// <summary>The list has gone with its screen: what was filled into the cell is given back.</summary>
+        public required Action<Place> Gone { get; init; }
         public required SceneObject Thing { get; init; }
         public required SceneObject Waiting { get; init; }
         public T? Content { get; set; }
         public bool IsFilled { get; set; }
+
+        protected override void OnDestroy() => Gone(this);
 
         public bool Shows(PagedListData<T> data, int index) =>
             data.TryGetCachedData(index, out var thing) ? IsFilled && EqualityComparer<T>.Default.Equals(thing, Content) : !IsFilled;

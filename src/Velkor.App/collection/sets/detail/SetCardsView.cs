@@ -149,6 +149,6 @@ sealed class SetCardsView : Component
 
     void Empty(SceneObject cell)
     {
-        if (shown.Remove(cell, out var card)) CollectibleFactory.Existing.Destroy(card);
+        if (shown.Remove(cell, out var card)) CollectibleFactory.Instance?.Destroy(card);
     }
 }
