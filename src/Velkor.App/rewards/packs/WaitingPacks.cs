@@ -53,6 +53,6 @@ sealed class WaitingPacks : Component
     void OpenNext()
     {
         var pack = packs[0];
-        Run(async _ => await RedemptionAcquisitionHelper.AcquireAsync(new RedemptionResponseData { PackInstanceIds = new() { [pack.Id] = pack.PackId ?? "" } }));
+        Run(async _ => await RedemptionAcquisitionHelper.AcquireAsync(new RedemptionResponseData { PackInstanceIds = new() { [pack.Id] = pack.PackId ?? "" } }, pack: table?.First));
     }
 }

@@ -4,6 +4,7 @@ using Velkor.Core.PropertyField;
 using Velkor.Packs;
 using Velkor.Services.Packs;
 using Velkor.Trophies;
+using Velkor.UI;
 
 namespace Velkor.Redemption;
 
@@ -28,14 +29,18 @@ public enum AcquisitionOutcome
 public static class RedemptionAcquisitionHelper
 {
     /// <summary>True when the celebration was not left for another screen and there was something to celebrate.</summary>
-    public static async Task<bool> AcquireAsync(RedemptionResponseData? data, IPropertyFieldWrapper? theme = null) =>
-        await Acquire(data, theme) == AcquisitionOutcome.Completed;
+    /// <param name="pack">The pack that is opened, where it lies now: there the celebration begins.</param>
+    public static async Task<bool> AcquireAsync(RedemptionResponseData? data, IPropertyFieldWrapper? theme = null, Thing? pack = null) =>
+        await Acquire(data, theme, pack) == AcquisitionOutcome.Completed;
 
     /// <summary>The same, for who must know whether the person got something.</summary>
-    public static async Task<AcquisitionOutcome> Acquire(RedemptionResponseData? data, IPropertyFieldWrapper? theme = null)
+    public static async Task<AcquisitionOutcome> Acquire(RedemptionResponseData? data, IPropertyFieldWrapper? theme = null, Thing? pack = null)
     {
         if (data is null) return AcquisitionOutcome.Failed;
-        var opened = data.PackInstanceIds is { Count: > 0 } ? await Open(data) : [];
+        var hasPacks = data.PackInstanceIds is { Count: > 0 };
+        var lift = hasPacks ? RedemptionCelebrationManager.Instance?.Lift(pack) : null;
+        var opened = hasPacks ? await Open(data, lift is null) : [];
+        if (opened is not { Count: > 0 }) lift.Live()?.PutBack();
         List<ContainerRedemptionSequenceData> containers = [.. opened ?? []];
         if (data.CollectibleInstances is { Count: > 0 } instances && await GetCardInstanceCollectibleContainer(instances) is { } loose) containers.Add(loose);
 
@@ -52,6 +57,7 @@ public static class RedemptionAcquisitionHelper
             XP = data.Xp,
             SetTracker = tracker,
             Theme = theme,
+            Lift = lift,
         };
         if (celebration.IsEmpty)
         {
@@ -77,18 +83,10 @@ public static class RedemptionAcquisitionHelper
     }
 
     /// <summary>Opens all packs of a grant; none when that failed. They stay sealed then, and wait.</summary>
-    public static async Task<List<ContainerRedemptionSequenceData>?> Open(RedemptionResponseData data)
+    /// <param name="saysWait">Whether the window says that one has to wait.</param>
+    public static async Task<List<ContainerRedemptionSequenceData>?> Open(RedemptionResponseData data, bool saysWait = true)
     {
-        OpenPacksResponse? answer;
-        LoadingManager.Instance?.ShowFullScreenLoadingScreen();
-        try
-        {
-            answer = await PacksService.Instance.OpenPacksAsync([.. data.PackInstanceIds!.Keys]);
-        }
-        finally
-        {
-            LoadingManager.Instance?.HideFullScreenLoadingScreen();
-        }
+        var answer = await Busy.While(() => PacksService.Instance.OpenPacksAsync([.. data.PackInstanceIds!.Keys]), saysWait);
         if (answer is null)
         {
             // the request has told what went wrong
