@@ -1,4 +1,5 @@
 using Velkor.Backend.Controls;
+using Velkor.Collectibles;
 using Velkor.Core.AdjustableVisuals;
 using Velkor.Engine;
 using Velkor.Redemption;
@@ -52,6 +53,10 @@ public sealed class OpeningTests : AppTest
         App.Screenshot("opening progress");
         GoOnUntil(() => !IsCelebrating);
         App.Until(() => !App.Sees(Role.Button, "Open"));
+        // home knows of them, too
+        App.Until(() => App.SeesText("Score 10"));
+        App.Until(() => App.Stage.Root.GetAllBelow<CollectibleController>().Count(static card => card.Model?.Set?.SetName == "Playground 2025") == 5);
+        App.Screenshot("opening home after");
     }
 
     [Fact]

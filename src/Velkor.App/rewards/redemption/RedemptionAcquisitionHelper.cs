@@ -35,9 +35,11 @@ public static class RedemptionAcquisitionHelper
     public static async Task<AcquisitionOutcome> Acquire(RedemptionResponseData? data, IPropertyFieldWrapper? theme = null)
     {
         if (data is null) return AcquisitionOutcome.Failed;
-        var opened = data.PackInstanceIds is { Count: > 0 } ? await Open(data) : [];
-        List<ContainerRedemptionSequenceData> containers = [.. opened ?? []];
-        if (data.CollectibleInstances is { Count: > 0 } instances && await GetCardInstanceCollectibleContainer(instances) is { } loose) containers.Add(loose);
+        var opened = data.PackInstanceIds is { Count: > 0 } packs ? await Open(packs.Keys) : new OpenPacksResponse();
+        List<ContainerRedemptionSequenceData> containers = [.. (opened?.OpenPacksInstanceData ?? []).Select(pack => Reveal(pack, opened!.PackDefinitions))];
+        var besides = opened?.RedemptionResponse;
+        CollectibleInstanceModel[] instances = [.. data.CollectibleInstances ?? [], .. besides?.CollectibleInstances ?? []];
+        if (instances.Length > 0 && await GetCardInstanceCollectibleContainer(instances) is { } loose) containers.Add(loose);
 
         var cards = containers.SelectMany(static container => container.Collectibles).ToList();
         var tracker = new SetProgressTracker();
@@ -46,7 +48,7 @@ public static class RedemptionAcquisitionHelper
         {
             CollectibleContainers = containers,
             CustomizationUnlocks = data.CustomizationUnlocks ?? [],
-            Trophies = [.. (data.Trophies ?? []).Select(static trophy => new TrophyModel(trophy))],
+            Trophies = [.. (data.Trophies ?? []).Concat(besides?.Trophies ?? []).Select(static trophy => new TrophyModel(trophy))],
             Coins = data.Coins,
             Gems = data.Gems,
             XP = data.Xp,
@@ -77,25 +79,21 @@ public static class RedemptionAcquisitionHelper
     }
 
     /// <summary>Opens all packs of a grant; none when that failed. They stay sealed then, and wait.</summary>
-    public static async Task<List<ContainerRedemptionSequenceData>?> Open(RedemptionResponseData data)
+    static async Task<OpenPacksResponse?> Open(IReadOnlyCollection<string> packs)
     {
         OpenPacksResponse? answer;
         LoadingManager.Instance?.ShowFullScreenLoadingScreen();
         try
         {
-            answer = await PacksService.Instance.OpenPacksAsync([.. data.PackInstanceIds!.Keys]);
+            answer = await PacksService.Instance.OpenPacksAsync(packs);
         }
         finally
         {
             LoadingManager.Instance?.HideFullScreenLoadingScreen();
         }
-        if (answer is null)
-        {
-            // the request has told what went wrong
-            GELog.LogWarning("Failed to open redemption response!");
-            return null;
-        }
-        return [.. (answer.OpenPacksInstanceData ?? []).Select(opened => Reveal(opened, answer.PackDefinitions))];
+        // the request has told what went wrong
+        if (answer is null) GELog.LogWarning("Failed to open redemption response!");
+        return answer;
     }
 
     static ContainerRedemptionSequenceData Reveal(OpenPacksResponseInstanceData opened, Dictionary<string, PackDefinitionModel>? definitions)
