@@ -45,13 +45,6 @@ public sealed class SearchHistoryPanel : Component
 
     protected override void OnDestroy() => ListenToBack(false);
 
-    /// <summary>Shows the field, ready to type.</summary>
-    public void Search()
-    {
-        searchbar.Owner.SetActive(true);
-        searchbar.Activate();
-    }
-
     /// <summary>Forgets what is searched for, and tells nobody.</summary>
     public void Reset()
     {

@@ -53,6 +53,11 @@ sealed class WaitingPacks : Component
     void OpenNext()
     {
         var pack = packs[0];
-        Run(async _ => await RedemptionAcquisitionHelper.AcquireAsync(new RedemptionResponseData { PackInstanceIds = new() { [pack.Id] = pack.PackId ?? "" } }));
+        // the person may go on to another screen from within
+        RoutineManager.Start(async _ =>
+        {
+            await RedemptionAcquisitionHelper.AcquireAsync(new RedemptionResponseData { PackInstanceIds = new() { [pack.Id] = pack.PackId ?? "" } }, pack: table?.First);
+            await ProfileManager.Existing.RefreshCurrentProfile(pullAgainToUpdateCollectionScore: false);
+        });
     }
 }
