@@ -59,7 +59,7 @@ public static class CardsScene
 
         void Empty(SceneObject cell)
         {
-            if (shown.Remove(cell, out var card)) CollectibleFactory.Instance?.Destroy(card);
+            if (shown.Remove(cell, out var card)) CollectibleFactory.Existing.Destroy(card);
         }
     }
 }

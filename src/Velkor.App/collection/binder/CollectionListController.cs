@@ -56,7 +56,12 @@ public sealed class CollectionListController : Component
     {
         if (!shown.Remove(cell, out var card)) return;
         binder.OnCollectibleDestroyed.Invoke(card);
-        CollectibleFactory.Instance?.Destroy(card);
+        CollectibleFactory.Existing.Destroy(card);
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var card in shown.Values) CollectibleFactory.Instance?.Destroy(card);
     }
 
     DisplayableItemActionParams Turning(bool isImmediate) => new DisplayableItemActionParams(isImmediate).SetParam(DisplayableItemActionParams.ROTATE_FRONT, binder.ShowsFronts);

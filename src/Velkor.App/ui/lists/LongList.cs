@@ -58,7 +58,7 @@ public sealed partial class LongList<T>
         build(thing);
         thing.SetActive(false);
         var waiting = cell.AddPanel("Waiting", corner: Space.SmallCorner).Fill();
-        cell.Add(new Place { Gone = Empty, Thing = thing, Waiting = waiting });
+        cell.Add(new Place { Thing = thing, Waiting = waiting });
         if (Cells is not VirtualList { IsMeasured: true } rows) return;
         waiting.Asks(height: rows.RowHeight);
         cell.Stacked(Axis.Vertical);
@@ -79,10 +79,9 @@ public sealed partial class LongList<T>
         fill(place.Thing, thing!);
     }
 
-    void Empty(SceneObject cell) => Empty(cell.Get<Place>()!);
-
-    void Empty(Place place)
+    void Empty(SceneObject cell)
     {
+        var place = cell.Get<Place>()!;
         if (!place.IsFilled) return;
         (place.Content, place.IsFilled) = (default, false);
         emptied?.Invoke(place.Thing);
@@ -98,14 +97,10 @@ public sealed partial class LongList<T>
     /// <summary>A cell, with what it shows and what is seen until then.</summary>
     sealed class Place : Component
     {
-        /// <summary>The list has gone with its screen: what was filled into the cell is given back.</summary>
-        public required Action<Place> Gone { get; init; }
         public required SceneObject Thing { get; init; }
         public required SceneObject Waiting { get; init; }
         public T? Content { get; set; }
         public bool IsFilled { get; set; }
-
-        protected override void OnDestroy() => Gone(this);
 
         public bool Shows(PagedListData<T> data, int index) =>
             data.TryGetCachedData(index, out var thing) ? IsFilled && EqualityComparer<T>.Default.Equals(thing, Content) : !IsFilled;
