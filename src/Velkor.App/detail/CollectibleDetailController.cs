@@ -98,6 +98,7 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
     void Select(int index)
     {
         GyroscopeManager.Instance?.BeginCalibration();
+        kinds.Reset();
         if (index < 0) return;
         foreach (var cell in carousel.Owner.GetAllBelow<DetailCell>()) cell.SetSelected(cell == Cell);
         // what can be done is about this card only once it is known

@@ -8,10 +8,11 @@ namespace Velkor.App.Tests.Collectibles;
 
 public sealed class CardViewTests : AppTest
 {
-    CollectibleModel FetchCard()
+    CollectibleModel FetchCard(string? front = null)
     {
         App.StartAsGuest();
-        return App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(null, null, "all", "", ProfileManager.Existing.ProfileId, 1, 1))![0];
+        return App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(null, null, "all", "", ProfileManager.Existing.ProfileId, 1, front is null ? 1 : 0))!
+            .First(card => front is null || card.PrimaryTemplateId == front);
     }
 
     CollectibleController Show(CollectibleModel card, TemplateType type, TemplateSize size)
@@ -60,5 +61,18 @@ public sealed class CardViewTests : AppTest
         var area = App.Stage.Drawing.SeenArea(shown.Owner);
         // paper instead of a hole
         Assert.True(seen.GetPixel((int)area.MidX, (int)(area.Top + area.Height / 4)).Red > 200);
+    }
+
+    [Fact]
+    public void A_side_keeps_its_effects_when_the_other_one_cannot_be_had()
+    {
+        const string FilmFront = "202";
+        var card = FetchCard(FilmFront).Dto;
+        VfxManager.Instance.Initialize([new CollectibleVfxDefinitionDTO { Id = "gold", Template = "foil", Color = new VfxColor { Primary = "#FF8000" }, Intensity = 1 }]);
+        card.Options!.VfxChannels = [.. new[] { VfxViewData.Front, VfxViewData.Back }.Select(static side => new VfxChannelDTO { Channel = side, VfxData = [new() { Id = "gold" }] })];
+        card.Video = "no-such-film";
+        App.ExpectError("no-such-film");
+        var shown = Show(new CollectibleModel(card, ""), TemplateType.MeshTemplate, TemplateSize.Normal);
+        Assert.Equal([VfxViewData.Back], shown.Owner.GetAllBelow<CollectibleVfx>().Select(static effect => effect.Channel!.Value));
     }
 }

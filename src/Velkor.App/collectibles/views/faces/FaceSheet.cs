@@ -42,7 +42,7 @@ sealed class FaceSheet : Component, ISizeWatcher
     {
         standIn ??= MakeStandIn();
         standIn.Owner.SetActive(true);
-        standIn.Owner.Get<Group>()!.Alpha = 1;
+        standIn.Owner.FadeTo(1, 0);
         standIn.ShowsBack = isBack;
         standIn.Show(model);
     }

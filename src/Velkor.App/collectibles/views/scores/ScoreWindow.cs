@@ -15,7 +15,7 @@ public sealed class ScoreWindow : Component
         var column = parent.AddColumn(Space.Half, name: "Scores");
         var made = new ScoreWindow { featuredScoreText = column.AddText("", weight: Kit.Bold).OneLine() };
         var lists = column.New("Lists");
-        lists.Stacked(Axis.Horizontal, Space.One).ControlHeight = true;
+        lists.Stacked(Axis.Horizontal, Space.One).Align = Point.TopLeft;
         (made.scoreListText, made.secondListText) = (AddList(lists), AddList(lists));
         return column.Add(made);
     }
@@ -23,7 +23,6 @@ public sealed class ScoreWindow : Component
     static Label AddList(SceneObject row)
     {
         var list = row.AddQuietText("");
-        list.Place = TextPlace.Top;
         list.Owner.Asks(0, flexibleWidth: 1);
         return list;
     }
