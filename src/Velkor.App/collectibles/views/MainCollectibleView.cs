@@ -7,11 +7,15 @@ namespace Velkor.Collectibles;
 public abstract class MainCollectibleView : DisplayableItemView<CollectibleModel, CollectibleCreationData, CollectibleModel.Property>
 {
     readonly VfxController vfxController = new();
+    readonly CelebrationFxController celebrationFxController = new();
     CollectibleModel? model;
     IReadOnlyList<string> seenFaces = [];
 
     /// <summary>Where effects lie; none on a card that is too small for them.</summary>
     public VfxViewData? VfxViewData { get; init; }
+
+    /// <summary>Where the card is celebrated; nowhere on one that lies flat.</summary>
+    public CelebrationFxView? CelebrationFxView { get; init; }
 
     protected CollectibleSubView? Front => (CollectibleSubView?)Face(FRONT_VIEW_TEMPLATE_KEY);
     protected CollectibleSubView? Back => (CollectibleSubView?)Face(BACK_VIEW_TEMPLATE_KEY);
@@ -25,6 +29,19 @@ public abstract class MainCollectibleView : DisplayableItemView<CollectibleModel
         // the faces have just come, and lie below
         foreach (var view in VfxViewData.Details.SelectMany(static detail => detail.Views)) view.Owner.MoveToFront();
         if (model.Vfx is { HasVfx: true }) Await(vfxController.Initialize(VfxViewData, model));
+        if (CelebrationFxView is null) return;
+        RegisterAction(new(DisplayableItemAction.CELEBRATION_FX_PLAY, PlayCelebrationFx));
+        RegisterAction(new(DisplayableItemAction.CELEBRATION_FX_STOP, StopCelebrationFx));
+        if (creationData.GenerateCelebrationFx) Await(celebrationFxController.Initialize(model, CelebrationFxView, VfxViewData, creationData.UseDefaultCelebration));
+    }
+
+    Task<bool> PlayCelebrationFx(DisplayableItemActionParams? parameters, CancellationToken token) =>
+        celebrationFxController.Play(parameters?.GetParam(DisplayableItemActionParams.SHOW, true) ?? true);
+
+    Task<bool> StopCelebrationFx(DisplayableItemActionParams? parameters, CancellationToken token)
+    {
+        celebrationFxController.Stop();
+        return Task.FromResult(true);
     }
 
     /// <summary>A side whose face could not be had is covered, and its effects with it. A setting has both wait for all else that the card is made of.</summary>
@@ -73,6 +90,7 @@ public abstract class MainCollectibleView : DisplayableItemView<CollectibleModel
     public override void Cleanup()
     {
         vfxController.Cleanup();
+        celebrationFxController.Cleanup();
         model = null;
         base.Cleanup();
     }

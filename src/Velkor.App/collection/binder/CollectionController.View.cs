@@ -35,6 +35,7 @@ public sealed partial class CollectionController
     void AddTools(SceneObject whole, Action<SceneObject> addTitle)
     {
         var row = whole.AddRow(0, new Margins(Space.One, 0, 0, 0), "Tools").Asks(height: Space.Six);
+        row.Add<BesideProfile>();
         addTitle(row);
         row.New("Spring").Asks(0, 0, 1);
         tools = SortFilterView.Make(row, whole, "Cards/SEARCH");

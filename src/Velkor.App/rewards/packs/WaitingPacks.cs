@@ -56,7 +56,7 @@ sealed class WaitingPacks : Component
         // the person may go on to another screen from within
         RoutineManager.Start(async _ =>
         {
-            await RedemptionAcquisitionHelper.AcquireAsync(new RedemptionResponseData { PackInstanceIds = new() { [pack.Id] = pack.PackId ?? "" } });
+            await RedemptionAcquisitionHelper.AcquireAsync(new RedemptionResponseData { PackInstanceIds = new() { [pack.Id] = pack.PackId ?? "" } }, pack: table?.First);
             await ProfileManager.Existing.RefreshCurrentProfile(pullAgainToUpdateCollectionScore: false);
         });
     }

@@ -105,7 +105,7 @@ public sealed class ProfileBar : Component
     {
         var height = HeightOf(mode);
         var limit = Owner.GetBelow<WidthLimit>()!;
-        limit.Widest = left > 0 ? Home.HomeTable.Widest : Space.Column;
+        limit.Widest = left > 0 ? Space.Table : Space.Column;
         limit.OnSizeChanged();
         var isFull = mode == LayoutTemplate.DisplayMode.Full;
         Owner.Top(Math.Max(height, SmallHeight), Owner.Transform.AnchoredPosition.Y * -1, left);

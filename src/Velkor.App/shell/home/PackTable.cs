@@ -28,6 +28,9 @@ public sealed class PackTable : Component, ISizeWatcher
 
     Action? Pressed { get; set; }
 
+    /// <summary>The pack in front.</summary>
+    public Thing? First { get; private set; }
+
     /// <param name="pictures">The addresses of the packs; the first two are seen, the first one in front.</param>
     public void Show(string text, IReadOnlyList<string?> pictures, string action, Action pressed)
     {
@@ -36,7 +39,7 @@ public sealed class PackTable : Component, ISizeWatcher
         Pressed = pressed;
         packs.Clear();
         if (pictures.Count > 1) packs.AddThing(pictures[1], 214, 321, Point.Right, -140, 6, -9, 18);
-        if (pictures.Count > 0) packs.AddThing(pictures[0], 228, 342, Point.Right, pictures.Count > 1 ? 8 : -60, -2, 7, 22);
+        First = pictures.Count == 0 ? null : packs.AddThing(pictures[0], 228, 342, Point.Right, pictures.Count > 1 ? 8 : -60, -2, 7, 22);
     }
 
     public void OnSizeChanged()

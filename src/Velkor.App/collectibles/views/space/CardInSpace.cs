@@ -27,6 +27,8 @@ static class CardInSpace
         var horizontal = vertical.New("Spun").Fill();
         var body = horizontal.New("Body").Fill();
         var trigger = body.Add(new Panel { Color = Color.Clear, CatchesPointer = true }).Owner.Add(new Button { Colors = null });
+        // first, so that it lies behind the card
+        var celebration = body.New("Celebration").Fill();
         body.Add<FocusRing>().Corner = CollectibleFactory.FaceCorner;
         // equal slices between the faces: nobody sees their order
         var edge = body.New("Edge").Fill();
@@ -48,6 +50,7 @@ static class CardInSpace
             PropertyGroup = values, FaceSource = faces, Places = [new SubView("front", front.Owner), new SubView("back", back.Owner)], Trigger = trigger,
             Stand = stand, Leaning = leaning, VerticalRotationRoot = vertical, HorizontalRotationRoot = horizontal, OrientationRoot = body, Shadow = shadow,
             FrontSheet = front, BackSheet = back,
+            CelebrationFxView = new CelebrationFxView(celebration, new Dictionary<string, SceneObject> { ["card"] = body }),
             VfxViewData = new VfxViewData(
                 new(VfxViewData.Front, VfxView.Over(front.Owner.Parent!, VfxPlaces.MeshFront, front)), new(VfxViewData.Back, VfxView.Over(back.Owner.Parent!, VfxPlaces.MeshBack, back))),
         });

@@ -22,6 +22,9 @@ public sealed class Thing : Component
         return thing;
     }
 
+    public string? Address => shown;
+    public Picture? Picture => image.Picture;
+
     /// <summary>What is seen where there is no picture.</summary>
     public MaterialIconKind StandIn
     {
