@@ -1,4 +1,3 @@
-using Velkor.DisplayableItems;
 using Velkor.Engine;
 using Velkor.Packs;
 using Velkor.Testing;
