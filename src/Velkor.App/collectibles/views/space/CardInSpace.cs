@@ -28,7 +28,7 @@ static class CardInSpace
         var body = horizontal.New("Body").Fill();
         var trigger = body.Add(new Panel { Color = Color.Clear, CatchesPointer = true }).Owner.Add(new Button { Colors = null });
         // first, so that it lies behind the card
-        var celebration = body.New("Celebration").Fill();
+        var celebration = body.New("Place for celebration").Fill();
         body.Add<FocusRing>().Corner = CollectibleFactory.FaceCorner;
         // equal slices between the faces: nobody sees their order
         var edge = body.New("Edge").Fill();
