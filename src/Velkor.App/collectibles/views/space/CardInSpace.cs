@@ -58,7 +58,8 @@ static class CardInSpace
 
     static Sheet AddSide(SceneObject body, string name, float depth)
     {
-        var side = body.New(name).Fill();
+        // what is on a card looks the same wherever it lies
+        var side = body.New(name).Fill().Themed(Theme.Current);
         side.Transform.Z = depth;
         var face = side.New("Face").Fill();
         face.Add(new Mask { Radius = CollectibleFactory.FaceCorner });
