@@ -47,6 +47,9 @@ public sealed partial class CollectionController : Component
     public string ScreenTypeKey => data is null ? "" : string.IsNullOrEmpty(data.SaveSortFilterFeatureKey) ? data.Type : $"{data.SaveSortFilterFeatureKey}[{data.Type}]";
 
     bool IsMine => data?.ProfileId == ProfileManager.Instance?.ProfileId;
+
+    /// <summary>Whether people put cards here by themselves.</summary>
+    bool IsOwnList => IsMine && data?.Type is (ScreenTypes.MY_LOCKED or ScreenTypes.MY_FAVORITED or ScreenTypes.MY_WISHLIST or ScreenTypes.MY_TRADELIST or ScreenTypes.MY_FLAGGED);
     string Mode => CollectibleManager.Existing.BinderSettingsDto?.Screens?.GetValueOrDefault(data!.Type)?.Mode ?? "";
     string ShownProfile => filters.ContainsKey(TheyNeed) && !string.IsNullOrEmpty(data!.OtherUserProfileId) ? data.OtherUserProfileId : data!.ProfileId;
 

@@ -76,7 +76,7 @@ public sealed class LayoutTemplate : ComponentSingleton<LayoutTemplate>, ISizeWa
     }
 
     /// <summary>What the head of a screen leaves free at its right for the profile bar; nothing where that stands above it.</summary>
-    internal float RoomBeside(bool isWideScreen, DisplayMode top) => isWideScreen && top == DisplayMode.Small && Transform.Width >= BesideFrom ? BesideWidth : 0;
+    internal float RoomBeside(bool isWideScreen, DisplayMode top) => isWideScreen && top != DisplayMode.Hidden && Transform.Width >= BesideFrom ? BesideWidth : 0;
 
     public void SetPanelVisible(PanelType panel, bool visible)
     {
@@ -104,6 +104,7 @@ public sealed class LayoutTemplate : ComponentSingleton<LayoutTemplate>, ISizeWa
     {
         navigationBar.Place(IsWide, ShowsNavigationBar, seconds);
         var beside = RoomBeside(HasWideScreen, TopMode);
-        profileBar.Place(TopMode, beside > 0 ? Transform.Width - beside : ShowsNavigationBar && IsWide ? NavigationBar.Width : 0, seconds);
+        // there is no room for a large picture beside a head
+        profileBar.Place(beside > 0 ? DisplayMode.Small : TopMode, beside > 0 ? Transform.Width - beside : ShowsNavigationBar && IsWide ? NavigationBar.Width : 0, seconds);
     }
 }

@@ -37,6 +37,7 @@ public sealed class ProfileBar : Component
         made.userName = words.AddText("", weight: Kit.Bold).OneLine();
         made.userName.SmallestFontSize = TypeSize.Small;
         made.score = words.AddQuietText("").OneLine();
+        made.score.SmallestFontSize = 18;
         made.person.Pressable(made.OpenProfile).Colors = Kit.SeenWhenTouched;
         made.purse = row.AddRow(Space.One, name: "Purse");
         made.coins = CountingLabel.Make(made.purse, "coin", MaterialIconKind.StarCircle, "Header/COINS");

@@ -86,5 +86,5 @@ public static partial class LayoutDefinitions
             .WithTop(OwnProfile.IsOwn(profileId) ? LayoutTemplate.DisplayMode.Small : LayoutTemplate.DisplayMode.Full);
 
     public static LayoutTemplateData GetCollectiblesSelectionScreen(string? titleKey, CollectiblesSelectionSceneController.CollectiblesSelectionSceneData data) =>
-        Headless(collectiblesSelectionData.With(data with { TitleKey = titleKey ?? data.TitleKey }, titleKey));
+        Headless(collectiblesSelectionData.With(data with { TitleKey = titleKey ?? data.TitleKey }, titleKey)) with { IsWide = true };
 }
