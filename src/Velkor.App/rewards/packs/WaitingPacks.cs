@@ -10,6 +10,7 @@ sealed class WaitingPacks : Component
     Routine? looking;
     PackTable? table;
     List<PackInstanceModel> packs = [];
+    IReadOnlyDictionary<string, PackDefinitionModel> kinds = new Dictionary<string, PackDefinitionModel>();
 
     public static void Build(SceneObject shelf) => shelf.Add<WaitingPacks>();
 
@@ -32,11 +33,11 @@ sealed class WaitingPacks : Component
         // home has more to show than packs: without an answer this shelf stays as it is
         if (found.Data is null && table is not null) return;
         packs = found.Data ?? [];
-        var (kinds, _) = packs.Count > 0 ? await PacksManager.Existing.GetGroupedPackDefinitionsAsync([.. packs.Select(static pack => pack.PackId ?? "").Distinct()], token) : default;
-        Show(kinds ?? new Dictionary<string, PackDefinitionModel>());
+        if (packs.Count > 0 && (await PacksManager.Existing.GetGroupedPackDefinitionsAsync([.. packs.Select(static pack => pack.PackId ?? "").Distinct()], token)).Data is { } known) kinds = known;
+        Show();
     });
 
-    void Show(IReadOnlyDictionary<string, PackDefinitionModel> kinds)
+    void Show()
     {
         Owner.Clear();
         table = null;
@@ -56,7 +57,9 @@ sealed class WaitingPacks : Component
         // the person may go on to another screen from within
         RoutineManager.Start(async _ =>
         {
-            await RedemptionAcquisitionHelper.AcquireAsync(new RedemptionResponseData { PackInstanceIds = new() { [pack.Id] = pack.PackId ?? "" } });
+            var outcome = await RedemptionAcquisitionHelper.Acquire(new RedemptionResponseData { PackInstanceIds = new() { [pack.Id] = pack.PackId ?? "" } });
+            // it can't be opened again, however long the server takes to say what is left
+            if (outcome != AcquisitionOutcome.Failed && !IsDestroyed && packs.Remove(pack)) Show();
             await ProfileManager.Existing.RefreshCurrentProfile(pullAgainToUpdateCollectionScore: false);
         });
     }
