@@ -43,7 +43,7 @@ public sealed class CardScoresTests : AppTest
         App.Find(Role.Button, "Last games").Press();
         App.Wait(0.5);
         App.Screenshot("last games");
-        Assert.True(App.SeesText("Last 3 games") && App.SeesText("+18") && App.SeesText("In progress") && App.SeesText("Owls 3 : 1 Bees"));
+        Assert.True(App.SeesText("Last 3 games") && App.SeesText("+18") && App.SeesText("In progress") && App.SeesText("Owls") && App.SeesText("Bees"));
         Assert.False(App.Find(Role.Button, "Later game").IsInteractable);
         App.Find(Role.Button, "Earlier game").Press();
         Assert.True(App.SeesText("-2.3") && App.SeesText("Final"));

@@ -40,6 +40,9 @@ public sealed class SetsTests : ShellTest
         App.Find(Role.Button, wave.Variants[1].Name).Press();
         App.Until(() => App.SeesText($"{wave.Name} – {wave.Variants[1].Name}"), seconds: 30);
         Picture("set-cards");
+        App.Find(Role.Button, "Another view").Press();
+        App.Wait(1);
+        Picture("set-rows");
     }
 
     [Fact]

@@ -33,6 +33,23 @@ public sealed class VideoPanelTests : AppTest
         Button("Play again").Press();
         App.Wait(0.1);
         Assert.InRange(film.Progress, 0, 0.2);
+        App.Until(() => film.IsCompleted);
+        App.FindAll(Role.Slider)[0].Press();
+        Button("Play").Press();
+        Assert.InRange(film.Progress, 0.4, 0.6);
+    }
+
+    [Fact]
+    public void Nobody_hears_it_who_has_switched_the_sounds_off()
+    {
+        var sound = film.Owner.GetBelow<SoundSource>()!;
+        Assert.False(sound.IsMuted);
+        film.Owner.SetActive(false);
+        SoundManager.SetSoundOn(false);
+        film.Owner.SetActive(true);
+        Assert.True(sound.IsMuted);
+        film.Mute = false;
+        Assert.True(sound.IsMuted);
     }
 
     [Fact]

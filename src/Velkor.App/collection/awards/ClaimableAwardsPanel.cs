@@ -1,4 +1,3 @@
-using Velkor.Collectibles;
 using Velkor.UI;
 
 namespace Velkor.Awards;
@@ -7,7 +6,6 @@ namespace Velkor.Awards;
 public sealed class ClaimableAwardsPanel : Component
 {
     const int MostShown = 10;
-    const string CacheTag = "AwardItemView";
 
     IReadOnlyList<AwardModel> awards = [];
     AwardPanel panel = null!;
@@ -34,10 +32,10 @@ public sealed class ClaimableAwardsPanel : Component
         // a screen can also be opened alone, with nobody signed in
         if (AwardsManager.Instance is not { } manager || ProfileManager.Instance is null) return;
         awards = await manager.GetClaimableAwards(MostShown, token);
-        if (!isClaiming && !token.IsCancellationRequested) await ShowFirst(token);
+        if (!isClaiming && !token.IsCancellationRequested) ShowFirst();
     });
 
-    async Task ShowFirst(CancellationToken token)
+    void ShowFirst()
     {
         if (awards.Count == 0)
         {
@@ -47,8 +45,6 @@ public sealed class ClaimableAwardsPanel : Component
         var award = awards[0];
         panel.Show(I2Loc.GetPlural("Awards/WAITING", awards.Count), award.Title, isClaimable: true, award.Redeemable);
         panel.Unfold();
-        var cards = award.Redeemable is { HasCollectibles: true } reward ? await CollectibleManager.Existing.GetGroupedCollectiblesByIdAsync([.. reward.Collectibles.Keys], CacheTag, token) : null;
-        if (awards.Count > 0 && awards[0] == award) panel.ShowCard(cards?.Values.FirstOrDefault());
     }
 
     void Claim()

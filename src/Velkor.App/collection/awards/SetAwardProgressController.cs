@@ -1,5 +1,4 @@
 using Material.Icons;
-using Velkor.Collectibles;
 using Velkor.Collections;
 using Velkor.Services;
 using Velkor.UI;
@@ -9,7 +8,6 @@ namespace Velkor.Awards;
 /// <summary>The awards that somebody has begun to earn, the nearest ones first; those that wait to be taken stand above them.</summary>
 public sealed class SetAwardProgressController : Component
 {
-    const string CacheTag = nameof(SetAwardProgressController);
     const int AwardsOnPage = 60;
 
     string searchTerm = "";
@@ -71,16 +69,9 @@ public sealed class SetAwardProgressController : Component
         {
             entry = shown;
             var award = shown.Award;
-            panel.Show(award?.Title ?? shown.SetTitle ?? "", null, isClaimable: false, award?.Redeemable);
+            panel.Show(award?.Title ?? shown.SetTitle ?? "", null, isClaimable: false, award?.Redeemable, award is null ? null : AwardTexts.CountdownOf(award));
             panel.Meter.Show(shown.Count.Owned, shown.Count.Total);
-            panel.ShowCard(null);
             Owner.Get<Button>()!.Label = award?.Title ?? shown.SetTitle ?? "";
-            Run(async token =>
-            {
-                if (award?.Redeemable is not { HasCollectibles: true } reward) return;
-                var cards = await CollectibleManager.Existing.GetGroupedCollectiblesByIdAsync([.. reward.Collectibles.Keys], CacheTag, token);
-                if (entry == shown) panel.ShowCard(cards?.Values.FirstOrDefault());
-            });
         }
 
         void Open()

@@ -81,7 +81,7 @@ public sealed partial class CollectionController : Component
     {
         groups.Clear();
         keys = [];
-        filterMark.SetActive(filters.Count > (data?.PermanentFilters.Count ?? 0));
+        tools.SetIsFiltered(search != "", filters.Count > (data?.PermanentFilters.Count ?? 0));
         area.Reload();
     }
 

@@ -44,13 +44,6 @@ public sealed class SearchHistoryPanel : Component
 
     protected override void OnDestroy() => BackButtonManager.Instance?.RemoveHandler(Leave);
 
-    /// <summary>Shows the field, ready to type.</summary>
-    public void Search()
-    {
-        searchbar.Owner.SetActive(true);
-        searchbar.Activate();
-    }
-
     /// <summary>Forgets what is searched for, and tells nobody.</summary>
     public void Reset()
     {

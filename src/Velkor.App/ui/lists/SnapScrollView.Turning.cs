@@ -86,6 +86,15 @@ public sealed partial class SnapScrollView
         Rest();
     }
 
+    /// <summary>Whoever leaves in the middle of a turn finds its goal in its place.</summary>
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        if (Content.Live() is null || step <= 0) return;
+        Offset = target * step;
+        Rest();
+    }
+
     void FollowDrag()
     {
         var nearest = (int)MathF.Round(Position);

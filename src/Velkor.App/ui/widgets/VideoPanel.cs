@@ -30,13 +30,17 @@ public sealed class VideoPanel : Component, IAnimated, IPointerEntered, IPressed
     public bool IsPaused => !IsPlaying && film.Position > 0 && !IsCompleted;
     public bool IsCompleted => !IsPlaying && film.Length > 0 && film.Position >= film.Length;
     public bool LoopPlayback { get => film.IsLooping; set => film.IsLooping = value; }
-    public bool Mute { get => film.IsMuted; set => film.IsMuted = value; }
+    public bool Mute { get => source.IsMuted; set => source.IsMuted = value; }
 
     /// <summary>From 0 to 1. Setting it shows that moment.</summary>
     public double Progress
     {
         get => film.Length > 0 ? film.Position / film.Length : 0;
-        set => film.Position = Math.Clamp(value, 0, 1) * film.Length;
+        set
+        {
+            film.Position = Math.Clamp(value, 0, 1) * film.Length;
+            Show();
+        }
     }
 
     /// <summary>The film can be played; told with its width and height.</summary>
@@ -120,7 +124,7 @@ public sealed class VideoPanel : Component, IAnimated, IPointerEntered, IPressed
     public void Stop()
     {
         Pause();
-        film.Position = 0;
+        Progress = 0;
     }
 
     /// <summary>Lets go of the film.</summary>
@@ -166,6 +170,7 @@ public sealed class VideoPanel : Component, IAnimated, IPointerEntered, IPressed
         var (sign, name) = IsPlaying ? (MaterialIconKind.Pause, "PAUSE") : IsCompleted ? (MaterialIconKind.Replay, "REPLAY") : (MaterialIconKind.Play, "PLAY");
         button.Owner.GetBelow<VectorIcon>()!.Path = Icons.Path(sign);
         button.Label = I2Loc.Get($"Widgets/{name}");
+        bar.SetWithoutNotify((float)Progress);
         Touch();
         if (wasPlaying == IsPlaying) return;
         wasPlaying = IsPlaying;

@@ -13,6 +13,8 @@ sealed class ScoringBackView : CollectibleSubView
     Button opener = null!;
     bool hasGameData;
 
+    protected override bool IsBack => true;
+
     public static ScoringBackView Make(SceneObject parent)
     {
         var face = FaceSheet.Make(parent, "Back");

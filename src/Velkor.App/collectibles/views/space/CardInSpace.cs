@@ -1,5 +1,6 @@
 using System.Numerics;
 using Velkor.DisplayableItems;
+using Velkor.UI;
 
 namespace Velkor.Collectibles;
 
@@ -24,6 +25,7 @@ static class CardInSpace
         var horizontal = vertical.New("Spun").Fill();
         var body = horizontal.New("Body").Fill();
         var trigger = body.Add(new Panel { Color = Color.Clear, CatchesPointer = true }).Owner.Add(new Button { Colors = null });
+        body.Add<FocusRing>().Corner = CollectibleFactory.FaceCorner;
         // equal slices between the faces: nobody sees their order
         var edge = body.New("Edge").Fill();
         for (var slice = 0; slice < Slices; slice++)
