@@ -140,7 +140,12 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
         if (Active is not { } card || Cell is not { Card: not null } cell) return;
         view.SetMode(isInfo: false);
         AnalyticsManager.Instance?.TrackEventMetadata("inspect_mode.open", "collectible_id", card.Id, "from", SceneNames.CollectibleDetail);
-        InspectMode.InspectModeManager.Inspect(card, cell.Place, inspectMode, showsFront);
+        // a film is seen and heard in the hand meanwhile
+        cell.SetSelected(false);
+        InspectMode.InspectModeManager.Inspect(card, cell.Place, inspectMode, showsFront, () =>
+        {
+            if (!IsDestroyed) Cell?.SetSelected(true);
+        });
     }
 
     /// <summary>The card comes from where it lay, while the rest appears around it.</summary>
