@@ -64,7 +64,9 @@ static class Program
         try
         {
             using var folder = TakeFolder(line);
-            return folder is null ? Success : Open(line, problems);
+            if (folder is not null) return Open(line, problems);
+            Console.WriteLine("Velkor is running with this folder already, and has come forward. Another --data starts one beside it.");
+            return Success;
         }
         catch (Exception problem) when (problems.Explain(problem) is { } sentence)
         {
