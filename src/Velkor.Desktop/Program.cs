@@ -128,7 +128,7 @@ static class Program
     static void Show(DesktopWindow window, CommandLine line, LogFile log)
     {
         using var server = new AppServer(line, clock, log.WriteWarning);
-        using var run = new AppRun(new RunOptions { DataFolder = line.DataFolder, Clock = clock, Culture = CultureInfo.CurrentCulture, LogSink = log.Write });
+        using var run = new AppRun(new RunOptions { DataFolder = line.AppFolder, Clock = clock, Culture = CultureInfo.CurrentCulture, LogSink = log.Write });
         using var entered = run.Enter();
         run.Log.Info(string.Create(CultureInfo.InvariantCulture, $"The process is {SecondsSinceStart():F3} s old as the app begins."));
         AppSetup.Prepare(line.Edition.ToString());
