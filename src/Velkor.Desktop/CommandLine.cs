@@ -9,9 +9,11 @@ sealed class CommandLineException(string message) : Exception(message);
 /// <summary>What the app was asked for when it was started.</summary>
 sealed record CommandLine
 {
+    const GameConfig.BundleName UsualEdition = GameConfig.BundleName.Pellan;
+
     public string Scene { get; private init; } = SceneNames.Boot;
     public string DataFolder { get; private init; } = "";
-    public GameConfig.BundleName Edition { get; private init; } = GameConfig.BundleName.Pellan;
+    public GameConfig.BundleName Edition { get; private init; } = UsualEdition;
 
     /// <summary>The server to use; none for the one that the app brings along.</summary>
     public Uri? Backend { get; private init; }
@@ -59,7 +61,9 @@ sealed record CommandLine
             if (option.Value != "" && value == "") throw new CommandLineException($"{option.Name} needs a value: {option.Name} {option.Value}.");
             line = option.Take(line, value);
         }
-        return line.DataFolder == "" ? line with { DataFolder = UsualDataFolder() } : line;
+        var folder = line.DataFolder == "" ? UsualDataFolder() : line.DataFolder;
+        // each edition has people, cards and settings of its own
+        return line with { DataFolder = line.Edition == UsualEdition ? folder : Path.Combine(folder, line.Edition.ToString().ToLowerInvariant()) };
     }
 
     public static string Help

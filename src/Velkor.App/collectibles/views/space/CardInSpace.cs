@@ -28,7 +28,7 @@ static class CardInSpace
         var body = horizontal.New("Body").Fill();
         var trigger = body.Add(new Panel { Color = Color.Clear, CatchesPointer = true }).Owner.Add(new Button { Colors = null });
         // first, so that it lies behind the card
-        var celebration = body.New("Celebration").Fill();
+        var celebration = body.New("Place for celebration").Fill();
         body.Add<FocusRing>().Corner = CollectibleFactory.FaceCorner;
         // equal slices between the faces: nobody sees their order
         var edge = body.New("Edge").Fill();
@@ -58,7 +58,8 @@ static class CardInSpace
 
     static Sheet AddSide(SceneObject body, string name, float depth)
     {
-        var side = body.New(name).Fill();
+        // what is on a card looks the same wherever it lies
+        var side = body.New(name).Fill().Themed(Theme.Current);
         side.Transform.Z = depth;
         var face = side.New("Face").Fill();
         face.Add(new Mask { Radius = CollectibleFactory.FaceCorner });
