@@ -65,10 +65,11 @@ public abstract class DisplayableItemView<TModel, TSettings, TKey> : Displayable
 
     public override async Task<(bool Success, IReadOnlyList<string> Errors)> AwaitLoading()
     {
+        var token = CancellationToken;
         var (ids, faces) = (subViews.Keys.ToList(), subViews.Values.Select(static face => face.View.AwaitLoading()).ToList());
         var (isShown, errors) = await base.AwaitLoading();
         var loaded = await Task.WhenAll(faces);
-        OnLoaded(isShown, [.. ids.Where((_, index) => loaded[index].Success)]);
+        if (!token.IsCancellationRequested) OnLoaded(isShown, [.. ids.Where((_, index) => loaded[index].Success)]);
         return (isShown && loaded.All(static face => face.Success), [.. errors, .. loaded.SelectMany(static face => face.Errors)]);
     }
 
