@@ -45,8 +45,9 @@ public sealed class ScoreWindow : Component
     /// <summary>"Home run x2 (+6)"</summary>
     public static string FormatScore(Stat stat)
     {
-        var name = stat.EventKey.Replace('_', ' ');
         var count = stat.Count > 1 ? $" x{stat.Count.ToString(CultureUtility.Current)}" : "";
-        return $"{char.ToUpper(name.FirstOrDefault(), CultureUtility.Current)}{(name.Length > 1 ? name[1..] : "")}{count} ({UIUtility.FormatSignedNumber(stat.EvaluatedScore)})";
+        return $"{NameOf(stat.EventKey)}{count} ({UIUtility.FormatSignedNumber(stat.EvaluatedScore)})";
     }
+
+    static string NameOf(string play) => Localization.Current.Has($"Plays/{play}") ? I2Loc.Get($"Plays/{play}") : play.Replace('_', ' ');
 }
