@@ -142,7 +142,7 @@ static class Program
             run.Stage.Host.ComeForward();
             if (taken != "") DeepLinkManager.TakeAddress(taken);
         });
-        AppSetup.Open(line.Scene);
+        AppSetup.Open(line.Scene, bringsGuest: true);
         HotReload.Follow(run, line.Scene);
         using var signals = new QuitSignals(run.Stage.Notices.AskToQuit);
         if (line.ReportFile is { } report) run.Stage.Root.New("Report").Add(new ControlReport(report));
