@@ -46,8 +46,22 @@ public sealed class StoreTests : AppTest
         Navigator.Open(LayoutDefinitions.GetStoreScreen());
         App.Until(() => App.SeesText("Diese Woche"));
         App.Wait(1);
-        Assert.Empty(App.Stage.Root.GetBelow<Stores.StoreScreen>()!.Owner.GetAllBelow<Label>().Where(static label => label.IsTruncated).Select(static label => label.Text));
+        Assert.Empty(CutOff());
+
+        var shelves = App.FindAll(Role.Button).Count(static button => button.Label == "Alle");
+        for (var i = 0; i < shelves; i++)
+        {
+            App.FindAll(Role.Button).Where(static button => button.Label == "Alle").ElementAt(i).Press();
+            App.Until(() => !App.Sees(Role.Button, "Alle"));
+            App.Wait(0.5);
+            Assert.Empty(CutOff());
+            App.Press(Key.Escape);
+            App.Until(() => App.Sees(Role.Button, "Alle"));
+            App.Wait(0.5);
+        }
     }
+
+    List<string> CutOff() => [.. App.Stage.Root.GetAllBelow<Label>().Where(static label => label.IsTruncated).Select(static label => label.Text)];
 
     [Fact]
     public void A_lost_answer_buys_nothing_twice()

@@ -23,7 +23,7 @@ public sealed class LayoutTemplate : ComponentSingleton<LayoutTemplate>, ISizeWa
     internal const float WideFrom = 1100;
 
     /// <summary>From this width on the profile bar finds room beside the head of a screen, and how much of it.</summary>
-    const float BesideFrom = 1600, BesideWidth = 720;
+    const float BesideFrom = 1600, BesideWidth = 768;
 
     /// <summary>What a head has above it in that row.</summary>
     const float HeadMargin = 6;

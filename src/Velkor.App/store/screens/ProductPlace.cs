@@ -21,7 +21,7 @@ static class ProductPlace
         label.Stacked(Axis.Vertical, 2, new Margins(Space.Half)).Align = Point.Centre;
         var lines = (product.Data.Name ?? "").Split(": ", 2);
         var name = label.AddText(string.Join('\n', lines), TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold);
-        (name.MaxLines, name.SmallestFontSize) = (lines.Length, 18);
+        (name.MaxLines, name.SmallestFontSize) = (lines.Length, 16);
         if (isGone) label.AddText(I2Loc.Get("Store/SOLD_OUT"), TypeSize.Small, Theme.Paper.Bad, TextAlign.Centre, Kit.Bold).OneLine();
         else AddPrice(label, product.StoreItems[0].Cost);
         var button = place.Pressable(opened);

@@ -72,7 +72,7 @@ public sealed class StoreScreen : Component
 
     static void FillShelf(SceneObject page, IReadOnlyList<Product> products, string title)
     {
-        page.Get<PaddingLimit>()!.Widest = Space.Table;
+        page.Get<PaddingLimit>()!.Widest = float.MaxValue;
         page.AddHeadline(title, 64).OneLine();
         var grid = page.New("Products").Asks(width: 0);
         var group = grid.Add<GridGroup>();
