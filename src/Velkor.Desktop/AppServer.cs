@@ -26,7 +26,7 @@ sealed class AppServer : IDisposable
     public void LeadHostsHere()
     {
         if (other is { IsLoopback: true } && !BackendKeys.AreIn(folder))
-            throw new CommandLineException($"The keys of the server at {other} are not in this data folder. Start it with the same --data and --edition.");
+            throw new CommandLineException($"The keys of the server at {other} are not in this data folder. Start it with the same --data.");
         var (address, fingerprint) = other is null
             ? (Own.Address, Own.CertificateFingerprint)
             : (other, other.IsLoopback ? BackendKeys.ReadFingerprint(folder, log) : null);

@@ -13,6 +13,10 @@ sealed record CommandLine
 
     public string Scene { get; private init; } = SceneNames.Boot;
     public string DataFolder { get; private init; } = "";
+
+    /// <summary>What the app keeps of its person. Each edition has people of its own; the server serves them all.</summary>
+    public string AppFolder => Edition == UsualEdition ? DataFolder : Path.Combine(DataFolder, Edition.ToString().ToLowerInvariant());
+
     public GameConfig.BundleName Edition { get; private init; } = UsualEdition;
 
     /// <summary>The server to use; none for the one that the app brings along.</summary>
@@ -61,9 +65,7 @@ sealed record CommandLine
             if (option.Value != "" && value == "") throw new CommandLineException($"{option.Name} needs a value: {option.Name} {option.Value}.");
             line = option.Take(line, value);
         }
-        var folder = line.DataFolder == "" ? UsualDataFolder() : line.DataFolder;
-        // each edition has people, cards and settings of its own
-        return line with { DataFolder = line.Edition == UsualEdition ? folder : Path.Combine(folder, line.Edition.ToString().ToLowerInvariant()) };
+        return line.DataFolder == "" ? line with { DataFolder = UsualDataFolder() } : line;
     }
 
     public static string Help

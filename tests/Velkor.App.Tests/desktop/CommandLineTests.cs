@@ -9,7 +9,7 @@ public sealed class CommandLineTests
     {
         var line = CommandLine.Read(["--scene", "Widgets", "--data=cards", "--edition", "zenquo", "--backend=https://example.org:8443", "--serve", "0"]);
         Assert.Equal("Widgets", line.Scene);
-        Assert.Equal(Path.GetFullPath("cards/zenquo"), line.DataFolder);
+        Assert.Equal(Path.GetFullPath("cards"), line.DataFolder);
         Assert.Equal(GameConfig.BundleName.Zenquo, line.Edition);
         Assert.Equal(8443, line.Backend!.Port);
         Assert.Equal(0, line.ServedPort);
@@ -19,9 +19,9 @@ public sealed class CommandLineTests
     [Fact]
     public void Each_edition_keeps_its_files_to_itself()
     {
-        var usual = CommandLine.Read([]).DataFolder;
-        Assert.Equal(usual, CommandLine.Read(["--edition", "Pellan"]).DataFolder);
-        Assert.Equal(Path.Combine(usual, "frostel"), CommandLine.Read(["--edition", "Frostel"]).DataFolder);
+        var (pellan, frostel) = (CommandLine.Read(["--edition", "Pellan"]), CommandLine.Read(["--edition", "Frostel"]));
+        Assert.Equal(pellan.DataFolder, frostel.DataFolder);
+        Assert.Equal((pellan.DataFolder, Path.Combine(pellan.DataFolder, "frostel")), (pellan.AppFolder, frostel.AppFolder));
     }
 
     [Theory]
