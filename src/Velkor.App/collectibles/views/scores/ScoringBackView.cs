@@ -23,7 +23,7 @@ sealed class ScoringBackView : CollectibleSubView
         var panel = face.Ground.AddPanel("Panel", Theme.Current.Surface, 26).Themed(Theme.Current).Fill(52, 196, 52, 140);
         face.Values.Show(Property.Scoring_Games, panel.New("Games").Fill().Add<GameScorePanelPropertyField>())
             .Show(Property.Heat_Index, AddHeat(panel));
-        var opener = face.Ground.New("Opener").At(Point.Bottom, 540, Space.Touch, 0, 28).Themed(Theme.Current)
+        var opener = face.Ground.New("Opener").At(Point.Bottom, 612, Space.Touch, 0, 28).Themed(Theme.Current)
             .AddButton("", () => face.Owner.Get<ScoringBackView>()!.Toggle(), ButtonLook.Main, MaterialIconKind.ChartBar);
         opener.Owner.Fill();
         return face.Owner.Add(new ScoringBackView
