@@ -9,6 +9,7 @@ public abstract class MainCollectibleView : DisplayableItemView<CollectibleModel
     readonly VfxController vfxController = new();
     readonly CelebrationFxController celebrationFxController = new();
     CollectibleModel? model;
+    IReadOnlyList<string> seenFaces = [];
 
     /// <summary>Where effects lie; none on a card that is too small for them.</summary>
     public VfxViewData? VfxViewData { get; init; }
@@ -43,24 +44,40 @@ public abstract class MainCollectibleView : DisplayableItemView<CollectibleModel
         return Task.FromResult(true);
     }
 
-    /// <summary>Effects show only over a face that has come.</summary>
+    /// <summary>A side whose face could not be had is covered, and its effects with it. A setting has both wait for all else that the card is made of.</summary>
+    protected override void OnLoaded(bool isMainLoaded, IReadOnlyList<string> faces)
+    {
+        if (isMainLoaded || !ConfigManager.Get(ConfigSection.Config, "HideSubViewsOnMainTaskFail", false))
+        {
+            seenFaces = faces;
+            return;
+        }
+        seenFaces = [];
+        Front?.Cover();
+        Back?.Cover();
+    }
+
     public override async Task<(bool Success, IReadOnlyList<string> Errors)> AwaitLoading()
     {
         var token = CancellationToken;
         var result = await base.AwaitLoading();
-        if (token.IsCancellationRequested) return result;
-        if (await AddEmbedded() is { } error) result = (false, [.. result.Errors, error]);
-        if (token.IsCancellationRequested) return result;
-        vfxController.SetActive(VfxViewData.Front, result.Success);
-        vfxController.SetActive(VfxViewData.Back, result.Success);
+        foreach (var (id, channel, face) in new[] { (FRONT_VIEW_TEMPLATE_KEY, VfxViewData.Front, Front), (BACK_VIEW_TEMPLATE_KEY, VfxViewData.Back, Back) })
+        {
+            if (token.IsCancellationRequested) return result;
+            if (face is null || !seenFaces.Contains(id)) continue;
+            var error = await AddEmbedded(face);
+            if (token.IsCancellationRequested) return result;
+            if (error is not null) result = (false, [.. result.Errors, error]);
+            vfxController.SetActive(channel, error is null);
+        }
         return result;
     }
 
-    /// <summary>Adds what the faces bring, in the colours that the card has given them by now. Tells what went wrong.</summary>
-    async Task<string?> AddEmbedded()
+    /// <summary>Adds what a face brings, in the colours that the card has given it by now. Tells what went wrong.</summary>
+    async Task<string?> AddEmbedded(CollectibleSubView face)
     {
         if (VfxViewData is null) return null;
-        foreach (var effect in new[] { Front, Back }.SelectMany(static face => face?.EmbeddedVfxList ?? []))
+        foreach (var effect in face.EmbeddedVfxList)
         {
             // a table may have left it out for this card
             if (effect.Data is not { TemplateIds.Count: > 0 } data) continue;
