@@ -1,7 +1,6 @@
 using System.Text.Json;
 using Velkor.App.Tests.Shell;
 using Velkor.Backend.Worlds;
-using Velkor.Collections;
 using Velkor.Engine;
 using Velkor.Testing;
 using Velkor.UI;
