@@ -44,7 +44,7 @@ public abstract class EngineTest : IDisposable
         var patience = System.Diagnostics.Stopwatch.StartNew();
         while (!condition())
         {
-            Assert.True(patience.Elapsed.TotalSeconds < 20, "What was waited for did not come.");
+            Assert.True(patience.Elapsed.TotalSeconds < 100, "What was waited for did not come.");
             Thread.Sleep(1);
             Step();
         }

@@ -16,20 +16,19 @@ public sealed partial class LRUDiskCache
     const float TrimsTo = 0.9f;
 
     readonly string directoryPath;
-    readonly Func<long> measureFreeSpace;
+    readonly Func<string, long> measureFreeSpace;
     readonly HashSet<string> beingWritten = [];
     long maxSize, totalSize, availableDiskSpace;
     CancellationTokenSource? purge;
 
-    LRUDiskCache(string directoryPath, Func<long> measureFreeSpace) => (this.directoryPath, this.measureFreeSpace) = (directoryPath, measureFreeSpace);
+    LRUDiskCache(string directoryPath, Func<string, long> measureFreeSpace) => (this.directoryPath, this.measureFreeSpace) = (directoryPath, measureFreeSpace);
 
     public long TotalSize => Interlocked.Read(ref totalSize);
 
     /// <summary>Opens the cache in a folder, which is made when it is missing, and counts what lies there.</summary>
-    /// <param name="measureFreeSpace">Gives the free space of the disk; by default, what the system says.</param>
-    public static async Task<LRUDiskCache> Open(string directoryPath, CacheMode mode, Func<long>? measureFreeSpace = null)
+    public static async Task<LRUDiskCache> Open(string directoryPath, CacheMode mode)
     {
-        var cache = new LRUDiskCache(directoryPath, measureFreeSpace ?? (() => new DriveInfo(Path.GetFullPath(directoryPath)).AvailableFreeSpace));
+        var cache = new LRUDiskCache(directoryPath, DeviceInfo.Current.FreeSpace);
         await AppRun.Current.Outside.Run(cache.Measure);
         cache.ChangeMode(mode);
         return cache;
@@ -39,7 +38,7 @@ public sealed partial class LRUDiskCache
     {
         var folder = Directory.CreateDirectory(directoryPath);
         Interlocked.Exchange(ref totalSize, folder.EnumerateFiles().Sum(file => file.Length));
-        Interlocked.Exchange(ref availableDiskSpace, measureFreeSpace());
+        Interlocked.Exchange(ref availableDiskSpace, measureFreeSpace(directoryPath));
     }
 
     static long SizeOf(CacheMode mode) => Megabyte * (long)(mode == CacheMode.High

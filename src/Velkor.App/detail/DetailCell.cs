@@ -71,7 +71,9 @@ sealed class DetailCell : Component
 
     void GiveBack()
     {
-        if (Card is { } card) CollectibleFactory.Instance?.Destroy(card);
+        CollectibleFactory.Instance?.Destroy(Card);
         Card = null;
     }
+
+    protected override void OnDestroy() => CollectibleFactory.Instance?.Destroy(Card);
 }

@@ -1,4 +1,5 @@
 using Velkor.Caching;
+using Velkor.Engine;
 
 namespace Velkor.App.Tests;
 
@@ -22,7 +23,8 @@ public sealed class DiskCacheTests : AppRunTest
     LRUDiskCache Open(long freeSpace = 10 * Gigabyte)
     {
         EnterScene();
-        var opening = LRUDiskCache.Open(Folder, CacheMode.Medium, () => freeSpace);
+        DeviceInfo.Current.FreeSpace = _ => freeSpace;
+        var opening = LRUDiskCache.Open(Folder, CacheMode.Medium);
         Until(() => opening.IsCompleted);
         return opening.Result;
     }

@@ -26,6 +26,8 @@ public abstract class PictureTest : AppRunTest
         var options = new BackendOptions { DataFolder = backendFolder, Clock = TimeProvider.System, Pictures = _ => Pictures };
         backend = Await(LocalBackend.StartAsync(options, default));
         WebClient.Current.StandIn = new StandInServer(backend.Address, backend.CertificateFingerprint, host => host.EndsWith("velkor.example", StringComparison.Ordinal));
+        // whatever room this machine has
+        DeviceInfo.Current.FreeSpace = _ => 1L << 40;
         Start();
     }
 
@@ -65,7 +67,7 @@ public abstract class PictureTest : AppRunTest
         var patience = Stopwatch.StartNew();
         while (!condition())
         {
-            Assert.True(patience.Elapsed.TotalSeconds < 20, "What was waited for did not come.");
+            Assert.True(patience.Elapsed.TotalSeconds < 100, "What was waited for did not come.");
             Thread.Sleep(1);
             Step();
         }

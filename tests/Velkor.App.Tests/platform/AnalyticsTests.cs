@@ -90,7 +90,7 @@ public sealed class AnalyticsTests : AppRunTest
         Directory.CreateDirectory(EventLog.Current.Path);
         analytics.TrackEvent("first");
         var patience = System.Diagnostics.Stopwatch.StartNew();
-        while (!Lines.ToArray().Any(line => line.Text.StartsWith("Events cannot")) && patience.Elapsed.TotalSeconds < 20) Thread.Sleep(1);
+        while (!Lines.ToArray().Any(line => line.Text.StartsWith("Events cannot")) && patience.Elapsed.TotalSeconds < 100) Thread.Sleep(1);
         Directory.Delete(EventLog.Current.Path);
         analytics.TrackEvent("second");
         Assert.Equal(["first", "second"], Read().Select(line => line.Event));

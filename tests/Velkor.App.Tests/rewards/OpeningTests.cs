@@ -83,6 +83,15 @@ public sealed class OpeningTests : AppTest
     }
 
     [Fact]
+    public void What_was_opened_lies_there_no_longer_however_slow_the_server_is()
+    {
+        OpenFromHome();
+        App.Backend.Controls.Delay("packs://pack_instances/find", TimeSpan.FromSeconds(5));
+        GoOnUntil(() => !IsCelebrating);
+        Assert.False(App.Sees(Role.Button, "Open"));
+    }
+
+    [Fact]
     public void A_card_that_was_just_turned_can_be_held()
     {
         OpenFromHome();

@@ -1,6 +1,7 @@
 using Velkor.App.Tests.Shell;
 using Velkor.Backend.Worlds;
 using Velkor.Collectibles;
+using Velkor.Engine;
 using Velkor.Packs;
 using Velkor.Redemption;
 using Velkor.Testing;
@@ -51,7 +52,12 @@ public sealed class RewardContentsTests : ShellTest
             })]);
         });
         App.Until(() => App.SeesText(world.Trophies[0].Name) && App.SeesText("1 in 4") && App.SeesText("+3"));
+        panel.RemoveItemSelected.Add(gone => panel.Show([.. RewardContents.Of(Mixed, panel.DisplayOrder).Where(item => item != gone)]));
+        panel.SetRemoveButtonVisible(true);
         App.Wait(1);
+        App.FindAll(Role.Button).First(static button => button.Label == "Take away").Press();
+        App.Until(() => !App.SeesText(world.Trophies[0].Name));
+        panel.SetRemoveButtonVisible(false);
         App.Screenshot("reward", new WindowShape(750, 1334));
         var first = App.Stage.Root.GetAllBelow<CardCyclerWidget>()[0].Owner.GetAllBelow<CollectibleController>().Select(static card => card.Model).ToList();
         App.Wait(2.2);

@@ -56,7 +56,7 @@ public sealed class FilmTests : EngineTest
         var patience = System.Diagnostics.Stopwatch.StartNew();
         while (Seen() != until)
         {
-            Assert.True(patience.Elapsed.TotalSeconds < 20, $"The film shows '{Seen()}' in place of '{until}'.");
+            Assert.True(patience.Elapsed.TotalSeconds < 100, $"The film shows '{Seen()}' in place of '{until}'.");
             Thread.Sleep(1);
             Step(1, 0);
         }

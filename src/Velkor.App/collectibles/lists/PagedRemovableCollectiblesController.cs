@@ -10,7 +10,8 @@ namespace Velkor.UI;
 /// </summary>
 public sealed class PagedRemovableCollectiblesController : Component
 {
-    const float SmallestIcon = 140;
+    const float SmallestIcon = 140, NarrowestRow = 560;
+    const int MostColumns = 7;
 
     SceneObject room = null!;
     LongList<CollectibleModel>? list;
@@ -93,9 +94,9 @@ public sealed class PagedRemovableCollectiblesController : Component
         list?.Show([]);
         room.Clear();
         list = mode == ViewMode.LIST
-            ? room.AddLongList<CollectibleModel>(RemovableCollectibleView.RowHeight, row => RemovableCollectibleView.BuildRow(row, this), Fill, Empty)
+            ? room.AddLongGrid<CollectibleModel>(NarrowestRow, static _ => RemovableCollectibleView.RowHeight, row => RemovableCollectibleView.BuildRow(row, this), Fill, Empty)
             : room.AddLongGrid<CollectibleModel>(mode == ViewMode.ICONS ? SmallestIcon : SmallestCard, width => MathF.Round(width * CardPlace.Shape) + (HasNamesIn(mode) ? RemovableCollectibleView.NameHeight : 0),
-                cell => RemovableCollectibleView.BuildCell(cell, this, HasNamesIn(mode)), Fill, Empty, HasNames ? Space.One : 28, new Margins(HasNames ? 22 : 28));
+                cell => RemovableCollectibleView.BuildCell(cell, this, HasNamesIn(mode)), Fill, Empty, HasNames ? Space.One : 28, new Margins(HasNames ? 22 : 28), mode == ViewMode.ICONS ? int.MaxValue : MostColumns);
         list.Show(data);
     }
 

@@ -20,10 +20,12 @@ public sealed partial class CollectibleManager
             return null;
         }
         var cache = string.IsNullOrEmpty(cacheTag) ? null : GetCache(cacheTag);
+        var owner = ProfileManager.Existing.ProfileId;
         return await Complete(collectibleIdList, cache, "", async misses =>
         {
             var fetched = (await grouped.Get(misses, token)).Data;
-            if (fetched is not null && cache is not null) Remember(cache, "", fetched.Values);
+            // somebody else may have signed in meanwhile
+            if (fetched is not null && cache is not null) Remember(cache, CachePrefix(owner), fetched.Values);
             return fetched;
         });
     }

@@ -22,13 +22,16 @@ public class CollectibleSubView : DisplayableItemViewBase<CollectibleModel, Coll
     /// <summary>Until the face is there, and after that when it could not be had, something else stands in for it.</summary>
     public override async Task<(bool Success, IReadOnlyList<string> Errors)> AwaitLoading()
     {
-        var (token, sheet, loading) = (CancellationToken, Owner.Get<FaceSheet>(), base.AwaitLoading());
+        var (token, loading) = (CancellationToken, base.AwaitLoading());
         if (loading.IsCompletedSuccessfully && loading.Result.Success) return loading.Result;
-        sheet?.ShowStandIn(model, IsBack);
+        Cover();
         var result = await loading;
-        if (result.Success && !token.IsCancellationRequested) sheet.Live()?.FadeStandIn();
+        if (result.Success && !token.IsCancellationRequested) Owner.Get<FaceSheet>()?.FadeStandIn();
         return result;
     }
+
+    /// <summary>Shows the small card, or its name, over the face.</summary>
+    public void Cover() => Owner.Get<FaceSheet>()?.ShowStandIn(model, IsBack);
 
     public override void Cleanup()
     {

@@ -8,8 +8,11 @@ public sealed class ClaimableAwardsPanel : Component
     const int MostShown = 10;
 
     IReadOnlyList<AwardModel> awards = [];
+    int waiting;
     AwardPanel panel = null!;
     bool isClaiming;
+
+    public bool HasAwards => awards.Count > 0;
 
     /// <summary>Told when an award was taken.</summary>
     public Signal OnClaim { get; } = new();
@@ -32,6 +35,8 @@ public sealed class ClaimableAwardsPanel : Component
         // a screen can also be opened alone, with nobody signed in
         if (AwardsManager.Instance is not { } manager || ProfileManager.Instance is null) return;
         awards = await manager.GetClaimableAwards(MostShown, token);
+        // who was away for long has more than are fetched
+        waiting = awards.Count < MostShown ? awards.Count : await manager.FetchNumClaimableCountOnly(true) ?? awards.Count;
         if (!isClaiming && !token.IsCancellationRequested) ShowFirst();
     });
 
@@ -43,7 +48,7 @@ public sealed class ClaimableAwardsPanel : Component
             return;
         }
         var award = awards[0];
-        panel.Show(I2Loc.GetPlural("Awards/WAITING", awards.Count), award.Title, isClaimable: true, award.Redeemable);
+        panel.Show(I2Loc.GetPlural("Awards/WAITING", waiting), award.Title, isClaimable: true, award.Redeemable);
         panel.Unfold();
     }
 

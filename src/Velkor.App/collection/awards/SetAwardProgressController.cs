@@ -9,6 +9,7 @@ namespace Velkor.Awards;
 public sealed class SetAwardProgressController : Component
 {
     const int AwardsOnPage = 60;
+    const float SmallestAward = 600;
 
     string searchTerm = "";
     ContentArea area = null!;
@@ -27,10 +28,10 @@ public sealed class SetAwardProgressController : Component
         search.OnValueSet.Add(OnSearch);
         row.AddButton("", ShowTrophies, ButtonLook.Plain, MaterialIconKind.TrophyOutline).Localized("Awards/TROPHIES").Owner.Asks(width: 250, height: Space.Touch);
         area = ContentArea.Pages(page.New("List").Asks(0, 0, 1, 1), AwardsOnPage, Fetch,
-            static content => content.AddLongList<AwardProgressModel>(AwardPanel.Height + Space.Two, AwardRow.Build, static (cell, award) => cell.Get<AwardRow>()!.Show(award)), out _);
-        area.Empty = () => searchTerm == ""
-            ? (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/NO_AWARDS"), I2Loc.Get("Awards/NO_AWARDS_TEXT"))
-            : (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/NOTHING_FITS"), "");
+            static content => content.AddLongGrid<AwardProgressModel>(SmallestAward, static _ => AwardPanel.Height + Space.Two, AwardRow.Build, static (cell, award) => cell.Get<AwardRow>()!.Show(award), spacing: Space.One), out _);
+        area.Empty = () => searchTerm != "" ? (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/NOTHING_FITS"), "")
+            : waiting.HasAwards ? (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/ALL_WON"), I2Loc.Get("Awards/ALL_WON_TEXT"))
+            : (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/NO_AWARDS"), I2Loc.Get("Awards/NO_AWARDS_TEXT"));
     }
 
     async Task<ServiceResult<PageOf<AwardProgressModel>>> Fetch(int page, CancellationToken token) => AwardsManager.Instance is not { } manager

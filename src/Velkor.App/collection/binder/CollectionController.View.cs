@@ -24,8 +24,11 @@ public sealed partial class CollectionController
         var made = whole.Add<CollectionController>();
         made.AddTools(whole, addTitle);
         var leaves = whole.New("Leaves").Asks(0, 0, 1, 1).New("Pile").Fill(right: -PileWidth);
-        made.area = ContentArea.Make(leaves, made.FetchKeys, made.ShowKeys, out var content, static found => found.Count == 0);
-        made.area.Empty = () => (MaterialIconKind.CardsOutline, I2Loc.Get("Cards/No Cards"), made.tools.HasNoResults ? I2Loc.Get("Cards/NOTHING_FITS") : I2Loc.Get("Cards/NO_CARDS_TEXT"));
+        var album = leaves.New("Album").Fill().Themed(Theme.Paper);
+        var empty = album.New("Empty").Fill(0, 0, PileWidth).AsPaper(PaperCut.Sheet);
+        made.area = ContentArea.Make(album, made.FetchKeys, made.ShowKeys, out var content, static found => found.Count == 0);
+        content.Add(new HidesWhatIsBelow { Below = empty });
+        made.area.Empty = () => (MaterialIconKind.CardsOutline, I2Loc.Get("Cards/No Cards"), I2Loc.Get(made.tools.HasNoResults ? "Cards/NOTHING_FITS" : made.IsOwnList ? "Cards/NO_LISTED_TEXT" : "Cards/NO_CARDS_TEXT"));
         made.pages = content.AddBinder(page => CollectionListController.Build(page, made), made.FillPage);
         made.pages.Chosen.Add(made.OnLeafOpened);
         made.searches = SearchHistoryPanel.Make(leaves, made.tools.Searchbar, SearchHistory.Source.Collection);
@@ -35,6 +38,7 @@ public sealed partial class CollectionController
     void AddTools(SceneObject whole, Action<SceneObject> addTitle)
     {
         var row = whole.AddRow(0, new Margins(Space.One, 0, 0, 0), "Tools").Asks(height: Space.Six);
+        row.Add<BesideProfile>();
         addTitle(row);
         row.New("Spring").Asks(0, 0, 1);
         tools = SortFilterView.Make(row, whole, "Cards/SEARCH");
@@ -42,6 +46,15 @@ public sealed partial class CollectionController
         tools.SortFilterEvent.Add(OnSortFilter);
         row.AddIconButton(MaterialIconKind.FlipHorizontal, "", FlipAllCollectibles).Localized("Cards/FLIP_ALL");
         signsButton = row.AddIconButton(MaterialIconKind.TagOutline, "", ToggleFlags);
+    }
+
+    /// <summary>An empty sheet lies there until the binder does.</summary>
+    sealed class HidesWhatIsBelow : Component
+    {
+        public required SceneObject Below { get; init; }
+
+        protected override void OnEnable() => Below.SetActive(false);
+        protected override void OnDisable() => Below.Live()?.SetActive(true);
     }
 
     void ShowSignsButton()

@@ -1,5 +1,6 @@
 using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
+using Velkor.Home;
 using Velkor.Redemption;
 using Velkor.UI;
 
@@ -39,7 +40,9 @@ sealed class NewestCards : Component, ISizeWatcher
     void Look() => RestartWhileActive(ref looking, async token =>
     {
         seen = newestSeen.p_Value;
-        if (CollectibleManager.Instance is not { } manager || await manager.GetRecentlyCollectedAsync(token) is not { } found || found.SequenceEqual(cards)) return;
+        if (CollectibleManager.Instance is not { } manager) return;
+        var found = await Patience.Ask(() => manager.FetchRecentlyCollected(token), static _ => { }, token);
+        if (found.SequenceEqual(cards)) return;
         cards = found;
         Show();
     });

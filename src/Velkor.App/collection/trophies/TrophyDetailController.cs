@@ -29,10 +29,10 @@ public sealed class TrophyDetailController(TrophyDetailInitializationData data) 
         var page = Owner.New("Page").Fill();
         page.Stacked(Axis.Vertical, Space.Half, new Margins(Space.One, 0, Space.One, Space.One));
         var inside = Cabinet.Make(page);
-        inside.New("Lamp").Fill(bottom: LabelHeight).Add<ShelfLamp>();
+        inside.New("Light").Fill(bottom: LabelHeight).AddPage(0).Add<ShelfLamp>();
         var dots = NotchedScrollbar.Make(inside);
         dots.Owner.Bottom(Space.Touch);
-        var label = inside.AddPaper(PaperCut.Plain, 6).Bottom(LabelHeight - Space.Two, Space.Touch, Space.Three, Space.Three);
+        var label = inside.New("Label").Bottom(LabelHeight - Space.Two, Space.Touch).AddPage(Space.Three).AddPaper().Fill();
         var words = label.AddColumn(4).Fill();
         words.Get<StackGroup>()!.Align = Point.Centre;
         name = words.AddTitle("", align: TextAlign.Centre).OneLine();

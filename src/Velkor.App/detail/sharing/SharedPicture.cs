@@ -50,6 +50,8 @@ sealed partial class SharedPicture : Component
         var faces = card?.LoadingTask ?? Task.FromResult<(bool, IReadOnlyList<string>)>((false, []));
         await AddPrints(leaf, model, token);
         await Task.WhenAll([faces, .. prints.Select(static print => print.Loading)]).WaitAsync(token);
+        // what stood in for the card goes first
+        await Wait.Seconds(FaceSheet.Fades, token);
     }
 
     void AddCaption(string ownerName)

@@ -65,11 +65,18 @@ public abstract class DisplayableItemView<TModel, TSettings, TKey> : Displayable
 
     public override async Task<(bool Success, IReadOnlyList<string> Errors)> AwaitLoading()
     {
-        var faces = subViews.Values.Select(static face => face.View.AwaitLoading()).ToList();
+        var token = CancellationToken;
+        var (ids, faces) = (subViews.Keys.ToList(), subViews.Values.Select(static face => face.View.AwaitLoading()).ToList());
         var (isShown, errors) = await base.AwaitLoading();
         var loaded = await Task.WhenAll(faces);
+        if (!token.IsCancellationRequested) OnLoaded(isShown, [.. ids.Where((_, index) => loaded[index].Success)]);
         return (isShown && loaded.All(static face => face.Success), [.. errors, .. loaded.SelectMany(static face => face.Errors)]);
     }
+
+    /// <summary>Told what there is to be seen now.</summary>
+    /// <param name="isMainLoaded">Whether all has come that belongs to no face.</param>
+    /// <param name="faces">Those that have come.</param>
+    protected virtual void OnLoaded(bool isMainLoaded, IReadOnlyList<string> faces) { }
 
     public override void EnableInteraction(InteractionLayer layer, bool enable)
     {

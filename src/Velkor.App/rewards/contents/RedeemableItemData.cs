@@ -8,6 +8,9 @@ public sealed record RedeemableItemData(RedeemableItemData.Type ItemType, string
 {
     public enum Type { Coin, Gem, Pack, Collectible, Avatar, Parallel, Trophy, CraftInfo, UserTitle1, UserTitle2, XP, ParallelBucket, OddsBucket }
 
+    /// <summary>The card or trophy itself, where it was chosen from others.</summary>
+    public object? Model { get; init; }
+
     /// <summary>What is known of the pack already.</summary>
     public PackDefinitionModel? Pack { get; init; }
 

@@ -18,6 +18,7 @@ public sealed class RedeemableItemPanel : Component
     readonly List<(RedeemableItemData Data, RedeemableItemView View)> shown = [];
     IReadOnlyList<RedeemableItemData> all = [];
     Label? more;
+    bool canRemove;
 
     public required float ItemHeight { get; init; }
 
@@ -36,10 +37,20 @@ public sealed class RedeemableItemPanel : Component
     /// <summary>Whether a trophy that was opened from here can be shared.</summary>
     public bool AllowTrophyDetailsControls { get; init; } = true;
 
+    /// <summary>Told which thing the person takes away, while that can be done.</summary>
+    public Signal<RedeemableItemData> RemoveItemSelected { get; } = new();
+
     /// <summary>Takes the place of opening a card, and is told which of them was pressed.</summary>
     public Action<int>? OnCollectibleTapped { get; set; }
 
     public void Show(Redeemable reward) => Show(RewardContents.Of(reward, DisplayOrder));
+
+    /// <summary>Whether things can be taken away.</summary>
+    public void SetRemoveButtonVisible(bool isVisible)
+    {
+        canRemove = isVisible;
+        foreach (var (data, view) in shown) view.SetRemove(isVisible ? () => RemoveItemSelected.Invoke(data) : null);
+    }
 
     /// <summary>Shows things that are no reward as a whole.</summary>
     public void Show(IReadOnlyList<RedeemableItemData> contents)
@@ -71,6 +82,7 @@ public sealed class RedeemableItemPanel : Component
             shown.Add((data, view));
             view.Show(data, CacheTag, LayerTypes, OpenerOf(data));
         }
+        SetRemoveButtonVisible(canRemove);
     }
 
     public void Clear() => Show([]);

@@ -20,6 +20,7 @@ public sealed class RedeemableItemView : Component
     Label caption = null!;
     SceneObject place = null!;
     Routine? loading;
+    CornerButton? remover;
 
     /// <param name="height">With the words.</param>
     /// <param name="hasCaption">Whether there are words at all.</param>
@@ -72,6 +73,14 @@ public sealed class RedeemableItemView : Component
                 Pressable(opened);
                 break;
         }
+    }
+
+    /// <summary>Lets the person take the thing away; without an action they cannot.</summary>
+    public void SetRemove(Action? removed)
+    {
+        if (removed is not null) remover ??= CornerButton.Make(Owner).On(Point.TopRight);
+        remover?.Pressed = removed;
+        remover?.Show(removed is not null, MaterialIconKind.Close, "Cards/TAKE_AWAY");
     }
 
     float WidthOf(RedeemableItemData.Type type)

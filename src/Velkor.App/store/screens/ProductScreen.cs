@@ -1,4 +1,5 @@
 using Velkor.Collectibles;
+using Velkor.Redemption;
 using Velkor.Services;
 using Velkor.UI;
 
@@ -80,6 +81,8 @@ public sealed class ProductScreen : Component
 
     void AddOffer(SceneObject page, Product product, StoreItem item)
     {
+        // a single pack has been seen above
+        if (item.Redeemable.NumUniqueItems > 1) page.AddReward(200).Show(item.Redeemable);
         var row = page.AddRow(Space.One, name: "Offer").Asks(height: 112);
         row.Get<StackGroup>()!.Align = Point.Left;
         var words = row.AddColumn(2, name: "Words").Asks(0, flexibleWidth: 1);

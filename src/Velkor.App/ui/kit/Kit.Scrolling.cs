@@ -39,13 +39,14 @@ public static partial class Kit
     /// <summary>The same in as many columns as there is room for, which share the width.</summary>
     /// <param name="smallestWidth">Cells are never narrower, unless not even one fits.</param>
     /// <param name="heightFor">How high a cell of some width is.</param>
+    /// <param name="mostColumns">With more room the cells grow.</param>
     public static LongList<T> AddLongGrid<T>(this SceneObject parent, float smallestWidth, Func<float, float> heightFor, Action<SceneObject> build,
-        Action<SceneObject, T> fill, Action<SceneObject>? emptied = null, float spacing = Space.Half, Margins? padding = null)
+        Action<SceneObject, T> fill, Action<SceneObject>? emptied = null, float spacing = Space.Half, Margins? padding = null, int mostColumns = int.MaxValue)
     {
         var area = parent.AddScrollingArea("Grid");
         return new LongList<T>(build, fill, emptied, (make, show, empty) => area.Add(new VirtualGrid
         {
-            SmallestCellWidth = smallestWidth, HeightFor = heightFor, BuildCell = make, Fill = show, Emptied = empty,
+            SmallestCellWidth = smallestWidth, MostColumns = mostColumns, HeightFor = heightFor, BuildCell = make, Fill = show, Emptied = empty,
             Spacing = spacing, Padding = padding ?? new Margins(Space.One),
         }));
     }

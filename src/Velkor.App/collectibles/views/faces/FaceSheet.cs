@@ -10,8 +10,11 @@ namespace Velkor.Collectibles;
 /// </summary>
 sealed class FaceSheet : Component, ISizeWatcher
 {
+    /// <summary>How long it takes after loading until the face alone is seen.</summary>
+    public const float Fades = 0.3f;
+
     /// <summary>A picture as wide as this is known already from wherever the card was pressed.</summary>
-    const float SmallPicture = 184, Fades = 0.3f;
+    const float SmallPicture = 184;
 
     PropertyFieldEvaluatorGroup<Property> values = null!;
     CardPlace? standIn;
@@ -42,7 +45,7 @@ sealed class FaceSheet : Component, ISizeWatcher
     {
         standIn ??= MakeStandIn();
         standIn.Owner.SetActive(true);
-        standIn.Owner.Get<Group>()!.Alpha = 1;
+        standIn.Owner.FadeTo(1, 0);
         standIn.ShowsBack = isBack;
         standIn.Show(model);
     }

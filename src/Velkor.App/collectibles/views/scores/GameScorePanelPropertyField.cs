@@ -12,7 +12,7 @@ public sealed class GameScorePanelPropertyField : PropertyField
     const string MISSING_DATA_TEXT = "-";
 
     bool isMade;
-    Label title = null!, time = null!, points = null!;
+    Label title = null!, time = null!, status = null!, points = null!;
     (Label Name, Label Score) home, away;
     DynamicGraph graph = null!;
     ScoreWindow window = null!;
@@ -45,6 +45,7 @@ public sealed class GameScorePanelPropertyField : PropertyField
         var words = row.AddColumn(0).Asks(0, flexibleWidth: 1);
         time = words.AddQuietText("", align: TextAlign.Centre).OneLine();
         (home, away) = (AddTeam(words), AddTeam(words));
+        status = words.AddQuietText("", align: TextAlign.Centre).OneLine();
         next = row.AddIconButton(MaterialIconKind.ChevronRight, I2Loc.Get("Cards/LATER_GAME"), () => SelectGame(selected - 1));
 
         points = info.AddTitle("", TypeSize.Headline, TextAlign.Centre);
@@ -67,8 +68,8 @@ public sealed class GameScorePanelPropertyField : PropertyField
         var game = games[selected];
         graph.SelectBar(selected);
         window.Init([.. (game.GetDefaultEvaluatedStats()?.Stats ?? []).Where(static stat => MathF.Abs(stat.BaseScore) > 1e-6f)]);
-        var start = game.GameTime == DateTime.MinValue ? MISSING_DATA_TEXT : UIUtility.FormatToDateAndTime(game.GameTime);
-        time.Text = $"{start} · {(StatusKey(game.Status) is { } key ? I2Loc.Get(key) : MISSING_DATA_TEXT)}";
+        time.Text = game.GameTime == DateTime.MinValue ? MISSING_DATA_TEXT : UIUtility.FormatToDateAndTime(game.GameTime);
+        status.Text = StatusKey(game.Status) is { } key ? I2Loc.Get(key) : MISSING_DATA_TEXT;
         var isWhole = MathF.Abs(game.CalculatedPoints - MathF.Round(game.CalculatedPoints)) < 1e-4f;
         points.Text = UIUtility.RoundAndFormatSignedNumber(game.CalculatedPoints, isWhole ? 0 : 1);
         (home.Name.Text, home.Score.Text) = (game.HomeTeamName ?? "", $"{game.HomeTeamScore}");

@@ -15,7 +15,7 @@ public sealed class ScoreWindow : Component
         var column = parent.AddColumn(Space.Half, name: "Scores");
         var made = new ScoreWindow { featuredScoreText = column.AddText("", weight: Kit.Bold).OneLine() };
         var lists = column.New("Lists");
-        lists.Stacked(Axis.Horizontal, Space.One).ControlHeight = true;
+        lists.Stacked(Axis.Horizontal, Space.One).Align = Point.TopLeft;
         (made.scoreListText, made.secondListText) = (AddList(lists), AddList(lists));
         return column.Add(made);
     }
@@ -23,7 +23,6 @@ public sealed class ScoreWindow : Component
     static Label AddList(SceneObject row)
     {
         var list = row.AddQuietText("");
-        list.Place = TextPlace.Top;
         list.Owner.Asks(0, flexibleWidth: 1);
         return list;
     }
@@ -46,8 +45,9 @@ public sealed class ScoreWindow : Component
     /// <summary>"Home run x2 (+6)"</summary>
     public static string FormatScore(Stat stat)
     {
-        var name = stat.EventKey.Replace('_', ' ');
         var count = stat.Count > 1 ? $" x{stat.Count.ToString(CultureUtility.Current)}" : "";
-        return $"{char.ToUpper(name.FirstOrDefault(), CultureUtility.Current)}{(name.Length > 1 ? name[1..] : "")}{count} ({UIUtility.FormatSignedNumber(stat.EvaluatedScore)})";
+        return $"{NameOf(stat.EventKey)}{count} ({UIUtility.FormatSignedNumber(stat.EvaluatedScore)})";
     }
+
+    static string NameOf(string play) => Localization.Current.Has($"Plays/{play}") ? I2Loc.Get($"Plays/{play}") : play.Replace('_', ' ');
 }

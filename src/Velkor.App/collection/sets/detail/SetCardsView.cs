@@ -29,6 +29,7 @@ sealed class SetCardsView : Component
         item.Stacked(Axis.Vertical, Space.Half, new Margins(Space.One, 0, Space.One, 0));
         var made = new SetCardsView { claimed = claimed };
         var head = item.AddRow(0, name: "Head").Asks(height: Space.Six);
+        head.Add<BesideProfile>();
         made.Back = WayBack.Make(head);
         made.title = head.AddTitle("", TypeSize.Headline).OneLine();
         made.title.SmallestFontSize = TypeSize.Body;

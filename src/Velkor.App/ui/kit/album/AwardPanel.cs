@@ -36,7 +36,8 @@ public sealed class AwardPanel : Component
         row.Get<StackGroup>()!.Align = Point.Left;
         var words = row.AddColumn(4, name: "Words").Asks(0, flexibleWidth: 1);
         made.title = words.AddText("", weight: Kit.Bold).OneLine();
-        made.title.SmallestFontSize = TypeSize.Small;
+        // the version comes last, and only it tells some apart
+        made.title.SmallestFontSize = 20;
         made.text = words.AddQuietText("");
         made.text.MaxLines = 2;
         made.rewards = words.AddRow(Space.One, name: "Rewards");
