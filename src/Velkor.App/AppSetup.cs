@@ -18,11 +18,12 @@ public static class AppSetup
     }
 
     /// <summary>Opens a scene: the whole boot, or any other one alone.</summary>
-    public static void Open(string scene)
+    /// <param name="bringsGuest">Whether a scene alone finds a guest when nobody has been here yet.</param>
+    public static void Open(string scene, bool bringsGuest = false)
     {
         var stage = AppRun.Current.Stage;
         if (scene == SceneNames.Boot) stage.Scenes.Load(scene);
-        else stage.Root.New("Startup").Add(new StartupSequence { SceneAlone = scene });
+        else stage.Root.New("Startup").Add(new StartupSequence { SceneAlone = scene, BringsGuest = bringsGuest });
     }
 
     /// <summary>Builds what <see cref="Open"/> has opened once more, after its code has changed. In the whole app this is the present screen.</summary>

@@ -119,14 +119,14 @@ public sealed class LocalBackend : IAsyncDisposable
     internal IReadOnlyList<IFeature> Features { get; }
 
     /// <summary>
-    /// Gives a guest new tokens when the stored one is worth nothing here: after a copy of the database or of the app's files has taken the
-    /// place of newer ones. Guests have neither name nor password, so whoever owns this folder is taken at their word. Nothing when the stored
-    /// token will do, or there is no such guest.
+    /// Gives somebody new tokens when the stored one is worth nothing here: after a copy of the database or of the app's files has taken the
+    /// place of newer ones. Guests have neither name nor password, and a forgotten password cannot be replaced, so whoever owns this folder is
+    /// taken at their word. Nothing when the stored token will do, or nobody was signed in with it.
     /// </summary>
-    public Task<(string Access, string Refresh)?> ReadmitGuest(string profile, string refreshToken) => Background.Run(async () =>
+    public Task<(string Access, string Refresh)?> Readmit(string profile, string refreshToken) => Background.Run(async () =>
         folder.State.Read(store => sessions.IsAccepted(store, refreshToken, Controls.Now))
             ? null
-            : await folder.State.Change(static _ => { }, store => sessions.StartForGuest(store, profile, Controls.Now)));
+            : await folder.State.Change(static _ => { }, store => sessions.StartAgain(store, profile, refreshToken, Controls.Now)));
 
     /// <summary>Starts a backend. It runs on threads of its own choice, whatever thread the caller stands on.</summary>
     /// <exception cref="StateException">The stored state cannot be used.</exception>

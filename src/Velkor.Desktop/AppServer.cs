@@ -33,17 +33,17 @@ sealed class AppServer : IDisposable
         var domain = "." + GameConfig.ROOT_DOMAIN;
         // a server somewhere else has told its key to whoever may speak to it: the settings hold it
         if (other is null or { IsLoopback: true }) NetworkUtility.SigningKey = BackendKeys.ReadSigningKey(folder);
-        if (other is null) ReadmitGuest();
+        if (other is null) Readmit();
         WebClient.Current.StandIn = new StandInServer(address, fingerprint, host => host.EndsWith(domain, StringComparison.OrdinalIgnoreCase));
     }
 
-    // A guest whose tokens the server does not know would lose everything: after a copy of its database or of the app's files was put back.
-    void ReadmitGuest()
+    // Somebody whose tokens the server does not know could lose everything: after a copy of its database or of the app's files was put back.
+    void Readmit()
     {
         var profile = QurelPlayerPrefs.p_VorsaneProfileId.p_Value;
         if (profile == "") return;
-        if (Own.ReadmitGuest(profile, QurelPlayerPrefs.p_VorsaneRefreshToken.p_Value).GetAwaiter().GetResult() is not var (access, refresh)) return;
-        log("The server did not know the guest's sign-in any more and has renewed it.");
+        if (Own.Readmit(profile, QurelPlayerPrefs.p_VorsaneRefreshToken.p_Value).GetAwaiter().GetResult() is not var (access, refresh)) return;
+        log("The server did not know the stored sign-in any more and has renewed it.");
         QurelPlayerPrefs.p_VorsaneToken.p_Value = access;
         QurelPlayerPrefs.p_VorsaneRefreshToken.p_Value = refresh;
     }

@@ -9,9 +9,15 @@ sealed class CommandLineException(string message) : Exception(message);
 /// <summary>What the app was asked for when it was started.</summary>
 sealed record CommandLine
 {
+    const GameConfig.BundleName UsualEdition = GameConfig.BundleName.Pellan;
+
     public string Scene { get; private init; } = SceneNames.Boot;
     public string DataFolder { get; private init; } = "";
-    public GameConfig.BundleName Edition { get; private init; } = GameConfig.BundleName.Pellan;
+
+    /// <summary>What the app keeps of its person. Each edition has people of its own; the server serves them all.</summary>
+    public string AppFolder => Edition == UsualEdition ? DataFolder : Path.Combine(DataFolder, Edition.ToString().ToLowerInvariant());
+
+    public GameConfig.BundleName Edition { get; private init; } = UsualEdition;
 
     /// <summary>The server to use; none for the one that the app brings along.</summary>
     public Uri? Backend { get; private init; }

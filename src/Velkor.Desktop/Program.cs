@@ -64,7 +64,9 @@ static class Program
         try
         {
             using var folder = TakeFolder(line);
-            return folder is null ? Success : Open(line, problems);
+            if (folder is not null) return Open(line, problems);
+            Console.WriteLine("Velkor is running with this folder already, and has come forward. Another --data starts one beside it.");
+            return Success;
         }
         catch (Exception problem) when (problems.Explain(problem) is { } sentence)
         {
@@ -126,7 +128,7 @@ static class Program
     static void Show(DesktopWindow window, CommandLine line, LogFile log)
     {
         using var server = new AppServer(line, clock, log.WriteWarning);
-        using var run = new AppRun(new RunOptions { DataFolder = line.DataFolder, Clock = clock, Culture = CultureInfo.CurrentCulture, LogSink = log.Write });
+        using var run = new AppRun(new RunOptions { DataFolder = line.AppFolder, Clock = clock, Culture = CultureInfo.CurrentCulture, LogSink = log.Write });
         using var entered = run.Enter();
         run.Log.Info(string.Create(CultureInfo.InvariantCulture, $"The process is {SecondsSinceStart():F3} s old as the app begins."));
         AppSetup.Prepare(line.Edition.ToString());
@@ -140,7 +142,7 @@ static class Program
             run.Stage.Host.ComeForward();
             if (taken != "") DeepLinkManager.TakeAddress(taken);
         });
-        AppSetup.Open(line.Scene);
+        AppSetup.Open(line.Scene, bringsGuest: true);
         HotReload.Follow(run, line.Scene);
         using var signals = new QuitSignals(run.Stage.Notices.AskToQuit);
         if (line.ReportFile is { } report) run.Stage.Root.New("Report").Add(new ControlReport(report));

@@ -37,7 +37,7 @@ sealed class StartProblem(CommandLine line, TimeProvider clock)
     {
         try
         {
-            return Say(line.DataFolder, term, args);
+            return Say(line.AppFolder, term, args);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {

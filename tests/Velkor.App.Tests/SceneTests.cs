@@ -15,4 +15,13 @@ public sealed class SceneTests
         }, static (app, name) => app.OpenAlone(name));
         Assert.True(problems.Count == 0, string.Join(Environment.NewLine, problems));
     }
+
+    [Fact]
+    public void Where_nobody_has_been_yet_a_scene_alone_finds_a_guest()
+    {
+        using var app = new AppDriver().PrepareApp();
+        _ = app.Backend;
+        using (app.Run.Enter()) AppSetup.Open("Effects", bringsGuest: true);
+        app.Until(() => app.SeesText("Sterling"));
+    }
 }

@@ -36,6 +36,33 @@ public sealed class StoreTests : AppTest
         Assert.Contains(App.Backend.Controls.Journal, entry => entry.Route == "store://purchase");
     }
 
+    [Theory]
+    [InlineData(400, 700)]
+    [InlineData(1600, 1000)]
+    public void No_word_in_the_store_is_cut_off(int width, int height)
+    {
+        LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
+        App.Resize(new WindowShape(width, height));
+        Navigator.Open(LayoutDefinitions.GetStoreScreen());
+        App.Until(() => App.SeesText("Diese Woche"));
+        App.Wait(1);
+        Assert.Empty(CutOff());
+
+        var shelves = App.FindAll(Role.Button).Count(static button => button.Label == "Alle");
+        for (var i = 0; i < shelves; i++)
+        {
+            App.FindAll(Role.Button).Where(static button => button.Label == "Alle").ElementAt(i).Press();
+            App.Until(() => !App.Sees(Role.Button, "Alle"));
+            App.Wait(0.5);
+            Assert.Empty(CutOff());
+            App.Press(Key.Escape);
+            App.Until(() => App.Sees(Role.Button, "Alle"));
+            App.Wait(0.5);
+        }
+    }
+
+    List<string> CutOff() => [.. App.Stage.Root.GetAllBelow<Label>().Where(static label => label.IsTruncated).Select(static label => label.Text)];
+
     [Fact]
     public void A_lost_answer_buys_nothing_twice()
     {

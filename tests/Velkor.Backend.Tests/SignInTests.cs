@@ -206,6 +206,12 @@ public sealed class SignInTests : BackendTest
         Assert.NotEqual(Client.Profile, companion.Data.GetProperty("profile_id").GetString());
         var associated = (await Client.Post("users://profiles/associated_profiles", """{"apps": null}""")).Data;
         Assert.Equal(["brimet", "pellan"], associated.EnumerateObject().Select(member => member.Name));
+
+        // the companion opens every edition
+        using var there = AnotherClient();
+        there.Keep(companion);
+        there.App = "pellan";
+        Assert.Equal(Client.Profile, (await there.Get("auth://auth/brimet_app_jwt")).Data.GetProperty("profile_id").GetString());
     }
 
     static Task<Reply> Refresh(SignedClient client) =>

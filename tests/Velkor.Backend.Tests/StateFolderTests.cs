@@ -19,9 +19,12 @@ public sealed class StateFolderTests : BackendTest
     [InlineData("a page in the middle")]
     [InlineData("empty")]
     [InlineData("gone")]
-    public async Task A_damaged_database_gives_way_to_its_copy_and_guests_stay(string damage)
+    [InlineData("gone", true)]
+    public async Task A_damaged_database_gives_way_to_its_copy_and_people_stay(string damage, bool isMember = false)
     {
         await Client.BecomeGuest();
+        if (isMember)
+            Client.Keep(await Client.Post("auth://auth/register_user", $$"""{"profile_id": "{{Client.Profile}}", "auth_type": "qurel", "user_name": "ALICE99", "access": "Abcdefg1", "email": "alice@example.org", "age_verification": true}"""));
         await WaitForCopy(TimeSpan.FromMinutes(1));
         // tokens that the copy does not know
         for (var time = 0; time < 3; time++)
@@ -39,11 +42,11 @@ public sealed class StateFolderTests : BackendTest
             refused.Copy!.PutBack();
         });
 
-        var (_, refresh) = (await Backend.ReadmitGuest(guest, token))!.Value;
+        var (_, refresh) = (await Backend.Readmit(guest, token))!.Value;
         var reply = await Client.Post("auth://auth/refresh_jwt", $$"""{"refresh_token": "{{refresh}}"}""");
         Assert.Equal(guest, reply.Data.GetProperty("profile_id").GetString());
-        Assert.Null(await Backend.ReadmitGuest(guest, refresh));
-        Assert.Null(await Backend.ReadmitGuest("c0113c70-0000-4000-8000-000100000003", "no guest"));
+        Assert.Null(await Backend.Readmit(guest, refresh));
+        Assert.Null(await Backend.Readmit("c0113c70-0000-4000-8000-000100000003", "another token"));
         Assert.Equal(damage != "gone", File.Exists(Database + ".damaged"));
     }
 

@@ -15,7 +15,7 @@ public sealed class CollectionFeature : Feature
         book.System<CollectionScorePercentileManager>(StartupStep.Features, 10);
         book.Screen<UserCollectionInitializationData>(Navigator.UserCollection, UserCollectionController.Build, static () => new());
         book.Screen(Navigator.SetAwardProgress, SetAwardProgressController.Build);
-        book.Screen<ProfileViewModel?>(Navigator.TrophiesMain, TrophyCollectionController.Build, static () => null);
+        book.Screen<ProfileViewModel?>(Navigator.TrophiesMain, TrophiesSelectionController.Build, static () => null);
         book.Screen(Navigator.TrophyDetail, TrophyDetailController.Build, static () => new TrophyDetailInitializationData([], 0));
         book.Home(HomePlace.NewestCards, NewestCards.Build);
         book.Screen(Navigator.SetCollection, SetCollectionController.Build);

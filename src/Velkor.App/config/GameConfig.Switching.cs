@@ -23,6 +23,8 @@ public static partial class GameConfig
         // the teams, versions and binder of the other edition
         if (CollectibleManager.Instance is { } cards && !await cards.InitializeBinderSettings())
             AppRun.Current.Log.Error($"Failed to initialize binder settings when switching app! app={app}");
+        // from the other edition only what everybody may see of this profile was known
+        if (ProfileManager.Instance is { } people) await people.RefreshCurrentProfile(pullAgainToUpdateCollectionScore: false);
         AppRun.Current.Log.Info($"Successfully switched to app={app}");
         return true;
     }

@@ -98,6 +98,7 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
     void Select(int index)
     {
         GyroscopeManager.Instance?.BeginCalibration();
+        kinds.Reset();
         if (index < 0) return;
         foreach (var cell in carousel.Owner.GetAllBelow<DetailCell>()) cell.SetSelected(cell == Cell);
         // what can be done is about this card only once it is known
@@ -139,7 +140,12 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
         if (Active is not { } card || Cell is not { Card: not null } cell) return;
         view.SetMode(isInfo: false);
         AnalyticsManager.Instance?.TrackEventMetadata("inspect_mode.open", "collectible_id", card.Id, "from", SceneNames.CollectibleDetail);
-        InspectMode.InspectModeManager.Inspect(card, cell.Place, inspectMode, showsFront);
+        // a film is seen and heard in the hand meanwhile
+        cell.SetSelected(false);
+        InspectMode.InspectModeManager.Inspect(card, cell.Place, inspectMode, showsFront, () =>
+        {
+            if (!IsDestroyed) Cell?.SetSelected(true);
+        });
     }
 
     /// <summary>The card comes from where it lay, while the rest appears around it.</summary>

@@ -44,6 +44,7 @@ sealed class CollectibleDetailInfoView : Component
         back.Show(shown);
         facts = first.New("Facts").Fill(CardWidth + Space.Two);
         AddFacts(shown);
+        if (shown.LayerTemplateTypes is { Count: > 0 } kinds) CollectibleTypeView.Make(content).SetTypes(kinds);
         if (permissions.CanSetName && shown.Set is { } set) AddSet(set);
         if (shown.ShowAffiliation) AddClub(shown);
         if (shown.IsAward) content.AddNote(I2Loc.Get("Cards/AWARD_CARD")).Owner.Parent!.Asks(height: Space.Four);

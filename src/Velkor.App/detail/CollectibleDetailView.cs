@@ -33,7 +33,7 @@ sealed class CollectibleDetailView : Component
         made.page = screen.New("Looking").Fill();
         made.page.AddPaper(PaperCut.Sheet).Fill(0, HeadHeight, 0, -Space.Corner);
         made.AddHead(screen);
-        made.Stand = made.page.New("Stand").Fill(0, HeadHeight + Space.Half, 0, PlateHeight + ActionBar.Height + Space.One + Space.Half);
+        made.Stand = made.page.New("Stand").Themed(Theme.Paper).Fill(0, HeadHeight + Space.Half, 0, PlateHeight + ActionBar.Height + Space.One + Space.Half);
         made.AddPlate(made.page);
         made.Actions = made.page.AddActions().AtFoot();
         made.reading = screen.New("Reading").Fill(0, HeadHeight, 0, Space.One);
@@ -46,6 +46,7 @@ sealed class CollectibleDetailView : Component
     void AddHead(SceneObject screen)
     {
         var row = screen.AddRow(0, new Margins(Space.Half, 0), "Head").Top(HeadHeight);
+        row.Add<BesideProfile>();
         WayBack.Make(row).Within = () =>
         {
             if (!IsInfo) return false;

@@ -6,21 +6,18 @@ using Velkor.UI;
 
 namespace Velkor.CollectibleDetail;
 
-/// <summary>One place of the carousel: the card as it is held, and its small picture until that has come.</summary>
+/// <summary>One place of the carousel: the card as it is held.</summary>
 sealed class DetailCell : Component
 {
     /// <summary>The widest card, and how much smaller those at its sides are.</summary>
     const float Widest = 496, Aside = 0.81f;
-
-    /// <summary>A picture as wide as this is known already from wherever the card was pressed.</summary>
-    const float SmallPicture = 184;
 
     static readonly CollectibleCreationData creationData = new()
     {
         Type = TemplateType.MeshTemplate, Size = TemplateSize.Normal, AllowRotation = true, EnabledInteractionLayers = [InspectMode.InteractionLayer.Whole, InspectMode.InteractionLayer.Nested],
     };
 
-    CardPlace early = null!;
+    bool isSelected;
 
     /// <summary>Which card belongs here; −1 for none.</summary>
     public int Index { get; set; } = -1;
@@ -33,8 +30,6 @@ sealed class DetailCell : Component
     {
         var made = thing.Add<DetailCell>();
         made.Place = thing.New("Place").At(Point.Centre, Widest, Widest * CardPlace.Shape);
-        made.early = made.Place.New("Early").At(Point.Centre, SmallPicture, SmallPicture * CardPlace.Shape).Add(new CardPlace { ShowsTag = false });
-        made.early.Transform.Scale = new Vector3(Widest / SmallPicture, Widest / SmallPicture, 1);
     }
 
     /// <summary>How wide a card is in a window of some size.</summary>
@@ -51,37 +46,34 @@ sealed class DetailCell : Component
     {
         if (Card?.Model == model) return;
         GiveBack();
-        early.ShowsBack = !showsFront;
-        early.Show(model);
-        early.Owner.SetActive(true);
         if (CollectibleFactory.Existing.Create(model, creationData, Place) is not { } made) return;
         Card = made;
         made.OnTap = tapped;
         if (!showsFront) Turn(false, isImmediate: true);
-        made.OnLoadComplete += OnLoaded;
-    }
-
-    void OnLoaded(bool success, CollectibleController card)
-    {
-        if (card == Card && success) early.Owner.SetActive(false);
+        if (isSelected) SetSelected(true);
     }
 
     public void Turn(bool showsFront, bool isImmediate = false) =>
         _ = Card?.ExecuteAction(DisplayableItemAction.ROTATE_180, new DisplayableItemActionParams(isImmediate).SetParam(DisplayableItemActionParams.ROTATE_FRONT, showsFront));
 
     /// <summary>Lets films and whatever else moves by itself begin, or rest.</summary>
-    public void SetSelected(bool isSelected) => _ = Card?.ExecuteAction(isSelected ? DisplayableItemAction.ACTIVATE : DisplayableItemAction.DEACTIVATE);
+    public void SetSelected(bool selected)
+    {
+        isSelected = selected;
+        _ = Card?.ExecuteAction(selected ? DisplayableItemAction.ACTIVATE : DisplayableItemAction.DEACTIVATE);
+    }
 
     public void Clear()
     {
-        Index = -1;
+        (Index, isSelected) = (-1, false);
         GiveBack();
     }
 
     void GiveBack()
     {
-        if (Card is { } card) CollectibleFactory.Instance?.Destroy(card);
+        CollectibleFactory.Instance?.Destroy(Card);
         Card = null;
-        early.Clear();
     }
+
+    protected override void OnDestroy() => CollectibleFactory.Instance?.Destroy(Card);
 }

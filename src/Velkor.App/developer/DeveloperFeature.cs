@@ -10,12 +10,15 @@ public sealed class DeveloperFeature : Feature
         book.Scene("Popups", PopupsScene.Build);
         book.Scene("Choices", ChoicesScene.Build);
         book.Scene("Carousels", CarouselsScene.Build);
+        book.Scene("Trays", TraysScene.Build);
+        book.Scene("Counts", CountsScene.Build);
         book.Scene("Film", FilmScene.Build);
         book.Scene("Small widgets", SmallWidgetsScene.Build);
         book.Scene("Tilt", TiltScene.Build);
         book.Scene("Living card", LivingCardScene.Build);
         book.Scene("Effects", EffectsScene.Build);
         book.Scene("Decoration", DecorationScene.Build);
+        book.Scene("Shows", ShowsScene.Build);
         book.Scene("Motion", MotionScene.Build);
         book.Scene("Pictures", PicturesScene.Build);
         book.Scene("Cards", CardsScene.Build);

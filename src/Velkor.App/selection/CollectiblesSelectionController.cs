@@ -11,7 +11,7 @@ namespace Velkor;
 /// Lets people choose cards out of a binder: <c>await controller.SelectCollectiblesAsync(data)</c>. One component serves any number of questions, one
 /// after the other.
 /// </summary>
-public sealed class CollectiblesSelectionController : UserCollectionControllerBase
+public sealed class CollectiblesSelectionController : UserCollectionControllerBase, IItemsSelectionController<CollectibleModel>
 {
     CollectiblesSelectionData? data;
     CollectibleSelectionController selection = new();
@@ -19,7 +19,13 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
     CollectiblesSelectionView view = null!;
     CollectiblesSelectionPreview preview = null!;
 
+    public event Action<CollectibleModel, int>? OnItemCountChanged;
+    public event Action<IReadOnlyDictionary<CollectibleModel, int>>? OnSelectionChanged;
+
     public int SelectedCount => selection.GetSelectedCount();
+
+    /// <summary>Set where the cards are only a part of what is chosen: that is accepted elsewhere, and whoever goes back here calls this.</summary>
+    public Action? GoesBack { get; set; }
 
     protected override void OnCreate()
     {
@@ -39,7 +45,8 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
         Back.IsHidden = true;
         Back.Within = () =>
         {
-            if (preview.Owner.ActiveSelf) SwitchMode(CollectiblesSelectionMode.EDITING);
+            if (GoesBack is not null) GoesBack();
+            else if (preview.Owner.ActiveSelf) SwitchMode(CollectiblesSelectionMode.EDITING);
             else CancelSelection();
             return true;
         };
@@ -53,9 +60,16 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
         data = asked;
         Owner.SetActive(true);
         selection.OnSelectionChanged -= OnChanged;
+        selection.OnItemCountChanged -= TellCount;
         selection = asked.SelectionController ?? new();
         selection.SetSelectionCounts(asked.SelectCount, asked.SelectedCollectibles);
         selection.OnSelectionChanged += OnChanged;
+        selection.OnItemCountChanged += TellCount;
+        if (GoesBack is not null)
+        {
+            Binder.Owner.Fill();
+            view.Owner.SetActive(false);
+        }
         view.Show(HasPreview ? CollectiblesSelectionMode.EDITING : CollectiblesSelectionMode.NO_PREVIEW, asked.OnAutoSelect is not null, asked.ShowEditingSelectionCounter);
         view.SetAutoSelectEnabled(true);
         preview.Hide();
@@ -86,6 +100,22 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
     }
 
     void OnChanged(string id, CollectibleModel card, int count, int total) => UpdateSelection();
+    void TellCount(CollectibleModel card, int change) => OnItemCountChanged?.Invoke(card, change);
+
+    public void SetSelectedItems(IReadOnlyDictionary<CollectibleModel, int>? items) => selection.SetSelectionCounts(data?.SelectCount, items);
+    public void RemoveItem(string? itemId) => selection.ApplySelectionChange(itemId, -1);
+
+    public void SetBlockedItems(IReadOnlyDictionary<string, int>? items)
+    {
+        if (data is not null) data = data with { BlockedCollectibles = items ?? new Dictionary<string, int>() };
+    }
+
+    public void SetMaxCount(int? count)
+    {
+        if (data is null || count == data.SelectCount) return;
+        data = data with { SelectCount = count };
+        selection.RefreshMaxCount(count);
+    }
 
     void UpdateSelection()
     {
@@ -95,6 +125,7 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
         view.SetAcceptEnabled((data.AcceptOnAnyCollectible && total > 0 || HasChanges(chosen)) && total >= least);
         if (preview.Owner.ActiveSelf) preview.Show(chosen, data.PreviewModes);
         data.OnSelectionChanged?.Invoke(chosen);
+        OnSelectionChanged?.Invoke(chosen);
     }
 
     bool HasChanges(IReadOnlyDictionary<CollectibleModel, int> chosen) =>
@@ -142,13 +173,16 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
     public async Task<bool> TryCancel()
     {
         if (pending is not { } asked) return true;
-        if (data!.AcceptOnAnyCollectible && selection.HasSelection || HasChanges(selection.GetSelectedModels()))
-        {
-            var popup = PopupManager.Instance?.Instantiate(I2Loc.Get("Cards/MSG_SURE_TO_CANCEL_COLLECTIBLES_ADDING"), null, I2Loc.Get("Common/Confirm"), I2Loc.Get("Common/Cancel"));
-            if (popup is not null && await popup.Ended is not (PopupEnd.Confirmed or PopupEnd.Removed)) return false;
-        }
+        if ((data!.AcceptOnAnyCollectible && selection.HasSelection || HasChanges(selection.GetSelectedModels())) && !await AskToDiscard()) return false;
         if (pending == asked) End(SelectionResult.Cancelled);
         return true;
+    }
+
+    /// <summary>Asks whether what was chosen may be lost.</summary>
+    internal static async Task<bool> AskToDiscard()
+    {
+        var popup = PopupManager.Instance?.Instantiate(I2Loc.Get("Cards/MSG_SURE_TO_CANCEL_COLLECTIBLES_ADDING"), null, I2Loc.Get("Common/Confirm"), I2Loc.Get("Common/Cancel"));
+        return popup is null || await popup.Ended is PopupEnd.Confirmed or PopupEnd.Removed;
     }
 
     void End(SelectionResult result)

@@ -37,7 +37,7 @@ sealed class CollectiblesSelectionView : Component
     public static CollectiblesSelectionView Make(SceneObject parent)
     {
         var bar = parent.AddPanel("Tray", Theme.Current.Raised, Space.Corner, 12).Bottom(Height, Space.One, Space.One, Space.One);
-        bar.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.Half, 0, Space.One, 0)).Align = Point.Left;
+        bar.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.OneAndHalf, 0, Space.One, 0)).Align = Point.Left;
         var made = new CollectiblesSelectionView();
         made.back = bar.AddIconButton(MaterialIconKind.ArrowLeft, "", () => made.CancelSelected.Invoke()).Localized("Common/Back");
         made.cards = bar.New("Hand").Asks(CardWidth + (MostCards - 1) * CardStep + Space.One, Height);

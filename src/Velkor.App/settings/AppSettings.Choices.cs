@@ -30,4 +30,7 @@ public sealed partial class AppSettings
     public static readonly PlayerPrefRecord<string> PersonalCollectorTimelineSortFilter = new("COLLECTOR_TIMELINE_PERSONAL_SORT_FILTER", "");
     public static readonly PlayerPrefRecord<int> SetsCollectiblesSortFilterVersion = new("SET_COLLECTIBLES_SORT_FILTER_VERSION");
     public static readonly PlayerPrefRecord<string> SetCollectiblesSortFilter = new("SET_COLLECTIBLES__SORT_FILTER", "");
+
+    /// <summary>A <see cref="ViewMode"/>.</summary>
+    public static readonly PlayerPrefRecord<int> SetCollectiblesViewMode = new("SET_COLLECTIBLES_VIEW_MODE", (int)ViewMode.GRID);
 }

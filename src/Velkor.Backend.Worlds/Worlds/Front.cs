@@ -28,7 +28,7 @@ public sealed record Front(int Key, string Name, string Description)
     /// <summary>The border that belongs to a golden front; there is more than one of each.</summary>
     public static string? BorderOf(Card card) => Of(card)?.Key switch
     {
-        56 => "purple",
+        56 => "orange",
         57 => "007",
         2022 => "14",
         _ => null,

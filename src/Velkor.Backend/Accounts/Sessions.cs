@@ -23,13 +23,20 @@ internal sealed class Sessions(AccessTokens tokens, byte[] secret, RandomSource 
         return Tokens(profile, access, refresh);
     }
 
-    /// <summary>Starts a session for somebody who can show nothing. Nothing happens when they are no guest.</summary>
-    public (string Access, string Refresh)? StartForGuest(Store store, string profile, DateTimeOffset now) =>
-        store.Any(
-            "SELECT 1 FROM accounts_profiles JOIN accounts_users ON accounts_users.id = user_id WHERE accounts_profiles.id = ?1 AND auth_type = ?2",
-            profile, AuthType.Guest)
-            ? Start(store, profile, now)
-            : null;
+    /// <summary>Starts a session for somebody whose token is worth nothing here: for a guest always, and for others when they were signed in here.</summary>
+    /// <param name="lost">The token. One that is known has run out, and then its owner has to sign in.</param>
+    public (string Access, string Refresh)? StartAgain(Store store, string profile, string lost, DateTimeOffset now) =>
+        IsGuest(store, profile) || (lost != "" && !IsKnown(store, lost) && WasHere(store, profile, now)) ? Start(store, profile, now) : null;
+
+    static bool IsGuest(Store store, string profile) => store.Any(
+        "SELECT 1 FROM accounts_profiles JOIN accounts_users ON accounts_users.id = user_id WHERE accounts_profiles.id = ?1 AND auth_type = ?2",
+        profile, AuthType.Guest);
+
+    static bool IsKnown(Store store, string token) => store.Any("SELECT 1 FROM accounts_sessions WHERE token = ?1", KeyOf(token));
+
+    bool WasHere(Store store, string profile, DateTimeOffset now) =>
+        store.First("SELECT max(issued_at) FROM accounts_sessions WHERE profile_id = ?1", static row => row.TimeOrNone(0), profile) is { } last
+        && now - last < lifetimes.Refresh;
 
     /// <summary>Whether a refresh token can be exchanged.</summary>
     public bool IsAccepted(Store store, string token, DateTimeOffset now) => Find(store, KeyOf(token), now) is not null;

@@ -14,7 +14,7 @@ internal sealed class SignInRoutes(Sessions sessions, Registry registry, Provide
         routes.Change("auth://auth/signin", FindAccount, SignIn, open: true, secret: true);
         routes.Change("auth://auth/register_guest", RegisterGuest, open: true, secret: true);
         routes.Change("auth://auth/refresh_jwt", sessions.Refresh, open: true, secret: true);
-        routes.Change("auth://auth/brimet_app_jwt", SignInToCompanion, method: "GET");
+        routes.Change("auth://auth/brimet_app_jwt", SignInToOther, method: "GET");
         routes.Read("auth://auth/exists", Exists, open: true, secret: true);
     }
 
@@ -47,8 +47,12 @@ internal sealed class SignInRoutes(Sessions sessions, Registry registry, Provide
     object RegisterGuest(Call call, Store store) =>
         sessions.Start(call, store, registry.ProfileIn(store, call.App, registry.AddUser(store, AuthType.Guest), call.Now));
 
-    object SignInToCompanion(Call call, Store store) =>
-        sessions.Start(call, store, registry.ProfileIn(store, CompanionApp, Registry.UserOf(store, call.Profile), call.Now));
+    /// <summary>Tokens for another edition, in the name of the same account: from the companion to any of them, and from each to the companion.</summary>
+    object SignInToOther(Call call, Store store)
+    {
+        var app = call.NamedApp == call.App ? CompanionApp : call.NamedApp;
+        return sessions.Start(call, store, registry.ProfileIn(store, app, Registry.UserOf(store, call.Profile), call.Now));
+    }
 
     static object Exists(Call call, Store store)
     {

@@ -24,7 +24,7 @@ internal static class Marks
 
     /// <summary>
     /// Marks cards, or takes the mark away. What isn't possible is left out: a card beyond the limit, a card that one doesn't own, except for a
-    /// wish, or a locked one on the trade list.
+    /// wish, or one on the trade list that is locked or an award.
     /// </summary>
     /// <returns>How many cards changed, and how many places are left.</returns>
     public static (int Changed, int Left) Set(Store store, World world, string profile, string mark, IReadOnlyDictionary<string, bool> cards)
@@ -43,7 +43,7 @@ internal static class Marks
     static bool MayBear(Store store, string profile, Card card, string mark) => mark switch
     {
         Wish => true,
-        Trade when store.Any("SELECT 1 FROM collection_marks WHERE profile_id = ?1 AND mark = 'lock' AND card_id = ?2", profile, card.Id) => false,
+        Trade when card.IsAward || store.Any("SELECT 1 FROM collection_marks WHERE profile_id = ?1 AND mark = 'lock' AND card_id = ?2", profile, card.Id) => false,
         _ => Ownership.Count(store, profile, card) > 0,
     };
 

@@ -13,8 +13,12 @@ internal static class ScoreRoutes
     public static void AddTo(RouteTable routes) => routes.Read("users://collection_score_percentiles/find_one", static (call, store) =>
     {
         var day = DateTimeOffset.UnixEpoch.AddDays(GameTime.DayOf(call.Now));
+        // The collectors come every week.
         var scores = store.All(
-            "SELECT card_score FROM accounts_profiles WHERE app = ?1 AND active_at >= ?2 ORDER BY card_score", static row => row.Real(0), call.App, day.AddDays(-ActiveDays));
+            """
+            SELECT card_score FROM accounts_profiles
+            WHERE app = ?1 AND (active_at >= ?2 OR id IN (SELECT profile_id FROM collectors_shelves)) ORDER BY card_score
+            """, static row => row.Real(0), call.App, day.AddDays(-ActiveDays));
         var table = new Dictionary<string, object>
         {
             ["id"] = $"{call.App}-{GameTime.DayOf(call.Now)}", ["app"] = call.App, ["inactive_days_limit"] = ActiveDays, ["created_at"] = day, ["modified_at"] = day,

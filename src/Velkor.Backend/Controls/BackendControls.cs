@@ -131,10 +131,12 @@ public sealed class BackendControls
     {
         if (!delays.TryGetValue(route, out var delay) && IsTurn(number, slow.Every)) delay = slow.Delay;
         if (delay == default) return;
+        // whoever sees the request wait may move the clock at once
+        var held = Task.Delay(delay, clock, token);
         Interlocked.Increment(ref delayed);
         try
         {
-            await Task.Delay(delay, clock, token);
+            await held;
         }
         finally
         {

@@ -25,11 +25,14 @@ internal static class Grant
         Wallet.Change(store, profile, Wallet.Tickets, bundle.Tickets, reason, now);
         ProfileTags.Change(store, profile, bundle.ProfileTagsAdded ?? [], bundle.ProfileTagsRemoved ?? []);
         var packs = Each(bundle.Packs, PackCatalogue.Of(world).Find).Select(pack => PackInstance.Add(store, profile, pack, reason, now)).ToArray();
-        // A trophy comes first: the cards that come with it are heard of, and must not earn it again.
-        var trophies = (bundle.Trophies ?? []).Select(id => TrophyInstance.Add(store, world, profile, id, now)).OfType<TrophyInstance>().ToArray();
-        Card[] cards = [.. Each(bundle.Collectibles, world.FindCard), .. trophies.Select(trophy => trophy.KeepsakeOf(world)).OfType<Card>()];
+        var before = TrophyInstance.Of(store, world, profile).Count();
+        foreach (var id in bundle.Trophies ?? []) TrophyInstance.Add(store, world, profile, id, reason, now);
+        Card[] cards = [.. Each(bundle.Collectibles, world.FindCard)];
         foreach (var card in cards) Ownership.Move(store, card, null, profile, reason, now);
         Track.Note(store, new Deed(profile, Deed.GotCard, [.. cards.Select(static card => card.Id)], now));
+        // The cards may have earned some, too.
+        var trophies = TrophyInstance.Of(store, world, profile).Skip(before).ToArray();
+        cards = [.. cards, .. trophies.Select(trophy => trophy.KeepsakeOf(world)).OfType<Card>()];
         foreach (var (kind, ids) in bundle.CustomizationUnlocks ?? new Dictionary<string, IReadOnlyList<string>>())
             foreach (var id in ids) store.Run("INSERT OR IGNORE INTO economy_unlocks VALUES (?1, ?2, ?3)", profile, kind, id);
 

@@ -13,11 +13,13 @@ internal sealed record Game(string Id, Club Home, Club Away, DateTimeOffset Star
     public static IEnumerable<Game> Of(World world, int day)
     {
         var (clubs, rounds) = (world.Clubs, world.Clubs.Count - 1);
+        // days before 1970 count, too: a clock may stand there, and people look back from its first days
+        var round = (day % rounds + rounds) % rounds;
         for (var place = 0; place < clubs.Count / 2; place++)
         {
             // One stays where it is, the others go around it.
-            var home = place == 0 ? clubs[rounds] : clubs[(day + place) % rounds];
-            var away = clubs[(day + rounds - place) % rounds];
+            var home = place == 0 ? clubs[rounds] : clubs[(round + place) % rounds];
+            var away = clubs[(round + rounds - place) % rounds];
             if ((day + place) % 2 == 0) (home, away) = (away, home);
             var start = DateTimeOffset.UnixEpoch.AddDays(day).AddHours(18).AddMinutes(30 * (place % 3));
             yield return new Game($"{world.Edition}-{day}-{place + 1}", home, away, start);

@@ -2,6 +2,7 @@ using Velkor.Backend.Collection;
 using Velkor.Backend.Queries;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
+using Velkor.Backend.Trophies;
 using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Packs;
@@ -36,6 +37,9 @@ internal static class PackRoutes
         var ids = call.Body.TextsOrNone("pack_instance_ids") ?? throw Refusal.MissingField("pack_instance_ids");
         if (ids.Count > MostAtOnce) throw Refusal.WrongField("pack_instance_ids");
         var opened = ids.Distinct().Select(id => PackInstance.Open(store, world, call.Profile, id, call.Now)).ToArray();
+        // What the cards have earned; its time finds it, so that who lost the answer is told again.
+        var times = opened.Select(static instance => instance.OpenedAt?.ToUnixTimeMilliseconds()).ToHashSet();
+        var trophies = TrophyInstance.Of(store, world, call.Profile).Where(trophy => times.Contains(trophy.CreatedAt.ToUnixTimeMilliseconds())).ToArray();
         var binder = Binder.Of(store, call.Profile, call.Profile, call.Now);
         return new
         {
@@ -46,6 +50,11 @@ internal static class PackRoutes
             }),
             PackDefinitions = opened.Select(static instance => instance.Pack).Distinct()
                 .ToDictionary(static pack => pack.Id, pack => PackRecords.Of(store, world, pack, call.Now)),
+            RedemptionResponse = trophies.Length == 0 ? null : new
+            {
+                TrophyInstances = trophies.Select(static trophy => trophy.ToRecord()),
+                CollectibleInstances = trophies.Select(trophy => trophy.KeepsakeOf(world)).OfType<Card>().Select(card => binder.Show(card).ToInstance()),
+            },
         };
     }
 }

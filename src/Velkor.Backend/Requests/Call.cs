@@ -13,6 +13,9 @@ internal sealed class Call(string route, bool plain)
     /// </summary>
     public string App { get; set; } = "";
 
+    /// <summary>The edition that the client says it acts as. It decides nothing but where somebody wants to go on.</summary>
+    public string NamedApp { get; init; } = "";
+
     /// <summary>The present, the same for the whole request.</summary>
     public DateTimeOffset Now { get; init; }
 

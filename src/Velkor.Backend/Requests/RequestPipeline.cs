@@ -21,10 +21,12 @@ internal sealed class RequestPipeline(
         var nonce = Guid.Empty;
         var signedAt = 0L;
         var refusal = isOlder ? null : guard.Check(request.Headers, now, out nonce, out signedAt);
-        var app = request.Headers[isOlder ? "QRX-APP-NAME" : "X-QUREL-APP"].ToString();
+        var named = request.Headers[isOlder ? "QRX-APP-NAME" : "X-QUREL-APP"].ToString();
+        var app = ServiceAddress.IsEdition(named) ? named : options.Edition;
         var exchange = new Exchange(http, routes.Find(name, request.Method), new Call(name, plain: isOlder)
         {
-            App = ServiceAddress.IsEdition(app) ? app : options.Edition,
+            App = app,
+            NamedApp = app,
             HasToken = request.Headers.ContainsKey(TokenHeader),
             Now = now,
             Nonce = nonce,

@@ -1,6 +1,5 @@
 using Velkor.Backend.Accounts;
 using Velkor.Backend.Collection;
-using Velkor.Backend.Economy;
 using Velkor.Backend.Storage;
 using Velkor.Backend.Worlds;
 
@@ -30,8 +29,7 @@ internal static class CardTrophies
         var open = world.Trophies.Where(trophy => rules.ContainsKey(trophy.Name) && !earned.Contains(trophy)).ToList();
         if (open.Count == 0) return;
         var owned = Ownership.Of(store, profile);
-        string[] won = [.. open.Where(trophy => rules[trophy.Name](world, owned)).Select(static trophy => trophy.Id)];
-        if (won.Length > 0) Grant.Pay(store, profile, new Bundle { Trophies = won }, "trophy", now);
+        foreach (var trophy in open.Where(trophy => rules[trophy.Name](world, owned))) TrophyInstance.Add(store, world, profile, trophy.Id, "trophy", now);
     }
 
     static bool HasEachClub(World world, Dictionary<string, int> owned, string league)

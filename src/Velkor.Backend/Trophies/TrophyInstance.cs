@@ -1,4 +1,6 @@
 using System.Globalization;
+using Velkor.Backend.Collection;
+using Velkor.Backend.Economy;
 using Velkor.Backend.Queries;
 using Velkor.Backend.Storage;
 using Velkor.Backend.Worlds;
@@ -16,20 +18,21 @@ internal sealed record TrophyInstance(string Id, string Profile, Trophy Trophy, 
         .Add("trophy_definition.internal_name", static instance => instance.Trophy.Name)
         .Add("created_at", static instance => instance.CreatedAt);
 
-    /// <summary>Gives somebody a trophy; none when they have it already.</summary>
-    public static TrophyInstance? Add(Store store, World world, string profile, string id, DateTimeOffset now)
+    /// <summary>Gives somebody a trophy and the card that comes with it, unless they have it already.</summary>
+    public static void Add(Store store, World world, string profile, string id, string reason, DateTimeOffset now)
     {
-        var trophy = world.Trophies.First(trophy => trophy.Id == id);
-        var number = store.First(
-            "INSERT INTO trophies_instances (profile_id, trophy_id, created_at) VALUES (?1, ?2, ?3) ON CONFLICT DO NOTHING RETURNING id",
-            static row => row.Number(0), profile, id, now);
-        return number == 0 ? null : new TrophyInstance(TextOf(number), profile, trophy, now);
+        var trophy = new TrophyInstance("", profile, world.Trophies.First(trophy => trophy.Id == id), now);
+        if (store.Run("INSERT OR IGNORE INTO trophies_instances (profile_id, trophy_id, created_at) VALUES (?1, ?2, ?3)", profile, id, now) == 0) return;
+        if (trophy.KeepsakeOf(world) is not { } keepsake) return;
+        Ownership.Move(store, keepsake, null, profile, reason, now);
+        Track.Note(store, new Deed(profile, Deed.GotCard, [keepsake.Id], now));
     }
 
+    /// <summary>What somebody has earned, in that order.</summary>
     public static IEnumerable<TrophyInstance> Of(Store store, World world, string profile)
     {
         var earned = store.All(
-            "SELECT id, trophy_id, created_at FROM trophies_instances WHERE profile_id = ?1",
+            "SELECT id, trophy_id, created_at FROM trophies_instances WHERE profile_id = ?1 ORDER BY id",
             static row => (Id: TextOf(row.Number(0)), Trophy: row.Text(1), At: row.Time(2)), profile);
         return earned.Join(
             world.Trophies, static entry => entry.Trophy, static trophy => trophy.Id,

@@ -68,6 +68,14 @@ public sealed partial class DrawList(Stage stage, Sheet? sheet = null)
     /// <summary>Everything will be drawn anew.</summary>
     public void MarkAll() => Damage.Add(Whole);
 
+    /// <summary>The sheet has turned or moved: what the lamp shines on looks different.</summary>
+    internal void MarkLit()
+    {
+        foreach (var item in items)
+            if (item.Graphic.Material?.Shader.HasValue("_Lamp") == true) Damage.Add(item.Area);
+        foreach (var lower in Sheets) lower.Content.MarkLit();
+    }
+
     /// <summary>Brings the list up to date and collects the areas that look different now. Returns whether there are any that the last call did not have.</summary>
     internal bool Refresh()
     {

@@ -16,6 +16,7 @@ public sealed class Sheet : Graphic
     readonly List<Material> readers = [];
     DrawList? content;
     Vector2 size;
+    Matrix4x4 litAt;
     float? detail;
     float seen, drawn;
     bool isStraight, isSeenAnew;
@@ -28,7 +29,10 @@ public sealed class Sheet : Graphic
         {
             if (detail == value) return;
             detail = value;
-            Owner?.MarkTree();
+            if (Owner is null) return;
+            Owner.MarkTree();
+            Content.MarkPlaces();
+            Content.MarkAll();
         }
     }
 
@@ -60,6 +64,11 @@ public sealed class Sheet : Graphic
     /// </summary>
     internal void SeeAt(in Matrix4x4 matrix, float pixelScale)
     {
+        if (litAt != matrix)
+        {
+            litAt = matrix;
+            Content.MarkLit();
+        }
         var before = (seen, isStraight);
         (seen, isStraight) = ScaleOf(matrix);
         seen = Limit(seen * pixelScale);

@@ -19,7 +19,7 @@ public sealed class CardScoresTests : AppTest
         App.StartAsGuest();
         App.Resize(new WindowShape(750, 1334));
         var card = App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(null, null, "all", "", ProfileManager.Existing.ProfileId, 1, 1))![0].Dto;
-        (card.ScoreDto, card.CalculatedBoost) = (new ScoresDTO { IsScoring = true, Games = games }, 1.5);
+        (card.ScoreDto, card.CalculatedBoost) = (new ScoresDTO { IsScoring = true, Games = games, HeatIndexTier = "warm" }, 1.5);
         CollectibleController shown = null!;
         App.Open(root =>
         {
@@ -38,12 +38,13 @@ public sealed class CardScoresTests : AppTest
     [Fact]
     public void The_last_games_stand_on_the_back_and_are_leafed_through()
     {
+        HeatTier.Finder = static id => id == "warm" ? new HeatTier("Warm", Color.Parse("#E0A72E")) : null;
         var card = ShowBack(Game(12, "in_progress", "2026-05-01T18:00:00Z"), Game(-1.5f, "final"), Game(4, "odd"));
         Assert.True(card.HasInteractionLayer(InteractionLayer.Nested));
         App.Find(Role.Button, "Last games").Press();
         App.Wait(0.5);
         App.Screenshot("last games");
-        Assert.True(App.SeesText("Last 3 games") && App.SeesText("+18") && App.SeesText("In progress") && App.SeesText("Owls 3 : 1 Bees"));
+        Assert.True(App.SeesText("Last 3 games") && App.SeesText("+18") && App.SeesText("In progress") && App.SeesText("Warm") && App.SeesText("Owls") && App.SeesText("Bees"));
         Assert.False(App.Find(Role.Button, "Later game").IsInteractable);
         App.Find(Role.Button, "Earlier game").Press();
         Assert.True(App.SeesText("-2.3") && App.SeesText("Final"));

@@ -53,6 +53,20 @@ public sealed class BinderTests : ShellTest
     }
 
     [Fact]
+    public void Who_has_few_cards_sees_what_belongs_beside_them()
+    {
+        OpenBinder();
+        var (owned, prints) = (Cards.FindAll(card => card.Model!.MyOwnedCount > 0), Cards.FindAll(card => card.Model!.MyOwnedCount == 0));
+        Assert.NotEmpty(prints);
+        Assert.All(prints, print => Assert.Equal(owned[0].Model!.Set!.SetId, print.Model!.Set!.SetId));
+        Picture("binder-first");
+        App.Find(Role.Button, "My cards").Press();
+        App.Wait(0.5);
+        App.Find(Role.Button, "Favourites").Press();
+        App.Until(() => App.SeesText("No cards"));
+    }
+
+    [Fact]
     public void What_was_searched_for_is_offered_again()
     {
         Give(world.Cards.Where((card, index) => index % 20 == 0 && !card.IsAward && card.Set.Availability != Availability.ComingSoon));

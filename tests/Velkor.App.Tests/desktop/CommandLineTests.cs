@@ -16,6 +16,14 @@ public sealed class CommandLineTests
         Assert.True(Path.IsPathFullyQualified(CommandLine.Read([]).DataFolder));
     }
 
+    [Fact]
+    public void Each_edition_keeps_its_files_to_itself()
+    {
+        var (pellan, frostel) = (CommandLine.Read(["--edition", "Pellan"]), CommandLine.Read(["--edition", "Frostel"]));
+        Assert.Equal(pellan.DataFolder, frostel.DataFolder);
+        Assert.Equal((pellan.DataFolder, Path.Combine(pellan.DataFolder, "frostel")), (pellan.AppFolder, frostel.AppFolder));
+    }
+
     [Theory]
     [InlineData("--sceen", "Widgets")]
     [InlineData("Widgets")]

@@ -73,4 +73,18 @@ public sealed class DetailTests : ShellTest
         App.Find(Role.Button, "Copy picture").Press();
         App.Until(() => ((NoHost)App.Stage.Host).CopiedPicture is not null);
     }
+
+    [Fact]
+    public void A_film_is_heard_where_the_card_is()
+    {
+        const string FilmFront = "202";
+        var card = App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(null, null, "all", "", ProfileManager.Existing.ProfileId, 1, 0))!.First(card => card.PrimaryTemplateId == FilmFront);
+        new CollectibleDetailInitializationData { CollectibleList = [card] }.Open();
+        List<Film> Films() => App.Stage.Root.GetAllBelow<Film>();
+        App.Until(() => Films() is [{ IsPlaying: true, IsMuted: false }], seconds: 60);
+        App.Find(Role.Button, "Look closely").Press();
+        App.Until(() => Films() is [{ IsMuted: true }, { IsPlaying: true, IsMuted: false }], seconds: 60);
+        App.Find(Role.Button, "Close").Press();
+        App.Until(() => Films() is [{ IsPlaying: true, IsMuted: false }], seconds: 60);
+    }
 }

@@ -96,4 +96,40 @@ public sealed class PropertyFieldTests : AppRunTest
         Assert.Equal("Moved", animator.Current?.Name);
         Assert.Equal((false, null), field.SetValue("unknown").Result);
     }
+
+    [Fact]
+    public void Tables_choose_by_key_and_have_a_default()
+    {
+        var (level, other) = (view.New("Level").Add(new Velkor.UI.Enhanceable()), view.New("Other").Add<Label>());
+        var fields = new PropertyField[]
+        {
+            Field(new GraphicColorMapPropertyField { Graphics = [label], DefaultColor = Color.Black, Lookup = new KeyTable<Color>().With("gold", Color.White) }),
+            Field(new EnhanceableValueMapPropertyField { Enhanceable = level, DefaultValue = 0.25f, Lookup = new KeyTable<float>().With("gold", 1) }),
+            Field(new TextStringMapPropertyField { Text = other, DefaultValue = "Paper", Lookup = new KeyTable<string>().With("gold", "Gold") }),
+        };
+        (Color, float, string) Shown(object? key)
+        {
+            Assert.All(fields, field => Assert.Equal((true, null), field.SetValue(key).Result));
+            return (label.Color, level.Level, other.Text);
+        }
+        Assert.Equal((Color.White, 1, "Gold"), Shown("gold"));
+        Assert.Equal((Color.Black, 0.25f, "Paper"), Shown("silver"));
+        Assert.Equal((Color.White, 1, "Gold"), Shown("gold"));
+        Assert.Equal((Color.Black, 0.25f, "Paper"), Shown(null));
+    }
+
+    [Fact]
+    public void Texts_are_cut_into_pieces()
+    {
+        var (first, second) = (view.New("First").Add<Label>(), view.New("Second").Add<Label>());
+        var splitter = Field(new TextSplitterPropertyField { Delimeter = ", ", TextFields = [first, second] });
+        _ = splitter.SetValue("Ada, Grace, Edith");
+        _ = splitter.SetValue("Nour");
+        Assert.Equal(("Nour", "Grace"), (first.Text, second.Text));
+
+        var words = Field(new TextTemplatePropertyField { Template = static parent => parent.New("Word").Add<Label>() });
+        _ = words.SetValue("one two three");
+        _ = words.SetValue("four");
+        Assert.Equal([("four", true), ("two", false), ("three", false)], words.Owner.Children.Select(static word => (word.Get<Label>()!.Text, word.ActiveSelf)));
+    }
 }

@@ -1,4 +1,6 @@
+using System.Text.Json;
 using Velkor.Backend.Controls;
+using Velkor.Backend.Worlds;
 using Velkor.Collectibles;
 using Velkor.Redemption;
 using Velkor.Testing;
@@ -38,6 +40,18 @@ public sealed class AcquisitionTests : AppTest
         Assert.Equal(told.Collectibles.Select(card => card.Id), heard[1].Collectibles!.Select(card => card.Id));
         Assert.Equal(owned.Values.Sum(card => card.MyOwnedCount),
             App.Await(() => CollectibleManager.Existing.GetGroupedCollectiblesByIdAsync([.. owned.Keys], null))!.Values.Sum(card => card.MyOwnedCount));
+    }
+
+    [Fact]
+    public void A_trophy_that_the_cards_of_a_pack_earn_is_celebrated_with_them()
+    {
+        var cards = WorldCatalogue.Of("pellan").Cards.Where(static card => !card.IsAward && card.Set.Year == 2023).Take(490).ToDictionary(static card => card.Id, static _ => 1);
+        Grant(JsonSerializer.Serialize(new { collectibles = cards }));
+        App.Wait(1);
+        Acquire(Grant("""{"packs": {"pack-pellan-starter": 1}}"""));
+        var told = Assert.Single(heard);
+        Assert.Equal("Collector's Cup", Assert.Single(told.TrophyModels).Name);
+        Assert.Equal(6, told.Collectibles!.Count);
     }
 
     [Fact]

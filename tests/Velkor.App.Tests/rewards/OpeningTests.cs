@@ -1,6 +1,8 @@
 using Velkor.Backend.Controls;
+using Velkor.Collectibles;
 using Velkor.Core.AdjustableVisuals;
 using Velkor.Engine;
+using Velkor.Home;
 using Velkor.Redemption;
 using Velkor.Testing;
 
@@ -52,6 +54,41 @@ public sealed class OpeningTests : AppTest
         App.Screenshot("opening progress");
         GoOnUntil(() => !IsCelebrating);
         App.Until(() => !App.Sees(Role.Button, "Open"));
+        // home knows of them, too
+        App.Until(() => App.SeesText("Score 10"));
+        App.Until(() => App.Stage.Root.GetAllBelow<CollectibleController>().Count(static card => card.Model?.Set?.SetName == "Playground 2025") == 5);
+        App.Screenshot("opening home after");
+    }
+
+    [Fact]
+    public void A_pack_rises_from_where_it_lies_and_goes_back_when_it_stays_shut()
+    {
+        App.Until(() => App.Sees(Role.Button, "Open"));
+        var lying = App.Stage.Root.GetBelow<PackTable>()!.First!.Owner;
+        App.Backend.Controls.Fail("packs://pack_instances/open", new RouteFailure { Status = 500 });
+        App.ExpectError("pack_instances/open");
+        App.ExpectError("HTTP 500");
+        App.Find(Role.Button, "Open").Press();
+        App.Wait(0.1);
+        App.Screenshot("opening rises");
+        Assert.Equal(0, lying.Get<Group>()!.Alpha);
+        App.Until(() => App.Sees(Role.Button, "OK"));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => lying.Get<Group>()!.Alpha == 1);
+        Assert.Null(App.Stage.Root.GetBelow<PackLift>());
+
+        App.Backend.Controls.RestoreRoutes();
+        OpenFromHome();
+        App.Until(() => App.Stage.Root.GetBelow<PackLift>() is null);
+    }
+
+    [Fact]
+    public void What_was_opened_lies_there_no_longer_however_slow_the_server_is()
+    {
+        OpenFromHome();
+        App.Backend.Controls.Delay("packs://pack_instances/find", TimeSpan.FromSeconds(5));
+        GoOnUntil(() => !IsCelebrating);
+        Assert.False(App.Sees(Role.Button, "Open"));
     }
 
     [Fact]
@@ -126,7 +163,8 @@ public sealed class OpeningTests : AppTest
         App.Wait(0.5);
         App.Screenshot("opening half torn");
         Assert.True(App.Sees(Role.Button, "Tear it open"));
-        room.Drag(340, 0);
+        // a hand lets go before the very end
+        room.Drag(250, 0);
         App.Until(() => App.SeesText("4 left"), seconds: 3);
         GoOnUntil(() => App.SeesText("2 left"));
         App.Wait(1);

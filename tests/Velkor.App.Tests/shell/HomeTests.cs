@@ -1,3 +1,4 @@
+using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Testing;
 
@@ -18,6 +19,18 @@ public sealed class HomeTests : ShellTest
         App.Step(3);
         Assert.Equal(before, Places());
         Assert.InRange(Find("Activities").Transform.Width, 500, 750);
+    }
+
+    [Fact]
+    public void A_pack_that_cannot_be_asked_for_is_not_lost()
+    {
+        App.Backend.Controls.Fail("packs://pack_instances/find", new RouteFailure { Status = 500 });
+        App.ExpectError("pack_instances/find");
+        Open(LayoutDefinitions.GetStoreScreen(), clearStack: true);
+        Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, "Try again"));
+        App.Backend.Controls.RestoreRoutes();
+        App.Until(() => App.SeesText("A pack is waiting"));
     }
 
     SceneObject Find(string name) => App.Stage.Root.GetBelow<Home.HomeTable>()!.Owner.GetAllBelow<StackGroup>(withInactive: true).First(group => group.Owner.Name == name).Owner;

@@ -112,6 +112,8 @@ public abstract class WalkTests : ShellTest
         do rounds.Add(Round());
         while (Grows() && rounds.Count < MostRounds);
         Assert.False(Grows(), string.Join(", ", rounds));
+        // what was lent is given back, and nobody stops listening who never did
+        Assert.Equal([], App.Lines.Where(static line => line.Severity == LogSeverity.Warning).Select(static line => line.Text).Distinct());
 
         bool Grows() => rounds[^1].Objects > rounds[^2].Objects || rounds[^1].Pictures > rounds[^2].Pictures;
     }

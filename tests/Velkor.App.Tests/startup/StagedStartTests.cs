@@ -45,6 +45,34 @@ public sealed class StagedStartTests : AppRunTest
         Assert.Contains(Lines, line => line.Text.Contains("STARTING AGAIN system of type=Other"));
     }
 
+    sealed class Late(Task<bool> second) : IStartupSystemAsync
+    {
+        int starts;
+        public bool? Enabled => null;
+        public Task<bool> StartupAsync() => ++starts == 1 ? Task.FromResult(false) : second;
+    }
+
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 1)]
+    public void A_failure_is_shown_when_no_attempt_is_left(bool comes, int told)
+    {
+        var second = new TaskCompletionSource<bool>();
+        manager.RegisterSystem(new Late(second.Task), SystemStartupType.MAJOR);
+        _ = manager.StartupRegisteredSystemsAsync();
+        Step(3);
+        _ = manager.StartupRegisteredSystemsAsync();
+        Step(3);
+        var shown = 0;
+        manager.ShowFailure = () => shown++;
+        manager.ReportFailedSystems();
+        Step(3);
+        Assert.Equal(0, shown);
+        second.SetResult(comes);
+        Step(3);
+        Assert.Equal(told, shown);
+    }
+
     [Fact]
     public void A_system_of_a_later_step_is_not_taken_along_during_maintenance()
     {

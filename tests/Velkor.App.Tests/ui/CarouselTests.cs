@@ -47,6 +47,44 @@ public sealed class CarouselTests : AppTest
     }
 
     [Fact]
+    public void A_drum_of_words_is_turned_by_keys_alone()
+    {
+        App.Open(root =>
+        {
+            var column = root.AddPage().AddColumn(Space.One).Fill();
+            column.AddButton("Before", static () => { });
+            carousel = column.AddWheelPicker(static index => $"word {index}");
+            carousel.Init(5);
+        });
+        App.Press(Key.Tab);
+        App.Press(Key.Tab);
+        App.Press(Key.Down);
+        App.Press(Key.Down);
+        App.Until(() => carousel is { IsAtRest: true, CurrentIndex: 2 }, 2);
+        App.Screenshot("drum chosen by keys");
+    }
+
+    [Fact]
+    public void Left_in_the_middle_of_a_drag_it_stands_right_when_one_comes_back()
+    {
+        Show(5, 1);
+        var middle = App.Stage.PixelSize.Width / 2f;
+        App.Stage.Input.Press(0, new(middle, 400));
+        App.Step();
+        for (var way = 0; way < 150; way += 15)
+        {
+            App.Stage.Input.Move(0, new(middle - way, 400));
+            App.Step();
+        }
+        carousel.Owner.SetActive(false);
+        App.Stage.Input.Release(0, new(middle - 150, 400));
+        App.Step(2);
+        carousel.Owner.SetActive(true);
+        App.Step(2);
+        Rests(carousel.CurrentIndex);
+    }
+
+    [Fact]
     public void In_a_small_ring_the_cell_of_a_thing_is_the_one_in_the_middle()
     {
         Show(2, 1, isRing: true);
@@ -120,6 +158,22 @@ public sealed class CarouselTests : AppTest
         Rests(1);
     }
 
+    [Theory]
+    [InlineData(750, "26 25 24 23 22 21 20 19")]
+    [InlineData(1200, "2026 2025 2024 2023 2022 2021 2020 2019")]
+    public void Closed_dividers_have_their_whole_names_or_none_has(int width, string expected)
+    {
+        PreviewScrollbar bar = null!;
+        App.Open(root =>
+        {
+            bar = PreviewScrollbar.Make(root.New("Bar").At(Point.Top, width, 88));
+            bar.Owner.Fill();
+            bar.Init([.. Enumerable.Range(0, 9).Select(static year => new PreviewScrollbar.NodeData($"{2027 - year}", $"{27 - year}"))], 0);
+        });
+        App.Step(2);
+        Assert.Equal($"2027 {expected}", string.Join(' ', bar.Owner.GetAllBelow<Label>().Where(static label => label.Owner.IsActive && label.Text != "").Select(static label => label.Text)));
+    }
+
     [Fact]
     public void Dividers_open_the_page_on_which_the_finger_is_lifted()
     {
@@ -135,5 +189,15 @@ public sealed class CarouselTests : AppTest
         App.Find(Role.Slider, "Pages").Drag(App.Stage.Size.X / 4, 0);
         Assert.Equal([22], told);
         Assert.Equal("Team 22", App.Find(Role.Slider, "Pages").Value);
+
+        // all of them go while a finger is on them
+        App.Stage.Input.Press(0, new(300, 250));
+        App.Step();
+        bar.Init([], 0);
+        App.Stage.Input.Move(0, new(350, 250));
+        App.Step();
+        App.Stage.Input.Release(0, new(350, 250));
+        App.Step();
+        Assert.Equal((-1, 1), (bar.SelectedIndex, told.Count));
     }
 }

@@ -112,6 +112,16 @@ public sealed class LongListTests : AppRunTest
     }
 
     [Fact]
+    public void A_later_page_without_an_answer_ends_the_list_and_no_more()
+    {
+        var data = new PagedListData<int>(3, static (page, _) =>
+            Task.FromResult(ServiceResult.Success.With(page == 1 ? new PageOf<int>([1, 2, 3]) : null)));
+        data.FetchPage(1);
+        data.FetchPage(2);
+        Assert.Equal((3, 3), (data.TotalCount, data.GetAllData().Count));
+    }
+
+    [Fact]
     public void The_place_is_kept_when_one_comes_back_and_news_are_seen_there()
     {
         list.Cells.ScrollTo(400);
@@ -162,6 +172,67 @@ public sealed class LongListTests : AppRunTest
         Assert.Equal(isFarEnough, Seen.Contains("new 3"));
         Step(60);
         Assert.Equal(0, View.DistanceFromTop);
+    }
+
+    [Fact]
+    public void An_empty_list_can_be_pulled_for_news_as_well()
+    {
+        var found = new List<string>();
+        screen.SetActive(false);
+        var other = Stage.Root.New("Other").Fill();
+        ContentArea.Pages(other, PageCount, (_, _) => Task.FromResult(ServiceResult.Success.With(new PageOf<string>([.. found]))),
+            static content => content.AddLongList<string>(92, static row => row.AddText("").Owner.Fill(), static (row, text) => row.GetBelow<Label>()!.Text = text), out _);
+        Step(5);
+        Assert.Contains(other.GetAllBelow<Label>(), static label => label.Text == "Nothing here yet");
+        found.Add("news");
+        var start = new Vector2(Stage.PixelSize.Width / 2f, 200);
+        Drag(start, start with { Y = 800 });
+        Assert.Contains(other.GetAllBelow<Label>(), static label => label.Text == "news");
+        Assert.DoesNotContain(other.GetAllBelow<Label>(), static label => label.Text == "Nothing here yet");
+    }
+
+    /// <summary>Comments of one to five lines, whose pages come late, and of which one is unfolded.</summary>
+    [Fact]
+    public void Rows_are_as_high_as_what_they_show()
+    {
+        screen.SetActive(false);
+        LongList<int> comments = null!;
+        ContentArea.Pages(Stage.Root.New("Other").Fill(), PageCount, async (page, token) =>
+        {
+            await Wait.RealSeconds(0.05, token);
+            return ServiceResult.Success.With(new PageOf<int>([.. Enumerable.Range((page - 1) * PageCount, PageCount)], 200));
+        }, static content => content.AddLongList<int>(100, static row =>
+        {
+            row.Stacked(Axis.Vertical, Space.Half, new Margins(Space.One));
+            row.AddText("");
+        }, static (row, index) => row.GetBelow<Label>()!.Text = string.Join('\n', Enumerable.Repeat($"line of {index}", 1 + index % 5)), isMeasured: true), out comments);
+        Step(20);
+        CheckRows();
+        for (var i = 0; i < 100; i++)
+        {
+            comments.Cells.View.DistanceFromTop += 70;
+            Step();
+        }
+        Step(20);
+        CheckRows();
+        var seen = comments.Cells.Shown.First + 3;
+        comments.Cells.CellOf(seen)!.GetBelow<Label>()!.Text += "\nand\nmuch\nmore";
+        Step(2);
+        CheckRows();
+
+        void CheckRows()
+        {
+            var (first, end) = comments.Cells.Shown;
+            Assert.True(end - first > 5);
+            for (var i = first; i < end; i++)
+            {
+                var cell = comments.Cells.CellOf(i)!;
+                var text = cell.GetBelow<Label>()!;
+                Assert.Contains($"line of {i}", text.Text);
+                Assert.Equal(text.Measure(Axis.Vertical).Preferred + 2 * Space.One, cell.Transform.Height, 0.1f);
+                if (i > first) Assert.Equal(Space.Half, comments.Cells.CellOf(i - 1)!.Transform.OffsetMin.Y - cell.Transform.OffsetMax.Y, 0.1f);
+            }
+        }
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Velkor.Engine;
 using Velkor.Testing;
+using Velkor.UI;
 
 namespace Velkor.App.Tests;
 
@@ -57,6 +58,29 @@ public sealed class TrayTests : AppTest
         App.Stage.Input.Release(0, above);
         App.Wait(1);
         Assert.Equal("small closed large closed", string.Join(' ', made.Told));
+    }
+
+    [Fact]
+    public void The_keyboard_stays_in_it_and_then_returns_to_where_it_was()
+    {
+        Tray made = null!;
+        App.Open(root =>
+        {
+            root.AddButton("Behind", static () => { }).Owner.At(Point.Top, 300, 88);
+            made = PopupTray.Add(root, new Tray());
+        });
+        App.Press(Key.Tab);
+        using (App.Run.Enter()) made.Show(maximized: false);
+        App.Wait(1);
+        Assert.Null(App.Stage.Input.Selection.Current);
+        for (var i = 0; i < 3; i++)
+        {
+            App.Press(Key.Tab);
+            Assert.True(App.Stage.Input.Selection.Current!.IsBelow(made.Owner));
+        }
+        using (App.Run.Enter()) made.Hide();
+        App.Wait(1);
+        Assert.Equal("Behind", App.Stage.Input.Selection.Current!.Get<Button>()!.Label);
     }
 
     [Fact]

@@ -96,12 +96,16 @@ public sealed class SetTests : BackendTest
     }
 
     [Fact]
-    public async Task The_steps_of_the_score_rise()
+    public async Task The_steps_of_the_score_are_those_of_all_collections()
     {
         await Client.BecomeGuest();
+        Clock.Advance(TimeSpan.FromMinutes(1));
         var table = (await Client.Post("users://collection_score_percentiles/find_one")).Data.GetProperty("percentile");
         var steps = table.EnumerateObject().Where(member => member.Name.StartsWith("percentile_", StringComparison.Ordinal)).Select(member => member.Value.GetDouble()).ToList();
         Assert.Equal(22, steps.Count);
         Assert.Equal(steps.Order(), steps);
+        // a newcomer stands below all who have collected for years
+        Assert.Equal(5, steps[0]);
+        Assert.InRange(steps[11], 1000, 3000);
     }
 }

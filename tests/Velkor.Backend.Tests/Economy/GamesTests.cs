@@ -29,6 +29,14 @@ public sealed class GamesTests : BackendTest
         Assert.Equal(4, morning.Values.Select(static scores => scores.GetProperty("heat_index_tier").GetString()).Distinct().Count());
     }
 
+    [Fact]
+    public async Task A_clock_that_begins_in_1970_has_games_behind_it()
+    {
+        Clock.Advance(DateTimeOffset.UnixEpoch - Clock.GetUtcNow());
+        await Client.BecomeGuest();
+        Assert.Contains(await FindScores(), static card => GamePoints(card.Value) != 0);
+    }
+
     static double GamePoints(JsonElement scores) => scores.GetProperty("games")[0].GetProperty("game_points").GetDouble();
 
     async Task<Dictionary<string, JsonElement>> FindScores() => (await Client.Post("collectibles://collectible_binder/find", """{"filter_fields": {"is_scoring": true}}"""))

@@ -14,18 +14,35 @@ public sealed class TrophyTests : BackendTest
         var clubs = world.Cards.Where(static card => !card.IsAward && card.Person.Club.League.ShortName == "HBR").DistinctBy(static card => card.Person.Club.Id).ToList();
         await Give(clubs.Skip(1));
         var before = await FindTrophies();
-        await Give(clubs.Take(1));
+        var granted = await Give(clubs.Take(1));
         await Give(clubs.Take(1));
 
         Assert.DoesNotContain("Harbour Shield", before);
         Assert.Equal("Harbour Shield", Assert.Single((await FindTrophies()).Except(before)));
+        Assert.Contains("Harbour Shield", granted, StringComparison.Ordinal);
         var keepsake = (await Client.Post("collectibles://collectible_binder/find", """{"mode": "mine", "filter_fields": {"id": "pe0000001"}}""")).Data.GetProperty("collectible_definitions")[0];
         Assert.Equal(1, keepsake.GetProperty("owned_count").GetInt32());
         Assert.All(["affiliation_id", "designation_id", "parallel_id", "set_meta", "scores"], member => Assert.False(keepsake.TryGetProperty(member, out _)));
         Assert.Empty(Books.FindDifferences(Folder));
     }
 
-    Task Give(IEnumerable<Card> cards) =>
+    [Fact]
+    public async Task Who_opens_the_pack_that_earns_a_trophy_is_told_also_when_an_answer_was_lost()
+    {
+        await Client.BecomeGuest();
+        await Give(WorldCatalogue.Of("pellan").Cards.Where(static card => !card.IsAward && card.Set.Year == 2023).Take(490));
+        Clock.Advance(TimeSpan.FromSeconds(1));
+        var pack = (await Client.Post("packs://pack_instances/find")).Data.GetProperty("pack_instances")[0].GetProperty("id");
+
+        for (var attempt = 0; attempt < 2; attempt++)
+        {
+            var besides = (await Client.Post("packs://pack_instances/open", $$"""{"pack_instance_ids": ["{{pack}}"]}""")).Data.GetProperty("redemption_response");
+            Assert.Equal("Collector's Cup", Assert.Single(besides.GetProperty("trophy_instances").EnumerateArray()).GetProperty("trophy_definition").GetProperty("display_name").GetString());
+            Assert.Equal("pe0000003", besides.GetProperty("collectible_instances")[0].GetProperty("collectible_definition_id").GetString());
+        }
+    }
+
+    Task<string> Give(IEnumerable<Card> cards) =>
         Backend.Controls.Grant(Client.Profile!, JsonSerializer.Serialize(new { collectibles = cards.ToDictionary(static card => card.Id, static _ => 1) }));
 
     async Task<string?[]> FindTrophies() => [.. (await Client.Post("dispensary://trophy_instances/find")).Data.GetProperty("trophy_instances").EnumerateArray()

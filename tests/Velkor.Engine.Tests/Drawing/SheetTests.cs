@@ -130,6 +130,27 @@ public sealed class SheetTests : DrawnTest
         card.Transform.AnchoredPosition = Vector2.Zero;
         Draw();
         Assert.Equal(SKColors.White, At(200, 500));
+        sheet.Detail = 0.5f;
+        Draw();
+        Assert.Equal(0.5f, sheet.Shown!.PixelScale);
+    }
+
+    [Fact]
+    public void What_the_lamp_shines_on_is_lit_anew_when_its_sheet_turns()
+    {
+        var card = Stage.Root.New("card").At(Point.Centre, 300, 300);
+        card.Add<Sheet>();
+        var page = card.New("page").Fill();
+        page.Add<Sheet>();
+        var face = page.New("face").Fill().Add<Panel>();
+        face.Material = new Material(new Shader("lit", "uniform float2 _Lamp;\nhalf4 main(float2 p) { return half4(half(0.5 + 0.5 * _Lamp.x), 0, 0, 1); }"));
+        Draw();
+        var before = At(375, 667).Red;
+        card.Transform.EulerDegrees = new Vector3(0, 40, 0);
+        Draw();
+        using var fresh = Fresh();
+        Assert.Equal(fresh.GetPixel(375, 667), At(375, 667));
+        Assert.True(At(375, 667).Red > before + 20);
     }
 
     /// <summary>Things come, go, change and move between sheets while the sheets move too: what is shown must be what a fresh drawing shows.</summary>

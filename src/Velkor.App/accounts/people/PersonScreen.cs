@@ -1,6 +1,8 @@
+using Velkor.Collection;
 using Velkor.Engine.Text;
 using Velkor.Login;
 using Velkor.Services;
+using Velkor.Trophies;
 using Velkor.UI;
 
 namespace Velkor.Profile;
@@ -60,21 +62,32 @@ sealed class PersonScreen(string? id) : Component
         _ => "ProfileMenu/STATUS_OFFLINE",
     };
 
-    static void AddNumbers(SceneObject page, ProfileViewModel person)
+    void AddNumbers(SceneObject page, ProfileViewModel person)
     {
         var row = page.AddRow(Space.One, name: "Numbers");
         AddNumber(row, "Social/FOLLOW", person.FollowingCount, () => PeopleScreen.Open(ListType.Following, person));
         AddNumber(row, "Social/FOLLOWERS", person.FollowerCount, () => PeopleScreen.Open(ListType.Followers, person));
+        var collection = page.AddRow(Space.One, name: "Collection");
+        AddNumber(collection, "Cards/Cards", person.TotalCollectibleCount, () =>
+            Navigator.Open(LayoutDefinitions.GetUserCollectionScreen(new UserCollectionInitializationData(person.Id), 0, IsOwn ? null : person)));
+        var trophies = AddNumber(collection, "Awards/TROPHIES", -1, () => Navigator.Open(LayoutDefinitions.GetUserTrophyScreen(person)));
+        AddNumber(collection, "ProfileMenu/SCORE", (int)person.CollectionScore, () => PopupManager.Existing.InstantiateCollectionScorePopup(person.CollectionScore, person.TotalCollectibleCount));
+        if (TrophyManager.Instance is { } manager) Run(async token =>
+        {
+            if (await manager.GetTrophyCountAsync(person.Id, token) is { } count && !trophies.IsDestroyed) trophies.Text = UIUtility.FormatNumber(count, 0);
+        });
     }
 
-    static void AddNumber(SceneObject row, string term, int number, Action open)
+    /// <param name="number">Below zero while it is not known.</param>
+    static Label AddNumber(SceneObject row, string term, int number, Action open)
     {
         var tile = row.AddPanel(term).Asks(0, 136, flexibleWidth: 1);
         var group = tile.Stacked(Axis.Vertical, 0, new Margins(Space.One));
         group.Align = Point.Centre;
-        tile.AddText(UIUtility.FormatNumber(number, 0), TypeSize.Title, align: TextAlign.Centre, weight: Kit.Bold);
+        var label = tile.AddText(number < 0 ? "–" : UIUtility.FormatNumber(number, 0), TypeSize.Title, align: TextAlign.Centre, weight: Kit.Bold);
         tile.AddQuietText("", align: TextAlign.Centre).Localized(term);
         tile.Pressable(open);
+        return label;
     }
 
     void AddActions(SceneObject page, ProfileViewModel person)

@@ -35,14 +35,25 @@ public sealed partial class CollectibleManager
 
         // the caller's order: only what is missing on its page is asked for
         var ids = isPaged ? collectibleIdList.Skip(pageCount * (page - 1)).Take(pageCount).ToList() : collectibleIdList;
-        var (cache, prefix) = (GetCache(cacheTag), CachePrefix(profileId));
-        var misses = ids.Where(id => id != "" && cache?.ContainsKey(prefix + id, RemainingSeconds) != true).ToList();
-        var fetched = misses.Count == 0 ? [] : (await Fetch(misses, cacheTag, query with { Page = 1 })).Found;
-        if (fetched is null) return (null, 0);
-        var found = new Models(ids.Count);
+        var found = await Complete(ids, GetCache(cacheTag), CachePrefix(profileId), async misses => (await Fetch(misses, cacheTag, query with { Page = 1 })).Found);
+        return (found, found is null ? 0 : collectibleIdList.Count);
+    }
+
+    /// <summary>Cards in the order of their ids, those that are not remembered fetched. None when that failed.</summary>
+    static async Task<Models?> Complete(
+        IReadOnlyCollection<string> ids, Cache<string, CollectibleModel>? cache, string prefix, Func<IReadOnlyCollection<string>, Task<Models?>> fetch)
+    {
+        // taken at once: a full cache may let go of them for those that come
+        var known = new Models(ids.Count);
         foreach (var id in ids)
-            if ((fetched.GetValueOrDefault(id) ?? cache?[prefix + id]) is { } model) found.TryAdd(id, model);
-        return (found, collectibleIdList.Count);
+            if (cache is not null && cache.TryGetValue(prefix + id, out var model, RemainingSeconds)) known[id] = model;
+        var misses = ids.Where(id => id != "" && !known.ContainsKey(id)).Distinct().ToList();
+        if (misses.Count > 0)
+        {
+            if (await fetch(misses) is not { } fetched) return null;
+            foreach (var (id, model) in fetched) known[id] = model;
+        }
+        return ids.Distinct().Where(known.ContainsKey).ToDictionary(static id => id, id => known[id]);
     }
 
     sealed record Query(string ProfileId, CancellationToken Token, int Page, int PageCount, string Search, List<Dictionary<string, object>>? Sorts,

@@ -29,6 +29,10 @@ public sealed partial class CollectibleManager
         return token.IsCancellationRequested ? null : ConvertCollectiblesDataToModel(answer?.Collectibles);
     }
 
+    /// <summary>The same without telling the person when it fails.</summary>
+    public async Task<ServiceResult<List<CollectibleModel>>> FetchRecentlyCollected(CancellationToken token = default) =>
+        (await Service.FetchRecentlyCollectedAsync(token)).Select(static found => ConvertCollectiblesDataToModel(found.Collectibles) ?? []);
+
     /// <summary>The keys by which a category groups the cards that are left: its years, its teams.</summary>
     public Task<List<string>?> GetIndices(CancellationToken token, string categoryName, string mode, string profileId,
         IReadOnlyDictionary<string, object?>? filter, string searchText) => Service.GetIndices(token, categoryName, mode, profileId, filter, searchText);

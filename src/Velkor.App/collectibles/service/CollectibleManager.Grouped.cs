@@ -20,16 +20,14 @@ public sealed partial class CollectibleManager
             return null;
         }
         var cache = string.IsNullOrEmpty(cacheTag) ? null : GetCache(cacheTag);
-        var ids = collectibleIdList.Where(static id => id != "").Distinct().ToList();
-        var misses = ids.Where(id => cache?.ContainsKey(id, RemainingSeconds) != true).ToList();
-        Models? fetched = [];
-        if (misses.Count > 0) fetched = (await grouped.Get(misses, token)).Data;
-        if (fetched is null || token.IsCancellationRequested) return null;
-        if (cache is not null) Remember(cache, "", fetched.Values);
-        var found = new Models(ids.Count);
-        foreach (var id in ids)
-            if ((fetched.GetValueOrDefault(id) ?? cache?[id]) is { } model) found.Add(id, model);
-        return found;
+        var owner = ProfileManager.Existing.ProfileId;
+        return await Complete(collectibleIdList, cache, "", async misses =>
+        {
+            var fetched = (await grouped.Get(misses, token)).Data;
+            // somebody else may have signed in meanwhile
+            if (fetched is not null && cache is not null) Remember(cache, CachePrefix(owner), fetched.Values);
+            return fetched;
+        });
     }
 
     async Task<ServiceResult<Models>> FetchTogether(IReadOnlyCollection<string> ids, CancellationToken token)

@@ -39,8 +39,11 @@ public sealed class CollectibleService : Service<CollectibleService>
     public async Task<CollectibleBinderData?> GetCollectiblesAsync(CollectibleFindRequest findRequest, CancellationToken token = default) =>
         Told(await FetchCollectiblesAsync(findRequest, token), "binder collectibles");
 
-    public async Task<CollectibleBinderData?> GetRecentlyCollectedAsync(CancellationToken token = default) => Told(
-        await SendPatiently(() => Get<CollectibleBinderData>(Binder + "recently_acquired", token), token), "binder collectibles");
+    public async Task<CollectibleBinderData?> GetRecentlyCollectedAsync(CancellationToken token = default) => Told(await FetchRecentlyCollectedAsync(token), "binder collectibles");
+
+    /// <summary>The same without telling the person when it fails.</summary>
+    public Task<ServiceResult<CollectibleBinderData>> FetchRecentlyCollectedAsync(CancellationToken token = default) =>
+        SendPatiently(() => Get<CollectibleBinderData>(Binder + "recently_acquired", token), token);
 
     public Task<CollectibleBinderData?> GetFavoriteCollectibles(string ownerProfileId, CancellationToken token = default) => GetCollectiblesAsync(
         new CollectibleFindRequest { PageCount = FavoritesPageCount, ProfileId = ownerProfileId, Mode = CollectionMode.FAVORITES }, token);

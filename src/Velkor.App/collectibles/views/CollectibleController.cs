@@ -1,4 +1,5 @@
 using Velkor.DisplayableItems;
+using Velkor.UI;
 
 namespace Velkor.Collectibles;
 
@@ -24,7 +25,7 @@ public sealed record CollectibleCreationData : DisplayableItemCreationData
 }
 
 /// <summary>One card on the screen.</summary>
-public sealed class CollectibleController : DisplayableItemController<CollectibleController, CollectibleModel, CollectibleCreationData, CollectibleModel.Property>
+public sealed class CollectibleController : DisplayableItemController<CollectibleController, CollectibleModel, CollectibleCreationData, CollectibleModel.Property>, ICelebrated
 {
     /// <summary>Whether the card stands out, or steps back behind others.</summary>
     public void SetFocus(bool state) => SetFocus(state ? 1 : 0);
@@ -32,6 +33,12 @@ public sealed class CollectibleController : DisplayableItemController<Collectibl
     /// <summary>From 0, dimmed, to 1.</summary>
     public void SetFocus(float value) => _ = ExecuteAction(DisplayableItemAction.FOCUS,
         new DisplayableItemActionParams(isImmediate: true).SetParam(DisplayableItemActionParams.FOCUS_VALUE, Math.Clamp(value, 0, 1)));
+
+    /// <summary>Plays what was made ready by <see cref="CollectibleCreationData.GenerateCelebrationFx"/>.</summary>
+    public Task<bool> PlayCelebration(bool show) =>
+        ExecuteAction(DisplayableItemAction.CELEBRATION_FX_PLAY, new DisplayableItemActionParams().SetParam(DisplayableItemActionParams.SHOW, show));
+
+    public void StopCelebration() => _ = ExecuteAction(DisplayableItemAction.CELEBRATION_FX_STOP);
 
     /// <summary>What is special about its front.</summary>
     public LayerTemplateType GetTemplateType() => Model?.FrontTemplateType ?? LayerTemplateType.None;

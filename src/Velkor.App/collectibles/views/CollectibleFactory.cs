@@ -29,7 +29,8 @@ public sealed class CollectibleFactory : ItemFactory<CollectibleFactory, Collect
     {
         var view = parent.New("Flat card").Fill();
         var trigger = view.Add(new Panel { Color = Color.Clear, CatchesPointer = true }).Owner.Add(new Button { Colors = null });
-        var body = view.New("Body").Fill();
+        view.Add<FocusRing>().Corner = Space.One;
+        var body = view.New("Body").Fill().Themed(Theme.Current);
         var (front, back) = (body.New("Front").Fill(), body.New("Back").Fill());
         var mark = body.New("Not owned").Fill();
         mark.Add(new Panel { Color = ConfigManager.TryGetColor(ConfigSection.Color, "UnownedCollectiblesMarkColor", out var tint) ? tint : Color.Black.WithAlpha(0.451f) });

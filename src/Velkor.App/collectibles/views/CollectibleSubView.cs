@@ -6,12 +6,37 @@ namespace Velkor.Collectibles;
 /// <summary>One face of a card, with whatever its template puts on it.</summary>
 public class CollectibleSubView : DisplayableItemViewBase<CollectibleModel, CollectibleCreationData, CollectibleModel.Property>
 {
+    CollectibleModel model = null!;
+
     /// <summary>Effects that the face brings, whatever card it shows.</summary>
     public IReadOnlyList<EmbeddedVfx> EmbeddedVfxList { get; init; } = [];
+
+    protected virtual bool IsBack => false;
+
+    public override void Build(CollectibleModel model, CollectibleCreationData creationData)
+    {
+        this.model = model;
+        base.Build(model, creationData);
+    }
+
+    /// <summary>Until the face is there, and after that when it could not be had, something else stands in for it.</summary>
+    public override async Task<(bool Success, IReadOnlyList<string> Errors)> AwaitLoading()
+    {
+        var (token, loading) = (CancellationToken, base.AwaitLoading());
+        if (loading.IsCompletedSuccessfully && loading.Result.Success) return loading.Result;
+        Cover();
+        var result = await loading;
+        if (result.Success && !token.IsCancellationRequested) Owner.Get<FaceSheet>()?.FadeStandIn();
+        return result;
+    }
+
+    /// <summary>Shows the small card, or its name, over the face.</summary>
+    public void Cover() => Owner.Get<FaceSheet>()?.ShowStandIn(model, IsBack);
 
     public override void Cleanup()
     {
         base.Cleanup();
+        Owner.Get<FaceSheet>()?.ClearStandIn();
         foreach (var effect in EmbeddedVfxList) effect.Cleanup();
     }
 

@@ -7,7 +7,7 @@ namespace Velkor.Collectibles;
 /// <summary>Says what is special about a card, one thing after another, once the card has come. It belongs to a screen, and serves one card at a time.</summary>
 public sealed class CollectibleTypeOverlay : Component
 {
-    const float Delay = 0.5f, Seen = 1.5f, Fades = 0.25f;
+    const float Delay = 0.5f, Seen = 1.5f, Fades = 0.25f, Room = 480;
 
     Routine? playing;
     SceneObject? badge;
@@ -33,7 +33,7 @@ public sealed class CollectibleTypeOverlay : Component
 
     async Task Show(SceneObject card, LayerTemplateType type, CancellationToken token)
     {
-        badge = card.New("Kind").At(Point.Top, 0, Space.Touch / 2, 0, Space.Touch / 4);
+        badge = card.New("Kind").At(Point.Top, Room, Space.Touch / 2, 0, Space.Touch / 4);
         badge.Stacked(Axis.Horizontal).Align = Point.Centre;
         badge.AddKind(type);
         badge.Add<Group>().Alpha = 0;

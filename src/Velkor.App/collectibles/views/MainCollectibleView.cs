@@ -7,10 +7,15 @@ namespace Velkor.Collectibles;
 public abstract class MainCollectibleView : DisplayableItemView<CollectibleModel, CollectibleCreationData, CollectibleModel.Property>
 {
     readonly VfxController vfxController = new();
+    readonly CelebrationFxController celebrationFxController = new();
     CollectibleModel? model;
+    IReadOnlyList<string> seenFaces = [];
 
     /// <summary>Where effects lie; none on a card that is too small for them.</summary>
     public VfxViewData? VfxViewData { get; init; }
+
+    /// <summary>Where the card is celebrated; nowhere on one that lies flat.</summary>
+    public CelebrationFxView? CelebrationFxView { get; init; }
 
     protected CollectibleSubView? Front => (CollectibleSubView?)Face(FRONT_VIEW_TEMPLATE_KEY);
     protected CollectibleSubView? Back => (CollectibleSubView?)Face(BACK_VIEW_TEMPLATE_KEY);
@@ -24,26 +29,55 @@ public abstract class MainCollectibleView : DisplayableItemView<CollectibleModel
         // the faces have just come, and lie below
         foreach (var view in VfxViewData.Details.SelectMany(static detail => detail.Views)) view.Owner.MoveToFront();
         if (model.Vfx is { HasVfx: true }) Await(vfxController.Initialize(VfxViewData, model));
+        if (CelebrationFxView is null) return;
+        RegisterAction(new(DisplayableItemAction.CELEBRATION_FX_PLAY, PlayCelebrationFx));
+        RegisterAction(new(DisplayableItemAction.CELEBRATION_FX_STOP, StopCelebrationFx));
+        if (creationData.GenerateCelebrationFx) Await(celebrationFxController.Initialize(model, CelebrationFxView, VfxViewData, creationData.UseDefaultCelebration));
     }
 
-    /// <summary>Effects show only over a face that has come.</summary>
+    Task<bool> PlayCelebrationFx(DisplayableItemActionParams? parameters, CancellationToken token) =>
+        celebrationFxController.Play(parameters?.GetParam(DisplayableItemActionParams.SHOW, true) ?? true);
+
+    Task<bool> StopCelebrationFx(DisplayableItemActionParams? parameters, CancellationToken token)
+    {
+        celebrationFxController.Stop();
+        return Task.FromResult(true);
+    }
+
+    /// <summary>A side whose face could not be had is covered, and its effects with it. A setting has both wait for all else that the card is made of.</summary>
+    protected override void OnLoaded(bool isMainLoaded, IReadOnlyList<string> faces)
+    {
+        if (isMainLoaded || !ConfigManager.Get(ConfigSection.Config, "HideSubViewsOnMainTaskFail", false))
+        {
+            seenFaces = faces;
+            return;
+        }
+        seenFaces = [];
+        Front?.Cover();
+        Back?.Cover();
+    }
+
     public override async Task<(bool Success, IReadOnlyList<string> Errors)> AwaitLoading()
     {
         var token = CancellationToken;
         var result = await base.AwaitLoading();
-        if (token.IsCancellationRequested) return result;
-        if (await AddEmbedded() is { } error) result = (false, [.. result.Errors, error]);
-        if (token.IsCancellationRequested) return result;
-        vfxController.SetActive(VfxViewData.Front, result.Success);
-        vfxController.SetActive(VfxViewData.Back, result.Success);
+        foreach (var (id, channel, face) in new[] { (FRONT_VIEW_TEMPLATE_KEY, VfxViewData.Front, Front), (BACK_VIEW_TEMPLATE_KEY, VfxViewData.Back, Back) })
+        {
+            if (token.IsCancellationRequested) return result;
+            if (face is null || !seenFaces.Contains(id)) continue;
+            var error = await AddEmbedded(face);
+            if (token.IsCancellationRequested) return result;
+            if (error is not null) result = (false, [.. result.Errors, error]);
+            vfxController.SetActive(channel, error is null);
+        }
         return result;
     }
 
-    /// <summary>Adds what the faces bring, in the colours that the card has given them by now. Tells what went wrong.</summary>
-    async Task<string?> AddEmbedded()
+    /// <summary>Adds what a face brings, in the colours that the card has given it by now. Tells what went wrong.</summary>
+    async Task<string?> AddEmbedded(CollectibleSubView face)
     {
         if (VfxViewData is null) return null;
-        foreach (var effect in new[] { Front, Back }.SelectMany(static face => face?.EmbeddedVfxList ?? []))
+        foreach (var effect in face.EmbeddedVfxList)
         {
             // a table may have left it out for this card
             if (effect.Data is not { TemplateIds.Count: > 0 } data) continue;
@@ -56,6 +90,7 @@ public abstract class MainCollectibleView : DisplayableItemView<CollectibleModel
     public override void Cleanup()
     {
         vfxController.Cleanup();
+        celebrationFxController.Cleanup();
         model = null;
         base.Cleanup();
     }

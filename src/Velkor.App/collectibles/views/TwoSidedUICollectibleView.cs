@@ -31,14 +31,21 @@ public class TwoSidedUICollectibleView : MainCollectibleView
         return true;
     }
 
-    /// <summary>A flip that another one ends has not turned the card.</summary>
+    /// <summary>A flip that another one ends has not turned the card. The next one goes on from where that left it.</summary>
     protected override Task<bool> FlipAsync(bool rotateFront, float time, CancellationToken token)
     {
         EndFlip(false);
-        if (!HasBack || rotateFront == IsFrontShowing) return Task.FromResult(true);
+        var angle = MathF.IEEERemainder(Body.Transform.EulerDegrees.Y, 360);
+        if (!HasBack || (rotateFront == IsFrontShowing && angle == 0)) return Task.FromResult(true);
         var mine = flipping = new TaskCompletionSource<bool>();
         var half = Math.Max(time, 0.01f) / 2;
-        Body.TurnTo(new Vector3(0, 90, 0), half, Easing.QuadraticIn, () =>
+        if (rotateFront == IsFrontShowing)
+        {
+            Arrive(mine, half);
+            return mine.Task;
+        }
+        var edge = angle < 0 ? -90 : 90;
+        Body.TurnTo(new Vector3(0, edge, 0), half, Easing.QuadraticIn, () =>
         {
             if (flipping != mine) return;
             if (token.IsCancellationRequested)
@@ -49,14 +56,16 @@ public class TwoSidedUICollectibleView : MainCollectibleView
             }
             ShowSide(rotateFront);
             // what comes is the other side of what went, so it comes from there
-            Body.Transform.EulerDegrees = new Vector3(0, -90, 0);
-            Body.TurnTo(Vector3.Zero, half, Easing.QuadraticOut, () =>
-            {
-                if (flipping == mine) EndFlip(true);
-            });
+            Body.Transform.EulerDegrees = new Vector3(0, -edge, 0);
+            Arrive(mine, half);
         });
         return mine.Task;
     }
+
+    void Arrive(TaskCompletionSource<bool> mine, float seconds) => Body.TurnTo(Vector3.Zero, seconds, Easing.QuadraticOut, () =>
+    {
+        if (flipping == mine) EndFlip(true);
+    });
 
     void Rest(bool front)
     {

@@ -11,12 +11,12 @@ static class AwardTexts
         _ => I2Loc.Get("Awards/AWARDS_EXPIRED", Ago(award.ExpirationTime == default ? award.GiveOutTime : award.ExpirationTime)),
     };
 
-    /// <summary>What an award that can still be earned is counted down to, with the words before the time; none when it has no end.</summary>
-    public static (DateTime End, string Prefix)? CountdownOf(AwardModel award)
+    /// <summary>What an award that can still be earned is counted down to, with the words before the time and in the end; none when it has no end.</summary>
+    public static (DateTime End, string Prefix, string Ended)? CountdownOf(AwardModel award)
     {
         if (award.Status != AwardStatus.Available || HasPassed(award.ExpirationTime)) return null;
-        if (!award.CanClaimImmediately) return IsAhead(award.GiveOutTime) ? (award.GiveOutTime, I2Loc.Get("Awards/REWARDS_IN")) : null;
-        return IsAhead(award.ExpirationTime) ? (award.ExpirationTime, I2Loc.Get("Common/Expires In")) : null;
+        if (!award.CanClaimImmediately) return IsAhead(award.GiveOutTime) ? (award.GiveOutTime, I2Loc.Get("Awards/REWARDS_IN"), I2Loc.Get("Awards/IN_PROGRESS")) : null;
+        return IsAhead(award.ExpirationTime) ? (award.ExpirationTime, I2Loc.Get("Common/Expires In"), I2Loc.Get("Common/Expired")) : null;
     }
 
     static DateTime Now => AppRun.Current.Clock.GetUtcNow().UtcDateTime;

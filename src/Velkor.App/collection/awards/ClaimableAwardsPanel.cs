@@ -1,4 +1,3 @@
-using Velkor.Collectibles;
 using Velkor.UI;
 
 namespace Velkor.Awards;
@@ -7,11 +6,13 @@ namespace Velkor.Awards;
 public sealed class ClaimableAwardsPanel : Component
 {
     const int MostShown = 10;
-    const string CacheTag = "AwardItemView";
 
     IReadOnlyList<AwardModel> awards = [];
+    int waiting;
     AwardPanel panel = null!;
     bool isClaiming;
+
+    public bool HasAwards => awards.Count > 0;
 
     /// <summary>Told when an award was taken.</summary>
     public Signal OnClaim { get; } = new();
@@ -34,10 +35,12 @@ public sealed class ClaimableAwardsPanel : Component
         // a screen can also be opened alone, with nobody signed in
         if (AwardsManager.Instance is not { } manager || ProfileManager.Instance is null) return;
         awards = await manager.GetClaimableAwards(MostShown, token);
-        if (!isClaiming && !token.IsCancellationRequested) await ShowFirst(token);
+        // who was away for long has more than are fetched
+        waiting = awards.Count < MostShown ? awards.Count : await manager.FetchNumClaimableCountOnly(true) ?? awards.Count;
+        if (!isClaiming && !token.IsCancellationRequested) ShowFirst();
     });
 
-    async Task ShowFirst(CancellationToken token)
+    void ShowFirst()
     {
         if (awards.Count == 0)
         {
@@ -45,10 +48,8 @@ public sealed class ClaimableAwardsPanel : Component
             return;
         }
         var award = awards[0];
-        panel.Show(I2Loc.GetPlural("Awards/WAITING", awards.Count), award.Title, isClaimable: true, award.Redeemable);
+        panel.Show(I2Loc.GetPlural("Awards/WAITING", waiting), award.Title, isClaimable: true, award.Redeemable);
         panel.Unfold();
-        var cards = award.Redeemable is { HasCollectibles: true } reward ? await CollectibleManager.Existing.GetGroupedCollectiblesByIdAsync([.. reward.Collectibles.Keys], CacheTag, token) : null;
-        if (awards.Count > 0 && awards[0] == award) panel.ShowCard(cards?.Values.FirstOrDefault());
     }
 
     void Claim()

@@ -1,5 +1,4 @@
 using Material.Icons;
-using Velkor.Collectibles;
 using Velkor.Collections;
 using Velkor.Services;
 using Velkor.UI;
@@ -9,8 +8,8 @@ namespace Velkor.Awards;
 /// <summary>The awards that somebody has begun to earn, the nearest ones first; those that wait to be taken stand above them.</summary>
 public sealed class SetAwardProgressController : Component
 {
-    const string CacheTag = nameof(SetAwardProgressController);
     const int AwardsOnPage = 60;
+    const float SmallestAward = 600;
 
     string searchTerm = "";
     ContentArea area = null!;
@@ -29,10 +28,10 @@ public sealed class SetAwardProgressController : Component
         search.OnValueSet.Add(OnSearch);
         row.AddButton("", ShowTrophies, ButtonLook.Plain, MaterialIconKind.TrophyOutline).Localized("Awards/TROPHIES").Owner.Asks(width: 250, height: Space.Touch);
         area = ContentArea.Pages(page.New("List").Asks(0, 0, 1, 1), AwardsOnPage, Fetch,
-            static content => content.AddLongList<AwardProgressModel>(AwardPanel.Height + Space.Two, AwardRow.Build, static (cell, award) => cell.Get<AwardRow>()!.Show(award)), out _);
-        area.Empty = () => searchTerm == ""
-            ? (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/NO_AWARDS"), I2Loc.Get("Awards/NO_AWARDS_TEXT"))
-            : (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/NOTHING_FITS"), "");
+            static content => content.AddLongGrid<AwardProgressModel>(SmallestAward, static _ => AwardPanel.Height + Space.Two, AwardRow.Build, static (cell, award) => cell.Get<AwardRow>()!.Show(award), spacing: Space.One), out _);
+        area.Empty = () => searchTerm != "" ? (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/NOTHING_FITS"), "")
+            : waiting.HasAwards ? (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/ALL_WON"), I2Loc.Get("Awards/ALL_WON_TEXT"))
+            : (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/NO_AWARDS"), I2Loc.Get("Awards/NO_AWARDS_TEXT"));
     }
 
     async Task<ServiceResult<PageOf<AwardProgressModel>>> Fetch(int page, CancellationToken token) => AwardsManager.Instance is not { } manager
@@ -71,16 +70,9 @@ public sealed class SetAwardProgressController : Component
         {
             entry = shown;
             var award = shown.Award;
-            panel.Show(award?.Title ?? shown.SetTitle ?? "", null, isClaimable: false, award?.Redeemable);
+            panel.Show(award?.Title ?? shown.SetTitle ?? "", null, isClaimable: false, award?.Redeemable, award is null ? null : AwardTexts.CountdownOf(award));
             panel.Meter.Show(shown.Count.Owned, shown.Count.Total);
-            panel.ShowCard(null);
             Owner.Get<Button>()!.Label = award?.Title ?? shown.SetTitle ?? "";
-            Run(async token =>
-            {
-                if (award?.Redeemable is not { HasCollectibles: true } reward) return;
-                var cards = await CollectibleManager.Existing.GetGroupedCollectiblesByIdAsync([.. reward.Collectibles.Keys], CacheTag, token);
-                if (entry == shown) panel.ShowCard(cards?.Values.FirstOrDefault());
-            });
         }
 
         void Open()

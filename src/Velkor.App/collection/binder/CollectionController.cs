@@ -15,6 +15,9 @@ public sealed partial class CollectionController : Component
 {
     const string TheyNeed = "they_need";
 
+    /// <summary>What lies in view where the binder is wide open.</summary>
+    const int Pockets = 18;
+
     readonly Dictionary<string, CollectionGroup> groups = [];
     CollectionInitializationData? data;
     SortFilterData sortFilterData = new();
@@ -44,6 +47,9 @@ public sealed partial class CollectionController : Component
     public string ScreenTypeKey => data is null ? "" : string.IsNullOrEmpty(data.SaveSortFilterFeatureKey) ? data.Type : $"{data.SaveSortFilterFeatureKey}[{data.Type}]";
 
     bool IsMine => data?.ProfileId == ProfileManager.Instance?.ProfileId;
+
+    /// <summary>Whether people put cards here by themselves.</summary>
+    bool IsOwnList => IsMine && data?.Type is (ScreenTypes.MY_LOCKED or ScreenTypes.MY_FAVORITED or ScreenTypes.MY_WISHLIST or ScreenTypes.MY_TRADELIST or ScreenTypes.MY_FLAGGED);
     string Mode => CollectibleManager.Existing.BinderSettingsDto?.Screens?.GetValueOrDefault(data!.Type)?.Mode ?? "";
     string ShownProfile => filters.ContainsKey(TheyNeed) && !string.IsNullOrEmpty(data!.OtherUserProfileId) ? data.OtherUserProfileId : data!.ProfileId;
 
@@ -81,7 +87,7 @@ public sealed partial class CollectionController : Component
     {
         groups.Clear();
         keys = [];
-        filterMark.SetActive(filters.Count > (data?.PermanentFilters.Count ?? 0));
+        tools.SetIsFiltered(search != "", filters.Count > (data?.PermanentFilters.Count ?? 0));
         area.Reload();
     }
 
@@ -158,7 +164,22 @@ public sealed partial class CollectionController : Component
     {
         var request = new CollectibleFindRequest { Mode = Mode, ProfileId = ShownProfile, Search = search, Page = page, PageCount = data!.PageCount }.Where(filters).OrderedBy(sorts);
         if (Category?.Filter is { Length: > 0 } field) request.FilterFields[field] = key;
-        return await CollectibleManager.Existing.GetCollectiblesWithCount(request, token);
+        var found = await CollectibleManager.Existing.GetCollectiblesWithCount(request, token);
+        var isFirstPage = page == 1 && key == keys.FirstOrDefault() && search == "" && filters.Count == data.PermanentFilters.Count;
+        return data.FillsFirstPage && isFirstPage && found is { HasData: true, Data.Things.Count: > 0 and < Pockets } ? found.With(await AddPrints(found.Data, request, token)) : found;
+    }
+
+    /// <summary>Puts the neighbours of a few cards around them, as far as they are missing.</summary>
+    static async Task<PageOf<CollectibleModel>> AddPrints(PageOf<CollectibleModel> owned, CollectibleFindRequest request, CancellationToken token)
+    {
+        var first = owned.Things[0];
+        var all = new CollectibleFindRequest { Mode = Collectibles.CollectionMode.ALL_CARDS, ProfileId = request.ProfileId, PageCount = Pockets * 2 }
+            .Where(request.FilterFields).Where([new("set_id", first.Set?.SetId), new("parallel_id", first.ParallelId)]);
+        // without them the paper is plain
+        var near = (await CollectibleManager.Existing.GetCollectiblesWithCount(all, token)).Data?.Things ?? [];
+        var prints = near.Where(static card => card is { MyOwnedCount: 0, IsAward: false }).OrderBy(card => card.Set?.VariantId != first.Set?.VariantId).ThenBy(static card => card.CheckListNum).Take(Pockets - owned.Things.Count);
+        IReadOnlyList<CollectibleModel> page = [.. owned.Things, .. prints];
+        return new(page, page.Count);
     }
 
     /// <summary>Takes the card out of its pocket.</summary>

@@ -13,6 +13,9 @@ public sealed record CollectionInitializationData(string Type, string ProfileId)
     /// <summary>The other party of a trade: asked for when only what they need is shown.</summary>
     public string? OtherUserProfileId { get; init; }
 
+    /// <summary>Whether the first page of somebody who has just begun is filled up with prints of what belongs beside their cards.</summary>
+    public bool FillsFirstPage { get; init; }
+
     /// <summary>Filters that people cannot take away.</summary>
     public IReadOnlyDictionary<string, object?> PermanentFilters { get; init; } = new Dictionary<string, object?>();
 

@@ -59,6 +59,11 @@ public sealed class CollectionListController : Component
         CollectibleFactory.Existing.Destroy(card);
     }
 
+    protected override void OnDestroy()
+    {
+        foreach (var card in shown.Values) CollectibleFactory.Instance?.Destroy(card);
+    }
+
     DisplayableItemActionParams Turning(bool isImmediate) => new DisplayableItemActionParams(isImmediate).SetParam(DisplayableItemActionParams.ROTATE_FRONT, binder.ShowsFronts);
 
     /// <summary>Turns all cards to the side that the binder shows, one column after the other.</summary>

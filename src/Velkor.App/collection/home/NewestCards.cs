@@ -1,5 +1,7 @@
 using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
+using Velkor.Home;
+using Velkor.Redemption;
 using Velkor.UI;
 
 namespace Velkor.Collection;
@@ -11,6 +13,7 @@ sealed class NewestCards : Component, ISizeWatcher
 
     static readonly PlayerPrefRecord<string> newestSeen = new("NewestCardSeen", "");
 
+    Routine? looking;
     readonly List<CollectibleController> shown = [];
     List<CollectibleModel> cards = [];
     SceneObject content = null!, row = null!;
@@ -24,21 +27,33 @@ sealed class NewestCards : Component, ISizeWatcher
         content.SetActive(false);
     }
 
+    protected override void OnCreate() => GlobalEventDispatcher.Instance?.dispatcher.AddListener<RedemptionAcquiredEvent>(OnAcquired);
+
     // also each time that the person comes back
-    protected override void OnEnable()
+    protected override void OnEnable() => Look();
+
+    void OnAcquired(RedemptionAcquiredEvent acquired)
+    {
+        if (IsRunning) Look();
+    }
+
+    void Look() => RestartWhileActive(ref looking, async token =>
     {
         seen = newestSeen.p_Value;
-        Run(async token =>
-        {
-            if (CollectibleManager.Instance is not { } manager || await manager.GetRecentlyCollectedAsync(token) is not { } found || found.SequenceEqual(cards)) return;
-            cards = found;
-            Show();
-        });
-    }
+        if (CollectibleManager.Instance is not { } manager) return;
+        var found = await Patience.Ask(() => manager.FetchRecentlyCollected(token), static _ => { }, token);
+        if (found.SequenceEqual(cards)) return;
+        cards = found;
+        Show();
+    });
 
     public void OnSizeChanged() => Show();
 
-    protected override void OnDestroy() => Clear();
+    protected override void OnDestroy()
+    {
+        GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<RedemptionAcquiredEvent>(OnAcquired);
+        Clear();
+    }
 
     void Show()
     {

@@ -61,11 +61,12 @@ public sealed class UserCollectionController(UserCollectionInitializationData op
         return new(collectionMode, CurrentProfileId)
         {
             RetainCategoryFilterKey = true,
+            FillsFirstPage = collectionMode == ScreenTypes.MY_COLLECTION,
             CreationData = new CollectibleCreationData { LayerTypes = layers, AllowRotation = true, ShowNotOwned = MarksMissing(collectionMode) },
         };
     }
 
     bool MarksMissing(string collectionMode) =>
-        collectionMode == ScreenTypes.ALL_COLLECTION && ConfigManager.Get(ConfigSection.Config, "MarkAllCollectionUnownedCollectibles", true)
+        collectionMode == ScreenTypes.MY_COLLECTION || collectionMode == ScreenTypes.ALL_COLLECTION && ConfigManager.Get(ConfigSection.Config, "MarkAllCollectionUnownedCollectibles", true)
         || !IsMine && ConfigManager.Get(ConfigSection.Config, "MarkOPPCollectionUnownedCollectibles", false);
 }

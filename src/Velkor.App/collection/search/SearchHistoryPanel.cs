@@ -15,6 +15,7 @@ public sealed class SearchHistoryPanel : Component
     SceneObject sheet = null!, list = null!, rows = null!;
     SearchData? historicSearch;
     string current = "";
+    bool hearsBack;
 
     SearchHistory History => SearchHistory.Get(source);
 
@@ -42,14 +43,7 @@ public sealed class SearchHistoryPanel : Component
         HideEmptyField();
     }
 
-    protected override void OnDestroy() => BackButtonManager.Instance?.RemoveHandler(Leave);
-
-    /// <summary>Shows the field, ready to type.</summary>
-    public void Search()
-    {
-        searchbar.Owner.SetActive(true);
-        searchbar.Activate();
-    }
+    protected override void OnDestroy() => ListenToBack(false);
 
     /// <summary>Forgets what is searched for, and tells nobody.</summary>
     public void Reset()
@@ -83,9 +77,16 @@ public sealed class SearchHistoryPanel : Component
         sheet.SetActive(isVisible);
         // whoever leaves the field for the list has not settled on what they typed
         searchbar.SetValueOnEscape = !isVisible;
-        if (isVisible) BackButtonManager.Instance?.AddHandler(Leave);
-        else BackButtonManager.Instance?.RemoveHandler(Leave);
+        ListenToBack(isVisible);
         HideEmptyField();
+    }
+
+    void ListenToBack(bool listens)
+    {
+        if (listens == hearsBack) return;
+        hearsBack = listens;
+        if (listens) BackButtonManager.Instance?.AddHandler(Leave);
+        else BackButtonManager.Instance?.RemoveHandler(Leave);
     }
 
     void HideEmptyField() => searchbar.Owner.SetActive(searchbar.Text != "" || sheet.ActiveSelf || Stage.Input.Selection.Current == searchbar.Owner);

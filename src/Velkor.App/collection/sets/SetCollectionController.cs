@@ -16,8 +16,7 @@ public sealed class SetCollectionController : Component
     string mode = SetMode.MY_SETS, search = "";
     ContentArea area = null!;
     ClaimableAwardsPanel awards = null!;
-    SearchHistoryPanel searches = null!;
-    SceneObject filterMark = null!;
+    SortFilterView tools = null!;
     Label title = null!;
     Button chooser = null!;
 
@@ -30,13 +29,11 @@ public sealed class SetCollectionController : Component
         awards = ClaimableAwardsPanel.Make(page);
         awards.OnClaim.Add(() => area.Reload());
         AddHead(page);
-        var searchbar = Searchbar.Make(page, I2Loc.Get("Sets/SEARCH"));
-        searchbar.OnValueSet.Add(OnSearch);
         var paper = page.AddPaper(PaperCut.Sheet).Asks(0, 0, 1, 1);
         area = ContentArea.Pages(paper, 100, Fetch, static content => content.AddLongGrid<SetModel>(SmallestPoster, SetPoster.HeightFor,
             static cell => SetPoster.Build(cell, Open), static (cell, set) => cell.Get<SetPoster>()!.Show(set), static cell => cell.Get<SetPoster>()!.Clear(), 20, new Margins(20)), out _);
-        area.Empty = () => (MaterialIconKind.CardsOutline, I2Loc.Get(search != "" || menu.IsFiltering ? "Sets/NOTHING_FITS" : "Sets/NO_SETS"), mode == SetMode.MY_SETS ? I2Loc.Get("Sets/NO_SETS_TEXT") : "");
-        searches = SearchHistoryPanel.Make(paper, searchbar, SearchHistory.Source.Sets);
+        area.Empty = () => (MaterialIconKind.CardsOutline, I2Loc.Get(tools.HasNoResults ? "Sets/NOTHING_FITS" : "Sets/NO_SETS"), mode == SetMode.MY_SETS ? I2Loc.Get("Sets/NO_SETS_TEXT") : "");
+        SearchHistoryPanel.Make(paper, tools.Searchbar, SearchHistory.Source.Sets);
         ShowMode();
     }
 
@@ -50,12 +47,12 @@ public sealed class SetCollectionController : Component
         chooser = item.Pressable(Choose);
         chooser.Colors = null;
         row.New("Spring").Asks(0, 0, 1);
-        row.AddIconButton(MaterialIconKind.Magnify, "", () => searches.Search()).Localized("Sets/SEARCH");
-        var filter = row.AddIconButton(MaterialIconKind.TuneVariant, "", () => menu.Open(() =>
+        tools = SortFilterView.Make(row, page, "Sets/SEARCH");
+        tools.SearchEvent.Add(OnSearch);
+        tools.SortFilterEvent.Add(() => menu.Open(() =>
         {
             if (!IsDestroyed) area.Reload();
-        })).Localized("Popups/SORT_AND_FILTER");
-        filterMark = filter.Owner.AddPanel("Mark", Theme.Of(row).AccentLine, 10).At(Point.TopRight, 20, 20, -14, -14);
+        }));
     }
 
     async Task<ServiceResult<PageOf<SetModel>>> Fetch(int page, CancellationToken token)
@@ -64,7 +61,7 @@ public sealed class SetCollectionController : Component
         if (page == 1 && AwardsManager.Instance is { } manager) await manager.RefreshVariantsAndGetNumClaimableAwards(true);
         var ready = await menu.Prepare(mode, token);
         if (!ready.IsSuccess) return ready.With<PageOf<SetModel>>(null);
-        filterMark.SetActive(menu.IsFiltering);
+        tools.SetIsFiltered(search != "", menu.IsFiltering);
         return (await SetCollectionService.Instance.GetSets(menu.CreateSetCollectionRequest(search, page), token)).Select(static found => new PageOf<SetModel>(found));
     }
 

@@ -7,7 +7,9 @@ namespace Velkor.Trophies;
 static class Cabinet
 {
     const float Frame = 5;
-    static readonly Color brass = Color.Parse("#C79A5B"), darkBrass = Color.Parse("#7D5628"), velvet = Color.Parse("#5B1B2B"), darkVelvet = Color.Parse("#22090F");
+    static readonly Color brass = Color.Parse("#C79A5B"), darkBrass = Color.Parse("#7D5628"), shine = Color.Parse("#FFD9AE");
+
+    public static readonly Color Velvet = Color.Parse("#5B1B2B"), DarkVelvet = Color.Parse("#22090F");
 
     /// <summary>Makes the cabinet and gives its inside.</summary>
     public static SceneObject Make(SceneObject parent)
@@ -16,8 +18,17 @@ static class Cabinet
         item.AddPanel("Frame", brass, Space.OneAndHalf, 12).Fill().Get<Panel>()!.LowerColor = darkBrass;
         var inside = item.New("Inside").Fill(Frame, Frame, Frame, Frame);
         inside.Add(new Mask { Radius = Space.Corner });
-        inside.AddWall(velvet, darkVelvet, Color.Parse("#B4505C").WithAlpha(0.28f));
+        inside.AddWall(Velvet, DarkVelvet, Color.Parse("#B4505C").WithAlpha(0.28f));
         return inside;
+    }
+
+    /// <summary>A shelf of glass; whoever adds it says where it is.</summary>
+    public static SceneObject AddShelf(SceneObject parent)
+    {
+        var glass = parent.New("Glass");
+        glass.Add(new Panel { Color = shine.WithAlpha(0.26f), LowerColor = shine.WithAlpha(0.04f) });
+        glass.New("Edge").Top(4).Add(new Panel { Color = Color.Parse("#FFE3BF").WithAlpha(0.9f) });
+        return glass;
     }
 }
 

@@ -1,4 +1,6 @@
+using Material.Icons;
 using Velkor.Engine.Text;
+using Velkor.Social;
 using Velkor.UI;
 
 namespace Velkor.Trophies;
@@ -7,6 +9,8 @@ namespace Velkor.Trophies;
 public sealed record TrophyDetailInitializationData(PagedListData<TrophyModel> Trophies, int Index)
 {
     public TrophyDetailInitializationData(IEnumerable<TrophyModel> trophies, int index) : this(new PagedListData<TrophyModel>(trophies), index) { }
+
+    public bool EnableSharing { get; init; } = true;
 }
 
 /// <summary>One trophy alone under its lamp, with what it is and when it was won. Its neighbours follow to both sides.</summary>
@@ -16,6 +20,7 @@ public sealed class TrophyDetailController(TrophyDetailInitializationData data) 
 
     SnapScrollView carousel = null!;
     Label name = null!, earnedAtDate = null!;
+    Button share = null!;
 
     public static void Build(SceneObject screen, TrophyDetailInitializationData data) => screen.Add(new TrophyDetailController(data));
 
@@ -24,10 +29,10 @@ public sealed class TrophyDetailController(TrophyDetailInitializationData data) 
         var page = Owner.New("Page").Fill();
         page.Stacked(Axis.Vertical, Space.Half, new Margins(Space.One, 0, Space.One, Space.One));
         var inside = Cabinet.Make(page);
-        inside.New("Lamp").Fill(bottom: LabelHeight).Add<ShelfLamp>();
+        inside.New("Light").Fill(bottom: LabelHeight).AddPage(0).Add<ShelfLamp>();
         var dots = NotchedScrollbar.Make(inside);
         dots.Owner.Bottom(Space.Touch);
-        var label = inside.AddPaper(PaperCut.Plain, 6).Bottom(LabelHeight - Space.Two, Space.Touch, Space.Three, Space.Three);
+        var label = inside.New("Label").Bottom(LabelHeight - Space.Two, Space.Touch).AddPage(Space.Three).AddPaper().Fill();
         var words = label.AddColumn(4).Fill();
         words.Get<StackGroup>()!.Align = Point.Centre;
         name = words.AddTitle("", align: TextAlign.Centre).OneLine();
@@ -35,6 +40,8 @@ public sealed class TrophyDetailController(TrophyDetailInitializationData data) 
         var area = inside.New("Trophies").Fill(0, Space.Two, 0, LabelHeight + Space.Touch);
         carousel = area.AddCarousel(static cell => cell.AddThing(null, Largest, Largest, Point.Bottom, above: 24), Fill, bar: dots);
         carousel.CellSelected.Add(_ => ShowWords());
+        share = inside.AddIconButton(MaterialIconKind.ExportVariant, "", OnShare).Localized("Cards/SHARE");
+        share.Owner.At(Point.TopRight, Space.Touch, Space.Touch, -Space.Half, -Space.Half);
         data.Trophies.Changed.Add(OnChanged);
         carousel.Init(data.Trophies.KnownCount, data.Index, isRing: true);
         ShowWords();
@@ -58,9 +65,19 @@ public sealed class TrophyDetailController(TrophyDetailInitializationData data) 
         if (data.Trophies.NeedsPageOf(index + 1)) Run(token => data.Trophies.GetData(index + 1, token));
     }
 
+    TrophyModel? Current => data.Trophies.TryGetCachedData(Math.Max(0, carousel.CurrentIndex), out var trophy) ? trophy : null;
+
+    void OnShare()
+    {
+        if (Current is { } trophy) PopupManager.Existing.Open<SharePopup>(PopupKind.Share, popup => popup.Show(trophy));
+    }
+
     void ShowWords()
     {
-        data.Trophies.TryGetCachedData(Math.Max(0, carousel.CurrentIndex), out var trophy);
+        var trophy = Current;
+        var state = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_SHARE);
+        share.Owner.SetActive(data.EnableSharing && trophy is not null && state != FeatureState.Off);
+        share.Interactable = state == FeatureState.On;
         name.Text = trophy?.Name ?? "";
         earnedAtDate.Text = trophy is { HasInstanceData: true } ? I2Loc.Get("Awards/EARNED", UIUtility.GetTimestamp(new DateTimeOffset(trophy.EarnedAtDate.ToUniversalTime()).ToUnixTimeSeconds())) : "";
         earnedAtDate.Owner.SetActive(earnedAtDate.Text != "");

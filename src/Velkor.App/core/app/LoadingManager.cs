@@ -29,7 +29,7 @@ public sealed class LoadingManager : ComponentSingleton<LoadingManager>, IDeepLi
     public void ShowFullScreenLoadingScreen(float requestedTimeout = 0, string? optionalText = null, bool showOverlay = true, bool showAnimation = true)
     {
         Stage.Input.Selection.Set(null);
-        if (loadRequest == 0 && !turningOff) loadingScreen.Show(optionalText, showOverlay, showAnimation);
+        if (loadRequest == 0 && (!turningOff || loadingScreen.IsDark != showOverlay)) loadingScreen.Show(optionalText, showOverlay, showAnimation);
         turningOff = false;
         loadRequest++;
         NavigationLocks.Current.Take(this);

@@ -3,11 +3,12 @@ namespace Velkor;
 /// <summary>Covers the window while something runs, gives the cover back whatever comes of it, and the keyboard to where it was.</summary>
 static class Busy
 {
-    public static async Task<T> While<T>(Func<Task<T>> work)
+    /// <param name="isSeen">Whether the cover says that one has to wait. Without it, something else does.</param>
+    public static async Task<T> While<T>(Func<Task<T>> work, bool isSeen = true)
     {
         var selection = AppRun.Current.Stage.Input.Selection;
         var selected = selection.Current;
-        LoadingManager.Instance?.ShowFullScreenLoadingScreen();
+        LoadingManager.Instance?.ShowFullScreenLoadingScreen(showOverlay: isSeen, showAnimation: isSeen);
         try
         {
             return await work();

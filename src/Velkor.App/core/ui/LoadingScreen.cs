@@ -17,6 +17,8 @@ public sealed class LoadingScreen : Component, IAnimated
     Group look = null!;
     float time;
 
+    public bool IsDark => overlay.Color.A > 0;
+
     internal static LoadingScreen Make(SceneObject parent)
     {
         var item = parent.New("Loading screen").Fill();

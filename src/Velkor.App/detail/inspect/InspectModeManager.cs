@@ -93,6 +93,7 @@ public sealed class InspectModeManager : Component
             place.GetOrAdd<Group>().Alpha = 0;
             dark.Owner.FadeTo(1, 0.25f);
             held.EnableSimulation(false);
+            _ = card.ExecuteAction(DisplayableItemAction.ACTIVATE);
             SetMode(CanInteract ? Mode : Mode.Inspect);
             view.SetVisibility(true);
             Stage.Input.Selection.Set(input.Owner);

@@ -2,11 +2,12 @@ using System.Numerics;
 using Material.Icons;
 using Velkor.Collectibles;
 using Velkor.Device;
+using Velkor.Trophies;
 using Velkor.UI;
 
 namespace Velkor.Social;
 
-/// <summary>A picture of a card for other people: it can be kept or copied, and so can a few words with it.</summary>
+/// <summary>A picture of a card or a trophy for other people: it can be kept or copied, and so can a few words with it.</summary>
 public sealed class SharePopup : Popup
 {
     const float Widest = 560, RoomForButtons = 620;
@@ -14,7 +15,8 @@ public sealed class SharePopup : Popup
     SharedPicture picture = null!;
     SceneObject stand = null!, spinner = null!;
     Button save = null!, copy = null!, copyText = null!;
-    CollectibleModel? card;
+    string? shownId;
+    string words = "";
 
     public override string Label => I2Loc.Get("Cards/SHARE");
     protected override Selectable? FirstChoice => save;
@@ -41,7 +43,23 @@ public sealed class SharePopup : Popup
     /// <param name="ownerId">From whose collection the card is shown.</param>
     public void Show(CollectibleModel shown, string ownerId)
     {
-        card = shown;
+        var isOwned = OwnProfile.IsOwn(ownerId) && shown.MyOwnedCount > 0;
+        words = I2Loc.Get(isOwned ? "Sharing/GENERIC_OWNED_TEXT" : "Sharing/GENERIC_NEEDED_TEXT", shown.FullName);
+        shownId = shown.Identifier;
+        Show(OwnProfile.IsOwn(ownerId) && !isOwned ? null : ownerId, (owner, token) => picture.Show(shown, owner, isOwned, token));
+    }
+
+    public void Show(TrophyModel shown)
+    {
+        words = I2Loc.Get(OwnProfile.IsOwn(shown.OwnerID) ? "Sharing/GENERIC_OWNED_TEXT" : "Sharing/TROPHY_TEXT", shown.Name ?? "");
+        shownId = shown.DefinitionId;
+        Show(shown.OwnerID, (owner, token) => picture.Show(shown, owner, token));
+    }
+
+    /// <param name="ownerId">Who is named in the picture; none for nobody.</param>
+    /// <param name="make">Puts the picture together with that person's name.</param>
+    void Show(string? ownerId, Func<string?, CancellationToken, Task> make)
+    {
         // a low window shows a smaller picture
         var height = Math.Min(Widest * SharedPicture.Size.Y / SharedPicture.Size.X, Math.Max(240, Stage.Size.Y - RoomForButtons));
         stand.Asks(height: height);
@@ -49,11 +67,11 @@ public sealed class SharePopup : Popup
         picture.Transform.Scale = new Vector3(scale, scale, 1);
         Run(async token =>
         {
-            var isMine = OwnProfile.IsOwn(ownerId);
-            var owner = isMine ? OwnProfile.Current.Model?.Username : (await ProfileManager.Existing.FetchProfile(ownerId))?.Username;
+            var owner = string.IsNullOrEmpty(ownerId) ? null
+                : OwnProfile.IsOwn(ownerId) ? OwnProfile.Current.Model?.Username
+                : (await ProfileManager.Existing.FetchProfile(ownerId))?.Username;
             token.ThrowIfCancellationRequested();
-            var isOwned = isMine && shown.MyOwnedCount > 0;
-            await picture.Show(shown, isMine && !isOwned ? null : owner, isOwned, token);
+            await make(owner, token);
             await Wait.NextFrame(token);
             spinner.SetActive(false);
             stand.FadeTo(1, 0.2f);
@@ -70,10 +88,10 @@ public sealed class SharePopup : Popup
 
     void CopyText()
     {
-        Sharing.CopyText(I2Loc.Get(picture.IsOwned ? "Sharing/GENERIC_OWNED_TEXT" : "Sharing/GENERIC_NEEDED_TEXT", card?.FullName ?? ""));
+        Sharing.CopyText(words);
         TrackConfirmed("text");
     }
 
     void TrackConfirmed(string how) =>
-        AnalyticsManager.Instance?.TrackEventMetadata("collectible.share.confirmed", "collectible.definition.id", card?.Identifier, "share_platform", how);
+        AnalyticsManager.Instance?.TrackEventMetadata("collectible.share.confirmed", "collectible.definition.id", shownId, "share_platform", how);
 }

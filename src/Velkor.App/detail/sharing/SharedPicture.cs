@@ -6,8 +6,8 @@ using Velkor.UI;
 
 namespace Velkor.Social;
 
-/// <summary>The picture that other people get to see: a card above the prints of its own set, and whose it is.</summary>
-sealed class SharedPicture : Component
+/// <summary>The picture that other people get to see: a card above the prints of its own set, or a trophy under its lamp, and whose it is.</summary>
+sealed partial class SharedPicture : Component
 {
     public static readonly Vector2 Size = new(1080, 1350);
 
@@ -20,9 +20,6 @@ sealed class SharedPicture : Component
     CollectibleController? card;
     Sheet sheet = null!;
 
-    /// <summary>Whether somebody shows what is their own.</summary>
-    public bool IsOwned { get; private set; }
-
     /// <summary>Puts the picture together in its own size; whoever shows it scales it.</summary>
     public static SharedPicture Make(SceneObject parent)
     {
@@ -33,7 +30,6 @@ sealed class SharedPicture : Component
     /// <summary>Ends when all of it can be seen.</summary>
     public async Task Show(CollectibleModel model, string? ownerName, bool isOwned, CancellationToken token)
     {
-        IsOwned = isOwned;
         var (upper, lower) = isOwned ? (Color.Parse("#F4EBDC"), Color.Parse("#C4B59C")) : (Color.Parse("#37445F"), Color.Parse("#0A0F1B"));
         Owner.New("Ground").Fill().Add(new Panel { Color = upper, LowerColor = lower });
         var leaf = Owner.New("Leaf").At(Point.Centre, 1600, 2000);
@@ -54,6 +50,8 @@ sealed class SharedPicture : Component
         var faces = card?.LoadingTask ?? Task.FromResult<(bool, IReadOnlyList<string>)>((false, []));
         await AddPrints(leaf, model, token);
         await Task.WhenAll([faces, .. prints.Select(static print => print.Loading)]).WaitAsync(token);
+        // what stood in for the card goes first
+        await Wait.Seconds(FaceSheet.Fades, token);
     }
 
     void AddCaption(string ownerName)

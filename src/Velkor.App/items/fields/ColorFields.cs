@@ -7,13 +7,22 @@ public sealed class ColorSetterPropertyField : PropertyField
 {
     public required IReadOnlyList<ColorPropertyFieldSetter> ColorSetters { get; init; }
 
+    /// <summary>The colour of models that name none. Without it they leave the last one.</summary>
+    public Color? DefaultColor { get; init; }
+
     public override Task<(bool Success, string? Error)> SetValue(object? value)
     {
         var text = TextOf(value);
-        if (text == "") return Done;
-        if (!HtmlColor.TryParse(text, out var color)) return Warned($"could not parse color [{value}]");
-        foreach (var setter in ColorSetters) setter.ApplyColor(new Color(color.Red / 255f, color.Green / 255f, color.Blue / 255f, color.Alpha / 255f));
+        if (text == "") Apply(DefaultColor);
+        else if (HtmlColor.TryParse(text, out var color)) Apply(new Color(color.Red / 255f, color.Green / 255f, color.Blue / 255f, color.Alpha / 255f));
+        else return Warned($"could not parse color [{value}]");
         return Done;
+    }
+
+    void Apply(Color? color)
+    {
+        if (color is not { } given) return;
+        foreach (var setter in ColorSetters) setter.ApplyColor(given);
     }
 }
 

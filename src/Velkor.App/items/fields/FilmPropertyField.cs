@@ -9,6 +9,17 @@ public sealed class FilmPropertyField : PropertyField
 
     public required Film Film { get; init; }
 
+    /// <summary>Off, the film is heard, unless the person has switched the app's sounds off.</summary>
+    public bool IsMuted
+    {
+        get;
+        set
+        {
+            field = value;
+            Film.IsMuted = value || !SoundManager.IsSoundOn;
+        }
+    }
+
     /// <summary>Told when the film can be played.</summary>
     public Action? Loaded { get; set; }
 
@@ -35,6 +46,9 @@ public sealed class FilmPropertyField : PropertyField
         Loaded?.Invoke();
         return (true, null);
     }
+
+    // the settings may be another screen's
+    protected override void OnEnable() => IsMuted = IsMuted;
 
     public override void Cleanup()
     {

@@ -42,6 +42,7 @@ public sealed class PictureItemView<TModel, TSettings, TKey> : DisplayableItemVi
         base.Build(model, creationData);
         Trigger!.Label = NameOf(model) ?? "";
         Picture.Show(model.GetPropertyFieldValue(Address) as string);
+        Await(Picture.Loading);
     }
 
     public override void Cleanup()

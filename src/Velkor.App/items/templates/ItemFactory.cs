@@ -21,6 +21,7 @@ public abstract class ItemFactory<TSelf, TController, TModel, TSettings, TKey> :
     readonly Dictionary<TController, DisplayableItemView<TModel, TSettings, TKey>> lent = [];
     ComponentPool<TController, object> controllerPool = null!;
     ComponentPool<Component, object> viewPool = null!;
+    bool hasDestroyed;
 
     /// <summary>The looks that all editions share.</summary>
     protected abstract TemplateGroup<TController, TModel, TSettings, TKey> CommonTemplates { get; }
@@ -66,6 +67,7 @@ public abstract class ItemFactory<TSelf, TController, TModel, TSettings, TKey> :
     public void Destroy(TController? controller)
     {
         if (controller is null || !lent.Remove(controller, out var view)) return;
+        hasDestroyed |= controller.IsDestroyed;
         controller.Cleanup();
         DestroyView(view);
         if (!controllerPool.ReleaseObject(controller)) controller.Live()?.Owner.Destroy();
@@ -110,7 +112,8 @@ public abstract class ItemFactory<TSelf, TController, TModel, TSettings, TKey> :
 
     void ForgetDestroyed()
     {
-        if (lent.Count == 0 || lent.Keys.All(static controller => !controller.IsDestroyed)) return;
+        if (!hasDestroyed && lent.Keys.All(static controller => !controller.IsDestroyed)) return;
+        hasDestroyed = false;
         foreach (var (controller, view) in lent.Where(static pair => pair.Key.IsDestroyed).ToList())
         {
             GELog.LogWarning($"{Name} was not given {controller.Model?.Id} back before it was destroyed");

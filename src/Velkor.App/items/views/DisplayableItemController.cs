@@ -22,9 +22,6 @@ public abstract class DisplayableItemController<TSelf, TModel, TSettings, TKey> 
     /// <summary>Where the view goes; the controller's own object without one.</summary>
     public SceneObject? ViewRoot { get; init; }
 
-    /// <summary>Seen while the view loads.</summary>
-    public SceneObject? LoadingRoot { get; init; }
-
     public TModel? Model { get; private set; }
     public TSettings? CreationData { get; private set; }
 
@@ -123,7 +120,6 @@ public abstract class DisplayableItemController<TSelf, TModel, TSettings, TKey> 
 
     async Task Load(DisplayableItemView<TModel, TSettings, TKey> view, TaskCompletionSource<(bool Success, IReadOnlyList<string> Errors)> mine)
     {
-        LoadingRoot?.SetActive(true);
         var result = await view.AwaitLoading();
         // whoever was destroyed with its screen has not failed
         if (loading != mine || IsDestroyed || view.IsDestroyed || Stage.Run.IsQuitting) return;
@@ -145,7 +141,6 @@ public abstract class DisplayableItemController<TSelf, TModel, TSettings, TKey> 
         // controls that were switched while the view loaded
         foreach (var layer in Enum.GetValues<InteractionLayer>()) view.EnableInteraction(layer, interactionLayers.Contains(layer));
         (SuccessLoading, FinishedLoading) = (result.Success, true);
-        LoadingRoot?.SetActive(false);
         var told = onLoadComplete;
         onLoadComplete = null;
         told?.Invoke(SuccessLoading, (TSelf)this);

@@ -5,8 +5,7 @@ namespace Velkor.DisplayableItems;
 
 /// <summary>Where a face of an item is put.</summary>
 /// <param name="Id">"front" or "back".</param>
-/// <param name="LoadingRoot">Seen until the face is there, and after that when it failed.</param>
-public sealed record SubView(string Id, SceneObject Attach, SceneObject? LoadingRoot = null);
+public sealed record SubView(string Id, SceneObject Attach);
 
 /// <summary>
 /// An item put together from faces, which come from the item's own templates. It acts as one: what it is asked to do, its faces do as well.
@@ -66,11 +65,18 @@ public abstract class DisplayableItemView<TModel, TSettings, TKey> : Displayable
 
     public override async Task<(bool Success, IReadOnlyList<string> Errors)> AwaitLoading()
     {
-        var faces = subViews.Values.Select(Load).ToList();
+        var token = CancellationToken;
+        var (ids, faces) = (subViews.Keys.ToList(), subViews.Values.Select(static face => face.View.AwaitLoading()).ToList());
         var (isShown, errors) = await base.AwaitLoading();
         var loaded = await Task.WhenAll(faces);
+        if (!token.IsCancellationRequested) OnLoaded(isShown, [.. ids.Where((_, index) => loaded[index].Success)]);
         return (isShown && loaded.All(static face => face.Success), [.. errors, .. loaded.SelectMany(static face => face.Errors)]);
     }
+
+    /// <summary>Told what there is to be seen now.</summary>
+    /// <param name="isMainLoaded">Whether all has come that belongs to no face.</param>
+    /// <param name="faces">Those that have come.</param>
+    protected virtual void OnLoaded(bool isMainLoaded, IReadOnlyList<string> faces) { }
 
     public override void EnableInteraction(InteractionLayer layer, bool enable)
     {
@@ -115,14 +121,6 @@ public abstract class DisplayableItemView<TModel, TSettings, TKey> : Displayable
             face.OnViewTapped = () => OnViewTapped?.Invoke();
         }
         foreach (var place in Places) place.Attach.SetActive(place.Id == FRONT_VIEW_TEMPLATE_KEY && subViews.ContainsKey(place.Id));
-    }
-
-    static async Task<(bool Success, IReadOnlyList<string> Errors)> Load((DisplayableItemViewBase<TModel, TSettings, TKey> View, SubView Place) face)
-    {
-        face.Place.LoadingRoot?.SetActive(true);
-        var result = await face.View.AwaitLoading();
-        if (result.Success) face.Place.LoadingRoot?.SetActive(false);
-        return result;
     }
 
     Task<bool> Rotate180(DisplayableItemActionParams? parameters, CancellationToken token)

@@ -15,7 +15,10 @@ public sealed class BundleLauncherController : Component
     {
         var controller = screen.Add<BundleLauncherController>();
         var page = screen.AddScrollingPage(Space.OneAndHalf);
-        page.AddTitle(I2Loc.Get("Launcher/WELCOME", ProfileManager.Instance?.Current?.Username ?? ""), TypeSize.Headline);
+        var head = page.AddRow(Space.One).Asks(height: Space.Touch);
+        // nothing else here leads away, and there may be no other edition to go to
+        WayBack.Make(head).HasStep = static () => true;
+        head.AddTitle(I2Loc.Get("Launcher/WELCOME", ProfileManager.Instance?.Current?.Username ?? ""), TypeSize.Headline).OneLine().Owner.Asks(0, flexibleWidth: 1);
         page.AddQuietText("", TypeSize.Body).Localized("Launcher/CHOOSE");
         var grid = page.AddTiles("Editions", narrowest: 260, height: 330);
         foreach (var app in SupportedApps.Where(static app => app != DefaultApp)) controller.items[app] = controller.AddItem(grid, app);

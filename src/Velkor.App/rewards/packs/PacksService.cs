@@ -1,5 +1,6 @@
 using System.Text.Json.Serialization;
 using Velkor.Collectibles;
+using Velkor.Redemption;
 
 namespace Velkor.Services.Packs;
 
@@ -74,6 +75,9 @@ public sealed class OpenPacksResponse
     [JsonPropertyName("instance_data")]
     public List<OpenPacksResponseInstanceData>? OpenPacksInstanceData { get; set; }
     public Dictionary<string, PackDefinitionModel>? PackDefinitions { get; set; }
+
+    /// <summary>What came besides, such as a trophy that the cards have earned.</summary>
+    public RedemptionResponseData? RedemptionResponse { get; set; }
 }
 
 public sealed record OpenPacksResponseInstanceData(PackInstanceModel? PackInstance, List<CollectibleInstanceModel>? CollectibleInstances);

@@ -1,5 +1,6 @@
 using Velkor.Home;
 using Velkor.Redemption;
+using Velkor.Services;
 using Velkor.Services.Packs;
 
 namespace Velkor.Packs;
@@ -8,12 +9,19 @@ namespace Velkor.Packs;
 sealed class WaitingPacks : Component
 {
     Routine? looking;
-    PackTable? table;
+    PackTable table = null!;
+    bool isAnswered;
     List<PackInstanceModel> packs = [];
+    IReadOnlyDictionary<string, PackDefinitionModel> kinds = new Dictionary<string, PackDefinitionModel>();
 
     public static void Build(SceneObject shelf) => shelf.Add<WaitingPacks>();
 
-    protected override void OnCreate() => GlobalEventDispatcher.Instance?.dispatcher.AddListener<RedemptionAcquiredEvent>(OnAcquired);
+    protected override void OnCreate()
+    {
+        // it has its room before there is an answer: nothing below it jumps
+        table = PackTable.Make(Owner);
+        GlobalEventDispatcher.Instance?.dispatcher.AddListener<RedemptionAcquiredEvent>(OnAcquired);
+    }
 
     protected override void OnDestroy() => GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<RedemptionAcquiredEvent>(OnAcquired);
 
@@ -28,24 +36,25 @@ sealed class WaitingPacks : Component
     void Look() => RestartWhileActive(ref looking, async token =>
     {
         if (ProfileManager.Instance?.ProfileId is not { Length: > 0 } profile) return;
-        var found = await PacksService.Instance.FindSealedPacks("profile", profile, token);
-        // home has more to show than packs: without an answer this shelf stays as it is
-        if (found.Data is null && table is not null) return;
-        packs = found.Data ?? [];
-        var (kinds, _) = packs.Count > 0 ? await PacksManager.Existing.GetGroupedPackDefinitionsAsync([.. packs.Select(static pack => pack.PackId ?? "").Distinct()], token) : default;
-        Show(kinds ?? new Dictionary<string, PackDefinitionModel>());
+        packs = await Patience.Ask(() => PacksService.Instance.FindSealedPacks("profile", profile, token), OnMissed, token);
+        if (packs.Count > 0 && (await PacksManager.Existing.GetGroupedPackDefinitionsAsync([.. packs.Select(static pack => pack.PackId ?? "").Distinct()], token)).Data is { } known) kinds = known;
+        Show();
     });
 
-    void Show(IReadOnlyDictionary<string, PackDefinitionModel> kinds)
+    // home has more to show than packs, and what was seen once stays
+    void OnMissed(ServiceResult result)
     {
-        Owner.Clear();
-        table = null;
+        if (!isAnswered) table.Show(FailureWords.For(result.Code).Title, [], I2Loc.Get("Error/Try Again"), Look);
+    }
+
+    void Show()
+    {
+        isAnswered = true;
         if (packs.Count == 0)
         {
-            HomeScreen.AddInvitation(Owner);
+            HomeScreen.Invite(table);
             return;
         }
-        table = PackTable.Make(Owner);
         var pictures = packs.Select(pack => URLs.GetFullSizePackImageUrl(kinds.GetValueOrDefault(pack.PackId ?? "")?.Image));
         table.Show(I2Loc.GetPlural("Packs/WAITING", packs.Count), [.. pictures], I2Loc.Get("Packs/OPEN"), OpenNext);
     }
@@ -53,6 +62,13 @@ sealed class WaitingPacks : Component
     void OpenNext()
     {
         var pack = packs[0];
-        Run(async _ => await RedemptionAcquisitionHelper.AcquireAsync(new RedemptionResponseData { PackInstanceIds = new() { [pack.Id] = pack.PackId ?? "" } }));
+        // the person may go on to another screen from within
+        RoutineManager.Start(async _ =>
+        {
+            var outcome = await RedemptionAcquisitionHelper.Acquire(new RedemptionResponseData { PackInstanceIds = new() { [pack.Id] = pack.PackId ?? "" } }, pack: table.First);
+            // it can't be opened again, however long the server takes to say what is left
+            if (outcome != AcquisitionOutcome.Failed && !IsDestroyed && packs.Remove(pack)) Show();
+            await ProfileManager.Existing.RefreshCurrentProfile(pullAgainToUpdateCollectionScore: false);
+        });
     }
 }

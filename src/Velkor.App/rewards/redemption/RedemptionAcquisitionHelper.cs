@@ -4,6 +4,7 @@ using Velkor.Core.PropertyField;
 using Velkor.Packs;
 using Velkor.Services.Packs;
 using Velkor.Trophies;
+using Velkor.UI;
 
 namespace Velkor.Redemption;
 
@@ -28,16 +29,26 @@ public enum AcquisitionOutcome
 public static class RedemptionAcquisitionHelper
 {
     /// <summary>True when the celebration was not left for another screen and there was something to celebrate.</summary>
-    public static async Task<bool> AcquireAsync(RedemptionResponseData? data, IPropertyFieldWrapper? theme = null) =>
-        await Acquire(data, theme) == AcquisitionOutcome.Completed;
+    /// <param name="pack">The pack that is opened, where it lies now: there the celebration begins.</param>
+    public static async Task<bool> AcquireAsync(RedemptionResponseData? data, IPropertyFieldWrapper? theme = null, Thing? pack = null) =>
+        await Acquire(data, theme, pack) == AcquisitionOutcome.Completed;
 
     /// <summary>The same, for who must know whether the person got something.</summary>
-    public static async Task<AcquisitionOutcome> Acquire(RedemptionResponseData? data, IPropertyFieldWrapper? theme = null)
+    public static async Task<AcquisitionOutcome> Acquire(RedemptionResponseData? data, IPropertyFieldWrapper? theme = null, Thing? pack = null)
     {
         if (data is null) return AcquisitionOutcome.Failed;
-        var opened = data.PackInstanceIds is { Count: > 0 } ? await Open(data) : [];
-        List<ContainerRedemptionSequenceData> containers = [.. opened ?? []];
-        if (data.CollectibleInstances is { Count: > 0 } instances && await GetCardInstanceCollectibleContainer(instances) is { } loose) containers.Add(loose);
+        var packs = data.PackInstanceIds?.Keys.ToList() ?? [];
+        var lift = packs.Count > 0 ? RedemptionCelebrationManager.Instance?.Lift(pack) : null;
+        var opened = packs.Count > 0 ? await Open(packs, lift is null) : new OpenPacksResponse();
+        if (opened is null)
+        {
+            lift.Live()?.PutBack();
+            lift = null;
+        }
+        List<ContainerRedemptionSequenceData> containers = [.. (opened?.OpenPacksInstanceData ?? []).Select(one => Reveal(one, opened!.PackDefinitions))];
+        var besides = opened?.RedemptionResponse;
+        CollectibleInstanceModel[] instances = [.. data.CollectibleInstances ?? [], .. besides?.CollectibleInstances ?? []];
+        if (instances.Length > 0 && await GetCardInstanceCollectibleContainer(instances, lift is null) is { } loose) containers.Add(loose);
 
         var cards = containers.SelectMany(static container => container.Collectibles).ToList();
         var tracker = new SetProgressTracker();
@@ -46,12 +57,13 @@ public static class RedemptionAcquisitionHelper
         {
             CollectibleContainers = containers,
             CustomizationUnlocks = data.CustomizationUnlocks ?? [],
-            Trophies = [.. (data.Trophies ?? []).Select(static trophy => new TrophyModel(trophy))],
+            Trophies = [.. (data.Trophies ?? []).Concat(besides?.Trophies ?? []).Select(static trophy => new TrophyModel(trophy))],
             Coins = data.Coins,
             Gems = data.Gems,
             XP = data.Xp,
             SetTracker = tracker,
             Theme = theme,
+            Lift = lift,
         };
         if (celebration.IsEmpty)
         {
@@ -77,25 +89,13 @@ public static class RedemptionAcquisitionHelper
     }
 
     /// <summary>Opens all packs of a grant; none when that failed. They stay sealed then, and wait.</summary>
-    public static async Task<List<ContainerRedemptionSequenceData>?> Open(RedemptionResponseData data)
+    /// <param name="saysWait">Whether the window says that one has to wait.</param>
+    static async Task<OpenPacksResponse?> Open(IReadOnlyCollection<string> packs, bool saysWait)
     {
-        OpenPacksResponse? answer;
-        LoadingManager.Instance?.ShowFullScreenLoadingScreen();
-        try
-        {
-            answer = await PacksService.Instance.OpenPacksAsync([.. data.PackInstanceIds!.Keys]);
-        }
-        finally
-        {
-            LoadingManager.Instance?.HideFullScreenLoadingScreen();
-        }
-        if (answer is null)
-        {
-            // the request has told what went wrong
-            GELog.LogWarning("Failed to open redemption response!");
-            return null;
-        }
-        return [.. (answer.OpenPacksInstanceData ?? []).Select(opened => Reveal(opened, answer.PackDefinitions))];
+        var answer = await Busy.While(() => PacksService.Instance.OpenPacksAsync(packs), saysWait);
+        // the request has told what went wrong
+        if (answer is null) GELog.LogWarning("Failed to open redemption response!");
+        return answer;
     }
 
     static ContainerRedemptionSequenceData Reveal(OpenPacksResponseInstanceData opened, Dictionary<string, PackDefinitionModel>? definitions)
@@ -109,19 +109,10 @@ public static class RedemptionAcquisitionHelper
     }
 
     /// <summary>Cards that came without a pack; a copy each. None when they could not be fetched.</summary>
-    public static async Task<ContainerRedemptionSequenceData?> GetCardInstanceCollectibleContainer(IReadOnlyCollection<CollectibleInstanceModel> instances)
+    public static async Task<ContainerRedemptionSequenceData?> GetCardInstanceCollectibleContainer(IReadOnlyCollection<CollectibleInstanceModel> instances, bool saysWait = true)
     {
         var ids = instances.Select(static instance => instance.CollectibleDefinitionId).OfType<string>().ToList();
-        List<CollectibleModel>? found;
-        LoadingManager.Instance?.ShowFullScreenLoadingScreen();
-        try
-        {
-            found = await CollectibleManager.Existing.GetCollectiblesByIdAndProfileAsync([.. ids.Distinct()], ProfileManager.Existing.ProfileId);
-        }
-        finally
-        {
-            LoadingManager.Instance?.HideFullScreenLoadingScreen();
-        }
+        var found = await Busy.While(() => CollectibleManager.Existing.GetCollectiblesByIdAndProfileAsync([.. ids.Distinct()], ProfileManager.Existing.ProfileId), saysWait);
         var byId = (found ?? []).ToDictionary(static card => card.Id);
         List<CollectibleModel> cards = [.. ids.Select(id => byId.GetValueOrDefault(id)).OfType<CollectibleModel>()];
         return cards.Count == 0 ? null : new ContainerRedemptionSequenceData(cards, ContainerRedemptionSequenceData.LooseCards);

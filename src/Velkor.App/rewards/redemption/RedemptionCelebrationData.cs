@@ -20,6 +20,9 @@ public sealed record RedemptionCelebrationData
     /// <summary>What it was granted for, when that has a look of its own.</summary>
     public IPropertyFieldWrapper? Theme { get; init; }
 
+    /// <summary>The first pack, when it was lifted from where it lay.</summary>
+    internal PackLift? Lift { get; init; }
+
     public bool HasCurrencyData => Coins > 0 || Gems > 0;
     public bool HasCustomizationData => RedemptionResponseData.ValidateCustomizationUnlocks(CustomizationUnlocks);
     public bool HasTrophyData => Trophies.Count > 0;

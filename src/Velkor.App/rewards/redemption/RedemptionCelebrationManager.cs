@@ -18,6 +18,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
     SceneObject? view;
     List<CelebrationStep> steps = [];
     CelebrationStep? step;
+    PackLift? lifted;
     CancellationTokenSource? playing;
     bool willReturn;
 
@@ -50,8 +51,13 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         }
     }
 
+    /// <summary>Lifts a pack that will be opened from where it lies, unless something else is celebrated just now.</summary>
+    internal PackLift? Lift(Thing? pack) => view is null && pack.Live() is { IsRunning: true } lying ? lifted = PackLift.Make(Owner, lying, CelebrationRoom.WantsCalm) : null;
+
     async Task<bool> PlayAsync(RedemptionCelebrationData data)
     {
+        // what came first is celebrated first
+        if (lifted != data.Lift) lifted.Live()?.PutBack();
         var events = GlobalEventDispatcher.Existing.dispatcher;
         var selected = Stage.Input.Selection.Current;
         events.Dispatch(new RedemptionCelebrationStartedEvent(data));
@@ -89,6 +95,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         (playing, step) = (null, null);
         foreach (var left in steps) left.Live()?.Cleanup();
         steps = [];
+        lifted.Live()?.PutBack();
         ShowScreens(true);
         var gone = view.Live();
         view = null;
@@ -113,8 +120,14 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
             steps = await CelebrationPlan.Make(room, data, token);
             await room.Rehearse(token);
             return await Prepare(0, token);
-        });
-        cover.FadeTo(1, Fades, ended: () => ShowScreens(false));
+        }, isSeen: data.Lift.Live() is null);
+        if (data.Lift.Live() is { } lift)
+        {
+            cover.Get<Group>()!.Alpha = 1;
+            lift.GiveWay(first.Live()?.Owner.GetBelow<SealedPack>());
+            ShowScreens(false);
+        }
+        else cover.FadeTo(1, Fades, ended: () => ShowScreens(false));
         for (var next = first; next is not null;)
         {
             step = next;

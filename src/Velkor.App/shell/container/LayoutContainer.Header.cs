@@ -29,6 +29,16 @@ public sealed partial class LayoutContainer
         return HeaderHeight;
     }
 
+    /// <summary>Beside the profile bar the header begins at the left, as what is below it does.</summary>
+    void FitHeader()
+    {
+        if (header.Live() is null) return;
+        header!.Top(HeaderHeight, right: RoomBeside);
+        var limit = header!.GetBelow<WidthLimit>()!;
+        limit.Widest = RoomBeside > 0 ? float.MaxValue : Space.Column;
+        limit.OnSizeChanged();
+    }
+
     static Label AddTitle(SceneObject row)
     {
         var title = row.AddHeadline("").OneLine();

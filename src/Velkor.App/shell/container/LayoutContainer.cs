@@ -44,9 +44,13 @@ public sealed partial class LayoutContainer : Component
     internal void Fit()
     {
         if (LayoutTemplate.Instance is not { } frame) return;
-        var room = frame.RoomFor(layout.Top, layout.ShowsNavigationBar);
+        var room = frame.RoomFor(layout);
         Owner.Parent!.Fill(room.Left, room.Top, room.Right, room.Bottom);
+        FitHeader();
     }
+
+    /// <summary>What a head in this screen leaves free at its right for the profile bar.</summary>
+    internal float RoomBeside => LayoutTemplate.Instance?.RoomBeside(layout.IsWide, layout.Top) ?? 0;
 
     /// <summary>The bars have changed while this screen is seen.</summary>
     internal void Fit(LayoutTemplate.DisplayMode top, bool showsNavigationBar)

@@ -8,6 +8,9 @@ public sealed class CountingLabel : Component
 {
     const float Seconds = 1, Height = 56;
 
+    /// <summary>Below it every coin is told: people compare it with prices.</summary>
+    const int Many = 100_000;
+
     Label text = null!;
     Routine? counting;
     int? shown;
@@ -38,11 +41,13 @@ public sealed class CountingLabel : Component
 
     public void Show(int amount)
     {
-        if (shown == amount) return;
+        if (shown == amount && counting is { IsRunning: true }) return;
         var from = shown ?? amount;
         shown = amount;
         counting?.Stop();
-        if (from == amount || !IsRunning) text.Text = UIUtility.FormatNumber(amount);
-        else counting = Run(token => UIUtility.CountOverTime(from, amount, Seconds, value => text.Text = UIUtility.FormatNumber((int)value), token));
+        if (from == amount || !IsRunning) text.Text = TextOf(amount);
+        else counting = Run(token => UIUtility.CountOverTime(from, amount, Seconds, value => text.Text = TextOf((int)value), token));
     }
+
+    static string TextOf(int amount) => amount < Many ? UIUtility.FormatRoundedNumber(amount) : UIUtility.FormatNumber(amount);
 }

@@ -22,6 +22,12 @@ public sealed class LayoutTemplate : ComponentSingleton<LayoutTemplate>, ISizeWa
     /// <summary>From this width on the navigation bar stands at the side.</summary>
     internal const float WideFrom = 1100;
 
+    /// <summary>From this width on the profile bar finds room beside the head of a screen, and how much of it.</summary>
+    const float BesideFrom = 1600, BesideWidth = 768;
+
+    /// <summary>What a head has above it in that row.</summary>
+    const float HeadMargin = 6;
+
     ProfileBar profileBar = null!;
     NavigationBar navigationBar = null!;
     Wood table = null!;
@@ -30,6 +36,18 @@ public sealed class LayoutTemplate : ComponentSingleton<LayoutTemplate>, ISizeWa
     public SceneObject Middle { get; private set; } = null!;
     public DisplayMode TopMode { get; private set; } = DisplayMode.Hidden;
     public bool ShowsNavigationBar { get; private set; }
+
+    /// <summary>Whether the present screen fills a wide window.</summary>
+    internal bool HasWideScreen
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Place(Glides);
+        }
+    }
 
     /// <summary>Told when the bars stand elsewhere.</summary>
     public Signal Resized { get; } = new();
@@ -50,12 +68,15 @@ public sealed class LayoutTemplate : ComponentSingleton<LayoutTemplate>, ISizeWa
     }
 
     /// <summary>What a screen leaves free for the bars that it wants.</summary>
-    internal Margins RoomFor(DisplayMode top, bool showsNavigationBar)
+    internal Margins RoomFor(LayoutTemplateData layout)
     {
-        var side = showsNavigationBar && IsWide ? NavigationBar.Width : 0;
-        var bottom = showsNavigationBar && !IsWide ? NavigationBar.Height : 0;
-        return new Margins(side, ProfileBar.HeightOf(top), 0, bottom);
+        var side = layout.ShowsNavigationBar && IsWide ? NavigationBar.Width : 0;
+        var bottom = layout.ShowsNavigationBar && !IsWide ? NavigationBar.Height : 0;
+        return new Margins(side, RoomBeside(layout.IsWide, layout.Top) > 0 ? HeadMargin : ProfileBar.HeightOf(layout.Top), 0, bottom);
     }
+
+    /// <summary>What the head of a screen leaves free at its right for the profile bar; nothing where that stands above it.</summary>
+    internal float RoomBeside(bool isWideScreen, DisplayMode top) => isWideScreen && top != DisplayMode.Hidden && Transform.Width >= BesideFrom ? BesideWidth : 0;
 
     public void SetPanelVisible(PanelType panel, bool visible)
     {
@@ -82,6 +103,8 @@ public sealed class LayoutTemplate : ComponentSingleton<LayoutTemplate>, ISizeWa
     void Place(float seconds)
     {
         navigationBar.Place(IsWide, ShowsNavigationBar, seconds);
-        profileBar.Place(TopMode, ShowsNavigationBar && IsWide ? NavigationBar.Width : 0, seconds);
+        var beside = RoomBeside(HasWideScreen, TopMode);
+        // there is no room for a large picture beside a head
+        profileBar.Place(beside > 0 ? DisplayMode.Small : TopMode, beside > 0 ? Transform.Width - beside : ShowsNavigationBar && IsWide ? NavigationBar.Width : 0, seconds);
     }
 }

@@ -28,17 +28,19 @@ public sealed class ProfileBar : Component
         var theme = Theme.Current;
         var bar = parent.New("Profile bar").Top(FullHeight);
         var made = bar.Add<ProfileBar>();
-        var row = made.row = bar.AddPage().AddRow(Space.OneAndHalf, new Margins(-Space.Half, 0, -Space.IconInset, 0)).Fill();
+        var row = made.row = bar.AddPage().AddRow(Space.One, new Margins(-Space.Half, 0, -Space.IconInset, 0)).Fill();
         made.person = row.AddPanel("Person", theme.Raised).Asks(0, flexibleWidth: 1);
-        made.person.Stacked(Axis.Horizontal, Space.OneAndHalf, new Margins(Space.Half, 0, Space.One, 0));
+        made.person.Stacked(Axis.Horizontal, Space.One, new Margins(Space.Half, 0, 0, 0));
         made.avatar = Avatar.Make(made.person, 72);
         var words = made.words = made.person.AddColumn(0, name: "Words").Asks(0, flexibleWidth: 1);
         words.Get<StackGroup>()!.Align = Point.Left;
         made.userName = words.AddText("", weight: Kit.Bold).OneLine();
-        made.userName.SmallestFontSize = TypeSize.Small;
+        // names have up to 15 letters, and stand beside all coins
+        made.userName.SmallestFontSize = 18;
         made.score = words.AddQuietText("").OneLine();
+        made.score.SmallestFontSize = 18;
         made.person.Pressable(made.OpenProfile).Colors = Kit.SeenWhenTouched;
-        made.purse = row.AddRow(Space.One, name: "Purse");
+        made.purse = row.AddRow(Space.Half, name: "Purse");
         made.coins = CountingLabel.Make(made.purse, "coin", MaterialIconKind.StarCircle, "Header/COINS");
         made.gems = CountingLabel.Make(made.purse, "gem", MaterialIconKind.DiamondStone, "Header/GEMS");
         made.getMore = made.gems.AddGetMore(static () =>
@@ -105,7 +107,7 @@ public sealed class ProfileBar : Component
     {
         var height = HeightOf(mode);
         var limit = Owner.GetBelow<WidthLimit>()!;
-        limit.Widest = left > 0 ? Home.HomeTable.Widest : Space.Column;
+        limit.Widest = left > 0 ? Space.Table : Space.Column;
         limit.OnSizeChanged();
         var isFull = mode == LayoutTemplate.DisplayMode.Full;
         Owner.Top(Math.Max(height, SmallHeight), Owner.Transform.AnchoredPosition.Y * -1, left);

@@ -11,7 +11,7 @@ static class HomeScreen
         screen.Add<HomeScreenController>();
         var table = HomeTable.Make(screen);
         var shelves = FeatureBook.Current.HomeShelves.ToList();
-        if (!shelves.Exists(static shelf => shelf.Place == HomePlace.Packs)) AddInvitation(table.AddShelf(HomePlace.Packs));
+        if (!shelves.Exists(static shelf => shelf.Place == HomePlace.Packs)) Invite(PackTable.Make(table.AddShelf(HomePlace.Packs)));
         foreach (var (place, build) in shelves) build(table.AddShelf(place));
         AddSettings(table.AddShelf(HomePlace.Offers));
     }
@@ -31,10 +31,10 @@ static class HomeScreen
     }
 
     /// <summary>While nothing waits: the way to new packs.</summary>
-    public static void AddInvitation(SceneObject shelf)
+    public static void Invite(PackTable table)
     {
         var packs = ConfigManager.GetArray<string>(ConfigSection.FTUE, "HomePacks") ?? [];
-        PackTable.Make(shelf).Show(I2Loc.Get("Home/HERO_TITLE"), [.. packs.Select(static pack => URLs.GetFullSizePackImageUrl(pack))], I2Loc.Get("NavMenu/STORE"),
+        table.Show(I2Loc.Get("Home/HERO_TITLE"), [.. packs.Select(static pack => URLs.GetFullSizePackImageUrl(pack))], I2Loc.Get("NavMenu/STORE"),
             static () => Navigator.Open(LayoutDefinitions.GetStoreScreen(), clearStack: true));
     }
 

@@ -5,8 +5,6 @@ namespace Velkor.Home;
 /// <summary>Places shelves one under another, or, where there is room, in the two halves of a table.</summary>
 sealed class HomeTable : Component, ISizeWatcher
 {
-    /// <summary>Things spread over more of a window than words do.</summary>
-    public const float Widest = 1800;
     const float TwoHalvesFrom = 1000;
 
     readonly List<(SceneObject Shelf, HomePlace Place)> shelves = [];
@@ -36,7 +34,7 @@ sealed class HomeTable : Component, ISizeWatcher
     {
         var hasHalves = Transform.Width >= TwoHalvesFrom;
         halves.Direction = hasHalves ? Axis.Horizontal : Axis.Vertical;
-        var side = Math.Max(Space.Two, (Transform.Width - (hasHalves ? Widest : Space.Column)) / 2);
+        var side = Math.Max(Space.Two, (Transform.Width - (hasHalves ? Space.Table : Space.Column)) / 2);
         halves.Padding = new Margins(side, Space.One, side, Space.Two);
         far.SetActive(hasHalves);
         foreach (var (shelf, place) in shelves)

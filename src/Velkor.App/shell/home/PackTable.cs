@@ -18,25 +18,30 @@ public sealed class PackTable : Component, ISizeWatcher
         var made = item.Add<PackTable>();
         made.area = item.New("Area").At(Point.TopLeft, Usual, Height);
         made.packs = made.area.New("Things").Fill();
+        made.packs.AddSpinner();
         made.title = made.area.AddHeadline("", 62);
         made.title.Owner.At(Point.TopLeft, 340, 150, 0, -28);
         (made.title.SmallestFontSize, made.title.Place) = (TypeSize.Title, TextPlace.Bottom);
         made.button = made.area.AddButton("", () => made.Pressed?.Invoke(), ButtonLook.Main);
-        made.button.Owner.At(Point.BottomLeft, 240, 96, 0, 46);
+        made.button.Owner.At(Point.BottomLeft, 240, 96, 0, 46).SetActive(false);
         return made;
     }
 
     Action? Pressed { get; set; }
+
+    /// <summary>The pack in front.</summary>
+    public Thing? First { get; private set; }
 
     /// <param name="pictures">The addresses of the packs; the first two are seen, the first one in front.</param>
     public void Show(string text, IReadOnlyList<string?> pictures, string action, Action pressed)
     {
         title.Text = text;
         button.SetText(action);
+        button.Owner.SetActive(true);
         Pressed = pressed;
         packs.Clear();
         if (pictures.Count > 1) packs.AddThing(pictures[1], 214, 321, Point.Right, -140, 6, -9, 18);
-        if (pictures.Count > 0) packs.AddThing(pictures[0], 228, 342, Point.Right, pictures.Count > 1 ? 8 : -60, -2, 7, 22);
+        First = pictures.Count == 0 ? null : packs.AddThing(pictures[0], 228, 342, Point.Right, pictures.Count > 1 ? 8 : -60, -2, 7, 22);
     }
 
     public void OnSizeChanged()

@@ -66,6 +66,7 @@ public sealed partial class NavigationManager
     void ShowFrame(UrlBuilder url)
     {
         if (url.Layout is not { } layout) return;
+        LayoutTemplate.Instance?.HasWideScreen = layout.IsWide;
         SetNavigationBar(layout.ShowsNavigationBar);
         SetTopSectionDisplayMode(layout.Top);
         ShowProfile(layout.Profile);

@@ -20,18 +20,18 @@ public static partial class LayoutDefinitions
     static ScreenEntry collectiblesSelectionData => new(Navigator.CollectiblesSelection);
 
     public static LayoutTemplateData GetUserCollectibleDetailScreen(object initializationData, ProfileViewModel? profileViewModel) =>
-        Headless(collectibleDetailData.With(initializationData)) with { Profile = profileViewModel };
+        Headless(collectibleDetailData.With(initializationData)) with { Profile = profileViewModel, IsWide = true };
 
     public static LayoutTemplateData GetLocalUserCollectibleDetailScreen(object initializationData) => GetUserCollectibleDetailScreen(initializationData, null);
 
     public static LayoutTemplateData GetUserCollectionScreen(object? collectionInitializationData, int startingTab, ProfileViewModel? profileViewModel) =>
-        (Headless(userCollectionData.With(collectionInitializationData)) with { StartingTab = startingTab }).Of(profileViewModel);
+        (Headless(userCollectionData.With(collectionInitializationData)) with { StartingTab = startingTab, IsWide = true }).Of(profileViewModel);
 
     public static LayoutTemplateData GetLocalUserCollectionScreen(object? collectionInitializationData = null, int startingTab = 0) =>
         GetUserCollectionScreen(collectionInitializationData, startingTab, null);
 
-    public static LayoutTemplateData GetSetDetailScreen(object setInitializationData) => Headless(setDetailData.With(setInitializationData));
-    public static LayoutTemplateData GetTrophyDetailScreen(object trophyInitializationData) => Plain(trophyDetailData.With(trophyInitializationData));
+    public static LayoutTemplateData GetSetDetailScreen(object setInitializationData) => Headless(setDetailData.With(setInitializationData)) with { IsWide = true };
+    public static LayoutTemplateData GetTrophyDetailScreen(object trophyInitializationData) => Plain(trophyDetailData.With(trophyInitializationData)) with { IsWide = true };
 
     /// <summary>Where curated collections exist they take the place of the trophies, which then stand alone.</summary>
     public static LayoutTemplateData GetSetsScreen(SetsScreenType tab) =>
@@ -51,7 +51,7 @@ public static partial class LayoutDefinitions
             var mode = showsAll ? CuratedCollectionsMode.ALL_COLLECTIONS : CuratedCollectionsMode.USER_COLLECTIONS;
             last = curatedCollectionsData.With((mode, showsAll && collectionsType == CuratedCollectionsType.PUBLIC ? null : own));
         }
-        return Tabbed(Math.Min((int)tab, 2), setAwardProgressData, setCollectionData, last);
+        return Tabbed(Math.Min((int)tab, 2), setAwardProgressData, setCollectionData, last) with { IsWide = true };
     }
 
     public static LayoutTemplateData GetTrophyScreen() => GetUserTrophyScreen(OwnProfile.Current.Model);
@@ -64,7 +64,7 @@ public static partial class LayoutDefinitions
             TitleKey = "",
             LiteralTitle = I2Loc.GetPossesive("Awards/TROPHY_CASE_POSSESIVE_S", "Awards/TROPHY_CASE_POSSESIVE_NO_S", userProfile.Username),
         };
-        return Titled(entry).Of(userProfile);
+        return Titled(entry).Of(userProfile) with { IsWide = true };
     }
 
     static LayoutTemplateData Curated(object data) => GameConfig.Bundle == GameConfig.BundleName.Halvue
@@ -86,5 +86,5 @@ public static partial class LayoutDefinitions
             .WithTop(OwnProfile.IsOwn(profileId) ? LayoutTemplate.DisplayMode.Small : LayoutTemplate.DisplayMode.Full);
 
     public static LayoutTemplateData GetCollectiblesSelectionScreen(string? titleKey, CollectiblesSelectionSceneController.CollectiblesSelectionSceneData data) =>
-        Headless(collectiblesSelectionData.With(data with { TitleKey = titleKey ?? data.TitleKey }, titleKey));
+        Headless(collectiblesSelectionData.With(data with { TitleKey = titleKey ?? data.TitleKey }, titleKey)) with { IsWide = true };
 }

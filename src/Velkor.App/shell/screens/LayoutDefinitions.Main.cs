@@ -24,7 +24,7 @@ public static partial class LayoutDefinitions
         Plain(bundleLauncherData) with { Top = LayoutTemplate.DisplayMode.Hidden, ShowsBackButton = false, ShowsNavigationBar = false };
 
     public static LayoutTemplateData GetStoreScreen() => Headless(storeCanvasData.With(new StoreInitializationData()));
-    public static LayoutTemplateData GetDynamicStoreScreen(object initializationData) => Plain(dynamicStoreData.With(initializationData));
+    public static LayoutTemplateData GetDynamicStoreScreen(object initializationData) => Plain(dynamicStoreData.With(initializationData)) with { IsWide = true };
     public static LayoutTemplateData GetProductDetailScreen(object initializationData) => Plain(productDetailData.With(initializationData));
 
     /// <summary>One tab for each title, which is a term, with the data of the same place.</summary>

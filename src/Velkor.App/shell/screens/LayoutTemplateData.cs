@@ -16,6 +16,12 @@ public sealed record LayoutTemplateData
 
     public LayoutTemplate.DisplayMode Top { get; init; } = LayoutTemplate.DisplayMode.Small;
 
+    /// <summary>
+    /// Whether the screen fills a wide window, so that its head can stand in one row with the profile bar. A head of its own leaves room for that with
+    /// <see cref="BesideProfile"/>.
+    /// </summary>
+    public bool IsWide { get; init; }
+
     /// <summary>Whom the profile bar shows; without one, or without an id, whoever is signed in.</summary>
     public ProfileViewModel? Profile { get; init; }
     public bool ShowsNavigationBar { get; init; } = true;

@@ -34,6 +34,13 @@ public class BaseTabBarIntegrationController : Component, ISizeWatcher
         return made;
     }
 
+    /// <summary>A single tab needs no bar.</summary>
+    public void SetTabBarVisible(bool isVisible)
+    {
+        Owner.Find("Bar")!.SetActive(isVisible);
+        views.Fill(top: isVisible ? BarHeight : 0);
+    }
+
     /// <summary>Makes the tabs that the screen always has, and behind them those that must be found out first.</summary>
     public void Init(IReadOnlyList<TabTemplate> always, params IReadOnlyList<TabSource> sources) => Run(async token =>
     {

@@ -55,7 +55,21 @@ public sealed partial class StartupManager
 
     internal void ReportFailedSystems()
     {
-        var failed = registeredSystems.FindAll(system => system is { Result: false, Enabled: not false });
+        var failed = registeredSystems.FindAll(static system => system is { Result: false, Enabled: not false });
+        // one that is being tried again may still come
+        foreach (var late in failed.FindAll(static system => system.Attempt is { IsCompleted: false }))
+        {
+            failed.Remove(late);
+            Run(async _ =>
+            {
+                if (!await late.Attempt!) ReportFailed([late]);
+            });
+        }
+        ReportFailed(failed);
+    }
+
+    void ReportFailed(List<ISystemInfo> failed)
+    {
         if (failed.Count == 0) return;
         LogError("Failed to startup following systems: " + string.Join(", ", failed.Select(system => system.Name)));
         if (failed.Exists(system => system.StartupType >= SystemStartupType.MAJOR)) ShowFailure?.Invoke();

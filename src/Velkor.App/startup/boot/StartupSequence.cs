@@ -1,4 +1,6 @@
 using System.Globalization;
+using Velkor.Authorization;
+using Velkor.Services.Authorization;
 
 namespace Velkor;
 
@@ -20,6 +22,9 @@ public sealed class StartupSequence : Component
     /// <summary>A scene to be opened alone, without the boot around it.</summary>
     public string? SceneAlone { get; init; }
 
+    /// <summary>A scene alone finds a guest when nobody has been here yet.</summary>
+    public bool BringsGuest { get; init; }
+
     protected override void OnStart() => Run(_ => SceneAlone is { } scene ? OpenAloneAsync(scene) : StartupAsync());
 
     /// <summary>Starts what any scene may ask for and opens the scene. Whoever was signed in here still is.</summary>
@@ -30,6 +35,8 @@ public sealed class StartupSequence : Component
         await DoWork(StartupMoment.SettingsRead);
         foreach (var step in (StartupStep[])[StartupStep.Validators, StartupStep.Maintenance, StartupStep.Navigation, StartupStep.Shell]) await RunStep(step);
         await LoadScenesAsync("PreInitializationStartupScenes");
+        if (BringsGuest && string.IsNullOrEmpty(QurelPlayerPrefs.p_VorsaneToken.p_Value) && (await AuthorizationService.Instance.RegisterGuest()).Data is { } guest)
+            AuthorizationManager.UpdateJwt(guest, updatePlayerPrefs: true);
         if (!string.IsNullOrEmpty(QurelPlayerPrefs.p_VorsaneToken.p_Value))
         {
             await SignInAsync();

@@ -15,6 +15,9 @@ public interface ISystemInfo
 
     /// <summary>What must have ended before it is started.</summary>
     IReadOnlyList<Task> PendingTasks { get; }
+
+    /// <summary>The last attempt. There is none before the first.</summary>
+    Task<bool>? Attempt { get; }
     Task<bool> StartupAsync();
 }
 
@@ -28,7 +31,11 @@ sealed class SystemInfo<T>(StartupManager manager, T system, SystemStartupType t
     public bool? Result { get; private set; }
     public IReadOnlyList<Task> PendingTasks => pendingTasks;
 
-    public async Task<bool> StartupAsync()
+    public Task<bool>? Attempt { get; private set; }
+
+    public Task<bool> StartupAsync() => Attempt = TryAsync();
+
+    async Task<bool> TryAsync()
     {
         var again = Result.HasValue ? " AGAIN" : "";
         var from = manager.StartupTime;

@@ -30,7 +30,8 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
     }
 
     /// <summary>Sells an offer to the person, with all that has to be asked before. True when it was bought, after everything has been seen.</summary>
-    public async Task<bool> Purchase(StoreItem item, ProductDetailInitializationData.StoreType from, string source = StoreService.PurchaseSourceStore)
+    /// <param name="pack">Where what is bought is seen now: its opening begins there.</param>
+    public async Task<bool> Purchase(StoreItem item, ProductDetailInitializationData.StoreType from, string source = StoreService.PurchaseSourceStore, Thing? pack = null)
     {
         Track("store.purchase_clicked", item, from);
         if (item.IsIap && !await CheckForIapWarningPopup()) return false;
@@ -43,7 +44,7 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
             Track(isWanted ? "store.purchase_confirmed" : "store.purchase_cancelled", item, from);
             if (!isWanted) return false;
         }
-        return await AttemptPurchase(item, source);
+        return await AttemptPurchase(item, source, pack);
     }
 
     /// <summary>Whether the person has enough coins and gems. Says what is missing, and where there is more.</summary>
@@ -56,7 +57,7 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
         return false;
     }
 
-    async Task<bool> AttemptPurchase(StoreItem item, string source)
+    async Task<bool> AttemptPurchase(StoreItem item, string source, Thing? pack)
     {
         string? payment = null;
         if (item.IsIap)
@@ -74,7 +75,7 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
         if (answer.HasData || answer.Error is not null) unanswered.Remove(item.Id);
         if (answer.HasData)
         {
-            await Complete(item, answer.Data);
+            await Complete(item, answer.Data, pack);
             return true;
         }
         if (answer.Error?.Reason is "sold_out" or "limit" or "expired") PopupManager.Instance?.Instantiate(I2Loc.Get("Store/NOT_OFFERED_ANY_MORE"), I2Loc.Get("Store/SOLD_OUT"));
@@ -82,14 +83,14 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
         return false;
     }
 
-    static async Task Complete(StoreItem item, PurchaseResponse answer)
+    static async Task Complete(StoreItem item, PurchaseResponse answer, Thing? pack)
     {
         Sounds.Play(Sound.Till);
         if (!item.Cost.Free && !item.IsIap)
             AnalyticsManager.Instance?.Purchase(item.Id, item.Cost.Coins > 0 ? "coins" : "gems", item.Cost.Coins > 0 ? item.Cost.Coins : item.Cost.Gems);
         if (answer.PurchaseCount != 0) item.UserPurchaseCount = answer.PurchaseCount;
         GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ProductPurchasedEvent(item));
-        await RedemptionAcquisitionHelper.AcquireAsync(answer.RedemptionResponse);
+        await RedemptionAcquisitionHelper.AcquireAsync(answer.RedemptionResponse, pack: pack);
         RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile());
     }
 

@@ -1,3 +1,4 @@
+using Velkor.Engine.Text;
 using Velkor.UI;
 
 namespace Velkor.Stores;
@@ -9,7 +10,7 @@ static class OfferPanel
 
     public static void Make(SceneObject page, Product product, Action opened)
     {
-        var item = page.New("Offer").Asks(height: Height + Space.Three);
+        var item = page.New("Offer").Asks(0, Height + Space.Three, flexibleWidth: 1);
         var panel = item.AddPanel("Ground", Color.Parse("#2B1250"), 24, 10).Fill(0, Space.Three);
         panel.Get<Panel>()!.LowerColor = Color.Parse("#120A2A");
         var offer = product.StoreItems[0];
@@ -23,9 +24,11 @@ static class OfferPanel
         var name = words.AddHeadline(product.Data.Name ?? "", TypeSize.Headline);
         (name.MaxLines, name.SmallestFontSize) = (2, TypeSize.Body);
         var ticket = words.New("Ticket").Asks(height: 68).AddPaper(PaperCut.Ticket).Fill();
-        ticket.Stacked(Axis.Horizontal, Space.One, new Margins(Space.OneAndHalf, Space.Half)).Align = Point.Centre;
-        var time = ticket.AddText("", TypeSize.Small, Theme.Paper.Bad, weight: Kit.Bold).OneLine();
-        time.SmallestFontSize = 18;
+        ticket.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.OneAndHalf, Space.Half)).Align = Point.Centre;
+        // the count is never cut: the time makes room for it
+        var time = ticket.AddText("", TypeSize.Small, Theme.Paper.Bad, TextAlign.Centre, Kit.Bold).OneLine();
+        time.SmallestFontSize = 16;
+        time.Owner.Asks(0, flexibleWidth: 1);
         if (product.Data.ExpirationDate is { } end) time.Owner.Add(new TimerView { DefaultColor = Theme.Paper.Bad }).StartTimer(end, I2Loc.Get("Store/ENDS_IN"), I2Loc.Get("Common/Expired"));
         ticket.AddFold();
         ticket.AddText(isGone ? I2Loc.Get("Store/SOLD_OUT") : $"{I2Loc.Get("Store/STORE_ITEMS_REMAINING")} {offer.Redeemable.RemainingCount}", TypeSize.Small, weight: Kit.Bold).OneLine();

@@ -6,8 +6,10 @@ namespace Velkor.Stores;
 /// <summary>A pack as it stands on a shelf: its stickers, its name and its price. What cannot be had stays, grey.</summary>
 static class ProductPlace
 {
-    public const float Width = 212, Height = 422;
-    const float PackWidth = 204, PackHeight = 306, LabelHeight = 92;
+    public const float Width = 212, Height = 330 + LabelHeight;
+    /// <summary>With two lines for a name: the set, and what tells its packs apart.</summary>
+    public const float LabelHeight = 122;
+    const float PackWidth = 204, PackHeight = 306;
 
     public static void Build(SceneObject place, Product product, Action opened)
     {
@@ -17,8 +19,9 @@ static class ProductPlace
         if (!isGone && (product.IsNew || product.IsExpiringSoon)) place.AddSticker(I2Loc.Get(product.IsNew ? "Store/NEW" : "Store/LAST_CHANCE"), 92, Point.TopRight, 14, -212);
         var label = place.AddPaper(above: 4).At(Point.Bottom, Width, LabelHeight, 0, Space.Half);
         label.Stacked(Axis.Vertical, 2, new Margins(Space.Half)).Align = Point.Centre;
-        var name = label.AddText(product.Data.Name ?? "", TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold).OneLine();
-        name.SmallestFontSize = 18;
+        var lines = (product.Data.Name ?? "").Split(": ", 2);
+        var name = label.AddText(string.Join('\n', lines), TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold);
+        (name.MaxLines, name.SmallestFontSize) = (lines.Length, 16);
         if (isGone) label.AddText(I2Loc.Get("Store/SOLD_OUT"), TypeSize.Small, Theme.Paper.Bad, TextAlign.Centre, Kit.Bold).OneLine();
         else AddPrice(label, product.StoreItems[0].Cost);
         var button = place.Pressable(opened);
@@ -43,17 +46,18 @@ static class ProductPlace
 /// <summary>A shelf: as many products as stand side by side, with their feet on the board.</summary>
 sealed class ShelfRow : Component, ISizeWatcher
 {
-    const float Board = 28, BoardAt = 92;
+    const float Board = 28;
 
     readonly List<SceneObject> places = [];
-    SceneObject row = null!;
+    SceneObject row = null!, board = null!;
 
-    public static void Make(SceneObject page, IReadOnlyList<Product> products, Action<Product> opened)
+    public static ShelfRow Make(SceneObject page, IReadOnlyList<Product> products, Action<Product> opened)
     {
         var item = page.New("Shelf").Asks(height: ProductPlace.Height);
         var shelf = item.Add<ShelfRow>();
-        var board = item.AddPanel("Board", Color.Parse("#7A4A38"), 0, 10).Bottom(Board, BoardAt, -Space.Two, -Space.Two);
-        board.Get<Panel>()!.LowerColor = Color.Parse("#3C2320");
+        shelf.board = item.AddPanel("Board", Color.Parse("#7A4A38"), 0, 10);
+        shelf.board.Get<Panel>()!.LowerColor = Color.Parse("#3C2320");
+        shelf.Reach(Space.Table);
         shelf.row = item.New("Products").Fill();
         foreach (var product in products)
         {
@@ -61,7 +65,11 @@ sealed class ShelfRow : Component, ISizeWatcher
             ProductPlace.Build(place, product, () => opened(product));
             shelf.places.Add(place);
         }
+        return shelf;
     }
+
+    /// <summary>How far the board goes on to the left. To the right it ends at the wall.</summary>
+    public void Reach(float left) => board.Bottom(Board, ProductPlace.LabelHeight, -left, -Space.Table);
 
     protected override void OnStart() => OnSizeChanged();
 
@@ -75,5 +83,29 @@ sealed class ShelfRow : Component, ISizeWatcher
             places[i].SetActive(i < count);
             places[i].At(Point.TopLeft, ProductPlace.Width, ProductPlace.Height, i * (ProductPlace.Width + Math.Min(gap, Space.Six)));
         }
+    }
+}
+
+/// <summary>An offer above its shelf, or beside it where there is room.</summary>
+sealed class OfferFront : Component, ISizeWatcher
+{
+    const float SideBySideFrom = 1200;
+
+    StackGroup group = null!;
+
+    public ShelfRow? Shelf { get; set; }
+
+    public static OfferFront Make(SceneObject page)
+    {
+        var item = page.New("Front");
+        var group = item.Stacked(Axis.Vertical, Space.OneAndHalf);
+        return item.Add(new OfferFront { group = group });
+    }
+
+    public void OnSizeChanged()
+    {
+        var isBeside = Transform.Width >= SideBySideFrom;
+        (group.Direction, group.Spacing) = isBeside ? (Axis.Horizontal, Space.Three) : (Axis.Vertical, Space.OneAndHalf);
+        Shelf?.Reach(isBeside ? Space.One : Space.Table);
     }
 }

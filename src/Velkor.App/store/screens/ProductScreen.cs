@@ -1,4 +1,5 @@
 using Velkor.Collectibles;
+using Velkor.Redemption;
 using Velkor.Services;
 using Velkor.UI;
 
@@ -12,6 +13,7 @@ public sealed class ProductScreen : Component
 
     ProductDetailInitializationData opened = null!;
     ContentArea area = null!;
+    Thing? pack;
 
     public static void Build(SceneObject screen, ProductDetailInitializationData opened)
     {
@@ -20,11 +22,6 @@ public sealed class ProductScreen : Component
         made.opened = opened;
         made.area = ContentArea.Page(screen, made.Fetch, made.Fill);
     }
-
-    protected override void OnEnable() => GlobalEventDispatcher.Instance?.dispatcher.AddListener<ProductPurchasedEvent>(OnPurchased);
-    protected override void OnDisable() => GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<ProductPurchasedEvent>(OnPurchased);
-
-    void OnPurchased(ProductPurchasedEvent _) => area.Reload();
 
     // what is left and what it costs may have changed since the shelf was seen
     async Task<ServiceResult<Shown>> Fetch(CancellationToken token)
@@ -62,7 +59,7 @@ public sealed class ProductScreen : Component
         if (packs.Count > 0) OddsList.Make(page, packs[0], shown.Cards);
     }
 
-    static void AddStage(SceneObject page, Product product, IReadOnlyList<CollectibleModel> cards)
+    void AddStage(SceneObject page, Product product, IReadOnlyList<CollectibleModel> cards)
     {
         var stage = page.New("Stage").Asks(height: StageHeight);
         for (var i = 0; i < cards.Count; i++)
@@ -71,13 +68,21 @@ public sealed class ProductScreen : Component
             var place = stage.New("Card").Laid(Point.Centre, CardWidth, CardWidth * CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth, side * 124, -Math.Abs(side) * 18 + 20, side * 9);
             place.AddCardPlace(CardWidth).Show(cards[i]);
         }
-        var pack = stage.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), PackWidth, PackHeight, Point.Centre, above: 24);
+        pack = stage.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), PackWidth, PackHeight, Point.Centre, above: 24);
         pack.Grey = product.IsAvailable ? 0 : 0.85f;
         if (product.IsNew || product.IsExpiringSoon) stage.AddSticker(I2Loc.Get(product.IsNew ? "Store/NEW" : "Store/LAST_CHANCE"), 112, Point.Centre, 150, 150);
     }
 
+    // what is left is told anew when everything has been seen, not while the pack rises
+    void Buy(StoreItem item) => Run(async _ =>
+    {
+        if (await StoreManager.Existing.Purchase(item, opened.Type, pack: pack) && IsRunning) area.Reload();
+    });
+
     void AddOffer(SceneObject page, Product product, StoreItem item)
     {
+        // a single pack has been seen above
+        if (item.Redeemable.NumUniqueItems > 1) page.AddReward(200).Show(item.Redeemable);
         var row = page.AddRow(Space.One, name: "Offer").Asks(height: 112);
         row.Get<StackGroup>()!.Align = Point.Left;
         var words = row.AddColumn(2, name: "Words").Asks(0, flexibleWidth: 1);
@@ -86,7 +91,7 @@ public sealed class ProductScreen : Component
         if (item.Redeemable.PackDefinitions.Values.FirstOrDefault() is { } pack) words.AddQuietText(pack.CardCountDisplay);
         foreach (var line in LimitsOf(item)) words.AddQuietText(line);
         var canBuy = !product.IsExpired && item is { IsPurchasable: true, IsAtPurchaseLimit: false };
-        var button = row.AddButton("", () => Run(_ => StoreManager.Existing.Purchase(item, opened.Type)), item == product.StoreItems[0] ? ButtonLook.Main : ButtonLook.Paper);
+        var button = row.AddButton("", () => Buy(item), item == product.StoreItems[0] ? ButtonLook.Main : ButtonLook.Paper);
         button.Owner.Asks(width: 310, height: 96);
         button.SetText(canBuy ? I2Loc.Get("Store/BUY") : I2Loc.Get("Store/SOLD_OUT"));
         button.Label = $"{I2Loc.Get("Store/BUY")} {ProductPlace.TextOf(item.Cost)}";

@@ -37,11 +37,13 @@ public sealed class StoreScreen : Component
 
     static void Fill(SceneObject page, Store store)
     {
+        page.Get<PaddingLimit>()!.Widest = Space.Table;
         page.New("Awning's room").Asks(height: Awning.Height - Space.One);
         var head = page.AddRow(Space.One).Asks(height: Space.Touch);
         WayBack.Make(head);
         var title = head.AddHeadline("", 64);
         title.Localized("NavMenu/STORE").OneLine().Owner.Asks(0, flexibleWidth: 1);
+        title.SmallestFontSize = TypeSize.Body;
         AddPill(head, "coin", "Store/FREE_COINS", ShowFreeCoinsMenu);
         if (FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_CURRENCY_STORE) == FeatureState.On)
             AddPill(head, "gem", "Store/GET_MORE", static () => CurrencyStoreHelper.Navigate());
@@ -52,19 +54,25 @@ public sealed class StoreScreen : Component
         }
         foreach (var category in store.Categories.Where(static category => category.Products.Count > 0))
         {
-            IReadOnlyList<Product> products = category.Products;
-            if (products[0] is { DoesExpire: true } limited && limited.StoreItems[0].Redeemable.ShowCount)
+            if (category.Products[0] is { DoesExpire: true } limited && limited.StoreItems[0].Redeemable.ShowCount)
             {
-                OfferPanel.Make(page, limited, () => Open(limited));
-                products = [.. products.Skip(1)];
+                var front = OfferFront.Make(page);
+                OfferPanel.Make(front.Owner, limited, () => Open(limited));
+                front.Shelf = AddShelf(front.Owner.AddColumn(Space.OneAndHalf, name: "Beside the offer").Asks(0, flexibleWidth: 1), category, category.Products.Skip(1));
             }
-            page.AddShelfTitle(category.Name, I2Loc.Get("Store/SEE_ALL"), () => Navigator.Open(LayoutDefinitions.GetDynamicStoreScreen(new StoreInitializationData(category.Products, category.Name))));
-            ShelfRow.Make(page, [.. products.Take(MostOnShelf)], Open);
+            else AddShelf(page, category, category.Products);
         }
+    }
+
+    static ShelfRow AddShelf(SceneObject place, Category category, IEnumerable<Product> products)
+    {
+        place.AddShelfTitle(category.Name, I2Loc.Get("Store/SEE_ALL"), () => Navigator.Open(LayoutDefinitions.GetDynamicStoreScreen(new StoreInitializationData(category.Products, category.Name))));
+        return ShelfRow.Make(place, [.. products.Take(MostOnShelf)], Open);
     }
 
     static void FillShelf(SceneObject page, IReadOnlyList<Product> products, string title)
     {
+        page.Get<PaddingLimit>()!.Widest = float.MaxValue;
         page.AddHeadline(title, 64).OneLine();
         var grid = page.New("Products").Asks(width: 0);
         var group = grid.Add<GridGroup>();

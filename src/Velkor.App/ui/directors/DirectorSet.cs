@@ -10,7 +10,7 @@ public sealed class DirectorSet : Component, IUpdated
     public required TimelinePlayer Director { get; init; }
 
     /// <summary>In any order.</summary>
-    public IReadOnlyList<DirectorTimelineEvent> TimelineEvents { get; init; } = [];
+    public IReadOnlyList<DirectorTimelineEvent> TimelineEvents { get; set; } = [];
 
     /// <summary>Begins again at the end of each pass.</summary>
     public bool Loop { get; init; }

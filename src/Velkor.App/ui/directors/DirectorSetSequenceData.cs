@@ -19,4 +19,11 @@ public class DirectorSetSequenceData
         if (!DirectorySetGroups.TryGetValue(groupKey, out var group)) DirectorySetGroups[groupKey] = group = new DirectorSetGroupData();
         group.Keys.Add(directorKey);
     }
+
+    /// <summary>Adds timelines of one group, in a look of their own where there is one.</summary>
+    protected void AddGroup(string groupKey, string? theme, params ReadOnlySpan<string> directorKeys)
+    {
+        foreach (var key in directorKeys) AttemptToAddKey(groupKey, key);
+        DirectorySetGroups[groupKey].Theme = theme;
+    }
 }

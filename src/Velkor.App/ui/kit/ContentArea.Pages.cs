@@ -13,20 +13,28 @@ public sealed partial class ContentArea
     public static ContentArea Pages<T>(SceneObject parent, int pageCount, Func<int, CancellationToken, Task<ServiceResult<PageOf<T>>>> fetch,
         Func<SceneObject, LongList<T>> make, out LongList<T> list)
     {
-        var data = new PagedListData<T>(pageCount, fetch);
-        ContentArea area = null!;
         LongList<T> made = null!;
-        area = Make(parent, Load, out var content);
+        var data = new PagedListData<T>(pageCount, fetch);
+        var area = Pages(parent, data, () => made.Cells, out var content);
         made = list = make(content);
         made.Show(data);
+        return area;
+    }
+
+    /// <summary>The same for a list that is put into the content by somebody else, and may look another way from time to time.</summary>
+    /// <param name="cells">What is seen at the moment.</param>
+    public static ContentArea Pages<T>(SceneObject parent, PagedListData<T> data, Func<VirtualCells> cells, out SceneObject content)
+    {
+        ContentArea area = null!;
+        area = Make(parent, Load, out content);
         return area;
 
         async Task<(ServiceResult, bool)> Load(CancellationToken token)
         {
-            var (first, end) = made.Cells.Shown;
+            var (first, end) = cells().Shown;
             var result = area.asksAnew ? await data.Restart(token) : await data.RefreshData(first, end, token);
             token.ThrowIfCancellationRequested();
-            if (area.asksAnew && result.IsSuccess) made.Cells.ScrollTo(0);
+            if (area.asksAnew && result.IsSuccess) cells().ScrollTo(0);
             return (result, data.KnownCount == 0);
         }
     }

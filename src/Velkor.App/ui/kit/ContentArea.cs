@@ -198,7 +198,12 @@ public sealed partial class ContentArea : Component
     SceneObject AddEmptyNotice()
     {
         var (icon, title, text) = Empty();
-        return Owner.AddNotice(icon, title, text);
+        // there may be something by now: this can be pulled as well
+        var room = Owner.New("Empty").Fill();
+        var view = room.Scrolls();
+        view.Content!.Fill().AddNotice(icon, title, text);
+        PullRefresh.Add(view, Refresh);
+        return room;
     }
 
     void Show(SceneObject next)

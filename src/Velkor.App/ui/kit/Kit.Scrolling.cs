@@ -22,28 +22,31 @@ public static partial class Kit
     /// A list of any length in the room that the parent has. A row is built once, then filled with one thing after another. Give it its things
     /// with <c>Show</c>.
     /// </summary>
+    /// <param name="rowHeight">For measured rows, a guess for those that nobody has seen yet.</param>
+    /// <param name="isMeasured">Whether each row is as high as what it shows asks for.</param>
     /// <param name="emptied">Told when a row leaves the window, so that it can give back what it holds.</param>
     public static LongList<T> AddLongList<T>(this SceneObject parent, float rowHeight, Action<SceneObject> build, Action<SceneObject, T> fill,
-        Action<SceneObject>? emptied = null)
+        Action<SceneObject>? emptied = null, bool isMeasured = false)
     {
         var area = parent.AddScrollingArea("List");
         return new LongList<T>(build, fill, emptied, (make, show, empty) => area.Add(new VirtualList
         {
             // the frame of the focus stands out of the row
-            RowHeight = rowHeight, BuildCell = make, Fill = show, Emptied = empty, Spacing = Space.Half, Padding = new Margins(Space.One, Space.Half),
+            RowHeight = rowHeight, IsMeasured = isMeasured, BuildCell = make, Fill = show, Emptied = empty, Spacing = Space.Half, Padding = new Margins(Space.One, Space.Half),
         }));
     }
 
     /// <summary>The same in as many columns as there is room for, which share the width.</summary>
     /// <param name="smallestWidth">Cells are never narrower, unless not even one fits.</param>
     /// <param name="heightFor">How high a cell of some width is.</param>
+    /// <param name="mostColumns">With more room the cells grow.</param>
     public static LongList<T> AddLongGrid<T>(this SceneObject parent, float smallestWidth, Func<float, float> heightFor, Action<SceneObject> build,
-        Action<SceneObject, T> fill, Action<SceneObject>? emptied = null, float spacing = Space.Half, Margins? padding = null)
+        Action<SceneObject, T> fill, Action<SceneObject>? emptied = null, float spacing = Space.Half, Margins? padding = null, int mostColumns = int.MaxValue)
     {
         var area = parent.AddScrollingArea("Grid");
         return new LongList<T>(build, fill, emptied, (make, show, empty) => area.Add(new VirtualGrid
         {
-            SmallestCellWidth = smallestWidth, HeightFor = heightFor, BuildCell = make, Fill = show, Emptied = empty,
+            SmallestCellWidth = smallestWidth, MostColumns = mostColumns, HeightFor = heightFor, BuildCell = make, Fill = show, Emptied = empty,
             Spacing = spacing, Padding = padding ?? new Margins(Space.One),
         }));
     }

@@ -101,10 +101,11 @@ public sealed class PaddingLimit : Component, ISizeWatcher
 {
     public StackGroup Group { get; set; } = null!;
     public float Margin { get; set; }
+    public float Widest { get; set; } = Space.Column;
 
     public void OnSizeChanged()
     {
-        var side = Math.Max(Margin, (Transform.Width - Space.Column) / 2);
+        var side = Math.Max(Margin, (Transform.Width - Widest) / 2);
         Group.Padding = Group.Padding with { Left = side, Right = side };
     }
 }

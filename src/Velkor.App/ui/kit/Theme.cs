@@ -108,5 +108,8 @@ public static class Space
     /// <summary>The widest column of text and controls.</summary>
     public const float Column = 900;
 
+    /// <summary>Things spread over more of a window than words do.</summary>
+    public const float Table = 1800;
+
     public const float Corner = 20, SmallCorner = 12;
 }

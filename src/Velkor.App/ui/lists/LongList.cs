@@ -57,7 +57,13 @@ public sealed partial class LongList<T>
         var thing = cell.New("Thing").Fill();
         build(thing);
         thing.SetActive(false);
-        cell.Add(new Place { Thing = thing, Waiting = cell.AddPanel("Waiting", corner: Space.SmallCorner).Fill() });
+        var waiting = cell.AddPanel("Waiting", corner: Space.SmallCorner).Fill();
+        cell.Add(new Place { Thing = thing, Waiting = waiting });
+        if (Cells is not VirtualList { IsMeasured: true } rows) return;
+        waiting.Asks(height: rows.RowHeight);
+        cell.Stacked(Axis.Vertical);
+        cell.Add<ContentFitter>().Vertical = Fit.Preferred;
+        cell.Add(new RowSize { Rows = rows });
     }
 
     void Fill(SceneObject cell, int index)
@@ -79,6 +85,13 @@ public sealed partial class LongList<T>
         if (!place.IsFilled) return;
         (place.Content, place.IsFilled) = (default, false);
         emptied?.Invoke(place.Thing);
+    }
+
+    /// <summary>A row may grow while it is seen: a text is unfolded, an answer comes below it.</summary>
+    sealed class RowSize : Component, ISizeWatcher
+    {
+        public required VirtualList Rows { get; init; }
+        public void OnSizeChanged() => Rows.Remeasure();
     }
 
     /// <summary>A cell, with what it shows and what is seen until then.</summary>

@@ -58,10 +58,12 @@ public sealed partial class PreviewScrollbar : SectionBar
     // Under the finger all are of one width, whatever is open: otherwise the dividers would slip away from it.
     protected override void Show(int index)
     {
+        // all of the closed ones have their whole names, or none
+        var areWhole = Enumerable.Range(0, nodes.Count).All(i => i == index || nodes[i].HasRoomIn(PlaceOf(i, index).Width));
         for (var i = 0; i < nodes.Count; i++)
         {
             var (from, width) = PlaceOf(i, index);
-            nodes[i].Show(from, width, i == index);
+            nodes[i].Show(from, width, i == index, areWhole);
         }
     }
 

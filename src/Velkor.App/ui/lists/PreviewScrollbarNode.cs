@@ -10,6 +10,7 @@ sealed class PreviewScrollbarNode : Component
 
     Panel ground = null!, edge = null!;
     Label text = null!;
+    float wholeWidth;
 
     public PreviewScrollbar.NodeData Data { get; private set; } = null!;
 
@@ -23,26 +24,31 @@ sealed class PreviewScrollbarNode : Component
         made.edge = item.AddPanel("Edge", data.GetColor() ?? Color.Clear, Edge / 2).Top(Edge, Space.Half, Corner, Corner).Get<Panel>()!;
         made.text = item.AddTitle("", align: TextAlign.Centre).OneLine();
         made.text.Owner.Fill(Padding, Space.Half, Padding);
+        made.text.Style = made.text.Style with { Size = TypeSize.Body, Italic = false };
+        made.wholeWidth = made.WidthOf(data.Name);
         return made;
     }
 
-    public void Show(float from, float width, bool isOpen)
+    float WidthOf(string name)
+    {
+        text.Text = name;
+        return text.Measure(Axis.Horizontal).Preferred;
+    }
+
+    /// <summary>Whether the whole name can be read on a closed divider of a width.</summary>
+    public bool HasRoomIn(float width) => wholeWidth <= width - 2 * Padding;
+
+    /// <param name="isWhole">Whether the whole name is shown while it is closed; otherwise the short one, if there is one.</param>
+    public void Show(float from, float width, bool isOpen, bool isWhole)
     {
         Transform.SetInset(Axis.Horizontal, from, width);
         Transform.SetInset(Axis.Vertical, isOpen ? 0 : Lowered, PreviewScrollbar.Height - (isOpen ? 0 : Lowered));
         text.Style = text.Style with { Size = isOpen ? TypeSize.Title : TypeSize.Body, Italic = isOpen };
-        var isNamed = Fits(Data.Name) || Fits(Data.ShortName) || isOpen;
+        var isNamed = WidthOf(isOpen || isWhole || Data.ShortName == "" ? Data.Name : Data.ShortName) <= width - 2 * Padding || isOpen;
         text.Owner.SetActive(isNamed);
         // what is too narrow for a name shows its colour alone
         ground.Color = isOpen ? Theme.Paper.Background : isNamed ? cardboard : Data.GetColor() ?? cardboard;
         edge.Owner.SetActive(isNamed && Data.HexColor != "");
-
-        bool Fits(string name)
-        {
-            if (name == "") return false;
-            text.Text = name;
-            return text.Measure(Axis.Horizontal).Preferred <= width - 2 * Padding;
-        }
     }
 }
 

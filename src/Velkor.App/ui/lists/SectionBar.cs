@@ -29,6 +29,8 @@ public abstract class SectionBar : Selectable, IDragged, IMoved, ISizeWatcher
     protected void Begin(int index)
     {
         SelectedIndex = Count == 0 ? -1 : Math.Clamp(index, 0, Count - 1);
+        // a finger has nothing to hold any more
+        if (isHeld && Count == 0) LetGo();
         Show(SelectedIndex);
     }
 

@@ -86,6 +86,15 @@ public sealed partial class SnapScrollView
         Rest();
     }
 
+    /// <summary>Whoever leaves in the middle of a turn finds its goal in its place.</summary>
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        if (Content.Live() is null || step <= 0) return;
+        Offset = target * step;
+        Rest();
+    }
+
     void FollowDrag()
     {
         var nearest = (int)MathF.Round(Position);
@@ -137,6 +146,9 @@ public sealed partial class SnapScrollView
             _ => false,
         };
     }
+
+    /// <summary>The keyboard turns it by its bar or by the controls on its things; without either the carousel itself can be reached.</summary>
+    public override bool CanFocus => Bar is null && ItemCount > 1 && Content is { } inner && !inner.GetAllBelow<IFocusStop>().Any(static stop => stop.CanFocus);
 
     public override bool OnMoved(Vector2 direction)
     {

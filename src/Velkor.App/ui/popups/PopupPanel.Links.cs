@@ -1,5 +1,3 @@
-using Material.Icons;
-using Velkor.Engine.Text;
 using Velkor.UI;
 
 namespace Velkor;
@@ -10,17 +8,14 @@ public partial class PopupPanel
     /// <param name="followed">Told which link was pressed.</param>
     public void PopulateDeepLinks(IEnumerable<DeeplinkModel>? links, Action<string>? followed = null)
     {
-        foreach (var link in links ?? [])
+        if (links is null) return;
+        var buttons = DeepLinkButtonPanel.Make(Content);
+        buttons.DeeplinkClicked.Add(link =>
         {
-            var state = DeepLinkManager.GetDeepLinkFeatureState(DeepLink.Parse(link.Url).Host);
-            if (link.Title == "" || state == FeatureState.Off) continue;
-            var button = Content.AddButton(RichText.Escape(link.Title), () =>
-            {
-                NavigationManager.Instance?.SetDeepLink(link.Link, DeepLinkSource.NOTIFICATION);
-                followed?.Invoke(link.Url);
-            }, icon: MaterialIconKind.ArrowRight);
-            button.Interactable = state == FeatureState.On;
-            Content.SetActive(true);
-        }
+            NavigationManager.Instance?.SetDeepLink(link.Link, DeepLinkSource.NOTIFICATION);
+            followed?.Invoke(link.Url);
+        });
+        if (buttons.Show(links) > 0) Content.SetActive(true);
+        else buttons.Owner.Destroy();
     }
 }

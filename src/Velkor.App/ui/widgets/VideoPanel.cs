@@ -1,3 +1,4 @@
+using System.Numerics;
 using Material.Icons;
 using Velkor.Core.PropertyField;
 
@@ -7,7 +8,7 @@ namespace Velkor.UI;
 /// A film from an address, with what one needs to watch it: a button that plays, stops and begins again, and a bar that shows the moment and leads to
 /// others. While it plays they fade away, and come back when the pointer moves over it.
 /// </summary>
-public sealed class VideoPanel : Component, IAnimated, IPointerEntered, IPressed
+public sealed class VideoPanel : Component, IAnimated, IPressed
 {
     public enum LoadStatus { PENDING, LOADING, LOADED, FAILED }
 
@@ -21,6 +22,7 @@ public sealed class VideoPanel : Component, IAnimated, IPointerEntered, IPressed
     Slider bar = null!;
     string? url;
     double touchedAt;
+    Vector2? pointer;
     bool wasPlaying;
 
     public LoadStatus LoadingStatus { get; private set; }
@@ -30,13 +32,17 @@ public sealed class VideoPanel : Component, IAnimated, IPointerEntered, IPressed
     public bool IsPaused => !IsPlaying && film.Position > 0 && !IsCompleted;
     public bool IsCompleted => !IsPlaying && film.Length > 0 && film.Position >= film.Length;
     public bool LoopPlayback { get => film.IsLooping; set => film.IsLooping = value; }
-    public bool Mute { get => film.IsMuted; set => film.IsMuted = value; }
+    public bool Mute { get => source.IsMuted; set => source.IsMuted = value; }
 
     /// <summary>From 0 to 1. Setting it shows that moment.</summary>
     public double Progress
     {
         get => film.Length > 0 ? film.Position / film.Length : 0;
-        set => film.Position = Math.Clamp(value, 0, 1) * film.Length;
+        set
+        {
+            film.Position = Math.Clamp(value, 0, 1) * film.Length;
+            Show();
+        }
     }
 
     /// <summary>The film can be played; told with its width and height.</summary>
@@ -120,7 +126,7 @@ public sealed class VideoPanel : Component, IAnimated, IPointerEntered, IPressed
     public void Stop()
     {
         Pause();
-        film.Position = 0;
+        Progress = 0;
     }
 
     /// <summary>Lets go of the film.</summary>
@@ -166,6 +172,7 @@ public sealed class VideoPanel : Component, IAnimated, IPointerEntered, IPressed
         var (sign, name) = IsPlaying ? (MaterialIconKind.Pause, "PAUSE") : IsCompleted ? (MaterialIconKind.Replay, "REPLAY") : (MaterialIconKind.Play, "PLAY");
         button.Owner.GetBelow<VectorIcon>()!.Path = Icons.Path(sign);
         button.Label = I2Loc.Get($"Widgets/{name}");
+        bar.SetWithoutNotify((float)Progress);
         Touch();
         if (wasPlaying == IsPlaying) return;
         wasPlaying = IsPlaying;
@@ -178,12 +185,14 @@ public sealed class VideoPanel : Component, IAnimated, IPointerEntered, IPressed
         controls.Get<Group>()!.Alpha = 1;
     }
 
-    public void OnPointerEntered(PointerEvent e) => Touch();
     public void OnPressed(PointerEvent e) => Touch();
 
     public void Animate(float seconds)
     {
         if (!IsPlaying || LoadingStatus != LoadStatus.LOADED) return;
+        var before = pointer;
+        pointer = Stage.Input.Pointers.Position;
+        if (pointer is { } at && at != before && Transform.Contains(at)) Touch();
         if (bar.CurrentState == ControlState.Pressed) Touch();
         else bar.SetWithoutNotify((float)Progress);
         controls.Get<Group>()!.Alpha = 1 - Math.Clamp((float)(Stage.Time.UnscaledNow - touchedAt - ShowDuration) / FadeDuration, 0, 1);

@@ -76,7 +76,10 @@ internal static class PackArt
         canvas.Stroke(title.Moved(0, 7), SKColors.Black.Fade(0.3f), 30);
         canvas.Stroke(title, livery.Ground, 28);
         canvas.Fill(title, livery.Ink);
-        Lettering.Draw(canvas, $"{pack.Wave.Set.Year}", 320, title.Bounds.Top - 26, new(Inter.SemiBold, 32, 1, 0, 0.5f), livery.Ink, Align.Centre);
+        // on a pattern the year could lie on shapes of its own colour
+        using SKPath year = Lettering.Line($"{pack.Wave.Set.Year}", new(Inter.SemiBold, 32, 1, 0, 0.5f)).Placed(320, title.Bounds.Top - 26, Align.Centre);
+        canvas.Stroke(year, livery.Ground, 12);
+        canvas.Fill(year, livery.Ink);
 
         using SKPath banner = Shapes.Svg("M34 786 L606 756 L606 850 L34 850 Z");
         SKColor ground = MetalOf(pack) ?? livery.Spark, ink = Colours.Readable(ground, livery.Ground);

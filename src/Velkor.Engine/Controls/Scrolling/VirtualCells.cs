@@ -107,6 +107,12 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
     public void ScrollTo(int index, bool smoothly = false)
     {
         if (count == 0) return;
+        if (!IsRunning)
+        {
+            // out of sight nothing is arranged, but the place must be there to go to
+            PlanRows();
+            SetLength();
+        }
         var wanted = TopOf(Math.Clamp(index, 0, count - 1) / Columns);
         var way = Math.Clamp(wanted, 0, Math.Max(0, View.Hidden(Axis.Vertical))) - View.DistanceFromTop;
         if (smoothly) View.Glide(new System.Numerics.Vector2(0, way));
@@ -114,7 +120,7 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
         {
             View.StopMovement();
             View.DistanceFromTop += way;
-            FillWindow();
+            if (IsRunning) FillWindow();
         }
     }
 

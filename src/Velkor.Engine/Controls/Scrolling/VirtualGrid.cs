@@ -8,12 +8,15 @@ public sealed class VirtualGrid : VirtualCells
     /// <summary>Cells are never narrower than this, unless not even one fits.</summary>
     public required float SmallestCellWidth { get; init; }
 
+    /// <summary>With more room the cells grow.</summary>
+    public int MostColumns { get; init; } = int.MaxValue;
+
     /// <summary>How high a cell of a given width is.</summary>
     public Func<float, float> HeightFor { get; init; } = static width => width;
 
     protected override void PlanRows()
     {
-        Columns = Math.Max(1, (int)((InnerWidth + Spacing) / (SmallestCellWidth + Spacing)));
+        Columns = Math.Clamp((int)((InnerWidth + Spacing) / (SmallestCellWidth + Spacing)), 1, MostColumns);
         cellWidth = (InnerWidth + Spacing) / Columns - Spacing;
         cellHeight = HeightFor(cellWidth);
     }

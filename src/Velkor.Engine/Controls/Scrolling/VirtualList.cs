@@ -7,6 +7,7 @@ public sealed class VirtualList : VirtualCells
     float[] tops = [0];
     float[] heights = [];
     int planned;
+    bool isMeasuring;
     float plannedWidth;
 
     /// <summary>The height of a row; for measured rows, a guess for those that were not seen yet.</summary>
@@ -14,6 +15,12 @@ public sealed class VirtualList : VirtualCells
 
     /// <summary>Whether rows are measured when they are filled.</summary>
     public bool IsMeasured { get; init; }
+
+    /// <summary>What a measured row shows has grown or shrunk by itself.</summary>
+    public void Remeasure()
+    {
+        if (!isMeasuring) OnSizeChanged();
+    }
 
     protected override void PlanRows()
     {
@@ -54,7 +61,9 @@ public sealed class VirtualList : VirtualCells
     protected override bool LearnHeight(SceneObject cell, int index)
     {
         if (!IsMeasured) return false;
+        isMeasuring = true;
         cell.Transform.LayoutNow();
+        isMeasuring = false;
         var height = cell.Transform.Measure(Axis.Vertical).Preferred;
         var more = height - heights[index];
         if (MathF.Abs(more) < 0.01f) return false;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Velkor.Core.AdjustableVisuals;
 using Velkor.Core.PropertyField;
 using Velkor.Engine.Text;
 using Velkor.UI;
@@ -57,6 +58,7 @@ static partial class VfxTemplates
             OneSided = true, Blend = Blend.Add, Picture = star.Get(MakeStar).Share(), Speed = new(0, 24), Direction = 90, Turn = new(-14, 14), Spin = new(-20, 20),
             Colors = new Curve<Color>(Color.White), Sizes = new Curve<float>(0).To(1, 0.3f, Easing.CubicOut).To(0, 1, Easing.QuadraticIn),
         });
+        OnlyIfWanted(stars);
         return surface.Add(new CollectibleVfx
         {
             Sprays = [stars],
@@ -162,6 +164,7 @@ static partial class VfxTemplates
             Life = new(1.6f, 3.2f), Speed = new(60, 420), Pull = new Vector2(0, -260), Drag = 1.4f, Spin = new(-320, 320),
             Colors = new Curve<Color>(Color.White.WithAlpha(0)).To(Color.White, 0.08f).Hold(0.75f).To(Color.White.WithAlpha(0), 1),
         });
+        OnlyIfWanted(flakes);
         return surface.Add(new CollectibleVfx
         {
             Sprays = [flakes],
@@ -173,6 +176,18 @@ static partial class VfxTemplates
             ],
         });
     }
+
+    /// <summary>What stirs by itself on a card is decoration, and is gone at once for whom wants none.</summary>
+    static void OnlyIfWanted(Particles spray) => spray.Owner.Add(new AdjustableVisualController
+    {
+        Type = KeyType.Ambient,
+        UpdateVisuals = wanted =>
+        {
+            spray.Enabled = wanted;
+            // nor does any come back later
+            spray.Clear();
+        },
+    });
 
     /// <summary>A material over the whole face, which shines everywhere as long as the data says nothing else.</summary>
     static Material Lit(string shader)

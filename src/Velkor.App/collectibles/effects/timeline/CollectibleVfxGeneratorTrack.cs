@@ -17,8 +17,14 @@ public sealed class CollectibleVfxGeneratorTrack : Component
     public async Task<(bool Success, string? Error)> Initialize(CollectibleModel? model, VfxViewData vfxViewData)
     {
         var result = await generated.AddEmbedded(vfxViewData, model, VfxData);
-        foreach (var channel in VfxData.Channels) generated.SetActive(channel, true);
+        SetActive(true);
         return result;
+    }
+
+    /// <summary>Shows or hides what was made.</summary>
+    public void SetActive(bool active)
+    {
+        foreach (var channel in VfxData.Channels) generated.SetActive(channel, active);
     }
 
     public void Cleanup() => generated.Cleanup();

@@ -9,6 +9,7 @@ namespace Velkor.Collectibles;
 sealed class VideoUICollectibleView : CollectibleSubView
 {
     public required Film Film { get; init; }
+    public required FilmPropertyField Source { get; init; }
 
     /// <param name="isFramed">Whether the frame of the card stays around the film.</param>
     public static VideoUICollectibleView Make(SceneObject parent, bool isFramed)
@@ -16,11 +17,11 @@ sealed class VideoUICollectibleView : CollectibleSubView
         var face = FaceSheet.Make(parent, "Film");
         face.AddLayer(Property.Image_FrontNormal);
         var screen = face.Ground.New("Screen").Fill();
-        var film = screen.Add(new Image { Color = Color.Clear }).Owner.Add(new Film { IsLooping = true, IsMuted = true });
-        var field = screen.Add(new FilmPropertyField { Film = film });
+        var film = screen.Add(new Image { Color = Color.Clear }).Owner.Add(new Film { IsLooping = true });
+        var field = screen.Add(new FilmPropertyField { Film = film, IsMuted = true });
         face.Values.Show(Property.Video, field);
         if (isFramed) face.AddLayer(Property.Image_Foreground_PNG);
-        var view = face.Owner.Add(new VideoUICollectibleView { PropertyGroup = face.Values, Film = film });
+        var view = face.Owner.Add(new VideoUICollectibleView { PropertyGroup = face.Values, Film = film, Source = field });
         field.Loaded = view.Begin;
         return view;
     }
@@ -40,19 +41,19 @@ sealed class VideoUICollectibleView : CollectibleSubView
     {
         base.Cleanup();
         if (Film.IsDestroyed) return;
-        Film.IsMuted = true;
+        Source.IsMuted = true;
         Film.Screen.Color = Color.Clear;
     }
 
     protected override Task<bool> Activate(DisplayableItemActionParams? parameters, CancellationToken token)
     {
-        Film.IsMuted = false;
+        Source.IsMuted = false;
         return Task.FromResult(true);
     }
 
     protected override Task<bool> Deactivate(DisplayableItemActionParams? parameters, CancellationToken token)
     {
-        Film.IsMuted = true;
+        Source.IsMuted = true;
         return Task.FromResult(true);
     }
 }

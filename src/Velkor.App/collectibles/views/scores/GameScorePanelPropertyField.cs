@@ -12,7 +12,8 @@ public sealed class GameScorePanelPropertyField : PropertyField
     const string MISSING_DATA_TEXT = "-";
 
     bool isMade;
-    Label title = null!, time = null!, status = null!, points = null!, teams = null!;
+    Label title = null!, time = null!, status = null!, points = null!;
+    (Label Name, Label Score) home, away;
     DynamicGraph graph = null!;
     ScoreWindow window = null!;
     Button next = null!, previous = null!;
@@ -43,12 +44,20 @@ public sealed class GameScorePanelPropertyField : PropertyField
         previous = row.AddIconButton(MaterialIconKind.ChevronLeft, I2Loc.Get("Cards/EARLIER_GAME"), () => SelectGame(selected + 1));
         var words = row.AddColumn(0).Asks(0, flexibleWidth: 1);
         time = words.AddQuietText("", align: TextAlign.Centre).OneLine();
-        teams = words.AddText("", align: TextAlign.Centre, weight: Kit.Bold).OneLine();
+        (home, away) = (AddTeam(words), AddTeam(words));
         status = words.AddQuietText("", align: TextAlign.Centre).OneLine();
         next = row.AddIconButton(MaterialIconKind.ChevronRight, I2Loc.Get("Cards/LATER_GAME"), () => SelectGame(selected - 1));
 
         points = info.AddTitle("", TypeSize.Headline, TextAlign.Centre);
         window = ScoreWindow.Make(info);
+    }
+
+    static (Label Name, Label Score) AddTeam(SceneObject words)
+    {
+        var row = words.AddRow(Space.Half);
+        var name = row.AddText("", weight: Kit.Bold).OneLine();
+        name.Owner.Asks(0, flexibleWidth: 1);
+        return (name, row.AddText("", align: TextAlign.Right, weight: Kit.Bold));
     }
 
     /// <param name="index">0 is the latest.</param>
@@ -63,7 +72,8 @@ public sealed class GameScorePanelPropertyField : PropertyField
         status.Text = StatusKey(game.Status) is { } key ? I2Loc.Get(key) : MISSING_DATA_TEXT;
         var isWhole = MathF.Abs(game.CalculatedPoints - MathF.Round(game.CalculatedPoints)) < 1e-4f;
         points.Text = UIUtility.RoundAndFormatSignedNumber(game.CalculatedPoints, isWhole ? 0 : 1);
-        teams.Text = $"{game.HomeTeamName} {game.HomeTeamScore} : {game.AwayTeamScore} {game.AwayTeamName}";
+        (home.Name.Text, home.Score.Text) = (game.HomeTeamName ?? "", $"{game.HomeTeamScore}");
+        (away.Name.Text, away.Score.Text) = (game.AwayTeamName ?? "", $"{game.AwayTeamScore}");
         (next.Interactable, previous.Interactable) = (selected > 0, selected < games.Count - 1);
     }
 

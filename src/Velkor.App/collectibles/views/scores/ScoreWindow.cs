@@ -5,12 +5,26 @@ namespace Velkor.Collectibles;
 /// <summary>What a card was given points for in a game: the event that counted most, and all of them.</summary>
 public sealed class ScoreWindow : Component
 {
-    Label featuredScoreText = null!, scoreListText = null!;
+    /// <summary>Longer lists go on in a second column.</summary>
+    const int Rows = 5;
+
+    Label featuredScoreText = null!, scoreListText = null!, secondListText = null!;
 
     public static ScoreWindow Make(SceneObject parent)
     {
         var column = parent.AddColumn(Space.Half, name: "Scores");
-        return column.Add(new ScoreWindow { featuredScoreText = column.AddText("", weight: Kit.Bold).OneLine(), scoreListText = column.AddQuietText("") });
+        var made = new ScoreWindow { featuredScoreText = column.AddText("", weight: Kit.Bold).OneLine() };
+        var lists = column.New("Lists");
+        lists.Stacked(Axis.Horizontal, Space.One).Align = Point.TopLeft;
+        (made.scoreListText, made.secondListText) = (AddList(lists), AddList(lists));
+        return column.Add(made);
+    }
+
+    static Label AddList(SceneObject row)
+    {
+        var list = row.AddQuietText("");
+        list.Owner.Asks(0, flexibleWidth: 1);
+        return list;
     }
 
     public void Init(IReadOnlyList<Stat>? stats)
@@ -18,19 +32,22 @@ public sealed class ScoreWindow : Component
         if (stats is not { Count: > 0 })
         {
             featuredScoreText.Text = I2Loc.Get("Cards/NO_SCORING_STATS");
-            scoreListText.Text = "";
+            scoreListText.Text = secondListText.Text = "";
             return;
         }
         var top = stats.MaxBy(static stat => MathF.Abs(stat.EvaluatedScore))!;
         featuredScoreText.Text = $"{I2Loc.Get("Cards/TOP_SCORING_STAT")} {FormatScore(top)}";
-        scoreListText.Text = string.Join('\n', stats.Select(FormatScore));
+        var rows = Math.Max(Rows, (stats.Count + 1) / 2);
+        scoreListText.Text = string.Join('\n', stats.Take(rows).Select(FormatScore));
+        secondListText.Text = string.Join('\n', stats.Skip(rows).Select(FormatScore));
     }
 
     /// <summary>"Home run x2 (+6)"</summary>
     public static string FormatScore(Stat stat)
     {
-        var name = stat.EventKey.Replace('_', ' ');
         var count = stat.Count > 1 ? $" x{stat.Count.ToString(CultureUtility.Current)}" : "";
-        return $"{char.ToUpper(name.FirstOrDefault(), CultureUtility.Current)}{(name.Length > 1 ? name[1..] : "")}{count} ({UIUtility.FormatSignedNumber(stat.EvaluatedScore)})";
+        return $"{NameOf(stat.EventKey)}{count} ({UIUtility.FormatSignedNumber(stat.EvaluatedScore)})";
     }
+
+    static string NameOf(string play) => Localization.Current.Has($"Plays/{play}") ? I2Loc.Get($"Plays/{play}") : play.Replace('_', ' ');
 }

@@ -13,13 +13,16 @@ sealed class ScoringBackView : CollectibleSubView
     Button opener = null!;
     bool hasGameData;
 
+    protected override bool IsBack => true;
+
     public static ScoringBackView Make(SceneObject parent)
     {
         var face = FaceSheet.Make(parent, "Back");
         face.AddLayer(Property.Image_BackNormal);
         // where the numbers of the career are printed; its button covers the line below them
         var panel = face.Ground.AddPanel("Panel", Theme.Current.Surface, 26).Themed(Theme.Current).Fill(52, 196, 52, 140);
-        face.Values.Show(Property.Scoring_Games, panel.New("Games").Fill().Add<GameScorePanelPropertyField>());
+        face.Values.Show(Property.Scoring_Games, panel.New("Games").Fill().Add<GameScorePanelPropertyField>())
+            .Show(Property.Heat_Index, AddHeat(panel));
         var opener = face.Ground.New("Opener").At(Point.Bottom, 612, Space.Touch, 0, 28).Themed(Theme.Current)
             .AddButton("", () => face.Owner.Get<ScoringBackView>()!.Toggle(), ButtonLook.Main, MaterialIconKind.ChartBar);
         opener.Owner.Fill();
@@ -28,6 +31,15 @@ sealed class ScoringBackView : CollectibleSubView
             PropertyGroup = face.Values, panel = panel, opener = opener,
             InteractionControls = [(InteractionLayer.Nested, opener)],
         });
+    }
+
+    /// <summary>How well the player does at the moment, in the upper corner.</summary>
+    static HeatPropertyField AddHeat(SceneObject panel)
+    {
+        var place = panel.New("Heat").At(Point.TopRight, 260, Space.Three, -Space.Two, -Space.OneAndHalf);
+        place.Stacked(Axis.Horizontal, Space.Half).Align = Point.Right;
+        var sign = place.AddIcon(MaterialIconKind.Fire, 32);
+        return place.Add(new HeatPropertyField { HeatIndexDisplayObjects = [place], HeatIndexColor = sign, HeatIndexDisplayText = place.AddText("", weight: Kit.Bold).OneLine() });
     }
 
     public override void Build(CollectibleModel model, CollectibleCreationData creationData)

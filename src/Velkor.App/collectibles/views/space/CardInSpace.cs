@@ -1,5 +1,7 @@
 using System.Numerics;
+using Velkor.Core.PropertyField;
 using Velkor.DisplayableItems;
+using Velkor.UI;
 
 namespace Velkor.Collectibles;
 
@@ -16,7 +18,8 @@ static class CardInSpace
         var item = parent.New("Card in space").Fill();
         var stand = item.New("Stand").At(Point.Centre, CollectibleFactory.FaceWidth, CollectibleFactory.FaceHeight);
         item.Add(new CardStand { Stand = stand });
-        var shadow = stand.New("Shadow").Fill(10, 20, 10, -6);
+        var cast = stand.New("Cast").Fill();
+        var shadow = cast.New("Shadow").Fill(10, 20, 10, -6);
         shadow.Add(new Panel { Color = Color.Clear, Radius = CollectibleFactory.FaceCorner, Shadow = 26 });
         // towards the pointer: the edge below it goes back
         var leaning = stand.New("Leaning").Fill().Add(new GyroRotation { AxisWeight = new Vector3(-LeansBy, -LeansBy, 0) });
@@ -24,19 +27,30 @@ static class CardInSpace
         var horizontal = vertical.New("Spun").Fill();
         var body = horizontal.New("Body").Fill();
         var trigger = body.Add(new Panel { Color = Color.Clear, CatchesPointer = true }).Owner.Add(new Button { Colors = null });
+        // first, so that it lies behind the card
+        var celebration = body.New("Place for celebration").Fill();
+        body.Add<FocusRing>().Corner = CollectibleFactory.FaceCorner;
         // equal slices between the faces: nobody sees their order
         var edge = body.New("Edge").Fill();
-        for (var slice = 0; slice < Slices; slice++)
-            edge.New("Slice").Fill(1, 1, 1, 1).Add(new Panel { Color = stock, Radius = CollectibleFactory.FaceCorner }).Transform.Z = Thickness * (slice / (Slices - 1f) - 0.5f);
-        vertical.Add(new CardEdge { Spun = horizontal, Edge = edge });
+        var slices = Enumerable.Range(0, Slices).Select(slice =>
+        {
+            var panel = edge.New("Slice").Fill(1, 1, 1, 1).Add(new Panel { Radius = CollectibleFactory.FaceCorner });
+            panel.Transform.Z = Thickness * (slice / (Slices - 1f) - 0.5f);
+            return panel;
+        }).ToList();
+        // a rare card is coloured at its edge, too
+        var values = item.Add<PropertyFieldEvaluatorGroup<CollectibleModel.Property>>()
+            .Show(CollectibleModel.Property.Parallel_Color, edge.Add(new ColorSetterPropertyField { ColorSetters = [new(slices)], DefaultColor = stock }));
+        vertical.Add(new CardEdge { Spun = horizontal, Edge = edge, Cast = cast });
         var back = AddSide(body, "Back", Thickness / 2);
         back.Owner.Parent!.Transform.EulerDegrees = new Vector3(0, 180, 0);
         var front = AddSide(body, "Front", -Thickness / 2);
         return item.Add(new BasicCardMeshCollectibleView
         {
-            FaceSource = faces, Places = [new SubView("front", front.Owner), new SubView("back", back.Owner)], Trigger = trigger,
+            PropertyGroup = values, FaceSource = faces, Places = [new SubView("front", front.Owner), new SubView("back", back.Owner)], Trigger = trigger,
             Stand = stand, Leaning = leaning, VerticalRotationRoot = vertical, HorizontalRotationRoot = horizontal, OrientationRoot = body, Shadow = shadow,
             FrontSheet = front, BackSheet = back,
+            CelebrationFxView = new CelebrationFxView(celebration, new Dictionary<string, SceneObject> { ["card"] = body }),
             VfxViewData = new VfxViewData(
                 new(VfxViewData.Front, VfxView.Over(front.Owner.Parent!, VfxPlaces.MeshFront, front)), new(VfxViewData.Back, VfxView.Over(back.Owner.Parent!, VfxPlaces.MeshBack, back))),
         });
@@ -44,7 +58,8 @@ static class CardInSpace
 
     static Sheet AddSide(SceneObject body, string name, float depth)
     {
-        var side = body.New(name).Fill();
+        // what is on a card looks the same wherever it lies
+        var side = body.New(name).Fill().Themed(Theme.Current);
         side.Transform.Z = depth;
         var face = side.New("Face").Fill();
         face.Add(new Mask { Radius = CollectibleFactory.FaceCorner });

@@ -2,7 +2,7 @@ using Material.Icons;
 using Velkor.Awards;
 using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
-using Velkor.Services;
+using Velkor.Settings;
 using Velkor.UI;
 
 namespace Velkor.Collections;
@@ -10,20 +10,15 @@ namespace Velkor.Collections;
 /// <summary>The cards of one list with the places that wait, and what one gets for completing it.</summary>
 sealed class SetCardsView : Component
 {
-    const int CardsOnPage = 60;
-    const float SmallestCard = 150, NameHeight = 62;
+    static readonly ViewMode[] viewModes = [ViewMode.GRID, ViewMode.LIST];
 
-    readonly Dictionary<SceneObject, CollectibleController> shown = [];
     Action claimed = null!;
     SetStep? step;
     SetListChoice choice = null!;
-    string search = "";
     Label title = null!;
     AwardPanel award = null!;
-    ContentArea area = null!;
-    LongList<CollectibleModel> list = null!;
-    Searchbar searchbar = null!;
-    SceneObject filterMark = null!, storeButton = null!, count = null!;
+    FilteredPagedRemovableCollectiblesController list = null!;
+    SceneObject storeButton = null!, count = null!;
 
     public WayBack Back { get; private set; } = null!;
     public SceneObject Sheet { get; private set; } = null!;
@@ -33,42 +28,53 @@ sealed class SetCardsView : Component
         var item = parent.New("Cards").Fill();
         item.Stacked(Axis.Vertical, Space.Half, new Margins(Space.One, 0, Space.One, 0));
         var made = new SetCardsView { claimed = claimed };
-        made.AddHead(item);
+        var head = item.AddRow(0, name: "Head").Asks(height: Space.Six);
+        head.Add<BesideProfile>();
+        made.Back = WayBack.Make(head);
+        made.title = head.AddTitle("", TypeSize.Headline).OneLine();
+        made.title.SmallestFontSize = TypeSize.Body;
+        made.title.Owner.Asks(0, flexibleWidth: 1);
+        var tools = SortFilterView.Make(head, item, "Cards/SEARCH");
         made.award = item.AddAward();
         made.award.Claimed.Add(made.Claim);
         made.count = item.New("Count").Asks(height: 60);
         made.count.AddCount(TypeSize.Body).Owner.Fill(Space.Half, 0, Space.Half, 8);
         made.Sheet = item.AddPaper(PaperCut.Sheet).Asks(0, 0, 1, 1);
-        made.area = ContentArea.Pages(made.Sheet, CardsOnPage, made.Fetch, content => content.AddLongGrid<CollectibleModel>(SmallestCard,
-            static width => MathF.Round(width * CardPlace.Shape) + NameHeight, BuildCell, made.Fill, made.Empty, Space.One, new Margins(22)), out made.list);
-        made.area.Empty = () => (MaterialIconKind.CardsOutline, I2Loc.Get("Cards/No Cards"), made.step?.Variant?.PublishStatus == PublishStatus.coming_soon ? I2Loc.Get("Common/Coming Soon") : I2Loc.Get("Cards/NOTHING_FITS"));
+        made.AddList(head, tools);
         return item.Add(made);
     }
 
-    void AddHead(SceneObject item)
+    void AddList(SceneObject head, SortFilterView tools)
     {
-        var row = item.AddRow(0, name: "Head").Asks(height: Space.Six);
-        Back = WayBack.Make(row);
-        title = row.AddTitle("", TypeSize.Headline).OneLine();
-        title.SmallestFontSize = TypeSize.Body;
-        title.Owner.Asks(0, flexibleWidth: 1);
-        row.AddIconButton(MaterialIconKind.Magnify, "", () =>
+        list = FilteredPagedRemovableCollectiblesController.Make(Sheet, tools);
+        var cards = list.Cards;
+        cards.AddViewModeButton(head);
+        cards.SetViewMode(viewModes.Contains((ViewMode)AppSettings.SetCollectiblesViewMode.p_Value) ? (ViewMode)AppSettings.SetCollectiblesViewMode.p_Value : ViewMode.GRID, viewModes);
+        cards.SwitchViewModeSelected.Add(mode =>
         {
-            searchbar.Owner.SetActive(true);
-            searchbar.Activate();
-        }).Localized("Cards/SEARCH");
-        var filter = row.AddIconButton(MaterialIconKind.TuneVariant, "", OnSortFilter).Localized("Popups/SORT_AND_FILTER");
-        filterMark = filter.Owner.AddPanel("Mark", Theme.Of(row).AccentLine, 10).At(Point.TopRight, 20, 20, -14, -14);
-        storeButton = row.AddIconButton(MaterialIconKind.StorefrontOutline, "", static () => Navigator.Open(LayoutDefinitions.GetStoreScreen(), clearStack: true)).Localized("Sets/FIND_IN_STORE").Owner;
-        searchbar = Searchbar.Make(item, I2Loc.Get("Cards/SEARCH"));
-        searchbar.OnValueSet.Add(text =>
-        {
-            if (text == search) return;
-            search = text;
-            area.Reload();
+            AppSettings.SetCollectiblesViewMode.p_Value = (int)mode;
+            cards.SetViewMode(mode, viewModes);
         });
-        searchbar.OnDeselect.Add(() => searchbar.Owner.SetActive(searchbar.Text != ""));
-        searchbar.Owner.SetActive(false);
+        cards.CollectibleClicked.Add(pressed => CollectibleDetailInitializationData.Of(cards.List, pressed).Open());
+        storeButton = head.AddIconButton(MaterialIconKind.StorefrontOutline, "", static () => Navigator.Open(LayoutDefinitions.GetStoreScreen(), clearStack: true)).Localized("Sets/FIND_IN_STORE").Owner;
+        // as soon as one of the cards is for sale
+        var data = cards.List.Data;
+        data.Changed.Add(changed =>
+        {
+            for (var index = changed.First; index < changed.End && !storeButton.ActiveSelf; index++)
+                if (data.TryGetCachedData(index, out var card) && card.Availability == AvailabilityState.ForSale) storeButton.SetActive(true);
+        });
+        list.SortFilterChangeSelected.Add(chosen =>
+        {
+            choice.Keep(chosen);
+            ApplyChoice();
+        });
+    }
+
+    void ApplyChoice()
+    {
+        var (sorts, filter) = choice.GetQuery();
+        list.ApplySortFilterData(choice.Model, sorts, filter);
     }
 
     public void Show(SetStep next, bool isOther)
@@ -78,12 +84,10 @@ sealed class SetCardsView : Component
         title.Text = next.NameOf(variant);
         ShowAward(variant);
         if (!isOther) return;
-        choice = SetListChoice.Of(variant.Id);
-        search = "";
-        searchbar.Clear(silent: true);
-        searchbar.Owner.SetActive(false);
         storeButton.SetActive(false);
-        area.Reload();
+        choice = SetListChoice.Of(variant.Id);
+        ApplyChoice();
+        list.Show(variant.CardIds, ProfileManager.Existing.ProfileId, SetListChoice.CreationData);
     }
 
     void ShowAward(VariantModel variant)
@@ -96,9 +100,8 @@ sealed class SetCardsView : Component
         var card = model.Redeemable?.Collectibles.Keys.Select(id => step!.Faces.GetValueOrDefault(id)).FirstOrDefault(static card => card is not null);
         var name = card?.SecondaryName is { Length: > 0 } family ? family : card?.PrimaryName;
         var heading = name is null ? model.Title ?? "" : I2Loc.Get("Awards/AWARD_CARD", name);
-        award.Show(heading, AwardTexts.Of(model), model.Status == AwardStatus.Claimable, model.Redeemable);
+        award.Show(heading, AwardTexts.Of(model), model.Status == AwardStatus.Claimable, model.Redeemable, AwardTexts.CountdownOf(model));
         award.Meter.Show(variant.OwnedCollectibleCount, variant.TotalCollectibleCount);
-        award.ShowCard(card);
     }
 
     void Claim()
@@ -108,47 +111,5 @@ sealed class SetCardsView : Component
         {
             if (await AwardClaim.Claim(model)) claimed();
         });
-    }
-
-    void OnSortFilter() => PopupManager.Existing.InstantiateSortFilterPopup(choice.Model, (chosen, unchanged) =>
-    {
-        if (unchanged || IsDestroyed) return;
-        choice.Keep(chosen);
-        area.Reload();
-    });
-
-    async Task<ServiceResult<PageOf<CollectibleModel>>> Fetch(int page, CancellationToken token)
-    {
-        if (step?.Variant is not { CardIds.Count: > 0 } variant) return ServiceResult.Success.With<PageOf<CollectibleModel>>(null);
-        filterMark.SetActive(choice.IsFiltering);
-        var found = await CollectibleManager.Existing.GetCollectiblesWithCount(choice.RequestFor(variant.CardIds, search, page, CardsOnPage), token);
-        if (found.HasData && found.Data.Things.Any(static card => card.Availability == AvailabilityState.ForSale)) storeButton.SetActive(true);
-        return found;
-    }
-
-    static void BuildCell(SceneObject cell)
-    {
-        cell.New("Place").Fill(0, 0, 0, NameHeight);
-        var name = cell.AddText("", TypeSize.Small);
-        (name.Style, name.MaxLines, name.Overflow, name.Place) = (name.Style with { LineHeight = 1.08f }, 2, Engine.Text.TextOverflow.Ellipsis, TextPlace.Top);
-        name.Owner.Name = "Name";
-        name.Owner.Bottom(NameHeight - 10);
-    }
-
-    void Fill(SceneObject cell, CollectibleModel card)
-    {
-        Empty(cell);
-        var name = cell.Find("Name")!.Get<Label>()!;
-        name.Text = card.FullName;
-        name.Color = card.MyOwnedCount > 0 ? Theme.Paper.Text : Theme.Paper.QuietText;
-        if (CollectibleFactory.Existing.Create(card, SetListChoice.CreationData, cell.Find("Place")!) is not { } made) return;
-        shown[cell] = made;
-        if (card.MyOwnedCount == 0) made.LayerController?.SetEnabledLayers([]);
-        made.OnTap = tapped => CollectibleDetailInitializationData.Of(list, tapped.Model!).Open();
-    }
-
-    void Empty(SceneObject cell)
-    {
-        if (shown.Remove(cell, out var card)) CollectibleFactory.Existing.Destroy(card);
     }
 }

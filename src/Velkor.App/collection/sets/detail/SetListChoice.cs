@@ -31,7 +31,7 @@ sealed class SetListChoice
         ConfigManager.Get(ConfigSection.Config, "CuratedCollectionOwnSortFilterKeepCount", 20), ConfigManager.Get(ConfigSection.Config, "CuratedCollectionOwnSortFilterSaveCount", 20)));
 
     public SortFilterData Model { get; private set; }
-    public bool IsFiltering => Model.GetFilterKeys().Count > 0;
+    bool IsFiltering => Model.GetFilterKeys().Count > 0;
 
     public static SetListChoice Of(string id)
     {
@@ -50,12 +50,11 @@ sealed class SetListChoice
             "sorted_by", $"{chosen.GetSortKey()}", "sort_filter_version", $"{SortFilterDataVersion}");
     }
 
-    /// <summary>Asks for the cards of the list as it is sorted and filtered. What cannot be had yet never comes.</summary>
-    public CollectibleFindRequest RequestFor(IReadOnlyList<string> ids, string search, int page, int pageCount)
+    /// <summary>How the cards are asked for. What cannot be had yet never comes.</summary>
+    public (IReadOnlyList<Dictionary<string, object>> Sorts, IReadOnlyDictionary<string, object?> Filter) GetQuery()
     {
         var (sorts, filters) = SortFilterHelper.GenerateScreenSortFilter(Model, ScreenTypes.SET_VARIANTS);
-        var request = new CollectibleFindRequest { Mode = CollectionMode.ALL_CARDS, ProfileId = ProfileManager.Existing.ProfileId, Search = search, Page = page, PageCount = pageCount };
         filters["availability"] = new Dictionary<string, object?> { ["ne"] = AvailabilityState.ComingSoon };
-        return request.Where([new("id", ids)]).Where(filters).OrderedBy(sorts);
+        return (sorts, filters);
     }
 }

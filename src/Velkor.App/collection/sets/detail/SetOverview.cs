@@ -29,8 +29,8 @@ sealed class SetOverview : Component, ISizeWatcher
         made.date = made.words.AddQuietText("").OneLine();
         made.count = made.words.AddCount(TypeSize.Body);
         made.Sheet = item.AddPaper(PaperCut.Sheet);
-        made.title = made.Sheet.AddTitle("").OneLine();
-        made.title.Owner.Top(56, Space.One, Space.OneAndHalf, Space.OneAndHalf);
+        made.title = made.Sheet.New("Title").Top(56, Space.One).AddPage(Space.OneAndHalf).AddTitle("").OneLine();
+        made.title.Owner.Fill();
         made.rows = made.Sheet.New("Rows").Fill(0, 78).AddScrollingPage(0, Space.OneAndHalf);
         made.rows.Get<StackGroup>()!.Padding = new Margins(Space.OneAndHalf, 0, Space.OneAndHalf, Space.Two);
         return item.Add(made);
@@ -64,7 +64,7 @@ sealed class SetOverview : Component, ISizeWatcher
         if (isWide) count.Owner.Top(48, PosterHeight + 146, Space.One, Space.One);
         else count.Owner.At(Point.TopRight, 250, 56, -Space.One, -PosterHeight - Space.OneAndHalf);
         words.Fill();
-        Sheet.Fill(isWide ? SideWidth + Space.Four : Space.One, isWide ? Space.One : PosterHeight + WordsHeight + Space.One, Space.One);
+        Sheet.Fill(isWide ? SideWidth + Space.Four : Space.One, isWide ? BesideProfile.Of(Owner) > 0 ? Space.Six + Space.Half : Space.One : PosterHeight + WordsHeight + Space.One, Space.One);
     }
 
     public void Show(SetStep step, bool isOther)

@@ -29,6 +29,7 @@ public sealed class ToasterController : Component, ISizeWatcher
         made.whole = layer.Add<Group>();
         made.pile = layer.New("Pile").At(Point.Bottom, ToasterItemView.Width, ToasterItemView.Height);
         made.clearAllButton = ToasterItemView.AddTab(made.pile, made.OnClearAll);
+        made.clearAllButton.Owner.SetActive(false);
         return made;
     }
 

@@ -4,21 +4,32 @@ using Velkor.UI;
 
 namespace Velkor.Redemption;
 
-/// <summary>Some cards as they are held in a hand, the best in front. Many lie in rows.</summary>
-static class CardHand
+/// <summary>Some cards as they are held in a hand, the best in front. Many lie in rows. They are not seen until they arrive.</summary>
+sealed class CardHand : Component
 {
     const int InHand = 5;
     const float Width = 686, Height = 640, Gap = 12, ArrivesIn = 0.4f;
 
-    public static void Make(SceneObject parent, IReadOnlyList<CollectibleModel> cards)
+    readonly List<(SceneObject Card, Vector2 Place)> places = [];
+
+    public static CardHand Make(SceneObject parent, IReadOnlyList<CollectibleModel> cards)
     {
-        var hand = parent.New("Hand").At(Point.Centre, Width, Height, 0, 10);
+        var hand = parent.New("Hand").At(Point.Centre, Width, Height, 0, 10).Add<CardHand>();
+        hand.Owner.Add(new Group { Alpha = 0, BlocksPointer = false });
         if (cards.Count <= InHand) Hold(hand, [.. cards.OrderByDescending(static card => Rarity.Of(card).Step)]);
         else LayOut(hand, cards);
+        return hand;
+    }
+
+    /// <summary>They fly in from below.</summary>
+    public void Arrive()
+    {
+        Owner.Get<Group>()!.Alpha = 1;
+        foreach (var (card, place) in places) card.MoveTo(place, ArrivesIn, Easing.BackOut);
     }
 
     // the best one in the middle, the others to its sides in turn, further back the plainer they are
-    static void Hold(SceneObject hand, List<CollectibleModel> best)
+    static void Hold(CardHand hand, List<CollectibleModel> best)
     {
         for (var i = best.Count - 1; i >= 0; i--)
         {
@@ -27,7 +38,7 @@ static class CardHand
         }
     }
 
-    static void LayOut(SceneObject hand, IReadOnlyList<CollectibleModel> cards)
+    static void LayOut(CardHand hand, IReadOnlyList<CollectibleModel> cards)
     {
         var columns = 4;
         while (RowsOf(columns) * Width / columns * CardPlace.Shape > Height) columns++;
@@ -42,12 +53,12 @@ static class CardHand
         int RowsOf(int across) => (cards.Count + across - 1) / across;
     }
 
-    static void Add(SceneObject hand, CollectibleModel card, float width, Vector2 to, float turn)
+    static void Add(CardHand hand, CollectibleModel card, float width, Vector2 to, float turn)
     {
-        var place = hand.AddCardPlace(width);
+        var place = hand.Owner.AddCardPlace(width);
         place.Lift = 2;
         place.Show(card);
         place.Owner.Laid(Point.Centre, width, width * CardPlace.Shape, 0, -560, turn);
-        place.Owner.MoveTo(to, ArrivesIn, Easing.BackOut);
+        hand.places.Add((place.Owner, to));
     }
 }

@@ -31,7 +31,7 @@ sealed class CardTable : Component, IAnimated
     public TurnCard Get(int index)
     {
         if (cards.TryGetValue(index, out var card)) return card;
-        card = TurnCard.Make(Owner, Models[index], RisingWidth, Pressed);
+        card = TurnCard.Make(Owner, Models[index], RisingWidth, Room.IsCalm, Pressed);
         card.Turn = 180;
         // the next one lies on top, the light behind them all
         card.Owner.MoveToBack();
@@ -56,7 +56,7 @@ sealed class CardTable : Component, IAnimated
         var later = Models.Skip(MostCards).Where(card => Rarity.Of(card).IsRare && !cards.Values.Any(near => near.Rarity == Rarity.Of(card)));
         foreach (var model in later.DistinctBy(Rarity.Of).ToList())
         {
-            var card = TurnCard.Make(Owner, model, RisingWidth, Pressed);
+            var card = TurnCard.Make(Owner, model, RisingWidth, Room.IsCalm, Pressed);
             await Rehearse(card, token);
             card.Remove();
         }
@@ -66,11 +66,13 @@ sealed class CardTable : Component, IAnimated
     {
         await card.Loaded.WaitAsync(token);
         card.Turn = 0;
+        card.Celebrate(true);
         await Wait.NextFrame(token);
         // and as small as it goes away
         card.Transform.Scale = new Vector3(TurnCard.ScaleFor(SmallCards.CardWidth));
         await Wait.NextFrame(token);
         card.Transform.Scale = new Vector3(TurnCard.ScaleFor(RisingWidth));
+        card.Celebrate(false);
         card.Turn = 180;
     }
 
@@ -129,6 +131,7 @@ sealed class CardTable : Component, IAnimated
         var turn = Move(card, TurnCard.Turning, 360, seconds, isSlow ? Easing.QuadraticInOut : Easing.CubicOut, () =>
         {
             card.Reveal();
+            if (isSlow) card.Celebrate(true);
             (turning, edgeLight.Color) = (null, Color.Clear);
         });
         // its face can be seen before it has come to rest
@@ -141,6 +144,7 @@ sealed class CardTable : Component, IAnimated
     public void PutAway(int index, Vector2 place, float width)
     {
         if (!cards.Remove(index, out var card)) return;
+        card.Celebrate(false);
         card.Owner.MoveTo(place, 0.3f, Easing.CubicInOut);
         card.Owner.ScaleTo(TurnCard.ScaleFor(width), 0.3f, Easing.CubicInOut, card.Remove);
     }

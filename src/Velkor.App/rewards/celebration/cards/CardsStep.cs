@@ -14,6 +14,8 @@ namespace Velkor.Redemption;
 /// </summary>
 sealed class CardsStep : CelebrationStep
 {
+    /// <summary>Once so much of the strip has been drawn off, the rest comes by itself: hands let go a little early.</summary>
+    const float GivesWay = 0.8f;
     const float FansIn = 0.42f;
 
     readonly List<int> unviewed = [];
@@ -24,6 +26,7 @@ sealed class CardsStep : CelebrationStep
     Label counter = null!, hint = null!;
     SceneObject inspect = null!;
     SceneObject? about;
+    CardHand? hand;
     Picture? art;
     int? shown, chosen;
     Routine? makingNext;
@@ -80,6 +83,8 @@ sealed class CardsStep : CelebrationStep
             var next = chosen ?? unviewed[0];
             chosen = null;
             var isHurried = await Show(next, token);
+            // their faces are there when they come
+            if (unviewed.Count == 0) hand ??= CardHand.Make(Owner, Cards);
             // whoever presses while a rare card turns sees its face at once, and only then goes on
             if (chosen is null && (!isHurried || Rarity.Of(Cards[next]).IsRare)) await Press(token);
         }
@@ -96,7 +101,7 @@ sealed class CardsStep : CelebrationStep
     {
         hint.Text = I2Loc.Get("Rewards/TEAR");
         var press = Press(token);
-        await Wait.Until(() => press.IsCompleted || sealedPack.Torn >= 1, token);
+        await Wait.Until(() => press.IsCompleted || sealedPack.Torn >= GivesWay, token);
         hint.Text = "";
         await sealedPack.Tear(token);
         sealedPack.Burst();
@@ -229,8 +234,10 @@ sealed class CardsStep : CelebrationStep
         var best = Rarity.BestOf(Cards);
         Room.Shine(best.Light.WithAlpha(0.5f));
         Sounds.Play(Sound.Breath, best.Step);
-        CardHand.Make(Owner, Cards);
+        (hand ?? CardHand.Make(Owner, Cards)).Arrive();
         var after = Owner.New("All").Fill();
+        after.Add<Group>().Alpha = 0;
+        after.FadeTo(1, 0.3f, Easing.CubicIn);
         after.AddTitle(I2Loc.Get("Rewards/ALL_YOURS"), 92, TextAlign.Centre).Owner.Top(96, 170);
         var count = I2Loc.GetPlural("Store/CARD_COUNT_PER_PACK", Cards.Count);
         after.AddText(Container.Pack?.Name is { Length: > 0 } name ? $"{count} · {name}" : count, align: TextAlign.Centre).OneLine().Owner.Top(44, 276);

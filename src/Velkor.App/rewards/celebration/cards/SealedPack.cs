@@ -10,11 +10,15 @@ using Material = Velkor.Engine.Material;
 /// <summary>A pack that waits, leans towards the pointer, and is torn open along its upper edge. Light comes out as far as it is open.</summary>
 sealed class SealedPack : Component, IAnimated
 {
-    static readonly Vector2 size = new(468, 702);
+    public static readonly Vector2 Size = new(468, 702);
+
+    /// <summary>How far its middle is above that of the window.</summary>
+    public const float Height = 40;
+
     static readonly MotionProperty<SealedPack, float> tearing = new(static pack => pack.Torn, static (pack, torn) => pack.Torn = torn);
     static readonly MotionProperty<Graphic, float> strength = new(static look => look.Material!.GetFloat("_Strength"), static (look, to) => look.Material!.SetFloat("_Strength", to));
 
-    const float Height = 40, Mouth = Height + 702 * 0.4f, TearsIn = 0.5f, SidewaysDegrees = 19, UprightDegrees = 13, CreaksEach = 6;
+    const float Mouth = Height + 702 * 0.4f, TearsIn = 0.5f, SidewaysDegrees = 19, UprightDegrees = 13, CreaksEach = 6;
 
     SceneObject pack = null!, strip = null!;
     Material wrapper = null!, roll = null!, light = null!;
@@ -33,7 +37,7 @@ sealed class SealedPack : Component, IAnimated
         item.Transform.Perspective = CelebrationRoom.Perspective;
         var made = item.Add(new SealedPack { best = best, isCalm = isCalm });
         made.BuildBeams();
-        made.pack = item.New("Pack").At(Point.Centre, size.X, size.Y, 0, Height);
+        made.pack = item.New("Pack").At(Point.Centre, Size.X, Size.Y, 0, Height);
         made.BuildWrapper(art);
         made.BuildParticles();
         return made;
@@ -41,9 +45,9 @@ sealed class SealedPack : Component, IAnimated
 
     void BuildBeams()
     {
-        beams = Owner.New("Beams").At(Point.Centre, 860, 700, 0, Height + size.Y * 0.37f + 350).Add(new Panel { Blend = Blend.Screen });
+        beams = Owner.New("Beams").At(Point.Centre, 860, 700, 0, Height + Size.Y * 0.37f + 350).Add(new Panel { Blend = Blend.Screen });
         beams.Material = light = Looks.New("Beams");
-        light.SetFloat("_Mouth", size.X * 0.43f);
+        light.SetFloat("_Mouth", Size.X * 0.43f);
         light.SetColor("_Tone", best.Light);
         light.SetColor("_Second", Color.Lerp(best.Light, Color.Parse("#FF6FB0"), 0.55f));
     }
@@ -58,11 +62,11 @@ sealed class SealedPack : Component, IAnimated
         pack.New("Wrapper").Fill().Add(new Image { Material = wrapper });
         // room for the roll, which leaves the pack at its upper right
         const float Above = 330, Beside = 260, Left = 40;
-        strip = pack.New("Strip").Fill(-Left, -Above, -Beside, size.Y * 0.86f);
+        strip = pack.New("Strip").Fill(-Left, -Above, -Beside, Size.Y * 0.86f);
         roll = Looks.New("Strip");
         roll.SetPicture("_Art", art);
         roll.SetVector("_Offset", new Vector2(Left, Above));
-        roll.SetVector("_Pack", size);
+        roll.SetVector("_Pack", Size);
         roll.SetFloat("_Roll", 15);
         strip.Add(new Image { Material = roll });
         spill = pack.AddGlow(Color.Clear, 200, 170, Point.TopLeft);
@@ -78,7 +82,7 @@ sealed class SealedPack : Component, IAnimated
         });
         scraps = Owner.New("Scraps").At(Point.Centre, 0, 0, 0, Mouth).Add(new Particles
         {
-            Picture = Scrap(), Area = new(size.X * 0.8f, 20), Life = new(1.1f, 2.2f), Size = new(14, 34), Speed = new(360, 1500), Direction = new(40, 140),
+            Picture = Scrap(), Area = new(Size.X * 0.8f, 20), Life = new(1.1f, 2.2f), Size = new(14, 34), Speed = new(360, 1500), Direction = new(40, 140),
             Spin = new(-400, 400), Pull = new(0, -760), Drag = 1.5f, Colors = new Curve<Color>(Color.White).Hold(0.7f).To(Color.Clear, 1),
         });
     }
@@ -107,6 +111,9 @@ sealed class SealedPack : Component, IAnimated
         scraps.Clear();
     }
 
+    /// <summary>Whether it keeps straight and still.</summary>
+    public bool IsHeld { get; set; }
+
     /// <summary>How far it is torn, from 0 to 1.</summary>
     public float Torn
     {
@@ -120,16 +127,16 @@ sealed class SealedPack : Component, IAnimated
             wrapper.SetColor("_Light", wrapper.GetColor("_Light").WithAlpha(Math.Min(1, value * 2.5f)));
             // light spills over the edge as far as it is open
             spill.Color = Color.Lerp(best.Light, Color.White, 0.2f).WithAlpha(Math.Min(0.8f, value * 2.2f));
-            spill.Owner.Laid(Point.TopLeft, Math.Max(40, value * size.X * 1.25f), 190, -value * size.X * 0.125f, 30);
+            spill.Owner.Laid(Point.TopLeft, Math.Max(40, value * Size.X * 1.25f), 190, -value * Size.X * 0.125f, 30);
             sparks.Rate = value is > 0 and < 1 && !isCalm ? 150 : 0;
-            (sparks.Area, sparks.Transform.AnchoredPosition) = (new Vector2(30, 14), new Vector2((value - 0.5f) * size.X, Mouth));
+            (sparks.Area, sparks.Transform.AnchoredPosition) = (new Vector2(30, 14), new Vector2((value - 0.5f) * Size.X, Mouth));
         }
     }
 
     /// <summary>The hand that holds the strip has moved. It never heals.</summary>
     public void Pull(float way)
     {
-        Torn = Math.Min(1, Torn + MathF.Abs(way) / size.X);
+        Torn = Math.Min(1, Torn + MathF.Abs(way) / Size.X);
         Sounds.Tear(Torn);
     }
 
@@ -144,7 +151,7 @@ sealed class SealedPack : Component, IAnimated
     public void Burst()
     {
         Sounds.Play(Sound.Breath, best.Step);
-        (sparks.Area, sparks.Transform.AnchoredPosition) = (new Vector2(size.X * 0.8f, 14), new Vector2(0, Mouth));
+        (sparks.Area, sparks.Transform.AnchoredPosition) = (new Vector2(Size.X * 0.8f, 14), new Vector2(0, Mouth));
         sparks.Emit(isCalm ? 0 : 220);
         scraps.Emit(isCalm ? 0 : 70);
         strip.MoveTo(strip.Transform.AnchoredPosition + new Vector2(380, 520), 0.5f, Easing.QuadraticOut);
@@ -166,10 +173,10 @@ sealed class SealedPack : Component, IAnimated
     /// <summary>It breathes, leans to the pointer, and now and then a band of light crosses it.</summary>
     public void Animate(float seconds)
     {
-        time += seconds;
+        time = IsHeld ? 0 : time + seconds;
         if (beams.Owner.ActiveSelf) light.SetFloat("_Time", time);
         if (!pack.ActiveSelf || isCalm) return;
-        lean = Smooth.Damp(lean, Goal, ref leanSpeed, 0.14f, seconds);
+        lean = IsHeld ? Vector2.Zero : Smooth.Damp(lean, Goal, ref leanSpeed, 0.14f, seconds);
         pack.Transform.EulerDegrees = new Vector3(lean.Y * UprightDegrees, -lean.X * SidewaysDegrees, MathF.Sin(time * 1.1f) * 0.6f);
         Creak();
         if (Torn == 0) pack.Transform.AnchoredPosition = new Vector2(0, Height + MathF.Sin(time * 1.96f) * 6);
@@ -192,7 +199,7 @@ sealed class SealedPack : Component, IAnimated
         get
         {
             if (Stage.Input.Pointers.Position is not { } pointer || Transform.PlanePoint(pointer) is not { } point) return Vector2.Zero;
-            var away = (point - Transform.LowerLeft - Transform.Size / 2 - new Vector2(0, Height)) / size;
+            var away = (point - Transform.LowerLeft - Transform.Size / 2 - new Vector2(0, Height)) / Size;
             return Vector2.Clamp(away * 1.6f, -Vector2.One, Vector2.One);
         }
     }

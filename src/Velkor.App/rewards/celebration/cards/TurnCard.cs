@@ -42,14 +42,15 @@ sealed class TurnCard : Component
 
     public static float ScaleFor(float width) => width / Width;
 
-    public static TurnCard Make(SceneObject parent, CollectibleModel card, float width, Action pressed)
+    /// <param name="isCalm">Whether it is never celebrated.</param>
+    public static TurnCard Make(SceneObject parent, CollectibleModel card, float width, bool isCalm, Action pressed)
     {
         var body = parent.New("Card").At(Point.Centre, Width, Height);
         body.Transform.Scale = new Vector3(ScaleFor(width));
         var made = body.Add(new TurnCard { Card = card, Rarity = Rarity.Of(card), pressed = pressed });
         // without a size of its own the place leaves the card's to the card
         made.place = body.New("Face").At(Point.Centre, 0, 0);
-        made.shown = made.Create(faceOnly);
+        made.shown = made.Create(faceOnly with { GenerateCelebrationFx = made.Rarity.IsRare && !isCalm });
         made.plainBack = body.New("Plain back").Fill();
         (made.plainBack.Transform.Z, made.plainBack.Transform.EulerDegrees) = (Behind, new Vector3(0, 180, 0));
         made.plainBack.Add(new Image { OneSided = true, Radius = CollectibleFactory.FaceCorner });
@@ -72,6 +73,9 @@ sealed class TurnCard : Component
         Turn = 0;
         plainBack.SetActive(false);
     }
+
+    /// <summary>Begins to celebrate a rare card, or ends that.</summary>
+    public void Celebrate(bool show) => _ = shown?.PlayCelebration(show);
 
     /// <summary>Turns a revealed card over, and back.</summary>
     public void Flip() => Restart(ref flipping, async token =>

@@ -14,7 +14,8 @@ sealed class SetProgressCelebrationView : Component
 
     readonly List<Panel> places = [];
     VariantProgressModel model = null!;
-    Label count = null!, percent = null!;
+    Label count = null!;
+    Label? percent;
     int shown;
 
     static SetProgressCelebrationView Make(SceneObject item, VariantProgressModel model) =>
@@ -28,10 +29,10 @@ sealed class SetProgressCelebrationView : Component
         item.AddTitle(model.SetName, 60, TextAlign.Centre).OneLine().Owner.At(Point.Centre, 686, 74, 0, -10);
         item.AddText(NameOf(model), align: TextAlign.Centre).OneLine().Owner.At(Point.Centre, 686, 44, 0, -64);
         view.AddPlaces(item.New("Places").At(Point.Centre, 686, 190, 0, -206));
-        view.count = item.AddTitle("", TypeSize.Headline, TextAlign.Right);
-        view.count.Owner.At(Point.Centre, 300, 60, -162, -350);
-        view.percent = item.AddQuietText("", TypeSize.Body);
-        view.percent.Owner.At(Point.Centre, 300, 44, 162, -348);
+        var line = item.AddRow(Space.One, name: "Count").At(Point.Centre, 686, 60, 0, -350);
+        line.Get<StackGroup>()!.Align = Point.Centre;
+        view.count = line.AddTitle("", TypeSize.Headline);
+        view.percent = line.AddQuietText("", TypeSize.Body);
         item.AddButton(I2Loc.Get("Rewards/VIEW_SET"), view.OnClick).Owner.At(Point.Centre, 320, 88, 0, -444);
         view.Say();
         return view;
@@ -53,15 +54,13 @@ sealed class SetProgressCelebrationView : Component
     {
         var view = Make(row, model);
         row.AddThing(URLs.GetSetCollectionImageUrl(model.SetImage), 170, 106, Point.TopLeft, 18, -18, -4);
-        row.AddTitle(model.SetName).OneLine().Owner.Top(46, 22, 208, 190);
-        row.AddQuietText(NameOf(model)).OneLine().Owner.Top(36, 74, 208, 300);
+        row.AddTitle(model.SetName).OneLine().Owner.Top(46, 22, 208, 226);
+        row.AddQuietText(NameOf(model)).OneLine().Owner.Top(36, 74, 208, 96);
         view.count = row.AddTitle("", TypeSize.Title, TextAlign.Right);
-        view.count.Owner.At(Point.TopRight, 180, 46, -64, -22);
-        view.percent = row.AddQuietText("", align: TextAlign.Right).OneLine();
-        view.percent.Owner.At(Point.TopRight, 230, 36, -64, -74);
-        row.AddIcon(MaterialIconKind.ChevronRight, 40, Theme.Current.QuietText).Owner.At(Point.TopRight, 40, 40, -14, -46);
+        view.count.Owner.At(Point.TopRight, 130, 46, -96, -22);
+        // whoever goes on with presses in the middle of the window must not end up in a set
+        row.AddIconButton(MaterialIconKind.ChevronRight, $"{model.SetName}, {NameOf(model)}", view.OnClick).Owner.At(Point.TopRight, Space.Touch, Space.Touch, -4, -20);
         view.AddPlaces(row.New("Places").Bottom(70, 14, Space.OneAndHalf, Space.OneAndHalf));
-        row.Pressable(view.OnClick).Label = $"{model.SetName}, {NameOf(model)}";
         view.Say();
         return view;
     }
@@ -110,7 +109,7 @@ sealed class SetProgressCelebrationView : Component
     void Say()
     {
         count.Text = $"{shown} / {model.TotalCount}";
-        percent.Text = I2Loc.Get("Sets/PERCENT_COMPLETE", (shown * 100.0 / Math.Max(1, model.TotalCount)).ToString("0.0", CultureUtility.Current));
+        percent?.Text = I2Loc.Get("Sets/PERCENT_COMPLETE", (shown * 100.0 / Math.Max(1, model.TotalCount)).ToString("0.0", CultureUtility.Current));
     }
 
     void OnClick() => Open(model);

@@ -1,4 +1,3 @@
-using Velkor.Collectibles;
 using Velkor.Redemption;
 
 namespace Velkor.UI;
@@ -12,7 +11,10 @@ public sealed class AwardPanel : Component
     const float ThingWidth = 124, Leans = 6, StandsOut = 20, Folds = 0.2f;
     public const float Height = 188;
 
-    CardPlace card = null!;
+    /// <summary>What can lean out of the panel; the rest is told in numbers.</summary>
+    static readonly RedeemableItemData.Type[] things = [RedeemableItemData.Type.Collectible, RedeemableItemData.Type.Trophy, RedeemableItemData.Type.Pack, RedeemableItemData.Type.Avatar];
+
+    RedeemableItemPanel thing = null!;
     Label title = null!, text = null!;
     SceneObject button = null!, rewards = null!;
 
@@ -28,14 +30,14 @@ public sealed class AwardPanel : Component
         var panel = item.AddPanel("Gold", Color.Parse("#805713"), Space.Corner, 8).Fill();
         panel.Get<Panel>()!.LowerColor = gold.Raised;
         var made = item.Add<AwardPanel>();
-        made.card = item.AddCardPlace(ThingWidth);
-        made.card.Lift = 1.4f;
-        made.card.Owner.Laid(Point.Left, ThingWidth, ThingWidth * CardPlace.Shape, 28, StandsOut / 2, -Leans);
+        made.thing = item.New("Thing").Laid(Point.Left, ThingWidth, ThingWidth * CardPlace.Shape, 28, StandsOut / 2, -Leans)
+            .Add(new RedeemableItemPanel { ItemHeight = ThingWidth * CardPlace.Shape, MaxItems = 1, HasCaptions = false, LayerTypes = [], DisplayOrder = things });
         var row = item.AddRow(Space.OneAndHalf, name: "Row").Fill(28 + ThingWidth + 34, Space.Half, Space.OneAndHalf, Space.Half);
         row.Get<StackGroup>()!.Align = Point.Left;
         var words = row.AddColumn(4, name: "Words").Asks(0, flexibleWidth: 1);
         made.title = words.AddText("", weight: Kit.Bold).OneLine();
-        made.title.SmallestFontSize = TypeSize.Small;
+        // the version comes last, and only it tells some apart
+        made.title.SmallestFontSize = 20;
         made.text = words.AddQuietText("");
         made.text.MaxLines = 2;
         made.rewards = words.AddRow(Space.One, name: "Rewards");
@@ -45,22 +47,24 @@ public sealed class AwardPanel : Component
     }
 
     /// <param name="isClaimable">Whether it waits to be taken; otherwise the count is seen.</param>
-    /// <param name="reward">What it brings beside its card.</param>
-    public void Show(string heading, string? remark, bool isClaimable, Redeemable? reward)
+    /// <param name="countdown">The moment that people wait for, with what is said before the time and in the end.</param>
+    public void Show(string heading, string? remark, bool isClaimable, Redeemable? reward, (DateTime End, string Prefix, string Ended)? countdown = null)
     {
         title.Text = heading;
         text.Text = remark ?? "";
         text.Owner.SetActive(!string.IsNullOrEmpty(remark));
         button.SetActive(isClaimable);
         Meter.Owner.SetActive(!isClaimable);
+        if (reward is null) thing.Clear();
+        else thing.Show(reward);
         rewards.Clear();
         if (reward is { HasCoins: true }) rewards.AddCost("coin", UIUtility.FormatNumber(reward.Coins, 0), TypeSize.Small);
         if (reward is { HasGems: true }) rewards.AddCost("gem", UIUtility.FormatNumber(reward.Gems, 0), TypeSize.Small);
         if (reward is { HasXP: true }) rewards.AddText(I2Loc.Get("Awards/XP", UIUtility.FormatNumber(reward.XP, 0)), TypeSize.Small, weight: Kit.Bold).OneLine();
+        if (countdown is not { } awaited) return;
+        rewards.New("Spring").Asks(0, 0, 1);
+        rewards.AddText("", TypeSize.Small, weight: Kit.Bold).OneLine().Owner.Add<TimerView>().StartTimer(awaited.End, awaited.Prefix, awaited.Ended);
     }
-
-    /// <summary>The card that is won.</summary>
-    public void ShowCard(CollectibleModel? won) => card.Show(won);
 
     /// <summary>Folds away what has been taken.</summary>
     public void Fold(Action? folded = null)

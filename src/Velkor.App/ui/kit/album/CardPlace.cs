@@ -21,6 +21,9 @@ public sealed class CardPlace : Graphic, ISizeWatcher
     const int SmallPictureWidth = 368, MostCopiesSeen = 3;
     const float CopyStep = 4, TagHeight = 34, TagPadding = 12, TagStandsOut = 10, Shadow = 9, Contact = 2, FadesIn = 0.15f;
 
+    /// <summary>On a smaller print a number would hide the face.</summary>
+    const float SmallestNumbered = 100;
+
     static readonly RunSlot<SKColorFilter> printTones = new();
     static readonly MotionProperty<CardPlace, float> appearance = new(static place => place.seen, static (place, seen) => place.Set(ref place.seen, seen));
 
@@ -156,7 +159,7 @@ public sealed class CardPlace : Graphic, ISizeWatcher
         var (box, corner) = (pen.Box, pen.Box.Width * Corner);
         if (isPrint) DrawPrint(pen, box, corner);
         else DrawCard(pen, box, corner);
-        if (showsTag && tag != "" && !showsBack) DrawTag(pen, box);
+        if (showsTag && tag != "" && !showsBack && (!isPrint || box.Width >= SmallestNumbered)) DrawTag(pen, box);
     }
 
     void DrawCard(DrawPen pen, SKRect box, float corner)

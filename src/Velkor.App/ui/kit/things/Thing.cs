@@ -12,6 +12,7 @@ public sealed class Thing : Component
     VectorIcon? sign;
     Routine? showing;
     string? shown;
+    TaskCompletionSource<(bool Success, string? Error)>? loading;
 
     internal static Thing Make(SceneObject item, string? address, float above)
     {
@@ -20,6 +21,9 @@ public sealed class Thing : Component
         thing.Show(address);
         return thing;
     }
+
+    public string? Address => shown;
+    public Picture? Picture => image.Picture;
 
     /// <summary>What is seen where there is no picture.</summary>
     public MaterialIconKind StandIn
@@ -34,6 +38,9 @@ public sealed class Thing : Component
 
     /// <summary>How far it is above what it lies on: 4 to 8 on a tile, 14 to 24 on the table, 30 in the hand.</summary>
     public float Above { get => image.Shadow; set => image.Shadow = value; }
+
+    /// <summary>Ends when its picture is there, or cannot be had at the moment.</summary>
+    public Task<(bool Success, string? Error)> Loading => loading?.Task ?? Task.FromResult<(bool, string?)>((true, null));
 
     /// <summary>Takes the colours out of what cannot be had, or where one is not, and some of the light with them.</summary>
     public float Grey
@@ -51,15 +58,24 @@ public sealed class Thing : Component
         if (address == shown && address is not null) return;
         shown = address;
         showing?.Stop();
+        loading?.TrySetResult((false, "Cancelled"));
+        loading = null;
         fetch.Cleanup();
         sign.Live()?.Owner.SetActive(false);
         if (string.IsNullOrEmpty(address)) ShowSign();
-        else showing = Run(async token =>
-        {
-            await fetch.ShowAsync(address, ShowSign, token);
-            if (image.Picture is not null) sign.Live()?.Owner.SetActive(false);
-        });
+        else showing = Fetch(address, loading = new());
     }
+
+    Routine Fetch(string address, TaskCompletionSource<(bool Success, string? Error)> mine) => Run(async token =>
+    {
+        await fetch.ShowAsync(address, () =>
+        {
+            ShowSign();
+            mine.TrySetResult((false, $"There is no picture '{address}'"));
+        }, token);
+        if (image.Picture is not null) sign.Live()?.Owner.SetActive(false);
+        mine.TrySetResult((true, null));
+    });
 
     void ShowSign()
     {

@@ -11,6 +11,7 @@ public abstract partial class PopupTray : Component, IAnimated, ISizeWatcher
     const float Head = 72, ArrivesIn = 0.12f;
 
     SceneObject sheet = null!;
+    SceneObject? selectedBefore;
     Group shade = null!;
     DragButton head = null!;
     float margin, target, speed;
@@ -39,6 +40,7 @@ public abstract partial class PopupTray : Component, IAnimated, ISizeWatcher
     {
         var root = screen.New(typeof(T).Name).Fill();
         root.Add<LayoutElement>().IgnoreLayout = true;
+        root.Add<FocusTrap>();
         root.SetActive(false);
         tray.BuildSheet(root);
         root.Add(tray);
@@ -144,8 +146,18 @@ public abstract partial class PopupTray : Component, IAnimated, ISizeWatcher
         if (isShown && !isClosing) Settle();
     }
 
-    protected override void OnEnable() => BackButtonManager.Instance?.AddHandler(OnBack);
-    protected override void OnDisable() => BackButtonManager.Instance?.RemoveHandler(OnBack);
+    protected override void OnEnable()
+    {
+        BackButtonManager.Instance?.AddHandler(OnBack);
+        selectedBefore = Stage.Input.Selection.Current;
+        Stage.Input.Selection.Set(null);
+    }
+
+    protected override void OnDisable()
+    {
+        BackButtonManager.Instance?.RemoveHandler(OnBack);
+        if (selectedBefore.Live() is { IsActive: true } before) Stage.Input.Selection.Set(before);
+    }
 
     bool OnBack()
     {

@@ -1,0 +1,102 @@
+using System.Numerics;
+using Velkor.UI;
+
+namespace Velkor.Redemption;
+
+/// <summary>
+/// A pack rises from where it lies and it grows dark around it, while it is being opened: so a celebration begins where the person has pressed. The room
+/// takes over from it without a seam.
+/// </summary>
+sealed class PackLift : Component
+{
+    const float Rises = 0.4f, Returns = 0.3f, Patience = 1.5f;
+
+    static readonly Color night = Color.Parse("#1A0F1C");
+
+    Thing lying = null!;
+    Panel dark = null!;
+    SceneObject pack = null!;
+    Vector2 from;
+    float width, turn;
+    bool isCalm;
+
+    public static PackLift Make(SceneObject parent, Thing lying, bool isCalm)
+    {
+        var item = parent.New("Lifted pack").Fill();
+        var lift = item.Add(new PackLift { lying = lying, isCalm = isCalm });
+        lift.dark = item.New("Dark").Fill().Add(new Panel { Color = night.WithAlpha(0) });
+        lift.dark.ColorTo(night, isCalm ? 0.2f : Rises);
+        lift.BuildPack();
+        if (isCalm) lift.pack.FadeTo(1, 0.2f);
+        else lift.Rise();
+        lift.Run(lift.ShowPatience);
+        return lift;
+    }
+
+    void BuildPack()
+    {
+        var size = SealedPack.Size;
+        pack = Owner.New("Pack").At(Point.Centre, size.X, size.Y, 0, SealedPack.Height);
+        // what is at hand was made for a smaller place
+        pack.Add(new Image { Picture = lying.Picture?.Share(), Mode = ImageMode.Fit, Shadow = 30, Color = lying.Picture is null ? Color.Clear : Color.White });
+        pack.AddThing(lying.Address, size.X, size.Y, Point.Centre, above: 0);
+        pack.Add<Group>().Alpha = isCalm ? 0 : 1;
+    }
+
+    void Rise()
+    {
+        var place = lying.Transform;
+        var middle = Seen(place.LowerLeft + place.Size / 2);
+        var side = Seen(place.LowerLeft + place.Size with { Y = place.Size.Y / 2 }) - middle;
+        (from, width, turn) = (middle - Transform.LowerLeft - Transform.Size / 2, side.Length() * 2 / SealedPack.Size.X, MathF.Atan2(side.Y, side.X) * 180 / MathF.PI);
+        (pack.Transform.AnchoredPosition, pack.Transform.Scale, pack.Transform.EulerDegrees) = (from, new Vector3(width, width, 1), new Vector3(0, 0, turn));
+        lying.Owner.GetOrAdd<Group>().Alpha = 0;
+        Sounds.Play(Sound.Creak);
+        Move(new Vector2(0, SealedPack.Height), 1, 0, Rises, Easing.CubicOut);
+
+        Vector2 Seen(Vector2 point)
+        {
+            var world = place.ToWorld(new Vector3(point, 0));
+            return Transform.PlanePoint(new Vector2(world.X, world.Y)) ?? default;
+        }
+    }
+
+    void Move(Vector2 to, float scale, float degrees, float seconds, Func<float, float> easing, Action? ended = null)
+    {
+        pack.MoveTo(to, seconds, easing);
+        pack.ScaleTo(scale, seconds, easing);
+        pack.TurnTo(new Vector3(0, 0, degrees), seconds, easing, ended);
+    }
+
+    async Task ShowPatience(CancellationToken token)
+    {
+        await Wait.Seconds(Patience, token);
+        Owner.AddSpinner().Owner.At(Point.Centre, Space.Six, Space.Six, 0, -396);
+    }
+
+    /// <summary>It was not opened, and goes back to where it lay.</summary>
+    public void PutBack()
+    {
+        dark.ColorTo(night.WithAlpha(0), Returns);
+        if (isCalm) pack.FadeTo(0, Returns, ended: End);
+        else Move(from, width, turn, Returns, Easing.CubicInOut, End);
+    }
+
+    /// <summary>The room is there, with the same pack at the same place: first its lights are seen, then its pack.</summary>
+    public void GiveWay(SealedPack? same)
+    {
+        same?.IsHeld = true;
+        Owner.MoveToFront();
+        dark.ColorTo(night.WithAlpha(0), 0.2f, ended: () => pack.FadeTo(0, 0.12f, ended: () =>
+        {
+            same?.IsHeld = false;
+            End();
+        }));
+    }
+
+    void End()
+    {
+        if (lying.Live() is { } thing) thing.Owner.GetOrAdd<Group>().Alpha = 1;
+        Owner.Destroy();
+    }
+}

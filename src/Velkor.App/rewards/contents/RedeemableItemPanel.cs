@@ -1,0 +1,127 @@
+using Velkor.Collectibles;
+using Velkor.CollectibleDetail;
+using Velkor.DisplayableItems;
+using Velkor.Trophies;
+using Velkor.UI;
+
+namespace Velkor.Redemption;
+
+/// <summary>
+/// What a reward brings, side by side: <c>page.AddReward(172).Show(reward)</c>. Where there is not room for all of it, each kind is seen, and a number
+/// says how much more there is. A press shows a card or trophy large, together with all others of the reward.
+/// </summary>
+public sealed class RedeemableItemPanel : Component
+{
+    /// <summary>The cards of rewards are remembered under it.</summary>
+    public const string CacheTag = "Rewards";
+
+    readonly List<(RedeemableItemData Data, RedeemableItemView View)> shown = [];
+    IReadOnlyList<RedeemableItemData> all = [];
+    Label? more;
+    bool canRemove;
+
+    public required float ItemHeight { get; init; }
+
+    /// <summary>All of it when it is below 1.</summary>
+    public int MaxItems { get; init; } = 5;
+
+    /// <summary>What may be seen, in this order.</summary>
+    public IReadOnlyList<RedeemableItemData.Type> DisplayOrder { get; init; } = RewardContents.DisplayOrder;
+
+    /// <summary>Whether things have words below them.</summary>
+    public bool HasCaptions { get; init; } = true;
+
+    /// <summary>The signs that cards wear.</summary>
+    public IReadOnlyList<LayerType> LayerTypes { get; init; } = [LayerType.Type];
+
+    /// <summary>Whether a trophy that was opened from here can be shared.</summary>
+    public bool AllowTrophyDetailsControls { get; init; } = true;
+
+    /// <summary>Told which thing the person takes away, while that can be done.</summary>
+    public Signal<RedeemableItemData> RemoveItemSelected { get; } = new();
+
+    /// <summary>Takes the place of opening a card, and is told which of them was pressed.</summary>
+    public Action<int>? OnCollectibleTapped { get; set; }
+
+    public void Show(Redeemable reward) => Show(RewardContents.Of(reward, DisplayOrder));
+
+    /// <summary>Whether things can be taken away.</summary>
+    public void SetRemoveButtonVisible(bool isVisible)
+    {
+        canRemove = isVisible;
+        foreach (var (data, view) in shown) view.SetRemove(isVisible ? () => RemoveItemSelected.Invoke(data) : null);
+    }
+
+    /// <summary>Shows things that are no reward as a whole.</summary>
+    public void Show(IReadOnlyList<RedeemableItemData> contents)
+    {
+        all = contents;
+        var chosen = RewardContents.Choose(all, DisplayOrder, MaxItems);
+        // what is seen already stays
+        if (!chosen.SequenceEqual(shown.Select(static entry => entry.Data))) Fill(chosen);
+        more ??= AddMore();
+        more.Owner.SetActive(HasCaptions && chosen.Count < all.Count);
+        more.Text = $"+{all.Count - chosen.Count}";
+        more.Owner.MoveToFront();
+    }
+
+    Label AddMore()
+    {
+        Owner.Stacked(Axis.Horizontal, Space.OneAndHalf).Align = Point.Left;
+        return Owner.AddQuietText("").OneLine();
+    }
+
+    void Fill(List<RedeemableItemData> chosen)
+    {
+        foreach (var (_, view) in shown.Skip(chosen.Count)) view.Owner.Destroy();
+        var views = shown.Take(chosen.Count).Select(static entry => entry.View).ToList();
+        while (views.Count < chosen.Count) views.Add(RedeemableItemView.Make(Owner, ItemHeight, HasCaptions));
+        shown.Clear();
+        foreach (var (data, view) in chosen.Zip(views))
+        {
+            shown.Add((data, view));
+            view.Show(data, CacheTag, LayerTypes, OpenerOf(data));
+        }
+        SetRemoveButtonVisible(canRemove);
+    }
+
+    public void Clear() => Show([]);
+
+    List<string> IdsOf(RedeemableItemData.Type type) => [.. all.Where(item => item.ItemType == type).Select(static item => item.Id)];
+
+    Action? OpenerOf(RedeemableItemData data) => data.ItemType switch
+    {
+        RedeemableItemData.Type.Collectible => () => OpenCard(data.Id),
+        RedeemableItemData.Type.Trophy => () => OpenTrophy(data.Id),
+        _ => null,
+    };
+
+    void OpenCard(string id)
+    {
+        var ids = IdsOf(RedeemableItemData.Type.Collectible);
+        if (OnCollectibleTapped is not null) OnCollectibleTapped(ids.IndexOf(id));
+        else Run(async token =>
+        {
+            var found = await CollectibleManager.Existing.GetGroupedCollectiblesByIdAsync(ids, CacheTag, token);
+            token.ThrowIfCancellationRequested();
+            var cards = ids.Select(card => found?.GetValueOrDefault(card)).OfType<CollectibleModel>().ToList();
+            new CollectibleDetailInitializationData { CollectibleList = cards, StartIndex = Math.Max(0, cards.FindIndex(card => card.Id == id)) }.Open();
+        });
+    }
+
+    void OpenTrophy(string id) => Run(async token =>
+    {
+        var ids = IdsOf(RedeemableItemData.Type.Trophy);
+        var found = (await TrophyManager.Existing.GetGroupedTrophyDefinitionsAsync(ids, token)).Data;
+        token.ThrowIfCancellationRequested();
+        var trophies = ids.Select(trophy => found?.GetValueOrDefault(trophy)).OfType<TrophyModel>().ToList();
+        Navigator.Open(LayoutDefinitions.GetTrophyDetailScreen(new TrophyDetailInitializationData(trophies, Math.Max(0, trophies.FindIndex(trophy => trophy.Id == id))) { EnableSharing = AllowTrophyDetailsControls }));
+    });
+}
+
+public static class RedeemableItemKit
+{
+    /// <summary>Makes room for what a reward brings, in a row, a column or wherever it is put.</summary>
+    public static RedeemableItemPanel AddReward(this SceneObject parent, float itemHeight, int maxItems = 5) =>
+        parent.New("Rewards").Asks(height: itemHeight).Add(new RedeemableItemPanel { ItemHeight = itemHeight, MaxItems = maxItems });
+}

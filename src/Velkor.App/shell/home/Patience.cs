@@ -1,0 +1,22 @@
+using Velkor.Services;
+
+namespace Velkor.Home;
+
+/// <summary>How the shelves at home ask for what lies on them: whoever gets no answer asks again, for as long as somebody looks.</summary>
+static class Patience
+{
+    const double FirstPause = 5, LongestPause = 80;
+
+    /// <param name="missed">Told each time that there was no answer.</param>
+    public static async Task<T> Ask<T>(Func<Task<ServiceResult<T>>> ask, Action<ServiceResult> missed, CancellationToken token)
+    {
+        for (var pause = FirstPause; ; pause = Math.Min(pause * 2, LongestPause))
+        {
+            var answer = await ask();
+            token.ThrowIfCancellationRequested();
+            if (answer.HasData) return answer.Data;
+            missed(answer);
+            await Wait.RealSeconds(pause, token);
+        }
+    }
+}

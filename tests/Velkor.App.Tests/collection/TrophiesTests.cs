@@ -1,0 +1,56 @@
+using System.Text.Json;
+using Velkor.App.Tests.Shell;
+using Velkor.Backend.Worlds;
+using Velkor.DisplayableItems;
+using Velkor.Engine;
+using Velkor.Testing;
+using Velkor.Trophies;
+
+namespace Velkor.App.Tests.Collection;
+
+public sealed class TrophiesTests : ShellTest
+{
+    static readonly World world = WorldCatalogue.Of("pellan");
+
+    public TrophiesTests() =>
+        App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, JsonSerializer.Serialize(new { trophies = world.Trophies.Select(trophy => trophy.Id) })).GetAwaiter().GetResult();
+
+    [Fact]
+    public void A_trophy_is_shared()
+    {
+        Open(LayoutDefinitions.GetTrophyScreen(), clearStack: true);
+        App.Until(() => App.SeesText(world.Trophies[1].Name), seconds: 30);
+        App.Find(Role.Button, world.Trophies[1].Name).Press();
+        App.Until(() => App.SeesText("Earned"), seconds: 30);
+        Settle();
+        App.Find(Role.Button, "Share").Press();
+        App.Until(() => App.FindAll(Role.Button).Exists(static button => button is { Label: "Save the picture", IsInteractable: true }), seconds: 30);
+        App.Wait(0.5);
+        App.Screenshot("trophy-shared", new WindowShape(750, 1334));
+        App.Find(Role.Button, "Copy text").Press();
+        Assert.Contains(world.Trophies[1].Name, App.Stage.Host.Clipboard);
+    }
+
+    [Fact]
+    public void Trophies_are_chosen_beside_other_things()
+    {
+        ItemsSelectionTabsIntegrationController tabs = null!;
+        App.Open(root =>
+        {
+            tabs = BaseTabBarIntegrationController.Make<ItemsSelectionTabsIntegrationController>(root.New("Choice").Fill());
+            tabs.Init([new("Trophies", TrophiesSelectionTabController.Build)]);
+        });
+        App.Until(() => App.SeesText(world.Trophies[0].Name), seconds: 30);
+        var list = tabs.GetItemsSelectionController<TrophiesSelectionController>()!;
+        IReadOnlyDictionary<TrophyModel, int>? told = null;
+        list.OnSelectionChanged += selection => told = selection;
+        list.SetMaxCount(2);
+        App.FindAll(Role.Button).First(static button => button.Label == "Choose").Press();
+        App.FindAll(Role.Button).First(static button => button.Label == "Choose").Press();
+        App.Wait(0.5);
+        App.Screenshot("trophies-chosen", new WindowShape(750, 1334));
+        Assert.Equal(2, told?.Count);
+        Assert.True(App.SeesText("Trophies (2)"));
+        Assert.All(App.FindAll(Role.Button).Where(static button => button.Label == "Choose"), static button => Assert.False(button.IsInteractable));
+    }
+}
