@@ -1,6 +1,7 @@
 using System.Numerics;
 using SkiaSharp;
 using Velkor.Collectibles;
+using Velkor.Core.AdjustableVisuals;
 using Velkor.Engine;
 using Velkor.InspectMode;
 using Velkor.Testing;
@@ -160,6 +161,35 @@ public sealed class CardEffectTests : AppTest
         Assert.InRange(sprays[2].Count, 60, 400);
         App.Wait(6);
         Assert.All(sprays, static spray => Assert.Equal(0, spray.Count));
+    }
+
+    [Fact]
+    public void Whoever_wants_no_decoration_sees_it_go_at_once_and_is_not_surprised_later()
+    {
+        ShowCard();
+        App.Await(() => AdjustableVisualManager.Create().StartupAsync());
+        Define("glitter", "shake");
+        Load(Card((VfxViewData.Front, "glitter")));
+        var flakes = front.Owner.GetBelow<CollectibleVfx>()!.Sprays[0];
+        Shake();
+        Assert.True(flakes.Count > 0);
+        AdjustableVisualManager.Existing.SetValue(KeyType.Ambient, false);
+        Assert.Equal(0, flakes.Count);
+        Shake();
+        AdjustableVisualManager.Existing.SetValue(KeyType.Ambient, true);
+        Assert.Equal(0, flakes.Count);
+        App.Wait(2);
+        Shake();
+        Assert.True(flakes.Count > 0);
+
+        void Shake()
+        {
+            for (var i = 0; i < 12; i++)
+            {
+                App.Stage.Input.Move(0, App.Stage.Size / 2 + new Vector2(i % 2 == 0 ? 200 : -200, 0));
+                App.Step(4);
+            }
+        }
     }
 
     [Fact]

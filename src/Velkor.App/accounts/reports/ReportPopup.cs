@@ -1,3 +1,4 @@
+using Velkor.Browser;
 using Velkor.Services.Report;
 using Velkor.UI;
 
@@ -44,6 +45,7 @@ public sealed class ReportPopup : Popup
         notes = panel.AddField(I2Loc.Get("Social/REPORT_NOTE"), limit: limit);
         notes.Hint = I2Loc.Get("Social/COMMENT_CHARACTER_LIMIT", $"{limit}");
         notes.Field.Changed.Add(text => notes.Hint = $"{I2Loc.Get("Social/CHARACTERS_REMAINING")} {limit - text.Length}");
+        panel.AddButton(I2Loc.Get("Settings/COMMUNITY_POLICY"), static () => WebBrowserView.LaunchURL(ConfigManager.Get(ConfigSection.URLs, "GuidelinesURL", "")), ButtonLook.Quiet);
         var buttons = PopupButtons.Make(panel);
         buttons.AddButton(I2Loc.Get("Common/Cancel"), () => End(PopupEnd.Cancelled)).Owner.Add<BackButtonTrigger>();
         send = buttons.AddButton(I2Loc.Get("Social/SEND_REPORT"), () => Run(_ => Send()), ButtonLook.Main);
