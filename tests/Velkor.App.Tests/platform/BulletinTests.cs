@@ -22,7 +22,7 @@ public sealed class BulletinTests : PopupTest
     public void The_newest_come_first_and_an_id_names_one()
     {
         BulletinModel.Bulletin[] read = JsonMapper.Read<BulletinModel.Bulletin[]>("""[{"id": "a", "publish_at": 1}, {"id": "b", "publish_at": 3}, {"id": "a", "publish_at": 2, "o": true}]""")!;
-        Assert.Equal([3, 2, 1], read.Order(BulletinModel.PublishedComparer).Select(static news => news.PublishedAt));
+        Assert.Equal([3, 2, 1], read.Order(new BulletinModel.PublishedComparer()).Select(static news => news.PublishedAt));
         Assert.Equal(read[0], read[2]);
         Assert.NotEqual(read[0], read[1]);
     }

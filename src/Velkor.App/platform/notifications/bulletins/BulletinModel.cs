@@ -46,7 +46,10 @@ public static class BulletinModel
     }
 
     /// <summary>The newest first.</summary>
-    public static IComparer<Bulletin> PublishedComparer { get; } = Comparer<Bulletin>.Create(static (x, y) => y.PublishedAt.CompareTo(x.PublishedAt));
+    public sealed class PublishedComparer : IComparer<Bulletin>
+    {
+        public int Compare(Bulletin? x, Bulletin? y) => (y?.PublishedAt ?? 0).CompareTo(x?.PublishedAt ?? 0);
+    }
 }
 
 /// <summary>Somebody wants news off their list.</summary>
