@@ -41,6 +41,8 @@ public sealed unsafe class DesktopWindow : IDisposable
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
         // Windows lets a window come forward by itself only then; without it a second start seems to do nothing.
         SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1"u8);
+        // the press that brings the window to the front counts, too
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw new DesktopException($"{title} needs a display, and there is none here ({SDL_GetError()}).");
         var (width, height) = WindowPlace.FirstSize();
         GlContext.PrepareWindow();

@@ -15,6 +15,7 @@ internal static class PackRecords
     {
         var kind = pack.Kind;
         var look = LookOf(world, pack, now);
+        var waves = pack.SetsOfWeek > 0 ? SetsOfWeek(world, now).Take(pack.SetsOfWeek).SelectMany(static set => set.Waves).ToList() : pack.Waves;
         var odds = kind.Odds.Index().Where(static odds => odds.Item > 0);
         return new
         {
@@ -28,7 +29,7 @@ internal static class PackRecords
             CardCountType = kind.Counts.Length == 1 ? "fixed" : "variable",
             CardCount = kind.Counts.Length == 1 ? kind.LeastCards : 0,
             CardCountOdds = kind.Counts.Select(static count => new { Odds = count.Chance, Count = count.Cards }),
-            OddsBuckets = pack.Waves.Count == 0 || !withCards ? null : odds.SelectMany(odds => BucketsOf(store, world, pack, odds.Index, odds.Item, now)),
+            OddsBuckets = waves.Count == 0 || !withCards ? null : odds.SelectMany(odds => BucketsOf(store, world, pack.Kind, waves, odds.Index, odds.Item, now)),
             ParallelBuckets = odds.Select(odds => new
             {
                 world.Parallels[odds.Index].Name,
@@ -61,25 +62,27 @@ internal static class PackRecords
     };
 
     // How likely a pack is to hold one of these cards. What it borrows from other sets is left out.
-    static IEnumerable<object> BucketsOf(Store store, World world, PackDefinition pack, int printing, double odds, DateTimeOffset now)
+    static IEnumerable<object> BucketsOf(Store store, World world, PackKind kind, IReadOnlyList<Wave> waves, int printing, double odds, DateTimeOffset now)
     {
         var (market, age) = (Market.Of(world), GameTime.AgeOf(store, world.Edition, now));
-        var cards = market.In(pack.Waves, world.Parallels[printing]).SelectMany(static variant => variant.Cards).ToArray();
+        var cards = market.In(waves, world.Parallels[printing]).SelectMany(static variant => variant.Cards).ToArray();
         if (cards.Length == 0) yield break;
         yield return new
         {
             world.Parallels[printing].Name,
             Cards = cards.Select(card => new { CardId = card.Id, SoldOut = Ownership.IsSoldOut(store, market, card, age) }),
-            BucketEntryOdds = 1 - pack.Kind.Counts.Sum(count => count.Chance * Math.Pow(1 - odds, count.Cards)),
-            CardsToChooseCount = odds == 1 ? pack.Kind.LeastCards : 1,
+            BucketEntryOdds = 1 - kind.Counts.Sum(count => count.Chance * Math.Pow(1 - odds, count.Cards)),
+            CardsToChooseCount = odds == 1 ? kind.LeastCards : 1,
         };
     }
+
+    static IReadOnlyList<CardSet> SetsOfWeek(World world, DateTimeOffset now) => Market.Of(world).OfWeek(GameTime.WeekOf(GameTime.DayOf(now)));
 
     // Packs that are only given wear the wrapper of a set that they are filled from, with their own number of cards on it.
     static string LookOf(World world, PackDefinition pack, DateTimeOffset now)
     {
         if (world.Packs.Any(drawn => drawn.Id == pack.Id)) return pack.Id;
-        var set = pack.Waves.FirstOrDefault()?.Set ?? Market.Of(world).OfWeek(GameTime.WeekOf(GameTime.DayOf(now)))[0];
+        var set = pack.Waves.FirstOrDefault()?.Set ?? SetsOfWeek(world, now)[0];
         var ofSet = world.Packs.Where(drawn => drawn.Wave.Set.Id == set.Id).ToList();
         return ofSet.Find(drawn => drawn.CardCount == pack.Kind.LeastCards)?.Image ?? $"{ofSet[0].Image}-{pack.Kind.LeastCards}";
     }

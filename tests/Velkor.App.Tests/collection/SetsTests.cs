@@ -3,6 +3,7 @@ using Velkor.App.Tests.Shell;
 using Velkor.Backend.Worlds;
 using Velkor.Engine;
 using Velkor.Testing;
+using Velkor.UI;
 
 namespace Velkor.App.Tests.Collection;
 
@@ -43,6 +44,16 @@ public sealed class SetsTests : ShellTest
         App.Find(Role.Button, "Another view").Press();
         App.Wait(1);
         Picture("set-rows");
+    }
+
+    [Fact]
+    public void Who_has_one_card_of_a_set_finds_it_there()
+    {
+        var card = cathedral.Waves[0].Variants[2].Cards[^1];
+        Give([card]);
+        Open(LayoutDefinitions.GetSetDetailScreen(new SetDetailInitializationData(cathedral.Id)), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, cathedral.Waves[0].Name), seconds: 30);
+        Assert.Contains(App.Stage.Root.GetAllBelow<CardPlace>(), place => place is { IsPrint: false, Card: { } seen } && seen.Id == card.Id);
     }
 
     [Fact]

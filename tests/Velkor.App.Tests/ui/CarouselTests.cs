@@ -47,6 +47,24 @@ public sealed class CarouselTests : AppTest
     }
 
     [Fact]
+    public void A_drum_of_words_is_turned_by_keys_alone()
+    {
+        App.Open(root =>
+        {
+            var column = root.AddPage().AddColumn(Space.One).Fill();
+            column.AddButton("Before", static () => { });
+            carousel = column.AddWheelPicker(static index => $"word {index}");
+            carousel.Init(5);
+        });
+        App.Press(Key.Tab);
+        App.Press(Key.Tab);
+        App.Press(Key.Down);
+        App.Press(Key.Down);
+        App.Until(() => carousel is { IsAtRest: true, CurrentIndex: 2 }, 2);
+        App.Screenshot("drum chosen by keys");
+    }
+
+    [Fact]
     public void Left_in_the_middle_of_a_drag_it_stands_right_when_one_comes_back()
     {
         Show(5, 1);

@@ -112,6 +112,16 @@ public sealed class LongListTests : AppRunTest
     }
 
     [Fact]
+    public void A_later_page_without_an_answer_ends_the_list_and_no_more()
+    {
+        var data = new PagedListData<int>(3, static (page, _) =>
+            Task.FromResult(ServiceResult.Success.With(page == 1 ? new PageOf<int>([1, 2, 3]) : null)));
+        data.FetchPage(1);
+        data.FetchPage(2);
+        Assert.Equal((3, 3), (data.TotalCount, data.GetAllData().Count));
+    }
+
+    [Fact]
     public void The_place_is_kept_when_one_comes_back_and_news_are_seen_there()
     {
         list.Cells.ScrollTo(400);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Velkor.Engine;
 using Velkor.Testing;
 using Velkor.UI;
@@ -22,7 +23,14 @@ public sealed class VideoPanelTests : AppTest
     public void It_plays_stops_and_begins_again()
     {
         Button("Play").Press();
-        App.Wait(1);
+        App.Wait(0.9);
+        // the controls fade away while nobody moves
+        var shown = film.Owner.GetAllBelow<Group>().Find(static group => group.Owner.Name == "Controls")!;
+        Assert.InRange(shown.Alpha, 0, 0.9f);
+        var middle = film.Transform.Position;
+        App.Stage.Input.Move(0, new Vector2(middle.X + 30, App.Stage.Size.Y - middle.Y) * App.Stage.PixelScale);
+        App.Step(2);
+        Assert.Equal(1, shown.Alpha);
         Assert.InRange(film.Progress, 0.2, 0.6);
         Button("Pause").Press();
         var at = film.Progress;

@@ -12,6 +12,6 @@ public sealed class BesideProfile : Component, ISizeWatcher
         group.Padding = group.Padding with { Right = padding.Value + Of(Owner) };
     }
 
-    /// <summary>How much room that is at some place of a screen.</summary>
-    public static float Of(SceneObject place) => place.GetAbove<LayoutContainer>()?.RoomBeside ?? 0;
+    /// <summary>How much room that is at some place of a screen. A tray rises over it, and has its width for itself.</summary>
+    public static float Of(SceneObject place) => place.GetAbove<PopupTray>() is null ? place.GetAbove<LayoutContainer>()?.RoomBeside ?? 0 : 0;
 }

@@ -29,7 +29,7 @@ public static partial class Kit
         var area = parent.New("Wheel").Asks(height: rows * WheelRow);
         var band = area.AddPanel("Band", theme.Raised, Space.SmallCorner).At(Point.Left, 0, WheelRow);
         (band.Transform.AnchorMin, band.Transform.AnchorMax, band.Transform.SizeDelta) = (new(0, 0.5f), new(1, 0.5f), new(0, WheelRow));
-        return ScrollView.Make(area, Axis.Vertical, new SnapScrollView
+        var wheel = ScrollView.Make(area, Axis.Vertical, new SnapScrollView
         {
             Direction = Axis.Vertical, CellLength = static _ => WheelRow, Coasts = true, SnapTime = 0.16f,
             BuildCell = static cell => cell.AddText("", TypeSize.Title, align: TextAlign.Centre).OneLine().Owner.Fill(Space.Two, 0, Space.Two),
@@ -49,5 +49,20 @@ public static partial class Kit
                 label.Transform.AnchoredPosition = new Vector2(0, 0.12f * away * from * WheelRow);
             },
         });
+        wheel.Owner.Add(new WheelFocus { Band = band.Get<Panel>()! });
+        return wheel;
     }
+}
+
+/// <summary>Frames the word in the middle while keys have chosen the drum.</summary>
+sealed class WheelFocus : Component, ISelected, IDeselected
+{
+    public required Panel Band { get; init; }
+
+    public void OnSelected()
+    {
+        if (Stage.Input.Selection.IsByKeyboard) (Band.LineColor, Band.LineWidth) = (Theme.Of(Owner).Text, 4);
+    }
+
+    public void OnDeselected() => Band.LineWidth = 0;
 }

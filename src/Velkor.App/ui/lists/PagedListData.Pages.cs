@@ -58,7 +58,7 @@ public sealed partial class PagedListData<T>
             if (request.Token.IsCancellationRequested) return ServiceResult.Cancelled;
             result = answer;
             if (answer.HasData) Store(page, answer.Data);
-            else if (answer.IsSuccess) Store(page, new PageOf<T>([], 0));
+            else if (answer.IsSuccess) Store(page, new PageOf<T>([]));
         }
         catch (Exception exception) when (!request.Token.IsCancellationRequested)
         {

@@ -147,6 +147,9 @@ public sealed partial class SnapScrollView
         };
     }
 
+    /// <summary>The keyboard turns it by its bar or by the controls on its things; without either the carousel itself can be reached.</summary>
+    public override bool CanFocus => Bar is null && ItemCount > 1 && Content is { } inner && !inner.GetAllBelow<IFocusStop>().Any(static stop => stop.CanFocus);
+
     public override bool OnMoved(Vector2 direction)
     {
         var along = Direction == Axis.Horizontal ? direction.X : -direction.Y;

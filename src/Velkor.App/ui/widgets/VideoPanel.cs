@@ -1,3 +1,4 @@
+using System.Numerics;
 using Material.Icons;
 using Velkor.Core.PropertyField;
 
@@ -7,7 +8,7 @@ namespace Velkor.UI;
 /// A film from an address, with what one needs to watch it: a button that plays, stops and begins again, and a bar that shows the moment and leads to
 /// others. While it plays they fade away, and come back when the pointer moves over it.
 /// </summary>
-public sealed class VideoPanel : Component, IAnimated, IPointerEntered, IPressed
+public sealed class VideoPanel : Component, IAnimated, IPressed
 {
     public enum LoadStatus { PENDING, LOADING, LOADED, FAILED }
 
@@ -21,6 +22,7 @@ public sealed class VideoPanel : Component, IAnimated, IPointerEntered, IPressed
     Slider bar = null!;
     string? url;
     double touchedAt;
+    Vector2? pointer;
     bool wasPlaying;
 
     public LoadStatus LoadingStatus { get; private set; }
@@ -183,12 +185,14 @@ public sealed class VideoPanel : Component, IAnimated, IPointerEntered, IPressed
         controls.Get<Group>()!.Alpha = 1;
     }
 
-    public void OnPointerEntered(PointerEvent e) => Touch();
     public void OnPressed(PointerEvent e) => Touch();
 
     public void Animate(float seconds)
     {
         if (!IsPlaying || LoadingStatus != LoadStatus.LOADED) return;
+        var before = pointer;
+        pointer = Stage.Input.Pointers.Position;
+        if (pointer is { } at && at != before && Transform.Contains(at)) Touch();
         if (bar.CurrentState == ControlState.Pressed) Touch();
         else bar.SetWithoutNotify((float)Progress);
         controls.Get<Group>()!.Alpha = 1 - Math.Clamp((float)(Stage.Time.UnscaledNow - touchedAt - ShowDuration) / FadeDuration, 0, 1);

@@ -42,14 +42,20 @@ public sealed record SetStep(SetPlace Place, SetModel Set, WaveModelData? Wave, 
     }
 
     // without faces the lists are still there: nobody need be told
-    static Task<IReadOnlyDictionary<string, CollectibleModel>> FetchFaces(List<VariantModel> lists, CancellationToken token) =>
-        FetchCards(lists.SelectMany(static list => list.CardIds.Take(FacesOfList)), token);
+    static async Task<IReadOnlyDictionary<string, CollectibleModel>> FetchFaces(List<VariantModel> lists, CancellationToken token)
+    {
+        var first = await FetchCards(lists.SelectMany(static list => list.CardIds.Take(FacesOfList)), token);
+        // who has just begun finds the one card that they have
+        var others = lists.Where(list => list.OwnedCollectibleCount > 0 && !list.CardIds.Any(id => first.GetValueOrDefault(id) is { MyOwnedCount: > 0 })).SelectMany(static list => list.CardIds);
+        var owned = await FetchCards(others, token, CollectionMode.MY_CARDS, FacesOfList * lists.Count);
+        return first.Concat(owned.Where(card => !first.ContainsKey(card.Key))).ToDictionary();
+    }
 
-    static async Task<IReadOnlyDictionary<string, CollectibleModel>> FetchCards(IEnumerable<string> ids, CancellationToken token)
+    static async Task<IReadOnlyDictionary<string, CollectibleModel>> FetchCards(IEnumerable<string> ids, CancellationToken token, string mode = CollectionMode.ALL_CARDS, int? most = null)
     {
         var wanted = ids.ToList();
         if (wanted.Count == 0 || CollectibleManager.Instance is not { } cards) return new Dictionary<string, CollectibleModel>();
-        var request = new CollectibleFindRequest { Mode = CollectionMode.ALL_CARDS, ProfileId = ProfileManager.Existing.ProfileId, PageCount = wanted.Count };
+        var request = new CollectibleFindRequest { Mode = mode, ProfileId = ProfileManager.Existing.ProfileId, PageCount = most ?? wanted.Count };
         var found = await cards.GetCollectiblesWithCount(request.Where([new("id", wanted)]), token);
         return (found.Data?.Things ?? []).DistinctBy(static card => card.Id).ToDictionary(static card => card.Id);
     }
@@ -59,7 +65,7 @@ public sealed record SetStep(SetPlace Place, SetModel Set, WaveModelData? Wave, 
     {
         // one of each list in turn: so one sees the versions
         var all = lists.Select(list => list.CardIds.Select(id => Faces.GetValueOrDefault(id)).OfType<CollectibleModel>().ToList()).ToList();
-        var mixed = Enumerable.Range(0, FacesOfList).SelectMany(place => all.Where(list => place < list.Count).Select((list, index) => list[(place + index) % list.Count])).Distinct().ToList();
+        var mixed = Enumerable.Range(0, all.Select(static faces => faces.Count).DefaultIfEmpty().Max()).SelectMany(place => all.Where(list => place < list.Count).Select((list, index) => list[(place + index) % list.Count])).Distinct().ToList();
         var owned = mixed.Where(static card => card.MyOwnedCount > 0).Take(count).ToList();
         // what is missing is seen, too
         if (owned.Count == count && mixed.Exists(static card => card.MyOwnedCount == 0)) owned.RemoveAt(count - 1);
