@@ -163,4 +163,24 @@ public sealed class StoreTests : AppTest
         Navigator.Open(LayoutDefinitions.GetCurrencyStoreScreen(["Header/GEMS"], [CurrencyStoreHelper.GEMS_SUBTYPE]));
         App.Until(() => Gems == 110);
     }
+
+    [Fact]
+    public void A_tier_of_the_week_is_bought_from_home()
+    {
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"coins": 2000}"""));
+        App.Await(() => ProfileManager.Existing.RefreshCurrentProfile());
+        App.Resize(new WindowShape(1600, 1000));
+        App.Until(() => App.Sees(Role.Button, "Premium pack 2,500 coins"));
+        App.Wait(1);
+        App.Screenshot("offers", new WindowShape(1600, 1000));
+        Press("Premium pack 2,500 coins");
+        App.Until(() => App.Sees(Role.Button, "Buy 2,500 coins"));
+        App.Wait(1);
+        App.Screenshot("offer", new WindowShape(1600, 1000));
+        App.Find(Role.Button, "Buy 2,500 coins").Press();
+        App.Until(() => App.Sees(Role.Button, "OK"));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => Coins == 500);
+        App.Until(() => !App.Sees(Role.Button, "Buy 2,500 coins"));
+    }
 }

@@ -75,7 +75,7 @@ public sealed class ProductScreen : Component
             return;
         }
         tabs.TabSelectedCallback = Show;
-        tabs.Init(0, [.. items.Select(static item => new TabItem(NameOf(item)))]);
+        tabs.Init(0, [.. items.Select(static item => new TabItem(item.Data.DpmLabel is { } label ? I2Loc.Get($"DPM/{label}") : NameOf(item)))]);
 
         void Show(int index)
         {
@@ -114,7 +114,9 @@ public sealed class ProductScreen : Component
         var words = row.AddColumn(2, name: "Words").Asks(0, flexibleWidth: 1);
         words.Get<StackGroup>()!.Align = Point.Left;
         if (product.StoreItems.Count > 1) words.AddText(NameOf(item), weight: Kit.Bold).OneLine();
-        foreach (var line in LinesOf(item)) words.AddQuietText(line);
+        if (item.Redeemable.PackDefinitions.Values.FirstOrDefault() is { } pack)
+            words.AddQuietText(item.Redeemable.HasXP ? $"{pack.CardCountDisplay}, {I2Loc.Get("Awards/XP", $"{item.Redeemable.XP}")}" : pack.CardCountDisplay);
+        foreach (var line in LimitsOf(item)) words.AddQuietText(line);
         var canBuy = !product.IsExpired && item is { IsPurchasable: true, IsAtPurchaseLimit: false };
         var button = row.AddButton("", () => Buy(item), item == product.StoreItems[0] ? ButtonLook.Main : ButtonLook.Paper);
         button.Owner.Asks(width: 350, height: 96);
@@ -125,12 +127,11 @@ public sealed class ProductScreen : Component
         ProductPlace.AddPrice(button.Owner.Themed(Theme.Paper), item.Cost, TypeSize.Title);
     }
 
-    static string NameOf(StoreItem item) => item.Data.DpmLabel is { } label && I2Loc.Get($"Store/TIER_{label}") is { Length: > 0 } name ? name : item.Redeemable.PackDefinitions.Values.FirstOrDefault()?.Title ?? "";
+    internal static string NameOf(StoreItem item) => item.Data.DpmLabel is { } label && I2Loc.Get($"Store/TIER_{label}") is { Length: > 0 } name ? name : item.Redeemable.PackDefinitions.Values.FirstOrDefault()?.Title ?? "";
 
-    static IEnumerable<string> LinesOf(StoreItem item)
+    /// <summary>How many are left, for everybody and for the person.</summary>
+    internal static IEnumerable<string> LimitsOf(StoreItem item)
     {
-        var pack = item.Redeemable.PackDefinitions.Values.FirstOrDefault();
-        if (pack is not null) yield return item.Redeemable.HasXP ? $"{pack.CardCountDisplay}, {I2Loc.Get("Awards/XP", $"{item.Redeemable.XP}")}" : pack.CardCountDisplay;
         if (item.Redeemable.ShowCount) yield return $"{I2Loc.Get("Store/STORE_ITEMS_REMAINING")} {item.Redeemable.RemainingCount}";
         if (item.Data.PurchaseLimit > 0 && !item.IsSoldOut) yield return I2Loc.GetPlural("Store/PURCHASES_REMAINING", Math.Max(0, item.Data.PurchaseLimit - item.UserPurchaseCount));
     }
