@@ -24,12 +24,18 @@ public sealed class HomeOffers : Component
     protected override void OnEnable()
     {
         GlobalEventDispatcher.Instance?.dispatcher.AddListener<ProductPurchasedEvent>(OnPurchased);
+        GlobalEventDispatcher.Instance?.dispatcher.AddListener<ProductSoldOutEvent>(OnSoldOut);
         Refresh();
     }
 
-    protected override void OnDisable() => GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<ProductPurchasedEvent>(OnPurchased);
+    protected override void OnDisable()
+    {
+        GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<ProductPurchasedEvent>(OnPurchased);
+        GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<ProductSoldOutEvent>(OnSoldOut);
+    }
 
     void OnPurchased(ProductPurchasedEvent _) => Refresh();
+    void OnSoldOut(ProductSoldOutEvent _) => Refresh();
 
     void Refresh() => Run(async token =>
     {
