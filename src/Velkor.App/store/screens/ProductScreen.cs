@@ -109,7 +109,7 @@ public sealed class ProductScreen : Component
 
     void AddOffer(SceneObject page, Product product, StoreItem item)
     {
-        var row = page.AddRow(Space.One, name: "Offer").Asks(height: 112);
+        var row = page.AddRow(Space.One, name: "Offer");
         row.Get<StackGroup>()!.Align = Point.Left;
         var words = row.AddColumn(2, name: "Words").Asks(0, flexibleWidth: 1);
         words.Get<StackGroup>()!.Align = Point.Left;
