@@ -1,3 +1,4 @@
+using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Stores;
 using Velkor.Testing;
@@ -28,6 +29,27 @@ public sealed class PaymentTests : AppTest
         using (App.Run.Enter()) ConfigManager.Initialize(new KeepsBack());
         App.StartAsGuest();
         CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE);
+        PayForGems();
+        App.Until(() => App.SeesText("your items will arrive on their own"));
+        var payments = App.Await(StoreService.Instance.FindPayments);
+        Assert.Equal((401, "gems.60"), (payments.Data!.Purse, Assert.Single(payments.Data.Undelivered!).Code));
+    }
+
+    [Fact]
+    public void Prices_that_were_not_known_are_asked_for_by_the_press()
+    {
+        App.ExpectError("payments://payments/find");
+        App.Backend.Controls.Fail("payments://payments/find", new RouteFailure { Times = int.MaxValue });
+        App.StartAsGuest();
+        CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE);
+        App.Until(() => App.Sees(Role.Button, "60 gems Price unavailable"));
+        App.Backend.Controls.RestoreRoutes();
+        PayForGems();
+        App.Until(() => ProfileManager.Existing.Current!.Gems == 110);
+    }
+
+    void PayForGems()
+    {
         App.Until(() => App.FindAll(Role.Button).Exists(static button => button.Label.StartsWith("60 gems")));
         App.FindAll(Role.Button).First(static button => button.Label.StartsWith("60 gems")).Press();
         foreach (var answer in new[] { "Buy anyway", "Pretend to pay" })
@@ -37,9 +59,6 @@ public sealed class PaymentTests : AppTest
             App.Wait(1);
             App.Find(Role.Button, answer).Press();
         }
-        App.Until(() => App.SeesText("your items will arrive on their own"));
-        var payments = App.Await(StoreService.Instance.FindPayments);
-        Assert.Equal((401, "gems.60"), (payments.Data!.Purse, Assert.Single(payments.Data.Undelivered!).Code));
     }
 
     /// <summary>The switch by which developers try out deliveries at the next start.</summary>

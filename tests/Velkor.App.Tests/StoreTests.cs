@@ -123,6 +123,15 @@ public sealed class StoreTests : AppTest
         App.Until(() => App.SeesText("Sold out") && !App.Sees(Role.Button, "Buy 800 coins"));
     }
 
+    [Fact]
+    public void An_offer_ends_before_the_eyes_of_who_looks_at_it()
+    {
+        OpenProduct();
+        App.Clock.Advance(TimeSpan.FromDays(4));
+        App.Until(() => App.SeesText("This is not offered any more."));
+        Assert.False(App.Sees(Role.Button, "Buy 800 coins"));
+    }
+
     void OpenProduct()
     {
         OpenStore();

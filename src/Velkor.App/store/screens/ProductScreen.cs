@@ -58,6 +58,7 @@ public sealed class ProductScreen : Component
         }
         AddStage(page, product, shown.Cards);
         page.AddHeadline(product.Data.Name ?? "", 60);
+        if (product.Data.Description is { Length: > 0 } words) page.AddQuietText(words, TypeSize.Body);
         if (product.Data.ExpirationDate is { } end)
             page.AddQuietText("", TypeSize.Body).Owner.Add(new TimerView()).StartTimer(end, I2Loc.Get("Store/ENDS_IN"), I2Loc.Get("Common/Expired"), product.IsExpired ? null : area.Reload);
         foreach (var item in product.StoreItems) AddOffer(page, product, item);
