@@ -102,7 +102,7 @@ public sealed class StoreScreen : Component
     public static void ShowFreeCoinsMenu()
     {
         AnalyticsManager.Instance?.TrackEvent("store.view_free_coins");
-        AdUnitsProvider.Initialize();
+        if (!AdUnitsProvider.IsInitialized) AdUnitsProvider.Initialize();
         PopupManager.Instance?.ShowConfigurablePopup(new(I2Loc.Get("Store/FREE_COINS"), I2Loc.Get("Store/FREE_COINS_TEXT"), static () => { },
         [
             new(I2Loc.Get("Common/Cancel"), null, PopupButtonData.Style.Muted, TriggerOnBack: true),
