@@ -88,6 +88,15 @@ public sealed class DetailTests : ShellTest
         App.Until(() => Films() is [{ IsMuted: true }, { IsPlaying: true, IsMuted: false }], seconds: 60);
         App.Find(Role.Button, "Close").Press();
         App.Until(() => Films() is [{ IsPlaying: true, IsMuted: false }], seconds: 60);
+        // whoever lets it go before it has come sees nothing of it
+        App.Find(Role.Button, "Look closely").Press();
+        var inspected = App.Stage.Root.GetBelow<InspectModeManager>()!;
+        App.Press(Key.Escape);
+        App.Until(() =>
+        {
+            Assert.True(inspected.IsDestroyed || inspected.Owner.GetBelow<Group>()!.Alpha == 0);
+            return inspected.IsDestroyed;
+        });
     }
 
     [Fact]
