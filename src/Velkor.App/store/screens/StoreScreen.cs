@@ -44,7 +44,8 @@ public sealed class StoreScreen : Component
         var title = head.AddHeadline("", 64);
         title.Localized("NavMenu/STORE").OneLine().Owner.Asks(0, flexibleWidth: 1);
         title.SmallestFontSize = TypeSize.Body;
-        AddPill(head, "coin", "Store/FREE_COINS", ShowFreeCoinsMenu);
+        if (FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_ADS) == FeatureState.On)
+            AddPill(head, "coin", "Store/FREE_COINS", ShowFreeCoinsMenu);
         if (FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_CURRENCY_STORE) == FeatureState.On)
             AddPill(head, "gem", "Store/GET_MORE", static () => CurrencyStoreHelper.Navigate());
         if (!store.GetAllProducts.Any())
