@@ -106,6 +106,14 @@ public sealed class OpeningTests : AppTest
         App.FindAll(Role.Button).Last(static button => button.Label == "Close").Press();
         App.Until(() => App.Stage.Root.GetBelow<InspectMode.InspectModeManager>() is null);
         Assert.True(App.SeesText("4 left"));
+        // those that nobody has seen yet are no stops of the keyboard, which says their names
+        var secrets = App.Stage.Root.GetAllBelow<TurnCard>().Select(static card => card.Card.FullName).ToHashSet();
+        for (var i = 0; i < 9; i++)
+        {
+            App.Press(Key.Tab);
+            if (App.Stage.Input.Selection.Current?.Get<IControl>()?.Label is { } name) secrets.Remove(name);
+        }
+        Assert.Equal(4, secrets.Count);
         GoOnUntil(() => !IsCelebrating);
     }
 
@@ -150,6 +158,34 @@ public sealed class OpeningTests : AppTest
             await RedemptionAcquisitionHelper.AcquireAsync(granted);
             ends.Add(what);
         }
+    }
+
+    [Fact]
+    public void Another_pack_is_opened_behind_the_cards_and_what_is_late_says_so()
+    {
+        OpenFromHome();
+        App.Backend.Controls.Delay("packs://pack_instances/open", TimeSpan.FromSeconds(10));
+        var second = RedemptionAcquisitionHelper.AcquireAsync(Grant("""{"packs": {"pack-pellan-daily": 1}}"""));
+        GoOnUntil(() => App.SeesText("All yours"));
+        GoOnUntil(() => second.IsCompleted);
+
+        App.Backend.Controls.Delay("collections://variants/summary", TimeSpan.FromSeconds(10));
+        var third = RedemptionAcquisitionHelper.AcquireAsync(Grant("""{"collectibles": {"pe2711014": 1}}"""));
+        GoOnUntil(() => IsCelebrating && App.FindAll(Role.Progress).Count > 0);
+        GoOnUntil(() => third.IsCompleted);
+    }
+
+    [Fact]
+    public void It_ends_with_the_session()
+    {
+        OpenFromHome();
+        App.ExpectError("Sign in again");
+        App.ExpectError("access token has expired");
+        App.Backend.Controls.RefreshTokenLifetime = TimeSpan.FromSeconds(1);
+        App.Backend.Controls.ExpireAccessTokens();
+        App.Wait(2);
+        App.Await(() => ProfileManager.Existing.RefreshCurrentProfile());
+        App.Until(() => App.Sees(Role.Button, "OK") && !IsCelebrating);
     }
 
     [Fact]

@@ -44,8 +44,6 @@ public sealed class Product(ProductData data, string categoryId, Dictionary<stri
     public bool IsExpiringSoon =>
         data.ExpirationDate is { } date && date > Now && (date - Now).TotalMinutes <= ConfigManager.Get(ConfigSection.UI, "NewProductDurationMin", DefaultMinutes);
 
-    public bool AllStoreItemsSoldOut => StoreItems.All(static item => item.IsSoldOut);
-
     /// <summary>Something of it can be bought now.</summary>
     public bool IsAvailable => !IsExpired && StoreItems.Any(static item => item is { IsPurchasable: true, IsAtPurchaseLimit: false });
 
@@ -82,3 +80,6 @@ public sealed class StoreItem(StoreItemData data, string categoryId, string prod
 
 /// <summary>Somebody has bought something here.</summary>
 public sealed record ProductPurchasedEvent(StoreItem PurchasedStoreItem) : IEvent;
+
+/// <summary>Something cannot be had any more, though it is still seen on offer.</summary>
+public sealed record ProductSoldOutEvent(StoreItem StoreItem) : IEvent;

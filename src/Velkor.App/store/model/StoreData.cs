@@ -66,7 +66,6 @@ public sealed class ProductData
 
     [JsonPropertyName("des")]
     public string? Description { get; set; }
-    public int Year { get; set; }
 
     [JsonPropertyName("img")]
     public string? Image { get; set; }
@@ -95,6 +94,9 @@ public sealed class StoreItemData
 
     /// <summary>Says whether it is sold out; without it the packs say so.</summary>
     public string? Status { get; set; }
+
+    /// <summary>It stands among the tiers that home offers.</summary>
+    public bool DpmEnabled { get; set; }
 
     /// <summary>What it is called beside the other offers of its product.</summary>
     public string? DpmLabel { get; set; }

@@ -18,9 +18,6 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
     /// <summary>Payments of this run, whose goods are on their way already.</summary>
     readonly HashSet<string> seen = [];
 
-    /// <summary>Prices are known, so that people can pay.</summary>
-    public bool Initialized => known is not null;
-
     /// <summary>The play money that is left, in cents.</summary>
     public int Purse => known?.Purse ?? 0;
     public DateTime? MoreAt => known?.MoreAt;
@@ -56,6 +53,7 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
     internal async Task<(string? Token, FailReason Reason)> Pay(StoreItem item)
     {
         var code = item.Cost.IapCode!;
+        if (known is null) await Busy.While(InitializePurchasingAsync);
         if (PriceOf(code) is not { } price) return (null, FailReason.Kelta_ProductUnavailable);
         if (isPaying) return (null, FailReason.Kelta_ExistingPurchasePending);
         isPaying = true;
@@ -71,7 +69,7 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
                 await Wait.RealSeconds(ConfigManager.Get(ConfigSection.Config, "IapPurchaseTimeout", 60));
                 return (null, FailReason.Kelta_TimedOut);
             }
-            var paid = await Insist(() => StoreService.Instance.Pay(code, window.Operation));
+            var paid = await Busy.While(() => Insist(() => StoreService.Instance.Pay(code, window.Operation)));
             if (paid.HasData)
             {
                 seen.Add(paid.Data.Token);
@@ -85,6 +83,9 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
             isPaying = false;
         }
     }
+
+    /// <summary>What was paid has not come. It is asked for again with the next look at the payments.</summary>
+    internal void DeliverLater(string token) => seen.Remove(token);
 
     /// <summary>Asks again when the answer was lost. Only what names its press may be asked twice.</summary>
     internal static async Task<ServiceResult<T>> Insist<T>(Func<Task<ServiceResult<T>>> ask)
