@@ -102,7 +102,22 @@ public sealed class StoreTests : AppTest
     }
 
     [Fact]
-    public void What_was_sold_out_meanwhile_costs_nothing_and_says_so()
+    public void Who_comes_back_from_a_product_finds_the_store_as_it_was()
+    {
+        Navigator.Open(LayoutDefinitions.GetStoreScreen(), clearStack: true);
+        App.Until(() => App.SeesText("This week"));
+        App.Wait(1);
+        Press("Heritage: Night print");
+        App.Until(() => App.SeesText("How likely each card is"));
+        App.Wait(1);
+        App.Press(Key.Escape);
+        App.Until(() => App.SeesText("This week"));
+        App.Wait(1);
+        Assert.False(App.Sees(Role.Button, "Back"));
+    }
+
+    [Fact]
+    public void Who_has_bought_all_that_one_person_can_reads_so_and_pays_nothing()
     {
         App.ExpectError("You can't buy any more of this");
         OpenProduct();
@@ -119,8 +134,8 @@ public sealed class StoreTests : AppTest
         Press("Buy 800 coins");
         App.Until(() => App.Sees(Role.Button, "OK"));
         App.Find(Role.Button, "OK").Press();
-        App.Until(() => App.SeesText("You have not paid for it."));
-        App.Until(() => App.SeesText("Sold out") && !App.Sees(Role.Button, "Buy 800 coins"));
+        App.Until(() => App.SeesText("You have not paid for another."));
+        App.Until(() => App.SeesText("Limit reached") && !App.Sees(Role.Button, "Buy 800 coins"));
     }
 
     [Fact]

@@ -35,6 +35,7 @@ public sealed class WayBack : Component
     {
         var made = row.Add<WayBack>();
         made.arrow = row.AddIconButton(MaterialIconKind.ArrowLeft, I2Loc.Get("Common/Back"), () => made.Go(), color);
+        made.Refresh();
         return made;
     }
 

@@ -32,7 +32,7 @@ public sealed class DPMPopupController : PopupTray
         DPMProductScrollHeader.Show(words, item.Redeemable);
         foreach (var line in ProductScreen.LimitsOf(item)) words.AddQuietText(line);
         var canBuy = canPurchase && item is { IsPurchasable: true, IsAtPurchaseLimit: false };
-        var button = list.AddButton(canBuy ? I2Loc.Get("Store/BUY") : I2Loc.Get("Store/SOLD_OUT"), () => onPurchase(item), ButtonLook.Main);
+        var button = list.AddButton(canBuy ? I2Loc.Get("Store/BUY") : I2Loc.Get(item.ReasonItIsGone), () => onPurchase(item), ButtonLook.Main);
         button.Label = $"{I2Loc.Get("Store/BUY")} {ProductPlace.TextOf(item.Cost)}";
         if (canBuy) ProductPlace.AddPrice(button.Owner.Themed(Theme.Paper), item.Cost, TypeSize.Title);
         button.Interactable = canBuy;

@@ -115,7 +115,7 @@ static class HomeOffer
         var name = tier.AddText(I2Loc.Get($"DPM/{offer.Data.DpmLabel}"), TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold).OneLine();
         name.SmallestFontSize = 16;
         if (offer is { IsPurchasable: true, IsAtPurchaseLimit: false }) ProductPlace.AddPrice(tier, offer.Cost, TypeSize.Small);
-        else tier.AddText(I2Loc.Get("Store/SOLD_OUT"), TypeSize.Small, Theme.Paper.Bad, TextAlign.Centre, Kit.Bold).OneLine();
+        else tier.AddText(I2Loc.Get(offer.ReasonItIsGone), TypeSize.Small, Theme.Paper.Bad, TextAlign.Centre, Kit.Bold).OneLine();
         tier.Pressable(() => chosen(offer)).Label = $"{ProductScreen.NameOf(offer)} {ProductPlace.TextOf(offer.Cost)}";
     }
 }

@@ -47,6 +47,9 @@ public sealed class Product(ProductData data, string categoryId, Dictionary<stri
     /// <summary>Something of it can be bought now.</summary>
     public bool IsAvailable => !IsExpired && StoreItems.Any(static item => item is { IsPurchasable: true, IsAtPurchaseLimit: false });
 
+    /// <summary>The term that says why nothing of it can be bought.</summary>
+    public string ReasonItIsGone => !IsExpired && StoreItems.FirstOrDefault(static item => item.IsPurchasable) is { } left ? left.ReasonItIsGone : "Store/SOLD_OUT";
+
     /// <summary>It is offered to people with certain tags, or to all but them.</summary>
     public bool IsValidForUser
     {
@@ -73,6 +76,9 @@ public sealed class StoreItem(StoreItemData data, string categoryId, string prod
     public bool IsSoldOut => data.Status is { } status ? status == "sold_out" : Redeemable.IsSoldOut;
     public bool IsPurchasable => !Redeemable.IsExpired && !IsSoldOut;
     public bool IsAtPurchaseLimit => data.PurchaseLimit >= 1 && UserPurchaseCount >= data.PurchaseLimit;
+
+    /// <summary>The term that says why it cannot be bought: there are none left, or the person has had theirs.</summary>
+    public string ReasonItIsGone => IsPurchasable && IsAtPurchaseLimit ? "Store/LIMIT_REACHED" : "Store/SOLD_OUT";
 
     /// <summary>Coins and gems go at once, so people are asked before. The payment asks by itself.</summary>
     public bool RequiresPurchaseConfirmation => Cost.Gems > 0 || Cost.Coins > 0;

@@ -39,7 +39,7 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
         {
             // what may have been bought already is asked for again, whatever is left by now
             if (!unanswered.ContainsKey(item.Id) && !PreverifyPurchase(item.Cost)) return false;
-            var popup = PopupManager.Instance?.Instantiate(I2Loc.Get("Store/PURCHASE_CONFIRMATION_MESSAGE"), I2Loc.Get("Store/PURCHASE_CONFIRMATION_TITLE"),
+            var popup = PopupManager.Instance?.Instantiate(I2Loc.Get("Store/PURCHASE_CONFIRMATION_MESSAGE", ProductPlace.TextOf(item.Cost)), I2Loc.Get("Store/PURCHASE_CONFIRMATION_TITLE"),
                 I2Loc.Get("Common/Ok"), I2Loc.Get("Common/Cancel"));
             var isWanted = popup is not null && await popup.Ended == PopupEnd.Confirmed;
             Track(isWanted ? "store.purchase_confirmed" : "store.purchase_cancelled", item, from);
@@ -100,7 +100,8 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
         if (reason is "sold_out" or "limit" or "expired")
         {
             GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ProductSoldOutEvent(item));
-            PopupManager.Instance?.Instantiate(I2Loc.Get("Store/NOT_OFFERED_ANY_MORE"), I2Loc.Get("Store/SOLD_OUT"));
+            var (message, title) = reason == "limit" ? ("Store/LIMIT_REACHED_MESSAGE", "Store/LIMIT_REACHED") : ("Store/NOT_OFFERED_ANY_MORE", "Store/SOLD_OUT");
+            PopupManager.Instance?.Instantiate(I2Loc.Get(message), I2Loc.Get(title));
             return;
         }
         await Busy.While(() => ProfileManager.Existing.RefreshCurrentProfile());

@@ -31,7 +31,7 @@ static class OfferPanel
         time.Owner.Asks(0, flexibleWidth: 1);
         if (product.Data.ExpirationDate is { } end) time.Owner.Add(new TimerView { DefaultColor = Theme.Paper.Bad }).StartTimer(end, I2Loc.Get("Store/ENDS_IN"), I2Loc.Get("Common/Expired"));
         ticket.AddFold();
-        ticket.AddText(isGone ? I2Loc.Get("Store/SOLD_OUT") : $"{I2Loc.Get("Store/STORE_ITEMS_REMAINING")} {offer.Redeemable.RemainingCount}", TypeSize.Small, weight: Kit.Bold).OneLine();
+        ticket.AddText(isGone ? I2Loc.Get(product.ReasonItIsGone) : $"{I2Loc.Get("Store/STORE_ITEMS_REMAINING")} {offer.Redeemable.RemainingCount}", TypeSize.Small, weight: Kit.Bold).OneLine();
         if (!isGone) AddPrice(panel, offer);
         var button = item.Pressable(opened);
         button.Label = $"{product.Data.Name} {ProductPlace.TextOf(offer.Cost)}";

@@ -22,10 +22,10 @@ static class ProductPlace
         var lines = (product.Data.Name ?? "").Split(": ", 2);
         var name = label.AddText(string.Join('\n', lines), TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold);
         (name.MaxLines, name.SmallestFontSize) = (lines.Length, 16);
-        if (isGone) label.AddText(I2Loc.Get("Store/SOLD_OUT"), TypeSize.Small, Theme.Paper.Bad, TextAlign.Centre, Kit.Bold).OneLine();
+        if (isGone) label.AddText(I2Loc.Get(product.ReasonItIsGone), TypeSize.Small, Theme.Paper.Bad, TextAlign.Centre, Kit.Bold).OneLine();
         else AddPrice(label, product.StoreItems[0].Cost);
         var button = place.Pressable(opened);
-        button.Label = $"{product.Data.Name} {(isGone ? I2Loc.Get("Store/SOLD_OUT") : TextOf(product.StoreItems[0].Cost))}";
+        button.Label = $"{product.Data.Name} {(isGone ? I2Loc.Get(product.ReasonItIsGone) : TextOf(product.StoreItems[0].Cost))}";
         button.Colors = null;
     }
 

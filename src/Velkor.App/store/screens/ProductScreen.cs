@@ -121,7 +121,7 @@ public sealed class ProductScreen : Component
         var canBuy = !product.IsExpired && item is { IsPurchasable: true, IsAtPurchaseLimit: false };
         var button = row.AddButton("", () => Buy(item), item == product.StoreItems[0] ? ButtonLook.Main : ButtonLook.Paper);
         button.Owner.Asks(width: 350, height: 96);
-        button.SetText(canBuy ? I2Loc.Get("Store/BUY") : I2Loc.Get("Store/SOLD_OUT"));
+        button.SetText(canBuy ? I2Loc.Get("Store/BUY") : I2Loc.Get(product.IsExpired ? "Store/SOLD_OUT" : item.ReasonItIsGone));
         button.Interactable = canBuy;
         if (!canBuy) return;
         button.Label = $"{I2Loc.Get("Store/BUY")} {ProductPlace.TextOf(item.Cost)}";
