@@ -14,13 +14,13 @@ public sealed partial class ProfileManager
     readonly Cache<string, ProfileViewModel> otherUserProfileViewCache = new(expirationInterval: 300, maxCount: 1, maxCountDelta: 0);
     int headerRequests;
 
-    /// <summary>A record as the backend has it. The person learns when it cannot be fetched.</summary>
-    public async Task<ProfileData?> FetchProfileData(string id, bool withSocial = false)
+    /// <summary>A record as the backend has it. The person learns when it cannot be fetched, unless something else tells them already.</summary>
+    public async Task<ProfileData?> FetchProfileData(string id, bool withSocial = false, bool tellsFailure = true)
     {
         var data = withSocial ? await Service.FetchProfileWithSocial(id) : await Service.FetchProfile(id);
         if (data is not null) return data;
         GELog.LogWarning("Something went wrong when fetching profile");
-        PopupManager.Instance?.DisplayServerErrorPopup();
+        if (tellsFailure) PopupManager.Instance?.DisplayServerErrorPopup();
         return null;
     }
 

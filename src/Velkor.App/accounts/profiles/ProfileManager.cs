@@ -76,9 +76,9 @@ public sealed partial class ProfileManager : StartupSingleton<ProfileManager>, I
     /// Fetches once more, since the backend counts the score only after it has answered.
     /// </param>
     public async Task<bool> RefreshCurrentProfile(
-        bool triggerProfileUpdateEvent = true, bool withSocial = false, bool pullAgainToUpdateCollectionScore = true)
+        bool triggerProfileUpdateEvent = true, bool withSocial = false, bool pullAgainToUpdateCollectionScore = true, bool tellsFailure = true)
     {
-        if (Current is not { } before || await FetchProfileData(before.Id, withSocial) is not { } data) return false;
+        if (Current is not { } before || await FetchProfileData(before.Id, withSocial, tellsFailure) is not { } data) return false;
         UpdateCurrentUserProfile(data, triggerProfileUpdateEvent, pullAgainToUpdateCollectionScore);
         return true;
     }
@@ -95,7 +95,7 @@ public sealed partial class ProfileManager : StartupSingleton<ProfileManager>, I
             ErasedAccount.ForgetStored(own);
         }
         if (triggerProfileUpdateEvent && pullAgainToUpdateCollectionScore)
-            RoutineManager.Start(_ => RefreshCurrentProfile(pullAgainToUpdateCollectionScore: false));
+            RoutineManager.Start(_ => RefreshCurrentProfile(pullAgainToUpdateCollectionScore: false, tellsFailure: false));
     }
 
     /// <summary>Shows everywhere what has changed about the current profile.</summary>

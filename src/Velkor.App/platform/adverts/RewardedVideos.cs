@@ -85,7 +85,7 @@ public sealed class RewardedVideos : ComponentSingleton<RewardedVideos>, IAdUnit
         }
         if (film.RewardName == EnergyReward) EnergyAcquired.Invoke();
         else await RedemptionAcquisitionHelper.AcquireAsync(reward);
-        RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile());
+        RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false));
         AnalyticsManager.Instance?.TrackEventMetadata("iron_source_ads.show", "reward_type", film.RewardName,
             "reward_amount", film.RewardAmount.ToString(CultureInfo.InvariantCulture), "placementId", placementName);
         AnalyticsManager.Instance?.TrackEvent("iron_source_ads.show");

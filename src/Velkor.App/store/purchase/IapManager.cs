@@ -104,7 +104,7 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
         {
             await Wait.Until(static () => NavigationManager.Instance is { AnyValidSceneLoaded: true, Navigating: false } && StartupManager.Instance is { IsStarted: true }, token);
             await RedemptionAcquisitionHelper.AcquireAsync(answer.Data.RedemptionResponse);
-            await ProfileManager.Existing.RefreshCurrentProfile();
+            await ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false);
         });
         return true;
     }

@@ -89,7 +89,7 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
         {
             ProcessFailedPurchase(FailReason.None);
             // the purse tells whether it was bought
-            RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile());
+            RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false));
         }
         return false;
     }
@@ -104,7 +104,7 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
             PopupManager.Instance?.Instantiate(I2Loc.Get(message), I2Loc.Get(title));
             return;
         }
-        await Busy.While(() => ProfileManager.Existing.RefreshCurrentProfile());
+        await Busy.While(() => ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false));
         if (PreverifyPurchase(item.Cost)) ProcessFailedPurchase(FailReason.Kelta_ProductUnavailable);
     }
 
@@ -116,7 +116,7 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
         if (answer.PurchaseCount != 0) item.UserPurchaseCount = answer.PurchaseCount;
         GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ProductPurchasedEvent(item));
         await RedemptionAcquisitionHelper.AcquireAsync(answer.RedemptionResponse, pack: pack);
-        RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile());
+        RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false));
     }
 
     /// <summary>Says why nothing was bought.</summary>
