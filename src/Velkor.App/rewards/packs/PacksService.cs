@@ -9,11 +9,6 @@ using Velkor.Packs;
 /// <summary>Packs at the backend: what kinds there are, which ones wait, and opening them.</summary>
 public sealed class PacksService : Service<PacksService>
 {
-    const int MostAttempts = 3;
-
-    /// <summary>Whoever has waited so many seconds for an answer decides for themselves whether to ask again.</summary>
-    const double Patience = 10;
-
     sealed class DefinitionsRequest : FilterRequest
     {
         public DefinitionsRequest(IReadOnlyCollection<string> ids) => FilterFields["id"] = ids;
@@ -56,17 +51,8 @@ public sealed class PacksService : Service<PacksService>
     /// Opens packs. Those that are open already give the same cards again: so it asks once more when an answer is lost, and nobody misses what was in
     /// their pack.
     /// </summary>
-    public async Task<OpenPacksResponse?> OpenPacksAsync(IReadOnlyCollection<string> packInstanceIds)
-    {
-        var clock = AppRun.Current.Clock;
-        var began = clock.GetTimestamp();
-        for (var attempt = 1; ; attempt++)
-        {
-            var opened = await Post<OpenPacksResponse>("packs://pack_instances/open", new { PackInstanceIds = packInstanceIds });
-            if (opened.HasData || opened.Error is not null || attempt == MostAttempts || clock.GetElapsedTime(began).TotalSeconds > Patience) return Told(opened);
-            await Wait.RealSeconds(attempt);
-        }
-    }
+    public async Task<OpenPacksResponse?> OpenPacksAsync(IReadOnlyCollection<string> packInstanceIds) =>
+        Told(await NetworkUtility.Insist(() => Post<OpenPacksResponse>("packs://pack_instances/open", new { PackInstanceIds = packInstanceIds })));
 
     static T? Told<T>(ServiceResult<T> result) where T : class
     {

@@ -1,5 +1,4 @@
 using Velkor.Redemption;
-using Velkor.Services;
 
 namespace Velkor.Stores;
 
@@ -69,7 +68,7 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
                 await Wait.RealSeconds(ConfigManager.Get(ConfigSection.Config, "IapPurchaseTimeout", 60));
                 return (null, FailReason.Kelta_TimedOut);
             }
-            var paid = await Busy.While(() => Insist(() => StoreService.Instance.Pay(code, window.Operation)));
+            var paid = await Busy.While(() => NetworkUtility.Insist(() => StoreService.Instance.Pay(code, window.Operation)));
             if (paid.HasData)
             {
                 seen.Add(paid.Data.Token);
@@ -94,19 +93,6 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
         do await Wait.RealSeconds(interval, token);
         while (!await ask());
     });
-
-    /// <summary>Asks again when the answer was lost. Only what names its press may be asked twice.</summary>
-    internal static async Task<ServiceResult<T>> Insist<T>(Func<Task<ServiceResult<T>>> ask)
-    {
-        const int attempts = 3;
-        var answer = await ask();
-        for (var attempt = 1; attempt < attempts && !answer.HasData && answer.Error is null; attempt++)
-        {
-            await Wait.RealSeconds(attempt);
-            answer = await ask();
-        }
-        return answer;
-    }
 
     /// <summary>False when there was no answer.</summary>
     static async Task<bool> Deliver(UndeliveredPayment payment)

@@ -71,7 +71,7 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
             }
         }
         var operation = unanswered.GetValueOrDefault(item.Id) ?? (unanswered[item.Id] = NetworkUtility.NewId());
-        var answer = await Busy.While(() => IapManager.Insist(() => StoreService.Instance.Purchase(item, source, operation, payment)));
+        var answer = await Busy.While(() => NetworkUtility.Insist(() => StoreService.Instance.Purchase(item, source, operation, payment)));
         // without any answer nobody knows whether it was bought: the next press asks for the same purchase
         if (answer.HasData || answer.Error is not null) unanswered.Remove(item.Id);
         if (answer.HasData)

@@ -1,0 +1,24 @@
+using Velkor.Services;
+
+namespace Velkor;
+
+public static partial class NetworkUtility
+{
+    const int MostAttempts = 3;
+
+    /// <summary>Who has waited so many seconds is told, rather than kept waiting again.</summary>
+    const double Patience = 10;
+
+    /// <summary>Asks again when the answer was lost quickly. Only for what may be asked twice: what names its press, or gives the same again.</summary>
+    public static async Task<ServiceResult<T>> Insist<T>(Func<Task<ServiceResult<T>>> ask)
+    {
+        var clock = AppRun.Current.Clock;
+        var began = clock.GetTimestamp();
+        for (var attempt = 1; ; attempt++)
+        {
+            var answer = await ask();
+            if (answer.HasData || answer.Error is not null || attempt == MostAttempts || clock.GetElapsedTime(began).TotalSeconds > Patience) return answer;
+            await Wait.RealSeconds(attempt);
+        }
+    }
+}
