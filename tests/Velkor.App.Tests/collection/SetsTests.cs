@@ -57,6 +57,19 @@ public sealed class SetsTests : ShellTest
     }
 
     [Fact]
+    public void What_is_said_of_a_set_has_its_own_room()
+    {
+        var set = world.Sets.Where(static set => set.Availability != Availability.ComingSoon && set.Waves.Count == 1).MaxBy(static set => set.Description.Length)!;
+        Open(LayoutDefinitions.GetSetDetailScreen(new SetDetailInitializationData(set.Id)), clearStack: true);
+        App.Until(() => App.SeesText("Updated"), seconds: 30);
+        App.Wait(0.5);
+        var labels = App.Stage.Root.GetAllBelow<Label>();
+        var (description, date) = (labels.Find(label => label.Text == set.Description)!, labels.Find(static label => label.Text.StartsWith("Updated", StringComparison.Ordinal))!);
+        Assert.True(description.Transform.Height >= description.Measure(Axis.Vertical).Preferred);
+        Assert.True(-date.Transform.AnchoredPosition.Y >= -description.Transform.AnchoredPosition.Y + description.Measure(Axis.Vertical).Preferred);
+    }
+
+    [Fact]
     public void Trophies_stand_in_their_case_and_awards_say_how_near_they_are()
     {
         App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, JsonSerializer.Serialize(new { trophies = world.Trophies.Select(trophy => trophy.Id) })).GetAwaiter().GetResult();
