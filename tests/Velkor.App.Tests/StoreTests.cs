@@ -59,6 +59,11 @@ public sealed class StoreTests : AppTest
             App.Until(() => App.Sees(Role.Button, "Alle"));
             App.Wait(0.5);
         }
+
+        App.FindAll(Role.Button).First(button => button.Label.Contains("800 Münzen")).Press();
+        App.Until(() => App.Sees(Role.Button, "Kaufen 800 Münzen"));
+        App.Wait(0.5);
+        Assert.Empty(CutOff());
     }
 
     List<string> CutOff() => [.. App.Stage.Root.GetAllBelow<Label>().Where(static label => label.IsTruncated).Select(static label => label.Text)];
@@ -78,6 +83,50 @@ public sealed class StoreTests : AppTest
         App.Find(Role.Button, "OK").Press();
         App.Until(() => Coins == coins + 1000);
         Assert.Equal(225, Gems);
+    }
+
+    [Fact]
+    public void Coins_that_were_spent_elsewhere_are_missed_before_anything_is_bought()
+    {
+        App.ExpectError("There are not enough coins");
+        OpenProduct();
+        using var me = App.NewClient();
+        me.Token = QurelPlayerPrefs.p_VorsaneToken.p_Value;
+        App.Meanwhile(() => me.Post("store://purchase", """{"store_item_id": "pack-pe311s", "operation_id": "on another device", "receipt": null}"""));
+        Press("Buy 800 coins");
+        App.Until(() => App.Sees(Role.Button, "OK"));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.SeesText("More coins needed"));
+        Assert.Equal(0, Coins);
+    }
+
+    [Fact]
+    public void What_was_sold_out_meanwhile_costs_nothing_and_says_so()
+    {
+        App.ExpectError("You can't buy any more of this");
+        OpenProduct();
+        using var me = App.NewClient();
+        me.Token = QurelPlayerPrefs.p_VorsaneToken.p_Value;
+        App.Meanwhile(async () =>
+        {
+            await App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"coins": 4000}""");
+            var shelves = await me.Post("store://store", """{"filter_fields": {"type_ids": {"has_any": ["store_front"]}}}""");
+            var offer = shelves.Data.GetProperty("categories")[0].GetProperty("products")[1].GetProperty("store_items")[0].GetProperty("id").GetString();
+            for (var i = 0; i < 5; i++) Assert.Equal(200, (await me.Post("store://purchase", $$"""{"store_item_id": "{{offer}}", "operation_id": "elsewhere {{i}}", "receipt": null}""")).Status);
+            return true;
+        });
+        Press("Buy 800 coins");
+        App.Until(() => App.Sees(Role.Button, "OK"));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.SeesText("You have not paid for it."));
+        App.Until(() => App.SeesText("Sold out") && !App.Sees(Role.Button, "Buy 800 coins"));
+    }
+
+    void OpenProduct()
+    {
+        OpenStore();
+        App.FindAll(Role.Button).First(button => button.Label.Contains("800 coins")).Press();
+        App.Until(() => App.Sees(Role.Button, "Buy 800 coins"));
     }
 
     [Fact]
@@ -113,5 +162,25 @@ public sealed class StoreTests : AppTest
         Assert.Equal(200, App.Meanwhile(() => me.Post("payments://payments/pay", """{"code": "gems.60", "operation_id": "before the app was closed"}""")).Status);
         Navigator.Open(LayoutDefinitions.GetCurrencyStoreScreen(["Header/GEMS"], [CurrencyStoreHelper.GEMS_SUBTYPE]));
         App.Until(() => Gems == 110);
+    }
+
+    [Fact]
+    public void A_tier_of_the_week_is_bought_from_home()
+    {
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"coins": 2000}"""));
+        App.Await(() => ProfileManager.Existing.RefreshCurrentProfile());
+        App.Resize(new WindowShape(1600, 1000));
+        App.Until(() => App.Sees(Role.Button, "Premium pack 2,500 coins"));
+        App.Wait(1);
+        App.Screenshot("offers", new WindowShape(1600, 1000));
+        Press("Premium pack 2,500 coins");
+        App.Until(() => App.Sees(Role.Button, "Buy 2,500 coins"));
+        App.Wait(1);
+        App.Screenshot("offer", new WindowShape(1600, 1000));
+        App.Find(Role.Button, "Buy 2,500 coins").Press();
+        App.Until(() => App.Sees(Role.Button, "OK"));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => Coins == 500);
+        App.Until(() => !App.Sees(Role.Button, "Buy 2,500 coins"));
     }
 }

@@ -30,6 +30,7 @@ public static class ChoicesScene
         show("Switches", static () => Popups.InstantiateToggleListPopup("Add to a list", [("Common/Default", true), ("Common/TODAY", false)], ["New list"], null));
         page.AddButton("Groups of switches", static () => Popups.InstantiateToggleGroupListPopup(
             new(["Trades", "With"], [[true, false], [true, true, false]], true, false, [["Open", "Done"], ["Friends", "Others", "Collectors"]]), null));
+        show("News", static () => Popups.NotificationDetailsPopup("Three new sets", "They are in the store from Monday on, with a night print each.", "20 December", "news-1"));
         show("Collection score", static () => Popups.InstantiateCollectionScorePopup(1234.5, 310));
         page.AddButton("Picture being made", () => Routine.Start(page, async token =>
         {

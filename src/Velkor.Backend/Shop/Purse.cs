@@ -15,9 +15,13 @@ internal static class Purse
     public static int Of(Store store, string profile, DateTimeOffset now)
     {
         var (cents, week) = store.First("SELECT cents, week FROM shop_purses WHERE profile_id = ?1",
-            static row => ((int Cents, int Week)?)((int)row.Number(0), (int)row.Number(1)), profile) ?? (AtFirst, Week.Of(now).Number);
+            static row => ((int Cents, int Week)?)((int)row.Number(0), (int)row.Number(1)), profile) ?? (AtFirst, FirstWeekOf(store, profile).Number);
         return (int)Math.Min(Most, cents + ((long)EachWeek * Math.Max(0, Week.Of(now).Number - week)));
     }
+
+    // whoever has never paid has saved since their first day
+    static Week FirstWeekOf(Store store, string profile) =>
+        Week.Of(store.First("SELECT created_at FROM accounts_profiles WHERE id = ?1", static row => (DateTimeOffset?)row.Time(0), profile)!.Value);
 
     public static void Pay(Store store, string profile, int cents, DateTimeOffset now)
     {

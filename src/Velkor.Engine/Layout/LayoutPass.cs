@@ -88,7 +88,11 @@ sealed class LayoutPass(Life life, RunLog log)
             // a watcher may add further components
             var components = item.Owner.ComponentList;
             for (var c = 0; c < components.Count; c++)
-                if (components[c] is ISizeWatcher watcher && components[c].IsRunning) life.Guard(watcher, static w => w.OnSizeChanged());
+            {
+                if (components[c] is not ISizeWatcher watcher) continue;
+                if (components[c].IsRunning) life.Guard(watcher, static w => w.OnSizeChanged());
+                else item.HasMissedSize = true;
+            }
         }
         noticing.Clear();
     }

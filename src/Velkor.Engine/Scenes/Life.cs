@@ -46,6 +46,7 @@ sealed class Life(Stage stage, RunLog log)
             component.State |= LifeState.Running;
             stage.Enlist(component);
             Guard(component, static c => c.OnEnable());
+            if (component is ISizeWatcher && !component.IsDestroyed) component.Transform.TellMissedSize();
             if ((component.State & (LifeState.Started | LifeState.Starting)) != 0) continue;
             component.State |= LifeState.Starting;
             starting.Add(component);

@@ -17,6 +17,9 @@ public sealed partial class Transform
     internal bool IsLayoutMarked { get; set; }
     internal Vector2 NoticedSize { get; set; } = new(float.NaN);
 
+    /// <summary>The size changed while somebody who watches it was switched off.</summary>
+    internal bool HasMissedSize { get; set; }
+
     LayoutPass Layout => owner.Stage.Layout;
 
     /// <summary>Whether a group above decides the place of this object.</summary>
@@ -31,6 +34,15 @@ public sealed partial class Transform
         if (component is IArranger or IFitter or IMeasured or LayoutElement) MarkLayout();
         if (component is not (ISizeWatcher or IArranger or IFitter)) return;
         watchesSize = true;
+        Layout.WatchSize(this);
+    }
+
+    /// <summary>Somebody who watches the size is there again, and hears what has changed meanwhile.</summary>
+    internal void TellMissedSize()
+    {
+        if (!HasMissedSize) return;
+        HasMissedSize = false;
+        NoticedSize = new Vector2(float.NaN);
         Layout.WatchSize(this);
     }
 

@@ -47,6 +47,20 @@ public sealed class SetsTests : ShellTest
     }
 
     [Fact]
+    public void Awards_that_wait_are_taken_one_after_the_other()
+    {
+        Give(cathedral.Waves[0].Variants.Take(2).SelectMany(variant => variant.Cards));
+        Open(LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.AWARDS), clearStack: true);
+        foreach (var heading in new[] { "2 awards are here", "Your award is here" })
+        {
+            App.Until(() => App.SeesText(heading) && App.Sees(Role.Button, "Claim"), seconds: 30);
+            App.Wait(0.5);
+            App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+        }
+        App.Until(() => !App.Sees(Role.Button, "Claim"), seconds: 30);
+    }
+
+    [Fact]
     public void Who_has_one_card_of_a_set_finds_it_there()
     {
         var card = cathedral.Waves[0].Variants[2].Cards[^1];

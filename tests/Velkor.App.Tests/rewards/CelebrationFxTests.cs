@@ -36,10 +36,8 @@ public sealed class CelebrationFxTests : AppTest
         static Func<SceneObject, CelebrationFx> Named(string name) => parent => parent.New(name).Add<CelebrationFx>();
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_rare_card_shines_while_it_is_shown_unless_people_want_it_calm(bool isWanted)
+    /// <summary>Wins one gold card and waits until its face is seen.</summary>
+    void Reveal(bool isWanted)
     {
         App.WatchesCelebrations = true;
         App.PrepareApp().StartAsGuest();
@@ -50,6 +48,14 @@ public sealed class CelebrationFxTests : AppTest
         var granted = App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, $$"""{"collectibles": {"{{card}}": 1} }"""));
         _ = RedemptionAcquisitionHelper.AcquireAsync(JsonMapper.Read<RedemptionResponseData>(granted)!);
         App.Until(() => App.SeesText("Aurum, 25 made"), seconds: 10);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_rare_card_shines_while_it_is_shown_unless_people_want_it_calm(bool isWanted)
+    {
+        Reveal(isWanted);
         App.Wait(0.6);
         App.Screenshot($"celebrated {isWanted}");
         Assert.Equal(isWanted, Rim() is { Alpha: > 0.5f });
@@ -58,5 +64,18 @@ public sealed class CelebrationFxTests : AppTest
         App.Until(() => Rim() is null or { Alpha: 0 });
 
         Group? Rim() => App.Stage.Root.GetBelow<CelebrationFx>()?.Owner.Find("Rim")?.Get<Group>();
+    }
+
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.4)]
+    [InlineData(0.9)]
+    public void It_can_be_left_in_the_middle(double after)
+    {
+        Reveal(isWanted: true);
+        App.Wait(after);
+        App.Press(Key.Escape);
+        App.Until(() => App.Stage.Root.GetBelow<TurnCard>() is null);
+        App.Wait(1);
     }
 }

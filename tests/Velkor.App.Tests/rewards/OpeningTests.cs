@@ -153,6 +153,34 @@ public sealed class OpeningTests : AppTest
     }
 
     [Fact]
+    public void Another_pack_is_opened_behind_the_cards_and_what_is_late_says_so()
+    {
+        OpenFromHome();
+        App.Backend.Controls.Delay("packs://pack_instances/open", TimeSpan.FromSeconds(10));
+        var second = RedemptionAcquisitionHelper.AcquireAsync(Grant("""{"packs": {"pack-pellan-daily": 1}}"""));
+        GoOnUntil(() => App.SeesText("All yours"));
+        GoOnUntil(() => second.IsCompleted);
+
+        App.Backend.Controls.Delay("collections://variants/summary", TimeSpan.FromSeconds(10));
+        var third = RedemptionAcquisitionHelper.AcquireAsync(Grant("""{"collectibles": {"pe2711014": 1}}"""));
+        GoOnUntil(() => IsCelebrating && App.FindAll(Role.Progress).Count > 0);
+        GoOnUntil(() => third.IsCompleted);
+    }
+
+    [Fact]
+    public void It_ends_with_the_session()
+    {
+        OpenFromHome();
+        App.ExpectError("Sign in again");
+        App.ExpectError("access token has expired");
+        App.Backend.Controls.RefreshTokenLifetime = TimeSpan.FromSeconds(1);
+        App.Backend.Controls.ExpireAccessTokens();
+        App.Wait(2);
+        App.Await(() => ProfileManager.Existing.RefreshCurrentProfile());
+        App.Until(() => App.Sees(Role.Button, "OK") && !IsCelebrating);
+    }
+
+    [Fact]
     public void A_hand_tears_it_and_cards_that_were_seen_are_shown_again()
     {
         OpenFromHome();

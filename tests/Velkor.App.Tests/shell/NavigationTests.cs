@@ -39,6 +39,7 @@ public sealed class NavigationTests : ShellTest
     [Fact]
     public void Buttons_that_are_only_symbols_speak_the_new_language_too()
     {
+        App.Resize(new WindowShape(1600, 1000));
         Assert.True(App.Sees(Role.Button, "Settings") && App.Sees(Role.Button, "Inbox"));
         LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
         App.Step();

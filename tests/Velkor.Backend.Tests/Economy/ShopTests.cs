@@ -107,6 +107,21 @@ public sealed class ShopTests : BackendTest
     }
 
     [Fact]
+    public async Task A_purse_fills_each_Monday_from_the_first_day_on()
+    {
+        Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(365);
+        await Come();
+        Clock.Advance(TimeSpan.FromDays(35));
+        Assert.Equal(1000, await Saved());
+        Assert.Equal(200, (await Pay("gems.700", "saved for")).Status);
+        Assert.Equal(1, await Saved());
+        Clock.Advance(TimeSpan.FromDays(200));
+        Assert.Equal(2000, await Saved());
+
+        async Task<int> Saved() => (await Client.Post("payments://payments/find")).Data.GetProperty("purse").GetInt32();
+    }
+
+    [Fact]
     public async Task Cards_lead_to_the_packs_that_may_hold_them()
     {
         await Come();

@@ -132,6 +132,25 @@ public sealed class RobustnessTests : EngineTest
         Assert.True(picture.IsReleased);
     }
 
+    sealed class Ruler : Component, ISizeWatcher
+    {
+        public float Seen { get; private set; }
+        public void OnSizeChanged() => Seen = Transform.Width;
+    }
+
+    [Fact]
+    public void A_size_that_changed_out_of_sight_is_heard_on_coming_back()
+    {
+        var ruler = Stage.Root.New("ruler").At(Point.Centre, 100, 100).Add<Ruler>();
+        Step();
+        ruler.Owner.SetActive(false);
+        ruler.Transform.SetWidth(200);
+        Step();
+        ruler.Owner.SetActive(true);
+        Step();
+        Assert.Equal(200, ruler.Seen);
+    }
+
     sealed class Restless : Component, ISizeWatcher
     {
         public void OnSizeChanged() => Transform.SetWidth(Transform.Width + 1);

@@ -1,4 +1,5 @@
 using Velkor.Login;
+using Velkor.Redemption;
 
 namespace Velkor.Authorization;
 
@@ -26,6 +27,7 @@ public sealed partial class AuthorizationManager
     {
         HasJwtExpired = IsTellingOfExpiry = true;
         PopupManager.Instance?.ClearAllPopups();
+        RedemptionCelebrationManager.Instance?.ForceComplete();
         // maintenance refuses popups and takes them away: without this one there would be no way on
         while (!await Tell(wasGuest ? "Profiles/GUEST_EXPIRED" : "Profiles/RELOGIN_DUE_TO_INACTIVITY"))
             await Wait.RealSeconds(0.05, token);

@@ -2,30 +2,47 @@ using Velkor.UI;
 
 namespace Velkor.Awards;
 
-/// <summary>The awards that wait to be taken, one after the other. Without any there is nothing to see.</summary>
+/// <summary>The awards that wait to be taken, side by side: the next ones look in at the edges. Without any there is nothing to see.</summary>
 public sealed class ClaimableAwardsPanel : Component
 {
     const int MostShown = 10;
 
+    /// <summary>Above a panel its thing stands out; at the sides there is a little of the next ones.</summary>
+    const float Height = AwardPanel.Height + 24, LooksIn = 56, Folds = 0.2f;
+
+    static readonly MotionProperty<LayoutElement, float> height = new(static element => element.PreferredHeight ?? 0, static (element, value) => (element.MinimumHeight, element.PreferredHeight) = (value, value));
+
+    readonly Dictionary<SceneObject, AwardModel> shown = [];
     IReadOnlyList<AwardModel> awards = [];
     int waiting;
-    AwardPanel panel = null!;
+    SceneObject room = null!;
+    SnapScrollView carousel = null!;
     bool isClaiming;
-
-    public bool HasAwards => awards.Count > 0;
 
     /// <summary>Told when an award was taken.</summary>
     public Signal OnClaim { get; } = new();
 
     public static ClaimableAwardsPanel Make(SceneObject parent)
     {
-        var item = parent.New("Awards");
-        item.Stacked(Axis.Vertical, 0);
+        var item = parent.New("Awards").Asks(height: 0);
         var made = item.Add<ClaimableAwardsPanel>();
-        made.panel = item.AddAward();
-        made.panel.Claimed.Add(made.Claim);
-        made.panel.Owner.SetActive(false);
+        made.room = item.New("Room").Fill();
+        made.carousel = made.room.AddCarousel(made.BuildCell, made.Fill, cellWidth: window => made.awards.Count > 1 ? window.X - LooksIn : window.X, spacing: Space.One);
+        made.room.SetActive(false);
         return made;
+    }
+
+    void BuildCell(SceneObject cell)
+    {
+        var panel = cell.AddAward();
+        panel.Owner.Bottom(AwardPanel.Height);
+        panel.Claimed.Add(() => Claim(shown[cell]));
+    }
+
+    void Fill(SceneObject cell, int index)
+    {
+        var award = shown[cell] = awards[index];
+        cell.GetBelow<AwardPanel>()!.Show(I2Loc.GetPlural("Awards/WAITING", waiting), award.Title, isClaimable: true, award.Redeemable);
     }
 
     protected override void OnEnable() => Refresh();
@@ -34,40 +51,53 @@ public sealed class ClaimableAwardsPanel : Component
     {
         // a screen can also be opened alone, with nobody signed in
         if (AwardsManager.Instance is not { } manager || ProfileManager.Instance is null) return;
-        awards = await manager.GetClaimableAwards(MostShown, token);
+        var found = await manager.GetClaimableAwards(MostShown, token);
         // who was away for long has more than are fetched
-        waiting = awards.Count < MostShown ? awards.Count : await manager.FetchNumClaimableCountOnly(true) ?? awards.Count;
-        if (!isClaiming && !token.IsCancellationRequested) ShowFirst();
+        var count = found.Count < MostShown ? found.Count : await manager.FetchNumClaimableCountOnly(true) ?? found.Count;
+        if (isClaiming || token.IsCancellationRequested) return;
+        (awards, waiting) = (found, count);
+        Show();
     });
 
-    void ShowFirst()
+    void Show()
     {
         if (awards.Count == 0)
         {
-            panel.Owner.SetActive(false);
+            if (room.ActiveSelf) Fold();
             return;
         }
-        var award = awards[0];
-        panel.Show(I2Loc.GetPlural("Awards/WAITING", waiting), award.Title, isClaimable: true, award.Redeemable);
-        panel.Unfold();
+        Owner.Get<Motions>()?.Finish();
+        Owner.Asks(height: Height);
+        room.SetActive(true);
+        room.FadeTo(1, 0);
+        carousel.Init(awards.Count, Math.Clamp(carousel.CurrentIndex, 0, awards.Count - 1), isRing: awards.Count > 2);
     }
 
-    void Claim()
+    /// <summary>The last one leaves its room to what is below.</summary>
+    void Fold()
     {
-        if (isClaiming || awards.Count == 0) return;
+        room.FadeTo(0, Folds);
+        Owner.GetOrAdd<Motions>().Start(Owner.Get<LayoutElement>()!, height, 0f, Folds, Easing.CubicIn, () => room.SetActive(false));
+    }
+
+    void Claim(AwardModel award)
+    {
+        if (isClaiming) return;
         isClaiming = true;
-        Run(async token =>
+        Run(async _ =>
         {
+            var isTaken = false;
             try
             {
-                if (!await AwardClaim.Claim(awards[0])) return;
-                panel.Fold(Refresh);
-                OnClaim.Invoke();
+                isTaken = await AwardClaim.Claim(award);
             }
             finally
             {
                 isClaiming = false;
             }
+            if (!isTaken) return;
+            Refresh();
+            OnClaim.Invoke();
         });
     }
 }

@@ -12,6 +12,7 @@ public sealed class SetAwardProgressController : Component
     const float SmallestAward = 600;
 
     string searchTerm = "";
+    bool hasWon;
     ContentArea area = null!;
 
     public static void Build(SceneObject screen) => screen.Add<SetAwardProgressController>();
@@ -30,13 +31,18 @@ public sealed class SetAwardProgressController : Component
         area = ContentArea.Pages(page.New("List").Asks(0, 0, 1, 1), AwardsOnPage, Fetch,
             static content => content.AddLongGrid<AwardProgressModel>(SmallestAward, static _ => AwardPanel.Height + Space.Two, AwardRow.Build, static (cell, award) => cell.Get<AwardRow>()!.Show(award), spacing: Space.One), out _);
         area.Empty = () => searchTerm != "" ? (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/NOTHING_FITS"), "")
-            : waiting.HasAwards ? (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/ALL_WON"), I2Loc.Get("Awards/ALL_WON_TEXT"))
+            : hasWon ? (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/ALL_WON"), I2Loc.Get("Awards/ALL_WON_TEXT"))
             : (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/NO_AWARDS"), I2Loc.Get("Awards/NO_AWARDS_TEXT"));
     }
 
-    async Task<ServiceResult<PageOf<AwardProgressModel>>> Fetch(int page, CancellationToken token) => AwardsManager.Instance is not { } manager
-        ? ServiceResult.Success.With<PageOf<AwardProgressModel>>(null)
-        : (await manager.GetAwardProgressAsync(new(searchTerm) { Page = page, PageCount = AwardsOnPage }, token)).Select(static found => new PageOf<AwardProgressModel>(found));
+    async Task<ServiceResult<PageOf<AwardProgressModel>>> Fetch(int page, CancellationToken token)
+    {
+        if (AwardsManager.Instance is not { } manager) return ServiceResult.Success.With<PageOf<AwardProgressModel>>(null);
+        var found = await manager.GetAwardProgressAsync(new(searchTerm) { Page = page, PageCount = AwardsOnPage }, token);
+        // who has completed all that they have begun is no beginner
+        if (found is { HasData: true, Data.Count: 0 }) hasWon = await manager.FetchNumClaimableCountOnly(true) > 0;
+        return found.Select(static entries => new PageOf<AwardProgressModel>(entries));
+    }
 
     void OnSearch(string term)
     {

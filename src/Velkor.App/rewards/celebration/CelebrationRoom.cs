@@ -131,6 +131,21 @@ sealed class CelebrationRoom : Component, IAnimated
         flash.ColorTo(color.WithAlpha(0), seconds);
     }
 
+    /// <summary>Waits for what comes next, and says so when it takes longer than a moment.</summary>
+    public async Task Await(Task next, CancellationToken token)
+    {
+        if (next.IsCompleted) return;
+        var sign = Owner.AddSpinner(Space.Six).Owner.At(Point.Centre, Space.Six, Space.Six, Middle.X, Middle.Y);
+        try
+        {
+            await next.WaitAsync(token);
+        }
+        finally
+        {
+            sign.Live()?.Destroy();
+        }
+    }
+
     /// <summary>A light behind what is shown.</summary>
     public void Shine(Color color, float seconds = 0.4f)
     {

@@ -20,5 +20,5 @@ static class OddsStrip
         strip.AddText(Percent(bucket.bucketEntryOdds), Math.Min(TypeSize.Small, size), align: TextAlign.Right, weight: Kit.Bold).OneLine().Owner.Fill(Space.Touch, 0, Space.OneAndHalf, 0);
     }
 
-    static string Percent(float odds) => (odds * 100).ToString("0.##", CultureUtility.Current) + " %";
+    public static string Percent(float odds) => (odds * 100).ToString("0.##", CultureUtility.Current) + " %";
 }

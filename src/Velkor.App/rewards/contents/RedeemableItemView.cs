@@ -163,7 +163,8 @@ public sealed class RedeemableItemView : Component
         if (bucket.bucketEntryOdds <= 0) return name;
         if (bucket.bucketEntryOdds >= 1) return $"{I2Loc.GetPlural("DPM/ALL_GUARANTEED_PLURAL", bucket.cardsToChooseCount)}\n{name}";
         var (_, part, whole) = FractionConverter.Convert((decimal)bucket.bucketEntryOdds, 0);
-        return $"{I2Loc.Get("DPM/ODDS", $"{part}", $"{whole}")}\n{name}";
+        // what is only nearly certain must not read as certain
+        return $"{(part == whole ? OddsStrip.Percent(bucket.bucketEntryOdds) : I2Loc.Get("DPM/ODDS", $"{part}", $"{whole}"))}\n{name}";
     }
 
     void ShowVersions(List<ParallelBucketModel> versions, Action? opened)

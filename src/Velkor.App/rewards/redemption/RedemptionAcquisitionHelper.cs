@@ -92,7 +92,7 @@ public static class RedemptionAcquisitionHelper
     /// <param name="saysWait">Whether the window says that one has to wait.</param>
     static async Task<OpenPacksResponse?> Open(IReadOnlyCollection<string> packs, bool saysWait)
     {
-        var answer = await Busy.While(() => PacksService.Instance.OpenPacksAsync(packs), saysWait);
+        var answer = await Cover(() => PacksService.Instance.OpenPacksAsync(packs), saysWait);
         // the request has told what went wrong
         if (answer is null) GELog.LogWarning("Failed to open redemption response!");
         return answer;
@@ -112,9 +112,13 @@ public static class RedemptionAcquisitionHelper
     public static async Task<ContainerRedemptionSequenceData?> GetCardInstanceCollectibleContainer(IReadOnlyCollection<CollectibleInstanceModel> instances, bool saysWait = true)
     {
         var ids = instances.Select(static instance => instance.CollectibleDefinitionId).OfType<string>().ToList();
-        var found = await Busy.While(() => CollectibleManager.Existing.GetCollectiblesByIdAndProfileAsync([.. ids.Distinct()], ProfileManager.Existing.ProfileId), saysWait);
+        var found = await Cover(() => CollectibleManager.Existing.GetCollectiblesByIdAndProfileAsync([.. ids.Distinct()], ProfileManager.Existing.ProfileId), saysWait);
         var byId = (found ?? []).ToDictionary(static card => card.Id);
         List<CollectibleModel> cards = [.. ids.Select(id => byId.GetValueOrDefault(id)).OfType<CollectibleModel>()];
         return cards.Count == 0 ? null : new ContainerRedemptionSequenceData(cards, ContainerRedemptionSequenceData.LooseCards);
     }
+
+    // nothing covers what is celebrated meanwhile
+    static Task<T> Cover<T>(Func<Task<T>> work, bool saysWait) =>
+        RedemptionCelebrationManager.Instance is { IsPlaying: true } ? work() : Busy.While(work, saysWait);
 }

@@ -25,6 +25,9 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
     /// <summary>While a guide leads the person, there is no way out of a celebration before its end.</summary>
     public bool LockSequenceFlow { get; set; }
 
+    /// <summary>Whether something is celebrated now.</summary>
+    public bool IsPlaying => view is not null;
+
     internal static void BuildScene(SceneObject scene)
     {
         scene.Add<Canvas>().Order = Layer.Celebration;
@@ -52,7 +55,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
     }
 
     /// <summary>Lifts a pack that will be opened from where it lies, unless something else is celebrated just now.</summary>
-    internal PackLift? Lift(Thing? pack) => view is null && pack.Live() is { IsRunning: true } lying ? lifted = PackLift.Make(Owner, lying, CelebrationRoom.WantsCalm) : null;
+    internal PackLift? Lift(Thing? pack) => !IsPlaying && pack.Live() is { IsRunning: true } lying ? lifted = PackLift.Make(Owner, lying, CelebrationRoom.WantsCalm) : null;
 
     async Task<bool> PlayAsync(RedemptionCelebrationData data)
     {
@@ -142,6 +145,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
             step.Owner.Destroy();
             // what it was for has been said
             occasion.Live()?.Destroy();
+            await room.Await(following, token);
             next = await following;
         }
     }

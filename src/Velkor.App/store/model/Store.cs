@@ -82,3 +82,6 @@ public sealed class StoreItem(StoreItemData data, string categoryId, string prod
 
 /// <summary>Somebody has bought something here.</summary>
 public sealed record ProductPurchasedEvent(StoreItem PurchasedStoreItem) : IEvent;
+
+/// <summary>Something cannot be had any more, though it is still seen on offer.</summary>
+public sealed record ProductSoldOutEvent(StoreItem StoreItem) : IEvent;

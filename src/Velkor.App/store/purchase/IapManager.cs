@@ -71,7 +71,7 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
                 await Wait.RealSeconds(ConfigManager.Get(ConfigSection.Config, "IapPurchaseTimeout", 60));
                 return (null, FailReason.Kelta_TimedOut);
             }
-            var paid = await Insist(() => StoreService.Instance.Pay(code, window.Operation));
+            var paid = await Busy.While(() => Insist(() => StoreService.Instance.Pay(code, window.Operation)));
             if (paid.HasData)
             {
                 seen.Add(paid.Data.Token);
@@ -85,6 +85,9 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
             isPaying = false;
         }
     }
+
+    /// <summary>What was paid has not come. It is asked for again with the next look at the payments.</summary>
+    internal void DeliverLater(string token) => seen.Remove(token);
 
     /// <summary>Asks again when the answer was lost. Only what names its press may be asked twice.</summary>
     internal static async Task<ServiceResult<T>> Insist<T>(Func<Task<ServiceResult<T>>> ask)

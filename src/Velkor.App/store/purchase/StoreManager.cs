@@ -78,9 +78,27 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
             await Complete(item, answer.Data, pack);
             return true;
         }
-        if (answer.Error?.Reason is "sold_out" or "limit" or "expired") PopupManager.Instance?.Instantiate(I2Loc.Get("Store/NOT_OFFERED_ANY_MORE"), I2Loc.Get("Store/SOLD_OUT"));
-        else ProcessFailedPurchase(payment is null ? FailReason.None : FailReason.Kelta_TimedOut);
+        if (payment is not null)
+        {
+            IapManager.Existing.DeliverLater(payment);
+            ProcessFailedPurchase(FailReason.Kelta_TimedOut);
+        }
+        else if (answer.Error is { } refusal) await TellRefusal(item, refusal.Reason);
+        else ProcessFailedPurchase(FailReason.None);
         return false;
+    }
+
+    /// <summary>Nothing was taken: what the person has seen was no longer so, since others buy too, and they themselves elsewhere.</summary>
+    static async Task TellRefusal(StoreItem item, string? reason)
+    {
+        if (reason is "sold_out" or "limit" or "expired")
+        {
+            GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ProductSoldOutEvent(item));
+            PopupManager.Instance?.Instantiate(I2Loc.Get("Store/NOT_OFFERED_ANY_MORE"), I2Loc.Get("Store/SOLD_OUT"));
+            return;
+        }
+        await Busy.While(() => ProfileManager.Existing.RefreshCurrentProfile());
+        if (PreverifyPurchase(item.Cost)) ProcessFailedPurchase(FailReason.Kelta_ProductUnavailable);
     }
 
     static async Task Complete(StoreItem item, PurchaseResponse answer, Thing? pack)

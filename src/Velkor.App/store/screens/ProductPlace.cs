@@ -40,7 +40,7 @@ static class ProductPlace
         : cost.IsIap ? cost.Price is { Length: > 0 } price ? price : I2Loc.Get("Store/CANNOT_ACCESS_GOOGLE_ACCOUNT_MSG")
         : I2Loc.Get("Common/Free");
 
-    static string Number(int amount) => amount.ToString("N0", CultureUtility.Current);
+    public static string Number(int amount) => amount.ToString("N0", CultureUtility.Current);
 }
 
 /// <summary>A shelf: as many products as stand side by side, with their feet on the board.</summary>

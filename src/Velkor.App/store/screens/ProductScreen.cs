@@ -23,6 +23,11 @@ public sealed class ProductScreen : Component
         made.area = ContentArea.Page(screen, made.Fetch, made.Fill);
     }
 
+    protected override void OnEnable() => GlobalEventDispatcher.Instance?.dispatcher.AddListener<ProductSoldOutEvent>(OnSoldOut);
+    protected override void OnDisable() => GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<ProductSoldOutEvent>(OnSoldOut);
+
+    void OnSoldOut(ProductSoldOutEvent _) => area.Reload();
+
     // what is left and what it costs may have changed since the shelf was seen
     async Task<ServiceResult<Shown>> Fetch(CancellationToken token)
     {
@@ -53,10 +58,33 @@ public sealed class ProductScreen : Component
         }
         AddStage(page, product, shown.Cards);
         page.AddHeadline(product.Data.Name ?? "", 60);
-        var packs = product.StoreItems.SelectMany(static item => item.Redeemable.PackDefinitions.Values).ToList();
-        if (packs.Count > 0) page.AddQuietText(packs[0].CardCountDisplay, TypeSize.Body);
+        if (product.Data.ExpirationDate is { } end)
+            page.AddQuietText("", TypeSize.Body).Owner.Add(new TimerView()).StartTimer(end, I2Loc.Get("Store/ENDS_IN"), I2Loc.Get("Common/Expired"), product.IsExpired ? null : area.Reload);
         foreach (var item in product.StoreItems) AddOffer(page, product, item);
-        if (packs.Count > 0) OddsList.Make(page, packs[0], shown.Cards);
+        AddContents(page, product.StoreItems, shown.Cards);
+    }
+
+    /// <summary>What an offer brings and how likely; where there is a choice, of one at a time.</summary>
+    static void AddContents(SceneObject page, IReadOnlyList<StoreItem> items, IReadOnlyList<CollectibleModel> cards)
+    {
+        var tabs = items.Count > 1 ? TabBar.Make(page) : null;
+        var contents = page.AddColumn(Space.OneAndHalf, name: "Contents").Asks(width: 0);
+        if (tabs is null)
+        {
+            if (items.Count > 0) Show(0);
+            return;
+        }
+        tabs.TabSelectedCallback = Show;
+        tabs.Init(0, [.. items.Select(static item => new TabItem(item.Data.DpmLabel is { } label ? I2Loc.Get($"DPM/{label}") : NameOf(item)))]);
+
+        void Show(int index)
+        {
+            contents.Clear();
+            var reward = items[index].Redeemable;
+            // a single pack has been seen above, and what comes with it is told beside its price
+            if (reward.NumUniqueItems - Convert.ToInt32(reward.HasXP) > 1) contents.AddReward(200).Show(reward);
+            if (reward.PackDefinitions.Values.FirstOrDefault() is { } pack) OddsList.Make(contents, pack, cards);
+        }
     }
 
     void AddStage(SceneObject page, Product product, IReadOnlyList<CollectibleModel> cards)
@@ -81,29 +109,29 @@ public sealed class ProductScreen : Component
 
     void AddOffer(SceneObject page, Product product, StoreItem item)
     {
-        // a single pack has been seen above
-        if (item.Redeemable.NumUniqueItems > 1) page.AddReward(200).Show(item.Redeemable);
         var row = page.AddRow(Space.One, name: "Offer").Asks(height: 112);
         row.Get<StackGroup>()!.Align = Point.Left;
         var words = row.AddColumn(2, name: "Words").Asks(0, flexibleWidth: 1);
         words.Get<StackGroup>()!.Align = Point.Left;
         if (product.StoreItems.Count > 1) words.AddText(NameOf(item), weight: Kit.Bold).OneLine();
-        foreach (var line in LinesOf(item)) words.AddQuietText(line);
+        if (item.Redeemable.PackDefinitions.Values.FirstOrDefault() is { } pack)
+            words.AddQuietText(item.Redeemable.HasXP ? $"{pack.CardCountDisplay}, {I2Loc.Get("Awards/XP", $"{item.Redeemable.XP}")}" : pack.CardCountDisplay);
+        foreach (var line in LimitsOf(item)) words.AddQuietText(line);
         var canBuy = !product.IsExpired && item is { IsPurchasable: true, IsAtPurchaseLimit: false };
         var button = row.AddButton("", () => Buy(item), item == product.StoreItems[0] ? ButtonLook.Main : ButtonLook.Paper);
-        button.Owner.Asks(width: 310, height: 96);
+        button.Owner.Asks(width: 350, height: 96);
         button.SetText(canBuy ? I2Loc.Get("Store/BUY") : I2Loc.Get("Store/SOLD_OUT"));
-        button.Label = $"{I2Loc.Get("Store/BUY")} {ProductPlace.TextOf(item.Cost)}";
-        if (canBuy) ProductPlace.AddPrice(button.Owner.Themed(Theme.Paper), item.Cost, TypeSize.Title);
         button.Interactable = canBuy;
+        if (!canBuy) return;
+        button.Label = $"{I2Loc.Get("Store/BUY")} {ProductPlace.TextOf(item.Cost)}";
+        ProductPlace.AddPrice(button.Owner.Themed(Theme.Paper), item.Cost, TypeSize.Title);
     }
 
-    static string NameOf(StoreItem item) => item.Data.DpmLabel is { } label && I2Loc.Get($"Store/TIER_{label}") is { Length: > 0 } name ? name : item.Redeemable.PackDefinitions.Values.FirstOrDefault()?.Title ?? "";
+    internal static string NameOf(StoreItem item) => item.Data.DpmLabel is { } label && I2Loc.Get($"Store/TIER_{label}") is { Length: > 0 } name ? name : item.Redeemable.PackDefinitions.Values.FirstOrDefault()?.Title ?? "";
 
-    static IEnumerable<string> LinesOf(StoreItem item)
+    /// <summary>How many are left, for everybody and for the person.</summary>
+    internal static IEnumerable<string> LimitsOf(StoreItem item)
     {
-        var pack = item.Redeemable.PackDefinitions.Values.FirstOrDefault();
-        if (pack is not null) yield return pack.CardCountDisplay;
         if (item.Redeemable.ShowCount) yield return $"{I2Loc.Get("Store/STORE_ITEMS_REMAINING")} {item.Redeemable.RemainingCount}";
         if (item.Data.PurchaseLimit > 0 && !item.IsSoldOut) yield return I2Loc.GetPlural("Store/PURCHASES_REMAINING", Math.Max(0, item.Data.PurchaseLimit - item.UserPurchaseCount));
     }

@@ -147,7 +147,7 @@ sealed class CardsStep : CelebrationStep
         PutAway();
         var isFirst = unviewed.Contains(index);
         var card = table.Get(index);
-        await card.Loaded.WaitAsync(token);
+        await Room.Await(card.Loaded, token);
         var isHurried = await table.TurnOver(index, isFirst && card.Rarity.IsRare, seconds => Pause(seconds, token));
         shown = index;
         OnCollectibleShown(index, card, isFirst);

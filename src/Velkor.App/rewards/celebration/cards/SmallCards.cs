@@ -5,7 +5,7 @@ using Velkor.UI;
 namespace Velkor.Redemption;
 
 /// <summary>A row with a small print of each card that was seen, and a back for each that waits. It scrolls when there are many.</summary>
-sealed class SmallCards : Component
+sealed class SmallCards : Component, ISizeWatcher
 {
     public const float CardWidth = 104;
     const float Height = CardWidth * CardPlace.Shape, Gap = Space.One, Edge = 12, Y = -520;
@@ -14,18 +14,25 @@ sealed class SmallCards : Component
 
     readonly List<Cell> cells = [];
     ScrollView scroll = null!;
+    float whole;
 
     public static SmallCards Make(SceneObject place, IReadOnlyList<CollectibleModel> cards, Action<int> pressed)
     {
         var whole = cards.Count * (CardWidth + Gap) - Gap + 2 * Edge;
-        var area = place.New("Small cards").At(Point.Centre, Math.Min(whole, place.Transform.Width - Space.Four), Height + 2 * Edge, 0, Y);
-        var row = area.Add<SmallCards>();
-        row.scroll = ScrollView.Make(area, Axis.Horizontal);
+        var strip = place.New("Small cards").At(Point.Centre, 0, Height + 2 * Edge, 0, Y);
+        (strip.Transform.AnchorMin, strip.Transform.AnchorMax) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
+        strip.Transform.SizeDelta = new Vector2(-Space.Four, Height + 2 * Edge);
+        var row = strip.Add(new SmallCards { whole = whole });
+        row.scroll = ScrollView.Make(strip.New("Row").At(Point.Centre, 0, Height + 2 * Edge), Axis.Horizontal);
+        row.OnSizeChanged();
         var content = row.scroll.Content!;
         content.Transform.SetWidth(whole);
         for (var i = 0; i < cards.Count; i++) row.cells.Add(MakeCell(content, cards[i], i, pressed));
         return row;
     }
+
+    /// <summary>As wide as its cards, or as the window: then it scrolls.</summary>
+    public void OnSizeChanged() => scroll?.Owner.Transform.SetWidth(Math.Min(whole, Transform.Width));
 
     static Cell MakeCell(SceneObject content, CollectibleModel card, int index, Action<int> pressed)
     {

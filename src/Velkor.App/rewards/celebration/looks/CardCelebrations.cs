@@ -24,8 +24,8 @@ static class CardCelebrations
     static CelebrationFx Reveal(SceneObject parent, Color gleam, int flakes)
     {
         var item = parent.New("Reveal").Fill();
-        var (ring, rim) = (AddRim(item, "Ring", 4), AddRim(item, "Rim", 7));
-        var light = item.Add(new RarityLight { Graphics = [ring, rim] });
+        var (ring, rim) = (AddRim(item, "Ring", 4, 30), AddRim(item, "Rim", 7, 12));
+        var light = item.Add(new RarityLight { Rims = [ring, rim] });
         var sparks = item.New("Flakes").Fill().Add(new Particles
         {
             Blend = Blend.Add, Color = gleam, Area = new Vector2(CollectibleFactory.FaceWidth, CollectibleFactory.FaceHeight) * 0.9f, Life = new(0.6f, 1.5f), Size = new(14, 44),
@@ -34,7 +34,7 @@ static class CardCelebrations
         var over = Over(item, gleam, "Sheen");
         var come = item.New("Comes").Add<TimelinePlayer>()
             .Add(new CurveTrack<SceneObject, float>("ring", MotionProperty.Scale, new Curve<float>(1).To(1.13f, 0.5f, Easing.CubicOut)))
-            .Add(new CurveTrack<SceneObject, float>("ring", MotionProperty.Alpha, new Curve<float>(0).To(0.5f, 0.04f).To(0, 0.5f)))
+            .Add(new CurveTrack<SceneObject, float>("ring", MotionProperty.Alpha, new Curve<float>(0).To(0.8f, 0.04f).To(0, 0.5f)))
             .Add(new CurveTrack<SceneObject, float>("rim", MotionProperty.Alpha, new Curve<float>(0).To(1, 0.1f).To(RimShines, 0.9f)))
             .Add(new CurveTrack<SceneObject, float>("card", MotionProperty.Scale, new Curve<float>(1).To(1.035f, 0.12f, Easing.CubicOut).To(1, 0.5f, Easing.CubicInOut)))
             .Add(new EventTrack().At(0.02, () => sparks.Emit(flakes)))
@@ -66,12 +66,12 @@ static class CardCelebrations
         return item.Add(new CelebrationFx { ShowAction = Play(player), CollectibleVfxTracks = [over] });
     }
 
-    // seen only where it is larger than the card before it
-    static Panel AddRim(SceneObject item, string name, float width)
+    /// <param name="beyond">How far it reaches beyond the card, which hides the rest of it.</param>
+    static Panel AddRim(SceneObject item, string name, float beyond, float width)
     {
-        var rim = item.New(name).Fill(-width, -width, -width, -width);
+        var rim = item.New(name).Fill(-beyond, -beyond, -beyond, -beyond);
         rim.Add<Group>().Alpha = 0;
-        return rim.Add(new Panel { Blend = Blend.Add, Radius = CollectibleFactory.FaceCorner + width });
+        return rim.Add(new Panel { Color = Color.Clear, LineWidth = width, Blend = Blend.Add, Radius = CollectibleFactory.FaceCorner + beyond });
     }
 
     static CollectibleVfxGeneratorTrack Over(SceneObject item, Color color, string pattern) => item.Add(new CollectibleVfxGeneratorTrack
@@ -100,15 +100,15 @@ static class CardCelebrations
 
     static SequenceActionDirectorSet Play(TimelinePlayer player) => player.Owner.Add(new SequenceActionDirectorSet { DirectorSet = player.Owner.Add(new DirectorSet { Director = player }) });
 
-    /// <summary>Gives graphics the light that belongs to the rarity of a card.</summary>
+    /// <summary>Gives rims the light that belongs to the rarity of a card.</summary>
     sealed class RarityLight : PropertyField
     {
-        public required IReadOnlyList<Graphic> Graphics { get; init; }
+        public required IReadOnlyList<Panel> Rims { get; init; }
 
         public override Task<(bool Success, string? Error)> SetValue(object? value)
         {
             if (value is not CollectibleModel card) return Failed("There is no card to take the light from");
-            foreach (var graphic in Graphics) graphic.Color = Rarity.Of(card).Light;
+            foreach (var rim in Rims) rim.LineColor = Rarity.Of(card).Light;
             return Done;
         }
     }

@@ -8,7 +8,7 @@ namespace Velkor.UI;
 /// </summary>
 public sealed class AwardPanel : Component
 {
-    const float ThingWidth = 124, Leans = 6, StandsOut = 20, Folds = 0.2f;
+    const float ThingWidth = 124, Leans = 6, StandsOut = 20;
     public const float Height = 188;
 
     /// <summary>What can lean out of the panel; the rest is told in numbers.</summary>
@@ -65,28 +65,6 @@ public sealed class AwardPanel : Component
         rewards.New("Spring").Asks(0, 0, 1);
         rewards.AddText("", TypeSize.Small, weight: Kit.Bold).OneLine().Owner.Add<TimerView>().StartTimer(awaited.End, awaited.Prefix, awaited.Ended);
     }
-
-    /// <summary>Folds away what has been taken.</summary>
-    public void Fold(Action? folded = null)
-    {
-        var element = Owner.GetOrAdd<LayoutElement>();
-        Owner.FadeTo(0, Folds);
-        Owner.GetOrAdd<Motions>().Start(element, height, 0f, Folds, Easing.CubicIn, () =>
-        {
-            Owner.SetActive(false);
-            folded?.Invoke();
-        });
-    }
-
-    /// <summary>Is there again after it was folded away.</summary>
-    public void Unfold()
-    {
-        Owner.Get<Motions>()?.Finish();
-        Owner.Asks(height: Height).SetActive(true);
-        Owner.FadeTo(1, 0);
-    }
-
-    static readonly MotionProperty<LayoutElement, float> height = new(static element => element.PreferredHeight ?? 0, static (element, value) => (element.MinimumHeight, element.PreferredHeight) = (value, value));
 }
 
 public static partial class Kit

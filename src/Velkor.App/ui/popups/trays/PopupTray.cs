@@ -94,7 +94,9 @@ public abstract partial class PopupTray : Component, IAnimated, ISizeWatcher
         Settle();
     }
 
-    void Settle() => MoveTo(isLarge ? MaxMargin : SmallMargin);
+    float RestingPlace => isLarge ? MaxMargin : SmallMargin;
+
+    void Settle() => MoveTo(RestingPlace);
 
     public void Hide()
     {
@@ -143,7 +145,9 @@ public abstract partial class PopupTray : Component, IAnimated, ISizeWatcher
 
     public void OnSizeChanged()
     {
-        if (isShown && !isClosing) Settle();
+        if (!isShown || isClosing) return;
+        if (target == RestingPlace) Place();
+        else Settle();
     }
 
     protected override void OnEnable()

@@ -1,0 +1,41 @@
+using Velkor.UI;
+
+namespace Velkor.Stores;
+
+/// <summary>One offer of home in full, in a tray: what it brings, what is in its packs, and how it is bought.</summary>
+public sealed class DPMPopupController : PopupTray
+{
+    const float PackWidth = 200, PackHeight = 300;
+
+    SceneObject list = null!;
+
+    protected override void Fill(SceneObject content)
+    {
+        InitMargin = 360;
+        list = content.New("Scroll").Fill().Scrolls().Content!;
+        var group = list.Stacked(Axis.Vertical, Space.OneAndHalf, new Margins(0, 0, 0, Space.Three));
+        list.Add(new PaddingLimit { Group = group, Margin = Space.Two });
+        list.GetOrAdd<ContentFitter>().Vertical = Fit.Preferred;
+    }
+
+    /// <summary>A tray that stands already keeps its size and only shows another offer.</summary>
+    public void Show(StoreItem item, Action<StoreItem> onPurchase, bool canPurchase)
+    {
+        if (!Owner.IsActive) ShowInternal(false);
+        list.Clear();
+        var top = list.New("Offer").Asks(height: PackHeight + Space.One);
+        var pack = item.Redeemable.PackDefinitions.Values.FirstOrDefault();
+        if (pack is not null) top.AddThing(URLs.GetFullSizePackImageUrl(pack.Image), PackWidth, PackHeight, Point.TopLeft, Space.One, 0, -4, 14);
+        var words = top.New("Words").Fill(pack is null ? 0 : PackWidth + Space.Four);
+        words.Stacked(Axis.Vertical, Space.One).Align = Point.Left;
+        words.AddHeadline(ProductScreen.NameOf(item), TypeSize.Headline).MaxLines = 2;
+        DPMProductScrollHeader.Show(words, item.Redeemable);
+        foreach (var line in ProductScreen.LimitsOf(item)) words.AddQuietText(line);
+        var canBuy = canPurchase && item is { IsPurchasable: true, IsAtPurchaseLimit: false };
+        var button = list.AddButton(canBuy ? I2Loc.Get("Store/BUY") : I2Loc.Get("Store/SOLD_OUT"), () => onPurchase(item), ButtonLook.Main);
+        button.Label = $"{I2Loc.Get("Store/BUY")} {ProductPlace.TextOf(item.Cost)}";
+        if (canBuy) ProductPlace.AddPrice(button.Owner.Themed(Theme.Paper), item.Cost, TypeSize.Title);
+        button.Interactable = canBuy;
+        if (pack is not null) OddsList.Make(list, pack, []);
+    }
+}

@@ -1,0 +1,121 @@
+using Velkor.Engine.Text;
+using Velkor.UI;
+
+namespace Velkor.Stores;
+
+/// <summary>What the store offers at home: each product with its tiers. A tier opens in a tray, the rest leads to the product's page.</summary>
+public sealed class HomeOffers : Component
+{
+    const int Most = 2;
+
+    SceneObject content = null!;
+    DPMPopupController? tray;
+    List<Product> offered = [];
+    string? shownItem;
+
+    public static void Build(SceneObject shelf)
+    {
+        var content = shelf.AddColumn(Space.OneAndHalf, name: "Offers");
+        content.SetActive(false);
+        shelf.Add(new HomeOffers { content = content });
+    }
+
+    // also each time that the person comes back
+    protected override void OnEnable()
+    {
+        GlobalEventDispatcher.Instance?.dispatcher.AddListener<ProductPurchasedEvent>(OnPurchased);
+        GlobalEventDispatcher.Instance?.dispatcher.AddListener<ProductSoldOutEvent>(OnSoldOut);
+        Refresh();
+    }
+
+    protected override void OnDisable()
+    {
+        GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<ProductPurchasedEvent>(OnPurchased);
+        GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<ProductSoldOutEvent>(OnSoldOut);
+    }
+
+    void OnPurchased(ProductPurchasedEvent _) => Refresh();
+    void OnSoldOut(ProductSoldOutEvent _) => Refresh();
+
+    void Refresh() => Run(async token =>
+    {
+        // what is shown stays while the store does not answer
+        if (await StoreService.Instance.FetchDPM(token) is not { HasData: true, Data: var found }) return;
+        offered = [.. found.Where(static product => product.IsAvailable && product.IsValidForUser).Take(Most)];
+        content.Clear();
+        content.SetActive(offered.Count > 0);
+        if (offered.Count > 0) content.AddShelfTitle("").Localized("Home/SPOTLIGHT_CAMPAIGNS");
+        foreach (var product in offered) HomeOffer.Make(content, product, () => OpenProduct(product), item => ShowTray(product, item));
+        // a tray that stands open shows what has changed
+        if (tray is { Owner.IsActive: true } && Find(shownItem) is var (shownProduct, item)) ShowTray(shownProduct, item);
+    });
+
+    (Product Product, StoreItem Item)? Find(string? id)
+    {
+        foreach (var product in offered)
+            if (product.StoreItems.FirstOrDefault(item => item.Id == id) is { } item) return (product, item);
+        return null;
+    }
+
+    static void OpenProduct(Product product)
+    {
+        AnalyticsManager.Instance?.TrackEventMetadata("dpm.view_product", "product_id", product.Id);
+        Navigator.Open(LayoutDefinitions.GetProductDetailScreen(new ProductDetailInitializationData(product, ProductDetailInitializationData.StoreType.DPM_Details)));
+    }
+
+    void ShowTray(Product product, StoreItem item)
+    {
+        tray ??= PopupTray.Add(Owner.GetAbove<Home.HomeScreenController>()!.Owner, new DPMPopupController());
+        shownItem = item.Id;
+        tray.Show(item, Purchase, !product.IsExpired);
+    }
+
+    void Purchase(StoreItem item) => RoutineManager.Start(async _ =>
+    {
+        if (await StoreManager.Existing.Purchase(item, ProductDetailInitializationData.StoreType.DPM) && tray.Live() is { } shown) shown.Hide();
+    });
+}
+
+/// <summary>One product on the table at home.</summary>
+static class HomeOffer
+{
+    const float Height = 272, PackWidth = 168, PackHeight = 252;
+
+    public static void Make(SceneObject shelf, Product product, Action opened, Action<StoreItem> chosen)
+    {
+        var item = shelf.New(product.Id).Asks(height: Height);
+        var panel = item.AddPanel("Ground", Color.Parse("#7A2038"), 24, 8).Fill();
+        panel.Get<Panel>()!.LowerColor = Color.Parse("#3E1020");
+        var button = item.Pressable(opened);
+        (button.Label, button.Colors) = (product.Data.Name ?? "", null);
+        item.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), PackWidth, PackHeight, Point.Right, -Space.OneAndHalf, 0, 6, 16);
+        var words = item.New("Words").Fill(28, 22, PackWidth + Space.Four, 120);
+        words.Stacked(Axis.Vertical, Space.One).Align = Point.TopLeft;
+        var name = words.AddHeadline(product.Data.Name ?? "", 50).OneLine();
+        name.SmallestFontSize = TypeSize.Title;
+        if (product.Data.ExpirationDate is { } end)
+        {
+            var line = words.AddRow();
+            line.Get<StackGroup>()!.Align = Point.Left;
+            var time = line.AddNote("", size: TypeSize.Small);
+            time.Owner.Add(new TimerView { DefaultColor = Theme.Paper.Bad }).StartTimer(end, I2Loc.Get("Store/ENDS_IN"), I2Loc.Get("Common/Expired"));
+        }
+        var tiers = item.New("Tiers").Bottom(86, 24, 28, PackWidth + Space.Three);
+        var row = tiers.Stacked(Axis.Horizontal, Space.One);
+        row.Align = Point.Left;
+        foreach (var offer in product.StoreItems.Where(static offer => offer.Data.DpmEnabled)) AddTier(tiers, offer, chosen);
+    }
+
+    static void AddTier(SceneObject tiers, StoreItem offer, Action<StoreItem> chosen)
+    {
+        var tier = tiers.New(offer.Id).Asks(0, 86, flexibleWidth: 1).AsPaper(above: 4);
+        tier.Stacked(Axis.Vertical, 2, new Margins(Space.Half)).Align = Point.Centre;
+        var foil = tier.AddFoilStrip(DPMProductInfoSO.GetColor(offer.Data.DpmLabel)).Top(8);
+        foil.Add<LayoutElement>().IgnoreLayout = true;
+        var name = tier.AddText(I2Loc.Get($"DPM/{offer.Data.DpmLabel}"), TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold).OneLine();
+        name.SmallestFontSize = 16;
+        if (offer is { IsPurchasable: true, IsAtPurchaseLimit: false }) ProductPlace.AddPrice(tier, offer.Cost, TypeSize.Small);
+        else tier.AddText(I2Loc.Get("Store/SOLD_OUT"), TypeSize.Small, Theme.Paper.Bad, TextAlign.Centre, Kit.Bold).OneLine();
+        tier.Pressable(() => chosen(offer)).Label = $"{ProductScreen.NameOf(offer)} {ProductPlace.TextOf(offer.Cost)}";
+    }
+}
