@@ -1,4 +1,4 @@
-using System.Net;
+using System.Security;
 using Tmds.DBus.Protocol;
 
 namespace Velkor.Engine.Desktop;
@@ -54,8 +54,8 @@ sealed class DesktopNotices(AppRun run) : IDisposable
         writer.WriteUInt32(0);
         writer.WriteString("");
         writer.WriteString(title);
-        // what stands here may hold marks
-        writer.WriteString(WebUtility.HtmlEncode(text));
+        // what stands here may hold marks; desktops know no other names of signs than those of XML
+        writer.WriteString(SecurityElement.Escape(text));
         writer.WriteArray(new[] { Press, title });
         writer.WriteDictionary(new Dictionary<string, VariantValue>());
         writer.WriteInt32(-1);

@@ -1,5 +1,6 @@
 using Velkor.Backend.Controls;
 using Velkor.Engine;
+using Velkor.Services.Packs;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests;
@@ -122,11 +123,44 @@ public sealed class StoreTests : AppTest
         App.Until(() => App.SeesText("Sold out") && !App.Sees(Role.Button, "Buy 800 coins"));
     }
 
+    [Fact]
+    public void An_offer_ends_before_the_eyes_of_who_looks_at_it()
+    {
+        OpenProduct();
+        App.Clock.Advance(TimeSpan.FromDays(4));
+        App.Until(() => App.SeesText("This is not offered any more."));
+        Assert.False(App.Sees(Role.Button, "Buy 800 coins"));
+    }
+
     void OpenProduct()
     {
         OpenStore();
         App.FindAll(Role.Button).First(button => button.Label.Contains("800 coins")).Press();
         App.Until(() => App.Sees(Role.Button, "Buy 800 coins"));
+    }
+
+    [Fact]
+    public void Whoever_presses_again_after_silence_gets_what_they_have_paid_for()
+    {
+        App.ExpectError("store://purchase");
+        OpenProduct();
+        App.Backend.Controls.Fail("store://purchase", new RouteFailure { Times = 3, LosesAnswer = true });
+        Press("Buy 800 coins");
+        App.Until(() => App.Sees(Role.Button, "OK"));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.SeesText("The store did not answer."));
+        App.Until(() => Coins == 200);
+        Assert.Equal(2, CountPacks());
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => !App.Sees(Role.Button, "OK"));
+
+        Press("Buy 800 coins");
+        App.Until(() => App.Sees(Role.Button, "OK"));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.SeesText("You can buy this 4 more times."));
+        Assert.Equal((200, 1), (Coins, CountPacks()));
+
+        int CountPacks() => App.Await(() => PacksService.Instance.FindPacksAsync("profile", ProfileManager.Existing.ProfileId))!.Count;
     }
 
     [Fact]

@@ -47,7 +47,7 @@ internal sealed class Assortment
         return new Shelf("week", "Store/THIS_WEEK", Shelf.Front,
         [
             new Product("night-print", $"{sets[0].Title}: Night print", $"{PackOf(world, sets[0], Tier.Grand).Image}",
-                [new Offer("night-print", Pack(night, 50), new Price(Gems: NightGems), 1) { Stock = new Stock(300) }]) { Week = week },
+                [new Offer("night-print", Pack(night, 50), new Price(Gems: NightGems), 1) { Stock = new Stock(300) }]) { Description = sets[0].Description, Week = week },
             .. sets.Select(set =>
             {
                 var pack = PackOf(world, set, Tier.Standard);
@@ -56,7 +56,7 @@ internal sealed class Assortment
                     new Offer($"week-{set.Id}", Pack(pack.Id, 10), new Price(WeekPrice), 5, "STANDARD"),
                     new Offer($"week-{set.Id}-premium", Pack(PackOf(world, set, Tier.Premium).Id, 25), new Price(PremiumPrice), Label: "PREMIUM"),
                     new Offer($"week-{set.Id}-grand", Pack(PackOf(world, set, Tier.Grand).Id, 50), new Price(GrandPrice), Label: "ULTIMATE"),
-                ]) { Year = set.Year, Week = week, IsOnHome = true };
+                ]) { Description = set.Description, Year = set.Year, Week = week, IsOnHome = true };
             }),
         ]);
     }
@@ -70,7 +70,7 @@ internal sealed class Assortment
         .GroupBy(static pack => pack.Wave.Set.Year)
         .OrderByDescending(static year => year.Key)
         .Select(year => new Shelf($"year-{year.Key}", year.Key.ToString(CultureInfo.InvariantCulture), Shelf.Front,
-            [.. year.Select(pack => new Product(pack.Id, pack.Name, pack.Image, [OfferOf(pack)]) { Year = year.Key })]));
+            [.. year.Select(pack => new Product(pack.Id, pack.Name, pack.Image, [OfferOf(pack)]) { Description = pack.Wave.Set.Description, Year = year.Key })]));
 
     static Offer OfferOf(Pack pack) => pack.Tier switch
     {

@@ -43,6 +43,7 @@ internal readonly record struct Week(int Number)
 /// <param name="Image">The base name of its picture.</param>
 internal sealed record Product(string Id, string Name, string Image, IReadOnlyList<Offer> Offers)
 {
+    public string? Description { get; init; }
     public int? Year { get; init; }
 
     /// <summary>Only in this week.</summary>

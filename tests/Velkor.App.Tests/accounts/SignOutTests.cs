@@ -56,6 +56,21 @@ public sealed class SignOutTests : AccountsTest
     }
 
     [Fact]
+    public void News_reach_the_one_who_is_here_now()
+    {
+        RegisterElsewhere();
+        StartCollecting();
+        SignOut();
+        SignIn("ANNIKA");
+        App.Find(Role.Button, "Home").Hover();
+        App.Until(() => Asked("users://notification_preferences/register").Any(entry => entry.Profile == Me.Id), what: "The device's registration");
+        using var other = App.NewClient();
+        App.Meanwhile(other.BecomeGuest);
+        App.Meanwhile(() => other.Post("users://social/follow", $$"""{"target_id": "{{Me.Id}}", "follow": true}"""));
+        App.Until(() => App.SeesText("follows you"));
+    }
+
+    [Fact]
     public void A_link_waits_until_somebody_has_signed_in()
     {
         StartCollecting();

@@ -1,4 +1,5 @@
 using Velkor.Adverts;
+using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Testing;
 
@@ -37,6 +38,21 @@ public sealed class AdvertTests : AppTest
         Assert.False(AdUnitsProvider.WatchToEarnProvider!.p_IsRewardedVideoAvailable);
         Watch();
         App.Until(() => App.SeesText("No films"));
+    }
+
+    [Fact]
+    public void Whoever_cannot_begin_a_film_learns_why()
+    {
+        App.ExpectError("HTTP 500");
+        App.Backend.Controls.Delay("adverts://films/begin", TimeSpan.FromSeconds(3));
+        App.Backend.Controls.Fail("adverts://films/begin", new RouteFailure());
+        using (App.Run.Enter()) NavigationManager.Existing.SetDeepLink("ads:menu", DeepLinkSource.APP_LINK);
+        App.Until(() => App.Sees(Role.Button, "Watch a film"));
+        App.Wait(0.5);
+        App.Find(Role.Button, "Watch a film").Press();
+        App.Until(() => LoadingManager.Existing.IsFullScreenLoadingScreenDisplayed());
+        App.Until(() => App.SeesText("Something went wrong"));
+        Assert.False(App.SeesText("No films"));
     }
 
     [Fact]

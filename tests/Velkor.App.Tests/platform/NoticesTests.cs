@@ -64,6 +64,31 @@ public sealed class NoticesTests : AppTest
     }
 
     [Fact]
+    public void Banners_do_not_run_out_below_a_popup()
+    {
+        TellOfCampaigns();
+        var popup = PopupManager.Existing.Instantiate("It cannot be brought back.", "Delete this message?", "Delete", "Keep")!;
+        App.Wait(20);
+        popup.Close();
+        App.Wait(5);
+        Assert.True(App.SeesText("Road to the Finals"));
+        App.Wait(4);
+        Assert.False(App.SeesText("Road to the Finals"));
+    }
+
+    [Fact]
+    public void No_banner_comes_up_under_a_pointer_that_is_in_use()
+    {
+        TellOfCampaigns();
+        App.Find(Role.Button, "Road to the Finals Tier 3 completed").Hover();
+        App.Until(() => !App.SeesText("Second"), 20);
+        App.Push(Campaigns);
+        App.Wait(3);
+        Assert.False(App.SeesText("Road to the Finals"));
+        App.Until(() => App.SeesText("Road to the Finals"));
+    }
+
+    [Fact]
     public void News_of_the_server_reach_people_who_want_them()
     {
         App.Until(() => App.Backend.Controls.Journal.Any(entry => entry.Route.EndsWith("get_notification_settings")), seconds: 20);

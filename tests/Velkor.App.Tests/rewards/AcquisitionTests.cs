@@ -67,6 +67,14 @@ public sealed class AcquisitionTests : AppTest
     }
 
     [Fact]
+    public void A_server_that_never_answers_holds_nobody_for_long()
+    {
+        App.ExpectError("can't connect");
+        App.Backend.Controls.Delay(Open, TimeSpan.FromSeconds(60));
+        Assert.Equal(AcquisitionOutcome.Failed, App.Await(() => RedemptionAcquisitionHelper.Acquire(Grant("""{"packs": {"pack-pellan-daily": 1}}""")), seconds: 20));
+    }
+
+    [Fact]
     public void The_lists_say_how_far_the_new_cards_have_brought_them()
     {
         var cards = App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(new CollectibleFindRequest { Mode = "all", PageCount = 2, ProfileId = ProfileManager.Existing.ProfileId }))!;

@@ -106,6 +106,14 @@ public sealed class OpeningTests : AppTest
         App.FindAll(Role.Button).Last(static button => button.Label == "Close").Press();
         App.Until(() => App.Stage.Root.GetBelow<InspectMode.InspectModeManager>() is null);
         Assert.True(App.SeesText("4 left"));
+        // those that nobody has seen yet are no stops of the keyboard, which says their names
+        var secrets = App.Stage.Root.GetAllBelow<TurnCard>().Select(static card => card.Card.FullName).ToHashSet();
+        for (var i = 0; i < 9; i++)
+        {
+            App.Press(Key.Tab);
+            if (App.Stage.Input.Selection.Current?.Get<IControl>()?.Label is { } name) secrets.Remove(name);
+        }
+        Assert.Equal(4, secrets.Count);
         GoOnUntil(() => !IsCelebrating);
     }
 

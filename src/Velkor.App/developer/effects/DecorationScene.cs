@@ -2,6 +2,7 @@ using System.Numerics;
 using Material.Icons;
 using Velkor.Art;
 using Velkor.Core.Art;
+using Velkor.Effects;
 using Velkor.Engine.Text;
 using Velkor.UI;
 
@@ -27,6 +28,7 @@ public static class DecorationScene
         Add(grid, "Typed name", TypedName);
         Add(grid, "Slides in", static place => place.AddIcon(MaterialIconKind.CardsOutline, 120, gold).Owner.At(Point.Centre, 120, 120).Add(new SlideInAnimation { From = SlideInAnimation.Side.Bottom }));
         Add(grid, "Badge that keeps to a card", Badge);
+        Add(grid, "Hold it", Held);
     }
 
     static void Add(SceneObject grid, string name, Action<SceneObject> build)
@@ -111,6 +113,19 @@ public static class DecorationScene
         var lines = new[] { 24f, -24f }.Select(y => place.New("Line").At(Point.Centre, box.X, 48, 0, y).Add(new Label { FontSize = TypeSize.Title, Align = TextAlign.Centre, Color = gold })).ToArray();
         var typer = place.Add(new TextTyper { TextFieldGroups = [[lines[0]], lines], AppendText = "▏", FixedTime = 1.6f, TypesWhenEnabled = true });
         typer.SetText("Celestine", "Valcin");
+    }
+
+    static void Held(SceneObject place)
+    {
+        var star = place.AddIcon(MaterialIconKind.Star, 110, gold).Owner.At(Point.Centre, 110, 110);
+        var sparks = place.New("Sparks").At(Point.Centre, 0, 0).Add(new Particles { Duration = 0.4f, Rate = 200, Blend = Blend.Add, Color = gold, Life = new(0.3f, 0.9f), Speed = new(60, 260), Size = new(8, 26) });
+        var swell = new AnimatorGraph().Add(new AnimatorState("swell", new MotionClip().Move("", MotionProperty.Scale, new Curve<float>(1).To(1.5f, 0.15f).To(1, 0.6f, Easing.BackOut))));
+        var all = place.Add(new CompositeEffect
+        {
+            Effects = [place.Add(new ParticleEffect { Emitter = sparks }), star.Add(new AnimationEffect { AnimationToPlay = star.Add(new Animator { Graph = swell }) })],
+        });
+        place.Add(new Panel { Color = Color.Clear, CatchesPointer = true });
+        place.Add(new PressedEffectTrigger { Effect = all, HoldTime = 0.3f });
     }
 
     static void Badge(SceneObject place)

@@ -1,5 +1,7 @@
 using System.Globalization;
 using Velkor.Redemption;
+using Velkor.Services;
+using Velkor.Stores;
 
 namespace Velkor.Adverts;
 
@@ -25,11 +27,16 @@ public sealed class RewardedVideos : ComponentSingleton<RewardedVideos>, IAdUnit
         Run(_ => RequestPlacements());
     }
 
-    public void ShowVideoPlacement(string placementName) => Run(_ => Play(placementName));
+    public void ShowVideoPlacement(string placementName) => Run(async _ =>
+    {
+        var hasBroughtCoins = await Play(placementName);
+        var offersNext = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_NEW_ADS) == FeatureState.On;
+        if (hasBroughtCoins && offersNext && p_IsRewardedVideoAvailable) ShowFreeCoinsMenu();
+    });
 
     public void AdvertiseWithVideos() => ShowVideoPlacement($"{AdPlacement.DefaultRewardedVideo}");
     public void ShowCoinsVideo() => AdvertiseWithVideos();
-    public void ShowFreeCoinsMenu() => AdvertiseWithVideos();
+    public void ShowFreeCoinsMenu() => StoreScreen.ShowFreeCoinsMenu();
     public void ShowPlacement(string placementId, string type) => ShowVideoPlacement(placementId);
 
     // nobody pays gems for films, and there are no other apps to try
@@ -38,22 +45,21 @@ public sealed class RewardedVideos : ComponentSingleton<RewardedVideos>, IAdUnit
 
     async Task RequestPlacements() => placements = await AdvertService.Instance.Find() ?? placements;
 
-    async Task Play(string placementName)
+    async Task<bool> Play(string placementName)
     {
-        if (isPlaying) return;
+        if (isPlaying) return false;
         isPlaying = true;
         try
         {
-            await RequestPlacements();
-            var begun = IsAvailable(placementName) ? await AdvertService.Instance.Begin(placementName) : null;
+            var begun = await Busy.While(() => Begin(placementName));
             if (begun is not { HasData: true })
             {
-                ShowNoAdsAvailablePopup();
-                return;
+                if (begun is null) ShowNoAdsAvailablePopup();
+                else PopupManager.Instance?.DisplayServerErrorPopup(begun);
+                return false;
             }
             var film = PopupManager.Instance?.Open<AdvertFilm>(PopupKind.AdvertFilm, film => film.Seconds = begun.Data.Seconds);
-            if (film is null || await film.Ended != PopupEnd.Confirmed) return;
-            await Reward(placementName, begun.Data);
+            return film is not null && await film.Ended == PopupEnd.Confirmed && await Reward(placementName, begun.Data);
         }
         finally
         {
@@ -62,14 +68,22 @@ public sealed class RewardedVideos : ComponentSingleton<RewardedVideos>, IAdUnit
         }
     }
 
-    async Task Reward(string placementName, AdvertService.BegunFilm film)
+    /// <summary>None when there is no film any more today.</summary>
+    async Task<ServiceResult<AdvertService.BegunFilm>?> Begin(string placementName)
     {
-        if (await AdvertService.Instance.Finish(placementName) is not { } reward)
+        await RequestPlacements();
+        return placements.Count > 0 && !IsAvailable(placementName) ? null : await AdvertService.Instance.Begin(placementName);
+    }
+
+    /// <summary>Whether it was coins that the film has brought.</summary>
+    async Task<bool> Reward(string placementName, AdvertService.BegunFilm film)
+    {
+        if (await Busy.While(() => AdvertService.Instance.Finish(placementName)) is not { } reward)
         {
             // it may have been paid all the same, when only the answer was lost
             await ProfileManager.Existing.RefreshCurrentProfile();
             PopupManager.Instance?.DisplayServerErrorPopup();
-            return;
+            return false;
         }
         if (film.RewardName == EnergyReward) EnergyAcquired.Invoke();
         else await RedemptionAcquisitionHelper.AcquireAsync(reward);
@@ -77,6 +91,7 @@ public sealed class RewardedVideos : ComponentSingleton<RewardedVideos>, IAdUnit
         AnalyticsManager.Instance?.TrackEventMetadata("iron_source_ads.show", "reward_type", film.RewardName,
             "reward_amount", film.RewardAmount.ToString(CultureInfo.InvariantCulture), "placementId", placementName);
         AnalyticsManager.Instance?.TrackEvent("iron_source_ads.show");
+        return film.RewardName != EnergyReward;
     }
 
     static void ShowNoAdsAvailablePopup() =>

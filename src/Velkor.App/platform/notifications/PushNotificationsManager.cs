@@ -12,16 +12,26 @@ public sealed class PushNotificationsManager : StartupSingleton<PushNotification
     static readonly PlayerPrefRecord<bool> isUnsent = new("push_settings_unsent");
 
     CancellationTokenSource? registering;
+    string? registeredFor;
 
-    public async Task<bool> StartupAsync()
+    public Task<bool> StartupAsync()
     {
         GlobalEventDispatcher.Existing.dispatcher
             .AddListener<WebSocketEvent>(news => { if (news.Model.PushMessage is { } message) OnMessageReceived(message); })
             .AddListener<NotificationsDisabledEvent>(_ => SendSettings())
             .AddListener<PushNotificationToggledEvent>(_ => SendSettings());
+        OwnProfile.Current.Changed.Add(RegisterForWhoeverIsHere);
+        RegisterForWhoeverIsHere();
+        return Task.FromResult(true);
+    }
+
+    /// <summary>News come to a person, not to a device: somebody else may have signed in.</summary>
+    void RegisterForWhoeverIsHere()
+    {
+        if (OwnProfile.Current.Model?.Id is not { Length: > 0 } person || person == registeredFor) return;
+        registeredFor = person;
         var stored = QurelPlayerPrefs.MessagingTokenToRegister.p_Value;
         _ = RegisterToken(stored == "" ? NetworkUtility.NewId() : stored);
-        return await Task.FromResult(true);
     }
 
     /// <summary>Tells the backend how this device is reached. What fails is made up for at the next start; a newer token ends an older attempt.</summary>

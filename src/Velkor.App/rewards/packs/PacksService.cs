@@ -11,6 +11,9 @@ public sealed class PacksService : Service<PacksService>
 {
     const int MostAttempts = 3;
 
+    /// <summary>Whoever has waited so many seconds for an answer decides for themselves whether to ask again.</summary>
+    const double Patience = 10;
+
     sealed class DefinitionsRequest : FilterRequest
     {
         public DefinitionsRequest(IReadOnlyCollection<string> ids) => FilterFields["id"] = ids;
@@ -55,10 +58,12 @@ public sealed class PacksService : Service<PacksService>
     /// </summary>
     public async Task<OpenPacksResponse?> OpenPacksAsync(IReadOnlyCollection<string> packInstanceIds)
     {
+        var clock = AppRun.Current.Clock;
+        var began = clock.GetTimestamp();
         for (var attempt = 1; ; attempt++)
         {
             var opened = await Post<OpenPacksResponse>("packs://pack_instances/open", new { PackInstanceIds = packInstanceIds });
-            if (opened.HasData || opened.Error is not null || attempt == MostAttempts) return Told(opened);
+            if (opened.HasData || opened.Error is not null || attempt == MostAttempts || clock.GetElapsedTime(began).TotalSeconds > Patience) return Told(opened);
             await Wait.RealSeconds(attempt);
         }
     }

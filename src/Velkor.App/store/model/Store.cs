@@ -44,8 +44,6 @@ public sealed class Product(ProductData data, string categoryId, Dictionary<stri
     public bool IsExpiringSoon =>
         data.ExpirationDate is { } date && date > Now && (date - Now).TotalMinutes <= ConfigManager.Get(ConfigSection.UI, "NewProductDurationMin", DefaultMinutes);
 
-    public bool AllStoreItemsSoldOut => StoreItems.All(static item => item.IsSoldOut);
-
     /// <summary>Something of it can be bought now.</summary>
     public bool IsAvailable => !IsExpired && StoreItems.Any(static item => item is { IsPurchasable: true, IsAtPurchaseLimit: false });
 

@@ -66,7 +66,6 @@ public sealed class ProductData
 
     [JsonPropertyName("des")]
     public string? Description { get; set; }
-    public int Year { get; set; }
 
     [JsonPropertyName("img")]
     public string? Image { get; set; }

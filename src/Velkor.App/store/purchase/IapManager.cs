@@ -18,9 +18,6 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
     /// <summary>Payments of this run, whose goods are on their way already.</summary>
     readonly HashSet<string> seen = [];
 
-    /// <summary>Prices are known, so that people can pay.</summary>
-    public bool Initialized => known is not null;
-
     /// <summary>The play money that is left, in cents.</summary>
     public int Purse => known?.Purse ?? 0;
     public DateTime? MoreAt => known?.MoreAt;
@@ -56,6 +53,7 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
     internal async Task<(string? Token, FailReason Reason)> Pay(StoreItem item)
     {
         var code = item.Cost.IapCode!;
+        if (known is null) await Busy.While(InitializePurchasingAsync);
         if (PriceOf(code) is not { } price) return (null, FailReason.Kelta_ProductUnavailable);
         if (isPaying) return (null, FailReason.Kelta_ExistingPurchasePending);
         isPaying = true;

@@ -37,7 +37,8 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
         if (item.IsIap && !await CheckForIapWarningPopup()) return false;
         if (item.RequiresPurchaseConfirmation)
         {
-            if (!PreverifyPurchase(item.Cost)) return false;
+            // what may have been bought already is asked for again, whatever is left by now
+            if (!unanswered.ContainsKey(item.Id) && !PreverifyPurchase(item.Cost)) return false;
             var popup = PopupManager.Instance?.Instantiate(I2Loc.Get("Store/PURCHASE_CONFIRMATION_MESSAGE"), I2Loc.Get("Store/PURCHASE_CONFIRMATION_TITLE"),
                 I2Loc.Get("Common/Ok"), I2Loc.Get("Common/Cancel"));
             var isWanted = popup is not null && await popup.Ended == PopupEnd.Confirmed;
@@ -84,7 +85,12 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
             ProcessFailedPurchase(FailReason.Kelta_TimedOut);
         }
         else if (answer.Error is { } refusal) await TellRefusal(item, refusal.Reason);
-        else ProcessFailedPurchase(FailReason.None);
+        else
+        {
+            ProcessFailedPurchase(FailReason.None);
+            // the purse tells whether it was bought
+            RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile());
+        }
         return false;
     }
 

@@ -58,6 +58,7 @@ public sealed class ProductScreen : Component
         }
         AddStage(page, product, shown.Cards);
         page.AddHeadline(product.Data.Name ?? "", 60);
+        if (product.Data.Description is { Length: > 0 } words) page.AddQuietText(words, TypeSize.Body);
         if (product.Data.ExpirationDate is { } end)
             page.AddQuietText("", TypeSize.Body).Owner.Add(new TimerView()).StartTimer(end, I2Loc.Get("Store/ENDS_IN"), I2Loc.Get("Common/Expired"), product.IsExpired ? null : area.Reload);
         foreach (var item in product.StoreItems) AddOffer(page, product, item);
@@ -109,7 +110,7 @@ public sealed class ProductScreen : Component
 
     void AddOffer(SceneObject page, Product product, StoreItem item)
     {
-        var row = page.AddRow(Space.One, name: "Offer").Asks(height: 112);
+        var row = page.AddRow(Space.One, name: "Offer");
         row.Get<StackGroup>()!.Align = Point.Left;
         var words = row.AddColumn(2, name: "Words").Asks(0, flexibleWidth: 1);
         words.Get<StackGroup>()!.Align = Point.Left;

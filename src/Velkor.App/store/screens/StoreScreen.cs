@@ -44,7 +44,8 @@ public sealed class StoreScreen : Component
         var title = head.AddHeadline("", 64);
         title.Localized("NavMenu/STORE").OneLine().Owner.Asks(0, flexibleWidth: 1);
         title.SmallestFontSize = TypeSize.Body;
-        AddPill(head, "coin", "Store/FREE_COINS", ShowFreeCoinsMenu);
+        if (FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_ADS) == FeatureState.On)
+            AddPill(head, "coin", "Store/FREE_COINS", ShowFreeCoinsMenu);
         if (FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_CURRENCY_STORE) == FeatureState.On)
             AddPill(head, "gem", "Store/GET_MORE", static () => CurrencyStoreHelper.Navigate());
         if (!store.GetAllProducts.Any())
@@ -101,7 +102,7 @@ public sealed class StoreScreen : Component
     public static void ShowFreeCoinsMenu()
     {
         AnalyticsManager.Instance?.TrackEvent("store.view_free_coins");
-        AdUnitsProvider.Initialize();
+        if (!AdUnitsProvider.IsInitialized) AdUnitsProvider.Initialize();
         PopupManager.Instance?.ShowConfigurablePopup(new(I2Loc.Get("Store/FREE_COINS"), I2Loc.Get("Store/FREE_COINS_TEXT"), static () => { },
         [
             new(I2Loc.Get("Common/Cancel"), null, PopupButtonData.Style.Muted, TriggerOnBack: true),

@@ -6,11 +6,12 @@ namespace Velkor.Notifications;
 
 /// <summary>
 /// The pile of banners above the navigation: the oldest lies in front, runs out and answers presses; the others wait behind it. None comes up under
-/// the pointer, where something else may be about to be pressed.
+/// a pointer that was just moved or pressed, where something else may be about to be pressed.
 /// </summary>
 public sealed class ToasterController : Component, ISizeWatcher
 {
     const float Behind = 0.94f, Peeks = 84, Above = 26, Arrives = 0.2f, SlidesFrom = -220;
+    const double PointerRests = 5;
 
     readonly List<IToaster> queuedData = [];
     /// <summary>Oldest first.</summary>
@@ -21,6 +22,9 @@ public sealed class ToasterController : Component, ISizeWatcher
     Routine? arriving;
     ToasterManager.State state;
     float displayTime;
+
+    /// <summary>A popup or a film lies over the pile: nobody would read it.</summary>
+    internal static bool IsCovered => PopupManager.Instance is { IsShowing: true };
 
     internal static ToasterController Make(SceneObject parent)
     {
@@ -74,12 +78,24 @@ public sealed class ToasterController : Component, ISizeWatcher
     {
         while (state == ToasterManager.State.Active && queuedData.Count > 0)
         {
-            await Wait.Until(() => Stage.Input.Pointers.Position is not { } pointer || items.Count > 0 || !pile.Transform.Contains(pointer), token);
+            await UntilThereIsRoom(token);
             if (state != ToasterManager.State.Active) return;
             var toaster = queuedData[0];
             queuedData.RemoveAt(0);
             Show(toaster);
         }
+    }
+
+    ValueTask UntilThereIsRoom(CancellationToken token)
+    {
+        var pointers = Stage.Input.Pointers;
+        var (restsAt, since) = (pointers.Position, Stage.Time.UnscaledNow);
+        return Wait.Until(() =>
+        {
+            if (pointers.IsPressed || pointers.Position != restsAt) (restsAt, since) = (pointers.Position, Stage.Time.UnscaledNow);
+            var isAimedAt = restsAt is { } pointer && pile.Transform.Contains(pointer) && Stage.Time.UnscaledNow - since < PointerRests;
+            return !IsCovered && (items.Count > 0 || !isAimedAt);
+        }, token);
     }
 
     void Show(IToaster toaster)

@@ -81,7 +81,7 @@ sealed class ToasterItemView : Component, IAnimated
 
     public void Animate(float seconds)
     {
-        if (!IsTimeRunning || left <= 0) return;
+        if (!IsTimeRunning || left <= 0 || ToasterController.IsCovered) return;
         left -= seconds;
         ring.Sweep = 360 * Math.Max(0, left) / displayTime;
         if (left <= 0) RanOut.Invoke(this);

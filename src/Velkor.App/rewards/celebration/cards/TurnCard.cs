@@ -21,6 +21,7 @@ sealed class TurnCard : Component
     static readonly CollectibleCreationData faceOnly = new() { Type = TemplateType.MeshTemplate, Size = TemplateSize.Normal };
 
     SceneObject place = null!, plainBack = null!;
+    Group secret = null!;
     CollectibleController? shown;
     Action pressed = null!;
     Routine? flipping;
@@ -50,6 +51,8 @@ sealed class TurnCard : Component
         var made = body.Add(new TurnCard { Card = card, Rarity = Rarity.Of(card), pressed = pressed });
         // without a size of its own the place leaves the card's to the card
         made.place = body.New("Face").At(Point.Centre, 0, 0);
+        // until then the keyboard would come by, and say its name
+        made.secret = made.place.Add(new Group { Interactable = false, BlocksPointer = false });
         made.shown = made.Create(faceOnly with { GenerateCelebrationFx = made.Rarity.IsRare && !isCalm });
         made.plainBack = body.New("Plain back").Fill();
         (made.plainBack.Transform.Z, made.plainBack.Transform.EulerDegrees) = (Behind, new Vector3(0, 180, 0));
@@ -72,6 +75,7 @@ sealed class TurnCard : Component
     {
         Turn = 0;
         plainBack.SetActive(false);
+        secret.Interactable = secret.BlocksPointer = true;
     }
 
     /// <summary>Begins to celebrate a rare card, or ends that.</summary>

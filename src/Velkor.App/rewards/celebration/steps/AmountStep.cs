@@ -43,7 +43,8 @@ sealed class AmountStep : CelebrationStep
             Picture = thing?.Share(), Area = new(190, 20), Life = new(0.48f, 0.58f), Size = new(62, 84), Speed = new(500, 760), Direction = new(266, 274),
             Pull = new(0, -1500), Spin = new(-300, 300), Colors = new Curve<Color>(Color.White).Hold(0.9f).To(Color.Clear, 1),
         });
-        number = Owner.AddTitle("0", 150, TextAlign.Centre);
+        number = Owner.AddTitle("0", 150, TextAlign.Centre).OneLine();
+        number.SmallestFontSize = TypeSize.Display;
         number.Style = number.Style with { TabularFigures = true };
         number.Owner.At(Point.Centre, 700, 170, 0, -250);
         Owner.AddText(I2Loc.Get(Term), TypeSize.Title, gold, TextAlign.Centre, Kit.Bold).Owner.At(Point.Centre, 600, 56, 0, -352);

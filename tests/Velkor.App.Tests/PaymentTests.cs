@@ -1,0 +1,74 @@
+using Velkor.Backend.Controls;
+using Velkor.Engine;
+using Velkor.Stores;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests;
+
+public sealed class PaymentTests : AppTest
+{
+    [Fact]
+    public void What_was_paid_before_the_app_was_closed_comes_at_the_next_start()
+    {
+        App.WatchesCelebrations = true;
+        App.SignInGuest();
+        using var me = App.NewClient();
+        using (App.Run.Enter()) me.Token = QurelPlayerPrefs.p_VorsaneToken.p_Value;
+        Assert.Equal(200, App.Meanwhile(() => me.Post("payments://payments/pay", """{"code": "gems.60", "operation_id": "before the app was closed"}""")).Status);
+        App.Start();
+        App.UntilHome();
+        App.Until(() => App.SeesText("60") && App.Sees(Role.Button, "Done"));
+        App.Find(Role.Button, "Done").Press();
+        App.Until(() => ProfileManager.Existing.Current!.Gems == 110);
+    }
+
+    [Fact]
+    public void A_payment_that_is_kept_back_is_told_and_not_lost()
+    {
+        App.PrepareApp();
+        using (App.Run.Enter()) ConfigManager.Initialize(new KeepsBack());
+        App.StartAsGuest();
+        CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE);
+        PayForGems();
+        App.Until(() => App.SeesText("your items will arrive on their own"));
+        var payments = App.Await(StoreService.Instance.FindPayments);
+        Assert.Equal((401, "gems.60"), (payments.Data!.Purse, Assert.Single(payments.Data.Undelivered!).Code));
+    }
+
+    [Fact]
+    public void Prices_that_were_not_known_are_asked_for_by_the_press()
+    {
+        App.ExpectError("payments://payments/find");
+        App.Backend.Controls.Fail("payments://payments/find", new RouteFailure { Times = int.MaxValue });
+        App.StartAsGuest();
+        CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE);
+        App.Until(() => App.Sees(Role.Button, "60 gems Price unavailable"));
+        App.Backend.Controls.RestoreRoutes();
+        PayForGems();
+        App.Until(() => ProfileManager.Existing.Current!.Gems == 110);
+    }
+
+    void PayForGems()
+    {
+        App.Until(() => App.FindAll(Role.Button).Exists(static button => button.Label.StartsWith("60 gems")));
+        App.FindAll(Role.Button).First(static button => button.Label.StartsWith("60 gems")).Press();
+        foreach (var answer in new[] { "Buy anyway", "Pretend to pay" })
+        {
+            App.Until(() => App.Sees(Role.Button, answer));
+            // the receipt is still being printed
+            App.Wait(1);
+            App.Find(Role.Button, answer).Press();
+        }
+    }
+
+    /// <summary>The switch by which developers try out deliveries at the next start.</summary>
+    sealed class KeepsBack : IConfig
+    {
+        public bool TryGetConfigValue<T>(ConfigSection section, string key, out T? value)
+        {
+            var isAsked = key == "PaymentBehaviour";
+            value = isAsked ? (T)(object)"next_start" : default;
+            return isAsked;
+        }
+    }
+}
