@@ -54,10 +54,13 @@ sealed class SetOverview : Component, ISizeWatcher
     {
         var isWide = Transform.Width >= SideFrom;
         words.Fill();
-        description.Owner.Top(2 * LineHeight, PosterHeight + Space.One, Space.One, Space.One);
         if (isWide) head.At(Point.TopLeft, SideWidth, PosterHeight + 200, Space.Two, -Space.One);
         else head.Top(PosterHeight, Space.Half, Space.One, Space.One);
-        var below = PosterHeight + Space.One + (isWide ? 2 : description.Measure(Axis.Vertical).Preferred > 1.5f * LineHeight ? 2 : 1) * LineHeight;
+        // the text is as wide as the poster, in one line or two
+        description.Owner.Top(LineHeight, PosterHeight + Space.One, Space.One, Space.One);
+        var lines = description.Measure(Axis.Vertical).Preferred > 1.5f * LineHeight ? 2 : 1;
+        description.Owner.Top(lines * LineHeight, PosterHeight + Space.One, Space.One, Space.One);
+        var below = PosterHeight + Space.One + lines * LineHeight;
         var end = below + (count.Owner.ActiveSelf ? CountHeight : DateHeight) + Space.Half;
         if (!isWide) head.Top(end, Space.Half, Space.One, Space.One);
         poster.Top(PosterHeight);
