@@ -48,6 +48,26 @@ public sealed class PaymentTests : AppTest
         App.Until(() => ProfileManager.Existing.Current!.Gems == 110);
     }
 
+    [Theory]
+    [InlineData("payments://payments/pay", false)]
+    [InlineData("payments://payments/pay", true)]
+    [InlineData("store://purchase", false)]
+    [InlineData("store://purchase", true)]
+    public void What_was_paid_without_an_answer_comes_a_little_later(string route, bool isDone)
+    {
+        App.ExpectError(route);
+        App.StartAsGuest();
+        CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE);
+        App.Backend.Controls.Fail(route, new RouteFailure { Times = 3, LosesAnswer = isDone });
+        PayForGems();
+        App.Until(() => App.SeesText("your items will arrive on their own"));
+        App.Find(Role.Button, "OK").Press();
+        App.Wait(30);
+        var isPaid = isDone || route == "store://purchase";
+        App.Until(() => ProfileManager.Existing.Current!.Gems == (isPaid ? 110 : 50));
+        Assert.Equal(isPaid ? 401 : 500, App.Await(StoreService.Instance.FindPayments).Data!.Purse);
+    }
+
     void PayForGems()
     {
         App.Until(() => App.FindAll(Role.Button).Exists(static button => button.Label.StartsWith("60 gems")));

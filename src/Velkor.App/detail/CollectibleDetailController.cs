@@ -20,6 +20,7 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
     CollectibleDetailView view = null!;
     SnapScrollView carousel = null!;
     CollectibleTypeOverlay kinds = null!;
+    PageFailure? failure;
     Routine? selecting;
     bool showsFront = true, hasReported, hasRisen;
 
@@ -88,8 +89,12 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
         cell.Index = index;
         Run(async token =>
         {
+            cell.IsWaiting = !cards.TryGetCachedData(index, out _);
+            var card = await CardAt(index, token);
             // the place may belong to another one by then
-            if (await CardAt(index, token) is { } card && cell.Index == index) cell.Show(card, showsFront, OnTapped);
+            if (cell.Index != index) return;
+            cell.IsWaiting = false;
+            if (card is not null) cell.Show(card, showsFront, OnTapped);
         });
     }
 
@@ -101,16 +106,43 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
         kinds.Reset();
         if (index < 0) return;
         foreach (var cell in carousel.Owner.GetAllBelow<DetailCell>()) cell.SetSelected(cell == Cell);
+        failure?.Hide();
         // what can be done is about this card only once it is known
         Active = null;
         Restart(ref selecting, async token =>
         {
+            if (!cards.TryGetCachedData(index, out _)) ShowNothing();
             var card = await CardAt(index, token);
             token.ThrowIfCancellationRequested();
+            if (card is null)
+            {
+                if (cards.FailureAt(index) is { } reason) (failure ??= PageFailure.Make(view.Stand, Retry)).Show(reason, 0, view.Stand.Transform.Height);
+                return;
+            }
             Active = card;
             UpdateItemView();
+            FillGaps();
             kinds.SetCollectible(Cell?.Card);
         });
+    }
+
+    void Retry()
+    {
+        FillGaps();
+        Select(carousel.CurrentIndex);
+    }
+
+    /// <summary>Cards that could not be had before come with the next one that can.</summary>
+    void FillGaps()
+    {
+        foreach (var cell in carousel.Owner.GetAllBelow<DetailCell>())
+            if (cell is { Card: null, IsWaiting: false, Index: >= 0 }) Fill(cell.Owner, cell.Index);
+    }
+
+    void ShowNothing()
+    {
+        view.Hide();
+        foreach (var term in new[] { Favourite, Lock, AddTo, Trade, Store }) view.Actions.Set(term, can: false);
     }
 
     void UpdateItemView()

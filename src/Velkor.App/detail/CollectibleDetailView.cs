@@ -87,11 +87,20 @@ sealed class CollectibleDetailView : Component
         ModeChanged.Invoke(isInfo);
     }
 
+    /// <summary>Nothing can be said or done before the card is there.</summary>
+    public void Hide()
+    {
+        card = null;
+        plate.SetActive(false);
+        Share.Interactable = Inspect.Interactable = modeButton.Interactable = false;
+    }
+
     /// <param name="isMine">Whether the binder is one's own: somebody else's tells how many they have.</param>
     public void Show(CollectibleModel shown, bool isMine)
     {
         card = shown;
         plate.SetActive(true);
+        Inspect.Interactable = modeButton.Interactable = true;
         var parallel = shown.Parallel;
         version.Owner.Parent!.SetActive(parallel is not null);
         versionName.ShowOrHide(RichText.Escape(parallel?.Name ?? ""));

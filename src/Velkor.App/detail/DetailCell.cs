@@ -17,6 +17,7 @@ sealed class DetailCell : Component
         Type = TemplateType.MeshTemplate, Size = TemplateSize.Normal, AllowRotation = true, EnabledInteractionLayers = [InspectMode.InteractionLayer.Whole, InspectMode.InteractionLayer.Nested],
     };
 
+    SceneObject spinner = null!;
     bool isSelected;
 
     /// <summary>Which card belongs here; −1 for none.</summary>
@@ -26,10 +27,19 @@ sealed class DetailCell : Component
     public SceneObject Place { get; private set; } = null!;
     public CollectibleController? Card { get; private set; }
 
+    /// <summary>Whether the card is still being fetched.</summary>
+    public bool IsWaiting
+    {
+        get => spinner.ActiveSelf;
+        set => spinner.SetActive(value);
+    }
+
     public static void Build(SceneObject thing)
     {
         var made = thing.Add<DetailCell>();
         made.Place = thing.New("Place").At(Point.Centre, Widest, Widest * CardPlace.Shape);
+        made.spinner = thing.AddSpinner().Owner;
+        made.IsWaiting = false;
     }
 
     /// <summary>How wide a card is in a window of some size.</summary>
@@ -65,7 +75,7 @@ sealed class DetailCell : Component
 
     public void Clear()
     {
-        (Index, isSelected) = (-1, false);
+        (Index, isSelected, IsWaiting) = (-1, false, false);
         GiveBack();
     }
 

@@ -72,7 +72,9 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
         }
         view.Show(HasPreview ? CollectiblesSelectionMode.EDITING : CollectiblesSelectionMode.NO_PREVIEW, asked.OnAutoSelect is not null, asked.ShowEditingSelectionCounter);
         view.SetAutoSelectEnabled(true);
+        // the last answer may have been accepted there
         preview.Hide();
+        Binder.Owner.SetActive(true);
         Initialize(asked.InitializationData.ProfileId, asked.InitializationData.Type);
         UpdateSelection();
         using var cancelling = asked.CancellationToken.Register(CancelSelection);

@@ -20,7 +20,8 @@ public sealed class CollectiblesSelectionSceneController(CollectiblesSelectionSc
         {
             var (chosen, code, message) = await selection.SelectCollectiblesAsync(opened);
             opened.OnComplete?.Invoke(chosen, code, message);
-            if (!IsDestroyed) NavigateBack();
+            // the choice ends as well when the person has gone elsewhere
+            if (IsRunning) NavigateBack();
         });
     }
 }

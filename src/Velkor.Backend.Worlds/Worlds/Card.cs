@@ -12,4 +12,8 @@ public sealed record Card(string Id, int Number, Person Person, Variant Variant,
 
     /// <summary>The name of its film. The only copies of a card have one, and what is given for the plain list of a wave.</summary>
     public string? Film => Parallel.PrintRun == 1 || (IsAward && Parallel.Order == 1) ? Id : null;
+
+    // its variant knows it, too: to compare all that it refers to would never end
+    public bool Equals(Card? other) => other?.Id == Id;
+    public override int GetHashCode() => Id.GetHashCode(StringComparison.Ordinal);
 }

@@ -1,6 +1,7 @@
 using Velkor.Authorization;
 using Velkor.Engine;
 using Velkor.Login;
+using Velkor.Settings;
 
 namespace Velkor.App.Tests.Accounts;
 
@@ -68,6 +69,44 @@ public sealed class SignOutTests : AccountsTest
         App.Meanwhile(other.BecomeGuest);
         App.Meanwhile(() => other.Post("users://social/follow", $$"""{"target_id": "{{Me.Id}}", "follow": true}"""));
         App.Until(() => App.SeesText("follows you"));
+    }
+
+    [Fact]
+    public void Whoever_wants_no_notices_finds_them_off_and_can_have_them_again()
+    {
+        RegisterElsewhere();
+        StartCollecting();
+        SignOut();
+        SignIn("ANNIKA");
+        UntilSettingsCame(2);
+        Turn(false);
+        SignOut();
+        Press("Start collecting");
+        UntilSettingsCame(3);
+        Assert.True(AppSettings.GetValueForSetting<bool>(AppSettings.ALLOW_NOTIFICATIONS));
+        SignOut();
+        SignIn("ANNIKA");
+        UntilSettingsCame(4);
+        Assert.False(AppSettings.GetValueForSetting<bool>(AppSettings.ALLOW_NOTIFICATIONS));
+        Turn(true);
+        Assert.Contains("\"follow_received\":true", Asked("users://notification_preferences/update_settings").Last().Body, StringComparison.Ordinal);
+
+        void UntilSettingsCame(int times)
+        {
+            App.Until(() => Asked("users://notification_preferences/get_notification_settings").Count() == times, what: "The person's choice of news");
+            App.Wait(0.5);
+        }
+
+        void Turn(bool isOn)
+        {
+            Call(() => Navigator.Open(LayoutDefinitions.GetSettingsScreen()));
+            See("Sign out");
+            App.Wait(0.5);
+            var notices = App.Find(Role.Toggle, I2Loc.Get("Settings/NOTIFICATIONS"));
+            Assert.Equal(isOn ? "off" : "on", notices.Value);
+            notices.Press();
+            App.Wait(1);
+        }
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Velkor.App.Tests.Shell;
+using Velkor.Backend.Controls;
 using Velkor.Backend.Worlds;
 using Velkor.Engine;
 using Velkor.Testing;
@@ -58,6 +59,26 @@ public sealed class SetsTests : ShellTest
             App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
         }
         App.Until(() => !App.Sees(Role.Button, "Claim"), seconds: 30);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_claim_whose_answer_is_lost_is_not_asked_for_again(bool isInSet)
+    {
+        App.AllowsRefusals = true;
+        App.ExpectError("set_award_instance/claim");
+        App.ExpectError("failed to claim award");
+        var list = cathedral.Waves[0].Variants[0];
+        Give(list.Cards);
+        Open(isInSet ? LayoutDefinitions.GetSetDetailScreen(new SetDetailInitializationData(cathedral.Id, list.Wave.Id, list.Id)) : LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.AWARDS), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, "Claim"), seconds: 30);
+        App.Wait(0.5);
+        App.Backend.Controls.Fail("collections://set_award_instance/claim", new RouteFailure { LosesAnswer = true, Times = 1 });
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => App.Sees(Role.Button, "OK"), seconds: 30);
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => !App.Sees(Role.Button, "Claim") && App.SeesText("1,400"), seconds: 30);
     }
 
     [Fact]

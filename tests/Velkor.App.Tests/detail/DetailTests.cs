@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Velkor.App.Tests.Shell;
+using Velkor.Backend.Controls;
 using Velkor.Backend.Worlds;
 using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
@@ -7,6 +8,7 @@ using Velkor.Collection;
 using Velkor.Engine;
 using Velkor.InspectMode;
 using Velkor.Testing;
+using Velkor.UI;
 
 namespace Velkor.App.Tests.Detail;
 
@@ -100,5 +102,36 @@ public sealed class DetailTests : ShellTest
         App.Until(() => Films() is [{ IsMuted: true }, { IsPlaying: true, IsMuted: false }], seconds: 60);
         App.Find(Role.Button, "Close").Press();
         App.Until(() => Films() is [{ IsPlaying: true, IsMuted: false }], seconds: 60);
+        // whoever lets it go before it has come sees nothing of it
+        App.Find(Role.Button, "Look closely").Press();
+        var inspected = App.Stage.Root.GetBelow<InspectModeManager>()!;
+        App.Press(Key.Escape);
+        App.Until(() =>
+        {
+            Assert.True(inspected.IsDestroyed || inspected.Owner.GetBelow<Group>()!.Alpha == 0);
+            return inspected.IsDestroyed;
+        });
+    }
+
+    [Fact]
+    public void A_card_that_cannot_be_had_says_so_and_can_be_tried_again()
+    {
+        const string Find = "collectibles://collectible_binder/find";
+        var request = new CollectibleFindRequest { Mode = "all", ProfileId = ProfileManager.Existing.ProfileId, PageCount = 3 };
+        new CollectibleDetailInitializationData { Filter = request, StartIndex = 1 }.Open();
+        App.Until(() => Detail is { Active: not null }, seconds: 60);
+        App.ExpectError(Find);
+        App.Backend.Controls.Fail(Find, new RouteFailure { Status = 500 });
+        var carousel = Detail.Owner.GetBelow<SnapScrollView>()!;
+        carousel.TurnBy(1);
+        App.Until(() => carousel.CurrentIndex == 2 && carousel.IsAtRest);
+        carousel.TurnBy(1);
+        App.Until(() => App.SeesText("Something went wrong"), seconds: 60);
+        Assert.False(App.Find(Role.Button, "Add to").IsInteractable);
+        App.Backend.Controls.RestoreRoutes();
+        App.Find(Role.Button, "Try again").Press();
+        App.Until(() => Detail.Active is { } card && Cards.Exists(shown => shown.Model == card), seconds: 60);
+        Assert.False(App.SeesText("Something went wrong"));
+        Assert.True(App.Find(Role.Button, "Add to").IsInteractable);
     }
 }

@@ -70,4 +70,34 @@ public sealed class SelectionTests : ShellTest
         App.Until(() => answers.Count == 1);
         Assert.Equal(GeneralResponseCode.CANCELLED, answers[0].Code);
     }
+
+    [Fact]
+    public void The_next_question_begins_with_the_binder_again()
+    {
+        Ask(Own);
+        using var run = App.Run.Enter();
+        var asked = Own with { PreviewModes = [ViewMode.GRID] };
+        var selection = App.Stage.Root.New("Asked twice").Fill().Add<CollectiblesSelectionController>();
+        var first = selection.SelectCollectiblesAsync(asked);
+        App.Until(() => selection.Owner.GetAllBelow<Button>().Exists(static button => button.Label == "Choose"), seconds: 60);
+        App.Wait(0.5);
+        All("Choose")[^1].Press();
+        App.Find(Role.Button, "Preview").Press();
+        All("OK")[^1].Press();
+        App.Until(() => first.IsCompleted);
+        Assert.Equal(GeneralResponseCode.SUCCESS, first.Result.Code);
+        _ = selection.SelectCollectiblesAsync(asked);
+        App.Until(() => selection.Binder.Owner.IsActive && App.Sees(Role.Button, "Preview"));
+    }
+
+    [Fact]
+    public void Whoever_goes_elsewhere_arrives_there_and_has_chosen_nothing()
+    {
+        Ask(Own);
+        App.Find(Role.Button, "Store").Press();
+        App.Until(() => answers.Count == 1);
+        Settle();
+        Assert.Equal(GeneralResponseCode.CANCELLED, answers[0].Code);
+        Assert.Equal("Store", Navigation.Current!.Layout!.Tabs[0].SceneName);
+    }
 }

@@ -41,6 +41,22 @@ public sealed class AdvertTests : AppTest
     }
 
     [Fact]
+    public void A_reward_whose_answer_was_lost_is_celebrated_all_the_same()
+    {
+        App.AllowsRefusals = true;
+        App.WatchesCelebrations = true;
+        App.ExpectError("can't connect");
+        App.Backend.Controls.Fail("adverts://films/finish", new RouteFailure { LosesAnswer = true, Times = 1 });
+        var before = Coins;
+        Watch();
+        App.Until(() => App.Sees(Role.Button, "Done"), 30, "The celebration");
+        App.Wait(0.5);
+        App.Find(Role.Button, "Done").Press();
+        App.Until(() => Coins == before + 40);
+        Assert.False(App.SeesText("Something went wrong"));
+    }
+
+    [Fact]
     public void Whoever_cannot_begin_a_film_learns_why()
     {
         App.ExpectError("HTTP 500");

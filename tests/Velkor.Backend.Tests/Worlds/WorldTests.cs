@@ -26,7 +26,8 @@ public class WorldTests
         World world = WorldCatalogue.Of(edition);
         Assert.NotEmpty(world.Packs);
         Assert.Single(world.Cards.Select(card => card.Id.Length).Distinct());
-        Assert.Equal(world.Cards.Count, world.Cards.Select(card => card.Id).Distinct().Count());
+        Assert.Equal(world.Cards.Count, world.Cards.Distinct().Count());
+        Assert.All(world.Cards.GroupBy(card => card.Variant), cards => Assert.Equal(cards.Key.Cards.Count + (cards.Key.Award is null ? 0 : 1), cards.Count()));
         Assert.Equal(world.People.Count, world.People.Select(person => person.Name).Distinct().Count());
         Assert.All(world.People.GroupBy(person => person.Club), squad => Assert.Equal(squad.Count(), squad.Select(person => person.Number).Distinct().Count()));
         Assert.All(world.Sets.SelectMany(set => set.Variants), variant => Assert.Equal(Enumerable.Range(1, variant.Cards.Count), variant.Cards.Select(card => card.Number)));

@@ -11,7 +11,12 @@ public static class AwardClaim
     {
         if (award.InstanceId is not { } id) return false;
         var (claimed, reward) = await Busy.While(() => AwardsManager.Existing.ClaimAward(id));
-        if (claimed is null || reward is null) return false;
+        if (claimed is null || reward is null)
+        {
+            // the answer may have been lost on its way, and all of it be paid out
+            if (ProfileManager.Instance is { } people) await people.RefreshCurrentProfile();
+            return false;
+        }
         Sounds.Play(Sound.Claim);
         if (await RedemptionAcquisitionHelper.Acquire(reward) == AcquisitionOutcome.Failed)
         {

@@ -9,9 +9,6 @@ public sealed class AwardsManager : StartupSingleton<AwardsManager>, IStartupSys
     HashSet<string?> waiting = [];
     int? numClaimableAwards;
 
-    /// <summary>Told when something waits, or waits no longer.</summary>
-    public Signal Changed { get; } = new();
-
     public Task<bool> StartupAsync() => Task.FromResult(true);
 
     /// <summary>Takes an award. Both are none when it could not be had, and the person knows why.</summary>
@@ -23,10 +20,8 @@ public sealed class AwardsManager : StartupSingleton<AwardsManager>, IStartupSys
     {
         if (forceRefresh && await AwardsService.Instance.GetGrantedAwards() is { } granted)
         {
-            var now = granted.SelectMany(static award => new[] { award.SetId, award.WaveId, award.VariantId }).ToHashSet();
-            var isNews = !now.SetEquals(waiting);
-            (waiting, numClaimableAwards) = (now, granted.Select(static award => award.VariantId).Distinct().Count());
-            if (isNews) Changed.Invoke();
+            waiting = granted.SelectMany(static award => new[] { award.SetId, award.WaveId, award.VariantId }).ToHashSet();
+            numClaimableAwards = granted.Select(static award => award.VariantId).Distinct().Count();
         }
         return numClaimableAwards;
     }
@@ -37,9 +32,10 @@ public sealed class AwardsManager : StartupSingleton<AwardsManager>, IStartupSys
         return numClaimableAwards;
     }
 
+    /// <summary>Those that wait, the oldest first; none when they could not be had.</summary>
     /// <param name="maxCount">0 for all that fit on a page.</param>
-    public async Task<List<AwardModel>> GetClaimableAwards(int maxCount, CancellationToken token = default) =>
-        (await AwardsService.Instance.GetClaimableAwards(ProfileManager.Existing.ProfileId, maxCount, token) ?? []).ConvertAll(static award => new AwardModel(award));
+    public async Task<List<AwardModel>?> GetClaimableAwards(int maxCount, CancellationToken token = default) =>
+        (await AwardsService.Instance.GetClaimableAwards(ProfileManager.Existing.ProfileId, maxCount, token))?.ConvertAll(static award => new AwardModel(award));
 
     public async Task<ServiceResult<List<AwardProgressModel>>> GetAwardProgressAsync(AwardsService.AwardProgressRequest request, CancellationToken token = default) =>
         (await AwardsService.Instance.GetAwardsProgress(request, token)).Select(static found => found.ConvertAll(static entry => new AwardProgressModel(entry)));

@@ -51,7 +51,8 @@ public sealed class ClaimableAwardsPanel : Component
     {
         // a screen can also be opened alone, with nobody signed in
         if (AwardsManager.Instance is not { } manager || ProfileManager.Instance is null) return;
-        var found = await manager.GetClaimableAwards(MostShown, token);
+        // what is seen stays until there is news
+        if (await manager.GetClaimableAwards(MostShown, token) is not { } found) return;
         // who was away for long has more than are fetched
         var count = found.Count < MostShown ? found.Count : await manager.FetchNumClaimableCountOnly(true) ?? found.Count;
         if (isClaiming || token.IsCancellationRequested) return;
@@ -95,9 +96,9 @@ public sealed class ClaimableAwardsPanel : Component
             {
                 isClaiming = false;
             }
-            if (!isTaken) return;
+            // also when the answer was lost: the award may be theirs all the same
             Refresh();
-            OnClaim.Invoke();
+            if (isTaken) OnClaim.Invoke();
         });
     }
 }

@@ -85,6 +85,7 @@ public sealed class InspectModeManager : Component
             // it leaves its place as soon as it can be seen here
             await Task.WhenAny(card!.LoadingTask ?? Task.CompletedTask, Wait.RealSeconds(1, token).AsTask());
             token.ThrowIfCancellationRequested();
+            if (isClosing) return;
             if (place.Live() is null)
             {
                 CompleteClose();

@@ -78,10 +78,8 @@ public sealed class RewardedVideos : ComponentSingleton<RewardedVideos>, IAdUnit
     /// <summary>Whether it was coins that the film has brought.</summary>
     async Task<bool> Reward(string placementName, AdvertService.BegunFilm film)
     {
-        if (await Busy.While(() => AdvertService.Instance.Finish(placementName)) is not { } reward)
+        if (await Busy.While(() => Finish(placementName, film)) is not { } reward)
         {
-            // it may have been paid all the same, when only the answer was lost
-            await ProfileManager.Existing.RefreshCurrentProfile();
             PopupManager.Instance?.DisplayServerErrorPopup();
             return false;
         }
@@ -92,6 +90,15 @@ public sealed class RewardedVideos : ComponentSingleton<RewardedVideos>, IAdUnit
             "reward_amount", film.RewardAmount.ToString(CultureInfo.InvariantCulture), "placementId", placementName);
         AnalyticsManager.Instance?.TrackEvent("iron_source_ads.show");
         return film.RewardName != EnergyReward;
+    }
+
+    /// <summary>A film is paid once. Whoever asks again after a failure gets the reward, or learns that only the answer was lost.</summary>
+    static async Task<RedemptionResponseData?> Finish(string placementName, AdvertService.BegunFilm film)
+    {
+        var answer = await AdvertService.Instance.Finish(placementName);
+        if (answer.HasData) return answer.Data;
+        answer = await AdvertService.Instance.Finish(placementName);
+        return answer.ServerCode == ErrorCodes.NOT_FOUND_IN_DATABASE ? new RedemptionResponseData { Coins = film.RewardAmount } : answer.Data;
     }
 
     static void ShowNoAdsAvailablePopup() =>

@@ -11,6 +11,9 @@ public sealed class PushNotificationsManager : StartupSingleton<PushNotification
     /// <summary>The choice could not be sent: what the backend knows is older than what is set here.</summary>
     static readonly PlayerPrefRecord<bool> isUnsent = new("push_settings_unsent");
 
+    /// <summary>Whose choice of news is set here.</summary>
+    static readonly PlayerPrefRecord<string> settingsOwner = new("push_settings_profile", "");
+
     CancellationTokenSource? registering;
     string? registeredFor;
 
@@ -56,8 +59,10 @@ public sealed class PushNotificationsManager : StartupSingleton<PushNotification
     }
 
     /// <summary>Takes over what the backend knows. News that are on there switch on what they hang on here.</summary>
-    static async Task<bool> GetNotificationSettings(CancellationToken token)
+    async Task<bool> GetNotificationSettings(CancellationToken token)
     {
+        var isSomebodyElse = settingsOwner.p_Value != "" && settingsOwner.p_Value != registeredFor;
+        if (isSomebodyElse) isUnsent.p_Value = false;
         if (isUnsent.p_Value && !await UpdateSettings()) return false;
         if (await PushNotificationService.Instance.GetSettings(token) is not { } told)
         {
@@ -66,6 +71,13 @@ public sealed class PushNotificationsManager : StartupSingleton<PushNotification
         }
         var anyTrade = told.TradeReceived || told.TradeAccepted || told.TradeDeclined;
         var any = anyTrade || told.FollowReceived || told.FeedCommentReplied || told.SetAwardGranted || told.MailReceived || told.TimelinePostLiked;
+        settingsOwner.p_Value = registeredFor ?? "";
+        if (isSomebodyElse && !any)
+        {
+            // the switch was turned by the person before; this one has switched everything off
+            SetValueForSetting(ALLOW_NOTIFICATIONS, false);
+            SetEnabledForSetting(ALLOW_NOTIFICATIONS, false);
+        }
         if (!SwitchOn(ALLOW_NOTIFICATIONS, any)) return true;
         SetValueForSetting(ALLOW_NEW_FOLLOWER_NOTIFICATIONS, told.FollowReceived);
         SetValueForSetting(ALLOW_REPLY_COMMENT_NOTIFICATIONS, told.FeedCommentReplied);

@@ -38,7 +38,7 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
         if (!answer.HasData) return false;
         known = answer.Data;
         foreach (var payment in known.Undelivered ?? [])
-            if (seen.Add(payment.Token)) await Deliver(payment);
+            if (seen.Add(payment.Token) && !await Deliver(payment)) seen.Remove(payment.Token);
         return true;
     }
 
@@ -75,6 +75,7 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
                 seen.Add(paid.Data.Token);
                 known = known! with { Purse = paid.Data.Purse };
             }
+            else if (paid.Error is null) InsistLater(InitializePurchasingAsync);
             if (Behaviour == "next_start") return (null, FailReason.Kelta_TimedOut);
             return paid.HasData ? (paid.Data.Token, FailReason.None) : (null, paid.Error is null ? FailReason.Kelta_TimedOut : FailReason.Kelta_PaymentDeclined);
         }
@@ -84,8 +85,15 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
         }
     }
 
-    /// <summary>What was paid has not come. It is asked for again with the next look at the payments.</summary>
-    internal void DeliverLater(string token) => seen.Remove(token);
+    /// <summary>What was paid has not come yet, and is asked for until it does.</summary>
+    internal void DeliverLater(string token, StoreItem item) => InsistLater(() => Deliver(new UndeliveredPayment(token, item.Cost.IapCode!)));
+
+    static void InsistLater(Func<Task<bool>> ask) => RoutineManager.Start(async token =>
+    {
+        const int interval = 20;
+        do await Wait.RealSeconds(interval, token);
+        while (!await ask());
+    });
 
     /// <summary>Asks again when the answer was lost. Only what names its press may be asked twice.</summary>
     internal static async Task<ServiceResult<T>> Insist<T>(Func<Task<ServiceResult<T>>> ask)
@@ -100,14 +108,11 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
         return answer;
     }
 
-    async Task Deliver(UndeliveredPayment payment)
+    /// <summary>False when there was no answer.</summary>
+    static async Task<bool> Deliver(UndeliveredPayment payment)
     {
         var answer = await StoreService.Instance.Purchase("", "", payment.Code, StoreService.PurchaseSourceStore, null, payment.Token);
-        if (!answer.HasData)
-        {
-            seen.Remove(payment.Token);
-            return;
-        }
+        if (!answer.HasData) return answer.Error is not null;
         // the start goes on meanwhile, and the celebration waits for home
         RoutineManager.Start(async token =>
         {
@@ -115,5 +120,6 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
             await RedemptionAcquisitionHelper.AcquireAsync(answer.Data.RedemptionResponse);
             await ProfileManager.Existing.RefreshCurrentProfile();
         });
+        return true;
     }
 }

@@ -81,7 +81,7 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
         }
         if (payment is not null)
         {
-            IapManager.Existing.DeliverLater(payment);
+            IapManager.Existing.DeliverLater(payment, item);
             ProcessFailedPurchase(FailReason.Kelta_TimedOut);
         }
         else if (answer.Error is { } refusal) await TellRefusal(item, refusal.Reason);

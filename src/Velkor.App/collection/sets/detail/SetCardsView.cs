@@ -12,7 +12,7 @@ sealed class SetCardsView : Component
 {
     static readonly ViewMode[] viewModes = [ViewMode.GRID, ViewMode.LIST];
 
-    Action claimed = null!;
+    Action<bool> settled = null!;
     SetStep? step;
     SetListChoice choice = null!;
     Label title = null!;
@@ -23,11 +23,12 @@ sealed class SetCardsView : Component
     public WayBack Back { get; private set; } = null!;
     public SceneObject Sheet { get; private set; } = null!;
 
-    public static SetCardsView Make(SceneObject parent, Action claimed)
+    /// <param name="settled">Told after somebody has claimed the award, with whether they have got it.</param>
+    public static SetCardsView Make(SceneObject parent, Action<bool> settled)
     {
         var item = parent.New("Cards").Fill();
         item.Stacked(Axis.Vertical, Space.Half, new Margins(Space.One, 0, Space.One, 0));
-        var made = new SetCardsView { claimed = claimed };
+        var made = new SetCardsView { settled = settled };
         var head = item.AddRow(0, name: "Head").Asks(height: Space.Six);
         head.Add<BesideProfile>();
         made.Back = WayBack.Make(head);
@@ -47,6 +48,8 @@ sealed class SetCardsView : Component
     void AddList(SceneObject head, SortFilterView tools)
     {
         list = FilteredPagedRemovableCollectiblesController.Make(Sheet, tools);
+        var usual = list.Area.Empty;
+        list.Area.Empty = () => step?.Variant is { PublishStatus: PublishStatus.coming_soon } ? (MaterialIconKind.CardsOutline, I2Loc.Get("Common/Coming Soon"), "") : usual();
         var cards = list.Cards;
         cards.AddViewModeButton(head);
         cards.SetViewMode(viewModes.Contains((ViewMode)AppSettings.SetCollectiblesViewMode.p_Value) ? (ViewMode)AppSettings.SetCollectiblesViewMode.p_Value : ViewMode.GRID, viewModes);
@@ -94,7 +97,7 @@ sealed class SetCardsView : Component
     {
         var model = variant.Awards.FirstOrDefault(static award => award.Status is AwardStatus.Claimable) ?? variant.Awards.FirstOrDefault();
         award.Owner.SetActive(model is not null);
-        count.SetActive(model is null || model.Status is AwardStatus.Claimed or AwardStatus.Claimable);
+        count.SetActive(model is null or { Status: AwardStatus.Claimable });
         count.GetBelow<CountMeter>(withInactive: true)!.Show(variant.OwnedCollectibleCount, variant.TotalCollectibleCount);
         if (model is null) return;
         var card = model.Redeemable?.Collectibles.Keys.Select(id => step!.Faces.GetValueOrDefault(id)).FirstOrDefault(static card => card is not null);
@@ -107,9 +110,6 @@ sealed class SetCardsView : Component
     void Claim()
     {
         if (step?.Variant?.Awards.FirstOrDefault(static award => award.Status == AwardStatus.Claimable) is not { } model) return;
-        Run(async _ =>
-        {
-            if (await AwardClaim.Claim(model)) claimed();
-        });
+        Run(async _ => settled(await AwardClaim.Claim(model)));
     }
 }

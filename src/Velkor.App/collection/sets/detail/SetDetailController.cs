@@ -28,7 +28,7 @@ public sealed class SetDetailController(SetDetailInitializationData opened) : Co
         area = ContentArea.Make(Owner, Fetch, Show, out var content);
         area.Empty = static () => (Material.Icons.MaterialIconKind.CardsOutline, I2Loc.Get("Sets/SET_NOT_FOUND"), "");
         overview = SetOverview.Make(content, Go);
-        cards = SetCardsView.Make(content, OnClaimed);
+        cards = SetCardsView.Make(content, OnClaimSettled);
         (wayBack = overview.Back).Within = cards.Back.Within = GoBack;
         wayBack.HasStep = cards.Back.HasStep = () => step?.Back is not null;
     }
@@ -81,9 +81,10 @@ public sealed class SetDetailController(SetDetailInitializationData opened) : Co
         return true;
     }
 
-    void OnClaimed()
+    void OnClaimSettled(bool isTaken)
     {
-        AnalyticsManager.Instance?.TrackEventMetadata("sets.claim_award_success", "set_id", set?.Id);
-        area.Reload();
+        if (isTaken) AnalyticsManager.Instance?.TrackEventMetadata("sets.claim_award_success", "set_id", set?.Id);
+        // the answer may have been lost on its way, and the award be theirs all the same
+        area.Refresh();
     }
 }
