@@ -2,6 +2,7 @@ using System.Numerics;
 using Velkor.Art;
 using Velkor.Core.Art;
 using Velkor.Engine;
+using Velkor.Timeline;
 using Velkor.Timeline.Value;
 
 namespace Velkor.App.Tests.Collectibles;
@@ -41,6 +42,30 @@ public sealed class DecorationTests : AppRunTest
         Assert.Contains(100, seen);
 
         Vector2 Place() => Vector2.Round(new Vector2(glint.Transform.LocalPosition.X, glint.Transform.LocalPosition.Y));
+    }
+
+    [Fact]
+    public void Sparks_and_triggers_keep_to_the_clips_of_a_timeline()
+    {
+        var place = Stage.Root.New("place");
+        var spray = place.New("spray").Add(new Particles { Rate = 100, Life = 0.1f });
+        spray.Stop();
+        var graph = new AnimatorGraph().Add(new AnimatorState("rest")).Add(new AnimatorState("jump", new MotionClip().Move("", MotionProperty.Scale, new Curve<float>(1).To(2, 1)))).OnTrigger("jump", "jump");
+        var jumper = place.New("jumper").Add(new Animator { Graph = graph });
+        var sparks = new ParticleTrack("sparks") { Clips = { new TimelineClip(1, 1) } };
+        var jumps = new AnimatorTrack("jumps") { Clips = { new ValueClip<NameId>(2, 1, "jump") } };
+        var player = place.Add(new TimelinePlayer()).Add(sparks).Add(jumps);
+        player.Bind(sparks, spray);
+        player.Bind(jumps, jumper);
+        player.Play();
+        Step(2, 0.25);
+        Assert.Equal(0, spray.Count);
+        Step(4, 0.25);
+        Assert.True(spray.Count > 0);
+        Assert.Equal(1, jumper.Transform.Scale.X);
+        Step(5, 0.25);
+        Assert.Equal(0, spray.Count);
+        Assert.True(jumper.Transform.Scale.X > 1);
     }
 
     [Fact]

@@ -1,9 +1,11 @@
 using System.Numerics;
 using Material.Icons;
 using Velkor.Art;
+using Velkor.Audio;
 using Velkor.Core.Art;
 using Velkor.Effects;
 using Velkor.Engine.Text;
+using Velkor.Timeline;
 using Velkor.UI;
 
 namespace Velkor.Developer;
@@ -29,6 +31,8 @@ public static class DecorationScene
         Add(grid, "Slides in", static place => place.AddIcon(MaterialIconKind.CardsOutline, 120, gold).Owner.At(Point.Centre, 120, 120).Add(new SlideInAnimation { From = SlideInAnimation.Side.Bottom }));
         Add(grid, "Badge that keeps to a card", Badge);
         Add(grid, "Hold it", Held);
+        Add(grid, "On one timeline: press", OnTimeline);
+        Add(grid, "Heard when it is shown: press", HeardWhenShown);
     }
 
     static void Add(SceneObject grid, string name, Action<SceneObject> build)
@@ -126,6 +130,32 @@ public static class DecorationScene
         });
         place.Add(new Panel { Color = Color.Clear, CatchesPointer = true });
         place.Add(new PressedEffectTrigger { Effect = all, HoldTime = 0.3f });
+    }
+
+    static void OnTimeline(SceneObject place)
+    {
+        var star = place.AddIcon(MaterialIconKind.Star, 110, lime).Owner.At(Point.Centre, 110, 110);
+        var graph = new AnimatorGraph().Add(new AnimatorState("rest"))
+            .Add(new AnimatorState("jump", new MotionClip().Move("", MotionProperty.Scale, new Curve<float>(1).To(1.4f, 0.2f).To(1, 0.5f, Easing.BackOut)))).OnTrigger("jump", "jump");
+        var sparks = new ParticleTrack("sparks") { Clips = { new TimelineClip(0.3, 0.5) } };
+        var jumps = new AnimatorTrack("jumps") { Clips = { new ValueClip<NameId>(0, 0.7, "jump"), new ValueClip<NameId>(0.8, 0.7, "jump") } };
+        var sound = new AudioTrack("sound") { Clips = { new TimelineClip(0, 1.5) { EaseOut = 0.3 } } };
+        var player = place.Add(new TimelinePlayer()).Add(sparks).Add(jumps).Add(sound);
+        var spray = place.New("Sparks").At(Point.Centre, 0, 0).Add(new Particles { Rate = 160, Blend = Blend.Add, Color = lime, Life = new(0.3f, 0.8f), Speed = new(80, 240), Size = new(8, 24) });
+        spray.Stop();
+        player.Bind(sparks, spray);
+        player.Bind(jumps, star.Add(new Animator { Graph = graph }));
+        player.Bind(sound, place.New("Sound").Add(new SoundSource { Clip = Sounds.Make(Sound.Tear, 0, 0) }));
+        place.Add(new Panel { Color = Color.Clear, CatchesPointer = true });
+        place.Add(new PressedEffectTrigger { Effect = place.Add(new TimelinePlayerEffect { TimelinePlayer = player }) });
+    }
+
+    static void HeardWhenShown(SceneObject place)
+    {
+        var star = place.AddIcon(MaterialIconKind.Star, 110, red).Owner.At(Point.Centre, 110, 110);
+        star.SetActive(false);
+        star.Add(new AudioTrigger { AudioClip = Sounds.Make(Sound.Flip, 0, 0), Plays = AudioTrigger.AutoPlay.OnEnabled, FadeOutOnDisable = true });
+        place.Pressable(() => star.SetActive(!star.ActiveSelf)).Label = "Show it";
     }
 
     static void Badge(SceneObject place)
