@@ -35,7 +35,7 @@ public sealed record CollectibleDetailInitializationData(CollectibleDetailModeDa
             OnClose = (first, last) =>
             {
                 // the person finds the card that they have seen last
-                if (first != last && !cells.IsDestroyed) cells.ScrollTo(last);
+                if (first != last && !cells.IsDestroyed && !cells.IsInView(last)) cells.ScrollTo(last);
             },
         };
     }

@@ -25,7 +25,7 @@ public sealed record Effect(string Id, string Template, string Colour, string? S
 
     // what answers
     public static readonly Effect Sparks = new("burst-ember", "burst", "#FF8A3C:0.5", null, 1, none);
-    public static readonly Effect Paint = new("paint-night", "touchpaint", "#FFFFFF", "sampler-rainbow", 0.9f, new Dictionary<string, object> { ["trail"] = "MediumTrail", ["brush"] = 1.2 });
+    public static readonly Effect Paint = new("paint-night", "touchpaint", "#FFFFFF", "sampler-rainbow", 0.9f, new Dictionary<string, object> { ["trail"] = "LongTrail", ["brush"] = 1.2 });
     public static readonly Effect Stars = new("sparkle-stars", "sparkle", "#FFF4D6", null, 0.9f, new Dictionary<string, object> { ["interval"] = "0.05,0.16" });
     public static readonly Effect Glitter = new("shake-glitter", "shake", "#FFFFFF", null, 1, none);
     public static readonly Effect Confetti = new("shake-gold", "shake", "#FFD36A", null, 1, none);

@@ -12,12 +12,25 @@ public sealed class PaintMask : Component
     readonly SKPaint paint = new() { IsAntialias = true };
     SKSurface? surface;
     Picture? picture;
+    bool isOld = true;
 
     public int Width { get; init; } = 368;
     public int Height { get; init; } = 512;
 
     /// <summary>The mask as it is now. It stays the mask's own: a material that gets it keeps a handle by itself.</summary>
-    public Picture Picture => picture ??= new Picture(Surface.Snapshot());
+    public Picture Picture
+    {
+        get
+        {
+            if (!isOld || IsDestroyed && picture is not null) return picture!;
+            isOld = false;
+            // what was drawn too faintly to be seen leaves the image as it is: a second owner of the same one would take it from the first
+            var now = Surface.Snapshot();
+            if (picture?.Image == now) return picture!;
+            picture?.Dispose();
+            return picture = new Picture(now);
+        }
+    }
 
     // with eight bits a colour, paint that fades by 1 % a frame would never go quite away
     SKSurface Surface => surface ??= SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.RgbaF16, SKAlphaType.Premul));
@@ -61,8 +74,7 @@ public sealed class PaintMask : Component
     SKCanvas Begin(Color color, float share = 1)
     {
         // while somebody holds the last picture, Skia copies it before anything is drawn
-        picture?.Dispose();
-        picture = null;
+        isOld = true;
         paint.SetColor(color.ToSkia(share), null);
         return Surface.Canvas;
     }

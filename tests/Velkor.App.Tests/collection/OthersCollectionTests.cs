@@ -35,5 +35,9 @@ public sealed class OthersCollectionTests : ShellTest
         Settle();
         App.Until(() => Cards.Count > 0 && Cards.All(card => card.LoadedSuccessfully), seconds: 60);
         Assert.All(Cards, card => Assert.Equal(other.Profile, card.Model!.OwnerProfileID));
+        Cards[0].Owner.GetBelow<Button>()!.Click();
+        Settle();
+        App.Until(() => App.Sees(Role.Button, "Look closely"), seconds: 30);
+        Assert.True(App.SeesText(person.Username));
     }
 }

@@ -91,6 +91,22 @@ public sealed class SetsTests : ShellTest
         Assert.Contains(App.Stage.Root.GetAllBelow<CardPlace>(), place => place is { IsPrint: false, Card: { } seen } && seen.Id == card.Id);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_said_of_a_set_has_its_own_room(bool isLong)
+    {
+        var sets = world.Sets.Where(static set => set is { Availability: not Availability.ComingSoon, Waves.Count: 1, Description: not "" });
+        var set = isLong ? sets.MaxBy(static set => set.Description.Length)! : sets.MinBy(static set => set.Description.Length)!;
+        Open(LayoutDefinitions.GetSetDetailScreen(new SetDetailInitializationData(set.Id)), clearStack: true);
+        App.Until(() => App.SeesText("Updated"), seconds: 30);
+        App.Wait(0.5);
+        var labels = App.Stage.Root.GetAllBelow<Label>();
+        var (description, date) = (labels.Find(label => label.Text == set.Description)!, labels.Find(static label => label.Text.StartsWith("Updated", StringComparison.Ordinal))!);
+        Assert.True(description.Transform.Height >= description.Measure(Axis.Vertical).Preferred);
+        Assert.True(date.Transform.AnchoredPosition.Y <= description.Transform.AnchoredPosition.Y - description.Transform.Height);
+    }
+
     [Fact]
     public void Trophies_stand_in_their_case_and_awards_say_how_near_they_are()
     {

@@ -4,6 +4,7 @@ using Velkor.Backend.Controls;
 using Velkor.Backend.Worlds;
 using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
+using Velkor.Collection;
 using Velkor.Engine;
 using Velkor.InspectMode;
 using Velkor.Testing;
@@ -74,6 +75,19 @@ public sealed class DetailTests : ShellTest
         Picture("share");
         App.Find(Role.Button, "Copy picture").Press();
         App.Until(() => ((NoHost)App.Stage.Host).CopiedPicture is not null);
+        // the first press takes away the notice that says so
+        App.Press(Key.Escape);
+        App.Press(Key.Escape);
+        App.Until(() => !App.Sees(Role.Button, "Copy picture"));
+        Assert.NotNull(Detail);
+    }
+
+    [Fact]
+    public void The_binder_stays_as_it_is_while_a_card_is_taken_out()
+    {
+        OpenFirstCard();
+        var binder = App.Stage.Root.GetBelow<UserCollectionController>(withInactive: true)!;
+        Assert.False(binder.Owner.GetAllBelow<Button>(withInactive: true).Find(static button => button.Label == "Back")!.Owner.ActiveSelf);
     }
 
     [Fact]

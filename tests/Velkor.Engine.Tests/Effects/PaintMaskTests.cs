@@ -22,4 +22,16 @@ public sealed class PaintMaskTests : EngineTest
         Assert.Equal(new Color(0, 1, 0), mask.Picture.ReadPixel(184, 100));
         Assert.Equal(0, mask.Picture.ReadPixel(80, 256).G, 0.01f);
     }
+
+    [Fact]
+    public void What_is_too_faint_to_change_anything_takes_no_picture_from_those_who_hold_it()
+    {
+        var mask = Stage.Root.Add<PaintMask>();
+        mask.Fill(Color.White);
+        var before = mask.Picture.Share();
+        mask.Fill(Color.Black, 0.0001f);
+        using var after = mask.Picture.Share();
+        before.Dispose();
+        Assert.Equal(1, after.ReadPixel(180, 256).R);
+    }
 }

@@ -186,7 +186,7 @@ public sealed partial class CollectionController : Component
     internal void OnTapped(CollectibleController card)
     {
         var mode = IsMine ? CollectibleDetailModeData.Default : data!.Type == ScreenTypes.OTHER_WISHLIST ? CollectibleDetailModeData.OtherWishList : CollectibleDetailModeData.SomeoneElsesCard;
-        (CollectibleDetailInitializationData.Of(Page.List, card.Model!, mode) with { OwnerProfileId = data!.ProfileId }).Open();
+        (CollectibleDetailInitializationData.Of(Page.List, card.Model!, mode) with { OwnerProfileId = data!.ProfileId }).Open(IsMine ? null : NavigationManager.Instance?.ShownPerson);
     }
 
     void FlipAllCollectibles()

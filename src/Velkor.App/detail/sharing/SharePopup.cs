@@ -10,7 +10,7 @@ namespace Velkor.Social;
 /// <summary>A picture of a card or a trophy for other people: it can be kept or copied, and so can a few words with it.</summary>
 public sealed class SharePopup : Popup
 {
-    const float Widest = 560, RoomForButtons = 620;
+    const float Widest = 560, RoomForButtons = 732;
 
     SharedPicture picture = null!;
     SceneObject stand = null!, spinner = null!;
@@ -37,7 +37,14 @@ public sealed class SharePopup : Popup
         popup.copy = row.AddButton("", () => popup.Give("copy", Sharing.CopyPicture)).Localized("Cards/COPY_PICTURE");
         popup.copyText = row.AddButton("", popup.CopyText).Localized("Cards/COPY_TEXT");
         foreach (var button in new[] { popup.copy, popup.copyText }) button.Owner.Asks(0, flexibleWidth: 1);
+        frame.Panel.AddButton("", () => popup.End(PopupEnd.Dismissed), ButtonLook.Quiet).Localized("Common/CLOSE");
         (popup.save.Interactable, popup.copy.Interactable) = (false, false);
+    }
+
+    protected override bool OnBack()
+    {
+        End(PopupEnd.Dismissed);
+        return true;
     }
 
     /// <param name="ownerId">From whose collection the card is shown.</param>

@@ -13,6 +13,9 @@ public sealed class ItemSigns : Graphic, IWritten, IControl
 {
     const float UsualWidth = 200, Height = 34, IconSize = 24, Inner = 10, Gap = 4, Overhang = 10, FrameWidth = 5;
 
+    /// <summary>The sign of the item below stands right under this one.</summary>
+    const float LowerOverhang = 2;
+
     static readonly RunSlot<Dictionary<MaterialIconKind, SKPath>> icons = new();
 
     bool isFramed, isFaded;
@@ -88,7 +91,7 @@ public sealed class ItemSigns : Graphic, IWritten, IControl
         var width = row.Sum(static drawn => drawn.Width) + Gap * (row.Count - 1);
         var (right, bottom) = (pen.Box.Width / scale, pen.Box.Height / scale);
         var left = place switch { RimPlace.BottomRight => right + Overhang - width, RimPlace.Middle => (right - width) / 2, RimPlace.TopLeft when inset > 0 => inset / scale, _ => -Overhang };
-        var top = place switch { RimPlace.TopLeft => -Overhang, RimPlace.Middle => (bottom - Height) / 2, _ => bottom + Overhang - Height };
+        var top = place switch { RimPlace.TopLeft => -Overhang, RimPlace.Middle => (bottom - Height) / 2, RimPlace.BottomLeft => bottom + LowerOverhang - Height, _ => bottom + Overhang - Height };
         var save = pen.Canvas.Save();
         pen.Canvas.Scale(scale);
         foreach (var drawn in row)

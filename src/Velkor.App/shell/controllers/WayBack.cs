@@ -52,8 +52,11 @@ public sealed class WayBack : Component
         LayoutContainer.TabSelectedEvent.Remove(OnScreenShown);
     }
 
-    // only now is it known what lies behind
-    void OnScreenShown(UrlBuilder url) => Refresh();
+    // only now is it known what lies behind; a screen that is being left stays as it is
+    void OnScreenShown(UrlBuilder url)
+    {
+        if (NavigationManager.Instance?.IsInFront(Owner) != false) Refresh();
+    }
 
     /// <summary>The screen has gone a step on or back.</summary>
     public void Refresh()

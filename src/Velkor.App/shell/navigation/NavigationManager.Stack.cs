@@ -8,6 +8,12 @@ public sealed partial class NavigationManager
 
     internal UrlBuilder? Current => navigationStack.Count > 0 ? navigationStack[^1] : null;
 
+    /// <summary>Whether something belongs to the present screen, and not to one that is being left.</summary>
+    public bool IsInFront(SceneObject item) => Current?.Screen is not { } screen || item.IsBelow(screen.Root);
+
+    /// <summary>Whose screen the present one is, when it is somebody else's.</summary>
+    public ProfileViewModel? ShownPerson => Current?.Layout?.Profile;
+
     /// <summary>Where the way back leads.</summary>
     internal UrlBuilder? Previous => CanNavigateBack ? navigationStack[^2] : null;
 

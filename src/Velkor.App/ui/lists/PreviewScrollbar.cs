@@ -17,7 +17,7 @@ public sealed partial class PreviewScrollbar : SectionBar
         public Color? GetColor() => Color.TryParse(HexColor, out var color) ? color.WithAlpha(1) : null;
     }
 
-    const float Gap = 4, OpenWidth = 200;
+    const float Gap = 4, OpenWidth = 200, MostOpen = 0.46f;
 
     readonly List<PreviewScrollbarNode> nodes = [];
     SceneObject row = null!;
@@ -71,7 +71,8 @@ public sealed partial class PreviewScrollbar : SectionBar
     public (float From, float Width) PlaceOf(int index, int opened)
     {
         var width = row.Transform.Width;
-        var open = Math.Max(width / nodes.Count, Math.Min(OpenWidth, width / 2));
+        // a long name gets more room, but leaves most of it to the others
+        var open = Math.Max(width / nodes.Count, Math.Min(Math.Max(OpenWidth, nodes[opened].OpenWidth), width * MostOpen));
         var other = nodes.Count == 1 ? 0 : (width - open) / (nodes.Count - 1);
         return (index * other + (index > opened ? open - other : 0), Math.Max(1, (index == opened ? open : other) - (other > 8 * Gap ? Gap : 1)));
     }

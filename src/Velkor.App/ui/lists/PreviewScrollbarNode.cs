@@ -23,6 +23,7 @@ sealed class PreviewScrollbarNode : Component
         made.ground = item.AddPanel("Ground", corner: Corner).Fill(bottom: -Corner).Get<Panel>()!;
         made.edge = item.AddPanel("Edge", data.GetColor() ?? Color.Clear, Edge / 2).Top(Edge, Space.Half, Corner, Corner).Get<Panel>()!;
         made.text = item.AddTitle("", align: TextAlign.Centre).OneLine();
+        made.text.SmallestFontSize = TypeSize.Small;
         made.text.Owner.Fill(Padding, Space.Half, Padding);
         made.text.Style = made.text.Style with { Size = TypeSize.Body, Italic = false };
         made.wholeWidth = made.WidthOf(data.Name);
@@ -34,6 +35,9 @@ sealed class PreviewScrollbarNode : Component
         text.Text = name;
         return text.Measure(Axis.Horizontal).Preferred;
     }
+
+    /// <summary>How much room its name and its colour want while it is open.</summary>
+    public float OpenWidth => wholeWidth + 2 * Padding + (Data.GetColor() is null ? 0 : Space.Three);
 
     /// <summary>Whether the whole name can be read on a closed divider of a width.</summary>
     public bool HasRoomIn(float width) => wholeWidth <= width - 2 * Padding;
@@ -64,12 +68,13 @@ public sealed partial class PreviewScrollbar
 
         public static Preview Make(SceneObject bar)
         {
-            var item = bar.AddPanel("Preview", Theme.Current.Raised, shadow: Space.One).At(Point.TopLeft, Width, Space.Touch);
+            var item = bar.AddPanel("Preview", Theme.Current.Raised, shadow: Space.One).At(Point.TopLeft, Width, Space.Touch).Themed(Theme.Current);
             item.Add<LayoutElement>().IgnoreLayout = true;
             item.Stacked(Axis.Horizontal, Space.One, new Margins(Space.OneAndHalf, 0)).Align = Point.Centre;
             var made = item.Add<Preview>();
             made.color = item.AddPanel("Colour", corner: 14).Asks(28, 28).Get<Panel>()!;
             made.name = item.AddTitle("").OneLine();
+            made.name.SmallestFontSize = TypeSize.Small;
             made.name.Owner.Asks(0, flexibleWidth: 1);
             made.place = item.AddQuietText("");
             item.SetActive(false);

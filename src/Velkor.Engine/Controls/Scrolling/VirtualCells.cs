@@ -103,6 +103,14 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
         Arrange();
     }
 
+    /// <summary>Whether a thing is seen from its upper to its lower edge.</summary>
+    public bool IsInView(int index)
+    {
+        var row = index / Columns;
+        var above = Padding.Top - View.DistanceFromTop;
+        return index < count && TopOf(row) + above >= 0 && TopOf(row + 1) - Spacing + above <= View.Viewport.Transform.Height;
+    }
+
     /// <summary>Brings a thing to the upper edge, as far as the end of the list allows.</summary>
     public void ScrollTo(int index, bool smoothly = false)
     {

@@ -5,7 +5,7 @@ namespace Velkor.Collections;
 /// <summary>The waves of a set, or the lists of one: the poster above, and what there is on a sheet below it. In a wide window they stand side by side.</summary>
 sealed class SetOverview : Component, ISizeWatcher
 {
-    const float PosterHeight = 300, WordsHeight = 104, SideFrom = 1000, SideWidth = 460, PosterShape = 1.6f;
+    const float PosterHeight = 300, LineHeight = 42, DateHeight = 36, CountHeight = 56, SideFrom = 1000, SideWidth = 460, PosterShape = 1.6f;
 
     Action<SetPlace> go = null!;
     SceneObject head = null!, poster = null!, words = null!, rows = null!;
@@ -53,18 +53,24 @@ sealed class SetOverview : Component, ISizeWatcher
     public void OnSizeChanged()
     {
         var isWide = Transform.Width >= SideFrom;
+        words.Fill();
         if (isWide) head.At(Point.TopLeft, SideWidth, PosterHeight + 200, Space.Two, -Space.One);
-        else head.Top(PosterHeight + WordsHeight, Space.Half, Space.One, Space.One);
+        else head.Top(PosterHeight, Space.Half, Space.One, Space.One);
+        // the text is as wide as the poster, in one line or two
+        description.Owner.Top(LineHeight, PosterHeight + Space.One, Space.One, Space.One);
+        var lines = description.Measure(Axis.Vertical).Preferred > 1.5f * LineHeight ? 2 : 1;
+        description.Owner.Top(lines * LineHeight, PosterHeight + Space.One, Space.One, Space.One);
+        var below = PosterHeight + Space.One + lines * LineHeight;
+        var end = below + (count.Owner.ActiveSelf ? CountHeight : DateHeight) + Space.Half;
+        if (!isWide) head.Top(end, Space.Half, Space.One, Space.One);
         poster.Top(PosterHeight);
         // the lettering stands below the arrow, and the cards rise out of the lower edge
         var part = Math.Min(1, PosterShape * PosterHeight / Math.Max(1, isWide ? SideWidth : Transform.Width - 2 * Space.One));
         picture.Part = new(0, 0, 1, part);
-        description.Owner.Top(isWide ? 84 : 42, PosterHeight + Space.One, Space.One, isWide || !count.Owner.ActiveSelf ? Space.One : 280);
-        date.Owner.Top(36, PosterHeight + (isWide ? 100 : 58), Space.One, isWide ? Space.One : 280);
-        if (isWide) count.Owner.Top(48, PosterHeight + 146, Space.One, Space.One);
-        else count.Owner.At(Point.TopRight, 250, 56, -Space.One, -PosterHeight - Space.OneAndHalf);
-        words.Fill();
-        Sheet.Fill(isWide ? SideWidth + Space.Four : Space.One, isWide ? BesideProfile.Of(Owner) > 0 ? Space.Six + Space.Half : Space.One : PosterHeight + WordsHeight + Space.One, Space.One);
+        date.Owner.Top(DateHeight, below, Space.One, isWide ? Space.One : 280);
+        if (isWide) count.Owner.Top(48, below + 46, Space.One, Space.One);
+        else count.Owner.At(Point.TopRight, 250, CountHeight, -Space.One, -below);
+        Sheet.Fill(isWide ? SideWidth + Space.Four : Space.One, isWide ? BesideProfile.Of(Owner) > 0 ? Space.Six + Space.Half : Space.One : end + Space.One, Space.One);
     }
 
     public void Show(SetStep step, bool isOther)

@@ -267,7 +267,8 @@ public sealed class BinderPages : ScrollView
         {
             set
             {
-                paper.Divider = value ? divider : null;
+                // without it the others are still seen above the sheet
+                paper.Divider = value || divider is not var (from, _, height) ? divider : (from, 0, height);
                 tab.SetActive(value);
             }
         }

@@ -40,7 +40,7 @@ public sealed class Paper : Graphic
         _ => 8,
     };
 
-    /// <summary>The tab that stands out above a sheet, by which it is found in a binder.</summary>
+    /// <summary>The tab that stands out above a sheet, by which it is found in a binder. Without a width only its room is left free.</summary>
     public (float From, float Width, float Height)? Divider { get => divider; set => Set(ref divider, value); }
 
     protected override float Bleed => shadow * 2;
@@ -76,7 +76,7 @@ public sealed class Paper : Graphic
         else
         {
             builder.AddRoundRect(new SKRect(0, height, box.Right, box.Bottom), Corner, Corner, SKPathDirection.Clockwise);
-            builder.AddRoundRect(SKRect.Create(from, 0, width, height + 2 * Corner), Corner, Corner, SKPathDirection.Clockwise);
+            if (width > 0) builder.AddRoundRect(SKRect.Create(from, 0, width, height + 2 * Corner), Corner, Corner, SKPathDirection.Clockwise);
         }
         var whole = builder.Detach();
         if (cut is not (PaperCut.Ticket or PaperCut.Tag)) return whole;
