@@ -86,4 +86,14 @@ public sealed class AcquisitionTests : AppTest
         var progress = Assert.Single(Assert.Single(App.Await(tracker.Execute)).VariantData);
         Assert.Equal((cards[0].Set!.VariantId, before == 0 ? 1 : 0), (progress.VariantId, progress.ProgressChange));
     }
+
+    [Fact]
+    public void An_award_card_brings_no_list_any_further()
+    {
+        var award = WorldCatalogue.Of("pellan").Cards.First(static card => card.IsAward).Id;
+        Grant($$"""{"collectibles": {"{{award}}": 1} }""");
+        var tracker = new Collections.SetProgressTracker();
+        foreach (var card in App.Await(() => CollectibleManager.Existing.GetCollectiblesByIdAndProfileAsync([award], ProfileManager.Existing.ProfileId))!) tracker.AddInputElement(card);
+        Assert.Empty(App.Await(tracker.Execute));
+    }
 }
