@@ -7,6 +7,8 @@ namespace Velkor;
 /// <summary>Stands in for a screen that no feature has announced yet: with its title and the thing that it is about.</summary>
 public sealed class PlaceholderScreen : Component
 {
+    static readonly RunSlot<HashSet<string>> standIns = new();
+
     /// <summary>Makes the scenes of all screens that the edition has and no feature brings.</summary>
     internal static void RegisterMissing(Scenes scenes)
     {
@@ -16,9 +18,13 @@ public sealed class PlaceholderScreen : Component
             var sceneName = url[..url.IndexOf('/')];
             var scene = SceneNames.BuildSceneName(sceneName);
             if (sceneName is UrlBuilder.MiddleSceneName or "Login" or "FTUE" || scenes.Has(scene) || !ExistsIn(sceneName)) continue;
+            standIns.Get(static () => []).Add(sceneName);
             scenes.Register(scene, ScreenScene.Builder(url, screen => Build(screen, sceneName)));
         }
     }
+
+    /// <summary>Whether nothing else is seen on a screen yet.</summary>
+    internal static bool IsAllOf(LayoutTemplateData screen) => screen.Tabs.All(static tab => standIns.Value?.Contains(tab.SceneName) == true);
 
     /// <summary>Whether the running edition has a screen.</summary>
     internal static bool ExistsIn(string sceneName)
