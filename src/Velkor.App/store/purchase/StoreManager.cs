@@ -39,8 +39,8 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
         {
             // what may have been bought already is asked for again, whatever is left by now
             if (!unanswered.ContainsKey(item.Id) && !PreverifyPurchase(item.Cost)) return false;
-            var popup = PopupManager.Instance?.Instantiate(I2Loc.Get("Store/PURCHASE_CONFIRMATION_MESSAGE", ProductPlace.TextOf(item.Cost)), I2Loc.Get("Store/PURCHASE_CONFIRMATION_TITLE"),
-                I2Loc.Get("Common/Ok"), I2Loc.Get("Common/Cancel"));
+            var popup = PopupManager.Instance?.Instantiate(I2Loc.Get("Store/PURCHASE_CONFIRMATION_MESSAGE", ProductPlace.GoodsOf(item), ProductPlace.TextOf(item.Cost)),
+                I2Loc.Get("Store/PURCHASE_CONFIRMATION_TITLE"), I2Loc.Get("Common/Ok"), I2Loc.Get("Common/Cancel"));
             var isWanted = popup is not null && await popup.Ended == PopupEnd.Confirmed;
             Track(isWanted ? "store.purchase_confirmed" : "store.purchase_cancelled", item, from);
             if (!isWanted) return false;

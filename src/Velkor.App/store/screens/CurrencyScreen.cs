@@ -42,7 +42,7 @@ public sealed class CurrencyScreen : Component
     {
         var place = grid.AddPanel(item.Id, Theme.Current.Surface, 24, 8);
         place.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), 190, 190, Point.Top, 0, 20, above: 10);
-        var amount = item.Redeemable.HasGems ? I2Loc.Get("Store/GEMS_COUNT", ProductPlace.Number(item.Redeemable.Gems)) : I2Loc.Get("Store/COINS_COUNT", ProductPlace.Number(item.Redeemable.Coins));
+        var amount = ProductPlace.GoodsOf(item);
         place.AddTitle(amount, align: TextAlign.Centre).OneLine().Owner.Bottom(48, 108, Space.One, Space.One);
         var price = place.AddPaper(above: 3).Bottom(76, 20, Space.OneAndHalf, Space.OneAndHalf);
         price.Stacked(Axis.Horizontal, 0).Align = Point.Centre;
