@@ -79,7 +79,20 @@ sealed class CompleteStep : CelebrationStep
         Room.Celebrate(gold, 170);
         AddMiddle(ring, model, award);
         page.AddText(I2Loc.Get(award is null ? "Rewards/ALL_CARDS" : "Rewards/AWARD_READY", $"{model.TotalCount}"), align: TextAlign.Centre).Owner.Bottom(44, 168);
-        page.AddButton(I2Loc.Get("Rewards/VIEW_SET"), () => SetProgressCelebrationView.Open(model), ButtonLook.Main).Owner.At(Point.Bottom, 420, 96, 0, 52);
+        AddWays(page, model);
+    }
+
+    // whoever leaves for one set would miss what else is complete
+    void AddWays(SceneObject page, VariantProgressModel model)
+    {
+        var isLast = model == complete[^1].Model;
+        var view = page.AddButton(I2Loc.Get("Rewards/VIEW_SET"), () => SetProgressCelebrationView.Open(model), isLast ? ButtonLook.Main : ButtonLook.Plain).Owner;
+        if (isLast) view.At(Point.Bottom, 420, 96, 0, 52);
+        else
+        {
+            view.At(Point.Bottom, 300, 96, -158, 52);
+            page.AddButton(I2Loc.Get("Rewards/NEXT"), Iterate, ButtonLook.Main).Owner.At(Point.Bottom, 300, 96, 158, 52);
+        }
     }
 
     static void Stand(SceneObject ring, CollectibleModel card, int at, int of, Vector2 from, Func<float, float> easing)

@@ -109,7 +109,7 @@ sealed class SetProgressCelebrationView : Component
     void Say()
     {
         count.Text = $"{shown} / {model.TotalCount}";
-        percent?.Text = I2Loc.Get("Sets/PERCENT_COMPLETE", (shown * 100.0 / Math.Max(1, model.TotalCount)).ToString("0.0", CultureUtility.Current));
+        percent?.Text = I2Loc.Get("Sets/PERCENT_COMPLETE", (shown * 100.0 / Math.Max(1, model.TotalCount)).ToString("0.#", CultureUtility.Current));
     }
 
     void OnClick() => Open(model);
