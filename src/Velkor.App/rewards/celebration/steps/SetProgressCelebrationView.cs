@@ -54,7 +54,9 @@ sealed class SetProgressCelebrationView : Component
     {
         var view = Make(row, model);
         row.AddThing(URLs.GetSetCollectionImageUrl(model.SetImage), 170, 106, Point.TopLeft, 18, -18, -4);
-        row.AddTitle(model.SetName).OneLine().Owner.Top(46, 22, 208, 226);
+        var name = row.AddTitle(model.SetName).OneLine();
+        name.SmallestFontSize = TypeSize.Small;
+        name.Owner.Top(46, 22, 208, 226);
         row.AddQuietText(NameOf(model)).OneLine().Owner.Top(36, 74, 208, 96);
         view.count = row.AddTitle("", TypeSize.Title, TextAlign.Right);
         view.count.Owner.At(Point.TopRight, 130, 46, -96, -22);
