@@ -262,4 +262,20 @@ public sealed class OpeningTests : AppTest
         }
         GoOnUntil(() => ended.IsCompleted);
     }
+
+    [Fact]
+    public void Whoever_completes_two_versions_at_once_sees_both()
+    {
+        var cards = Enumerable.Range(1, 15).SelectMany(static number => new[] { $"\"pe3011{number:000}\": 1", $"\"pe3012{number:000}\": 1" });
+        var ended = RedemptionAcquisitionHelper.AcquireAsync(Grant($$"""{"collectibles": { {{string.Join(",", cards)}} } }"""));
+        GoOnUntil(() => App.SeesText("Complete!"));
+        App.Wait(2);
+        App.Screenshot("complete with another");
+        Assert.True(App.Sees(Role.Button, "View set"));
+        App.FindAll(Role.Button).Last(static button => button.Label == "Continue").Press();
+        App.Wait(3);
+        Assert.True(App.SeesText("Complete!"));
+        App.Screenshot("complete as the last");
+        GoOnUntil(() => ended.IsCompleted);
+    }
 }
