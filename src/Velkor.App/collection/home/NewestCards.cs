@@ -22,7 +22,7 @@ sealed class NewestCards : Component, ISizeWatcher
     public static void Build(SceneObject shelf)
     {
         var content = shelf.AddColumn(Space.One, name: "Newest cards");
-        content.AddShelfTitle("", I2Loc.Get("Home/VIEW_ALL"), Open).Localized("Home/NEWEST_CARDS");
+        content.AddShelfTitle("", "Home/VIEW_ALL", Open).Localized("Home/NEWEST_CARDS");
         shelf.Add(new NewestCards { content = content, row = content.New("Cards").Asks(height: 1) });
         content.SetActive(false);
     }

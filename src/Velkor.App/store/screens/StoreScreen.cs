@@ -67,7 +67,7 @@ public sealed class StoreScreen : Component
 
     static ShelfRow AddShelf(SceneObject place, Category category, IEnumerable<Product> products)
     {
-        place.AddShelfTitle(category.Name, I2Loc.Get("Store/SEE_ALL"), () => Navigator.Open(LayoutDefinitions.GetDynamicStoreScreen(new StoreInitializationData(category.Products, category.Name))));
+        place.AddShelfTitle(category.Name, "Store/SEE_ALL", () => Navigator.Open(LayoutDefinitions.GetDynamicStoreScreen(new StoreInitializationData(category.Products, category.Name))));
         return ShelfRow.Make(place, [.. products.Take(MostOnShelf)], Open);
     }
 
