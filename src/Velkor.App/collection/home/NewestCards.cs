@@ -72,7 +72,7 @@ sealed class NewestCards : Component, ISizeWatcher
             var index = i;
             card.OnTap = _ => new CollectibleDetailInitializationData { CollectibleList = cards, StartIndex = index, PlaceOf = at => shown.ElementAtOrDefault(at)?.Owner }.Open();
             shown.Add(card);
-            if (i < known || known < 0 && i == 0) place.AddSticker(I2Loc.Get("Home/NEW"), StickerSize, Point.TopLeft, -18, 18, -12);
+            if (i < known || known < 0 && i == 0) place.AddSticker(I2Loc.Get("Home/NEW"), StickerSize, Point.TopLeft, -8, 14, -12);
         }
         newestSeen.p_Value = cards[0].Id;
     }
