@@ -93,10 +93,11 @@ public sealed class DisplayableItemLayerController : Component
     static Sign Boost(string? boost, HeatTier? heat) =>
         new(RimPlace.TopLeft, $"{boost}x {heat?.DisplayName}".TrimEnd(), $"{boost}x", heat is null ? null : MaterialIconKind.Fire, Ink: heat?.Color);
 
-    // where to get what one has already is no news
+    // where to get what one has already is no news, and an award was never sold
     static Sign? Status(IDisplayableItemModel model) => model.Availability switch
     {
         Collectibles.AvailabilityState.ForSale when model.MyOwnedCount > 0 => null,
+        Collectibles.AvailabilityState.SoldOut when model.LayerTemplateTypes?.Contains(LayerTemplateType.Award) == true => null,
         Collectibles.AvailabilityState.ForSale => Sold("Cards/FOR_SALE", MaterialIconKind.TagOutline),
         Collectibles.AvailabilityState.SoldOut => Sold("Cards/SOLD_OUT", MaterialIconKind.TagOffOutline),
         Collectibles.AvailabilityState.ComingSoon => Sold("Cards/COMING_SOON", MaterialIconKind.ClockOutline),
