@@ -88,12 +88,12 @@ public sealed class AcquisitionTests : AppTest
     }
 
     [Fact]
-    public void An_award_card_brings_no_list_any_further()
+    public void An_award_does_not_complete_its_list_again()
     {
-        var award = WorldCatalogue.Of("pellan").Cards.First(static card => card.IsAward).Id;
-        Grant($$"""{"collectibles": {"{{award}}": 1} }""");
+        var award = App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(
+            new CollectibleFindRequest { Mode = "all", PageCount = 1, ProfileId = ProfileManager.Existing.ProfileId }.Where([new("is_award", true)])))![0];
         var tracker = new Collections.SetProgressTracker();
-        foreach (var card in App.Await(() => CollectibleManager.Existing.GetCollectiblesByIdAndProfileAsync([award], ProfileManager.Existing.ProfileId))!) tracker.AddInputElement(card);
+        tracker.AddInputElement(award);
         Assert.Empty(App.Await(tracker.Execute));
     }
 }

@@ -14,7 +14,7 @@ public sealed class SetProgressTracker
     /// <summary>Whether there is, or may still come, something to show.</summary>
     public bool HasOutputData => result is { IsCompleted: false } or { IsCompletedSuccessfully: true, Result.Count: > 0 };
 
-    /// <summary>One entry for each copy. An award card is what a list brings, and no part of it.</summary>
+    /// <summary>One entry for each copy. The award of a list is none of the cards that complete it.</summary>
     public void AddInputElement(CollectibleModel card)
     {
         if (card.IsAward || card.Set?.VariantId is not { Length: > 0 } variant) return;
