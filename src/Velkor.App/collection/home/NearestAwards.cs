@@ -19,7 +19,7 @@ sealed class NearestAwards : Component
         if (FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_AWARDS) != FeatureState.On) return;
         var made = new NearestAwards { title = shelf.New("Title") };
         made.title.Stacked(Axis.Vertical);
-        made.title.AddShelfTitle("", I2Loc.Get("Home/VIEW_ALL"), Open).Localized("NavMenu/SET_AWARD_PROGRESS");
+        made.title.AddShelfTitle("", "Home/VIEW_ALL", Open).Localized("NavMenu/SET_AWARD_PROGRESS");
         var awards = shelf.AddColumn(0, name: "Awards");
         made.waiting = ClaimableAwardsPanel.Make(awards);
         made.lists = awards.AddColumn(0, name: "Lists");
