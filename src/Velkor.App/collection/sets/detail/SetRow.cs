@@ -31,13 +31,14 @@ static class SetRow
     }
 
     /// <summary>A list: its cards lie at the left.</summary>
-    public static void AddVariant(SceneObject parent, VariantModel variant, string name, IReadOnlyList<CollectibleModel> faces, float cardWidth, Action chosen)
+    /// <param name="room">For how many cards there is room, so that all words of a sheet begin at the same place.</param>
+    public static void AddVariant(SceneObject parent, VariantModel variant, string name, IReadOnlyList<CollectibleModel> faces, int room, float cardWidth, Action chosen)
     {
         var row = Make(parent, name, variant.OwnedCollectibleCount, variant.TotalCollectibleCount, chosen);
-        var fan = FanWidth(3, cardWidth);
+        var fan = FanWidth(room, cardWidth);
         AddFan(row, faces, cardWidth).At(Point.Left, FanWidth(faces.Count, cardWidth), cardWidth * CardPlace.Shape);
         var words = row.New("Words").Fill(fan + Space.Two, 18, variant.HasClaimableAward ? 124 : 0, 18);
-        words.AddText(name, weight: Kit.Bold).OneLine().Owner.Top(44);
+        words.AddText(name, cardWidth > 100 ? TypeSize.Title : TypeSize.Body, weight: Kit.Bold).OneLine().Owner.Top(50);
         AddCount(words, variant.OwnedCollectibleCount, variant.TotalCollectibleCount, variant.PublishStatus == PublishStatus.coming_soon).Bottom(48);
         if (variant.HasClaimableAward) AddCup(row, 108).At(Point.Right, 108, 108, 8);
     }

@@ -6,6 +6,7 @@ namespace Velkor.Collections;
 sealed class SetSheet : Component, ISizeWatcher
 {
     const float TitleRoom = 78, ColumnsApart = Space.Three, WideFrom = 1300, WordsOfWave = 480;
+    const int FewLists = 4;
 
     Action<SetPlace> go = null!;
     Label title = null!;
@@ -47,7 +48,7 @@ sealed class SetSheet : Component, ISizeWatcher
         rows.Owner.Clear();
         if (step.Wave is null) AddWaves(step);
         else foreach (var variant in step.Variants)
-            SetRow.AddVariant(rows.Owner, variant, step.Wave.IsAllWaves ? $"{WaveOf(step, variant)} – {variant.Name}" : variant.Name, step.FacesOf([variant], plan.Faces), plan.CardWidth,
+            SetRow.AddVariant(rows.Owner, variant, step.Wave.IsAllWaves ? $"{WaveOf(step, variant)} – {variant.Name}" : variant.Name, step.FacesOf([variant], plan.Faces), plan.Faces, plan.CardWidth,
                 () => go(new(step.Place.WaveId, variant.Id)));
     }
 
@@ -57,7 +58,8 @@ sealed class SetSheet : Component, ISizeWatcher
         if (step!.Wave is not null)
         {
             var small = isWide ? 146 : 80;
-            return new(isWide ? 2 : 1, small, 3, SetRow.HeightOfVariant(small));
+            // a few lists have room to show more
+            return isWide && step.Variants.Count > FewLists ? new(2, small, 3, SetRow.HeightOfVariant(small)) : new(1, small, isWide ? 6 : 3, SetRow.HeightOfVariant(small));
         }
         var large = isWide ? 150 : 112;
         return new(1, large, isWide ? SetRow.CardsIn(width - WordsOfWave, large) : 5, SetRow.HeightOfWave(large));
