@@ -30,19 +30,19 @@ public sealed class SettingsScreen : Component
         play.AddListRow(MaterialIconKind.Translate, I2Loc.Get("Settings/LANGUAGES"), null, ChooseLanguage, NameOf(Localization.Current.Language));
         play.AddSwitch(I2Loc.Get("Settings/SOUND_EFFECTS"), SoundManager.IsSoundOn, SoundManager.SetSoundOn, icon: MaterialIconKind.VolumeHigh);
         AddVisuals(play, "Settings/CELEBRATION_EFFECTS", KeyType.CollectibleRedemptionFX, MaterialIconKind.Creation);
-        var news = page.AddRows(I2Loc.Get("Settings/GROUP_NEWS"));
-        news.AddSwitch(I2Loc.Get("Settings/NOTIFICATIONS"), AppSettings.GetValueForSetting<bool>(AppSettings.ALLOW_NOTIFICATIONS), SetNotifications,
+        var own = page.AddRows(I2Loc.Get("Settings/GROUP_YOU"));
+        own.AddSwitch(I2Loc.Get("Settings/NOTIFICATIONS"), AppSettings.GetValueForSetting<bool>(AppSettings.ALLOW_NOTIFICATIONS), SetNotifications,
             icon: MaterialIconKind.BellOutline);
-        news.AddSwitch(I2Loc.Get("Settings/TOASTERS"), AppSettings.GetValueForSetting<bool>(AppSettings.TOASTERS_ENABLED),
+        own.AddSwitch(I2Loc.Get("Settings/TOASTERS"), AppSettings.GetValueForSetting<bool>(AppSettings.TOASTERS_ENABLED),
             static isOn => AppSettings.SetValueForSetting(AppSettings.TOASTERS_ENABLED, isOn), icon: MaterialIconKind.MessageAlertOutline);
         if (PrivacyManager.IsEnabled)
-            news.AddListRow(MaterialIconKind.ShieldAccountOutline, I2Loc.Get("Settings/PRIVACY_TITLE"), null, static () => PrivacyManager.Instance?.ForceShowPrivacyPopup(backButtonEnabled: true));
+            own.AddListRow(MaterialIconKind.ShieldAccountOutline, I2Loc.Get("Settings/PRIVACY_TITLE"), null, static () => PrivacyManager.Instance?.ForceShowPrivacyPopup(backButtonEnabled: true));
+        own.AddListRow(MaterialIconKind.Logout, I2Loc.Get("Profiles/SIGN_OUT"), null, Login.SignOut.Ask);
         var help = page.AddRows(I2Loc.Get("Settings/GROUP_HELP"));
         help.AddListRow(MaterialIconKind.HelpCircleOutline, I2Loc.Get("Common/Support"), null, AppSettings.ShowHelpShiftConversation);
         AddDocument(help, MaterialIconKind.AccountGroupOutline, "Settings/COMMUNITY_POLICY", "GuidelinesURL");
         AddDocument(help, MaterialIconKind.FileDocumentOutline, "Settings/TERMS_OF_SERVICE", "TermsOfServiceURL");
         AddDocument(help, MaterialIconKind.ShieldLockOutline, "Settings/PRIVACY_POLICY", "PrivacyPolicyURL");
-        page.AddRows().AddListRow(MaterialIconKind.Logout, I2Loc.Get("Profiles/SIGN_OUT"), null, Login.SignOut.Ask);
         page.AddQuietText(I2Loc.Get("Settings/VERSION_WITH_PARAMS", GameConfig.ApplicationVersion), align: TextAlign.Centre);
     }
 
