@@ -71,7 +71,7 @@ sealed class TrophyPlace : Component, IChosenItem<TrophyModel>, ISizeWatcher
     public void BeChoosable(DisplayableItemSelectionController<TrophyModel> controller)
     {
         var model = Model!;
-        LayerController ??= DisplayableItemLayerController.Make(Owner.New("Choice").Fill(Space.Half, Space.One, Space.Half, Glass));
+        LayerController ??= DisplayableItemLayerController.Make(Owner.New("Choice").Fill(Space.OneAndHalf, Space.One, Space.OneAndHalf, Glass));
         LayerController.Initialize(model, choosable);
         LayerController.OnSelectionChanged = (by, _) => controller.ApplySelectionChange(model.Id, by);
         (choice = controller).Register(this);
