@@ -10,7 +10,7 @@ namespace Velkor.CollectibleDetail;
 /// <summary>All that is known of a card, on the paper beside its back: its numbers, its set and its team.</summary>
 sealed class CollectibleDetailInfoView : Component
 {
-    const float CardWidth = 352, Lean = 1.4f, FactHeight = 70, ThingHeight = 150, PosterWidth = 240;
+    const float CardWidth = 352, Lean = 1.4f, FactHeight = 70, SearchHeight = 86, ThingHeight = 150, PosterWidth = 240;
     const string NoValueText = "-";
 
     CollectibleDetailModeData permissions = null!;
@@ -38,7 +38,7 @@ sealed class CollectibleDetailInfoView : Component
         name.Text = shown.FullName;
         content.Clear();
         var height = CardWidth * CardPlace.Shape;
-        var first = content.New("Card and facts").Asks(height: Math.Max(height + Space.One, 7 * FactHeight));
+        var first = content.New("Card and facts").Asks(height: Math.Max(height + Space.One, 6 * FactHeight + SearchHeight));
         back = first.New("Back").At(Point.TopLeft, CardWidth, height, 0, -Space.Half).Add(new CardPlace { ShowsTag = false, ShowsBack = true });
         back.Transform.EulerDegrees = new(0, 0, Lean);
         back.Show(shown);
@@ -66,11 +66,23 @@ sealed class CollectibleDetailInfoView : Component
         });
         AddFact("Cards/FACT_SCORE", $"+{(shown.Parallel?.CollectionValueBonus ?? 0).ToString("0.##", CultureUtility.Current)}");
         var term = shown.SearchFields?.FirstOrDefault() ?? "";
-        var search = AddFact("Cards/FACT_SEARCH", term == "" ? I2Loc.Get("Common/None") : term, room: term == "" ? 0 : Space.Three);
-        if (term != "") search.AddIconButton(MaterialIconKind.ContentCopy, "", () => KeepSearch(term), size: 32).Localized("Cards/SAVE_SEARCH").Owner.At(Point.Right, FactHeight, FactHeight, 20);
+        if (term == "") AddFact("Cards/FACT_SEARCH", I2Loc.Get("Common/None"));
+        else AddSearch(term);
     }
 
-    SceneObject AddFact(string term, string value, float room = 0)
+    /// <summary>What the card is found by may be long, so it has a line of its own.</summary>
+    void AddSearch(string term)
+    {
+        var fact = facts.New("Search").Top(SearchHeight, (facts.Children.Count - 1) * FactHeight);
+        fact.AddQuietText("").OneLine().Localized("Cards/FACT_SEARCH").Owner.Top(36, 4);
+        var text = fact.AddText(term, TypeSize.Small, weight: Kit.Bold).OneLine();
+        text.SmallestFontSize = 18;
+        text.Owner.Top(36, 42, 0, Space.Three);
+        fact.AddIconButton(MaterialIconKind.ContentCopy, "", () => KeepSearch(term), size: 32).Localized("Cards/SAVE_SEARCH").Owner.At(Point.Right, Space.Touch, Space.Touch, 28);
+        AddLine(fact);
+    }
+
+    void AddFact(string term, string value)
     {
         var fact = facts.New(term).Top(FactHeight, (facts.Children.Count - 1) * FactHeight);
         var title = fact.AddQuietText("").OneLine().Localized(term);
@@ -78,10 +90,11 @@ sealed class CollectibleDetailInfoView : Component
         var text = fact.AddText("", align: TextAlign.Right, weight: Kit.Bold).OneLine();
         text.Text = value;
         text.SmallestFontSize = TypeSize.Small;
-        text.Owner.Fill(Space.Six, 0, room);
-        fact.New("Line").Bottom(2).Add(new Panel { Color = Theme.Paper.Line.WithAlpha(0.3f) });
-        return fact;
+        text.Owner.Fill(Space.Six);
+        AddLine(fact);
     }
+
+    static void AddLine(SceneObject fact) => fact.New("Line").Bottom(2).Add(new Panel { Color = Theme.Paper.Line.WithAlpha(0.3f) });
 
     static void KeepSearch(string term)
     {

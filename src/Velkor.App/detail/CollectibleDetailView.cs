@@ -64,7 +64,7 @@ sealed class CollectibleDetailView : Component
         plate = parent.AddRow(18, name: "Plate").Themed(Theme.Paper).Bottom(PlateHeight, ActionBar.Height + Space.One, Space.Two, Space.Two);
         plate.Get<StackGroup>()!.Align = Point.Centre;
         var chip = plate.New("Version").Asks(30, 42);
-        version = chip.New("Colour").At(Point.Centre, 30, 42).Add(new Panel { Radius = 5 });
+        version = chip.New("Colour").At(Point.Centre, 30, 42).Add(new Panel { Radius = 5, LineColor = Theme.Paper.Line, LineWidth = 1.5f });
         versionName = plate.AddText("", weight: Kit.Bold).OneLine();
         count = plate.AddText("", weight: Kit.Bold).OneLine();
         existing = plate.AddQuietText("", TypeSize.Body).OneLine();

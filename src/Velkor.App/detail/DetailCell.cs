@@ -10,7 +10,7 @@ namespace Velkor.CollectibleDetail;
 sealed class DetailCell : Component
 {
     /// <summary>The widest card, and how much smaller those at its sides are.</summary>
-    const float Widest = 496, Aside = 0.81f;
+    const float Widest = 640, Aside = 0.81f;
 
     static readonly CollectibleCreationData creationData = new()
     {
@@ -43,7 +43,7 @@ sealed class DetailCell : Component
     }
 
     /// <summary>How wide a card is in a window of some size.</summary>
-    public static float WidthIn(Vector2 window) => Math.Min(Math.Min(Widest, window.X * 0.68f), (window.Y - Space.Four) / CardPlace.Shape);
+    public static float WidthIn(Vector2 window) => Math.Min(Math.Min(Widest, window.X * 0.66f), (window.Y - Space.Four) / CardPlace.Shape);
 
     /// <param name="steps">How far it is from the middle.</param>
     public void PutAside(float steps, Vector2 window)

@@ -65,8 +65,9 @@ public static class WidgetsScene
         page.AddSwitch("Vibration", false, _ => { }, "When a pack opens");
         var progress = page.AddProgress(0.4f);
         page.AddSlider("Volume", 0.4f, value => progress.Done = value);
-        page.AddListRow(MaterialIconKind.Translate, "Language", null, () => { }, "English");
-        page.AddListRow(MaterialIconKind.ShieldAccountOutline, "Privacy", "Who can see your collection", () => { });
+        var rows = page.AddRows("Rows on their sheet");
+        rows.AddListRow(MaterialIconKind.Translate, "Language", null, () => { }, "English");
+        rows.AddListRow(MaterialIconKind.ShieldAccountOutline, "Privacy", "Who can see your collection", () => { });
         page.AddRow().AddBadge("12");
     }
 

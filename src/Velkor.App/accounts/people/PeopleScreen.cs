@@ -24,13 +24,12 @@ sealed class PeopleScreen(ProfileFollowInitializationData opened) : Component
     {
         var made = screen.Add(new PeopleScreen(opened));
         var column = screen.AddPage();
-        column.Stacked(Axis.Vertical, Space.One, new Margins(0, Space.One, 0, 0));
+        column.Stacked(Axis.Vertical, Space.One, new Margins(0, Space.One));
         made.searchbar = Searchbar.Make(column, I2Loc.Get("Social/SEARCH_FOR_USERS"));
         made.searchbar.OnValueChanged.Add(_ => made.SearchSoon());
         made.searchbar.Owner.SetActive(opened.DisplayListType != ListType.Ignored);
-        // the rows stand in line with the search
-        made.area = ContentArea.Pages(column.New("People").Asks(0, 0, 1, 1), ProfileService.DefaultProfilePageCount, made.Fetch,
-            static content => content.Fill(-Space.One, 0, -Space.One).AddLongList<ProfileModel>(PersonRow.Height, PersonRow.Build, static (row, person) => row.Get<PersonRow>()!.Show(new(person))), out _);
+        made.area = ContentArea.Pages(column.AddPaper(PaperCut.Sheet).Asks(0, 0, 1, 1), ProfileService.DefaultProfilePageCount, made.Fetch,
+            static content => content.AddLongList<ProfileModel>(PersonRow.Height, PersonRow.Build, static (row, person) => row.Get<PersonRow>()!.Show(new(person))), out _);
         made.area.Empty = () => (MaterialIconKind.AccountSearchOutline, made.EmptyTitle, made.EmptyText);
     }
 

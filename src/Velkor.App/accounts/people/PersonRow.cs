@@ -16,8 +16,11 @@ sealed class PersonRow : Component
     {
         var row = item.Add<PersonRow>();
         var ground = item.Add<Panel>();
-        (ground.Color, ground.Radius) = (Theme.Current.Surface, Space.SmallCorner);
-        item.Stacked(Axis.Horizontal, Space.OneAndHalf, new Margins(Space.OneAndHalf, Space.One)).Align = Point.Left;
+        (ground.Color, ground.Radius) = (Theme.Of(item).Raised, Space.SmallCorner);
+        item.Stacked(Axis.Horizontal, Space.OneAndHalf, new Margins(Space.One)).Align = Point.Left;
+        var line = item.New("Line").Bottom(2, -Space.Half / 2, Space.One, Space.One);
+        line.Add<LayoutElement>().IgnoreLayout = true;
+        line.Add<Panel>().Color = Theme.Of(item).Line.WithAlpha(0.4f);
         row.avatar = Avatar.Make(item, 72);
         var words = item.AddColumn(0, name: "Words").Asks(0, flexibleWidth: 1);
         words.Get<StackGroup>()!.Align = Point.Left;
@@ -25,7 +28,8 @@ sealed class PersonRow : Component
         row.score = words.AddQuietText("").OneLine();
         row.follow = item.AddButton("", () => row.Run(_ => row.ToggleFollow()));
         row.follow.Owner.Asks(width: 200, height: 72);
-        item.Pressable(row.Open).Owner.Get<FocusRing>()!.Corner = Space.SmallCorner;
+        item.Pressable(row.Open).Colors = Kit.SeenWhenTouched;
+        item.Get<FocusRing>()!.Corner = Space.SmallCorner;
     }
 
     public void Show(ProfileViewModel shown)

@@ -49,44 +49,62 @@ sealed class PersonScreen(string? id) : Component
     void Fill(SceneObject page, ProfileModel model)
     {
         var person = new ProfileViewModel(model);
-        if (!IsOwn) page.AddQuietText("", TypeSize.Body, TextAlign.Centre).Localized(StatusOf(person));
-        AddNumbers(page, person);
+        AddSheet(page, person);
         if (IsOwn) OwnActions.Add(page, model);
         else AddActions(page, person);
     }
 
-    static string StatusOf(ProfileViewModel person) => ProfileManager.GetOnlineStatus(person.Status) switch
+    /// <summary>A sheet of paper with what somebody has, and below it whom they know.</summary>
+    void AddSheet(SceneObject page, ProfileViewModel person)
     {
-        OnlineStatus.Online => "ProfileMenu/STATUS_ONLINE",
-        OnlineStatus.Away => "ProfileMenu/STATUS_AWAY",
-        _ => "ProfileMenu/STATUS_OFFLINE",
-    };
-
-    void AddNumbers(SceneObject page, ProfileViewModel person)
-    {
-        var row = page.AddRow(Space.One, name: "Numbers");
-        AddNumber(row, "Social/FOLLOW", person.FollowingCount, () => PeopleScreen.Open(ListType.Following, person));
-        AddNumber(row, "Social/FOLLOWERS", person.FollowerCount, () => PeopleScreen.Open(ListType.Followers, person));
-        var collection = page.AddRow(Space.One, name: "Collection");
+        var sheet = page.AddPaper(PaperCut.Sheet);
+        sheet.Stacked(Axis.Vertical, Space.Half, new Margins(Space.One));
+        if (!IsOwn) AddStatus(sheet, ProfileManager.GetOnlineStatus(person.Status));
+        var collection = sheet.AddRow(0, name: "Collection");
         AddNumber(collection, "Cards/Cards", person.TotalCollectibleCount, () =>
-            Navigator.Open(LayoutDefinitions.GetUserCollectionScreen(new UserCollectionInitializationData(person.Id), 0, IsOwn ? null : person)));
-        var trophies = AddNumber(collection, "Awards/TROPHIES", -1, () => Navigator.Open(LayoutDefinitions.GetUserTrophyScreen(person)));
-        AddNumber(collection, "ProfileMenu/SCORE", (int)person.CollectionScore, () => PopupManager.Existing.InstantiateCollectionScorePopup(person.CollectionScore, person.TotalCollectibleCount));
+            Navigator.Open(LayoutDefinitions.GetUserCollectionScreen(new UserCollectionInitializationData(person.Id), 0, IsOwn ? null : person)), "place-collection");
+        var trophies = AddNumber(collection, "Awards/TROPHIES", -1, () => Navigator.Open(LayoutDefinitions.GetUserTrophyScreen(person)), "cup");
+        AddNumber(collection, "ProfileMenu/SCORE", (int)person.CollectionScore,
+            () => PopupManager.Existing.InstantiateCollectionScorePopup(person.CollectionScore, person.TotalCollectibleCount), "pennant");
+        sheet.AddLine().Get<Panel>()!.Color = Theme.Of(sheet).Line.WithAlpha(0.4f);
+        var people = sheet.AddRow(0, name: "People");
+        AddNumber(people, "Social/FOLLOW", person.FollowingCount, () => PeopleScreen.Open(ListType.Following, person));
+        AddNumber(people, "Social/FOLLOWERS", person.FollowerCount, () => PeopleScreen.Open(ListType.Followers, person));
         if (TrophyManager.Instance is { } manager) Run(async token =>
         {
             if (await manager.GetTrophyCountAsync(person.Id, token) is { } count && !trophies.IsDestroyed) trophies.Text = UIUtility.FormatNumber(count, 0);
         });
     }
 
-    /// <param name="number">Below zero while it is not known.</param>
-    static Label AddNumber(SceneObject row, string term, int number, Action open)
+    static void AddStatus(SceneObject sheet, OnlineStatus status)
     {
-        var tile = row.AddPanel(term).Asks(0, 136, flexibleWidth: 1);
-        var group = tile.Stacked(Axis.Vertical, 0, new Margins(Space.One));
-        group.Align = Point.Centre;
-        var label = tile.AddText(number < 0 ? "–" : UIUtility.FormatNumber(number, 0), TypeSize.Title, align: TextAlign.Centre, weight: Kit.Bold);
-        tile.AddQuietText("", align: TextAlign.Centre).Localized(term);
-        tile.Pressable(open);
+        var theme = Theme.Of(sheet);
+        var (term, color) = status switch
+        {
+            OnlineStatus.Online => ("ProfileMenu/STATUS_ONLINE", theme.Good),
+            OnlineStatus.Away => ("ProfileMenu/STATUS_AWAY", theme.Warning),
+            _ => ("ProfileMenu/STATUS_OFFLINE", theme.Line),
+        };
+        var row = sheet.AddRow(Space.Half, name: "Status").Asks(height: 40);
+        row.Get<StackGroup>()!.Align = Point.Centre;
+        row.AddPanel("Dot", color, 8).Sized(16, 16).Asks(16, 16);
+        row.AddQuietText("").OneLine().Localized(term);
+    }
+
+    /// <param name="number">Below zero while it is not known.</param>
+    /// <param name="thing">What stands above the number.</param>
+    static Label AddNumber(SceneObject row, string term, int number, Action open, string? thing = null)
+    {
+        const float ThingSize = 104;
+        var place = row.AddPanel(term, Theme.Of(row).Raised, Space.SmallCorner).Asks(0, 112 + (thing is null ? 0 : ThingSize), flexibleWidth: 1);
+        if (thing is not null) place.AddThing(URLs.GetPropImageUrl(thing), ThingSize, ThingSize, Point.Top, 0, -Space.Half, above: 5);
+        var words = place.New("Words").Bottom(96, Space.Half);
+        words.Stacked(Axis.Vertical).Align = Point.Centre;
+        words.Get<StackGroup>()!.Spacing = 0;
+        var label = words.AddText(number < 0 ? "–" : UIUtility.FormatNumber(number, 0), TypeSize.Title, align: TextAlign.Centre, weight: Kit.Bold);
+        words.AddQuietText("", align: TextAlign.Centre).OneLine().Localized(term);
+        place.Pressable(open).Colors = Kit.SeenWhenTouched;
+        place.Get<FocusRing>()!.Corner = Space.SmallCorner;
         return label;
     }
 
@@ -94,8 +112,9 @@ sealed class PersonScreen(string? id) : Component
     {
         var (term, look) = person.Following ? ("Social/UNFOLLOW", ButtonLook.Plain) : ("Social/FOLLOW_PERSON", ButtonLook.Main);
         if (!person.Ignored) page.AddAction(term, () => Do(PersonActions.ToggleFollow, person), look);
-        page.AddAction(person.Ignored ? "Common/UNBLOCK" : "Common/BLOCK", () => Do(PersonActions.ToggleBlock, person), ButtonLook.Quiet);
-        page.AddAction("Social/REPORT", () => PopupManager.Existing.ReportPopup(person.Id), ButtonLook.Quiet);
+        var row = page.AddRow(name: "Trouble");
+        row.AddAction(person.Ignored ? "Common/UNBLOCK" : "Common/BLOCK", () => Do(PersonActions.ToggleBlock, person), ButtonLook.Quiet).Owner.Asks(0, flexibleWidth: 1);
+        row.AddAction("Social/REPORT", () => PopupManager.Existing.ReportPopup(person.Id), ButtonLook.Quiet).Owner.Asks(0, flexibleWidth: 1);
     }
 
     void Do(Func<ProfileViewModel, Task<bool>> action, ProfileViewModel person) => Run(async _ =>

@@ -16,7 +16,7 @@ public sealed partial class CollectionController : Component
     const string TheyNeed = "they_need";
 
     /// <summary>What lies in view where the binder is wide open.</summary>
-    const int Pockets = 18;
+    const int Pockets = 24;
 
     readonly Dictionary<string, CollectionGroup> groups = [];
     CollectionInitializationData? data;

@@ -11,6 +11,7 @@ namespace Velkor.Collections;
 public sealed class SetCollectionController : Component
 {
     const float SmallestPoster = 300;
+    const int MostAbreast = 5;
 
     readonly SortFilterMenu menu = new();
     string mode = SetMode.MY_SETS, search = "";
@@ -31,7 +32,7 @@ public sealed class SetCollectionController : Component
         AddHead(page);
         var paper = page.AddPaper(PaperCut.Sheet).Asks(0, 0, 1, 1);
         area = ContentArea.Pages(paper, 100, Fetch, static content => content.AddLongGrid<SetModel>(SmallestPoster, SetPoster.HeightFor,
-            static cell => SetPoster.Build(cell, Open), static (cell, set) => cell.Get<SetPoster>()!.Show(set), static cell => cell.Get<SetPoster>()!.Clear(), 20, new Margins(20)), out _);
+            static cell => SetPoster.Build(cell, Open), static (cell, set) => cell.Get<SetPoster>()!.Show(set), static cell => cell.Get<SetPoster>()!.Clear(), 20, new Margins(20), MostAbreast), out _);
         area.Empty = () => (MaterialIconKind.CardsOutline, I2Loc.Get(tools.HasNoResults ? "Sets/NOTHING_FITS" : "Sets/NO_SETS"), mode == SetMode.MY_SETS ? I2Loc.Get("Sets/NO_SETS_TEXT") : "");
         SearchHistoryPanel.Make(paper, tools.Searchbar, SearchHistory.Source.Sets);
         ShowMode();

@@ -10,6 +10,7 @@ sealed class SetPoster : Component
     const float CountHeight = 48, Gap = 12, Corner = 14;
 
     ImageView picture = null!;
+    Label name = null!;
     CountMeter count = null!;
     SceneObject soon = null!, cup = null!;
     Button button = null!;
@@ -24,6 +25,11 @@ sealed class SetPoster : Component
         var frame = cell.New("Frame").Fill(0, 0, 0, Gap + CountHeight);
         frame.Add(new Panel { Color = Color.Clear, Radius = Corner, Shadow = 6 });
         made.picture = frame.AddPicture("Poster", Corner, PictureCategory.Default);
+        // until the poster hangs there, and when it cannot be had
+        made.name = made.picture.Owner.AddTitle("").OneLine();
+        made.name.Color = Theme.Paper.QuietText;
+        made.name.Owner.Bottom(56, Space.One, Space.OneAndHalf, Space.One);
+        made.name.Owner.MoveToBack();
         made.soon = frame.AddPaper(PaperCut.Ticket, 4).At(Point.BottomLeft, 210, 48, 12, 12);
         made.soon.AddText("", TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold).OneLine().Localized("Common/Coming Soon").Owner.Fill(14, 0, 14);
         made.cup = frame.AddPanel("Award", Theme.Current.Accent, 32, 6).At(Point.TopRight, 64, 64, 10, 10);
@@ -40,7 +46,7 @@ sealed class SetPoster : Component
         soon.SetActive(isSoon);
         cup.SetActive(shown.HasClaimableAward);
         count.Show(shown.OwnedCollectibleCount, shown.TotalCollectibleCount);
-        button.Label = shown.Name;
+        name.Text = button.Label = shown.Name;
         button.Value = isSoon ? I2Loc.Get("Common/Coming Soon") : $"{shown.OwnedCollectibleCount} / {shown.TotalCollectibleCount}";
     }
 

@@ -19,7 +19,7 @@ public sealed record TrophiesSelectionData : DisplayableItemsSelectionData<Troph
 /// </summary>
 public sealed class TrophiesSelectionController : DisplayableItemsSelectionController<TrophyModel, TrophiesSelectionData>
 {
-    const int TrophiesOnPage = 150, SearchedFrom = 9;
+    const int TrophiesOnPage = 150, SearchedFrom = 9, MostOnShelf = 6;
     const float Apart = 0.06f;
 
     bool isLit;
@@ -47,7 +47,7 @@ public sealed class TrophiesSelectionController : DisplayableItemsSelectionContr
         searchbar.OnValueSet.Add(OnSearch);
         searchbar.Owner.SetActive(false);
         area = ContentArea.Pages(Cabinet.Make(page), TrophiesOnPage, Fetch,
-            content => content.AddLongGrid<TrophyModel>(200, TrophyPlace.HeightFor, cell => TrophyPlace.Build(cell, Open), Fill, static cell => cell.Get<TrophyPlace>()!.Clear(), 0, default(Margins)), out list);
+            content => content.AddLongGrid<TrophyModel>(200, TrophyPlace.HeightFor, cell => TrophyPlace.Build(cell, Open), Fill, static cell => cell.Get<TrophyPlace>()!.Clear(), 0, default(Margins), MostOnShelf), out list);
         area.Empty = () => Search is null
             ? (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/NO_TROPHIES"), I2Loc.Get("Awards/NO_TROPHIES_TEXT"))
             : (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/NO_TROPHIES_FOUND"), "");

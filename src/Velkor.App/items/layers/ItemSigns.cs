@@ -13,8 +13,14 @@ public sealed class ItemSigns : Graphic, IWritten, IControl
 {
     const float UsualWidth = 200, Height = 34, IconSize = 24, Inner = 10, Gap = 4, Overhang = 10, FrameWidth = 5;
 
+    /// <summary>At the upper rim they stand half outside, in the gap above: many faces have an emblem there.</summary>
+    const float UpperOverhang = Height / 2;
+
     /// <summary>The sign of the item below stands right under this one.</summary>
-    const float LowerOverhang = 2;
+    const float LowerOverhang = -2;
+
+    /// <summary>The room between two signs that both of them count as theirs.</summary>
+    const float Shared = 5;
 
     static readonly RunSlot<Dictionary<MaterialIconKind, SKPath>> icons = new();
 
@@ -59,7 +65,7 @@ public sealed class ItemSigns : Graphic, IWritten, IControl
         : TextLayout.Create(RichText.Plain(text), new TextStyle { Size = TypeSize.Small, Weight = Kit.Bold, TabularFigures = true });
 
     protected override bool IsVisible => signs.Length > 0 || isFramed || isFaded;
-    protected override float Bleed => (Overhang + 4) * Scale;
+    protected override float Bleed => (UpperOverhang + 4) * Scale;
 
     // on a large item they grow, but less than the item
     float Scale => Math.Clamp(Transform.Width / UsualWidth, 0.75f, 1.5f);
@@ -85,32 +91,32 @@ public sealed class ItemSigns : Graphic, IWritten, IControl
         }
     }
 
+    /// <summary>Those at one place share one tag: many small ones would be all that is seen of a page.</summary>
     void Draw(DrawPen pen, RimPlace place, List<Drawn> row)
     {
         var scale = Scale;
-        var width = row.Sum(static drawn => drawn.Width) + Gap * (row.Count - 1);
+        var width = row.Sum(static drawn => drawn.Width) - Shared * (row.Count - 1);
         var (right, bottom) = (pen.Box.Width / scale, pen.Box.Height / scale);
         var left = place switch { RimPlace.BottomRight => right + Overhang - width, RimPlace.Middle => (right - width) / 2, RimPlace.TopLeft when inset > 0 => inset / scale, _ => -Overhang };
-        var top = place switch { RimPlace.TopLeft => -Overhang, RimPlace.Middle => (bottom - Height) / 2, RimPlace.BottomLeft => bottom + LowerOverhang - Height, _ => bottom + Overhang - Height };
+        var top = place switch { RimPlace.TopLeft => -UpperOverhang, RimPlace.Middle => (bottom - Height) / 2, RimPlace.BottomLeft => bottom + LowerOverhang - Height, _ => bottom + Overhang - Height };
         var save = pen.Canvas.Save();
         pen.Canvas.Scale(scale);
+        var box = SKRect.Create(left, top, width, Height);
+        // a thin rim keeps it apart from a dark face
+        pen.Canvas.DrawRoundRect(SKRect.Inflate(box, 1.5f, 1.5f), Height / 2, Height / 2, pen.Fill(Color.White.WithAlpha(0.28f)));
+        pen.Canvas.DrawRoundRect(box, Height / 2, Height / 2, pen.Fill(row[0].Sign.Ground ?? Theme.Current.Background));
         foreach (var drawn in row)
         {
             Draw(pen, drawn, left, top);
-            left += drawn.Width + Gap;
+            left += drawn.Width - Shared;
         }
         pen.Canvas.RestoreToCount(save);
     }
 
     static void Draw(DrawPen pen, Drawn drawn, float left, float top)
     {
-        var theme = Theme.Current;
         var (sign, text, icon) = drawn;
-        var box = SKRect.Create(left, top, drawn.Width, Height);
-        var ink = sign.Ink ?? theme.Text;
-        // a thin rim keeps it apart from a dark face
-        pen.Canvas.DrawRoundRect(SKRect.Inflate(box, 1.5f, 1.5f), Height / 2, Height / 2, pen.Fill(Color.White.WithAlpha(0.28f)));
-        pen.Canvas.DrawRoundRect(box, Height / 2, Height / 2, pen.Fill(sign.Ground ?? theme.Background));
+        var ink = sign.Ink ?? Theme.Current.Text;
         var x = left + (drawn.Width - drawn.Content) / 2;
         if (icon is not null)
         {

@@ -12,7 +12,8 @@ public static partial class Kit
     public static Toggle AddSwitch(this SceneObject parent, string text, bool isOn, Action<bool> changed, string? remark = null, MaterialIconKind? icon = null)
     {
         var theme = Theme.Of(parent);
-        var row = parent.AddPanel("Switch", icon is null ? Color.Clear : theme.Surface, Space.SmallCorner);
+        var row = icon is null ? parent.AddPanel("Switch", Color.Clear, Space.SmallCorner) : parent.AddRowGround("Switch");
+        if (parent.Get<RowSheet>() is not null) row.Get<Panel>()!.Color = Color.Clear;
         // a remark may need several lines
         if (remark is null) row.Asks(height: Space.Touch);
         row.Get<Panel>()!.CatchesPointer = true;

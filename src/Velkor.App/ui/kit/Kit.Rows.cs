@@ -4,11 +4,38 @@ namespace Velkor.UI;
 
 public static partial class Kit
 {
+    /// <summary>A piece of paper with rows that belong together, and a line between each two. Switches may stand among them.</summary>
+    /// <param name="title">What they are about.</param>
+    public static SceneObject AddRows(this SceneObject parent, string? title = null)
+    {
+        var paper = parent.AddPaper(PaperCut.Sheet);
+        paper.Name = "Rows";
+        paper.Stacked(Axis.Vertical, 0, new Margins(Space.Half));
+        paper.Add<RowSheet>();
+        if (title is not null) paper.AddRow(0, new Margins(Space.OneAndHalf, Space.Half, Space.OneAndHalf, 0), "Head").Asks(height: 64).AddTitle(title).OneLine();
+        return paper;
+    }
+
+    /// <summary>Makes the ground of a row: a part of its sheet, or a panel of its own where there is none.</summary>
+    static SceneObject AddRowGround(this SceneObject parent, string name)
+    {
+        var theme = Theme.Of(parent);
+        if (parent.Get<RowSheet>() is not { } sheet) return parent.AddPanel(name, theme.Surface, Space.SmallCorner);
+        if (sheet.HasRows) parent.AddRow(0, new Margins(Space.OneAndHalf, 0), "Between").AddLine().Asks(0, flexibleWidth: 1).Get<Panel>()!.Color = theme.Line.WithAlpha(0.4f);
+        sheet.HasRows = true;
+        return parent.AddPanel(name, theme.Raised, Space.SmallCorner);
+    }
+
+    sealed class RowSheet : Component
+    {
+        public bool HasRows { get; set; }
+    }
+
     /// <summary>A line of a list that leads somewhere: a symbol, words, and room at its end.</summary>
     public static Button AddListRow(this SceneObject parent, MaterialIconKind? icon, string title, string? remark, Action chosen, string? value = null)
     {
         var theme = Theme.Of(parent);
-        var row = parent.AddPanel("Row", theme.Surface, Space.SmallCorner).Asks(height: remark is null ? Space.Touch : 112);
+        var row = parent.AddRowGround("Row").Asks(height: remark is null ? Space.Touch : 112);
         var group = row.Stacked(Axis.Horizontal, Space.OneAndHalf, new Margins(Space.OneAndHalf, Space.Half));
         group.Align = Point.Left;
         if (icon is { } kind) row.AddIcon(kind, 44, theme.QuietText);
@@ -19,6 +46,7 @@ public static partial class Kit
         if (value is not null) row.AddQuietText(value, TypeSize.Body);
         row.AddIcon(MaterialIconKind.ChevronRight, 40, theme.QuietText);
         var button = row.Pressable(chosen);
+        if (parent.Get<RowSheet>() is not null) button.Colors = SeenWhenTouched;
         button.Owner.Get<FocusRing>()!.Corner = Space.SmallCorner;
         return button;
     }

@@ -111,7 +111,9 @@ public sealed class ImageView : Component, ISizeWatcher
     void Reset()
     {
         ground.Owner.Get<Motions>()?.Finish();
-        ground.Color = Theme.Of(ground.Owner).Surface;
+        var theme = Theme.Of(ground.Owner);
+        // on paper a surface is lighter than all around it, and would flash
+        ground.Color = theme == Theme.Paper ? theme.Raised : theme.Surface;
     }
 
     void ShowSign()

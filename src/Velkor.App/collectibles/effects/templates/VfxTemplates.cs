@@ -132,7 +132,7 @@ static partial class VfxTemplates
     static CollectibleVfx Sticker(SceneObject parent)
     {
         var surface = parent.New("Sticker").Fill();
-        var place = surface.New("Seal").At(Point.BottomRight, 108, 108, -26, 26);
+        var place = surface.New("Seal").At(Point.BottomRight, 108, 108, -10, 122);
         var seal = place.Add(new Image { OneSided = true });
         var year = place.New("Year").Fill(0, 56, 0, 22).Add(new Label { OneSided = true, FontSize = 22, Weight = Kit.Bold, Align = TextAlign.Centre, Color = Color.Parse("#1B1630") });
         var text = year.Owner.Add(new TextPropertyField { TextField = year });

@@ -24,7 +24,7 @@ sealed class ScoringBackView : CollectibleSubView
         face.Values.Show(Property.Scoring_Games, panel.New("Games").Fill().Add<GameScorePanelPropertyField>())
             .Show(Property.Heat_Index, AddHeat(panel));
         var opener = face.Ground.New("Opener").At(Point.Bottom, 612, Space.Touch, 0, 28).Themed(Theme.Current)
-            .AddButton("", () => face.Owner.Get<ScoringBackView>()!.Toggle(), ButtonLook.Main, MaterialIconKind.ChartBar);
+            .AddButton("", () => face.Owner.Get<ScoringBackView>()!.Toggle(), ButtonLook.Paper, MaterialIconKind.ChartBar);
         opener.Owner.Fill();
         return face.Owner.Add(new ScoringBackView
         {

@@ -9,39 +9,45 @@ static class SetRow
 {
     const float Step = 0.68f;
 
+    public static float HeightOfWave(float cardWidth) => MathF.Round(cardWidth * CardPlace.Shape) + 42;
+    public static float HeightOfVariant(float cardWidth) => MathF.Round(cardWidth * CardPlace.Shape) + 27;
+
+    /// <summary>How many cards of some width lie over each other in a room.</summary>
+    public static int CardsIn(float room, float cardWidth) => Math.Max(1, (int)((room / cardWidth - 1) / Step) + 1);
+
     /// <summary>A wave: its cards lie at the right.</summary>
-    public static void AddWave(SceneObject parent, string name, int owned, int total, bool isSoon, bool hasAward, IReadOnlyList<CollectibleModel> faces, Action chosen)
+    public static void AddWave(SceneObject parent, string name, int owned, int total, bool isSoon, bool hasAward, IReadOnlyList<CollectibleModel> faces, float cardWidth, Action chosen)
     {
-        const float Height = 196, CardWidth = 112;
-        var row = Make(parent, Height, name, owned, total, chosen);
-        var fan = FanWidth(faces.Count, CardWidth);
+        var row = Make(parent, name, owned, total, chosen);
+        var fan = FanWidth(faces.Count, cardWidth);
         var words = row.New("Words").Fill(0, 30, fan + 56, 30);
         var title = words.AddText(name, TypeSize.Title, weight: Kit.Bold);
         (title.MaxLines, title.SmallestFontSize, title.Place) = (2, TypeSize.Small, TextPlace.Top);
         title.Owner.Fill(0, 0, hasAward ? 84 : 0, 54);
         if (hasAward) AddCup(words, 76).At(Point.TopRight, 76, 76, 8, 10);
         AddCount(words, owned, total, isSoon).Bottom(48);
-        AddFan(row, faces, CardWidth).At(Point.Right, fan, CardWidth * CardPlace.Shape, -36);
+        AddFan(row, faces, cardWidth).At(Point.Right, fan, cardWidth * CardPlace.Shape, -36);
         row.AddIcon(MaterialIconKind.ChevronRight, 40, Theme.Paper.QuietText).Owner.At(Point.Right, 40, 40, 8);
     }
 
     /// <summary>A list: its cards lie at the left.</summary>
-    public static void AddVariant(SceneObject parent, VariantModel variant, string name, IReadOnlyList<CollectibleModel> faces, Action chosen)
+    /// <param name="room">For how many cards there is room, so that all words of a sheet begin at the same place.</param>
+    public static void AddVariant(SceneObject parent, VariantModel variant, string name, IReadOnlyList<CollectibleModel> faces, int room, float cardWidth, Action chosen)
     {
-        const float Height = 136, CardWidth = 80;
-        var row = Make(parent, Height, name, variant.OwnedCollectibleCount, variant.TotalCollectibleCount, chosen);
-        var fan = FanWidth(3, CardWidth);
-        AddFan(row, faces, CardWidth).At(Point.Left, FanWidth(faces.Count, CardWidth), CardWidth * CardPlace.Shape);
+        var row = Make(parent, name, variant.OwnedCollectibleCount, variant.TotalCollectibleCount, chosen);
+        var fan = FanWidth(room, cardWidth);
+        AddFan(row, faces, cardWidth).At(Point.Left, FanWidth(faces.Count, cardWidth), cardWidth * CardPlace.Shape);
         var words = row.New("Words").Fill(fan + Space.Two, 18, variant.HasClaimableAward ? 124 : 0, 18);
-        words.AddText(name, weight: Kit.Bold).OneLine().Owner.Top(44);
+        words.AddText(name, cardWidth > 100 ? TypeSize.Title : TypeSize.Body, weight: Kit.Bold).OneLine().Owner.Top(50);
         AddCount(words, variant.OwnedCollectibleCount, variant.TotalCollectibleCount, variant.PublishStatus == PublishStatus.coming_soon).Bottom(48);
         if (variant.HasClaimableAward) AddCup(row, 108).At(Point.Right, 108, 108, 8);
     }
 
-    static SceneObject Make(SceneObject parent, float height, string name, int owned, int total, Action chosen)
+    static SceneObject Make(SceneObject parent, string name, int owned, int total, Action chosen)
     {
-        parent.AddLine().Get<Panel>()!.Color = Theme.Paper.Line.WithAlpha(0.35f);
-        var row = parent.New("Row").Asks(height: height);
+        var cell = parent.New("Cell");
+        cell.AddLine().Top(2).Get<Panel>()!.Color = Theme.Paper.Line.WithAlpha(0.35f);
+        var row = cell.New("Row").Fill(0, 2);
         var button = row.Pressable(chosen);
         (button.Label, button.Value) = (name, $"{owned} / {total}");
         row.Get<FocusRing>()!.Corner = Space.Half;

@@ -1,8 +1,8 @@
 namespace Velkor.UI;
 
 /// <summary>
-/// The pockets of a binder's page: three rows of them are seen at once, whatever the window is like. Where there is room for two pages they lie on
-/// both sides of the fold.
+/// The pockets of a binder's page: three rows of them are seen at once where there is height for it. Where there is room for two pages they lie on both
+/// sides of the fold.
 /// </summary>
 public sealed class PocketGrid : VirtualCells
 {
@@ -14,6 +14,9 @@ public sealed class PocketGrid : VirtualCells
 
     const int RowsSeen = 3;
     const float Smallest = 160, Largest = 260;
+
+    /// <summary>Cards may be this much smaller than they could be, when the third row is then seen as a whole.</summary>
+    const float NearlyFull = 0.92f;
 
     float cellWidth, left;
 
@@ -32,7 +35,12 @@ public sealed class PocketGrid : VirtualCells
         var columns = Math.Max(1, (int)((room + Spacing + 1) / (wanted + Spacing) + 0.5f));
         if ((room + Spacing) / columns - Spacing < Smallest) columns = Math.Max(1, columns - 1);
         cellWidth = MathF.Floor(Math.Min((room + Spacing) / columns - Spacing, Math.Max(wanted, Smallest)));
-        if (columns < 3 && !isOpen) (columns, cellWidth) = (3, MathF.Floor((room + Spacing) / 3 - Spacing));
+        if (!isOpen)
+        {
+            // a single page is filled from edge to edge, also while a search or a tray leaves it less height
+            var full = MathF.Floor((room + Spacing) / (columns = Math.Max(3, columns)) - Spacing);
+            cellWidth = wanted < NearlyFull * full ? full : Math.Min(full, MathF.Floor(wanted));
+        }
         Columns = isOpen ? 2 * columns : columns;
         left = Padding.Left + (room - columns * (cellWidth + Spacing) + Spacing) / 2;
     }
