@@ -22,7 +22,7 @@ sealed class NewestCards : Component, ISizeWatcher
     public static void Build(SceneObject shelf)
     {
         var content = shelf.AddColumn(Space.One, name: "Newest cards");
-        content.AddShelfTitle("", I2Loc.Get("Home/VIEW_ALL"), Open).Localized("Home/NEWEST_CARDS");
+        content.AddShelfTitle("", "Home/VIEW_ALL", Open).Localized("Home/NEWEST_CARDS");
         shelf.Add(new NewestCards { content = content, row = content.New("Cards").Asks(height: 1) });
         content.SetActive(false);
     }
@@ -74,7 +74,7 @@ sealed class NewestCards : Component, ISizeWatcher
             var index = i;
             card.OnTap = _ => new CollectibleDetailInitializationData { CollectibleList = cards, StartIndex = index, PlaceOf = at => shown.ElementAtOrDefault(at)?.Owner }.Open();
             shown.Add(card);
-            if (i < known || known < 0 && i == 0) place.AddSticker(I2Loc.Get("Home/NEW"), StickerSize, Point.TopLeft, -18, 18, -12);
+            if (i < known || known < 0 && i == 0) place.AddSticker(I2Loc.Get("Home/NEW"), StickerSize, Point.TopLeft, -8, 14, -12);
         }
         newestSeen.p_Value = cards[0].Id;
     }
