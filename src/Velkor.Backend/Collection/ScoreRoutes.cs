@@ -12,6 +12,8 @@ internal static class ScoreRoutes
 
     public static void AddTo(RouteTable routes) => routes.Read("users://collection_score_percentiles/find_one", static (call, store) =>
     {
+        // clients keep the table for the day: without the collectors, who come a moment after the first person, it would be worth nothing
+        if (!store.Any("SELECT 1 FROM accounts_profiles WHERE app = ?1 AND id IN (SELECT profile_id FROM collectors_shelves)", call.App)) return new { };
         var day = DateTimeOffset.UnixEpoch.AddDays(GameTime.DayOf(call.Now));
         // The collectors come every week.
         var scores = store.All(

@@ -22,6 +22,7 @@ public sealed partial class CollectionController : Component
     CollectionInitializationData? data;
     SortFilterData sortFilterData = new();
     IReadOnlyList<string> keys = [];
+    Task<ServiceResult<IReadOnlyList<string>>> fetchingKeys = null!;
     Dictionary<string, object?> filters = [];
     List<Dictionary<string, object>> sorts = [];
     string search = "";
@@ -100,9 +101,20 @@ public sealed partial class CollectionController : Component
 
     CollectionListController Page => pages.Page.Get<CollectionListController>()!;
 
-    async Task<ServiceResult<IReadOnlyList<string>>> FetchKeys(CancellationToken token) => data is null
-        ? ServiceResult.Success.With<IReadOnlyList<string>>([])
-        : await CollectibleService.Instance.FetchIndices(token, Category?.Sort ?? "", Mode, ShownProfile, filters, search);
+    Task<ServiceResult<IReadOnlyList<string>>> FetchKeys(CancellationToken token)
+    {
+        if (data is null) return Task.FromResult(ServiceResult.Success.With<IReadOnlyList<string>>([]));
+        fetchingKeys = CollectibleService.Instance.FetchIndices(token, Category?.Sort ?? "", Mode, ShownProfile, filters, search);
+        // the leaf that lay open last will most likely be the one: its cards need not wait for the dividers
+        if (wantedKey is { } key) Run(_ => GroupOf(key).Data.GetData(0, token));
+        return fetchingKeys;
+    }
+
+    CollectionGroup GroupOf(string key)
+    {
+        if (!groups.TryGetValue(key, out var group)) groups[key] = group = new(new(data!.PageCount, (number, token) => FetchPage(key, number, token)));
+        return group;
+    }
 
     void ShowKeys(IReadOnlyList<string> found)
     {
@@ -149,8 +161,7 @@ public sealed partial class CollectionController : Component
         if (keys.ElementAtOrDefault(index) is not { } key) return;
         // the other leaf may show the group that was left last
         Page.Leave();
-        if (!groups.TryGetValue(key, out var group)) groups[key] = group = new(new(data!.PageCount, (number, token) => FetchPage(key, number, token)));
-        page.Get<CollectionListController>()!.Show(group);
+        page.Get<CollectionListController>()!.Show(GroupOf(key));
     }
 
     void OnLeafOpened(int index)
@@ -165,8 +176,9 @@ public sealed partial class CollectionController : Component
         var request = new CollectibleFindRequest { Mode = Mode, ProfileId = ShownProfile, Search = search, Page = page, PageCount = data!.PageCount }.Where(filters).OrderedBy(sorts);
         if (Category?.Filter is { Length: > 0 } field) request.FilterFields[field] = key;
         var found = await CollectibleManager.Existing.GetCollectiblesWithCount(request, token);
-        var isFirstPage = page == 1 && key == keys.FirstOrDefault() && search == "" && filters.Count == data.PermanentFilters.Count;
-        return data.FillsFirstPage && isFirstPage && found is { HasData: true, Data.Things.Count: > 0 and < Pockets } ? found.With(await AddPrints(found.Data, request, token)) : found;
+        var isPlain = page == 1 && search == "" && filters.Count == data.PermanentFilters.Count;
+        if (!data.FillsFirstPage || !isPlain || found is not { HasData: true, Data.Things.Count: > 0 and < Pockets }) return found;
+        return (await fetchingKeys).Data?.FirstOrDefault() == key ? found.With(await AddPrints(found.Data, request, token)) : found;
     }
 
     /// <summary>Puts the neighbours of a few cards around them, as far as they are missing.</summary>

@@ -46,6 +46,9 @@ public sealed record Theme
     public Color Bad { get; init; }
     public Color OnBad { get; init; }
 
+    /// <summary>The wall behind the first thing that somebody new sees. The accent stands out on it.</summary>
+    public Color Welcome { get; init; } = Color.Parse("#C2493A");
+
     /// <summary>Dims what lies behind a popup.</summary>
     public Color Shade => Background.WithAlpha(0.78f);
 
