@@ -1,7 +1,4 @@
-using System.Text.Json;
-using Velkor.App.Tests.Shell;
 using Velkor.Backend.Worlds;
-using Velkor.Collectibles;
 using Velkor.Engine;
 using Velkor.Testing;
 

@@ -1,5 +1,3 @@
-using System.Text.Json;
-using Velkor.App.Tests.Shell;
 using Velkor.Backend.Controls;
 using Velkor.Backend.Worlds;
 using Velkor.Engine;

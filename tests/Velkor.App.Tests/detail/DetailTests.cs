@@ -1,7 +1,5 @@
-using System.Text.Json;
 using Velkor.App.Tests.Collection;
 using Velkor.Backend.Controls;
-using Velkor.Backend.Worlds;
 using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
 using Velkor.Collection;

@@ -1,6 +1,4 @@
-using System.Text.Json;
 using Velkor.App.Tests.Collection;
-using Velkor.Backend.Worlds;
 using Velkor.Collectibles;
 using Velkor.Engine;
 using Velkor.Services;
