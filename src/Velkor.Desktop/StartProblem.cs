@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Net.Sockets;
 using Velkor.Backend;
 using Velkor.Engine;
 
@@ -15,6 +16,7 @@ sealed class StartProblem(CommandLine line, TimeProvider clock)
     {
         StateException state => Explain(state),
         NoAnswerException => Say("NO_ANSWER"),
+        IOException when problem.GetBaseException() is SocketException => Say("PORT_TAKEN", line.ServedPort ?? 0),
         IOException full when IsFull(full) => Say("DISK_FULL"),
         IOException held when FolderLock.IsHeld(held) => Say("HELD"),
         IOException or UnauthorizedAccessException => Say("NOT_WRITABLE", line.DataFolder),

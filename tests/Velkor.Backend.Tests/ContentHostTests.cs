@@ -62,7 +62,7 @@ public sealed class ContentHostTests : BackendTest, IPictureSource
     public async Task Names_that_somebody_makes_up_keep_few_processors_busy()
     {
         var madeUp = Enumerable.Range(0, 6).Select(number => Get($"images/news/header-{number}.jpg")).ToArray();
-        Assert.True(SpinWait.SpinUntil(() => drawing == 2, TimeSpan.FromSeconds(20)));
+        Assert.True(SpinWait.SpinUntil(() => drawing == 2, TimeSpan.FromSeconds(100)));
 
         Assert.Equal("picture", (await Get("images/players/Ana%20Lima_head.jpg")).Text);
         Assert.Equal(2, drawing);

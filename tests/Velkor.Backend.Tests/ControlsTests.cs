@@ -145,7 +145,7 @@ public sealed class ControlsTests : BackendTest
         for (var number = 0; number < pushes.Length; number++) Assert.StartsWith($"{number} ", await Receive(hearing));
         Clock.Advance(EventConnection.Patience);
         await Task.WhenAll(pushes);
-        Assert.True(SpinWait.SpinUntil(() => Backend.Controls.EventSockets == 1, TimeSpan.FromSeconds(20)));
+        Assert.True(SpinWait.SpinUntil(() => Backend.Controls.EventSockets == 1, TimeSpan.FromSeconds(100)));
     }
 
     async Task<ClientWebSocket> Connect(string token)

@@ -19,6 +19,9 @@ internal sealed class LoopbackServer : IAsyncDisposable
     /// <summary>Each holds memory and a file of the process. Half of them may be event sockets.</summary>
     const int MostConnections = 1000;
 
+    /// <summary>The usual ten seconds pass without anybody's fault while a machine is very busy, or asleep.</summary>
+    static readonly TimeSpan longestHandshake = TimeSpan.FromMinutes(2);
+
     readonly WebApplication application;
 
     LoopbackServer(WebApplication application, int port)
@@ -46,6 +49,7 @@ internal sealed class LoopbackServer : IAsyncDisposable
                 listen.Protocols = HttpProtocols.Http1;
                 listen.UseHttps(new TlsHandshakeCallbackOptions
                 {
+                    HandshakeTimeout = longestHandshake,
                     OnConnection = async _ => new SslServerAuthenticationOptions { ServerCertificateContext = await certificate },
                 });
             });

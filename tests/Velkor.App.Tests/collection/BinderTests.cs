@@ -1,5 +1,3 @@
-using System.Text.Json;
-using Velkor.App.Tests.Shell;
 using Velkor.Backend.Worlds;
 using Velkor.Collectibles;
 using Velkor.Engine;
@@ -7,19 +5,12 @@ using Velkor.Testing;
 
 namespace Velkor.App.Tests.Collection;
 
-public sealed class BinderTests : ShellTest
+public sealed class BinderTests : CollectionTest
 {
-    static readonly World world = WorldCatalogue.Of("pellan");
-
-    List<CollectibleController> Cards => App.Stage.Root.GetAllBelow<CollectibleController>().FindAll(card => card.Model is not null);
-
-    void Give(IEnumerable<Card> cards, int copies = 1) =>
-        App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, JsonSerializer.Serialize(new { collectibles = cards.ToDictionary(card => card.Id, _ => copies) })).GetAwaiter().GetResult();
-
     void OpenBinder()
     {
         Open(LayoutDefinitions.GetLocalUserCollectionScreen(), clearStack: true);
-        App.Until(() => Cards.Count > 0 && Cards.All(card => card.LoadedSuccessfully), seconds: 60);
+        UntilCardsAreSeen();
     }
 
     void Picture(string name)
@@ -31,15 +22,15 @@ public sealed class BinderTests : ShellTest
     [Fact]
     public void Cards_are_leafed_through()
     {
-        Give(world.Cards.Where((card, index) => index % 9 == 0 && !card.IsAward && card.Set.Availability != Availability.ComingSoon), 1);
-        Give(world.Cards.Where((card, index) => index % 60 == 0 && !card.IsAward && card.Set.Availability != Availability.ComingSoon), 2);
+        Give(OneIn(9));
+        Give(OneIn(60), 2);
         OpenBinder();
         Picture("binder");
         App.Find(Role.Button, "My cards").Press();
         App.Wait(0.5);
         App.Find(Role.Button, "All cards").Press();
         App.Wait(1);
-        App.Until(() => Cards.Count > 0 && Cards.All(card => card.LoadedSuccessfully), seconds: 60);
+        UntilCardsAreSeen();
         Picture("binder-all");
         var year = Cards[0].Model!.Year;
         App.Find(Role.Slider, "Pages").Press();
@@ -69,9 +60,9 @@ public sealed class BinderTests : ShellTest
     [Fact]
     public void What_was_searched_for_is_offered_again()
     {
-        Give(world.Cards.Where((card, index) => index % 20 == 0 && !card.IsAward && card.Set.Availability != Availability.ComingSoon));
+        Give(OneIn(20));
         OpenBinder();
-        static string NameOn(CollectibleController card) => world.Cards.First(known => known.Id == card.Model!.Id).Person.Name;
+        static string NameOn(CollectibleController card) => World.Cards.First(known => known.Id == card.Model!.Id).Person.Name;
         var wanted = NameOn(Cards[0]);
         void AwaitFound() => App.Until(() => Cards.Count > 0 && Cards.TrueForAll(card => NameOn(card) == wanted && card.LoadedSuccessfully), seconds: 60);
         App.Find(Role.Button, "Search cards").Press();
@@ -90,9 +81,9 @@ public sealed class BinderTests : ShellTest
     [Fact]
     public void New_cards_lie_on_the_table_at_home()
     {
-        Give(world.Cards.Where((card, index) => index % 90 == 0 && !card.IsAward && card.Set.Availability != Availability.ComingSoon));
+        Give(OneIn(90));
         Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
-        App.Until(() => Cards.Count > 0 && Cards.All(card => card.LoadedSuccessfully), seconds: 60);
+        UntilCardsAreSeen();
         Assert.True(App.SeesText("New in your collection"));
         Picture("home");
         App.Screenshot("home", new WindowShape(1600, 1000));

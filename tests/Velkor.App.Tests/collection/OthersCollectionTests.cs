@@ -1,25 +1,17 @@
-using System.Text.Json;
-using Velkor.App.Tests.Shell;
 using Velkor.Backend.Worlds;
-using Velkor.Collectibles;
 using Velkor.Engine;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests.Collection;
 
-public sealed class OthersCollectionTests : ShellTest
+public sealed class OthersCollectionTests : CollectionTest
 {
-    static readonly World world = WorldCatalogue.Of("pellan");
-
-    List<CollectibleController> Cards => App.Stage.Root.GetAllBelow<CollectibleController>().FindAll(card => card.Model is not null);
-
     [Fact]
     public void What_somebody_else_has_is_found_on_their_page()
     {
         using var other = App.NewClient();
         App.Meanwhile(other.BecomeGuest);
-        var cards = world.Cards.Where((card, index) => index % 60 == 0 && !card.IsAward && card.Set.Availability != Availability.ComingSoon).ToDictionary(card => card.Id, _ => 2);
-        App.Backend.Controls.Grant(other.Profile!, JsonSerializer.Serialize(new { collectibles = cards, trophies = world.Trophies.Take(3).Select(trophy => trophy.Id) })).GetAwaiter().GetResult();
+        Give(new { collectibles = OneIn(60).ToDictionary(card => card.Id, _ => 2), trophies = World.Trophies.Take(3).Select(trophy => trophy.Id) }, other.Profile);
         var person = new ProfileViewModel(App.Await(() => ProfileManager.Existing.FetchProfile(other.Profile!))!);
         Open(LayoutDefinitions.GetOtherUserProfileScreen(person));
         App.Until(() => App.Sees(Role.Button, "3 Trophies"), seconds: 30);
@@ -33,7 +25,7 @@ public sealed class OthersCollectionTests : ShellTest
         App.Wait(0.5);
         App.FindAll(Role.Button).First(static button => button.Label.EndsWith(" Cards", StringComparison.Ordinal)).Press();
         Settle();
-        App.Until(() => Cards.Count > 0 && Cards.All(card => card.LoadedSuccessfully), seconds: 60);
+        UntilCardsAreSeen();
         Assert.All(Cards, card => Assert.Equal(other.Profile, card.Model!.OwnerProfileID));
         Cards[0].Owner.GetBelow<Button>()!.Click();
         Settle();

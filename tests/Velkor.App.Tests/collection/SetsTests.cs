@@ -1,5 +1,3 @@
-using System.Text.Json;
-using Velkor.App.Tests.Shell;
 using Velkor.Backend.Controls;
 using Velkor.Backend.Worlds;
 using Velkor.Engine;
@@ -8,13 +6,9 @@ using Velkor.UI;
 
 namespace Velkor.App.Tests.Collection;
 
-public sealed class SetsTests : ShellTest
+public sealed class SetsTests : CollectionTest
 {
-    static readonly World world = WorldCatalogue.Of("pellan");
-    static readonly CardSet cathedral = world.Sets.Last(set => set.Title == "Cathedral");
-
-    void Give(IEnumerable<Card> cards) =>
-        App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, JsonSerializer.Serialize(new { collectibles = cards.ToDictionary(card => card.Id, _ => 1) })).GetAwaiter().GetResult();
+    static readonly CardSet cathedral = World.Sets.Last(set => set.Title == "Cathedral");
 
     void Picture(string name)
     {
@@ -28,7 +22,7 @@ public sealed class SetsTests : ShellTest
         var wave = cathedral.Waves[0];
         Give(wave.Variants[0].Cards);
         Give(wave.Variants.Skip(1).SelectMany(variant => variant.Cards.Where((card, index) => index % 3 != 1)));
-        Give(world.Sets.Where(set => set != cathedral && set.Availability != Availability.ComingSoon).SelectMany(set => set.Variants).SelectMany(variant => variant.Cards.Take(2)));
+        Give(World.Sets.Where(set => set != cathedral && set.Availability != Availability.ComingSoon).SelectMany(set => set.Variants).SelectMany(variant => variant.Cards.Take(2)));
         Open(LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.SETS), clearStack: true);
         App.Until(() => App.Sees(Role.Button, cathedral.Name), seconds: 30);
         Picture("sets");
@@ -98,7 +92,7 @@ public sealed class SetsTests : ShellTest
     [InlineData(true)]
     public void What_is_said_of_a_set_has_its_own_room(bool isLong)
     {
-        var sets = world.Sets.Where(static set => set is { Availability: not Availability.ComingSoon, Waves.Count: 1, Description: not "" });
+        var sets = World.Sets.Where(static set => set is { Availability: not Availability.ComingSoon, Waves.Count: 1, Description: not "" });
         var set = isLong ? sets.MaxBy(static set => set.Description.Length)! : sets.MinBy(static set => set.Description.Length)!;
         Open(LayoutDefinitions.GetSetDetailScreen(new SetDetailInitializationData(set.Id)), clearStack: true);
         App.Until(() => App.SeesText("Updated"), seconds: 30);
@@ -112,12 +106,12 @@ public sealed class SetsTests : ShellTest
     [Fact]
     public void Trophies_stand_in_their_case_and_awards_say_how_near_they_are()
     {
-        App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, JsonSerializer.Serialize(new { trophies = world.Trophies.Select(trophy => trophy.Id) })).GetAwaiter().GetResult();
+        Give(new { trophies = World.Trophies.Select(trophy => trophy.Id) });
         Give(cathedral.Waves[0].Variants.Take(3).SelectMany((variant, index) => variant.Cards.Skip(1 + index)));
         Open(LayoutDefinitions.GetTrophyScreen(), clearStack: true);
-        App.Until(() => App.SeesText(world.Trophies[0].Name), seconds: 30);
+        App.Until(() => App.SeesText(World.Trophies[0].Name), seconds: 30);
         Picture("trophies");
-        App.Find(Role.Button, world.Trophies[0].Name).Press();
+        App.Find(Role.Button, World.Trophies[0].Name).Press();
         App.Until(() => App.SeesText("Earned"), seconds: 30);
         Picture("trophy");
         Open(LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.AWARDS), clearStack: true);

@@ -1,5 +1,3 @@
-using System.Text.Json;
-using Velkor.App.Tests.Shell;
 using Velkor.Backend.Worlds;
 using Velkor.DisplayableItems;
 using Velkor.Engine;
@@ -8,19 +6,17 @@ using Velkor.Trophies;
 
 namespace Velkor.App.Tests.Collection;
 
-public sealed class TrophiesTests : ShellTest
+public sealed class TrophiesTests : CollectionTest
 {
-    static readonly World world = WorldCatalogue.Of("pellan");
-
     public TrophiesTests() =>
-        App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, JsonSerializer.Serialize(new { trophies = world.Trophies.Select(trophy => trophy.Id) })).GetAwaiter().GetResult();
+        Give(new { trophies = World.Trophies.Select(trophy => trophy.Id) });
 
     [Fact]
     public void A_trophy_is_shared()
     {
         Open(LayoutDefinitions.GetTrophyScreen(), clearStack: true);
-        App.Until(() => App.SeesText(world.Trophies[1].Name), seconds: 30);
-        App.Find(Role.Button, world.Trophies[1].Name).Press();
+        App.Until(() => App.SeesText(World.Trophies[1].Name), seconds: 30);
+        App.Find(Role.Button, World.Trophies[1].Name).Press();
         App.Until(() => App.SeesText("Earned"), seconds: 30);
         Settle();
         App.Find(Role.Button, "Share").Press();
@@ -28,7 +24,7 @@ public sealed class TrophiesTests : ShellTest
         App.Wait(0.5);
         App.Screenshot("trophy-shared", new WindowShape(750, 1334));
         App.Find(Role.Button, "Copy text").Press();
-        Assert.Contains(world.Trophies[1].Name, App.Stage.Host.Clipboard);
+        Assert.Contains(World.Trophies[1].Name, App.Stage.Host.Clipboard);
     }
 
     [Fact]
@@ -40,7 +36,7 @@ public sealed class TrophiesTests : ShellTest
             tabs = BaseTabBarIntegrationController.Make<ItemsSelectionTabsIntegrationController>(root.New("Choice").Fill());
             tabs.Init([new("Trophies", TrophiesSelectionTabController.Build)]);
         });
-        App.Until(() => App.SeesText(world.Trophies[0].Name), seconds: 30);
+        App.Until(() => App.SeesText(World.Trophies[0].Name), seconds: 30);
         var list = tabs.GetItemsSelectionController<TrophiesSelectionController>()!;
         IReadOnlyDictionary<TrophyModel, int>? told = null;
         list.OnSelectionChanged += selection => told = selection;

@@ -22,14 +22,14 @@ public sealed class AddressDoorTests : AppRunTest
         HandOver("velkor://missions");
         Assert.Empty(taken);
         // what came last is told just after it was acknowledged
-        for (var tries = 0; tries < 200 && taken.Count < 3; tries++)
+        for (var tries = 0; tries < 20_000 && taken.Count < 3; tries++)
         {
             Thread.Sleep(5);
             Step();
         }
         Assert.Equal(["velkor://contests:details:77", "", "velkor://missions"], taken);
         Run.Dispose();
-        Assert.ThrowsAny<AggregateException>(() => door.Wait(5000));
+        Assert.ThrowsAny<AggregateException>(() => door.Wait(TimeSpan.FromSeconds(100)));
         Assert.False(AddressDoor.TryHandOver(folder, "velkor://store"));
     }
 

@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 using Velkor.Backend;
 using Velkor.Desktop;
 
@@ -19,6 +21,15 @@ public sealed class StartProblemTests : AppRunTest
     {
         using var taken = FolderLock.TryTake(Path.Combine(Run.DataFolder, "server"));
         Assert.StartsWith("The server of this folder is running already.", Fail("--serve", "0"));
+    }
+
+    [Fact]
+    public void A_port_that_somebody_else_has_is_named()
+    {
+        using var other = new TcpListener(IPAddress.Loopback, 0);
+        other.Start();
+        var port = ((IPEndPoint)other.LocalEndpoint).Port;
+        Assert.StartsWith($"Port {port} cannot be used", Fail("--serve", $"{port}"));
     }
 
     [Fact]

@@ -1,7 +1,5 @@
-using System.Text.Json;
-using Velkor.App.Tests.Shell;
+using Velkor.App.Tests.Collection;
 using Velkor.Backend.Controls;
-using Velkor.Backend.Worlds;
 using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
 using Velkor.Collection;
@@ -12,19 +10,15 @@ using Velkor.UI;
 
 namespace Velkor.App.Tests.Detail;
 
-public sealed class DetailTests : ShellTest
+public sealed class DetailTests : CollectionTest
 {
-    static readonly World world = WorldCatalogue.Of("pellan");
-
-    List<CollectibleController> Cards => App.Stage.Root.GetAllBelow<CollectibleController>().FindAll(card => card.Model is not null);
     CollectibleDetailController Detail => App.Stage.Root.GetBelow<CollectibleDetailController>()!;
 
     void OpenFirstCard()
     {
-        var some = world.Cards.Where((card, index) => index % 9 == 0 && !card.IsAward && card.Set.Availability != Availability.ComingSoon);
-        App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, JsonSerializer.Serialize(new { collectibles = some.ToDictionary(card => card.Id, _ => 2) })).GetAwaiter().GetResult();
+        Give(OneIn(9), copies: 2);
         Open(LayoutDefinitions.GetLocalUserCollectionScreen(), clearStack: true);
-        App.Until(() => Cards.Count > 1 && Cards.All(card => card.LoadedSuccessfully), seconds: 60);
+        UntilCardsAreSeen(least: 2);
         Cards[1].Owner.GetBelow<Button>()!.Click();
         Settle();
         App.Until(() => Detail is { Active: not null } && Cards.All(card => card.LoadedSuccessfully), seconds: 60);

@@ -1,6 +1,4 @@
-using System.Text.Json;
-using Velkor.App.Tests.Shell;
-using Velkor.Backend.Worlds;
+using Velkor.App.Tests.Collection;
 using Velkor.Collectibles;
 using Velkor.Engine;
 using Velkor.Services;
@@ -9,20 +7,15 @@ using static Velkor.CollectiblesSelectionSceneController;
 
 namespace Velkor.App.Tests.Detail;
 
-public sealed class SelectionTests : ShellTest
+public sealed class SelectionTests : CollectionTest
 {
-    static readonly World world = WorldCatalogue.Of("pellan");
-
     readonly List<(IReadOnlyDictionary<CollectibleModel, int>? Chosen, GeneralResponseCode Code)> answers = [];
-
-    List<CollectibleController> Cards => App.Stage.Root.GetAllBelow<CollectibleController>().FindAll(card => card.Model is not null);
 
     void Ask(CollectiblesSelectionSceneData data)
     {
-        var some = world.Cards.Where((card, index) => index % 9 == 0 && !card.IsAward && card.Set.Availability != Availability.ComingSoon);
-        App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, JsonSerializer.Serialize(new { collectibles = some.ToDictionary(card => card.Id, _ => 2) })).GetAwaiter().GetResult();
+        Give(OneIn(9), copies: 2);
         Open(LayoutDefinitions.GetCollectiblesSelectionScreen("CollectorTimeline/SELECT_COLLECTIBLES", data with { OnComplete = (chosen, code, _) => answers.Add((chosen, code)) }));
-        App.Until(() => Cards.Count > 1 && Cards.All(card => card.LoadedSuccessfully), seconds: 60);
+        UntilCardsAreSeen(least: 2);
     }
 
     List<Found> All(string button) => App.FindAll(Role.Button).FindAll(found => found.Label == button);

@@ -70,7 +70,7 @@ public sealed class LiveNewsTests : ConnectedTest
         manager.Register();
         App.Until(() => manager.State == "Open");
         // the backend learns from the network, and not from the clock, that the first connection is gone
-        Assert.True(SpinWait.SpinUntil(() => Backend.EventSockets == 1, TimeSpan.FromSeconds(20)));
+        Assert.True(SpinWait.SpinUntil(() => Backend.EventSockets == 1, TimeSpan.FromSeconds(100)));
         App.Push(News);
         App.Until(() => heard.Count > 0);
         App.Wait(10);

@@ -1,10 +1,9 @@
-using System.Numerics;
 using SkiaSharp;
 
 namespace Velkor.Engine.Tests;
 
 /// <summary>A stage that is drawn by the processor, so that a test can ask for its pixels.</summary>
-public abstract class DrawnTest : EngineTest
+public abstract class DrawnTest : ControlTest
 {
     readonly SKSurface surface = SKSurface.Create(new SKImageInfo(750, 1334));
     readonly Painter painter;
@@ -55,16 +54,6 @@ public abstract class DrawnTest : EngineTest
         var panel = parent.New("box").At(Point.TopLeft, size, size, x, -y).Add<Panel>();
         panel.Color = color;
         return panel;
-    }
-
-    protected void Click(SceneObject item)
-    {
-        var middle = item.Transform.ToWorld(new Vector3(item.Transform.LowerLeft + item.Transform.Size / 2, 0));
-        var pixels = new Vector2(middle.X, Stage.Size.Y - middle.Y) * Stage.PixelScale;
-        Stage.Input.Press(0, pixels);
-        Step();
-        Stage.Input.Release(0, pixels);
-        Step();
     }
 
     public override void Dispose()

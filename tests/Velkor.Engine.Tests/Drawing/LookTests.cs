@@ -72,8 +72,7 @@ public sealed class LookTests : DrawnTest
         Assert.Equal(SKColors.Blue, At(300, 600));
         Assert.Same(back.Get<Sheet>(), Stage.Drawing.At(Stage.Size / 2));
         Assert.DoesNotContain(button.Owner, Stage.Drawing.FindSeen());
-        Stage.Input.KeyDown(new KeyPress(Key.Tab));
-        Step();
+        Press(Key.Tab);
         Assert.Null(Stage.Input.Selection.Current);
     }
 

@@ -72,11 +72,9 @@ public sealed class SheetTests : DrawnTest
         Assert.Equal(SKColors.White, At((int)seen.MidX, (int)seen.MidY));
         Assert.Contains(button.Owner, Stage.Drawing.FindSeen());
         Stage.Input.Selection.Set(null);
-        Stage.Input.KeyDown(new KeyPress(Key.Tab));
-        Step();
+        Press(Key.Tab);
         Assert.Same(button.Owner, Stage.Input.Selection.Current);
-        Stage.Input.KeyDown(new KeyPress(Key.Enter));
-        Step();
+        Press(Key.Enter);
         Assert.Equal(3, presses);
     }
 
