@@ -8,6 +8,9 @@ namespace Velkor.Engine;
 /// </summary>
 public sealed class Selection(Stage stage)
 {
+    // what the selected control lies in, the nearest first, and where: it may go, and others stay
+    readonly List<SceneObject> around = [];
+    Vector2 place;
     bool isChanging;
 
     public SceneObject? Current { get; private set; }
@@ -35,6 +38,7 @@ public sealed class Selection(Stage stage)
         {
             var before = Current.Live();
             Current = item;
+            if (item is not null) Remember(item);
             if (before is not null) StageInput.Tell<IDeselected>(before, l => l.OnDeselected());
             if (item is not null) StageInput.Tell<ISelected>(item, l => l.OnSelected());
             Changed?.Invoke(item);
@@ -63,6 +67,7 @@ public sealed class Selection(Stage stage)
     internal void LeaveFor(SceneObject? pressed)
     {
         IsByKeyboard = false;
+        around.Clear();
         if (Current is { } current && StageInput.FindHandler<ISelected>(pressed) != current) Set(null);
     }
 
@@ -71,6 +76,7 @@ public sealed class Selection(Stage stage)
         // also Escape and Enter: what they open shows where the keyboard is
         if (!WantsText) IsByKeyboard = true;
         if (Current.Live() is { IsActive: false }) Set(null);
+        if (Current.Live() is { } known) place = Middle(known);
         for (var at = Current.Live(); at is not null; at = at.Parent)
             for (var i = 0; i < at.ComponentList.Count; i++)
                 if (at.ComponentList[i] is IKeyWatcher watcher && at.ComponentList[i].IsRunning && watcher.OnKey(press)) return;
@@ -105,14 +111,38 @@ public sealed class Selection(Stage stage)
     {
         var stops = Stops();
         if (stops.Count == 0) return;
+        if (Current.Live() is null && FindNearest(stops) is { } near)
+        {
+            SelectByKey(near);
+            return;
+        }
         var at = Current is null ? -1 : stops.IndexOf(Current);
         if (at < 0 && by < 0) at = stops.Count;
         SelectByKey(stops[(at + by + stops.Count) % stops.Count]);
     }
 
+    void Remember(SceneObject item)
+    {
+        place = Middle(item);
+        around.Clear();
+        for (var at = item.Parent; at is { Canvas: null }; at = at.Parent) around.Add(at);
+    }
+
+    /// <summary>Where a control has gone, such as a row that was taken away or a page that was built anew, the keyboard stays close to its place.</summary>
+    SceneObject? FindNearest(List<SceneObject> stops)
+    {
+        var near = around.Where(static area => area.Live() is { IsActive: true }).Select(area => stops.FindAll(stop => stop.IsBelow(area))).FirstOrDefault(static found => found.Count > 0);
+        around.Clear();
+        return near?.MinBy(stop => Vector2.DistanceSquared(Middle(stop), place));
+    }
+
     void Go(Vector2 direction)
     {
-        if (Current.Live() is not { } current) return;
+        if (Current.Live() is not { } current)
+        {
+            Step(1);
+            return;
+        }
         if (current.Get<IMoved>()?.OnMoved(direction) == true) return;
         var from = Middle(current);
         SceneObject? best = null;
