@@ -200,6 +200,11 @@ public sealed class Selection(Stage stage)
         if (!at.IsActive || at.Canvas is { Enabled: false } || at.Group is { Enabled: true, Interactable: false } || at.Sheet is { IsTurnedAway: true }) return;
         if (at.Get<IFocusGate>() is { LetsFocusIn: false }) return;
         if (at.Get<IFocusStop>() is { CanFocus: true }) stops.Add(at);
+        if (at.ChildList.FindLast(static child => child.IsActive && child.Get<FocusCover>() is not null) is { } cover)
+        {
+            Collect(cover, stops);
+            return;
+        }
         var isReversed = at.Get<StackGroup>() is { Reverse: true };
         for (var i = 0; i < at.ChildList.Count; i++) Collect(at.ChildList[isReversed ? ^(i + 1) : i], stops);
     }
@@ -210,6 +215,9 @@ public interface IFocusStop { bool CanFocus { get; } }
 
 /// <summary>Keeps the keyboard from all that lies below its object, such as what looks in at the edge.</summary>
 public interface IFocusGate { bool LetsFocusIn { get; } }
+
+/// <summary>Lies over all else in its parent while it is active: keys go to what is on it, and not to what lies below.</summary>
+public sealed class FocusCover : Component;
 
 /// <summary>Something that can bring a part of its content into view.</summary>
 public interface IRevealer { void Reveal(SceneObject item); }
