@@ -8,8 +8,9 @@ namespace Velkor.Engine;
 /// </summary>
 public sealed class Selection(Stage stage)
 {
-    // what the selected control lies in, the nearest first, and where: it may go, and others stay
+    // the control that was selected last, what it lies in, the nearest first, and where: it may go, and others stay
     readonly List<SceneObject> around = [];
+    SceneObject? last;
     Vector2 place;
     bool isChanging;
 
@@ -123,7 +124,7 @@ public sealed class Selection(Stage stage)
 
     void Remember(SceneObject item)
     {
-        place = Middle(item);
+        (last, place) = (item, Middle(item));
         around.Clear();
         for (var at = item.Parent; at is { Canvas: null }; at = at.Parent) around.Add(at);
     }
@@ -131,6 +132,7 @@ public sealed class Selection(Stage stage)
     /// <summary>Where a control has gone, such as a row that was taken away or a page that was built anew, the keyboard stays close to its place.</summary>
     SceneObject? FindNearest(List<SceneObject> stops)
     {
+        if (last is not null && stops.Contains(last)) return null;
         var near = around.Where(static area => area.Live() is { IsActive: true }).Select(area => stops.FindAll(stop => stop.IsBelow(area))).FirstOrDefault(static found => found.Count > 0);
         around.Clear();
         return near?.MinBy(stop => Vector2.DistanceSquared(Middle(stop), place));
@@ -144,10 +146,22 @@ public sealed class Selection(Stage stage)
             return;
         }
         if (current.Get<IMoved>()?.OnMoved(direction) == true) return;
+        var stops = Stops();
+        // first in what scrolls around it: the next row may still be out of sight, behind something that is not meant
+        for (var area = StageInput.FindHandler<IRevealer>(current.Parent); ; area = StageInput.FindHandler<IRevealer>(area.Parent))
+        {
+            if (FindAhead(current, direction, area is null ? stops : stops.FindAll(stop => stop.IsBelow(area))) is { } next) SelectByKey(next);
+            else if (area is not null) continue;
+            return;
+        }
+    }
+
+    static SceneObject? FindAhead(SceneObject current, Vector2 direction, List<SceneObject> stops)
+    {
         var from = Middle(current);
         SceneObject? best = null;
         var least = float.MaxValue;
-        foreach (var stop in Stops())
+        foreach (var stop in stops)
         {
             var way = Middle(stop) - from;
             var along = Vector2.Dot(way, direction);
@@ -157,7 +171,7 @@ public sealed class Selection(Stage stage)
             if (cost >= least) continue;
             (best, least) = (stop, cost);
         }
-        if (best is not null) SelectByKey(best);
+        return best;
     }
 
     void SelectByKey(SceneObject item)
