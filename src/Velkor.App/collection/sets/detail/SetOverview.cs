@@ -27,7 +27,6 @@ sealed class SetOverview : Component, ISizeWatcher
         made.description = made.words.AddText("");
         made.description.MaxLines = 2;
         made.date = made.words.AddQuietText("").OneLine();
-        made.date.SmallestFontSize = 18;
         made.count = made.words.AddCount(TypeSize.Body);
         made.Sheet = item.AddPaper(PaperCut.Sheet);
         made.title = made.Sheet.New("Title").Top(56, Space.One).AddPage(Space.OneAndHalf).AddTitle("").OneLine();
@@ -68,7 +67,7 @@ sealed class SetOverview : Component, ISizeWatcher
         // the lettering stands below the arrow, and the cards rise out of the lower edge
         var part = Math.Min(1, PosterShape * PosterHeight / Math.Max(1, isWide ? SideWidth : Transform.Width - 2 * Space.One));
         picture.Part = new(0, 0, 1, part);
-        date.Owner.Top(DateHeight, below, Space.One, isWide || !count.Owner.ActiveSelf ? Space.One : 280);
+        date.Owner.Top(DateHeight, below, Space.One, isWide ? Space.One : 280);
         if (isWide) count.Owner.Top(48, below + 46, Space.One, Space.One);
         else count.Owner.At(Point.TopRight, 250, CountHeight, -Space.One, -below);
         Sheet.Fill(isWide ? SideWidth + Space.Four : Space.One, isWide ? BesideProfile.Of(Owner) > 0 ? Space.Six + Space.Half : Space.One : end + Space.One, Space.One);
