@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 using SDL;
 using static SDL.SDL3;
 
@@ -43,6 +44,18 @@ sealed unsafe class TypedText(SDL_Window* window, Stage stage)
     }
 
     public void Type(in SDL_TextInputEvent e) => stage.Input.Text(Read(e.text));
+
+    /// <summary>
+    /// The system tells no text until a field has the keys. Whoever types as soon as they have pressed Tab must not lose the first letter; without a field
+    /// it goes nowhere.
+    /// </summary>
+    public void TypeEarly(in SDL_KeyboardEvent e)
+    {
+        const SDL_Keymod Shortcut = SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_ALT | SDL_Keymod.SDL_KMOD_GUI;
+        var key = (uint)SDL_GetKeyFromScancode(e.scancode, e.mod, false);
+        // a space has pressed what leads to the field
+        if ((e.mod & Shortcut) == 0 && key > ' ' && key != (uint)SDL_Keycode.SDLK_DELETE && Rune.IsValid(key)) stage.Input.Text(new Rune(key).ToString());
+    }
 
     public void Compose(in SDL_TextEditingEvent e)
     {

@@ -41,6 +41,7 @@ sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
             case SDL_EventType.SDL_EVENT_FINGER_CANCELED: stage.Input.Cancel(fingers.Lift(e.tfinger.fingerID)); break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 if (Keys.Read(e.key) is { Key: not Key.None } down) stage.Input.KeyDown(down);
+                if (!SDL_TextInputActive(window)) Text.TypeEarly(e.key);
                 break;
             // The system lifts all keys by itself when the window loses the focus.
             case SDL_EventType.SDL_EVENT_KEY_UP:

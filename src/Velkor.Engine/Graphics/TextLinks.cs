@@ -70,9 +70,19 @@ public sealed class TextLinks : Clickable, IMoved
         if (IsInteractable && Chosen is { } link) Clicked.Invoke(link.Target);
     }
 
-    public bool OnMoved(System.Numerics.Vector2 direction)
+    public bool OnMoved(System.Numerics.Vector2 direction) => Choose(chosen + (direction.X > direction.Y ? 1 : -1));
+
+    /// <summary>Tab stops at each link, then goes on.</summary>
+    public override bool OnKey(KeyPress key)
     {
-        var next = chosen + (direction.X > direction.Y ? 1 : -1);
+        if (key.Key != Key.Tab) return base.OnKey(key);
+        var goesOn = !Choose(chosen + (key.Shift ? -1 : 1));
+        if (goesOn) chosen = 0;
+        return !goesOn;
+    }
+
+    bool Choose(int next)
+    {
         if (label is null || next < 0 || next >= label.Links.Count) return false;
         chosen = next;
         label.MarkLook();

@@ -8,6 +8,10 @@ namespace Velkor.Engine;
 /// </summary>
 public sealed class Selection(Stage stage)
 {
+    // the control that was selected last, what it lies in, the nearest first, and where: it may go, and others stay
+    readonly List<SceneObject> around = [];
+    SceneObject? last;
+    Vector2 place;
     bool isChanging;
 
     public SceneObject? Current { get; private set; }
@@ -35,6 +39,7 @@ public sealed class Selection(Stage stage)
         {
             var before = Current.Live();
             Current = item;
+            if (item is not null) Remember(item);
             if (before is not null) StageInput.Tell<IDeselected>(before, l => l.OnDeselected());
             if (item is not null) StageInput.Tell<ISelected>(item, l => l.OnSelected());
             Changed?.Invoke(item);
@@ -63,6 +68,7 @@ public sealed class Selection(Stage stage)
     internal void LeaveFor(SceneObject? pressed)
     {
         IsByKeyboard = false;
+        around.Clear();
         if (Current is { } current && StageInput.FindHandler<ISelected>(pressed) != current) Set(null);
     }
 
@@ -71,6 +77,7 @@ public sealed class Selection(Stage stage)
         // also Escape and Enter: what they open shows where the keyboard is
         if (!WantsText) IsByKeyboard = true;
         if (Current.Live() is { IsActive: false }) Set(null);
+        if (Current.Live() is { } known) place = Middle(known);
         for (var at = Current.Live(); at is not null; at = at.Parent)
             for (var i = 0; i < at.ComponentList.Count; i++)
                 if (at.ComponentList[i] is IKeyWatcher watcher && at.ComponentList[i].IsRunning && watcher.OnKey(press)) return;
@@ -105,19 +112,56 @@ public sealed class Selection(Stage stage)
     {
         var stops = Stops();
         if (stops.Count == 0) return;
+        if (Current.Live() is null && FindNearest(stops) is { } near)
+        {
+            SelectByKey(near);
+            return;
+        }
         var at = Current is null ? -1 : stops.IndexOf(Current);
         if (at < 0 && by < 0) at = stops.Count;
         SelectByKey(stops[(at + by + stops.Count) % stops.Count]);
     }
 
+    void Remember(SceneObject item)
+    {
+        (last, place) = (item, Middle(item));
+        around.Clear();
+        for (var at = item.Parent; at is { Canvas: null }; at = at.Parent) around.Add(at);
+    }
+
+    /// <summary>Where a control has gone, such as a row that was taken away or a page that was built anew, the keyboard stays close to its place.</summary>
+    SceneObject? FindNearest(List<SceneObject> stops)
+    {
+        if (last is not null && stops.Contains(last)) return null;
+        var near = around.Where(static area => area.Live() is { IsActive: true }).Select(area => stops.FindAll(stop => stop.IsBelow(area))).FirstOrDefault(static found => found.Count > 0);
+        around.Clear();
+        return near?.MinBy(stop => Vector2.DistanceSquared(Middle(stop), place));
+    }
+
     void Go(Vector2 direction)
     {
-        if (Current.Live() is not { } current) return;
+        if (Current.Live() is not { } current)
+        {
+            Step(1);
+            return;
+        }
         if (current.Get<IMoved>()?.OnMoved(direction) == true) return;
+        var stops = Stops();
+        // first in what scrolls around it: the next row may still be out of sight, behind something that is not meant
+        for (var area = StageInput.FindHandler<IRevealer>(current.Parent); ; area = StageInput.FindHandler<IRevealer>(area.Parent))
+        {
+            if (FindAhead(current, direction, area is null ? stops : stops.FindAll(stop => stop.IsBelow(area))) is { } next) SelectByKey(next);
+            else if (area is not null) continue;
+            return;
+        }
+    }
+
+    static SceneObject? FindAhead(SceneObject current, Vector2 direction, List<SceneObject> stops)
+    {
         var from = Middle(current);
         SceneObject? best = null;
         var least = float.MaxValue;
-        foreach (var stop in Stops())
+        foreach (var stop in stops)
         {
             var way = Middle(stop) - from;
             var along = Vector2.Dot(way, direction);
@@ -127,7 +171,7 @@ public sealed class Selection(Stage stage)
             if (cost >= least) continue;
             (best, least) = (stop, cost);
         }
-        if (best is not null) SelectByKey(best);
+        return best;
     }
 
     void SelectByKey(SceneObject item)
@@ -170,6 +214,11 @@ public sealed class Selection(Stage stage)
         if (!at.IsActive || at.Canvas is { Enabled: false } || at.Group is { Enabled: true, Interactable: false } || at.Sheet is { IsTurnedAway: true }) return;
         if (at.Get<IFocusGate>() is { LetsFocusIn: false }) return;
         if (at.Get<IFocusStop>() is { CanFocus: true }) stops.Add(at);
+        if (at.ChildList.FindLast(static child => child.IsActive && child.Get<FocusCover>() is not null) is { } cover)
+        {
+            Collect(cover, stops);
+            return;
+        }
         var isReversed = at.Get<StackGroup>() is { Reverse: true };
         for (var i = 0; i < at.ChildList.Count; i++) Collect(at.ChildList[isReversed ? ^(i + 1) : i], stops);
     }
@@ -180,6 +229,9 @@ public interface IFocusStop { bool CanFocus { get; } }
 
 /// <summary>Keeps the keyboard from all that lies below its object, such as what looks in at the edge.</summary>
 public interface IFocusGate { bool LetsFocusIn { get; } }
+
+/// <summary>Lies over all else in its parent while it is active: keys go to what is on it, and not to what lies below.</summary>
+public sealed class FocusCover : Component;
 
 /// <summary>Something that can bring a part of its content into view.</summary>
 public interface IRevealer { void Reveal(SceneObject item); }

@@ -111,6 +111,8 @@ public sealed class ScrollViewTests : ControlTest
         var buttons = Enumerable.Range(0, 30).Select(i => Area(view.Content!, $"{i}", 0, i * 100, 400, 100).Add<Button>()).ToArray();
         Step();
         buttons[5].Select();
+        // what stands below the view is nearer than the rows that are out of sight
+        Area(Stage.Root, "below", 0, 600, 400, 50).Add<Button>();
         for (var i = 0; i < 10; i++) Press(Key.Down);
         Step(60);
         Assert.True(buttons[15].IsSelected);

@@ -22,11 +22,11 @@ public sealed class SearchHistoryPanel : Component
     /// <param name="content">What is searched. The history lies over it.</param>
     public static SearchHistoryPanel Make(SceneObject content, Searchbar searchbar, SearchHistory.Source source)
     {
-        var whole = content.New("Searches").Fill();
-        var ground = whole.Add(new Panel { Color = Theme.Of(content).Shade, CatchesPointer = true });
         var made = content.Add<SearchHistoryPanel>();
+        var whole = PopupFrame.AddPressArea(content, "Searches", made.Close).Localized("Common/CLOSE").Owner;
+        whole.Get<Panel>()!.Color = Theme.Of(content).Shade;
+        whole.Add<FocusCover>();
         (made.searchbar, made.source, made.sheet) = (searchbar, source, whole);
-        whole.Add(new Button { Target = ground, Colors = null }).Localized("Common/CLOSE").Clicked.Add(made.Close);
         made.list = whole.AddPanel("List", Theme.Of(content).Surface);
         made.list.Get<Panel>()!.CatchesPointer = true;
         made.rows = made.list.AddScrollingPage(0, 0);
@@ -111,6 +111,7 @@ public sealed class SearchHistoryPanel : Component
         row.AddIconButton(entry.Pinned ? MaterialIconKind.PinOff : MaterialIconKind.PinOutline, "", () => OnTogglePin(entry), theme.QuietText, 40)
             .Localized(entry.Pinned ? "Search/UNPIN" : "Search/PIN");
         row.AddIconButton(MaterialIconKind.Close, "", () => OnRemoveSearch(entry), theme.QuietText, 40).Localized("Search/REMOVE");
+        foreach (var ring in row.GetAllBelow<FocusRing>()) ring.Inset = Space.Half;
     }
 
     void OnHistoricSearch(SearchData entry)

@@ -6,7 +6,7 @@ using Velkor.UI;
 namespace Velkor;
 
 /// <summary>The main places, always in reach. The one that the person is in is marked.</summary>
-public sealed class NavigationBar : Component
+public sealed class NavigationBar : Component, IFocusGate
 {
     public const float Height = 120, Width = 168;
 
@@ -39,8 +39,12 @@ public sealed class NavigationBar : Component
     }
 
     /// <summary>Stands along the lower edge, or at the left where the window is wide.</summary>
+    /// <summary>Keys don't go where nothing is seen.</summary>
+    public bool LetsFocusIn { get; private set; }
+
     internal void Place(bool isWide, bool isVisible, float seconds)
     {
+        LetsFocusIn = isVisible;
         var item = Owner;
         group.Direction = isWide ? Axis.Vertical : Axis.Horizontal;
         (group.ExpandWidth, group.Align) = (true, Point.TopLeft);

@@ -5,7 +5,7 @@ using Velkor.UI;
 namespace Velkor;
 
 /// <summary>Who somebody is and what they have: the person who is signed in, or the one whose screen is open.</summary>
-public sealed class ProfileBar : Component
+public sealed class ProfileBar : Component, IFocusGate
 {
     const float SmallHeight = 112, FullHeight = 192;
 
@@ -103,9 +103,13 @@ public sealed class ProfileBar : Component
 
     void OpenProfile() => Navigator.Open(other is null ? LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model) : LayoutDefinitions.GetOtherUserProfileScreen(other));
 
+    /// <summary>Keys don't go where nothing is seen.</summary>
+    public bool LetsFocusIn { get; private set; }
+
     internal void Place(LayoutTemplate.DisplayMode mode, float left, float seconds)
     {
         var height = HeightOf(mode);
+        LetsFocusIn = height > 0;
         var limit = Owner.GetBelow<WidthLimit>()!;
         limit.Widest = left > 0 ? Space.Table : Space.Column;
         limit.OnSizeChanged();

@@ -26,11 +26,12 @@ public sealed partial class NavigationManager : ComponentSingleton<NavigationMan
             // a screen that begins anew makes those needless that were still to come
             if (url.ClearsStack) steps.Clear();
             var wasBusy = isWorking;
-            Take(token => wasBusy && IsOpenAlready(url) ? CallBackAgain(url) : GoForwards(url, token));
+            // whoever begins anew wants to; others would go back from a screen to the same one
+            Take(token => (wasBusy || !url.ClearsStack && !url.RemovesCurrent) && IsOpenAlready(url) ? CallBackAgain(url) : GoForwards(url, token));
         });
     }
 
-    // the second of two quick taps on the same thing
+    // another tap on the same thing
     bool IsOpenAlready(UrlBuilder url) =>
         Current is { } current && current.SceneName == url.SceneName && !(url.ClearsStack && CanNavigateBack)
         && (url.Layout is { } layout ? current.Layout?.IsSameScreen(layout) == true : Equals(current.InitializerData, url.InitializerData));

@@ -48,7 +48,7 @@ public sealed class StoreScreen : Component
         if (FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_ADS) == FeatureState.On)
             AddPill(head, "coin", "Store/FREE_COINS", ShowFreeCoinsMenu);
         if (FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_CURRENCY_STORE) == FeatureState.On)
-            AddPill(head, "gem", "Store/GET_MORE", static () => CurrencyStoreHelper.Navigate());
+            AddPill(head, "gem", "Store/GET_MORE", static () => CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE));
         if (!store.GetAllProducts.Any())
         {
             page.AddNotice(MaterialIconKind.Storefront, I2Loc.Get("Store/EMPTY_TITLE"), I2Loc.Get("Store/EMPTY_TEXT"));

@@ -34,13 +34,14 @@ public sealed class FocusRing : Component
 
     SceneObject Make()
     {
-        var made = Owner.New("Focus").Fill(Inset - Gap, Inset - Gap, Inset - Gap, Inset - Gap);
+        var theme = Theme.Of(Owner.Parent ?? Owner);
+        // on a picture of its own colour the frame is seen by its edges
+        var edge = 2 * Thickness;
+        var from = Inset - Gap - edge;
+        var made = Owner.New("Focus").Fill(from, from, from, from);
         made.Add<LayoutElement>().IgnoreLayout = true;
-        var frame = made.Add<Panel>();
-        frame.Color = Color.Clear;
-        frame.LineColor = Theme.Of(Owner.Parent ?? Owner).Text;
-        frame.LineWidth = 4 * Thickness;
-        frame.Radius = Corner + Gap;
+        made.Add(new Panel { Color = Color.Clear, LineColor = theme.Background.WithAlpha(0.7f), LineWidth = 4 * edge, Radius = Corner + Gap + edge });
+        made.New("Frame").Fill(edge, edge, edge, edge).Add(new Panel { Color = Color.Clear, LineColor = theme.Text, LineWidth = 2 * edge, Radius = Corner + Gap });
         return made;
     }
 }
