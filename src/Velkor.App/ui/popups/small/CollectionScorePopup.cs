@@ -14,6 +14,7 @@ public sealed class CollectionScorePopup : PopupPanel
     {
         SetTitle(I2Loc.Get("Popups/COLLECTION_SCORE"));
         SetMessage(null);
+        SetThing(URLs.GetPropImageUrl("place-collection"));
         SetConfirmText(I2Loc.Get("Common/Ok"));
         Content.SetActive(true);
         Content.AddTitle(Math.Round(score, 2, MidpointRounding.AwayFromZero).ToString("N2", CultureUtility.Current), TypeSize.Display, TextAlign.Centre);
