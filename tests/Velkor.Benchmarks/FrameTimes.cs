@@ -24,22 +24,35 @@ static class FrameTimes
 
     static void Measure(Type type, int index)
     {
-        var (name, best) = ("", new[] { double.MaxValue, double.MaxValue, double.MaxValue, double.MaxValue });
+        var (name, (first, median, most, longest)) = Of(type, index);
+        Console.WriteLine($"{name,-42}{first,10:F1}{median,10:F1}{most,10:F1}{longest,10:F1}");
+    }
+
+    /// <summary>The first, the median, 99 of 100 and the longest, in milliseconds.</summary>
+    public static (string Name, (double First, double Median, double Most, double Longest) Times) Of(Type type, int index = 0)
+    {
+        var (name, best) = ("", (double.MaxValue, double.MaxValue, double.MaxValue, double.MaxValue));
         for (var round = 0; round < Rounds; round++)
             AllBenchmarks.Use(type, methods =>
             {
                 name = $"{type.Name}.{methods[index].Name}";
-                var times = new double[Frames];
+                var times = new List<double>(Frames);
                 for (var frame = 0; frame < Frames; frame++)
                 {
                     var from = Stopwatch.GetTimestamp();
                     methods[index].Run();
-                    times[frame] = Stopwatch.GetElapsedTime(from).TotalMilliseconds;
+                    times.Add(Stopwatch.GetElapsedTime(from).TotalMilliseconds);
                 }
-                var sorted = times.Order().ToArray();
-                var found = new[] { times[0], sorted[Frames / 2], sorted[Frames * 99 / 100], sorted[^1] };
-                best = [.. best.Zip(found, Math.Min)];
+                var (median, most, longest) = Sorted(times);
+                best = (Math.Min(best.Item1, times[0]), Math.Min(best.Item2, median), Math.Min(best.Item3, most), Math.Min(best.Item4, longest));
             });
-        Console.WriteLine($"{name,-42}{best[0],10:F1}{best[1],10:F1}{best[2],10:F1}{best[3],10:F1}");
+        return (name, best);
+    }
+
+    /// <summary>The median, 99 of 100 and the longest.</summary>
+    public static (double Median, double Most, double Longest) Sorted(IEnumerable<double> times)
+    {
+        var sorted = times.Order().ToArray();
+        return (sorted[sorted.Length / 2], sorted[sorted.Length * 99 / 100], sorted[^1]);
     }
 }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using SkiaSharp;
 using Velkor.Engine;
 using Velkor.Engine.Desktop;
@@ -8,7 +7,7 @@ using Velkor.Testing;
 namespace Velkor.Benchmarks;
 
 /// <summary>
-/// Opens a pack in the whole app, as a person does, and says for each moment how long its frames take to draw. Given a folder, it keeps what is seen
+/// Opens a pack in the whole app, as a person does, and says for each moment how long its frames take. Given a folder, it keeps what is seen
 /// there, so that one can look at every frame.
 /// </summary>
 sealed class OpeningFrames : IDisposable
@@ -20,8 +19,9 @@ sealed class OpeningFrames : IDisposable
     readonly SKSurface surface;
     readonly Painter painter;
     readonly string? folder;
-    readonly List<double> times = [];
+    readonly List<double> times = [], all = [];
     int number;
+    bool isDrawn;
 
     OpeningFrames(string? folder)
     {
@@ -33,17 +33,19 @@ sealed class OpeningFrames : IDisposable
         app.Stage.Draw = Draw;
     }
 
-    public static void Run(string? folder)
+    /// <summary>The median and the longest frame of all.</summary>
+    public static (double Median, double Longest) Run(string? folder)
     {
         using var opening = new OpeningFrames(folder);
         opening.Open();
+        var (median, _, longest) = FrameTimes.Sorted(opening.all);
+        return (median, longest);
     }
 
     void Draw()
     {
-        var from = Stopwatch.GetTimestamp();
         if (painter.Paint(surface.Canvas, app.Stage.PixelSize)) gl?.Context.Flush(submit: true, synchronous: true);
-        times.Add(Stopwatch.GetElapsedTime(from).TotalMilliseconds);
+        isDrawn = true;
     }
 
     void Open()
@@ -84,11 +86,15 @@ sealed class OpeningFrames : IDisposable
         times.Clear();
         for (var frame = 0; goesOn(); frame++)
         {
+            isDrawn = false;
             app.Step();
+            if (isDrawn) times.Add(app.LastFrame.TotalMilliseconds);
             if (folder is not null && frame % EachFrame == 0) Keep(name);
         }
-        var sorted = times.Order().ToArray();
-        if (sorted.Length > 0) Console.WriteLine($"{name,-24}{sorted.Length,10}{sorted[sorted.Length / 2],10:F1}{sorted[sorted.Length * 99 / 100],10:F1}{sorted[^1],10:F1}");
+        if (times.Count == 0) return;
+        all.AddRange(times);
+        var (median, most, longest) = FrameTimes.Sorted(times);
+        Console.WriteLine($"{name,-24}{times.Count,10}{median,10:F1}{most,10:F1}{longest,10:F1}");
     }
 
     void Keep(string name)

@@ -20,6 +20,17 @@ static class SideBySide
 
     static void Measure(string type, (string Name, Action Run)[] methods)
     {
+        var best = Measure(methods);
+        for (var i = 0; i < methods.Length; i++)
+        {
+            var (time, processor, bytes) = best[i];
+            Console.WriteLine($"{$"{type}.{methods[i].Name}",-42}{time,12:F1}{time / best[0].Time,8:F2}{processor,14:F1}{processor / best[0].Processor,8:F2}{bytes,10}");
+        }
+    }
+
+    /// <summary>The least that each method costs, in microseconds.</summary>
+    public static Cost[] Measure((string Name, Action Run)[] methods)
+    {
         var best = Array.ConvertAll(methods, _ => new Cost(double.MaxValue, double.MaxValue, long.MaxValue));
         for (var round = 0; round < WarmUp + Rounds; round++)
             for (var i = 0; i < methods.Length; i++)
@@ -27,11 +38,7 @@ static class SideBySide
                 var cost = TakeTurn(methods[i].Run);
                 if (round >= WarmUp) best[i] = best[i].Least(cost);
             }
-        for (var i = 0; i < methods.Length; i++)
-        {
-            var (time, processor, bytes) = best[i];
-            Console.WriteLine($"{$"{type}.{methods[i].Name}",-42}{time,12:F1}{time / best[0].Time,8:F2}{processor,14:F1}{processor / best[0].Processor,8:F2}{bytes,10}");
-        }
+        return best;
     }
 
     static Cost TakeTurn(Action run)
@@ -52,7 +59,7 @@ static class SideBySide
         return new Cost(time.TotalMicroseconds / count, processor.TotalMicroseconds / count, (GC.GetAllocatedBytesForCurrentThread() - bytes) / count);
     }
 
-    readonly record struct Cost(double Time, double Processor, long Bytes)
+    public readonly record struct Cost(double Time, double Processor, long Bytes)
     {
         public Cost Least(Cost other) => new(Math.Min(Time, other.Time), Math.Min(Processor, other.Processor), Math.Min(Bytes, other.Bytes));
     }

@@ -20,11 +20,7 @@ public abstract class ShellTest : AppTest
         ProfileManager.Existing.SetProfile(GameConfig.App, new ProfileData { Id = ProfileManager.Existing.ProfileId, User = new UserData { AuthType = "google" } });
 
     /// <summary>Waits until the person has arrived.</summary>
-    protected void Settle()
-    {
-        App.Until(() => !Navigation.Navigating, what: "The end of all steps");
-        App.Wait(0.3);
-    }
+    protected void Settle() => ScreenWalk.Arrive(App);
 
     protected void Open(LayoutTemplateData screen, bool clearStack = false)
     {

@@ -1,10 +1,9 @@
-using System.Reflection;
 using Velkor.Backend.Controls;
 using Velkor.Browser;
-using Velkor.Caching;
 using Velkor.Collectibles;
 using Velkor.Engine;
 using Velkor.Profile;
+using Velkor.Testing;
 
 namespace Velkor.App.Tests.Shell;
 
@@ -15,9 +14,6 @@ public abstract class WalkTests : ShellTest
 {
     const int UsualSteps = 2_000, MostRounds = 5;
     const string Failure = "This request fails for the walk";
-
-    /// <summary>Somebody whom every backend knows.</summary>
-    const string Collector = "c0113c70-0000-4000-8000-000100000000";
 
     readonly bool isMember;
 
@@ -34,17 +30,17 @@ public abstract class WalkTests : ShellTest
     {
         if (isMember) BecomeMember();
         // links ask the server before they open something, as they do once their features are there
-        LinkLookups.Instance.Article = static async id => await ProfileService.Instance.FetchProfile(Collector) is null ? null : id;
-        LinkLookups.Instance.Contest = static async _ => (await ProfileService.Instance.FetchProfile(Collector) is null ? LinkAnswer.NO_INTERNET : LinkAnswer.SUCCESS, false);
-        LinkLookups.Instance.Campaigns = static async () => await ProfileService.Instance.FetchProfile(Collector) is null ? null : [];
+        LinkLookups.Instance.Article = static async id => await ProfileService.Instance.FetchProfile(ScreenWalk.Collector) is null ? null : id;
+        LinkLookups.Instance.Contest = static async _ => (await ProfileService.Instance.FetchProfile(ScreenWalk.Collector) is null ? LinkAnswer.NO_INTERNET : LinkAnswer.SUCCESS, false);
+        LinkLookups.Instance.Campaigns = static async () => await ProfileService.Instance.FetchProfile(ScreenWalk.Collector) is null ? null : [];
         App.Stage.Notices.WantsToQuit += static () => false;
         App.ExpectError(Failure);
         App.Backend.Controls.Disturb(slowEvery: 5, TimeSpan.FromSeconds(4), failsEvery: 10, new RouteFailure { Code = 10005, Message = Failure });
-        var atHome = CountObjects(App.Stage.Root);
+        var atHome = ScreenWalk.CountObjects(App.Stage.Root);
         var seen = new HashSet<string>();
         NavigationManager.FinishedNavigatingEvent.Add(url => seen.UnionWith(url.Layout?.Tabs.Select(tab => tab.SceneName) ?? []));
         var random = new Random(7);
-        var screens = Definitions();
+        var screens = ScreenWalk.Screens();
         var links = FeatureBook.Current.Links.Keys.Concat(["contests:lineup:5", "article:5", "campaigns:5", "nowhere"]).ToList();
         for (var left = Steps; left > 0; left--)
         {
@@ -71,9 +67,9 @@ public abstract class WalkTests : ShellTest
         Settle();
         Assert.Equal((1, "HomeMenu"), (Navigation.ScreenCount, Navigation.FirstScreenName));
         // cards that lie ready for the next screen belong to nobody's screen
-        var ready = CountObjects(CollectibleFactory.Existing.Owner);
+        var ready = ScreenWalk.CountObjects(CollectibleFactory.Existing.Owner);
         // home may have news by now; what each screen or popup leaves behind would be more
-        Assert.InRange(CountObjects(App.Stage.Root) - ready, 1, atHome + 100);
+        Assert.InRange(ScreenWalk.CountObjects(App.Stage.Root) - ready, 1, atHome + 100);
         App.FindObject("Store").Press();
         Settle();
         Assert.Equal("Store", Navigation.FirstScreenName);
@@ -83,7 +79,7 @@ public abstract class WalkTests : ShellTest
     [Fact]
     public void Every_screen_of_the_edition_opens_with_its_title()
     {
-        foreach (var screen in Definitions())
+        foreach (var screen in ScreenWalk.Screens())
         {
             var layout = screen();
             App.Backend.Controls.ClearJournal();
@@ -98,18 +94,10 @@ public abstract class WalkTests : ShellTest
     [Fact]
     public void Going_round_through_all_screens_comes_to_take_no_more_memory()
     {
-        (int Objects, long Pictures) Round()
-        {
-            foreach (var screen in Definitions()) Open(screen());
-            Navigation.NavigateHome();
-            Settle();
-            return (CountObjects(App.Stage.Root), MemoryCacheManager.Existing.PictureMemory);
-        }
-
-        var rounds = new List<(int Objects, long Pictures)> { Round() };
+        var rounds = new List<(int Objects, long Pictures)> { ScreenWalk.GoRound(App) };
         Assert.True(rounds[0].Pictures > 0);
         // the first ones fill pools and caches; what leaks grows in each
-        do rounds.Add(Round());
+        do rounds.Add(ScreenWalk.GoRound(App));
         while (Grows() && rounds.Count < MostRounds);
         Assert.False(Grows(), string.Join(", ", rounds));
         // what was lent is given back, and nobody stops listening who never did
@@ -125,48 +113,6 @@ public abstract class WalkTests : ShellTest
         controls.RemoveAll(control => control.Label == I2Loc.Get("Profiles/SIGN_OUT"));
         if (controls.Count > 0) controls[random.Next(controls.Count)].Act();
     }
-
-    /// <summary>
-    /// All screens that the edition has and that open with made-up names. Those that are about something which only the server knows are reached by
-    /// presses, as people reach them.
-    /// </summary>
-    static List<Func<LayoutTemplateData>> Definitions()
-    {
-        var made = new List<Func<LayoutTemplateData>>();
-        foreach (var method in typeof(LayoutDefinitions).GetMethods(BindingFlags.Public | BindingFlags.Static).Where(method => method.ReturnType == typeof(LayoutTemplateData)))
-        {
-            var definition = method.IsGenericMethodDefinition ? method.MakeGenericMethod(typeof(string)) : method;
-            var arguments = definition.GetParameters().Select(Argument).ToArray();
-            LayoutTemplateData Make() => (LayoutTemplateData)definition.Invoke(null, arguments)!;
-            if (CanOpen(Make)) made.Add(Make);
-        }
-        return made;
-    }
-
-    static bool CanOpen(Func<LayoutTemplateData> screen)
-    {
-        try
-        {
-            return screen().Tabs.All(tab => PlaceholderScreen.ExistsIn(tab.SceneName) && FeatureBook.Current.CanOpen(tab.Url, tab.InitializerData));
-        }
-        catch (TargetInvocationException exception) when (exception.InnerException is NullReferenceException or ArgumentNullException)
-        {
-            return false;
-        }
-    }
-
-    static object? Argument(ParameterInfo parameter) => parameter.ParameterType switch
-    {
-        var type when type == typeof(string) => "id",
-        var type when type == typeof(ProfileViewModel) => new ProfileViewModel(Collector, "AmberBinder"),
-        var type when type == typeof(IReadOnlyList<string>) => new[] { "NavMenu/STORE", "NavMenu/HOME" },
-        var type when type == typeof(IReadOnlyList<object>) => new object[] { "coins", "gems" },
-        var type when type == typeof(IReadOnlyList<LayoutDefinitions.MailTabs>) => new[] { LayoutDefinitions.MailTabs.Threads, LayoutDefinitions.MailTabs.Inbox },
-        var type when type.IsValueType => Activator.CreateInstance(type),
-        _ => null,
-    };
-
-    static int CountObjects(SceneObject item) => 1 + item.Children.Sum(CountObjects);
 }
 
 public sealed class PellanWalkTests() : WalkTests("Pellan", isMember: false);

@@ -50,11 +50,17 @@ public sealed partial class AppDriver
         EnsurePrepared();
         using var guest = NewClient();
         Meanwhile(guest.BecomeGuest);
-        // what the app asks on the first day
-        Meanwhile(() => guest.Post("users://profile_preferences/set_preferences", """{"privacy": {"data_tracking": true, "personalized_ads": true, "version": "1"}}"""));
-        var tokens = new JwtData { ProfileId = guest.Profile, Jwt = guest.Token, JwtRefreshToken = guest.RefreshToken };
-        using (Run.Enter()) AuthorizationManager.UpdateJwt(tokens, updatePlayerPrefs: true);
+        Meanwhile(() => AnswerFirstQuestions(guest));
+        using (Run.Enter()) Keep(guest);
     }
+
+    /// <summary>Answers what the app asks on the first day.</summary>
+    public static Task<Reply> AnswerFirstQuestions(SignedClient guest) =>
+        guest.Post("users://profile_preferences/set_preferences", """{"privacy": {"data_tracking": true, "personalized_ads": true, "version": "1"}}""");
+
+    /// <summary>Lets the app of the current run find somebody's sign-in.</summary>
+    public static void Keep(SignedClient guest) =>
+        AuthorizationManager.UpdateJwt(new JwtData { ProfileId = guest.Profile, Jwt = guest.Token, JwtRefreshToken = guest.RefreshToken }, updatePlayerPrefs: true);
 
     /// <summary>Waits until the start is over and the first screen can be seen.</summary>
     public void UntilHome() => Until(

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using Velkor.Engine;
 using Velkor.Redemption;
@@ -53,6 +54,9 @@ public sealed partial class AppDriver : IDisposable
     public StepClock Clock { get; }
     public OrderedWork Work { get; }
 
+    /// <summary>How long the last frame really took.</summary>
+    public TimeSpan LastFrame { get; private set; }
+
     /// <summary>
     /// Lets what a test calls on the app go on in the app's frames. xunit has put a context of its own in that place, which waits at the end of a test
     /// until all has run that was left for a later frame: for ever, since there is none.
@@ -76,7 +80,9 @@ public sealed partial class AppDriver : IDisposable
             Settle(FrameTime.StepLength);
             using (Run.Enter())
             {
+                var from = Stopwatch.GetTimestamp();
                 Stage.Step();
+                LastFrame = Stopwatch.GetElapsedTime(from);
                 if (!WatchesCelebrations) RedemptionCelebrationManager.Instance?.Skip();
             }
             FailOnErrors();

@@ -74,7 +74,12 @@ sealed class CelebrationRoom : Component, IAnimated
     public async Task Rehearse(CancellationToken token)
     {
         Graphic[] lights = [dark, halo, rays, flash];
-        foreach (var light in lights) light.Color = light.Color.WithAlpha(0.1f);
+        foreach (var light in lights)
+        {
+            // one after the other, so that no frame has to make room for them all
+            await Wait.NextFrame(token);
+            light.Color = light.Color.WithAlpha(0.1f);
+        }
         embers.Emit(1);
         await Wait.NextFrame(token);
         await Wait.NextFrame(token);

@@ -53,7 +53,7 @@ sealed class CardTable : Component, IAnimated
         }
         foreach (var card in cards.Values.ToList()) await Rehearse(card, token);
         // each version has a foil of its own; those of later cards are tried on one that goes again
-        var later = Models.Skip(MostCards).Where(card => Rarity.Of(card).IsRare && !cards.Values.Any(near => near.Rarity == Rarity.Of(card)));
+        var later = Models.Skip(MostCards).Where(card => !cards.Values.Any(near => near.Rarity == Rarity.Of(card)));
         foreach (var model in later.DistinctBy(Rarity.Of).ToList())
         {
             var card = TurnCard.Make(Owner, model, RisingWidth, Room.IsCalm, Pressed);
