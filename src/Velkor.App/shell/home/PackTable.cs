@@ -20,7 +20,7 @@ public sealed class PackTable : Component, ISizeWatcher
         made.packs = made.area.New("Things").Fill();
         made.packs.AddSpinner();
         made.title = made.area.AddHeadline("", 62);
-        made.title.Owner.At(Point.TopLeft, 340, 150, 0, -28);
+        made.title.Owner.At(Point.TopLeft, 306, 150, 0, -28);
         (made.title.SmallestFontSize, made.title.Place) = (TypeSize.Title, TextPlace.Bottom);
         made.button = made.area.AddButton("", () => made.Pressed?.Invoke(), ButtonLook.Main);
         made.button.Owner.At(Point.BottomLeft, 240, 96, 0, 46).SetActive(false);

@@ -6,7 +6,7 @@ namespace Velkor.UI;
 /// </summary>
 public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
 {
-    const float AppearsIn = 0.2f, Rise = 48, Margin = 40, TicketAbove = 146;
+    const float AppearsIn = 0.25f, Rise = 48, Margin = 40, TicketAbove = 146;
 
     Group whole = null!;
     float shown, above;
@@ -101,8 +101,8 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
 
     void Place()
     {
-        var left = 1 - Easing.CubicOut(shown);
-        whole.Alpha = 1 - left;
+        whole.Alpha = Easing.CubicOut(shown);
+        var left = 1 - (StandsAtEdge ? whole.Alpha : Easing.BackOut(shown));
         // a tray's lower corners lie below the edge
         var way = StandsAtEdge ? Space.Corner + Panel.Transform.Height * left : Rise * left;
         Panel.Transform.AnchoredPosition = new System.Numerics.Vector2(0, (isTicket ? TicketAbove : -above / 2) - way);
