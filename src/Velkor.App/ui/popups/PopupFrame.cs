@@ -6,7 +6,7 @@ namespace Velkor.UI;
 /// </summary>
 public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
 {
-    const float AppearsIn = 0.25f, Rise = 48, Margin = 40, TicketAbove = 146;
+    const float AppearsIn = 0.25f, LeavesIn = 0.15f, Rise = 48, Margin = 40, TicketAbove = 146;
 
     Group whole = null!;
     float shown, above;
@@ -48,6 +48,20 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
         if (above == 0) return;
         subject.Asks(height: above - Margin);
         subject.AddThing(address, width, height, Point.Top, 0, above + Margin, -5, 20);
+    }
+
+    /// <summary>Lets an empty leaf fall back and the light return, while the popup itself has gone already.</summary>
+    public void Leave()
+    {
+        var left = Stage.Root.New("Popup that leaves").Fill();
+        left.Add<Canvas>().Order = Layer.Popups;
+        left.New("Shade").Fill().Add<Panel>().Color = Outside.Owner.Get<Panel>()!.Color;
+        var leaf = left.AddPanel("Leaf", Theme.Paper.Background, Space.Corner);
+        var place = Panel.Transform;
+        (leaf.Transform.AnchorMin, leaf.Transform.AnchorMax, leaf.Transform.Pivot) = (place.AnchorMin, place.AnchorMax, place.Pivot);
+        (leaf.Transform.SizeDelta, leaf.Transform.AnchoredPosition) = (place.SizeDelta, place.AnchoredPosition);
+        leaf.MoveTo(place.AnchoredPosition - new System.Numerics.Vector2(0, Rise), LeavesIn, Easing.CubicIn);
+        left.FadeTo(0, LeavesIn, Easing.QuadraticIn, left.Destroy);
     }
 
     /// <summary>Fills a popup with something that can be pressed. Keys never reach it, since Escape does the same.</summary>
