@@ -6,7 +6,7 @@ namespace Velkor.UI;
 /// </summary>
 public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
 {
-    const float AppearsIn = 0.25f, LeavesIn = 0.15f, Rise = 48, Margin = 40, TicketAbove = 146;
+    const float AppearsIn = 0.25f, LeavesIn = 0.2f, Rise = 48, Margin = 40, TicketAbove = 146;
 
     Group whole = null!;
     float shown, above;
@@ -61,7 +61,7 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
         (leaf.Transform.AnchorMin, leaf.Transform.AnchorMax, leaf.Transform.Pivot) = (place.AnchorMin, place.AnchorMax, place.Pivot);
         (leaf.Transform.SizeDelta, leaf.Transform.AnchoredPosition) = (place.SizeDelta, place.AnchoredPosition);
         leaf.MoveTo(place.AnchoredPosition - new System.Numerics.Vector2(0, Rise), LeavesIn, Easing.CubicIn);
-        left.FadeTo(0, LeavesIn, Easing.QuadraticIn, left.Destroy);
+        left.FadeTo(0, LeavesIn, Easing.CubicOut, left.Destroy);
     }
 
     /// <summary>Fills a popup with something that can be pressed. Keys never reach it, since Escape does the same.</summary>
