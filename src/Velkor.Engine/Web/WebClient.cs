@@ -69,7 +69,7 @@ public sealed class WebClient : IDisposable
     async Task<WebAnswer> Ask(Uri address, WebRequest request, CancellationToken token)
     {
         using var message = new HttpRequestMessage(new HttpMethod(request.Method), address);
-        if (request.Body is { } body) message.Content = new CountedBody(body, request.Progress);
+        if (request.Body is { } body) message.Content = new ByteArrayContent(body);
         foreach (var (name, value) in request.Headers)
         {
             // The platform sends a value as it stands, and a line break in it would begin a header of somebody else's choice.
@@ -80,9 +80,8 @@ public sealed class WebClient : IDisposable
         using var response = await Invoker.SendAsync(message, token);
         var headers = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         foreach (var (name, values) in response.Headers.NonValidated.Concat(response.Content.Headers.NonValidated)) headers[name] = values.ToString();
-        request.Progress.Expect(response.Content.Headers.ContentLength ?? 0);
         using var content = await response.Content.ReadAsStreamAsync(token);
-        var bytes = await ReadAll(content, request.Progress, token);
+        var bytes = await ReadAll(content, token);
         var status = (int)response.StatusCode;
         return new WebAnswer(status, status < 300 ? "" : $"HTTP {status} {response.ReasonPhrase}", bytes, headers);
     }
@@ -91,12 +90,11 @@ public sealed class WebClient : IDisposable
     {
         using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         var headers = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase) { ["Content-Length"] = $"{file.Length}" };
-        request.Progress.Expect(file.Length);
-        var bytes = request.Method == "HEAD" ? [] : await ReadAll(file, request.Progress, token);
+        var bytes = request.Method == "HEAD" ? [] : await ReadAll(file, token);
         return new WebAnswer(200, "", bytes, headers);
     }
 
-    static async Task<byte[]> ReadAll(Stream content, WebProgress progress, CancellationToken token)
+    static async Task<byte[]> ReadAll(Stream content, CancellationToken token)
     {
         using var whole = new MemoryStream();
         var piece = new byte[32 * 1024];
@@ -104,7 +102,6 @@ public sealed class WebClient : IDisposable
         {
             if (whole.Length + read > LargestAnswer) throw new InvalidDataException("The answer is too large.");
             whole.Write(piece, 0, read);
-            progress.AddReceived(read);
         }
         return whole.ToArray();
     }

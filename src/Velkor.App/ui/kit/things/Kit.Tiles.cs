@@ -46,6 +46,7 @@ public static partial class Kit
     }
 
     /// <summary>The title of a shelf, and at its end the way to all that is on it.</summary>
+    /// <param name="more">The term of what that way is called.</param>
     public static Label AddShelfTitle(this SceneObject parent, string title, string? more = null, Action? open = null)
     {
         const float height = 56;
@@ -54,7 +55,7 @@ public static partial class Kit
         label.Owner.Asks(0, flexibleWidth: 1);
         if (more is null || open is null) return label;
         var link = row.AddRow(4, new Margins(Space.One, 0, 0, 0), "More");
-        link.AddText(more, TypeSize.Small, weight: Bold).OneLine();
+        link.AddText("", TypeSize.Small, weight: Bold).OneLine().Localized(more);
         link.AddIcon(MaterialIconKind.ChevronRight, 32);
         link.Reaches(height);
         link.Pressable(open);

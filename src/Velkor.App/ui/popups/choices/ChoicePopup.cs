@@ -43,7 +43,9 @@ public sealed class ChoicePopup : ListPopup
         });
         button.Colors = Kit.SeenWhenTouched;
         button.Interactable = choice.IsEnabled;
-        row.Get<FocusRing>()!.Corner = Space.SmallCorner;
+        var ring = row.Get<FocusRing>()!;
+        // the list cuts off what is outside of its rows
+        (ring.Corner, ring.Inset) = (Space.SmallCorner, Space.Half);
         rows.Add((button, mark));
     }
 
