@@ -16,6 +16,7 @@ sealed class PackLift : Component
     Thing lying = null!;
     Panel dark = null!;
     SceneObject pack = null!;
+    SceneObject? patience;
     Vector2 from;
     float width, turn;
     bool isCalm;
@@ -71,12 +72,13 @@ sealed class PackLift : Component
     async Task ShowPatience(CancellationToken token)
     {
         await Wait.Seconds(Patience, token);
-        Owner.AddSpinner().Owner.At(Point.Centre, Space.Six, Space.Six, 0, -396);
+        patience = Owner.AddSpinner().Owner.At(Point.Centre, Space.Six, Space.Six, 0, -396);
     }
 
     /// <summary>It was not opened, and goes back to where it lay.</summary>
     public void PutBack()
     {
+        patience.Live()?.Destroy();
         dark.ColorTo(night.WithAlpha(0), Returns);
         if (isCalm) pack.FadeTo(0, Returns, ended: End);
         else Move(from, width, turn, Returns, Easing.CubicInOut, End);
@@ -86,6 +88,8 @@ sealed class PackLift : Component
     public void GiveWay(SealedPack? same)
     {
         same?.IsHeld = true;
+        // the words of the room stand where it turns
+        patience.Live()?.Destroy();
         Owner.MoveToFront();
         dark.ColorTo(night.WithAlpha(0), 0.2f, ended: () => pack.FadeTo(0, 0.12f, ended: () =>
         {

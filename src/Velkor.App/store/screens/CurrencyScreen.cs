@@ -45,7 +45,7 @@ public sealed class CurrencyScreen : Component
     static void AddHeap(SceneObject place, Product product, StoreItem item)
     {
         place.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), Heap, Heap, Point.Top, above: 10);
-        var amount = item.Redeemable.HasGems ? I2Loc.Get("Store/GEMS_COUNT", ProductPlace.Number(item.Redeemable.Gems)) : I2Loc.Get("Store/COINS_COUNT", ProductPlace.Number(item.Redeemable.Coins));
+        var amount = ProductPlace.GoodsOf(item);
         var label = place.AddPaper(above: 4).At(Point.Bottom, Width, ProductPlace.LabelHeight, 0, Space.Half);
         label.Stacked(Axis.Vertical, 2, new Margins(Space.Half)).Align = Point.Centre;
         label.AddTitle(amount, align: TextAlign.Centre).OneLine();
