@@ -204,7 +204,12 @@ public sealed class PopupTests : PopupTest
             PressKey(Key.Escape);
         }
 
-        (int, int, int, SceneObject?) Count() => (Stage.Root.GetAllBelow<Component>(withInactive: true).Count,
-            BackButtonManager.Existing.HandlerCount, ((EventDispatcher)GlobalEventDispatcher.Existing.dispatcher).ListenerLookupCount, Stage.Input.Selection.Current);
+        (int, int, int, SceneObject?) Count()
+        {
+            // the last ones are still leaving
+            Step(20);
+            return (Stage.Root.GetAllBelow<Component>(withInactive: true).Count,
+                BackButtonManager.Existing.HandlerCount, ((EventDispatcher)GlobalEventDispatcher.Existing.dispatcher).ListenerLookupCount, Stage.Input.Selection.Current);
+        }
     }
 }

@@ -3,7 +3,7 @@ using Velkor.UI;
 
 namespace Velkor.Browser;
 
-/// <summary>The looks of the browser: a bar above, the text below.</summary>
+/// <summary>The looks of the browser: a bar above, the text below on a leaf of paper.</summary>
 sealed record BrowserWindow(SceneObject Window, SceneObject Page, ContentArea Area, Button BackArrow, Button OpenInBrowserButton)
 {
     const float BarHeight = Space.Touch + 2 * Space.One, AppearsIn = 0.2f;
@@ -14,10 +14,12 @@ sealed record BrowserWindow(SceneObject Window, SceneObject Page, ContentArea Ar
         var window = scene.New("Window").Fill();
         var ground = window.Add<Panel>();
         (ground.Color, ground.CatchesPointer) = (Theme.Current.Background, true);
+        window.AddWood();
         window.Add<FocusTrap>();
 
-        var text = window.New("Text").Fill(top: BarHeight);
-        var area = ContentArea.Make(text, view.Fetch, view.Fill, out var content);
+        // its lower end lies below the edge
+        var leaf = window.New("Text").Fill(top: BarHeight, bottom: -Space.Corner).AddPage(Space.One).AsPaper(PaperCut.Sheet, 14);
+        var area = ContentArea.Make(leaf, view.Fetch, view.Fill, out var content);
         var page = content.AddScrollingPage();
 
         var bar = window.New("Bar").Top(BarHeight);
@@ -68,7 +70,7 @@ sealed record BrowserWindow(SceneObject Window, SceneObject Page, ContentArea Ar
     {
         var row = page.AddRow(Space.One);
         row.Get<StackGroup>()!.Align = Point.TopLeft;
-        row.AddText("•", color: Theme.Current.Accent);
+        row.AddText("•", color: Theme.Of(row).AccentLine);
         var label = row.AddText(markup);
         label.Owner.Asks(0, flexibleWidth: 1);
         return label;

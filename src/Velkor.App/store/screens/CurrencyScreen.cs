@@ -7,7 +7,7 @@ namespace Velkor.Stores;
 /// <summary>One currency, in heaps of all sizes.</summary>
 public sealed class CurrencyScreen : Component
 {
-    const float Narrowest = 300, HeapSize = 210;
+    const float Width = 290, Heap = 230;
 
     ContentArea area = null!;
 
@@ -33,23 +33,20 @@ public sealed class CurrencyScreen : Component
 
     static void Fill(SceneObject page, List<Product> products)
     {
-        // all of them side by side where there is room
-        page.Get<PaddingLimit>()!.Widest = Math.Clamp(products.Sum(static product => product.StoreItems.Count) * (Narrowest + Space.One), Space.Column, Space.Table);
-        var grid = page.AddTiles("Heaps", Narrowest, height: HeapSize + ShelfRow.Board + ProductPlace.LabelHeight + Space.One);
-        foreach (var product in products)
-            foreach (var item in product.StoreItems) AddHeap(grid, product, item);
+        var items = products.SelectMany(static product => product.StoreItems.Select(item => (product, item))).ToList();
+        page.Get<PaddingLimit>()!.Widest = Math.Clamp(items.Count * (Width + Space.Six), Space.Column, Space.Table);
+        // a heap's picture ends a little below it
+        var shelves = Shelves.Make(page, Width, stands: Heap - 36);
+        foreach (var (product, item) in items) AddHeap(shelves.AddPlace(item.Id), product, item);
         if (products.Exists(static product => product.StoreItems.Any(static item => item.IsIap)))
             page.AddQuietText(I2Loc.Get("Store/PURSE", IapManager.Money(IapManager.Existing.Purse)), align: TextAlign.Centre);
     }
 
-    static void AddHeap(SceneObject grid, Product product, StoreItem item)
+    static void AddHeap(SceneObject place, Product product, StoreItem item)
     {
-        var place = grid.New(item.Id);
-        // the boards of neighbours are one
-        ShelfRow.AddBoard(place).Bottom(ShelfRow.Board, ProductPlace.LabelHeight, -Space.Half, -Space.Half);
-        place.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), HeapSize, HeapSize, Point.Top, 0, -Space.One, above: 10);
+        place.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), Heap, Heap, Point.Top, above: 10);
         var amount = ProductPlace.GoodsOf(item);
-        var label = place.AddPaper(above: 4).Bottom(ProductPlace.LabelHeight, 0, Space.One, Space.One);
+        var label = place.AddPaper(above: 4).At(Point.Bottom, Width, ProductPlace.LabelHeight, 0, Space.Half);
         label.Stacked(Axis.Vertical, 2, new Margins(Space.Half)).Align = Point.Centre;
         label.AddTitle(amount, align: TextAlign.Centre).OneLine();
         ProductPlace.AddPrice(label, item.Cost);

@@ -6,7 +6,7 @@ namespace Velkor.Stores;
 /// <summary>A pack as it stands on a shelf: its stickers, its name and its price. What cannot be had stays, grey.</summary>
 static class ProductPlace
 {
-    public const float Width = 212, Height = 330 + LabelHeight;
+    public const float Width = 212, Stands = 302;
     /// <summary>With two lines for a name: the set, and what tells its packs apart.</summary>
     public const float LabelHeight = 122;
     const float PackWidth = 204, PackHeight = 306;
@@ -47,78 +47,4 @@ static class ProductPlace
         : I2Loc.Get("Common/Free");
 
     public static string Number(int amount) => amount.ToString("N0", CultureUtility.Current);
-}
-
-/// <summary>A shelf: as many products as stand side by side, with their feet on the board.</summary>
-sealed class ShelfRow : Component, ISizeWatcher
-{
-    /// <summary>How thick a board is.</summary>
-    public const float Board = 28;
-
-    readonly List<SceneObject> places = [];
-    SceneObject row = null!, board = null!;
-
-    public static ShelfRow Make(SceneObject page, IReadOnlyList<Product> products, Action<Product> opened)
-    {
-        var item = page.New("Shelf").Asks(height: ProductPlace.Height);
-        var shelf = item.Add<ShelfRow>();
-        shelf.board = AddBoard(item);
-        shelf.Reach(Space.Table);
-        shelf.row = item.New("Products").Fill();
-        foreach (var product in products)
-        {
-            var place = shelf.row.New(product.Id);
-            ProductPlace.Build(place, product, () => opened(product));
-            shelf.places.Add(place);
-        }
-        return shelf;
-    }
-
-    public static SceneObject AddBoard(SceneObject parent)
-    {
-        var board = parent.AddPanel("Board", Color.Parse("#7A4A38"), 0, 10);
-        board.Get<Panel>()!.LowerColor = Color.Parse("#3C2320");
-        return board;
-    }
-
-    /// <summary>How far the board goes on to the left. To the right it ends at the wall.</summary>
-    public void Reach(float left) => board.Bottom(Board, ProductPlace.LabelHeight, -left, -Space.Table);
-
-    protected override void OnStart() => OnSizeChanged();
-
-    public void OnSizeChanged()
-    {
-        if (Transform.Width <= 0) return;
-        var count = Math.Max(1, (int)((Transform.Width + Space.One) / (ProductPlace.Width + Space.One)));
-        var gap = count == 1 ? 0 : (Transform.Width - count * ProductPlace.Width) / (count - 1);
-        for (var i = 0; i < places.Count; i++)
-        {
-            places[i].SetActive(i < count);
-            places[i].At(Point.TopLeft, ProductPlace.Width, ProductPlace.Height, i * (ProductPlace.Width + Math.Min(gap, Space.Six)));
-        }
-    }
-}
-
-/// <summary>An offer above its shelf, or beside it where there is room.</summary>
-sealed class OfferFront : Component, ISizeWatcher
-{
-    const float SideBySideFrom = 1200;
-
-    StackGroup group = null!;
-
-    public ShelfRow? Shelf { get; set; }
-
-    public static OfferFront Make(SceneObject page)
-    {
-        var item = page.New("Front");
-        var group = item.Stacked(Axis.Vertical, Space.OneAndHalf);
-        return item.Add(new OfferFront { group = group });
-    }
-
-    public void OnSizeChanged()
-    {
-        var isBeside = Transform.Width >= SideBySideFrom;
-        (group.Direction, group.Spacing) = isBeside ? (Axis.Horizontal, Space.Three) : (Axis.Vertical, Space.OneAndHalf);
-        Shelf?.Reach(isBeside ? Space.One : Space.Table);
-    }
 }

@@ -23,7 +23,7 @@ public sealed class ProductScreen : Component
         made.area = ContentArea.Page(screen, made.Fetch, made.Fill);
         var head = screen.AddPage(Space.One);
         head.Parent!.Get<WidthLimit>()!.Widest = Space.Table;
-        var corner = head.AddPanel("Back", Theme.Current.Background.WithAlpha(0.7f), Space.Touch / 2).At(Point.TopLeft, Space.Touch, Space.Touch, 0, -Space.One);
+        var corner = head.AddPanel("Back", Theme.Current.Background.WithAlpha(0.9f), Space.Touch / 2).At(Point.TopLeft, Space.Touch, Space.Touch, 0, -Space.One);
         WayBack.Make(corner).Ground = corner;
     }
 
@@ -64,9 +64,16 @@ public sealed class ProductScreen : Component
         page.AddHeadline(product.Data.Name ?? "", 60);
         if (product.Data.Description is { Length: > 0 } words) page.AddQuietText(words, TypeSize.Body);
         if (product.Data.ExpirationDate is { } end)
-            page.AddQuietText("", TypeSize.Body).Owner.Add(new TimerView()).StartTimer(end, I2Loc.Get("Store/ENDS_IN"), I2Loc.Get("Common/Expired"), product.IsExpired ? null : area.Reload);
+            AddTicket(page).Add(new TimerView { DefaultColor = Theme.Paper.Bad }).StartTimer(end, I2Loc.Get("Store/ENDS_IN"), I2Loc.Get("Common/Expired"), product.IsExpired ? null : area.Reload);
         foreach (var item in product.StoreItems) AddOffer(page, product, item);
         AddContents(page, product.StoreItems, shown.Cards);
+    }
+
+    static SceneObject AddTicket(SceneObject page)
+    {
+        var row = page.AddRow(name: "Time");
+        row.Get<StackGroup>()!.Align = Point.Left;
+        return row.AddNote("").Owner;
     }
 
     /// <summary>What an offer brings and how likely; where there is a choice, of one at a time.</summary>

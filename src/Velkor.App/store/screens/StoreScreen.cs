@@ -1,4 +1,3 @@
-using System.Numerics;
 using Material.Icons;
 using Velkor.Adverts;
 using Velkor.UI;
@@ -68,21 +67,24 @@ public sealed class StoreScreen : Component
         }
     }
 
-    static ShelfRow AddShelf(SceneObject place, Category category, IEnumerable<Product> products)
+    static Shelves AddShelf(SceneObject place, Category category, IEnumerable<Product> products)
     {
         place.AddShelfTitle(category.Name, "Store/SEE_ALL", () => Navigator.Open(LayoutDefinitions.GetDynamicStoreScreen(new StoreInitializationData(category.Products, category.Name))));
-        return ShelfRow.Make(place, [.. products.Take(MostOnShelf)], Open);
+        return AddProducts(place, products.Take(MostOnShelf), mostBoards: 1);
+    }
+
+    static Shelves AddProducts(SceneObject page, IEnumerable<Product> products, int mostBoards = int.MaxValue)
+    {
+        var shelves = Shelves.Make(page, ProductPlace.Width, ProductPlace.Stands, mostBoards);
+        foreach (var product in products) ProductPlace.Build(shelves.AddPlace(product.Id), product, () => Open(product));
+        return shelves;
     }
 
     static void FillShelf(SceneObject page, IReadOnlyList<Product> products, string title)
     {
         page.Get<PaddingLimit>()!.Widest = float.MaxValue;
         page.AddHeadline(title, 64).OneLine();
-        var grid = page.New("Products").Asks(width: 0);
-        var group = grid.Add<GridGroup>();
-        (group.Cell, group.Spacing) = (new Vector2(ProductPlace.Width, ProductPlace.Height), new Vector2(Space.One, Space.OneAndHalf));
-        grid.Add(new ProductColumns { Group = group });
-        foreach (var product in products) ProductPlace.Build(grid.New(product.Id), product, () => Open(product));
+        AddProducts(page, products);
         if (products.Count == 0) page.AddNotice(MaterialIconKind.Storefront, I2Loc.Get("Store/EMPTY_TITLE"), I2Loc.Get("Store/EMPTY_TEXT"));
     }
 
@@ -114,17 +116,5 @@ public sealed class StoreScreen : Component
         {
             Thing = URLs.GetStoreProductImageUrl("coins-2"),
         });
-    }
-}
-
-/// <summary>As many products side by side as there is room for, spread over the width.</summary>
-sealed class ProductColumns : Component, ISizeWatcher
-{
-    public required GridGroup Group { get; init; }
-
-    public void OnSizeChanged()
-    {
-        Group.Columns = Math.Max(1, (int)((Transform.Width + Space.One) / (ProductPlace.Width + Space.One)));
-        Group.Spacing = Group.Spacing with { X = Group.Columns == 1 ? 0 : Math.Min(Space.Six, (Transform.Width - Group.Columns * ProductPlace.Width) / (Group.Columns - 1)) };
     }
 }

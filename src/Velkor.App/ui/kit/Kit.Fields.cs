@@ -26,7 +26,9 @@ public static partial class Kit
         var place = row.New("Place").Asks(96, 56);
         var track = place.AddPanel("Track", theme.Raised, 28).At(Point.Centre, 96, 56);
         (track.Get<Panel>()!.LineColor, track.Get<Panel>()!.LineWidth) = (theme.Line, 2);
-        var knob = track.AddPanel("Knob", theme.Text, 22, 4).At(Point.Left, 44, 44, 6);
+        // ink would look as if it were on
+        var knob = track.AddPanel("Knob", theme.Rim.A > 0 ? theme.Surface : theme.Text, 22, 4).At(Point.Left, 44, 44, 6);
+        (knob.Get<Panel>()!.LineColor, knob.Get<Panel>()!.LineWidth) = (theme.Rim, theme.Rim.A > 0 ? 2 : 0);
         var toggle = row.Add<Toggle>();
         toggle.Label = text;
         toggle.Colors = null;

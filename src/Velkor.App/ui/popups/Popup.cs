@@ -43,6 +43,7 @@ public abstract class Popup : Component, IControl
         // a listener may take this popup away itself: that must not count as another end
         ended.TrySetResult(how);
         answered?.Invoke();
+        Owner.Get<UI.PopupFrame>()?.Leave();
         Owner.Destroy();
     }
 

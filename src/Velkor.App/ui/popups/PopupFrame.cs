@@ -6,7 +6,7 @@ namespace Velkor.UI;
 /// </summary>
 public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
 {
-    const float AppearsIn = 0.2f, Rise = 48, Margin = 40, TicketAbove = 146;
+    const float AppearsIn = 0.25f, LeavesIn = 0.2f, Rise = 48, Margin = 40, TicketAbove = 146;
 
     Group whole = null!;
     float shown, above;
@@ -48,6 +48,20 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
         if (above == 0) return;
         subject.Asks(height: above - Margin);
         subject.AddThing(address, width, height, Point.Top, 0, above + Margin, -5, 20);
+    }
+
+    /// <summary>Lets an empty leaf fall back and the light return, while the popup itself has gone already.</summary>
+    public void Leave()
+    {
+        var left = Stage.Root.New("Popup that leaves").Fill();
+        left.Add<Canvas>().Order = Layer.Popups;
+        left.New("Shade").Fill().Add<Panel>().Color = Outside.Owner.Get<Panel>()!.Color;
+        var leaf = left.AddPanel("Leaf", Theme.Paper.Background, Space.Corner);
+        var place = Panel.Transform;
+        (leaf.Transform.AnchorMin, leaf.Transform.AnchorMax, leaf.Transform.Pivot) = (place.AnchorMin, place.AnchorMax, place.Pivot);
+        (leaf.Transform.SizeDelta, leaf.Transform.AnchoredPosition) = (place.SizeDelta, place.AnchoredPosition);
+        leaf.MoveTo(place.AnchoredPosition - new System.Numerics.Vector2(0, Rise), LeavesIn, Easing.CubicIn);
+        left.FadeTo(0, LeavesIn, Easing.CubicOut, left.Destroy);
     }
 
     /// <summary>Fills a popup with something that can be pressed. Keys never reach it, since Escape does the same.</summary>
@@ -101,8 +115,8 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
 
     void Place()
     {
-        var left = 1 - Easing.CubicOut(shown);
-        whole.Alpha = 1 - left;
+        whole.Alpha = Easing.CubicOut(shown);
+        var left = 1 - (StandsAtEdge ? whole.Alpha : Easing.BackOut(shown));
         // a tray's lower corners lie below the edge
         var way = StandsAtEdge ? Space.Corner + Panel.Transform.Height * left : Rise * left;
         Panel.Transform.AnchoredPosition = new System.Numerics.Vector2(0, (isTicket ? TicketAbove : -above / 2) - way);

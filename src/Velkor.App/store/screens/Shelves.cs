@@ -1,0 +1,88 @@
+using Velkor.UI;
+
+namespace Velkor.Stores;
+
+/// <summary>Boards on which things stand side by side, as many as there is room for, each with its label below.</summary>
+sealed class Shelves : Component, ISizeWatcher
+{
+    const float Board = 28, Gap = Space.OneAndHalf;
+
+    readonly List<SceneObject> places = [], boards = [];
+    float width, stands, reach = Space.Table;
+    int mostBoards;
+
+    /// <param name="width">Of what stands on them, and of its label.</param>
+    /// <param name="stands">How high it is.</param>
+    /// <param name="mostBoards">What finds no room on them is not seen.</param>
+    public static Shelves Make(SceneObject page, float width, float stands, int mostBoards = int.MaxValue) =>
+        page.New("Shelves").Asks(width: 0).Add(new Shelves { width = width, stands = stands, mostBoards = mostBoards });
+
+    float Height => stands + Board + ProductPlace.LabelHeight;
+
+    public SceneObject AddPlace(string name)
+    {
+        places.Add(Owner.New(name));
+        return places[^1];
+    }
+
+    /// <summary>How far the boards go on to the left. To the right they end at the wall.</summary>
+    public void Reach(float left)
+    {
+        reach = left;
+        OnSizeChanged();
+    }
+
+    protected override void OnStart() => OnSizeChanged();
+
+    public void OnSizeChanged()
+    {
+        if (Transform.Width <= 0) return;
+        var columns = Math.Max(1, (int)((Transform.Width + Space.One) / (width + Space.One)));
+        var between = columns == 1 ? 0 : Math.Min(Space.Six, (Transform.Width - columns * width) / (columns - 1));
+        var rows = Math.Min(mostBoards, (places.Count + columns - 1) / columns);
+        Owner.Asks(height: Math.Max(0, rows * (Height + Gap) - Gap));
+        while (boards.Count < rows) boards.Add(AddBoard());
+        for (var i = 0; i < boards.Count; i++)
+        {
+            boards[i].SetActive(i < rows);
+            boards[i].Top(Board, i * (Height + Gap) + stands, -reach, -Space.Table);
+        }
+        for (var i = 0; i < places.Count; i++)
+        {
+            places[i].SetActive(i / columns < rows);
+            places[i].At(Point.TopLeft, width, Height, i % columns * (width + between), -(i / columns) * (Height + Gap));
+        }
+    }
+
+    SceneObject AddBoard()
+    {
+        var board = Owner.AddPanel("Board", Color.Parse("#7A4A38"), 0, 10);
+        board.Get<Panel>()!.LowerColor = Color.Parse("#3C2320");
+        board.MoveToBack();
+        return board;
+    }
+}
+
+/// <summary>An offer above its shelf, or beside it where there is room.</summary>
+sealed class OfferFront : Component, ISizeWatcher
+{
+    const float SideBySideFrom = 1200;
+
+    StackGroup group = null!;
+
+    public Shelves? Shelf { get; set; }
+
+    public static OfferFront Make(SceneObject page)
+    {
+        var item = page.New("Front");
+        var group = item.Stacked(Axis.Vertical, Space.OneAndHalf);
+        return item.Add(new OfferFront { group = group });
+    }
+
+    public void OnSizeChanged()
+    {
+        var isBeside = Transform.Width >= SideBySideFrom;
+        (group.Direction, group.Spacing) = isBeside ? (Axis.Horizontal, Space.Three) : (Axis.Vertical, Space.OneAndHalf);
+        Shelf?.Reach(isBeside ? Space.One : Space.Table);
+    }
+}
