@@ -53,12 +53,13 @@ public sealed class WebClient : IDisposable
 
     async Task<WebAnswer> Answer(WebRequest request, CancellationToken aborted)
     {
-        using var late = request.Timeout > 0 ? new CancellationTokenSource(TimeSpan.FromSeconds(request.Timeout), run.Clock) : new CancellationTokenSource();
+        var patience = request.Timeout > 0 ? TimeSpan.FromSeconds(request.Timeout) : Timeout.InfiniteTimeSpan;
+        using var late = new CancellationTokenSource(patience, run.Clock);
         using var ending = CancellationTokenSource.CreateLinkedTokenSource(late.Token, aborted, run.Outside.Ended);
         try
         {
             var address = new Uri(request.Address);
-            return address.IsFile ? await ReadFile(address.LocalPath, request, ending.Token) : await Ask(address, request, ending.Token);
+            return address.IsFile ? await ReadFile(address.LocalPath, request, ending.Token) : await Ask(address, request, () => late.CancelAfter(patience), ending.Token);
         }
         catch (Exception exception)
         {
@@ -66,7 +67,7 @@ public sealed class WebClient : IDisposable
         }
     }
 
-    async Task<WebAnswer> Ask(Uri address, WebRequest request, CancellationToken token)
+    async Task<WebAnswer> Ask(Uri address, WebRequest request, Action heard, CancellationToken token)
     {
         using var message = new HttpRequestMessage(new HttpMethod(request.Method), address);
         if (request.Body is { } body) message.Content = new CountedBody(body, request.Progress);
@@ -82,7 +83,7 @@ public sealed class WebClient : IDisposable
         foreach (var (name, values) in response.Headers.NonValidated.Concat(response.Content.Headers.NonValidated)) headers[name] = values.ToString();
         request.Progress.Expect(response.Content.Headers.ContentLength ?? 0);
         using var content = await response.Content.ReadAsStreamAsync(token);
-        var bytes = await ReadAll(content, request.Progress, token);
+        var bytes = await ReadAll(content, request.Progress, heard, token);
         var status = (int)response.StatusCode;
         return new WebAnswer(status, status < 300 ? "" : $"HTTP {status} {response.ReasonPhrase}", bytes, headers);
     }
@@ -92,11 +93,11 @@ public sealed class WebClient : IDisposable
         using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         var headers = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase) { ["Content-Length"] = $"{file.Length}" };
         request.Progress.Expect(file.Length);
-        var bytes = request.Method == "HEAD" ? [] : await ReadAll(file, request.Progress, token);
+        var bytes = request.Method == "HEAD" ? [] : await ReadAll(file, request.Progress, static () => { }, token);
         return new WebAnswer(200, "", bytes, headers);
     }
 
-    static async Task<byte[]> ReadAll(Stream content, WebProgress progress, CancellationToken token)
+    static async Task<byte[]> ReadAll(Stream content, WebProgress progress, Action heard, CancellationToken token)
     {
         using var whole = new MemoryStream();
         var piece = new byte[32 * 1024];
@@ -105,6 +106,7 @@ public sealed class WebClient : IDisposable
             if (whole.Length + read > LargestAnswer) throw new InvalidDataException("The answer is too large.");
             whole.Write(piece, 0, read);
             progress.AddReceived(read);
+            heard();
         }
         return whole.ToArray();
     }

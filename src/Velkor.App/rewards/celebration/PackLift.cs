@@ -71,7 +71,7 @@ sealed class PackLift : Component
     async Task ShowPatience(CancellationToken token)
     {
         await Wait.Seconds(Patience, token);
-        Owner.AddSpinner().Owner.At(Point.Centre, Space.Six, Space.Six, 0, -396);
+        Owner.AddSpinner(speaks: true).Owner.At(Point.Centre, Space.Six, Space.Six, 0, -396);
     }
 
     /// <summary>It was not opened, and goes back to where it lay.</summary>

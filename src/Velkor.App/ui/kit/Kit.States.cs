@@ -8,13 +8,14 @@ public static partial class Kit
     /// <summary>How wide a button is that stands alone below a message.</summary>
     internal const float LoneButton = 400;
 
-    public static Spinner AddSpinner(this SceneObject parent, float size = Space.Four, Color? color = null)
+    /// <param name="speaks">There is room below it to say that it takes longer than usual.</param>
+    public static Spinner AddSpinner(this SceneObject parent, float size = Space.Four, Color? color = null, bool speaks = false)
     {
         var item = parent.New("Spinner").At(Point.Centre, size, size).Asks(size, size);
         var arc = item.Add<Arc>();
         arc.Color = color ?? Theme.Of(parent).AccentLine;
         arc.Width = size / 9;
-        return item.Add<Spinner>();
+        return item.Add(new Spinner { Speaks = speaks });
     }
 
     /// <summary>Says, in the middle of an area, that there is nothing here, what went wrong, or what to do next.</summary>

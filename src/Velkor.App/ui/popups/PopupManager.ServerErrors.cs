@@ -23,13 +23,13 @@ public sealed partial class PopupManager
 
     /// <summary>Says that something failed, or that there is no connection.</summary>
     public void DisplayServerErrorPopup(Action? confirmCallback = null) =>
-        ShowServerError(NetworkUtility.IsInternetReachable ? ServerErrorType.GENERAL_ERROR : ServerErrorType.NO_INTERNET, confirmCallback, isTryAgain: false);
+        ShowServerError(IsOffline ? ServerErrorType.NO_INTERNET : ServerErrorType.GENERAL_ERROR, confirmCallback, isTryAgain: false);
 
     /// <summary>Asks to try again, and says why as far as it is known.</summary>
     public void DisplayTryAgainServerErrorPopup(Action? confirmCallback = null) =>
-        ShowServerError(NetworkUtility.IsInternetReachable && NetworkUtility.LastOutcome != GeneralResponseCode.NO_INTERNET
-            ? currentServerErrorType
-            : ServerErrorType.NO_INTERNET, confirmCallback, isTryAgain: true);
+        ShowServerError(IsOffline ? ServerErrorType.NO_INTERNET : currentServerErrorType, confirmCallback, isTryAgain: true);
+
+    static bool IsOffline => !NetworkUtility.IsInternetReachable || NetworkUtility.LastOutcome == GeneralResponseCode.NO_INTERNET;
 
     /// <summary>Says what the failure of a call means to the person, and logs what it was. Nobody hears of a call that was given up.</summary>
     public void DisplayServerErrorPopup(ServiceResult result, string? description = null, Action? confirmCallback = null)
