@@ -59,7 +59,10 @@ public sealed class WebClient : IDisposable
         try
         {
             var address = new Uri(request.Address);
-            return address.IsFile ? await ReadFile(address.LocalPath, request, ending.Token) : await Ask(address, request, () => late.CancelAfter(patience), ending.Token);
+#pragma warning disable RS0030 // the source has the run's clock
+            void Hear() => late.CancelAfter(patience);
+#pragma warning restore RS0030
+            return address.IsFile ? await ReadFile(address.LocalPath, request, ending.Token) : await Ask(address, request, Hear, ending.Token);
         }
         catch (Exception exception)
         {
