@@ -1,13 +1,14 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using Velkor.Engine;
 
 namespace Velkor.Desktop;
 
 /// <summary>
-/// Writes the log to the console and to a file in the data folder. The one before is kept beside it, whether that start is over or its file was
-/// full.
+/// Writes the log to a file in the data folder, and what went wrong to the console, too. The file before is kept beside it, whether that start is
+/// over or its file was full.
 /// </summary>
-sealed class LogFile : IDisposable
+sealed partial class LogFile : IDisposable
 {
     const string Name = "velkor.log", PreviousName = "velkor.previous.log", CrashName = "velkorCrash.log";
 
@@ -43,9 +44,10 @@ sealed class LogFile : IDisposable
     /// <summary>Takes lines from any thread.</summary>
     public void Write(LogLine line)
     {
+        line = line with { Text = Colours().Replace(line.Text, "") };
         lock (gate)
         {
-            (line.Severity == LogSeverity.Info ? Console.Out : Console.Error).WriteLine(line);
+            if (line.Severity != LogSeverity.Info) Console.Error.WriteLine(line);
             Try(() => Add(string.Create(CultureInfo.InvariantCulture, $"{line.At:yyyy-MM-dd HH:mm:ss.fff} {line}")));
         }
     }
@@ -65,6 +67,10 @@ sealed class LogFile : IDisposable
         }
         file.WriteLine(line);
     }
+
+    // Some lines are coloured for the debugger inside the app.
+    [GeneratedRegex("</?(color|b)(=[^>]*)?>", RegexOptions.CultureInvariant)]
+    private static partial Regex Colours();
 
     // A full disk must not stop whoever wanted to say something.
     void Try(Action write)
