@@ -12,6 +12,8 @@ internal static class ScoreRoutes
 
     public static void AddTo(RouteTable routes) => routes.Read("users://collection_score_percentiles/find_one", static (call, store) =>
     {
+        // Until the collectors have come there is nobody to compare with, and clients keep the table for a day.
+        if (!store.Any("SELECT 1 FROM collectors_shelves JOIN accounts_profiles ON id = profile_id WHERE app = ?1", call.App)) return new { Percentile = (object?)null };
         var day = DateTimeOffset.UnixEpoch.AddDays(GameTime.DayOf(call.Now));
         // The collectors come every week.
         var scores = store.All(
@@ -24,6 +26,6 @@ internal static class ScoreRoutes
             ["id"] = $"{call.App}-{GameTime.DayOf(call.Now)}", ["app"] = call.App, ["inactive_days_limit"] = ActiveDays, ["created_at"] = day, ["modified_at"] = day,
         };
         foreach (var step in steps) table[$"percentile_{step}"] = scores.Count == 0 ? 0 : scores[(int)Math.Ceiling((scores.Count - 1) * step / 100.0)];
-        return new { Percentile = table };
+        return new { Percentile = (object?)table };
     });
 }

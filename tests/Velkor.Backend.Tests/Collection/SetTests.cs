@@ -99,6 +99,8 @@ public sealed class SetTests : BackendTest
     public async Task The_steps_of_the_score_are_those_of_all_collections()
     {
         await Client.BecomeGuest();
+        // the others come a little later
+        Assert.False((await Client.Post("users://collection_score_percentiles/find_one")).Data.TryGetProperty("percentile", out _));
         Clock.Advance(TimeSpan.FromMinutes(1));
         var table = (await Client.Post("users://collection_score_percentiles/find_one")).Data.GetProperty("percentile");
         var steps = table.EnumerateObject().Where(member => member.Name.StartsWith("percentile_", StringComparison.Ordinal)).Select(member => member.Value.GetDouble()).ToList();

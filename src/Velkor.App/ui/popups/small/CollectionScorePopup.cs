@@ -19,13 +19,11 @@ public sealed class CollectionScorePopup : PopupPanel
         Content.AddTitle(Math.Round(score, 2, MidpointRounding.AwayFromZero).ToString("N2", CultureUtility.Current), TypeSize.Display, TextAlign.Centre);
         var place = Content.AddText(" ", align: TextAlign.Centre);
         Content.AddQuietText(I2Loc.Get("Common/CARDS_IN_COLLECTION", I2Loc.GetPlural("Common/CARDS_PLURAL", cards).Replace("{0}", cards.ToString("N0", CultureUtility.Current), StringComparison.Ordinal)), align: TextAlign.Centre);
-        if (CollectionScorePercentileManager.Instance is not { } percentiles) return;
-        Run(async _ =>
+        if (score < MinimumCollectionScore) place.Text = I2Loc.Get("Common/COLLECTION_SCORE_TOO_LOW", $"{MinimumCollectionScore}");
+        else if (CollectionScorePercentileManager.Instance is { } percentiles) Run(async _ =>
         {
             if (await percentiles.FetchCollectionScorePercentiles() is not { } table || place.IsDestroyed) return;
-            place.Text = score >= MinimumCollectionScore
-                ? I2Loc.Get("ProfileMenu/COLLECTION_SCORE_POPUP_PERCENTILE", BestShare(table.GetPercentile(score)).ToString("0", CultureUtility.Current))
-                : I2Loc.Get("Common/COLLECTION_SCORE_TOO_LOW", $"{MinimumCollectionScore}");
+            place.Text = I2Loc.Get("ProfileMenu/COLLECTION_SCORE_POPUP_PERCENTILE", BestShare(table.GetPercentile(score)).ToString("0", CultureUtility.Current));
         });
     }
 
