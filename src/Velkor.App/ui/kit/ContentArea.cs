@@ -6,7 +6,7 @@ namespace Velkor.UI;
 
 /// <summary>
 /// An area whose content must be fetched: one function fetches, another fills. The area shows that it loads, the content, that there is none, or
-/// why it cannot be had, with a way to try again; while there is no connection it also tries by itself. It fetches anew whenever it is seen again, and
+/// why it cannot be had, with a way to try again; while the server fails or can't be reached it also tries by itself. It fetches anew whenever it is seen again, and
 /// gives up what nobody looks at any more.
 /// </summary>
 public sealed partial class ContentArea : Component
@@ -137,7 +137,7 @@ public sealed partial class ContentArea : Component
             for (var pause = RetryInterval; ; pause = Math.Min(pause * 2, LongestRetryInterval))
             {
                 if (RefreshInterval is { } interval) pause = result.IsSuccess ? interval : Math.Min(RetryInterval, interval);
-                else if (isAnswered || result.Code != GeneralResponseCode.NO_INTERNET) return;
+                else if (isAnswered || result.Code != GeneralResponseCode.NO_INTERNET && result.Status < ErrorCodes.INTERNAL_SERVER_ERROR) return;
                 await Wait.RealSeconds(pause, token);
                 await Wait.Until(() => !Stage.Notices.IsPaused, token);
                 result = await LoadOnce(isAgain: true, token);
