@@ -68,7 +68,7 @@ sealed class WaitingPacks : Component
             var outcome = await RedemptionAcquisitionHelper.Acquire(new RedemptionResponseData { PackInstanceIds = new() { [pack.Id] = pack.PackId ?? "" } }, pack: table.First);
             // it can't be opened again, however long the server takes to say what is left
             if (outcome != AcquisitionOutcome.Failed && !IsDestroyed && packs.Remove(pack)) Show();
-            await ProfileManager.Existing.RefreshCurrentProfile(pullAgainToUpdateCollectionScore: false);
+            await ProfileManager.Existing.RefreshCurrentProfile(pullAgainToUpdateCollectionScore: false, tellsFailure: false);
         });
     }
 }
