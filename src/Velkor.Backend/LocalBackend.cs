@@ -210,7 +210,7 @@ public sealed class LocalBackend : IAsyncDisposable
 
     async Task OpenEvents(HttpContext http)
     {
-        var profile = tokens.Check(http.Request.Headers["X-QUREL-AUTH"].ToString(), Controls.Now);
+        var profile = tokens.Check(http.Request.Headers[AccessTokens.HeaderName].ToString(), Controls.Now);
         if (profile is null || !http.WebSockets.IsWebSocketRequest)
         {
             http.Response.StatusCode = profile is null ? StatusCodes.Status401Unauthorized : StatusCodes.Status400BadRequest;

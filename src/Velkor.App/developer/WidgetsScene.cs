@@ -46,7 +46,7 @@ public static class WidgetsScene
         tile.Stacked(Axis.Vertical, Space.One, new Margins(Space.OneAndHalf));
         tile.AddHeadline("On a tile", TypeSize.Title);
         tile.AddButton("A second choice", () => { }, ButtonLook.Paper);
-        page.AddShelfTitle("A shelf", "View all", () => { });
+        page.AddShelfTitle("A shelf", "Home/VIEW_ALL", () => { });
         var icons = page.AddRow(Space.Half);
         icons.AddIconButton(MaterialIconKind.ArrowLeft, "Back", () => { });
         icons.AddIconButton(MaterialIconKind.HomeVariant, "Home", () => { });

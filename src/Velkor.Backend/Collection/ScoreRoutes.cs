@@ -12,8 +12,8 @@ internal static class ScoreRoutes
 
     public static void AddTo(RouteTable routes) => routes.Read("users://collection_score_percentiles/find_one", static (call, store) =>
     {
-        // Until the collectors have come there is nobody to compare with, and clients keep the table for a day.
-        if (!store.Any("SELECT 1 FROM collectors_shelves JOIN accounts_profiles ON id = profile_id WHERE app = ?1", call.App)) return new { Percentile = (object?)null };
+        // clients keep the table for the day: without the collectors, who come a moment after the first person, it would be worth nothing
+        if (!store.Any("SELECT 1 FROM accounts_profiles WHERE app = ?1 AND id IN (SELECT profile_id FROM collectors_shelves)", call.App)) return new { };
         var day = DateTimeOffset.UnixEpoch.AddDays(GameTime.DayOf(call.Now));
         // The collectors come every week.
         var scores = store.All(
@@ -26,6 +26,6 @@ internal static class ScoreRoutes
             ["id"] = $"{call.App}-{GameTime.DayOf(call.Now)}", ["app"] = call.App, ["inactive_days_limit"] = ActiveDays, ["created_at"] = day, ["modified_at"] = day,
         };
         foreach (var step in steps) table[$"percentile_{step}"] = scores.Count == 0 ? 0 : scores[(int)Math.Ceiling((scores.Count - 1) * step / 100.0)];
-        return new { Percentile = (object?)table };
+        return new { Percentile = table };
     });
 }

@@ -9,7 +9,6 @@ internal sealed class Journal
 {
     const int Capacity = 1000;
     const int LongestBody = 16 * 1024;
-    const string TokenHeader = "X-QUREL-AUTH";
 
     readonly Record[] records = new Record[Capacity];
     long count;
@@ -43,6 +42,6 @@ internal sealed class Journal
 
         // A test can tell tokens apart by their ends, but nobody can use them.
         static string Shown(KeyValuePair<string, string> header) =>
-            header.Key.Equals(TokenHeader, StringComparison.OrdinalIgnoreCase) && header.Value.Length > 8 ? "…" + header.Value[^8..] : header.Value;
+            header.Key.Equals(AccessTokens.HeaderName, StringComparison.OrdinalIgnoreCase) && header.Value.Length > 8 ? "…" + header.Value[^8..] : header.Value;
     }
 }

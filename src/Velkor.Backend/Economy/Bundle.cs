@@ -3,10 +3,6 @@ namespace Velkor.Backend.Economy;
 /// <summary>What something grants, as it is also sent to clients. What it doesn't grant is absent.</summary>
 internal sealed record Bundle
 {
-    public const string Avatar = "avatar";
-    public const string FirstTitle = "user_title1";
-    public const string SecondTitle = "user_title2";
-
     public int Coins { get; init; }
     public int Gems { get; init; }
     public int Xp { get; init; }
@@ -21,7 +17,7 @@ internal sealed record Bundle
     public IReadOnlyList<string>? ProfileTagsAdded { get; init; }
     public IReadOnlyList<string>? ProfileTagsRemoved { get; init; }
 
-    /// <summary>Ids of avatars and titles, by their kind.</summary>
+    /// <summary>Ids of avatars and titles, by their kind: "avatar", "user_title1" or "user_title2".</summary>
     public IReadOnlyDictionary<string, IReadOnlyList<string>>? CustomizationUnlocks { get; init; }
 
     public IReadOnlyList<string>? Trophies { get; init; }

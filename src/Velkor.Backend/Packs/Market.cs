@@ -37,8 +37,8 @@ internal sealed class Market
 
     public static Market Of(World world) => known.GetOrAdd(world.Edition, static (_, world) => new Market(world), world);
 
-    /// <summary>How new a set is: 0 is the oldest one, and none reaches 1.</summary>
-    public double NewnessOf(CardSet set) => (double)places.GetValueOrDefault(set.Id) / World.Sets.Count;
+    /// <summary>How new a set is: 0 is the oldest one, and none reaches 1. What belongs to none comes right after the last one on sale.</summary>
+    public double NewnessOf(CardSet set) => (places.TryGetValue(set.Id, out var place) ? place : places[Sets[^1].Id] - 0.5) / World.Sets.Count;
 
     /// <summary>How much of a limited card's print run was gone on the first day: more of an old set.</summary>
     public double SoldAtFirst(Card card) => soldAtFirst[card.Id];

@@ -11,6 +11,9 @@ namespace Velkor.Backend.Requests;
 /// </summary>
 internal sealed class AccessTokens(byte[] secret, TokenLifetimes lifetimes)
 {
+    /// <summary>The header that clients send theirs in.</summary>
+    public const string HeaderName = "X-QUREL-AUTH";
+
     static readonly string Header = Base64Url.EncodeToString("{\"alg\":\"HS256\",\"typ\":\"JWT\"}"u8) + ".";
 
     int round;

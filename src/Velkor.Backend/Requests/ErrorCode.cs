@@ -5,7 +5,6 @@ internal enum ErrorCode
 {
     BadRequest = 400,
     Forbidden = 403,
-    NotFound = 404,
     TooLarge = 413,
     TooManyRequests = 429,
     InternalError = 500,

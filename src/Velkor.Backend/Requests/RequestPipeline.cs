@@ -2,6 +2,7 @@ using Microsoft.AspNetCore.Http;
 using Velkor.Backend.Accounts;
 using Velkor.Backend.Controls;
 using Velkor.Backend.Storage;
+using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Requests;
 
@@ -12,8 +13,6 @@ namespace Velkor.Backend.Requests;
 internal sealed class RequestPipeline(
     RouteTable routes, RequestGuard guard, AccessTokens tokens, RequestState state, BackendControls controls, Journal journal, BackendOptions options)
 {
-    const string TokenHeader = "X-QUREL-AUTH";
-
     public async Task Answer(HttpContext http, string name)
     {
         var request = http.Request;
@@ -23,12 +22,12 @@ internal sealed class RequestPipeline(
         var signedAt = 0L;
         var refusal = isOlder ? null : guard.Check(request.Headers, now, out nonce, out signedAt);
         var named = request.Headers[isOlder ? "QRX-APP-NAME" : "X-QUREL-APP"].ToString();
-        var app = ServiceAddress.IsEdition(named) ? named : options.Edition;
+        var app = WorldCatalogue.Editions.Contains(named) ? named : options.Edition;
         var exchange = new Exchange(http, routes.Find(name, request.Method), new Call(name, plain: isOlder)
         {
             App = app,
             NamedApp = app,
-            HasToken = request.Headers.ContainsKey(TokenHeader),
+            HasToken = request.Headers.ContainsKey(AccessTokens.HeaderName),
             Now = now,
             Nonce = nonce,
             SignedAt = signedAt,
@@ -63,7 +62,7 @@ internal sealed class RequestPipeline(
         if (exchange.Failure is { LosesAnswer: false } failure) throw new Refusal((ErrorCode)failure.Code, failure.Message);
         CheckService(http.Request.Headers, ServiceAddress.IsOlder(call.Route));
         if (route is null) throw new Refusal(ErrorCode.NotImplemented, $"There is no route {http.Request.Method} {call.Route}");
-        if (call.HasToken) call.ProfileOrNone = tokens.Check(http.Request.Headers[TokenHeader].ToString(), call.Now);
+        if (call.HasToken) call.ProfileOrNone = tokens.Check(http.Request.Headers[AccessTokens.HeaderName].ToString(), call.Now);
         if (!route.Open && call.ProfileOrNone is null) throw new Refusal(ErrorCode.TokenExpired, "The access token has expired");
         using var document = RequestBody.Parse(exchange.Body, http.Request.ContentType);
         call.Body = new Body(document?.RootElement ?? default, controls.BodyNotes);

@@ -18,10 +18,10 @@ internal sealed record Route(string Name, string Method, bool Open, bool Secret,
 /// <summary>All routes, by their name: the service, "://", and the path.</summary>
 internal sealed class RouteTable
 {
-    readonly Dictionary<(string Name, string Method), Route> _routes = [];
+    readonly Dictionary<(string Name, string Method), Route> routes = [];
     readonly Dictionary<string, PageHandler> pages = [];
 
-    public IEnumerable<Route> All => _routes.Values;
+    public IEnumerable<Route> All => routes.Values;
 
     /// <summary>A route that changes nothing. It never waits for a writer.</summary>
     public void Read(string name, Handler handler, string method = "POST", bool open = false, bool secret = false) =>
@@ -48,7 +48,7 @@ internal sealed class RouteTable
 
     public PageHandler? FindPage(string name) => pages.GetValueOrDefault(name);
 
-    public Route? Find(string name, string method) => _routes.GetValueOrDefault((name, method));
+    public Route? Find(string name, string method) => routes.GetValueOrDefault((name, method));
 
-    void Add(Route route) => _routes.Add((route.Name, route.Method), route);
+    void Add(Route route) => routes.Add((route.Name, route.Method), route);
 }

@@ -1,3 +1,5 @@
+using Velkor.Backend.Worlds;
+
 namespace Velkor.Backend.Requests;
 
 /// <summary>
@@ -14,11 +16,6 @@ internal static class ServiceAddress
     public const string Controls = "controls://";
     public const string Events = "events://";
 
-    static readonly string[] Editions =
-        ["pellan", "zorbick", "drumal", "frostel", "mivoro", "quonel", "sarvik", "tolmar", "zenquo", "halvue", "brimet"];
-
-    public static bool IsEdition(string name) => Editions.Contains(name);
-
     /// <summary>The two older kinds of service take unsigned requests and answer with plain records instead of the envelope.</summary>
     public static bool IsOlder(string route) =>
         route.StartsWith(Gateway, StringComparison.Ordinal) || route.StartsWith(Edition, StringComparison.Ordinal);
@@ -29,7 +26,7 @@ internal static class ServiceAddress
         if (host is "localhost" or "127.0.0.1" or "[::1]") return Controls + path.TrimStart('/');
         var dot = host.IndexOf('.');
         var label = (dot < 0 ? host : host[..dot]).ToLowerInvariant();
-        foreach (var edition in Editions)
+        foreach (var edition in WorldCatalogue.Editions)
         {
             if (label.StartsWith(edition, StringComparison.Ordinal)) return RouteOfEdition(edition, path);
         }

@@ -69,16 +69,7 @@ public sealed class ToggleGroup : Component
     /// <summary>Whether the one that is on can be switched off again.</summary>
     public bool AllowsNone { get; set; }
 
-    public IReadOnlyList<Toggle> Toggles => toggles;
     public Toggle? Active => toggles.Find(static toggle => toggle.IsOn);
-
-    public void TurnAllOff()
-    {
-        var allowed = AllowsNone;
-        AllowsNone = true;
-        foreach (var toggle in toggles.ToArray()) toggle.IsOn = false;
-        AllowsNone = allowed;
-    }
 
     internal void Join(Toggle toggle)
     {

@@ -17,8 +17,6 @@ public sealed partial class Material(Shader shader) : IDisposable
 
     public float GetFloat(string name) => values.TryGetValue(name, out var held) ? held[0] : 0;
     public Color GetColor(string name) => values.TryGetValue(name, out var held) && held.Length == 4 ? new Color(held[0], held[1], held[2], held[3]) : Color.White;
-    public Vector4 GetVector(string name) => GetColor(name).ToVector();
-    public Picture? GetPicture(string name) => pictures.GetValueOrDefault(name);
 
     public void SetFloat(string name, float value) => Set(name, [value]);
     public void SetVector(string name, Vector2 value) => Set(name, [value.X, value.Y]);

@@ -32,7 +32,6 @@ public sealed partial class Shader : IDisposable
     /// <summary>The shader's values, and how many numbers each consists of.</summary>
     internal Dictionary<string, int> Values => values;
 
-    public bool Has(string property) => HasValue(property) || HasPicture(property);
     internal bool HasValue(string property) => values.ContainsKey(property);
     internal bool HasPicture(string property) => pictures.Contains(property);
 

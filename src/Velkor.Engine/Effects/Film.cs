@@ -20,8 +20,6 @@ public sealed class Film : Component, IAnimated
     public int Width => frames?.Width ?? 0;
     public int Height => frames?.Height ?? 0;
 
-    /// <summary>The number of the frame that is seen, from 0.</summary>
-    public int Frame => Math.Max(0, shown);
 
     /// <summary>Seconds; zero while nothing is loaded.</summary>
     public double Length => frames?.Length ?? 0;

@@ -5,8 +5,9 @@ namespace Velkor.Engine;
 /// <summary>A shape given as an SVG path on a square grid, drawn at any size in one colour.</summary>
 public sealed class VectorIcon : Graphic
 {
+    /// <summary>The side of the square that paths are drawn on.</summary>
+    const float Grid = 24;
     string path = "";
-    float grid = 24;
     SKPath? shape;
 
     public string Path
@@ -21,8 +22,6 @@ public sealed class VectorIcon : Graphic
         }
     }
 
-    /// <summary>The side of the square that the path is drawn on.</summary>
-    public float Grid { get => grid; set => Set(ref grid, value); }
 
     protected internal override void Draw(DrawPen pen)
     {
@@ -30,7 +29,7 @@ public sealed class VectorIcon : Graphic
         shape ??= SKPath.ParseSvgPathData(path) ?? throw new FormatException($"'{path}' is no SVG path.");
         var side = Math.Min(pen.Box.Width, pen.Box.Height);
         pen.Canvas.Translate(pen.Box.MidX - side / 2, pen.Box.MidY - side / 2);
-        pen.Canvas.Scale(side / grid);
+        pen.Canvas.Scale(side / Grid);
         pen.Canvas.DrawPath(shape, pen.Fill(Color));
     }
 

@@ -12,10 +12,12 @@ public sealed class Selection(Stage stage)
 
     public SceneObject? Current { get; private set; }
 
-    /// <summary>Whether the selection was last moved by keys, so that the focus should be seen.</summary>
+    /// <summary>Whether keys were used last, and not the pointer, so that the focus should be seen.</summary>
     public bool IsByKeyboard { get; private set; }
 
     public event Action<SceneObject?>? Changed;
+
+    internal List<FocusTrap> Traps { get; } = [];
 
     internal ITextReceiver? TextReceiver => Current.Live()?.Get<ITextReceiver>();
 
@@ -44,6 +46,19 @@ public sealed class Selection(Stage stage)
         return true;
     }
 
+    /// <summary>Takes the keys away from an area that can't be used now, and tells where in it they were.</summary>
+    public SceneObject? Leave(SceneObject area)
+    {
+        SceneObject? left = null;
+        // nor do they return to it
+        foreach (var trap in Traps)
+            if (trap.Before.Live()?.IsBelow(area) == true) (left, trap.Before) = (trap.Before, null);
+        if (Current.Live()?.IsBelow(area) != true) return left;
+        left = Current;
+        Set(null);
+        return left;
+    }
+
     // A press elsewhere takes the selection away before the press itself is told.
     internal void LeaveFor(SceneObject? pressed)
     {
@@ -53,6 +68,8 @@ public sealed class Selection(Stage stage)
 
     internal void Key(KeyPress press)
     {
+        // also Escape and Enter: what they open shows where the keyboard is
+        if (!WantsText) IsByKeyboard = true;
         if (Current.Live() is { IsActive: false }) Set(null);
         for (var at = Current.Live(); at is not null; at = at.Parent)
             for (var i = 0; i < at.ComponentList.Count; i++)
@@ -127,11 +144,14 @@ public sealed class Selection(Stage stage)
         return new Vector2(middle.X, middle.Y);
     }
 
-    /// <summary>Everything that the keyboard can reach now, in the order of the tree.</summary>
-    List<SceneObject> Stops()
+    /// <summary>Everything that the keyboard can reach now, in the order in which it is read.</summary>
+    List<SceneObject> Stops() => StopsBelow(FocusArea);
+
+    /// <summary>What the keyboard can reach below an object.</summary>
+    public static List<SceneObject> StopsBelow(SceneObject area)
     {
         var stops = new List<SceneObject>();
-        Collect(FocusArea, stops);
+        Collect(area, stops);
         return stops;
     }
 
@@ -148,16 +168,43 @@ public sealed class Selection(Stage stage)
     static void Collect(SceneObject at, List<SceneObject> stops)
     {
         if (!at.IsActive || at.Canvas is { Enabled: false } || at.Group is { Enabled: true, Interactable: false } || at.Sheet is { IsTurnedAway: true }) return;
+        if (at.Get<IFocusGate>() is { LetsFocusIn: false }) return;
         if (at.Get<IFocusStop>() is { CanFocus: true }) stops.Add(at);
-        foreach (var child in at.ChildList) Collect(child, stops);
+        var isReversed = at.Get<StackGroup>() is { Reverse: true };
+        for (var i = 0; i < at.ChildList.Count; i++) Collect(at.ChildList[isReversed ? ^(i + 1) : i], stops);
     }
 }
 
 /// <summary>A control that the keyboard can reach.</summary>
 public interface IFocusStop { bool CanFocus { get; } }
 
+/// <summary>Keeps the keyboard from all that lies below its object, such as what looks in at the edge.</summary>
+public interface IFocusGate { bool LetsFocusIn { get; } }
+
 /// <summary>Something that can bring a part of its content into view.</summary>
 public interface IRevealer { void Reveal(SceneObject item); }
 
-/// <summary>Keeps the keyboard among the controls below it while it is active, as a popup does.</summary>
-public sealed class FocusTrap : Component;
+/// <summary>Keeps the keyboard among the controls below it while it is active, as a popup does. Then the keyboard returns to where it was.</summary>
+public sealed class FocusTrap : Component
+{
+    internal SceneObject? Before { get; set; }
+
+    protected internal override void OnEnable()
+    {
+        var selection = Stage.Input.Selection;
+        Before = selection.Current;
+        selection.Traps.Add(this);
+        selection.Set(null);
+    }
+
+    protected internal override void OnDisable()
+    {
+        var selection = Stage.Input.Selection;
+        selection.Traps.Remove(this);
+        // what was opened from here may stay longer
+        foreach (var other in selection.Traps)
+            if (other.Before?.IsBelow(Owner) == true) other.Before = Before;
+        if (selection.Current.Live() is not { } now || now.IsBelow(Owner)) selection.Set(Before.Live() is { IsActive: true } before ? before : null);
+        Before = null;
+    }
+}

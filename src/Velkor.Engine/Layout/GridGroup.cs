@@ -2,12 +2,11 @@ using System.Numerics;
 
 namespace Velkor.Engine;
 
-/// <summary>Places children in cells of one size, row by row or column by column.</summary>
+/// <summary>Places children in cells of one size, row by row.</summary>
 public sealed class GridGroup : LayoutGroup
 {
     Vector2 cell = new(100), spacing;
-    int columns, rows;
-    bool columnsFirst, fromRight, fromBottom;
+    int columns;
 
     public Vector2 Cell { get => cell; set => Set(ref cell, value); }
     public Vector2 Spacing { get => spacing; set => Set(ref spacing, value); }
@@ -15,20 +14,12 @@ public sealed class GridGroup : LayoutGroup
     /// <summary>A fixed number of columns; zero takes as many as fit.</summary>
     public int Columns { get => columns; set => Set(ref columns, value); }
 
-    /// <summary>A fixed number of rows; zero takes as many as are needed.</summary>
-    public int Rows { get => rows; set => Set(ref rows, value); }
-
-    /// <summary>Fills a column before it begins the next.</summary>
-    public bool ColumnsFirst { get => columnsFirst; set => Set(ref columnsFirst, value); }
-    public bool FromRight { get => fromRight; set => Set(ref fromRight, value); }
-    public bool FromBottom { get => fromBottom; set => Set(ref fromBottom, value); }
-
     public override LayoutSize Measure(Axis axis)
     {
         var count = Count();
         var (across, down) = Cells(count);
         if (axis == Axis.Vertical) return Exactly(Room(down, cell.Y, spacing.Y) + Padding.Sum(axis));
-        if (columns > 0 || rows > 0) return Exactly(Room(across, cell.X, spacing.X) + Padding.Sum(axis));
+        if (columns > 0) return Exactly(Room(across, cell.X, spacing.X) + Padding.Sum(axis));
         // without a fixed number one column is enough, a square is preferred
         var square = (int)MathF.Ceiling(MathF.Sqrt(count));
         return new LayoutSize(Room(Math.Min(1, count), cell.X, spacing.X) + Padding.Sum(axis), Room(square, cell.X, spacing.X) + Padding.Sum(axis));
@@ -48,7 +39,6 @@ public sealed class GridGroup : LayoutGroup
     (int Across, int Down) Cells(int count)
     {
         if (columns > 0) return (Math.Min(columns, count), (count + columns - 1) / columns);
-        if (rows > 0) return ((count + rows - 1) / rows, Math.Min(rows, count));
         var room = Transform.Width - Padding.Sum(Axis.Horizontal);
         var fitting = Math.Max(1, (int)((room + spacing.X + 0.01f) / (cell.X + spacing.X)));
         return (Math.Min(fitting, count), (count + fitting - 1) / fitting);
@@ -64,8 +54,7 @@ public sealed class GridGroup : LayoutGroup
         foreach (var child in Owner.ChildList)
         {
             if (!child.Transform.IsArranged) continue;
-            var (column, row) = columnsFirst ? (index / Math.Max(1, down), index % Math.Max(1, down)) : (index % Math.Max(1, across), index / Math.Max(1, across));
-            var line = horizontal ? (fromRight ? across - 1 - column : column) : fromBottom ? down - 1 - row : row;
+            var line = horizontal ? index % across : index / across;
             child.Transform.SetInset(axis, start + line * (length + gap), length);
             index++;
         }

@@ -4,16 +4,11 @@ public sealed partial class Animator
 {
     double[] values = [];
 
-    /// <summary>What can be set, in the order in which it was authored.</summary>
-    public IReadOnlyList<AnimatorParameter> Parameters => graph?.Parameters ?? [];
-
     public void SetTrigger(NameId name) => Write(name, 1);
     public void ResetTrigger(NameId name) => Write(name, 0);
     public void SetFloat(NameId name, float value) => Write(name, value);
-    public void SetInt(NameId name, int value) => Write(name, value);
     public void SetBool(NameId name, bool value) => Write(name, value ? 1 : 0);
     public float GetFloat(NameId name) => (float)Read(name);
-    public int GetInt(NameId name) => (int)Read(name);
     public bool GetBool(NameId name) => Read(name) != 0;
 
     void Write(NameId name, double value)

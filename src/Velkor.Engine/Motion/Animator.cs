@@ -47,7 +47,6 @@ public sealed partial class Animator : Component, IAnimated
     /// <summary>A state has come to its end; a looping one says so at the end of every pass.</summary>
     public Signal<AnimatorState> StateEnded { get; } = new();
 
-    public bool HasState(NameId name) => graph?.Find(name) is not null;
 
     /// <summary>
     /// Enters a state, at once and from any point of it. Its events from there on, and its end, are told from the next step on: also when it is

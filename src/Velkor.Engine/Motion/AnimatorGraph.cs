@@ -25,7 +25,7 @@ public sealed class AnimatorState(string name, MotionClip? clip = null)
     public Action<Animator>? Entered { get; init; }
 }
 
-public enum ParameterKind { Float, Int, Bool, Trigger }
+public enum ParameterKind { Float, Bool, Trigger }
 
 public readonly record struct AnimatorParameter(string Name, ParameterKind Kind, double Default);
 
@@ -53,7 +53,6 @@ public sealed class AnimatorGraph
     }
 
     public AnimatorGraph AddFloat(string name, float value = 0) => Add(name, ParameterKind.Float, value);
-    public AnimatorGraph AddInt(string name, int value = 0) => Add(name, ParameterKind.Int, value);
     public AnimatorGraph AddBool(string name, bool value = false) => Add(name, ParameterKind.Bool, value ? 1 : 0);
 
     AnimatorGraph Add(string name, ParameterKind kind, double value)

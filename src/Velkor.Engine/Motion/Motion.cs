@@ -10,8 +10,6 @@ public abstract class Motion
     /// <summary>Jumps to the end, as if the time had passed.</summary>
     public abstract void Finish();
 
-    /// <summary>Stays where it is; what was to happen at the end does not.</summary>
-    public void Stop() => IsRunning = false;
 
     /// <summary>Waits until the property rests, also when it is moved somewhere else meanwhile.</summary>
     public ValueTask Ended(CancellationToken token = default) => Wait.Until(() => !IsRunning, token);

@@ -23,10 +23,6 @@ public sealed class MotionClip(float length = 0)
         return this;
     }
 
-    /// <summary>Hands a value to a setter. The setter belongs to one copy, so does the clip then.</summary>
-    public MotionClip Set<TValue>(Action<TValue> setter, Curve<TValue> curve) =>
-        Move("", new MotionProperty<SceneObject, TValue>(null, (_, value) => setter(value)), curve);
-
     /// <summary>Says a text at a time through <see cref="Animator.EventReached"/>; a plain event has none.</summary>
     public MotionClip Event(float at, string text = "")
     {
@@ -68,15 +64,12 @@ sealed class BoundTrack<TTarget, TValue>(TTarget target, MotionProperty<TTarget,
 {
     TValue remembered = default!;
 
-    public override void Remember()
-    {
-        if (property.IsReadable) remembered = property.Read(target);
-    }
+    public override void Remember() => remembered = property.Read(target);
 
     public override void Apply(float time, float weight)
     {
         var value = curve.At(time);
-        if (weight < 1 && property.IsReadable) value = Mixing<TValue>.Mix(remembered, value, weight);
+        if (weight < 1) value = Mixing<TValue>.Mix(remembered, value, weight);
         property.Write(target, value);
     }
 }

@@ -3,14 +3,12 @@ using System.Numerics;
 namespace Velkor.Engine;
 
 /// <summary>
-/// Something about a target that can be moved. A feature makes its own: <c>new MotionProperty&lt;Image, float&gt;(i => i.Fill, (i, fill) => i.Fill = fill)</c>.
+/// Something about a target that can be moved. A feature makes its own: <c>new MotionProperty&lt;Arc, float&gt;(a => a.Sweep, (a, sweep) => a.Sweep = sweep)</c>.
 /// Keep it in a static field: a movement replaces the one that runs on the same property of the same target.
 /// </summary>
-/// <param name="read">Without it a movement can't begin at the present value: a fade into an animator's state then jumps.</param>
-public sealed class MotionProperty<TTarget, TValue>(Func<TTarget, TValue>? read, Action<TTarget, TValue> write) where TTarget : class
+public sealed class MotionProperty<TTarget, TValue>(Func<TTarget, TValue> read, Action<TTarget, TValue> write) where TTarget : class
 {
-    internal bool IsReadable => read is not null;
-    internal TValue Read(TTarget target) => read!(target);
+    internal TValue Read(TTarget target) => read(target);
 
     internal void Write(TTarget target, TValue value)
     {
@@ -24,10 +22,6 @@ public static class MotionProperty
     /// <summary>The pivot's place as seen from the anchors.</summary>
     public static readonly MotionProperty<SceneObject, Vector2> Position =
         new(static item => item.Transform.AnchoredPosition, static (item, value) => item.Transform.AnchoredPosition = value);
-
-    /// <summary>How much larger the rectangle is than the part of the parent between the anchors.</summary>
-    public static readonly MotionProperty<SceneObject, Vector2> Size =
-        new(static item => item.Transform.SizeDelta, static (item, value) => item.Transform.SizeDelta = value);
 
     /// <summary>The scale in width and height.</summary>
     public static readonly MotionProperty<SceneObject, float> Scale =

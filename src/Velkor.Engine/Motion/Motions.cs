@@ -69,10 +69,6 @@ public static class Moving
     public static Motion TurnTo(this SceneObject item, Vector3 degrees, float seconds, Func<float, float>? easing = null, Action? ended = null) =>
         item.MoveTo(MotionProperty.Turn, degrees, seconds, easing, ended);
 
-    /// <summary>Changes <see cref="Transform.SizeDelta"/>, which is the size itself where the anchors meet in one point.</summary>
-    public static Motion SizeTo(this SceneObject item, Vector2 size, float seconds, Func<float, float>? easing = null, Action? ended = null) =>
-        item.MoveTo(MotionProperty.Size, size, seconds, easing, ended);
-
     public static Motion ColorTo(this Graphic graphic, Color color, float seconds, Func<float, float>? easing = null, Action? ended = null) =>
         graphic.Owner.GetOrAdd<Motions>().Start(graphic, MotionProperty.Color, color, seconds, easing, ended);
 }

@@ -22,7 +22,6 @@ public sealed class TimelinePlayer : Component, IAnimated
     double time;
     bool hasStarted;
 
-    public IReadOnlyList<TimelineTrack> Tracks => tracks;
     public TimelineEnd AtEnd { get; set; }
     public bool PlaysWhenEnabled { get; set; }
     public bool IsPlaying { get; private set; }

@@ -12,19 +12,6 @@ public static class PictureLoader
     public static Task<PictureResult> Load(byte[] content, int width = 0, int height = 0, CancellationToken token = default) =>
         AppRun.Current.Outside.Run(() => Decode(content, width, height), token);
 
-    public static Task<PictureResult> LoadFile(string path, int width = 0, int height = 0, CancellationToken token = default) =>
-        AppRun.Current.Outside.Run(() =>
-        {
-            try
-            {
-                return Decode(File.ReadAllBytes(path), width, height);
-            }
-            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-            {
-                return new PictureResult(null, exception.Message);
-            }
-        }, token);
-
     /// <summary>Decodes on the calling thread, which should seldom be the scene's.</summary>
     public static PictureResult Decode(byte[] content, int width = 0, int height = 0)
     {

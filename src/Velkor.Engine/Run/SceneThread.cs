@@ -10,7 +10,6 @@ public sealed class SceneThread(RunLog log) : SynchronizationContext
 {
     readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> queue = new();
 
-    public bool IsEmpty => queue.IsEmpty;
 
     public override void Post(SendOrPostCallback call, object? state) => queue.Enqueue((call, state));
 

@@ -11,11 +11,8 @@ public sealed class Scene
 
     public string Name { get; }
     public SceneObject Root { get; }
-    public IReadOnlyList<SceneObject> Roots => Root.Children;
     public bool IsLoaded { get; internal set; }
 
-    /// <summary>False once the scene was unloaded or merged into another.</summary>
-    public bool IsValid => !Root.IsDestroyed;
 }
 
 /// <summary>The loading of a scene, from the request until its objects stand.</summary>
@@ -130,10 +127,7 @@ public sealed class Scenes(Stage stage)
         return scene;
     }
 
-    /// <summary>Moves everything of one scene into another, without any hook being called. The source is gone at once and its name is free.</summary>
-    public void Merge(Scene source, Scene target) => Merge(source, target.Root);
-
-    /// <summary>Does the same with an object of another scene as the target.</summary>
+    /// <summary>Moves everything of a scene below an object of another one, without any hook being called. The source is gone at once and its name is free.</summary>
     public void Merge(Scene source, SceneObject target)
     {
         while (source.Root.ChildList.Count > 0) source.Root.ChildList[0].SetParent(target);

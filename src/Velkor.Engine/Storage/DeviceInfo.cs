@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Runtime.InteropServices;
 
 namespace Velkor.Engine;
@@ -25,11 +24,7 @@ public sealed class DeviceInfo
     public string Model { get; }
     public string SystemName { get; }
 
-    public int MemoryMegabytes { get; set; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
-    public int Cores { get; } = Environment.ProcessorCount;
 
-    /// <summary>The language that the system speaks.</summary>
-    public CultureInfo Language { get; set; } = CultureInfo.InstalledUICulture;
 
     /// <summary>Free bytes on the disk that holds a folder. Tests put a full disk here.</summary>
     public Func<string, long> FreeSpace { get; set; } = static folder => new DriveInfo(Path.GetFullPath(folder)).AvailableFreeSpace;

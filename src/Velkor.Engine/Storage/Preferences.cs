@@ -46,17 +46,6 @@ public sealed class Preferences : IDisposable
         saving.Mark();
     }
 
-    public void DeleteAll()
-    {
-        lock (gate)
-        {
-            values.Ints.Clear();
-            values.Floats.Clear();
-            values.Texts.Clear();
-        }
-        saving.Mark();
-    }
-
     /// <summary>Ends when everything set until now would survive the loss of the process; with false when the disk refused.</summary>
     public Task<bool> Save() => saving.Save();
 

@@ -28,9 +28,6 @@ public sealed class FontLibrary
     [field: SharedByAllRuns("the same fonts for everybody, safe on any thread")]
     public static FontLibrary Shared { get; } = new();
 
-    /// <summary>Reads the fonts now; call it on another thread before the first text is needed.</summary>
-    public void Preload() => _ = inter.Value;
-
     internal FontFace Face(int weight)
     {
         var faces = inter.Value;

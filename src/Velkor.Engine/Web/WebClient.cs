@@ -73,7 +73,7 @@ public sealed class WebClient : IDisposable
     async Task<WebAnswer> Ask(Uri address, WebRequest request, Action heard, CancellationToken token)
     {
         using var message = new HttpRequestMessage(new HttpMethod(request.Method), address);
-        if (request.Body is { } body) message.Content = new CountedBody(body, request.Progress);
+        if (request.Body is { } body) message.Content = new ByteArrayContent(body);
         foreach (var (name, value) in request.Headers)
         {
             // The platform sends a value as it stands, and a line break in it would begin a header of somebody else's choice.
@@ -84,9 +84,8 @@ public sealed class WebClient : IDisposable
         using var response = await Invoker.SendAsync(message, token);
         var headers = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         foreach (var (name, values) in response.Headers.NonValidated.Concat(response.Content.Headers.NonValidated)) headers[name] = values.ToString();
-        request.Progress.Expect(response.Content.Headers.ContentLength ?? 0);
         using var content = await response.Content.ReadAsStreamAsync(token);
-        var bytes = await ReadAll(content, request.Progress, heard, token);
+        var bytes = await ReadAll(content, heard, token);
         var status = (int)response.StatusCode;
         return new WebAnswer(status, status < 300 ? "" : $"HTTP {status} {response.ReasonPhrase}", bytes, headers);
     }
@@ -95,12 +94,11 @@ public sealed class WebClient : IDisposable
     {
         using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         var headers = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase) { ["Content-Length"] = $"{file.Length}" };
-        request.Progress.Expect(file.Length);
-        var bytes = request.Method == "HEAD" ? [] : await ReadAll(file, request.Progress, static () => { }, token);
+        var bytes = request.Method == "HEAD" ? [] : await ReadAll(file, static () => { }, token);
         return new WebAnswer(200, "", bytes, headers);
     }
 
-    static async Task<byte[]> ReadAll(Stream content, WebProgress progress, Action heard, CancellationToken token)
+    static async Task<byte[]> ReadAll(Stream content, Action heard, CancellationToken token)
     {
         using var whole = new MemoryStream();
         var piece = new byte[32 * 1024];
@@ -108,7 +106,6 @@ public sealed class WebClient : IDisposable
         {
             if (whole.Length + read > LargestAnswer) throw new InvalidDataException("The answer is too large.");
             whole.Write(piece, 0, read);
-            progress.AddReceived(read);
             heard();
         }
         return whole.ToArray();

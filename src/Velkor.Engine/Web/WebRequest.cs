@@ -5,8 +5,7 @@ namespace Velkor.Engine;
 
 /// <summary>
 /// One request to a server, sent once. A request that fails is no exception: its end is told by <see cref="Error"/>,
-/// <see cref="IsHttpError"/>, <see cref="IsNetworkError"/> and <see cref="ResponseCode"/>. What was sent stays readable, so that
-/// <see cref="Copy"/> can send it again.
+/// <see cref="IsNetworkError"/> and <see cref="ResponseCode"/>. What was sent stays readable, so that <see cref="Copy"/> can send it again.
 /// </summary>
 public sealed class WebRequest(string method, string address, byte[]? body = null)
 {
@@ -41,9 +40,6 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
     /// <summary>Why the request failed; empty when it did not.</summary>
     public string Error => answer.Error;
 
-    /// <summary>The server answered with a status of 400 or above.</summary>
-    public bool IsHttpError => answer.ResponseCode >= 400;
-
     /// <summary>There was no whole answer: no connection, a time-out, an abort.</summary>
     public bool IsNetworkError => IsDone && answer.ResponseCode == 0;
 
@@ -55,16 +51,6 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
 
     /// <summary>A header of the answer by name, regardless of case.</summary>
     public string? GetResponseHeader(string name) => answer.Headers.GetValueOrDefault(name);
-
-    internal WebProgress Progress { get; } = new();
-
-    /// <summary>How much of the body has been sent, from 0 to 1.</summary>
-    public float UploadProgress => Progress.Uploaded(body?.Length ?? 0, IsDone);
-
-    /// <summary>How much of the answer has come, from 0 to 1; 0 until the end when the server does not say how long it is.</summary>
-    public float DownloadProgress => Progress.Downloaded(IsDone);
-
-    public long DownloadedBytes => Progress.ReceivedBytes;
 
     /// <summary>Sends the request. The task ends with the answer, the failure or the abort, and never fails itself.</summary>
     public async Task Send()

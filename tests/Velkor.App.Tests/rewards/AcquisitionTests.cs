@@ -86,4 +86,14 @@ public sealed class AcquisitionTests : AppTest
         var progress = Assert.Single(Assert.Single(App.Await(tracker.Execute)).VariantData);
         Assert.Equal((cards[0].Set!.VariantId, before == 0 ? 1 : 0), (progress.VariantId, progress.ProgressChange));
     }
+
+    [Fact]
+    public void An_award_does_not_complete_its_list_again()
+    {
+        var award = App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(
+            new CollectibleFindRequest { Mode = "all", PageCount = 1, ProfileId = ProfileManager.Existing.ProfileId }.Where([new("is_award", true)])))![0];
+        var tracker = new Collections.SetProgressTracker();
+        tracker.AddInputElement(award);
+        Assert.Empty(App.Await(tracker.Execute));
+    }
 }

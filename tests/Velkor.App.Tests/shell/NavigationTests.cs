@@ -32,8 +32,37 @@ public sealed class NavigationTests : ShellTest
         App.Press(Key.Escape);
         Settle();
         Assert.Equal(("HomeMenu", 1), (Here, Navigation.ScreenCount));
+        // one press too many ends nothing
         App.Press(Key.Escape);
-        Assert.True(App.Run.IsQuitting);
+        App.Step();
+        Assert.True(App.SeesText("Quit Velkor?"));
+        App.Press(Key.Escape);
+        App.Step();
+        Assert.False(App.SeesText("Quit Velkor?") || App.Run.IsQuitting);
+        App.Press(Key.Escape);
+        App.Find(Role.Button, "Quit").Press();
+        App.Until(() => App.Run.IsQuitting);
+    }
+
+    [Fact]
+    public void Keys_are_where_they_were_when_one_comes_back()
+    {
+        string? Chosen() => App.Stage.Input.Selection.Current?.Get<IControl>()?.Label;
+        for (var i = 0; i < 40 && Chosen() != "Settings"; i++) App.Press(Key.Tab);
+        App.Press(Key.Enter);
+        Settle();
+        Assert.Equal("Settings", Here);
+        App.Press(Key.Escape);
+        Settle();
+        Assert.Equal(("HomeMenu", "Settings"), (Here, Chosen()));
+        // what a popup opens may stay longer than the popup
+        PopupManager.Existing.Instantiate("one", confirmCallback: () => PopupManager.Existing.Instantiate("two"));
+        App.Step();
+        App.Press(Key.Enter);
+        App.Step(2);
+        App.Press(Key.Enter);
+        App.Step(2);
+        Assert.Equal("Settings", Chosen());
     }
 
     [Fact]

@@ -65,6 +65,23 @@ public sealed class CarouselTests : AppTest
     }
 
     [Fact]
+    public void Keys_pass_its_neighbours_by_and_go_along_when_they_turn_it()
+    {
+        string Chosen() => App.Stage.Input.Selection.Current!.Get<IControl>()!.Label;
+        Show(5, 1, isRing: true, build: static cell => cell.AddButton("", static () => { }).Owner.Fill());
+        App.Press(Key.Tab);
+        Assert.Equal("thing 1", Chosen());
+        App.Press(Key.Right);
+        App.Press(Key.Right);
+        Rests(3);
+        Assert.Equal("thing 3", Chosen());
+        App.Press(Key.Tab);
+        Assert.Equal("Pages", Chosen());
+        App.Press(Key.Tab);
+        Assert.Equal("thing 3", Chosen());
+    }
+
+    [Fact]
     public void Left_in_the_middle_of_a_drag_it_stands_right_when_one_comes_back()
     {
         Show(5, 1);

@@ -99,7 +99,7 @@ public sealed class SetTests : BackendTest
     public async Task The_steps_of_the_score_are_those_of_all_collections()
     {
         await Client.BecomeGuest();
-        // the others come a little later
+        // for a moment there is nobody to compare with
         Assert.False((await Client.Post("users://collection_score_percentiles/find_one")).Data.TryGetProperty("percentile", out _));
         Clock.Advance(TimeSpan.FromMinutes(1));
         var table = (await Client.Post("users://collection_score_percentiles/find_one")).Data.GetProperty("percentile");

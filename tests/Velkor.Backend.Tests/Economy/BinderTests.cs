@@ -20,6 +20,7 @@ public sealed class BinderTests : BackendTest
     [InlineData("""{"mode": "mine", "filter_fields": {"year": "2023"}, "sorts": [{"checklist_num": false}]}""", "pe0111002 pe0111001")]
     [InlineData("""{"mode": "all", "filter_fields": {"id": ["pe3111001", "pe0111003", "pe0111001", "no"]}, "sorts": [{"ordered_ids": true}]}""", "pe3111001 pe0111003 pe0111001")]
     [InlineData("""{"mode": "all", "filter_fields": {"id": ["pe0111003", "pe0111001"], "is_owned": false}}""", "pe0111003")]
+    [InlineData("""{"mode": "all", "filter_fields": {"id": ["pe0111001", "pe0000001"]}, "sorts": [{"newness": false}]}""", "pe0000001 pe0111001")]
     [InlineData("""{"mode": "unlocked", "sorts": [{"duplicates": false}], "page_count": 1}""", "pe0111001")]
     [InlineData("""{"mode": "favorites"}""", "")]
     public async Task A_binder_shows_what_is_asked_for(string request, string ids)

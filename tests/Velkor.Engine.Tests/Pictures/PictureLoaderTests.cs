@@ -101,7 +101,6 @@ public sealed class PictureLoaderTests : EngineTest
             Assert.Null(result.Picture);
             Assert.Contains(reason, result.Error);
         }
-        Assert.NotEmpty(Await(PictureLoader.LoadFile(Path.Combine(Folder, "missing.png"))).Error);
     }
 
     [Fact]

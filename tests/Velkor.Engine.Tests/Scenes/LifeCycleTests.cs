@@ -174,9 +174,9 @@ public sealed class LifeCycleTests : EngineTest
         Assert.True(load.IsDone);
         var frame = Stage.Scenes.Create("frame");
         Take();
-        Stage.Scenes.Merge(load.Task.Result!, frame);
+        Stage.Scenes.Merge(load.Task.Result!, frame.Root);
         Assert.Equal("", Take());
-        Assert.Equal("page", frame.Roots.Single().Name);
+        Assert.Equal("page", frame.Root.Children.Single().Name);
         Assert.Null(Stage.Scenes.Find("home"));
         var unknown = Stage.Scenes.Load("nowhere");
         Assert.True(unknown.HasFailed);

@@ -11,7 +11,6 @@ public sealed class DeviceInfoTests : EngineTest
         using (later.Enter())
             Assert.Equal(device.Id, DeviceInfo.Current.Id);
         Assert.All([device.Id, device.Model, device.SystemName], text => Assert.Matches("^[!-~]([ -~]*[!-~])?$", text));
-        Assert.True(device.MemoryMegabytes > 100);
         Assert.True(device.FreeSpace(Folder) > 0);
     }
 }

@@ -29,8 +29,6 @@ public sealed class PreferencesTests : EngineTest
             (p.GetInt("views"), p.GetFloat("scale"), p.GetFloat("endless"), p.GetText("name"), p.GetInt("kind", 8), p.GetText("kind"))));
         preferences.Delete("views");
         Assert.False(preferences.Has("views"));
-        preferences.DeleteAll();
-        Assert.Equal("none", preferences.GetText("name", "none"));
     }
 
     [Fact]

@@ -58,7 +58,7 @@ public sealed class WebRequestTests : EngineTest, IClassFixture<WebRequestTests.
     public void An_answer_tells_how_the_request_ended(string path, long code, string error, string text)
     {
         var request = Sent(WebRequest.Get("https://api.cards.test" + path));
-        Assert.Equal((code, code >= 400, code == 0, text), (request.ResponseCode, request.IsHttpError, request.IsNetworkError, request.Text));
+        Assert.Equal((code, code == 0, text), (request.ResponseCode, request.IsNetworkError, request.Text));
         if (error == "*") Assert.NotEmpty(request.Error);
         else Assert.Equal(error, request.Error);
     }
@@ -73,7 +73,6 @@ public sealed class WebRequestTests : EngineTest, IClassFixture<WebRequestTests.
         Sent(request);
         Assert.Equal($"CREATE api.cards.test Zoë [application/json] {new string('x', 50_000)}", request.Text);
         Assert.Equal("\"abc\"", request.GetResponseHeader("etag"));
-        Assert.Equal((1f, 1f, request.Bytes.Length), (request.UploadProgress, request.DownloadProgress, request.DownloadedBytes));
         Assert.Equal(request.Text, Sent(request.Copy()).Text);
 
         var get = WebRequest.Get("https://api.cards.test/echo");
@@ -100,7 +99,7 @@ public sealed class WebRequestTests : EngineTest, IClassFixture<WebRequestTests.
     {
         var request = Sent(new WebRequest(method, address) { Headers = { ["X-Other"] = header } });
         Assert.True(request.IsNetworkError, request.Text);
-        Assert.Equal((0, false, ""), (request.ResponseCode, request.IsHttpError, request.Text));
+        Assert.Equal((0, ""), (request.ResponseCode, request.Text));
         Assert.NotEmpty(request.Error);
     }
 

@@ -22,7 +22,7 @@ sealed class NewestCards : Component, ISizeWatcher
     public static void Build(SceneObject shelf)
     {
         var content = shelf.AddColumn(Space.One, name: "Newest cards");
-        content.AddShelfTitle("", I2Loc.Get("Home/VIEW_ALL"), Open).Localized("Home/NEWEST_CARDS");
+        content.AddShelfTitle("", "Home/VIEW_ALL", Open).Localized("Home/NEWEST_CARDS");
         shelf.Add(new NewestCards { content = content, row = content.New("Cards").Asks(height: 1) });
         content.SetActive(false);
     }
@@ -63,16 +63,18 @@ sealed class NewestCards : Component, ISizeWatcher
         var places = (int)((Transform.Width + Gap) / (SmallestCard + Gap));
         var width = (Transform.Width + Gap) / places - Gap;
         var height = MathF.Round(width * CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth);
-        row.Asks(height: height);
+        // beside a wide table's other half there is room for more
+        var rows = Math.Min(Stage.Root.Transform.Width >= LayoutTemplate.WideFrom ? 2 : 1, (cards.Count + places - 1) / places);
+        row.Asks(height: rows * (height + Gap) - Gap);
         var known = cards.FindIndex(card => card.Id == seen);
-        for (var i = 0; i < Math.Min(places, cards.Count); i++)
+        for (var i = 0; i < Math.Min(rows * places, cards.Count); i++)
         {
-            var place = row.New("Place").At(Point.TopLeft, width, height, i * (width + Gap));
+            var place = row.New("Place").At(Point.TopLeft, width, height, i % places * (width + Gap), -(i / places) * (height + Gap));
             if (CollectibleFactory.Existing.Create(cards[i], CollectibleCreationData.Default, place) is not { } card) continue;
             var index = i;
             card.OnTap = _ => new CollectibleDetailInitializationData { CollectibleList = cards, StartIndex = index, PlaceOf = at => shown.ElementAtOrDefault(at)?.Owner }.Open();
             shown.Add(card);
-            if (i < known || known < 0 && i == 0) place.AddSticker(I2Loc.Get("Home/NEW"), StickerSize, Point.TopLeft, -18, 18, -12);
+            if (i < known || known < 0 && i == 0) place.AddSticker(I2Loc.Get("Home/NEW"), StickerSize, Point.TopLeft, -8, 14, -12);
         }
         newestSeen.p_Value = cards[0].Id;
     }

@@ -14,10 +14,10 @@ public sealed class SetProgressTracker
     /// <summary>Whether there is, or may still come, something to show.</summary>
     public bool HasOutputData => result is { IsCompleted: false } or { IsCompletedSuccessfully: true, Result.Count: > 0 };
 
-    /// <summary>One entry for each copy.</summary>
+    /// <summary>One entry for each copy. The award of a list is none of the cards that complete it.</summary>
     public void AddInputElement(CollectibleModel card)
     {
-        if (card.Set?.VariantId is not { Length: > 0 } variant) return;
+        if (card.IsAward || card.Set?.VariantId is not { Length: > 0 } variant) return;
         if (!variantIds.TryGetValue(variant, out var known)) variantIds[variant] = known = [];
         known.Add(card.Id);
         cards[card.Id] = (cards.GetValueOrDefault(card.Id).Granted + 1, card.OwnedCount);

@@ -28,7 +28,6 @@ public sealed class LoadingManager : ComponentSingleton<LoadingManager>, IDeepLi
     /// <summary>Opens one request. The first one decides the text; links are not followed until the last is released.</summary>
     public void ShowFullScreenLoadingScreen(float requestedTimeout = 0, string? optionalText = null, bool showOverlay = true, bool showAnimation = true)
     {
-        Stage.Input.Selection.Set(null);
         if (loadRequest == 0 && (!turningOff || loadingScreen.IsDark != showOverlay)) loadingScreen.Show(optionalText, showOverlay, showAnimation);
         turningOff = false;
         loadRequest++;

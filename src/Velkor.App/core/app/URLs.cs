@@ -50,7 +50,7 @@ public static class URLs
     public static string? GetThumbnailStorePackImageUrl(string? packImg) => string.IsNullOrEmpty(packImg) ? null : GetStoreProductImageUrl(packImg + "_s");
     public static string? GetSetCollectionImageUrl(string? img) => At("images/sets", img, "", ".png");
     /// <summary>
-    /// A thing that stands for a place or a reward: "box", "wheel", "stamps", "forge", "cup", "pennant", "photo", "map", "pass", "news", "coin", "gem",
+    /// A thing that stands for a place or a reward: "box", "wheel", "stamps", "forge", "cup", "pennant", "photo", "map", "pass", "news", "lock", "coin", "gem",
     /// "mail" or, as in "place-store", a place.
     /// </summary>
     public static string? GetPropImageUrl(string? name) => At("images/props", name, "", ".png");

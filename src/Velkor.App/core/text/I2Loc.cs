@@ -1,4 +1,3 @@
-using System.Globalization;
 
 namespace Velkor;
 
@@ -32,7 +31,7 @@ public sealed class I2Loc : Singleton<I2Loc>
 
     /// <summary>The form for a number, with the number in the place of {VALUE}.</summary>
     public static string GetPlural(string? key, int paramValue) => PluralForms.For(Raw(key), paramValue)
-        .Replace($"{{{PLURAL_VARIABLE_NAME}}}", paramValue.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
+        .Replace($"{{{PLURAL_VARIABLE_NAME}}}", paramValue.ToString("N0", CultureUtility.Current), StringComparison.Ordinal);
 
     /// <summary>A name and the phrase for what is its own: one phrase for names that end in a capital S, one for all others.</summary>
     public static string GetPossesive(string keyWithS, string keyNoS, string paramValue) =>

@@ -4,6 +4,10 @@ namespace Velkor;
 public static partial class UIUtility
 {
     const int NumberFormatMultiplier = 1000;
+
+    /// <summary>Below it every coin is told: people compare it with prices.</summary>
+    const int ManyCoins = 100_000;
+
     const float NUM_BYTES_IN_MEGABYTE = 1048576;
 
     static readonly RunSlot<string[]> numberAbbreviations = new();
@@ -35,6 +39,9 @@ public static partial class UIUtility
     }
 
     public static string FormatRoundedNumber(int value, int decimalCount = 0) => FormatRoundedNumber((double)value, decimalCount);
+
+    /// <summary>So many coins, gems or points.</summary>
+    public static string FormatAmount(int amount) => amount < ManyCoins ? FormatRoundedNumber(amount) : FormatNumber(amount);
 
     public static string FormatSignedNumber(float value) => (value < 0 ? "" : "+") + value.ToString(CultureUtility.Current);
 

@@ -28,7 +28,7 @@ public sealed class SharePopup : Popup
         frame.Outside.Clicked.Add(() => popup.End(PopupEnd.Dismissed));
         popup.stand = frame.Panel.New("Picture").Asks(height: Widest * SharedPicture.Size.Y / SharedPicture.Size.X);
         popup.picture = SharedPicture.Make(popup.stand);
-        popup.stand.Add<Group>().Alpha = 0;
+        popup.stand.Add(new Group { Alpha = 0, Interactable = false });
         popup.spinner = frame.Panel.AddSpinner().Owner;
         popup.spinner.Add<LayoutElement>().IgnoreLayout = true;
         popup.spinner.At(Point.Centre, Space.Four, Space.Four, 0, Space.Touch);

@@ -1,13 +1,15 @@
 using Material.Icons;
 using Velkor.Engine.Text;
+using Velkor.Textures;
 using Velkor.UI;
 
 namespace Velkor;
 
-/// <summary>The screens that the backend puts before everything else, all made alike: a sign, a few words, one thing to do.</summary>
+/// <summary>The screens that the backend puts before everything else, all made alike: a thing on the table, a few words, one thing to do.</summary>
 static class Takeover
 {
-    const float Badge = 240, Sign = 112;
+    const float Size = 320;
+    static readonly Color light = Color.Parse("#FFB25E");
 
     /// <summary>Shows such a screen in the place of all popups. It stands when the task ends; none if it could not be loaded.</summary>
     public static Task<Scene?> Show(string scene)
@@ -17,11 +19,12 @@ static class Takeover
     }
 
     /// <param name="order">Of two such screens the one with the higher number is seen.</param>
-    /// <returns>The badge and the button.</returns>
-    public static (SceneObject Badge, Button Button) Build(
-        SceneObject root, int order, MaterialIconKind sign, string title, string text, string action, ButtonLook look, Action act)
+    /// <param name="thing">As <see cref="URLs.GetPropImageUrl"/> names it.</param>
+    /// <param name="sign">Stands in for the thing where there are no pictures yet.</param>
+    /// <returns>The place of the thing, and the button.</returns>
+    public static (SceneObject Place, Button Button) Build(
+        SceneObject root, int order, string thing, MaterialIconKind sign, string title, string text, string action, ButtonLook look, Action act)
     {
-        var theme = Theme.Current;
         var screen = root.New("Screen").Fill();
         screen.Add<Canvas>().Order = order;
         screen.Add<FocusTrap>();
@@ -30,10 +33,10 @@ static class Takeover
 
         var column = screen.AddPage(Space.Three).AddColumn(Space.OneAndHalf, name: "Message").Fill();
         column.Get<StackGroup>()!.Align = Point.Centre;
-        var badge = column.New("Sign").Asks(height: Badge).New("Badge").At(Point.Centre, Badge, Badge);
-        var disc = badge.Add<Panel>();
-        (disc.Color, disc.Radius) = (theme.Raised, Badge / 2);
-        badge.AddIcon(sign, Sign, theme.Accent).Owner.At(Point.Centre, Sign, Sign);
+        var place = column.New("Place").Asks(height: Size);
+        place.AddGlow(light.WithAlpha(0.45f), 900, 900, Point.Centre).Rays = 16;
+        // the start may be interrupted before there is anybody to fetch pictures
+        place.AddThing(TextureManager.Instance is null ? null : URLs.GetPropImageUrl(thing), Size, Size, Point.Centre, turn: -4, above: 20).StandIn = sign;
         column.New("Gap").Asks(height: Space.One);
         column.AddTitle("", TypeSize.Headline, TextAlign.Centre).Localized(title);
         column.AddQuietText("", TypeSize.Body, TextAlign.Centre).Localized(text);
@@ -42,6 +45,6 @@ static class Takeover
         row.Get<StackGroup>()!.Align = Point.Centre;
         var button = row.AddButton("", act, look).Localized(action);
         button.Owner.Asks(width: Kit.LoneButton);
-        return (badge, button);
+        return (place, button);
     }
 }

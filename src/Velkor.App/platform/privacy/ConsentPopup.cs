@@ -1,4 +1,5 @@
 using Velkor.Browser;
+using Velkor.Engine.Text;
 using Velkor.UI;
 
 namespace Velkor.Privacy;
@@ -22,8 +23,10 @@ public sealed class ConsentPopup : Popup
     public static void Build(SceneObject root)
     {
         var popup = root.Add<ConsentPopup>();
-        var panel = PopupFrame.Make(root).Panel;
-        panel.AddTitle("").Localized("Profiles/CONSENT_TITLE");
+        var frame = PopupFrame.Make(root);
+        frame.ShowThing(URLs.GetPropImageUrl("mail"));
+        var panel = frame.Panel;
+        panel.AddTitle("", align: TextAlign.Centre).Localized("Profiles/CONSENT_TITLE");
         popup.ageVerificationToggle = panel.AddSwitch(I2Loc.Get("Profiles/CONSENT_AGE"), false, isOn => popup.confirmButton.Interactable = isOn);
         popup.marketingAcceptToggle = panel.AddSwitch(I2Loc.Get("Profiles/CONSENT_MAILS"), false, static _ => { });
         panel.AddButton("", static () => WebBrowserView.LaunchURL(ConfigManager.Get(ConfigSection.URLs, "PrivacyPolicyURL", "")), ButtonLook.Quiet).Localized("Profiles/CONSENT_LEARN_MORE");

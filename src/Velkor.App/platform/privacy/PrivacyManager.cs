@@ -48,7 +48,10 @@ public sealed class PrivacyManager : ComponentSingleton<PrivacyManager>, IStartu
             new(I2Loc.Get("Settings/PRIVACY_VIEW_OPTIONS"), () => wantsOptions = true, PopupButtonData.Style.Muted),
             new(I2Loc.Get("Settings/PRIVACY_REJECT_ALL"), () => Store(false, false), PopupButtonData.Style.Muted, TriggerOnBack: true),
             new(I2Loc.Get("Settings/PRIVACY_ALLOW_ALL"), () => Store(true, true)),
-        ]));
+        ])
+        {
+            Thing = URLs.GetPropImageUrl("lock"),
+        });
         if (popup is null || await popup.Ended == PopupEnd.Removed) return false;
         return !wantsOptions || await ShowOptions(backButtonEnabled: false);
     }

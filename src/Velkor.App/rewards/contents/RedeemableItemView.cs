@@ -111,7 +111,7 @@ public sealed class RedeemableItemView : Component
         thing.StandIn = data.ItemType == RedeemableItemData.Type.Pack ? MaterialIconKind.CardsOutline : MaterialIconKind.TrophyOutline;
         if (data.ItemType is RedeemableItemData.Type.Coin or RedeemableItemData.Type.Gem or RedeemableItemData.Type.XP)
         {
-            var amount = UIUtility.FormatNumber(data.Count, 0);
+            var amount = UIUtility.FormatAmount(data.Count);
             var isXP = data.ItemType == RedeemableItemData.Type.XP;
             if (isXP) thing.StandIn = MaterialIconKind.StarShooting;
             thing.Show(isXP ? null : URLs.GetPropImageUrl(data.ItemType == RedeemableItemData.Type.Coin ? "coin" : "gem"));

@@ -8,6 +8,9 @@ namespace Velkor.Packs;
 /// <summary>The person's sealed packs on the table at home, the oldest first, and what opens them. While there are none, the way to new ones.</summary>
 sealed class WaitingPacks : Component
 {
+    /// <summary>No evening is long enough for more, and the server opens no more at a time.</summary>
+    const int MostAtOnce = 100;
+
     Routine? looking;
     PackTable table = null!;
     bool isAnswered;
@@ -56,18 +59,19 @@ sealed class WaitingPacks : Component
             return;
         }
         var pictures = packs.Select(pack => URLs.GetFullSizePackImageUrl(kinds.GetValueOrDefault(pack.PackId ?? "")?.Image));
-        table.Show(I2Loc.GetPlural("Packs/WAITING", packs.Count), [.. pictures], I2Loc.Get("Packs/OPEN"), OpenNext);
+        table.Show(I2Loc.GetPlural("Packs/WAITING", packs.Count), [.. pictures], I2Loc.Get("Packs/OPEN"), () => Open(1),
+            packs.Count > 1 ? (I2Loc.Get("Packs/OPEN_ALL"), () => Open(MostAtOnce)) : null);
     }
 
-    void OpenNext()
+    void Open(int number)
     {
-        var pack = packs[0];
+        var opened = packs.Take(number).ToList();
         // the person may go on to another screen from within
         RoutineManager.Start(async _ =>
         {
-            var outcome = await RedemptionAcquisitionHelper.Acquire(new RedemptionResponseData { PackInstanceIds = new() { [pack.Id] = pack.PackId ?? "" } }, pack: table.First);
-            // it can't be opened again, however long the server takes to say what is left
-            if (outcome != AcquisitionOutcome.Failed && !IsDestroyed && packs.Remove(pack)) Show();
+            var outcome = await RedemptionAcquisitionHelper.Acquire(new RedemptionResponseData { PackInstanceIds = opened.ToDictionary(static pack => pack.Id, static pack => pack.PackId ?? "") }, pack: table.First);
+            // they can't be opened again, however long the server takes to say what is left
+            if (outcome != AcquisitionOutcome.Failed && !IsDestroyed && packs.RemoveAll(opened.Contains) > 0) Show();
             await ProfileManager.Existing.RefreshCurrentProfile(pullAgainToUpdateCollectionScore: false, tellsFailure: false);
         });
     }

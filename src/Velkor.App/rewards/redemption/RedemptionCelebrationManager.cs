@@ -62,7 +62,6 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         // what came first is celebrated first
         if (lifted != data.Lift) lifted.Live()?.PutBack();
         var events = GlobalEventDispatcher.Existing.dispatcher;
-        var selected = Stage.Input.Selection.Current;
         events.Dispatch(new RedemptionCelebrationStartedEvent(data));
         NavigationLocks.Current.Take(this);
         BackButtonManager.Instance?.AddHandler(OnBack);
@@ -85,7 +84,6 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
             Cleanup();
             NavigationLocks.Current.Release(this);
             BackButtonManager.Instance?.RemoveHandler(OnBack);
-            if (selected.Live() is { IsActive: true }) Stage.Input.Selection.Set(selected);
             events.Dispatch(new RedemptionCelebrationCompletedEvent(data));
             AnalyticsManager.Instance?.TrackEvent("end_of_redemption_celebration");
         }

@@ -15,6 +15,9 @@ public sealed partial class LayoutContainer : Component
     SceneObject content = null!;
     Group group = null!;
 
+    /// <summary>Where the keyboard was when the person left; it is there again when they come back.</summary>
+    SceneObject? selectedBefore;
+
     /// <summary>Makes the container of a screen and its first tab, all of it still out of sight.</summary>
     internal static async Task<OpenScreen> OpenAsync(UrlBuilder url, int number)
     {
@@ -71,7 +74,9 @@ public sealed partial class LayoutContainer : Component
     {
         group.BlocksPointer = reacts;
         if (backKey is not null) backKey.Enabled = reacts;
-        if (!reacts && Stage.Input.Selection.Current?.IsBelow(Owner) == true) Stage.Input.Selection.Set(null);
+        var selection = Stage.Input.Selection;
+        if (reacts && selection.Current.Live() is null && selectedBefore.Live() is { IsActive: true } before) selection.Set(before);
+        selectedBefore = reacts ? null : selection.Leave(Owner);
     }
 
     protected override void OnEnable()

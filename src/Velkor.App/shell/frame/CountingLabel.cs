@@ -8,9 +8,6 @@ public sealed class CountingLabel : Component
 {
     const float Seconds = 1, Height = 56;
 
-    /// <summary>Below it every coin is told: people compare it with prices.</summary>
-    const int Many = 100_000;
-
     Label text = null!;
     Routine? counting;
     int? shown;
@@ -45,9 +42,7 @@ public sealed class CountingLabel : Component
         var from = shown ?? amount;
         shown = amount;
         counting?.Stop();
-        if (from == amount || !IsRunning) text.Text = TextOf(amount);
-        else counting = Run(token => UIUtility.CountOverTime(from, amount, Seconds, value => text.Text = TextOf((int)value), token));
+        if (from == amount || !IsRunning) text.Text = UIUtility.FormatAmount(amount);
+        else counting = Run(token => UIUtility.CountOverTime(from, amount, Seconds, value => text.Text = UIUtility.FormatAmount((int)value), token));
     }
-
-    static string TextOf(int amount) => amount < Many ? UIUtility.FormatRoundedNumber(amount) : UIUtility.FormatNumber(amount);
 }

@@ -24,10 +24,16 @@ public sealed class HomeScreenController : Component
 
     protected override void OnDisable() => BackButtonManager.Instance?.RemoveHandler(OnQuit);
 
-    // a second press on the way home must not end the app
+    // whoever closes one thing after the other presses once too often: that must not end the app
     bool OnQuit()
     {
-        if (NavigationManager.Instance?.Navigating != true) Stage.Notices.AskToQuit();
+        if (NavigationManager.Instance?.Navigating != true) Run(_ => AskToQuit());
         return true;
+    }
+
+    async Task AskToQuit()
+    {
+        var question = PopupManager.Instance?.Instantiate(I2Loc.Get("Home/QUIT_TEXT"), I2Loc.Get("Home/QUIT_QUESTION"), I2Loc.Get("Start/QUIT"), I2Loc.Get("Common/Cancel"));
+        if (question is null || await question.Ended == PopupEnd.Confirmed) Stage.Notices.AskToQuit();
     }
 }

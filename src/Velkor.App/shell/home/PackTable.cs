@@ -10,7 +10,7 @@ public sealed class PackTable : Component, ISizeWatcher
 
     SceneObject area = null!, packs = null!;
     Label title = null!;
-    Button button = null!;
+    Button button = null!, second = null!;
 
     public static PackTable Make(SceneObject shelf)
     {
@@ -20,21 +20,30 @@ public sealed class PackTable : Component, ISizeWatcher
         made.packs = made.area.New("Things").Fill();
         made.packs.AddSpinner(speaks: true);
         made.title = made.area.AddHeadline("", 62);
-        made.title.Owner.At(Point.TopLeft, 340, 150, 0, -28);
         (made.title.SmallestFontSize, made.title.Place) = (TypeSize.Title, TextPlace.Bottom);
         made.button = made.area.AddButton("", () => made.Pressed?.Invoke(), ButtonLook.Main);
-        made.button.Owner.At(Point.BottomLeft, 240, 96, 0, 46).SetActive(false);
+        made.button.Owner.SetActive(false);
+        made.second = made.area.AddButton("", () => made.SecondPressed?.Invoke(), ButtonLook.Quiet);
+        made.second.Owner.At(Point.BottomLeft, 240, Space.Touch).SetActive(false);
         return made;
     }
 
     Action? Pressed { get; set; }
+    Action? SecondPressed { get; set; }
 
     /// <summary>The pack in front.</summary>
     public Thing? First { get; private set; }
 
     /// <param name="pictures">The addresses of the packs; the first two are seen, the first one in front.</param>
-    public void Show(string text, IReadOnlyList<string?> pictures, string action, Action pressed)
+    /// <param name="other">What else can be done with them.</param>
+    public void Show(string text, IReadOnlyList<string?> pictures, string action, Action pressed, (string Action, Action Pressed)? other = null)
     {
+        var isPair = other is not null;
+        title.Owner.At(Point.TopLeft, 306, 150, 0, isPair ? 0 : -28);
+        button.Owner.At(Point.BottomLeft, 240, 96, 0, isPair ? Space.Touch : 46);
+        second.Owner.SetActive(isPair);
+        second.SetText(other?.Action ?? "");
+        SecondPressed = other?.Pressed;
         title.Text = text;
         button.SetText(action);
         button.Owner.SetActive(true);

@@ -28,7 +28,7 @@ public sealed class NavMenuToggle : ComponentSingleton<NavMenuToggle>, ISizeWatc
         (menu.canvas.Order, menu.canvas.Enabled) = (Layer.NavigationMenu, false);
         menu.trap = item.Add(new FocusTrap { Enabled = false });
         var outside = PopupFrame.AddPressArea(item, "Shade", () => menu.SetVisible(false));
-        outside.Label = I2Loc.Get("Common/CLOSE");
+        outside.Localized("Common/CLOSE");
         menu.shade = outside.Owner;
         menu.shade.Get<Panel>()!.Color = Theme.Current.Shade;
         menu.BuildSheet(item);

@@ -25,7 +25,7 @@ public static partial class LayoutDefinitions
 
     public static LayoutTemplateData GetStoreScreen() => Headless(storeCanvasData.With(new StoreInitializationData()));
     public static LayoutTemplateData GetDynamicStoreScreen(object initializationData) => Plain(dynamicStoreData.With(initializationData)) with { IsWide = true };
-    public static LayoutTemplateData GetProductDetailScreen(object initializationData) => Plain(productDetailData.With(initializationData));
+    public static LayoutTemplateData GetProductDetailScreen(object initializationData) => Headless(productDetailData.With(initializationData));
 
     /// <summary>One tab for each title, which is a term, with the data of the same place.</summary>
     public static LayoutTemplateData GetCurrencyStoreScreen(IReadOnlyList<string> tabTitles, IReadOnlyList<object> initializationData, int startingTab = 0,

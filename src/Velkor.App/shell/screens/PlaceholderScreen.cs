@@ -1,11 +1,10 @@
 using System.Reflection;
-using Velkor.Engine.Text;
 using Velkor.UI;
 
 namespace Velkor;
 
-/// <summary>Stands in for a screen that no feature has announced yet: with its title and the thing that it is about.</summary>
-public sealed class PlaceholderScreen : Component
+/// <summary>Stands in for a screen that no feature has announced yet: with the thing that it is about, below the title that the frame gives it.</summary>
+static class PlaceholderScreen
 {
     /// <summary>Makes the scenes of all screens that the edition has and no feature brings.</summary>
     internal static void RegisterMissing(Scenes scenes)
@@ -57,19 +56,13 @@ public sealed class PlaceholderScreen : Component
     {
         var column = screen.AddPage().AddColumn(Space.OneAndHalf, name: "Notice").Fill();
         column.Get<StackGroup>()!.Align = Point.Centre;
-        var place = column.New("Place").Asks(height: 340);
-        place.AddGlow(light.WithAlpha(0.45f), 760, 760, Point.Centre).Rays = 16;
-        place.AddThing(URLs.GetPropImageUrl(ThingFor(sceneName)), 320, 320, Point.Centre, turn: -4, above: 20);
-        var title = column.AddHeadline("", 64, align: TextAlign.Centre);
+        var place = column.New("Place").Asks(height: 420);
+        place.AddGlow(light.WithAlpha(0.45f), 900, 900, Point.Centre).Rays = 16;
+        place.AddThing(URLs.GetPropImageUrl(ThingFor(sceneName)), 380, 380, Point.Centre, turn: -4, above: 24);
         var row = column.AddRow(name: "When");
         row.Get<StackGroup>()!.Align = Point.Centre;
-        row.AddNote("").Localized("Shell/OPENS_SOON");
-        screen.Add(new PlaceholderScreen { title = title });
+        row.AddNote("", size: TypeSize.Title).Localized("Shell/OPENS_SOON");
     }
 
     static readonly Color light = Color.Parse("#FFB25E");
-
-    Label title = null!;
-
-    protected override void OnStart() => title.Text = Owner.GetAbove<LayoutContainer>()?.ActiveTitle ?? "";
 }

@@ -88,13 +88,14 @@ static class HomeOffer
         var item = shelf.New(product.Id).Asks(height: Height);
         var panel = item.AddPanel("Ground", Color.Parse("#7A2038"), 24, 8).Fill();
         panel.Get<Panel>()!.LowerColor = Color.Parse("#3E1020");
+        panel.AddRays(Color.Parse("#FF7A5C").WithAlpha(0.4f), Point.Right, -108);
         var button = item.Pressable(opened);
         (button.Label, button.Colors) = (product.Data.Name ?? "", null);
         item.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), PackWidth, PackHeight, Point.Right, -Space.OneAndHalf, 0, 6, 16);
         var words = item.New("Words").Fill(28, 22, PackWidth + Space.Four, 120);
         words.Stacked(Axis.Vertical, Space.One).Align = Point.TopLeft;
         var name = words.AddHeadline(product.Data.Name ?? "", 50).OneLine();
-        name.SmallestFontSize = TypeSize.Title;
+        name.SmallestFontSize = TypeSize.Body;
         if (product.Data.ExpirationDate is { } end)
         {
             var line = words.AddRow();

@@ -8,7 +8,7 @@ namespace Velkor.Stores;
 /// </summary>
 public sealed class PaymentWindow : Popup
 {
-    const float Width = 620, Height = 860, Prints = 0.35f;
+    const float Width = 620, Height = 800, Heap = 260, Prints = 0.35f;
 
     SceneObject paper = null!, heap = null!, cost = null!;
     Label goods = null!, left = null!;
@@ -28,8 +28,8 @@ public sealed class PaymentWindow : Popup
         PopupFrame.AddPressArea(root, "Shade", () => window.End(PopupEnd.Cancelled)).Owner.Get<Panel>()!.Color = Theme.Current.Shade;
         window.paper = root.AddPaper(PaperCut.Receipt, above: 30).At(Point.Centre, Width, Height);
         window.paper.Get<Paper>()!.CatchesPointer = true;
-        window.heap = window.paper.New("Goods").At(Point.Top, 200, 200, 0, 40);
-        var words = window.paper.New("Words").Fill(Space.Three, 180, Space.Three, Space.Three);
+        window.heap = window.paper.New("Goods").At(Point.Top, Heap, Heap, 0, Heap / 2);
+        var words = window.paper.New("Words").Fill(Space.Three, Heap / 2, Space.Three, Space.Two);
         words.Stacked(Axis.Vertical, Space.One).Align = Point.Top;
         window.goods = words.AddTitle("", TypeSize.Headline, TextAlign.Centre);
         words.AddLine();
@@ -47,7 +47,7 @@ public sealed class PaymentWindow : Popup
     public void Init(StoreItem item, int price, int purse, DateTime? moreAt)
     {
         goods.Text = item.Redeemable.HasGems ? I2Loc.Get("Store/GEMS_COUNT", ProductPlace.Number(item.Redeemable.Gems)) : I2Loc.Get("Store/PAYMENT");
-        heap.AddThing(URLs.GetStoreProductImageUrl(HeapOf(price)), 200, 200, Point.Centre, turn: -6, above: 18);
+        heap.AddThing(URLs.GetStoreProductImageUrl(HeapOf(price)), Heap, Heap, Point.Centre, turn: -6, above: 18);
         cost.Get<Label>()!.Text = IapManager.Money(price);
         var isEnough = purse >= price;
         left.Text = isEnough ? I2Loc.Get("Store/PURSE_AFTER", IapManager.Money(purse - price))
@@ -58,6 +58,8 @@ public sealed class PaymentWindow : Popup
     protected override void OnStart()
     {
         base.OnStart();
+        // what stands out above it needs room
+        paper.Transform.AnchoredPosition -= new System.Numerics.Vector2(0, Heap / 4);
         var place = paper.Transform.AnchoredPosition;
         paper.Transform.AnchoredPosition = place with { Y = Height };
         paper.MoveTo(place, Prints, Easing.CubicOut);

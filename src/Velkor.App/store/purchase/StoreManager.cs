@@ -39,8 +39,11 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
         {
             // what may have been bought already is asked for again, whatever is left by now
             if (!unanswered.ContainsKey(item.Id) && !PreverifyPurchase(item.Cost)) return false;
-            var popup = PopupManager.Instance?.Instantiate(I2Loc.Get("Store/PURCHASE_CONFIRMATION_MESSAGE", ProductPlace.TextOf(item.Cost)), I2Loc.Get("Store/PURCHASE_CONFIRMATION_TITLE"),
-                I2Loc.Get("Common/Ok"), I2Loc.Get("Common/Cancel"));
+            var popup = PopupManager.Instance?.Instantiate(new PopupData
+            {
+                title = I2Loc.Get("Store/PURCHASE_CONFIRMATION_TITLE"), message = I2Loc.Get("Store/PURCHASE_CONFIRMATION_MESSAGE", ProductPlace.TextOf(item.Cost)),
+                cancelText = I2Loc.Get("Common/Cancel"), thing = pack?.Address ?? (item.Redeemable.Coins > 0 ? URLs.GetStoreProductImageUrl("coins-2") : null),
+            });
             var isWanted = popup is not null && await popup.Ended == PopupEnd.Confirmed;
             Track(isWanted ? "store.purchase_confirmed" : "store.purchase_cancelled", item, from);
             if (!isWanted) return false;

@@ -7,6 +7,8 @@ namespace Velkor.Stores;
 /// <summary>One currency, in heaps of all sizes.</summary>
 public sealed class CurrencyScreen : Component
 {
+    const float Narrowest = 300, HeapSize = 210;
+
     ContentArea area = null!;
 
     /// <param name="subtype">By which its shelf is found.</param>
@@ -31,7 +33,9 @@ public sealed class CurrencyScreen : Component
 
     static void Fill(SceneObject page, List<Product> products)
     {
-        var grid = page.AddTiles("Heaps", narrowest: 300, height: 350);
+        // all of them side by side where there is room
+        page.Get<PaddingLimit>()!.Widest = Math.Clamp(products.Sum(static product => product.StoreItems.Count) * (Narrowest + Space.One), Space.Column, Space.Table);
+        var grid = page.AddTiles("Heaps", Narrowest, height: HeapSize + ShelfRow.Board + ProductPlace.LabelHeight + Space.One);
         foreach (var product in products)
             foreach (var item in product.StoreItems) AddHeap(grid, product, item);
         if (products.Exists(static product => product.StoreItems.Any(static item => item.IsIap)))
@@ -40,13 +44,15 @@ public sealed class CurrencyScreen : Component
 
     static void AddHeap(SceneObject grid, Product product, StoreItem item)
     {
-        var place = grid.AddPanel(item.Id, Theme.Current.Surface, 24, 8);
-        place.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), 190, 190, Point.Top, 0, 20, above: 10);
+        var place = grid.New(item.Id);
+        // the boards of neighbours are one
+        ShelfRow.AddBoard(place).Bottom(ShelfRow.Board, ProductPlace.LabelHeight, -Space.Half, -Space.Half);
+        place.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), HeapSize, HeapSize, Point.Top, 0, -Space.One, above: 10);
         var amount = item.Redeemable.HasGems ? I2Loc.Get("Store/GEMS_COUNT", ProductPlace.Number(item.Redeemable.Gems)) : I2Loc.Get("Store/COINS_COUNT", ProductPlace.Number(item.Redeemable.Coins));
-        place.AddTitle(amount, align: TextAlign.Centre).OneLine().Owner.Bottom(48, 108, Space.One, Space.One);
-        var price = place.AddPaper(above: 3).Bottom(76, 20, Space.OneAndHalf, Space.OneAndHalf);
-        price.Stacked(Axis.Horizontal, 0).Align = Point.Centre;
-        ProductPlace.AddPrice(price, item.Cost);
+        var label = place.AddPaper(above: 4).Bottom(ProductPlace.LabelHeight, 0, Space.One, Space.One);
+        label.Stacked(Axis.Vertical, 2, new Margins(Space.Half)).Align = Point.Centre;
+        label.AddTitle(amount, align: TextAlign.Centre).OneLine();
+        ProductPlace.AddPrice(label, item.Cost);
         var button = place.Pressable(() => RoutineManager.Start(_ => StoreManager.Existing.Purchase(item, ProductDetailInitializationData.StoreType.Currency)));
         button.Label = $"{amount} {ProductPlace.TextOf(item.Cost)}";
     }

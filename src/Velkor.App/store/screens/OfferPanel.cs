@@ -3,7 +3,7 @@ using Velkor.UI;
 
 namespace Velkor.Stores;
 
-/// <summary>The offer of which there are only so many: how long it is there, and how many are left.</summary>
+/// <summary>An offer that ends soon: how long it is there, and how many are left where there are only so many.</summary>
 static class OfferPanel
 {
     const float Height = 328;
@@ -13,10 +13,9 @@ static class OfferPanel
         var item = page.New("Offer").Asks(0, Height + Space.Three, flexibleWidth: 1);
         var panel = item.AddPanel("Ground", Color.Parse("#2B1250"), 24, 10).Fill(0, Space.Three);
         panel.Get<Panel>()!.LowerColor = Color.Parse("#120A2A");
+        panel.AddRays(Color.Parse("#C23FA0").WithAlpha(0.6f), Point.Right, -140);
         var offer = product.StoreItems[0];
-        var isGone = !product.IsAvailable;
-        var pack = item.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), 232, 348, Point.Right, -Space.OneAndHalf, 8, 7, 20);
-        pack.Grey = isGone ? 0.85f : 0;
+        item.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), 232, 348, Point.Right, -Space.OneAndHalf, 8, 7, 20);
         if (product.IsNew || product.IsExpiringSoon) item.AddSticker(I2Loc.Get(product.IsNew ? "Store/NEW" : "Store/LAST_CHANCE"), 108, Point.BottomRight, -236, -6);
 
         var words = panel.New("Words").Fill(28, 28, 286, Space.OneAndHalf);
@@ -30,9 +29,12 @@ static class OfferPanel
         time.SmallestFontSize = 16;
         time.Owner.Asks(0, flexibleWidth: 1);
         if (product.Data.ExpirationDate is { } end) time.Owner.Add(new TimerView { DefaultColor = Theme.Paper.Bad }).StartTimer(end, I2Loc.Get("Store/ENDS_IN"), I2Loc.Get("Common/Expired"));
-        ticket.AddFold();
-        ticket.AddText(isGone ? I2Loc.Get(product.ReasonItIsGone) : $"{I2Loc.Get("Store/STORE_ITEMS_REMAINING")} {offer.Redeemable.RemainingCount}", TypeSize.Small, weight: Kit.Bold).OneLine();
-        if (!isGone) AddPrice(panel, offer);
+        if (offer.Redeemable.ShowCount)
+        {
+            ticket.AddFold();
+            ticket.AddText($"{I2Loc.Get("Store/STORE_ITEMS_REMAINING")} {offer.Redeemable.RemainingCount}", TypeSize.Small, weight: Kit.Bold).OneLine();
+        }
+        AddPrice(panel, offer);
         var button = item.Pressable(opened);
         button.Label = $"{product.Data.Name} {ProductPlace.TextOf(offer.Cost)}";
         button.Colors = null;

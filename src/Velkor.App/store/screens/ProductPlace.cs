@@ -46,7 +46,8 @@ static class ProductPlace
 /// <summary>A shelf: as many products as stand side by side, with their feet on the board.</summary>
 sealed class ShelfRow : Component, ISizeWatcher
 {
-    const float Board = 28;
+    /// <summary>How thick a board is.</summary>
+    public const float Board = 28;
 
     readonly List<SceneObject> places = [];
     SceneObject row = null!, board = null!;
@@ -55,8 +56,7 @@ sealed class ShelfRow : Component, ISizeWatcher
     {
         var item = page.New("Shelf").Asks(height: ProductPlace.Height);
         var shelf = item.Add<ShelfRow>();
-        shelf.board = item.AddPanel("Board", Color.Parse("#7A4A38"), 0, 10);
-        shelf.board.Get<Panel>()!.LowerColor = Color.Parse("#3C2320");
+        shelf.board = AddBoard(item);
         shelf.Reach(Space.Table);
         shelf.row = item.New("Products").Fill();
         foreach (var product in products)
@@ -66,6 +66,13 @@ sealed class ShelfRow : Component, ISizeWatcher
             shelf.places.Add(place);
         }
         return shelf;
+    }
+
+    public static SceneObject AddBoard(SceneObject parent)
+    {
+        var board = parent.AddPanel("Board", Color.Parse("#7A4A38"), 0, 10);
+        board.Get<Panel>()!.LowerColor = Color.Parse("#3C2320");
+        return board;
     }
 
     /// <summary>How far the board goes on to the left. To the right it ends at the wall.</summary>

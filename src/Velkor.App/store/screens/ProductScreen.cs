@@ -21,6 +21,10 @@ public sealed class ProductScreen : Component
         var made = screen.Add<ProductScreen>();
         made.opened = opened;
         made.area = ContentArea.Page(screen, made.Fetch, made.Fill);
+        var head = screen.AddPage(Space.One);
+        head.Parent!.Get<WidthLimit>()!.Widest = Space.Table;
+        var corner = head.AddPanel("Back", Theme.Current.Background.WithAlpha(0.7f), Space.Touch / 2).At(Point.TopLeft, Space.Touch, Space.Touch, 0, -Space.One);
+        WayBack.Make(corner).Ground = corner;
     }
 
     protected override void OnEnable() => GlobalEventDispatcher.Instance?.dispatcher.AddListener<ProductSoldOutEvent>(OnSoldOut);

@@ -55,11 +55,13 @@ public sealed class StoreScreen : Component
         }
         foreach (var category in store.Categories.Where(static category => category.Products.Count > 0))
         {
-            if (category.Products[0] is { DoesExpire: true } limited && limited.StoreItems[0].Redeemable.ShowCount)
+            // what is gone is no reason to come in
+            if (category.Products.FirstOrDefault(static product => product is { DoesExpire: true, IsAvailable: true }) is { } limited)
             {
                 var front = OfferFront.Make(page);
                 OfferPanel.Make(front.Owner, limited, () => Open(limited));
-                front.Shelf = AddShelf(front.Owner.AddColumn(Space.OneAndHalf, name: "Beside the offer").Asks(0, flexibleWidth: 1), category, category.Products.Skip(1));
+                var others = category.Products.Where(product => product != limited).OrderBy(static product => !product.IsAvailable);
+                front.Shelf = AddShelf(front.Owner.AddColumn(Space.OneAndHalf, name: "Beside the offer").Asks(0, flexibleWidth: 1), category, others);
             }
             else AddShelf(page, category, category.Products);
         }
@@ -67,7 +69,7 @@ public sealed class StoreScreen : Component
 
     static ShelfRow AddShelf(SceneObject place, Category category, IEnumerable<Product> products)
     {
-        place.AddShelfTitle(category.Name, I2Loc.Get("Store/SEE_ALL"), () => Navigator.Open(LayoutDefinitions.GetDynamicStoreScreen(new StoreInitializationData(category.Products, category.Name))));
+        place.AddShelfTitle(category.Name, "Store/SEE_ALL", () => Navigator.Open(LayoutDefinitions.GetDynamicStoreScreen(new StoreInitializationData(category.Products, category.Name))));
         return ShelfRow.Make(place, [.. products.Take(MostOnShelf)], Open);
     }
 
@@ -107,7 +109,10 @@ public sealed class StoreScreen : Component
         [
             new(I2Loc.Get("Common/Cancel"), null, PopupButtonData.Style.Muted, TriggerOnBack: true),
             new(I2Loc.Get("Store/FREE_COIN_VIDEOS"), static () => AdUnitsProvider.WatchToEarnProvider?.ShowVideoPlacement($"{AdPlacement.DefaultRewardedVideo}")),
-        ]));
+        ])
+        {
+            Thing = URLs.GetStoreProductImageUrl("coins-2"),
+        });
     }
 }
 

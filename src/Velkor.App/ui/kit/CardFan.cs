@@ -3,10 +3,11 @@ using Material.Icons;
 
 namespace Velkor.UI;
 
-/// <summary>A hand of cards in the edition's colours, which opens as its parameter "progress" goes from 0 to 1.</summary>
+/// <summary>A hand of cards, face down, which opens as its parameter "progress" goes from 0 to 1.</summary>
 public static class CardFan
 {
     const int Cards = 5;
+    static readonly Color gold = Color.Parse("#F0BE55");
 
     public static SceneObject Make(SceneObject parent, float opened = 1)
     {
@@ -16,11 +17,11 @@ public static class CardFan
         for (var i = 0; i < Cards; i++)
         {
             var side = i - (Cards - 1) / 2f;
-            var card = fan.AddPanel($"Card {i}", Color.Lerp(theme.Raised, theme.Accent, i / (Cards - 1f)), 24, 10).At(Point.Centre, 240, 336);
+            var card = fan.AddPanel($"Card {i}", theme.CardBack, 24, 10).At(Point.Centre, 240, 336);
             var panel = card.Get<Panel>()!;
-            panel.LowerColor = Color.Lerp(panel.Color, theme.Background, 0.35f);
-            (panel.LineColor, panel.LineWidth) = (theme.Background.WithAlpha(0.35f), 3);
-            card.AddIcon(MaterialIconKind.StarFourPoints, 110, theme.Background.WithAlpha(0.8f)).Owner.At(Point.Centre, 110, 110);
+            panel.LowerColor = Color.Lerp(panel.Color, theme.Background, 0.5f);
+            (panel.LineColor, panel.LineWidth) = (Theme.Paper.Background, 9);
+            card.AddIcon(MaterialIconKind.StarFourPoints, 110, gold).Owner.At(Point.Centre, 110, 110);
             card.Transform.Pivot = new Vector2(0.5f, -0.4f);
             card.Transform.AnchoredPosition = new Vector2(0, -302);
             clip.Move(card.Name, MotionProperty.Turn, new Curve<Vector3>(new Vector3(0, 0, -3 * side)).To(new Vector3(0, 0, -13 * side), at: 1, Easing.SineInOut));

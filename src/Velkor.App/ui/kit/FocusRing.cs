@@ -3,11 +3,14 @@ namespace Velkor.UI;
 /// <summary>Frames the control on its object while keys have chosen it.</summary>
 public sealed class FocusRing : Component
 {
-    const float Gap = 6;
-
     SceneObject? ring;
 
     public float Corner { get; set; } = Space.Corner;
+
+    /// <summary>How much thicker the frame is, for what is shown smaller than it is built.</summary>
+    public float Thickness { get; set; } = 1;
+
+    float Gap => 6 * Thickness;
 
     /// <summary>Draws the frame this far inside, for controls at the edge of what is seen.</summary>
     public float Inset { get; set; }
@@ -36,7 +39,7 @@ public sealed class FocusRing : Component
         var frame = made.Add<Panel>();
         frame.Color = Color.Clear;
         frame.LineColor = Theme.Of(Owner.Parent ?? Owner).Text;
-        frame.LineWidth = 4;
+        frame.LineWidth = 4 * Thickness;
         frame.Radius = Corner + Gap;
         return made;
     }

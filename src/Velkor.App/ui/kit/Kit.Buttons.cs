@@ -12,6 +12,7 @@ public static partial class Kit
     {
         var theme = Theme.Of(parent);
         var (ground, ink) = Colors(theme, look);
+        var (rim, rimWidth) = Rim(theme, look);
         var item = parent.AddPanel("Button", ground).Asks(height: Space.Touch + Space.Half);
         var row = item.Stacked(Axis.Horizontal, Space.One, new Margins(Space.Two, 0));
         row.Align = Point.Centre;
@@ -30,8 +31,7 @@ public static partial class Kit
         void Show(bool isOff)
         {
             var panel = item.Get<Panel>()!;
-            (panel.Color, panel.LineColor) = isOff ? (Color.Clear, theme.Line) : (ground, look == ButtonLook.Quiet ? Color.Clear : theme.Rim);
-            panel.LineWidth = isOff ? 2 : theme.Rim.A > 0 ? RimWidth : 0;
+            (panel.Color, panel.LineColor, panel.LineWidth) = isOff ? (Color.Clear, theme.Line, 2) : (ground, rim, rimWidth);
             panel.Shadow = isOff || look == ButtonLook.Quiet ? 0 : 5;
             label.Color = isOff ? theme.QuietText.WithAlpha(OffAlpha) : ink;
             sign?.Color = label.Color;
@@ -100,6 +100,15 @@ public static partial class Kit
         room.Add<LayoutElement>().IgnoreLayout = true;
         room.Add(new Panel { Color = Color.Clear, CatchesPointer = true });
     }
+
+    /// <summary>On paper what calls is framed in ink, and any other choice more softly.</summary>
+    static (Color Color, float Width) Rim(Theme theme, ButtonLook look) => look switch
+    {
+        ButtonLook.Quiet => (Color.Clear, 0),
+        _ when theme.Rim.A == 0 => (Color.Clear, 0),
+        ButtonLook.Main or ButtonLook.Danger => (theme.Rim, RimWidth),
+        _ => (theme.Line, 2),
+    };
 
     static (Color Ground, Color Ink) Colors(Theme theme, ButtonLook look) => look switch
     {

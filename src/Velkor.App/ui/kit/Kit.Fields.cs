@@ -33,7 +33,8 @@ public static partial class Kit
         row.Add(new SwitchLook(toggle, track.Get<Panel>()!, knob.Transform));
         var seen = place.Add<Group>();
         toggle.StateChanged += (state, _) => seen.Alpha = state == ControlState.Disabled ? 0.4f : 1;
-        row.Add<FocusRing>().Corner = Space.SmallCorner;
+        // its words begin at its edge
+        row.Add(new FocusRing { Corner = Space.SmallCorner, Inset = -Space.Half });
         toggle.Changed.Add(static isOn => Sounds.Play(Sound.Toggle, isOn ? 1 : 0));
         toggle.Changed.Add(changed);
         return toggle;

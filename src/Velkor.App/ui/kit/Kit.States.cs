@@ -8,6 +8,8 @@ public static partial class Kit
     /// <summary>How wide a button is that stands alone below a message.</summary>
     internal const float LoneButton = 400;
 
+    const float Leaf = 640;
+
     /// <param name="speaks">There is room below it to say that it takes longer than usual.</param>
     public static Spinner AddSpinner(this SceneObject parent, float size = Space.Four, Color? color = null, bool speaks = false)
     {
@@ -18,20 +20,30 @@ public static partial class Kit
         return item.Add(new Spinner { Speaks = speaks });
     }
 
-    /// <summary>Says, in the middle of an area, that there is nothing here, what went wrong, or what to do next.</summary>
+    /// <summary>
+    /// Says, in the middle of an area, that there is nothing here, what went wrong, or what to do next: on a leaf of paper, unless the area is one.
+    /// </summary>
     public static SceneObject AddNotice(this SceneObject parent, MaterialIconKind icon, string title, string text, string? action = null, Action? act = null)
     {
-        var column = parent.AddPage().AddColumn(Space.One, name: "Notice").Fill();
+        var page = parent.AddPage();
+        var column = page.AddColumn(Space.One, name: "Notice").Fill();
         column.Get<StackGroup>()!.Align = Point.Centre;
-        var symbol = column.New("Symbol").Asks(height: 128);
-        symbol.AddIcon(icon, 112, Theme.Of(parent).QuietText).Owner.At(Point.Centre, 112, 112);
-        column.AddTitle(title, align: TextAlign.Centre);
-        column.AddQuietText(text, TypeSize.Body, TextAlign.Centre);
+        var leaf = column;
+        if (Theme.Of(parent) == Theme.Current)
+        {
+            page.Parent!.Get<WidthLimit>()!.Widest = Leaf;
+            leaf = column.AddPaper(PaperCut.Sheet, above: 14);
+            leaf.Stacked(Axis.Vertical, Space.One, new Margins(Space.Two, Space.Three, Space.Two, Space.Three));
+        }
+        var symbol = leaf.New("Symbol").Asks(height: 128);
+        symbol.AddIcon(icon, 112, Theme.Of(leaf).QuietText).Owner.At(Point.Centre, 112, 112);
+        leaf.AddTitle(title, align: TextAlign.Centre);
+        if (text != "") leaf.AddQuietText(text, TypeSize.Body, TextAlign.Centre);
         if (action is null || act is null) return column;
-        column.New("Gap").Asks(height: Space.One);
-        var row = column.AddRow();
+        leaf.New("Gap").Asks(height: Space.One);
+        var row = leaf.AddRow();
         row.Get<StackGroup>()!.Align = Point.Centre;
-        row.AddButton(action, act).Owner.Asks(width: LoneButton);
+        row.AddButton(action, act, ButtonLook.Main).Owner.Asks(width: LoneButton);
         return column;
     }
 }

@@ -39,6 +39,8 @@ public sealed record Theme
     public Color AccentLine { get; init; }
     /// <summary>Drawn around buttons whose ground would not stand out; clear where it does.</summary>
     public Color Rim { get; init; } = Color.Clear;
+    /// <summary>The lacquer on the back that all cards of the edition share.</summary>
+    public Color CardBack { get; init; }
     public Color Good { get; init; }
     public Color Warning { get; init; }
     public Color Bad { get; init; }

@@ -1,8 +1,11 @@
 namespace Velkor.UI;
 
-/// <summary>A place of a carousel. Beside the middle a shield lies over it: a press there turns the carousel instead.</summary>
-sealed class SnapScrollCell : Component
+/// <summary>A place of a carousel. Beside the middle a shield lies over it: a press there turns the carousel instead, and keys pass by.</summary>
+sealed class SnapScrollCell : Component, IFocusGate
 {
+    /// <summary>Whether it is the one in the middle.</summary>
+    public bool LetsFocusIn { get; set; }
+
     public required SceneObject Thing { get; init; }
     public required SceneObject Shield { get; init; }
 

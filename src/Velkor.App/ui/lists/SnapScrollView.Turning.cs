@@ -14,7 +14,7 @@ public sealed partial class SnapScrollView
     float toldOffset = float.NaN;
     double pushedAt = -1;
     int target;
-    bool isTurning;
+    bool isTurning, takesFocusAlong;
 
     /// <summary>About how long it takes to come to rest, in seconds.</summary>
     public float SnapTime { get; init; } = 0.1f;
@@ -135,16 +135,34 @@ public sealed partial class SnapScrollView
 
     public override bool OnKey(KeyPress key)
     {
-        // the arrows move the selection, where there is one
-        if (Stage.Input.Selection.Current is { } current && current != Owner) return false;
-        return key.Key switch
+        var way = key.Key switch
         {
-            Key.Left => OnMoved(-Vector2.UnitX),
-            Key.Right => OnMoved(Vector2.UnitX),
-            Key.Up => OnMoved(Vector2.UnitY),
-            Key.Down => OnMoved(-Vector2.UnitY),
-            _ => false,
+            Key.Left => -Vector2.UnitX,
+            Key.Right => Vector2.UnitX,
+            Key.Up => Vector2.UnitY,
+            Key.Down => -Vector2.UnitY,
+            _ => Vector2.Zero,
         };
+        var steps = StepsFor(way);
+        if (steps == 0) return false;
+        if (Stage.Input.Selection.Current is { } current && current != Owner)
+        {
+            // first the arrows go through the controls of the thing in the middle
+            var stops = Selection.StopsBelow(shown[target]);
+            var next = stops.IndexOf(current) + steps;
+            if (stops.Contains(current) && next >= 0 && next < stops.Count) return false;
+            takesFocusAlong = true;
+        }
+        return OnMoved(way);
+    }
+
+    /// <summary>Whoever turns it from a control on its thing is at the next thing then, as soon as that has a control.</summary>
+    void TakeFocusAlong()
+    {
+        if (!takesFocusAlong) return;
+        var selection = Stage.Input.Selection;
+        if (selection.Current.Live() is { } current && !current.IsBelow(Owner)) takesFocusAlong = false;
+        else if (shown.TryGetValue(target, out var cell) && Selection.StopsBelow(cell).FirstOrDefault() is { } stop) takesFocusAlong = !selection.Set(stop);
     }
 
     /// <summary>The keyboard turns it by its bar or by the controls on its things; without either the carousel itself can be reached.</summary>
@@ -152,11 +170,12 @@ public sealed partial class SnapScrollView
 
     public override bool OnMoved(Vector2 direction)
     {
-        var along = Direction == Axis.Horizontal ? direction.X : -direction.Y;
         var before = target;
-        if (along != 0) TurnBy(Math.Sign(along));
+        if (StepsFor(direction) is var steps and not 0) TurnBy(steps);
         return target != before;
     }
+
+    int StepsFor(Vector2 direction) => Math.Sign(Direction == Axis.Horizontal ? direction.X : -direction.Y);
 
     /// <summary>A control that the keyboard has gone to brings its thing into the middle.</summary>
     public override void Reveal(SceneObject item)

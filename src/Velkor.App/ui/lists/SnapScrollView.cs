@@ -106,6 +106,7 @@ public sealed partial class SnapScrollView : ScrollView
     {
         base.OnLateUpdate();
         if (toldOffset != Offset) ShowCells();
+        TakeFocusAlong();
     }
 
     void ShowCells()
@@ -121,8 +122,10 @@ public sealed partial class SnapScrollView : ScrollView
             if (!shown.ContainsKey(place)) Add(place);
         foreach (var (place, cell) in shown)
         {
-            cell.Get<SnapScrollCell>()!.Shield.SetActive(place != target && length < Viewport.Transform.Length(Direction));
-            Placed?.Invoke(cell.Get<SnapScrollCell>()!.Thing, place - Position);
+            var parts = cell.Get<SnapScrollCell>()!;
+            parts.LetsFocusIn = place == target;
+            parts.Shield.SetActive(place != target && length < Viewport.Transform.Length(Direction));
+            Placed?.Invoke(parts.Thing, place - Position);
         }
     }
 

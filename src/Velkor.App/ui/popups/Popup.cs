@@ -13,14 +13,12 @@ public enum PopupEnd
 }
 
 /// <summary>
-/// What all popups share: each ends exactly once, and whoever waits for <see cref="Ended"/> learns how, whatever took it away. The keyboard stays
-/// in it while it is seen and then returns to where it was.
+/// What all popups share: each ends exactly once, and whoever waits for <see cref="Ended"/> learns how, whatever took it away.
 /// </summary>
 public abstract class Popup : Component, IControl
 {
     // answers wait for the next frame, so that what they do never runs inside the closing
     readonly TaskCompletionSource<PopupEnd> ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
-    SceneObject? selectedBefore;
     bool isEnding;
 
     public Task<PopupEnd> Ended => ended.Task;
@@ -51,17 +49,9 @@ public abstract class Popup : Component, IControl
     protected override void OnEnable() => BackButtonManager.Instance?.AddHandler(OnBack);
     protected override void OnDisable() => BackButtonManager.Instance?.RemoveHandler(OnBack);
 
-    protected override void OnStart()
-    {
-        selectedBefore = Stage.Input.Selection.Current;
-        Stage.Input.Selection.Set(FirstChoice?.Owner);
-    }
+    protected override void OnStart() => Stage.Input.Selection.Set(FirstChoice?.Owner);
 
-    protected override void OnDestroy()
-    {
-        ended.TrySetResult(PopupEnd.Removed);
-        if (Stage.Input.Selection.Current.Live() is null && selectedBefore.Live() is { IsActive: true } before) Stage.Input.Selection.Set(before);
-    }
+    protected override void OnDestroy() => ended.TrySetResult(PopupEnd.Removed);
 
     /// <summary>A back key that no button of the popup takes ends here: what lies behind must not react to it.</summary>
     protected virtual bool OnBack() => true;

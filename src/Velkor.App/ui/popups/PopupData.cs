@@ -10,6 +10,9 @@ public record PopupDataBase
     public string? cancelText { get; set; }
     public string? dateText { get; set; }
 
+    /// <summary>The address of the picture of what it is about, such as <see cref="URLs.GetPropImageUrl"/> gives; none for nothing.</summary>
+    public string? thing { get; set; }
+
     /// <summary>Seconds; above zero the popup has no buttons and goes by itself.</summary>
     public float duration { get; set; }
 }

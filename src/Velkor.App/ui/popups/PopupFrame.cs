@@ -1,16 +1,17 @@
 namespace Velkor.UI;
 
 /// <summary>
-/// The look that all popups have: a panel in the middle that rises as it appears, over a shade that dims what lies behind. The panel is as high
-/// as its content and leaves the window's edges free. In a narrow window a tray stands at the lower edge instead, where the thumb is.
+/// The look that all popups have: a leaf of paper that rises as it appears, over a shade that dims what lies behind. It is as high as its content
+/// and leaves the window's edges free. In a narrow window a tray stands at the lower edge instead, where the thumb is.
 /// </summary>
 public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
 {
     const float AppearsIn = 0.2f, Rise = 48, Margin = 40, TicketAbove = 146;
 
     Group whole = null!;
-    float shown;
+    float shown, above;
     bool isTray, isTicket;
+    SceneObject subject = null!;
 
     /// <summary>The column that holds the popup's content.</summary>
     public SceneObject Panel { get; private set; } = null!;
@@ -28,11 +29,25 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
         root.Add<FocusTrap>();
         frame.Outside = AddPressArea(root, "Shade");
         frame.Outside.Owner.Get<Panel>()!.Color = Theme.Current.Shade;
-        frame.Panel = root.AddPanel("Panel", Theme.Current.Surface, shadow: 24).At(Point.Centre, width, 0);
+        frame.Panel = root.AddPaper(PaperCut.Sheet, above: 24).At(Point.Centre, width, 0);
         frame.Panel.Get<Panel>()!.CatchesPointer = true;
         frame.Panel.Stacked(Axis.Vertical, Space.OneAndHalf, new Margins(Space.Two, Margin));
         frame.Panel.Add(new PopupSize { Width = width, Frame = frame });
+        frame.subject = frame.Panel.New("Subject");
+        frame.subject.SetActive(false);
         return frame;
+    }
+
+    /// <summary>Lays what the popup is about over the upper edge of the leaf, half of it outside. There is none without an address.</summary>
+    /// <param name="address">Where its picture is, as <see cref="URLs"/> says.</param>
+    public void ShowThing(string? address, float width = 232, float height = 232)
+    {
+        subject.Clear();
+        subject.SetActive(!string.IsNullOrEmpty(address));
+        above = subject.ActiveSelf ? height / 2 : 0;
+        if (above == 0) return;
+        subject.Asks(height: above - Margin);
+        subject.AddThing(address, width, height, Point.Top, 0, above + Margin, -5, 20);
     }
 
     /// <summary>Fills a popup with something that can be pressed. Keys never reach it, since Escape does the same.</summary>
@@ -46,19 +61,18 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
         return button;
     }
 
-    /// <summary>Makes a short notice of the popup: a ticket above the lower edge, which darkens nothing. Words on it are ink.</summary>
+    /// <summary>Makes a short notice of the popup: a ticket above the lower edge, which darkens nothing.</summary>
     public void BecomeTicket()
     {
         if (isTicket) return;
         isTicket = true;
         Outside.Owner.Get<Panel>()!.Color = Color.Clear;
-        var panel = Panel.Get<Panel>()!;
-        (panel.Color, panel.Shadow) = (Color.Clear, 0);
+        Panel.Get<Panel>()!.Shadow = 0;
+        Panel.GetBelow<Sheet>()!.Owner.Destroy();
         var ticket = Panel.New("Ticket").Fill();
         ticket.Add<LayoutElement>().IgnoreLayout = true;
         ticket.MoveToBack();
         ticket.AsPaper(PaperCut.Ticket, 14);
-        foreach (var label in Panel.GetAllBelow<Label>(withInactive: true)) label.Color = Theme.Paper.Text;
         OnSizeChanged();
     }
 
@@ -91,7 +105,7 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
         whole.Alpha = 1 - left;
         // a tray's lower corners lie below the edge
         var way = StandsAtEdge ? Space.Corner + Panel.Transform.Height * left : Rise * left;
-        Panel.Transform.AnchoredPosition = new System.Numerics.Vector2(0, (isTicket ? TicketAbove : 0) - way);
+        Panel.Transform.AnchoredPosition = new System.Numerics.Vector2(0, (isTicket ? TicketAbove : -above / 2) - way);
     }
 
     sealed class PressArea : Button
@@ -108,7 +122,7 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
         {
             var room = Owner.Parent!.Transform;
             if (axis == Axis.Horizontal) Transform.SetWidth(Frame.StandsAtEdge ? room.Width : Math.Min(Width, room.Width - 2 * Space.Two));
-            else Transform.SetHeight(Math.Min(Transform.Measure(axis).Preferred, room.Height - 2 * Space.Three));
+            else Transform.SetHeight(Math.Min(Transform.Measure(axis).Preferred, room.Height - 2 * Space.Three - Frame.above));
         }
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class PopupManager
         {
             title = isGems ? I2Loc.Get("Store/GEMS_NEEDED_TITLE") : I2Loc.Get("Store/COINS_NEEDED_TITLE"),
             message = currencyType == CurrencyType.None ? null : I2Loc.GetPlural($"Store/{lack}_TO_PERFORM_{currencyExpenseType}_BODY", currencyNeeded),
-            confirmCallback = cancelCallback,
+            confirmCallback = cancelCallback, thing = URLs.GetStoreProductImageUrl(isGems ? "gems-2" : "coins-2"),
         };
         return Instantiate(!canBuy ? data : data with
         {

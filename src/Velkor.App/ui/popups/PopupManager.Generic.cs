@@ -9,7 +9,7 @@ public sealed partial class PopupManager
     const float SocialNoticeSeconds = 2;
 
     /// <summary>What links in a message look like.</summary>
-    static string HyperlinkTemplate => $"<color=#{Theme.Current.Accent.ToHex()}><u>{{0}}</u></color>";
+    static string HyperlinkTemplate => $"<color=#{Theme.Paper.AccentLine.ToHex()}><u>{{0}}</u></color>";
 
     /// <summary>Shows the generic popup. Without any text for it, the confirm button says "OK".</summary>
     public PopupPanel? Instantiate(PopupData popupData) => MayShow ? Open<PopupPanel>(PopupKind.Generic, panel => Fill(panel, popupData)) : null;
@@ -39,6 +39,7 @@ public sealed partial class PopupManager
         panel.SetTitle(data.title);
         panel.SetMessage(UIUtility.ProcessHyperlinks(data.message, HyperlinkTemplate));
         panel.SetDateText(data.dateText);
+        panel.SetThing(data.thing);
         if (data.duration > 0)
         {
             panel.SetPassive(true);

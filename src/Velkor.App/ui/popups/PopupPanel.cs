@@ -20,6 +20,9 @@ public partial class PopupPanel : Popup
 
     public void SetMessage(string? text) => message.Label.ShowOrHide(text, message.Owner);
 
+    /// <param name="address">The picture of what the popup is about.</param>
+    public void SetThing(string? address) => Owner.Get<PopupFrame>()!.ShowThing(address);
+
     public void SetDateText(string? text) => date.ShowOrHide(text);
 
     public void SetConfirmText(string? text)

@@ -17,7 +17,7 @@ public sealed class PopupText : Component, IMeasured
         var made = area.Add<PopupText>();
         var label = made.Label = content.Add<Label>();
         label.Style = new TextStyle { Size = TypeSize.Body, Weight = Kit.Regular, LineHeight = 1.35f };
-        (label.Color, label.Align) = (Theme.Current.QuietText, TextAlign.Centre);
+        (label.Color, label.Align) = (Theme.Of(panel).Text, TextAlign.Centre);
         label.Changed.Add(_ => area.Transform.MarkLayout());
         return made;
     }

@@ -29,6 +29,7 @@ public sealed class PopupWindow : Popup
     /// <summary>Shows the data in place of what was shown before.</summary>
     public void Init(PopupWindowData data)
     {
+        frame.ShowThing(data.Thing);
         title.ShowOrHide(data.Title);
         message.Label.ShowOrHide(data.Message, message.Owner);
         foreach (var button in buttons) button.Owner.DestroyNow();

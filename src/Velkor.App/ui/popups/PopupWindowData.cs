@@ -11,6 +11,9 @@ public sealed record PopupButtonData(string? DisplayText, Action? OnButtonClicke
 /// <param name="OnFullScreenButtonClicked">When set, a press beside the popup takes it away and runs this.</param>
 public sealed record PopupWindowData(string? Title, string? Message, Action? OnFullScreenButtonClicked, IReadOnlyList<PopupButtonData> Buttons)
 {
+    /// <summary>The address of the picture of what it is about; none for nothing.</summary>
+    public string? Thing { get; init; }
+
     /// <summary>One button. A press beside the popup says the same.</summary>
     public static PopupWindowData GetConfirm(string? title, string? message, Action? onConfirm, string? confirmTextOverride = null)
     {

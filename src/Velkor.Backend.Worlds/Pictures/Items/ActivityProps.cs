@@ -118,4 +118,19 @@ internal static class ActivityProps
         for (int i = 0; i < 9; i++)
             canvas.Fill(new SKRect(i < 6 ? 256 : 82, 168 + (i * 26), i % 3 == 2 ? 340 : 378, 180 + (i * 26)), ink.Fade(0.32f));
     }
+
+    /// <summary>What is one's own: a padlock of brass.</summary>
+    public static void DrawLock(SKCanvas canvas)
+    {
+        canvas.RotateDegrees(6, 240, 240);
+        using SKPath shackle = Shapes.Svg("M136 236 V150 Q136 44 240 44 Q344 44 344 150 V236 H288 V152 Q288 100 240 100 Q192 100 192 152 V236 Z");
+        canvas.Fill(shackle, Foil.Metal(shackle.Bounds, new SKColor(0xFF9AA6BC)));
+        using SKPath body = Shapes.Rounded(new(76, 206, 404, 446), 44);
+        canvas.Fill(body.Moved(0, 12), SKColors.Black.Fade(0.28f));
+        canvas.Fill(body, Foil.Metal(body.Bounds, gold));
+        using SKPath plate = Shapes.Rounded(new(100, 230, 380, 422), 28);
+        canvas.Fill(plate, SKShader.CreateLinearGradient(new(0, 230), new(0, 422), [violet, violet.Darker(0.4f)], SKShaderTileMode.Clamp));
+        canvas.Within(plate, () => canvas.Fill(Shapes.Svg("M100 230 L230 230 L150 422 L100 422 Z"), SKColors.White.Fade(0.14f)));
+        canvas.Fill(Shapes.Star(240, 322, 62, 27, 5), gold.Lighter(0.3f));
+    }
 }

@@ -27,6 +27,7 @@ internal static class Props
         "map.png" => Thing(ActivityProps.DrawMap),
         "pass.png" => Thing(ActivityProps.DrawPass),
         "news.png" => Thing(ActivityProps.DrawNews),
+        "lock.png" => Thing(ActivityProps.DrawLock),
         "place-home.png" => Thing(PlaceProps.DrawHome),
         "place-collection.png" => Thing(PlaceProps.DrawCards),
         "place-store.png" => Thing(PlaceProps.DrawKiosk),

@@ -92,9 +92,6 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
         Arrange();
     }
 
-    /// <summary>Fills all cells anew.</summary>
-    public void Refresh() => Show(count);
-
     /// <summary>Fills the cell of one thing anew, if it has one.</summary>
     public void Refresh(int index)
     {

@@ -17,7 +17,6 @@ public sealed class FieldText : Graphic, IMeasured, IAnimated, ISizeWatcher
     const double BlinkSeconds = 1;
 
     TextStyle style = new();
-    TextAlign align;
     Color placeholderColor = new(0.5f, 0.5f, 0.5f), selectionColor = new(0.3f, 0.5f, 1, 0.4f);
     ShownText shown = new("", 0, 0, 0, 0, 0, false, false);
     TextLayout? layout;
@@ -28,8 +27,6 @@ public sealed class FieldText : Graphic, IMeasured, IAnimated, ISizeWatcher
 
     public TextStyle Style { get => style; set => SetText(ref style, value); }
 
-    /// <summary>Where a text stands that is shorter than the field.</summary>
-    public TextAlign Align { get => align; set => SetText(ref align, value); }
     public Color PlaceholderColor { get => placeholderColor; set => Set(ref placeholderColor, value); }
     public Color SelectionColor { get => selectionColor; set => Set(ref selectionColor, value); }
 
@@ -58,7 +55,7 @@ public sealed class FieldText : Graphic, IMeasured, IAnimated, ISizeWatcher
             if (layout is not null && laidWidth == width) return layout;
             layout?.Dispose();
             laidWidth = width;
-            return layout = TextLayout.Create(RichText.Plain(shown.Text), style, width, severalLines ? align : TextAlign.Left);
+            return layout = TextLayout.Create(RichText.Plain(shown.Text), style, width);
         }
     }
 
@@ -72,8 +69,7 @@ public sealed class FieldText : Graphic, IMeasured, IAnimated, ISizeWatcher
             var room = Transform.Size;
             if (mustFollow) FollowCaret(room);
             if (severalLines) return -scrolled;
-            var left = Math.Max(0, room.X - Laid.Size.Width - CaretWidth) * align switch { TextAlign.Centre => 0.5f, TextAlign.Right => 1, _ => 0 };
-            return new Vector2(left, (room.Y - TextHeight) / 2) - scrolled;
+            return new Vector2(0, (room.Y - TextHeight) / 2) - scrolled;
         }
     }
 

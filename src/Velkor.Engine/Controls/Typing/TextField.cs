@@ -67,8 +67,6 @@ public partial class TextField : Selectable
     /// <summary>The text can be selected and copied, not changed.</summary>
     public bool IsReadOnly { get; set; }
 
-    /// <summary>Whether typed text is still to be told as ended.</summary>
-    public bool IsEditing => isEditing;
 
     public override Role Role => Role.TextField;
     protected override string OwnLabel => placeholder;

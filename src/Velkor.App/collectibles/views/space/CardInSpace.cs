@@ -29,7 +29,7 @@ static class CardInSpace
         var trigger = body.Add(new Panel { Color = Color.Clear, CatchesPointer = true }).Owner.Add(new Button { Colors = null });
         // first, so that it lies behind the card
         var celebration = body.New("Place for celebration").Fill();
-        body.Add<FocusRing>().Corner = CollectibleFactory.FaceCorner;
+        body.Add(new FocusRing { Corner = CollectibleFactory.FaceCorner, Thickness = 2.5f });
         // equal slices between the faces: nobody sees their order
         var edge = body.New("Edge").Fill();
         var slices = Enumerable.Range(0, Slices).Select(slice =>

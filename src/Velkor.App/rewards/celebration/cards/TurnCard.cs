@@ -10,7 +10,7 @@ namespace Velkor.Redemption;
 /// A card that nobody has seen yet: it wears the back that all cards share, until it has been turned. It is always built at one size; whoever shows it
 /// scales it.
 /// </summary>
-sealed class TurnCard : Component
+sealed class TurnCard : Component, IFocusGate
 {
     public static readonly MotionProperty<TurnCard, float> Turning = new(static card => card.Turn, static (card, turn) => card.Turn = turn);
     public static readonly MotionProperty<TurnCard, float> Rolling = new(static card => card.Roll, static (card, roll) => card.Roll = roll);
@@ -26,6 +26,9 @@ sealed class TurnCard : Component
     Action pressed = null!;
     Routine? flipping;
     bool isTurnedOver;
+
+    /// <summary>Keys go on by the room's button, which stays when the card goes.</summary>
+    public bool LetsFocusIn => false;
 
     public bool ShowsFront => !isTurnedOver;
 

@@ -41,11 +41,12 @@ sealed class CompleteStep : CelebrationStep
 
     public override async Task Play(CancellationToken token)
     {
-        foreach (var (model, cards) in complete)
+        foreach (var (index, (model, cards)) in complete.Index())
         {
             var page = Owner.New("Complete").Fill();
             Room.Dress(URLs.GetSetCollectionImageUrl(model.SetImage));
             await Show(page, model, cards, token);
+            AddWays(page, model, isLast: index == complete.Count - 1);
             await Press(token);
             Room.Rest();
             page.Destroy();
@@ -79,7 +80,17 @@ sealed class CompleteStep : CelebrationStep
         Room.Celebrate(gold, 170);
         AddMiddle(ring, model, award);
         page.AddText(I2Loc.Get(award is null ? "Rewards/ALL_CARDS" : "Rewards/AWARD_READY", $"{model.TotalCount}"), align: TextAlign.Centre).Owner.Bottom(44, 168);
-        page.AddButton(I2Loc.Get("Rewards/VIEW_SET"), () => SetProgressCelebrationView.Open(model), ButtonLook.Main).Owner.At(Point.Bottom, 420, 96, 0, 52);
+    }
+
+    // the set, where the award is claimed, unless there is more to see first
+    void AddWays(SceneObject page, VariantProgressModel model, bool isLast)
+    {
+        var row = page.AddRow(Space.One, name: "Ways").At(Point.Bottom, 686, 96, 0, 52);
+        AddWay(isLast && IsLast() ? "Rewards/DONE" : "Rewards/NEXT", Iterate, !isLast);
+        AddWay("Rewards/VIEW_SET", () => SetProgressCelebrationView.Open(model), isLast);
+
+        void AddWay(string term, Action go, bool isMain) =>
+            row.AddButton(I2Loc.Get(term), go, isMain ? ButtonLook.Main : ButtonLook.Plain).Owner.Asks(0, 96, flexibleWidth: 1);
     }
 
     static void Stand(SceneObject ring, CollectibleModel card, int at, int of, Vector2 from, Func<float, float> easing)

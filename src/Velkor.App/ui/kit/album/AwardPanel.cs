@@ -58,9 +58,9 @@ public sealed class AwardPanel : Component
         if (reward is null) thing.Clear();
         else thing.Show(reward);
         rewards.Clear();
-        if (reward is { HasCoins: true }) rewards.AddCost("coin", UIUtility.FormatNumber(reward.Coins, 0), TypeSize.Small);
-        if (reward is { HasGems: true }) rewards.AddCost("gem", UIUtility.FormatNumber(reward.Gems, 0), TypeSize.Small);
-        if (reward is { HasXP: true }) rewards.AddText(I2Loc.Get("Awards/XP", UIUtility.FormatNumber(reward.XP, 0)), TypeSize.Small, weight: Kit.Bold).OneLine();
+        if (reward is { HasCoins: true }) rewards.AddCost("coin", UIUtility.FormatAmount(reward.Coins), TypeSize.Small);
+        if (reward is { HasGems: true }) rewards.AddCost("gem", UIUtility.FormatAmount(reward.Gems), TypeSize.Small);
+        if (reward is { HasXP: true }) rewards.AddText(I2Loc.Get("Awards/XP", UIUtility.FormatAmount(reward.XP)), TypeSize.Small, weight: Kit.Bold).OneLine();
         if (countdown is not { } awaited) return;
         rewards.New("Spring").Asks(0, 0, 1);
         rewards.AddText("", TypeSize.Small, weight: Kit.Bold).OneLine().Owner.Add<TimerView>().StartTimer(awaited.End, awaited.Prefix, awaited.Ended);

@@ -60,6 +60,9 @@ public sealed class BinderPages : ScrollView
         dividers.ValueChanged.Add(made.TurnTo);
         // whoever looks for another leaf sees all dividers alike
         dividers.Held.Add(isHeld => made.Front.ShowsTab = !isHeld);
+        // the open one lies over the others, and would hide their frame
+        dividers.Owner.Get<FocusRing>()!.Enabled = false;
+        dividers.StateChanged += (state, _) => made.leaves.ForEach(leaf => leaf.Frame.SetActive(state == ControlState.Selected));
         area.Add(made);
         // drags across come here only when there is something to move
         made.Content = area.New("Reach").At(Point.TopLeft, 100_000, 1);
@@ -245,6 +248,9 @@ public sealed class BinderPages : ScrollView
             chip = tab.New("Chip").At(Point.TopLeft, 28, 39, 18, -16).Add(new Panel { Radius = 5, LineColor = Theme.Paper.Text.WithAlpha(0.35f), LineWidth = 1.5f });
             name = tab.AddTitle("", TypeSize.Title, TextAlign.Centre).OneLine();
             name.SmallestFontSize = TypeSize.Small;
+            Frame = tab.New("Focus").Fill(Space.Half, Space.Half, Space.Half, 4);
+            Frame.Add(new Panel { Color = Color.Clear, LineColor = Theme.Paper.Text, LineWidth = 4, Radius = Space.SmallCorner });
+            Frame.SetActive(false);
             Page = whole.New("Page").Fill(0, PreviewScrollbar.Height);
             Page.Add(new Mask { Radius = Space.Corner });
             build(Page);
@@ -252,6 +258,9 @@ public sealed class BinderPages : ScrollView
 
         public SceneObject Owner { get; }
         public SceneObject Page { get; }
+
+        /// <summary>Seen around the open divider while keys turn the leaves.</summary>
+        public SceneObject Frame { get; }
 
         /// <param name="share">How far it has been moved, in widths.</param>
         public void Place(float share)

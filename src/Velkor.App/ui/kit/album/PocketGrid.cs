@@ -28,8 +28,9 @@ public sealed class PocketGrid : VirtualCells
         var room = isOpen ? (InnerWidth - Fold) / 2 : InnerWidth;
         var height = View.Viewport.Transform.Height - Padding.Top - Padding.Bottom;
         var wanted = Math.Clamp((height - (RowsSeen - 1) * Spacing) / RowsSeen / CardPlace.Shape, Smallest, Largest);
-        var columns = Math.Max(1, (int)((room + Spacing + 1) / (wanted + Spacing)));
-        // a page that could hold a little more than its columns shares the rest out, but never at the price of the third row
+        // half a column more is made room for; what is left over is shared out, but never at the price of the third row
+        var columns = Math.Max(1, (int)((room + Spacing + 1) / (wanted + Spacing) + 0.5f));
+        if ((room + Spacing) / columns - Spacing < Smallest) columns = Math.Max(1, columns - 1);
         cellWidth = MathF.Floor(Math.Min((room + Spacing) / columns - Spacing, Math.Max(wanted, Smallest)));
         if (columns < 3 && !isOpen) (columns, cellWidth) = (3, MathF.Floor((room + Spacing) / 3 - Spacing));
         Columns = isOpen ? 2 * columns : columns;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Material.Icons;
 
 namespace Velkor.UI;
@@ -12,6 +13,15 @@ public static partial class Kit
         var tile = parent.AddPanel(name, color, TileCorner, 8);
         tile.Get<Panel>()!.LowerColor = Color.Lerp(color, Theme.Current.Background, 0.55f);
         return tile;
+    }
+
+    /// <summary>Rays on a tile, which come from behind the thing that lies on it.</summary>
+    public static void AddRays(this SceneObject tile, Color color, Vector2 point, float x = 0, float y = 0)
+    {
+        const float reach = 1600;
+        var area = tile.AddDrawnOnce();
+        area.Add(new Mask { Radius = TileCorner });
+        area.AddGlow(color, reach, reach, point, x + reach / 2 * (2 * point.X - 1), y - reach / 2 * (2 * point.Y - 1)).Rays = 22;
     }
 
     /// <summary>A grid for tiles of one height: two side by side, more where there is room.</summary>
@@ -36,6 +46,7 @@ public static partial class Kit
     }
 
     /// <summary>The title of a shelf, and at its end the way to all that is on it.</summary>
+    /// <param name="more">The term of what that way is called.</param>
     public static Label AddShelfTitle(this SceneObject parent, string title, string? more = null, Action? open = null)
     {
         const float height = 56;
@@ -44,7 +55,7 @@ public static partial class Kit
         label.Owner.Asks(0, flexibleWidth: 1);
         if (more is null || open is null) return label;
         var link = row.AddRow(4, new Margins(Space.One, 0, 0, 0), "More");
-        link.AddText(more, TypeSize.Small, weight: Bold).OneLine();
+        link.AddText("", TypeSize.Small, weight: Bold).OneLine().Localized(more);
         link.AddIcon(MaterialIconKind.ChevronRight, 32);
         link.Reaches(height);
         link.Pressable(open);

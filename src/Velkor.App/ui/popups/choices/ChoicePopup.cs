@@ -28,13 +28,14 @@ public sealed class ChoicePopup : ListPopup
 
     void AddRow(Choice choice, int index, bool isSaved)
     {
-        var row = List.Column.AddPanel("Choice", Theme.Current.Raised, Space.SmallCorner).Asks(height: choice.Remark is null ? Space.Touch : 112);
+        var theme = Theme.Of(Owner.Get<PopupFrame>()!.Panel);
+        var row = List.Column.AddPanel("Choice", theme.Raised, Space.SmallCorner).Asks(height: choice.Remark is null ? Space.Touch : 112);
         row.Stacked(Axis.Horizontal, Space.OneAndHalf, new Margins(Space.OneAndHalf, Space.Half)).Align = Point.Left;
-        if (choice.Icon is { } icon) row.AddIcon(icon, color: Theme.Current.QuietText);
+        if (choice.Icon is { } icon) row.AddIcon(icon, color: theme.QuietText);
         var words = row.AddColumn(4, name: "Words").Asks(0, flexibleWidth: 1);
         words.AddText(choice.Text).OneLine();
         if (choice.Remark is not null) words.AddQuietText(choice.Remark).OneLine();
-        var mark = row.AddIcon(MaterialIconKind.CheckBold, 40, Theme.Current.AccentLine).Owner;
+        var mark = row.AddIcon(MaterialIconKind.CheckBold, 40, theme.AccentLine).Owner;
         var button = row.Pressable(() =>
         {
             Mark(index);
@@ -42,7 +43,9 @@ public sealed class ChoicePopup : ListPopup
         });
         button.Colors = Kit.SeenWhenTouched;
         button.Interactable = choice.IsEnabled;
-        row.Get<FocusRing>()!.Corner = Space.SmallCorner;
+        var ring = row.Get<FocusRing>()!;
+        // the list cuts off what is outside of its rows
+        (ring.Corner, ring.Inset) = (Space.SmallCorner, Space.Half);
         rows.Add((button, mark));
     }
 

@@ -11,7 +11,6 @@ public abstract partial class PopupTray : Component, IAnimated, ISizeWatcher
     const float Head = 72, ArrivesIn = 0.12f;
 
     SceneObject sheet = null!;
-    SceneObject? selectedBefore;
     Group shade = null!;
     DragButton head = null!;
     float margin, target, speed;
@@ -150,18 +149,8 @@ public abstract partial class PopupTray : Component, IAnimated, ISizeWatcher
         else Settle();
     }
 
-    protected override void OnEnable()
-    {
-        BackButtonManager.Instance?.AddHandler(OnBack);
-        selectedBefore = Stage.Input.Selection.Current;
-        Stage.Input.Selection.Set(null);
-    }
-
-    protected override void OnDisable()
-    {
-        BackButtonManager.Instance?.RemoveHandler(OnBack);
-        if (selectedBefore.Live() is { IsActive: true } before) Stage.Input.Selection.Set(before);
-    }
+    protected override void OnEnable() => BackButtonManager.Instance?.AddHandler(OnBack);
+    protected override void OnDisable() => BackButtonManager.Instance?.RemoveHandler(OnBack);
 
     bool OnBack()
     {
