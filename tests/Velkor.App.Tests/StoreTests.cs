@@ -165,7 +165,7 @@ public sealed class StoreTests : AppTest
         App.Find(Role.Button, "OK").Press();
         App.Until(() => App.SeesText("The store did not answer."));
         App.Until(() => Coins == 200);
-        Assert.Equal(2, CountPacks());
+        Assert.Equal(4, CountPacks());
         App.Find(Role.Button, "OK").Press();
         App.Until(() => !App.Sees(Role.Button, "OK"));
 
@@ -173,7 +173,7 @@ public sealed class StoreTests : AppTest
         App.Until(() => App.Sees(Role.Button, "OK"));
         App.Find(Role.Button, "OK").Press();
         App.Until(() => App.SeesText("You can buy this 4 more times."));
-        Assert.Equal((200, 1), (Coins, CountPacks()));
+        Assert.Equal((200, 3), (Coins, CountPacks()));
 
         int CountPacks() => App.Await(() => PacksService.Instance.FindPacksAsync("profile", ProfileManager.Existing.ProfileId))!.Count;
     }

@@ -21,6 +21,7 @@ public sealed class MigrationTests : BackendTest
         "collection 1 8e44bd96bccf",
         "awards 1 52a80f8ea7cd",
         "packs 1 709a8fc9f5a2",
+        "packs 2 b3c1b11aac95",
         "trophies 1 f914dbe4fa08",
         "collectors 1 47c93d450c24",
         "news 1 26631067f9bb",

@@ -32,7 +32,11 @@ public sealed partial class CollectibleDetailController
 
     void OnTrade()
     {
-        if (Active is not { } card || PopupManager.Existing.TradesLockedPopup() is not null || LoginNavigationHandler.ShowGuestPopup("card_detail_view_trade_button_clicked")) return;
+        if (Active is not { } card) return;
+        var ownTrade = LayoutDefinitions.GetTradeScreen(TradeMode.Blind, new TradeStartData(card, null), showBackButton: true);
+        // nobody makes an account only to read that trades open soon
+        if (!PlaceholderScreen.IsAllOf(ownTrade)
+            && (PopupManager.Existing.TradesLockedPopup() is not null || LoginNavigationHandler.ShowGuestPopup("card_detail_view_trade_button_clicked"))) return;
         if (card.Locked)
         {
             PopupManager.Existing.ShowPassive(I2Loc.Get("Cards/Card Locked"), 1);
@@ -42,7 +46,7 @@ public sealed partial class CollectibleDetailController
         {
             var owner = IsMine ? null : await Busy.While(() => ProfileManager.Existing.FetchProfile(OwnerId));
             AnalyticsManager.Instance?.TrackEventMetadata("card.clicked_trade_menu", "card_id", card.Id);
-            if (IsMine) Navigator.Open(LayoutDefinitions.GetTradeScreen(TradeMode.Blind, new TradeStartData(card, null), showBackButton: true));
+            if (IsMine) Navigator.Open(ownTrade);
             else if (owner is not null) Navigator.Open(LayoutDefinitions.GetLocalUserTradeDetailScreen(new TradeStartData(card, new ProfileViewModel(owner))));
         });
     }

@@ -16,6 +16,7 @@ public sealed partial class AppSettings
         foreach (var (name, value) in DescribePerson().Concat(DescribeDevice())) text.Append(CultureInfo.InvariantCulture, $"{name}: {value}\n");
         PopupManager.Instance?.ShowConfigurablePopup(new(I2Loc.Get("Common/Support"), I2Loc.Get("Settings/SUPPORT_TEXT", address), static () => { },
         [
+            new(I2Loc.Get("Common/CLOSE"), null, PopupButtonData.Style.Muted, TriggerOnBack: true),
             new(I2Loc.Get("Settings/SUPPORT_COPY"), () => RoutineManager.Start(_ => Sharing.Share($"{address}\n\n{text}")), PopupButtonData.Style.Muted),
             new(I2Loc.Get("Settings/SUPPORT_WRITE"), () => EmailUtility.SendEmail(address, $"Velkor {GameConfig.BundleString}", $"\n\n\n{text}")),
         ]));

@@ -10,6 +10,9 @@ internal static class Welcome
     const int Coins = 1000;
     const int Gems = 50;
 
+    /// <summary>They fill a list: everybody wins an award on the first evening.</summary>
+    const int Starters = 3;
+
     /// <summary>The cards that the app shows to a new person. It would be a pity if they were somebody else's.</summary>
     static string[] CardsOf(string app) => app == "pellan"
         ? ["pe2611002", "pe2011003", "pe3111001", "pe3311002", "pe2711001"]
@@ -23,7 +26,7 @@ internal static class Welcome
             Coins = Coins,
             Gems = Gems,
             Collectibles = CardsOf(app).ToDictionary(static card => card, static _ => 1),
-            Packs = new Dictionary<string, int> { [PackCatalogue.Of(world).Starter.Id] = 1 },
+            Packs = new Dictionary<string, int> { [PackCatalogue.Of(world).Starter.Id] = Starters },
         };
         Grant.Pay(store, profile, bundle, "welcome", now);
     }

@@ -16,6 +16,7 @@ internal sealed class PacksBackend : IFeature
             cards TEXT); -- what was in it, with blanks between
         CREATE INDEX packs_instances_sealed ON packs_instances (owner_id) WHERE opened_at IS NULL;
         """,
+        "CREATE TABLE packs_days (profile_id TEXT NOT NULL REFERENCES accounts_profiles, day INTEGER NOT NULL, PRIMARY KEY (profile_id, day)) WITHOUT ROWID",
     ];
 
     public void AddRoutes(RouteTable routes) => PackRoutes.AddTo(routes);

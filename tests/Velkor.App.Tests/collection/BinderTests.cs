@@ -96,7 +96,7 @@ public sealed class BinderTests : ShellTest
         Assert.True(App.SeesText("New in your collection"));
         Picture("home");
         App.Screenshot("home", new WindowShape(1600, 1000));
-        App.Find(Role.Button, "View all").Press();
+        App.FindAll(Role.Button).First(static button => button.Label == "View all").Press();
         App.Until(() => App.SeesText("My cards"));
     }
 }

@@ -45,6 +45,8 @@ public sealed class SetsTests : ShellTest
         App.Find(Role.Button, "Another view").Press();
         App.Wait(1);
         Picture("set-rows");
+        App.Find(Role.Button, "Find in the store").Press();
+        App.Until(() => App.SeesText($"{cathedral.Name}: {wave.Name}"), seconds: 30);
     }
 
     [Fact]

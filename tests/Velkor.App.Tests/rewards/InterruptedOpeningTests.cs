@@ -37,7 +37,7 @@ public sealed class InterruptedOpeningTests : IDisposable
         var packs = next.Await(() => PacksService.Instance.FindPacksAsync("profile", profile))!.Count;
         var mine = new CollectibleFindRequest { Mode = CollectionMode.MY_CARDS, PageCount = 50, ProfileId = profile };
         var cards = next.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(mine))!.Sum(static card => card.OwnedCount);
-        Assert.Equal(WelcomeCards + PackCards, cards + packs * PackCards);
+        Assert.Equal(WelcomeCards + 3 * PackCards, cards + packs * PackCards);
         next.Until(() => next.Sees(Role.Button, "Open") == packs > 0);
     }
 

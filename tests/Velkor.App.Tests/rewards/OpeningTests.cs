@@ -53,10 +53,10 @@ public sealed class OpeningTests : AppTest
         App.Wait(2);
         App.Screenshot("opening progress");
         GoOnUntil(() => !IsCelebrating);
-        App.Until(() => !App.Sees(Role.Button, "Open"));
+        App.Until(() => App.SeesText("2 packs are waiting"));
         // home knows of them, too
         App.Until(() => App.SeesText("Score 10"));
-        App.Until(() => App.Stage.Root.GetAllBelow<CollectibleController>().Count(static card => card.Model?.Set?.SetName == "Playground 2025") == 5);
+        App.Until(() => App.Stage.Root.GetAllBelow<CollectibleController>().Count(static card => card.Model is { IsAward: false, Set.SetName: "Playground 2025" }) == 5);
         App.Screenshot("opening home after");
     }
 
@@ -88,7 +88,7 @@ public sealed class OpeningTests : AppTest
         OpenFromHome();
         App.Backend.Controls.Delay("packs://pack_instances/find", TimeSpan.FromSeconds(5));
         GoOnUntil(() => !IsCelebrating);
-        Assert.False(App.Sees(Role.Button, "Open"));
+        Assert.True(App.SeesText("2 packs are waiting"));
     }
 
     [Fact]
@@ -130,7 +130,7 @@ public sealed class OpeningTests : AppTest
         App.Find(Role.Button, "Tear it open").Press();
         App.Wait(after);
         App.Press(Key.Escape);
-        App.Until(() => !IsCelebrating && !App.Sees(Role.Button, "Open"));
+        App.Until(() => !IsCelebrating && App.SeesText("2 packs are waiting"));
         Assert.False(NavigationLocks.Current.IsLocked);
         App.Find(Role.Button, "Collection").Press();
         App.Wait(1);
@@ -260,6 +260,22 @@ public sealed class OpeningTests : AppTest
             App.Wait(2);
             App.Screenshot($"moment {number}");
         }
+        GoOnUntil(() => ended.IsCompleted);
+    }
+
+    [Fact]
+    public void Whoever_completes_two_versions_at_once_sees_both()
+    {
+        var cards = Enumerable.Range(1, 15).SelectMany(static number => new[] { $"\"pe3011{number:000}\": 1", $"\"pe3012{number:000}\": 1" });
+        var ended = RedemptionAcquisitionHelper.AcquireAsync(Grant($$"""{"collectibles": { {{string.Join(",", cards)}} } }"""));
+        GoOnUntil(() => App.SeesText("Complete!"));
+        App.Wait(2);
+        App.Screenshot("complete with another");
+        Assert.True(App.Sees(Role.Button, "View set"));
+        App.FindAll(Role.Button).Last(static button => button.Label == "Continue").Press();
+        App.Wait(3);
+        Assert.True(App.SeesText("Complete!"));
+        App.Screenshot("complete as the last");
         GoOnUntil(() => ended.IsCompleted);
     }
 }

@@ -30,7 +30,7 @@ public sealed class HomeTests : ShellTest
         Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
         App.Until(() => App.Sees(Role.Button, "Try again"));
         App.Backend.Controls.RestoreRoutes();
-        App.Until(() => App.SeesText("A pack is waiting"));
+        App.Until(() => App.SeesText("3 packs are waiting"));
     }
 
     SceneObject Find(string name) => App.Stage.Root.GetBelow<Home.HomeTable>()!.Owner.GetAllBelow<StackGroup>(withInactive: true).First(group => group.Owner.Name == name).Owner;

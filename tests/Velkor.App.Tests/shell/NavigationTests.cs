@@ -11,12 +11,7 @@ public sealed class NavigationTests : ShellTest
     public void Goes_forwards_and_back_as_a_person_does()
     {
         Assert.Equal(("HomeMenu", "Pellan-MiddleLayoutContainer0"), (Here, Navigation.CurrentSceneName));
-        App.FindObject("Trade").Press();
-        Settle();
-        Assert.True(App.SeesText("Create an account"));
-        App.Find(Role.Button, "Cancel").Press();
-        Settle();
-        BecomeMember();
+        // a guest, too, may see that trades open soon
         App.FindObject("Trade").Press();
         Settle();
         Assert.Equal("selected", App.Find(Role.Tab, "Trades").Value);
@@ -102,16 +97,10 @@ public sealed class NavigationTests : ShellTest
     }
 
     [Fact]
-    public void The_menu_says_why_somebody_cannot_go_somewhere_and_stays_open()
+    public void The_menu_asks_nobody_for_an_account_to_see_what_is_not_there_yet()
     {
         NavMenuToggle.Existing.SetVisible(true);
         App.Wait(0.5);
-        App.FindObject("Column/Places/NavMenu/CONTESTS").Press();
-        Settle();
-        App.Find(Role.Button, "Cancel").Press();
-        Settle();
-        Assert.True(NavMenuToggle.Existing.IsVisible);
-        BecomeMember();
         App.FindObject("Column/Places/NavMenu/CONTESTS").Press();
         Settle();
         Assert.Equal((false, "ContestsHeatIndex"), (NavMenuToggle.Existing.IsVisible, Here));

@@ -14,8 +14,8 @@ public sealed class GrantTests : BackendTest
         var profile = (await Client.Post("users://profiles/find_one", $$$"""{"filter_fields": {"id": "{{{Client.Profile}}}"}}""")).Data.GetProperty("profile");
         Assert.Equal((1000, 50, 5), (Number(profile, "coins"), Number(profile, "gems"), Number(profile, "collectible_instance_count")));
         var waiting = (await Client.Post("packs://pack_instances/find")).Data.GetProperty("pack_instances");
-        Assert.Equal("pack-pellan-starter", Assert.Single(waiting.EnumerateArray()).GetProperty("pack_id").GetString());
-        Assert.Equal(1, Number((await Client.Get("packs://pack_instances/unopened_count")).Data, "count"));
+        Assert.Equal(Enumerable.Repeat("pack-pellan-starter", 3), waiting.EnumerateArray().Select(static pack => pack.GetProperty("pack_id").GetString()));
+        Assert.Equal(3, Number((await Client.Get("packs://pack_instances/unopened_count")).Data, "count"));
         Assert.Empty(Books.FindDifferences(Folder));
     }
 
@@ -42,7 +42,7 @@ public sealed class GrantTests : BackendTest
         var profile = payload.GetProperty("user_profile");
         Assert.Equal((1300, 55, 40, 8), (Number(profile, "coins"), Number(profile, "gems"), Number(profile, "xp"), Number(profile, "collectible_instance_count")));
         Assert.Equal("early", profile.GetProperty("tags")[0].GetString());
-        Assert.Equal(3, Number((await Client.Get("packs://pack_instances/unopened_count")).Data, "count"));
+        Assert.Equal(5, Number((await Client.Get("packs://pack_instances/unopened_count")).Data, "count"));
         Assert.Equal(1, Number((await Client.Post("dispensary://trophy_instances/owned_count")).Data, "count"));
         Assert.Empty(Books.FindDifferences(Folder));
     }

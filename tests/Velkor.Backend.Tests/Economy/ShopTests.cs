@@ -51,7 +51,7 @@ public sealed class ShopTests : BackendTest
         Assert.Equal((200, 50), await Purse());
 
         Assert.Equal("There are not enough coins", (await Buy(offer, "press-2")).Message);
-        Assert.Equal(2, (await Client.Get("packs://pack_instances/unopened_count")).Data.GetProperty("count").GetInt32());
+        Assert.Equal(4, (await Client.Get("packs://pack_instances/unopened_count")).Data.GetProperty("count").GetInt32());
         Assert.Empty(Books.FindDifferences(Folder));
     }
 

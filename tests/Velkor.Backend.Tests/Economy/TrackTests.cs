@@ -15,7 +15,7 @@ public sealed class TrackTests : BackendTest
         using var store = new Store(Path.Combine(Folder, "state.db"), readOnly: false);
         var heard = new List<(string Kind, int Times, int Owned)>();
         store.Heard = (store, deed) => heard.Add((deed.Kind, deed.Subjects.Count, (int)Profile(store, me)));
-        var pack = Assert.Single(PackInstance.SealedOf(store, world, me));
+        var pack = PackInstance.SealedOf(store, world, me)[0];
 
         store.Begin();
         PackInstance.Open(store, world, me, pack.Id, Clock.GetUtcNow());

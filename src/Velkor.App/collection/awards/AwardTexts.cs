@@ -11,6 +11,9 @@ static class AwardTexts
         _ => I2Loc.Get("Awards/AWARDS_EXPIRED", Ago(award.ExpirationTime == default ? award.GiveOutTime : award.ExpirationTime)),
     };
 
+    /// <summary>Says that a single card is missing; none while there are more.</summary>
+    public static string? OfLastCard(int owned, int total) => total - owned == 1 ? I2Loc.Get("Awards/ONE_MISSING") : null;
+
     /// <summary>What an award that can still be earned is counted down to, with the words before the time and in the end; none when it has no end.</summary>
     public static (DateTime End, string Prefix, string Ended)? CountdownOf(AwardModel award)
     {

@@ -1,5 +1,4 @@
 using Material.Icons;
-using Velkor.Collections;
 using Velkor.Services;
 using Velkor.UI;
 
@@ -29,7 +28,7 @@ public sealed class SetAwardProgressController : Component
         search.OnValueSet.Add(OnSearch);
         row.AddButton("", ShowTrophies, ButtonLook.Plain, MaterialIconKind.TrophyOutline).Localized("Awards/TROPHIES").Owner.Asks(width: 250, height: Space.Touch);
         area = ContentArea.Pages(page.New("List").Asks(0, 0, 1, 1), AwardsOnPage, Fetch,
-            static content => content.AddLongGrid<AwardProgressModel>(SmallestAward, static _ => AwardPanel.Height + Space.Two, AwardRow.Build, static (cell, award) => cell.Get<AwardRow>()!.Show(award), spacing: Space.One), out _);
+            static content => content.AddLongGrid<AwardProgressModel>(SmallestAward, static _ => AwardRow.Height, AwardRow.Build, static (cell, award) => cell.Get<AwardRow>()!.Show(award), spacing: Space.One), out _);
         area.Empty = () => searchTerm != "" ? (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/NOTHING_FITS"), "")
             : hasWon ? (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/ALL_WON"), I2Loc.Get("Awards/ALL_WON_TEXT"))
             : (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/NO_AWARDS"), I2Loc.Get("Awards/NO_AWARDS_TEXT"));
@@ -56,36 +55,5 @@ public sealed class SetAwardProgressController : Component
     {
         Navigator.Open(LayoutDefinitions.GetTrophyScreen());
         AnalyticsManager.Instance?.TrackEvent("sets.trophies_tab.Clicked");
-    }
-
-    /// <summary>An award in the list. A press leads to the cards that are still missing.</summary>
-    sealed class AwardRow : Component
-    {
-        AwardPanel panel = null!;
-        AwardProgressModel? entry;
-
-        public static void Build(SceneObject cell)
-        {
-            var made = cell.Add<AwardRow>();
-            made.panel = cell.AddAward();
-            made.panel.Owner.Bottom(AwardPanel.Height);
-            cell.Pressable(made.Open);
-        }
-
-        public void Show(AwardProgressModel shown)
-        {
-            entry = shown;
-            var award = shown.Award;
-            panel.Show(award?.Title ?? shown.SetTitle ?? "", null, isClaimable: false, award?.Redeemable, award is null ? null : AwardTexts.CountdownOf(award));
-            panel.Meter.Show(shown.Count.Owned, shown.Count.Total);
-            Owner.Get<Button>()!.Label = award?.Title ?? shown.SetTitle ?? "";
-        }
-
-        void Open()
-        {
-            AnalyticsManager.Instance?.TrackEventMetadata("set_award_progress.award_clicked",
-                "award_id", entry!.Award?.InstanceId, "set_id", entry.SetId, "variant_id", entry.VariantId, "set_name", entry.Award?.Title);
-            SetCollectionManager.OpenSetDetails(entry!.SetId ?? "", entry.WaveId, entry.VariantId);
-        }
     }
 }

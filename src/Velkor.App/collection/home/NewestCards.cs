@@ -11,13 +11,14 @@ sealed class NewestCards : Component, ISizeWatcher
 {
     const float SmallestCard = 118, Gap = 14, StickerSize = 66;
 
-    static readonly PlayerPrefRecord<string> newestSeen = new("NewestCardSeen", "");
+    /// <summary>What has lain here before, each card with how many copies there were: one more makes it new again.</summary>
+    static readonly PlayerPrefRecord<string> cardsSeen = new("NewestCardsSeen", "");
 
     Routine? looking;
     readonly List<CollectibleController> shown = [];
     List<CollectibleModel> cards = [];
     SceneObject content = null!, row = null!;
-    string seen = "";
+    HashSet<string> seen = [];
 
     public static void Build(SceneObject shelf)
     {
@@ -39,7 +40,7 @@ sealed class NewestCards : Component, ISizeWatcher
 
     void Look() => RestartWhileActive(ref looking, async token =>
     {
-        seen = newestSeen.p_Value;
+        seen = [.. cardsSeen.p_Value.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
         if (CollectibleManager.Instance is not { } manager) return;
         var found = await Patience.Ask(() => manager.FetchRecentlyCollected(token), static _ => { }, token);
         if (found.SequenceEqual(cards)) return;
@@ -66,7 +67,6 @@ sealed class NewestCards : Component, ISizeWatcher
         // beside a wide table's other half there is room for more
         var rows = Math.Min(Stage.Root.Transform.Width >= LayoutTemplate.WideFrom ? 2 : 1, (cards.Count + places - 1) / places);
         row.Asks(height: rows * (height + Gap) - Gap);
-        var known = cards.FindIndex(card => card.Id == seen);
         for (var i = 0; i < Math.Min(rows * places, cards.Count); i++)
         {
             var place = row.New("Place").At(Point.TopLeft, width, height, i % places * (width + Gap), -(i / places) * (height + Gap));
@@ -74,10 +74,13 @@ sealed class NewestCards : Component, ISizeWatcher
             var index = i;
             card.OnTap = _ => new CollectibleDetailInitializationData { CollectibleList = cards, StartIndex = index, PlaceOf = at => shown.ElementAtOrDefault(at)?.Owner }.Open();
             shown.Add(card);
-            if (i < known || known < 0 && i == 0) place.AddSticker(I2Loc.Get("Home/NEW"), StickerSize, Point.TopLeft, -8, 14, -12);
+            // whoever is new here has nothing but new cards: one sticker says so
+            if (seen.Count == 0 ? i == 0 : !seen.Contains(NameOf(cards[i]))) place.AddSticker(I2Loc.Get("Home/NEW"), StickerSize, Point.TopLeft, -8, 14, -12);
         }
-        newestSeen.p_Value = cards[0].Id;
+        cardsSeen.p_Value = string.Join(' ', cards.Select(NameOf));
     }
+
+    static string NameOf(CollectibleModel card) => $"{card.Id}×{card.MyOwnedCount}";
 
     void Clear()
     {

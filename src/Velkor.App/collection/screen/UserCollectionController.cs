@@ -33,6 +33,10 @@ public sealed class UserCollectionController(UserCollectionInitializationData op
 
     protected override IReadOnlyList<CollectionMode> GenerateCollectionModes() => [.. (IsMine ? own : others).Select(static mode => new CollectionMode(mode.ScreenType, mode.Term))];
 
+    protected override (string Term, Action Open)? Elsewhere =>
+        IsMine && FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_SETS) == FeatureState.On
+            ? ("NavMenu/SET_COLLECTION", static () => Navigator.Open(LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.SETS))) : null;
+
     protected override void OnCollectionModeChanged(int index)
     {
         base.OnCollectionModeChanged(index);

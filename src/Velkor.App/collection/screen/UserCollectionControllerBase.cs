@@ -52,11 +52,21 @@ public abstract class UserCollectionControllerBase : Component
         OnCollectionModeChanged(index);
     }
 
-    void Choose() => PopupManager.Existing.InstantiateButtonListPopup(collectionModes.Select(static mode => mode.GetLabel), index =>
+    /// <summary>Where else somebody may look for what they have; the title offers it below the lists of cards.</summary>
+    protected virtual (string Term, Action Open)? Elsewhere => null;
+
+    void Choose()
     {
-        // the popup may outlive the screen
-        if (!IsDestroyed && collectionModes[index].GetScreenType != CollectionMode) OnCollectionModeChanged(index);
-    }, index: collectionModes.ToList().FindIndex(mode => mode.GetScreenType == CollectionMode));
+        var places = collectionModes.Select(static mode => mode.GetLabel).ToList();
+        if (Elsewhere is { } other) places.Add(I2Loc.Get(other.Term));
+        PopupManager.Existing.InstantiateButtonListPopup(places, index =>
+        {
+            // the popup may outlive the screen
+            if (IsDestroyed) return;
+            if (index == collectionModes.Count) Elsewhere?.Open();
+            else if (collectionModes[index].GetScreenType != CollectionMode) OnCollectionModeChanged(index);
+        }, index: collectionModes.ToList().FindIndex(mode => mode.GetScreenType == CollectionMode));
+    }
 
     protected virtual void OnCollectionModeChanged(int index)
     {

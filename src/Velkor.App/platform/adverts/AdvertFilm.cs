@@ -57,11 +57,9 @@ public sealed class AdvertFilm : Popup
 
     async Task CountDown(CancellationToken token)
     {
-        for (var left = Seconds * 10; left > 0; left--)
-        {
-            ring.Sweep = 36f * left / Seconds;
-            await Wait.RealSeconds(0.1, token);
-        }
+        // by the clock: a slow machine shows fewer steps, not a longer film
+        for (var end = Stage.Time.UnscaledNow + Seconds; end - Stage.Time.UnscaledNow is var left and > 0; await Wait.RealSeconds(0.1, token))
+            ring.Sweep = (float)(360 * left / Seconds);
         End(PopupEnd.Confirmed);
     }
 
@@ -70,11 +68,12 @@ public sealed class AdvertFilm : Popup
         var cards = await FindCards(token);
         title.Text = cards.Count > 0 ? I2Loc.Get("Adverts/SEEN_THESE") : I2Loc.Get("Adverts/NEW_CARDS");
         var pause = Math.Max(0.1, (Seconds - 3.0) / Math.Max(1, cards.Count));
+        var places = cards.Select(PlaceBeside).ToList();
         for (var i = 0; i < cards.Count; i++)
         {
-            var place = table.New($"Card {i}").At(Point.Centre, CardWidth, CardHeight, (i % 2 == 0 ? -1 : 1) * 900, 500);
-            place.Add(new Panel { Color = Color.Clear, Radius = 14, Shadow = 20 });
-            CollectibleFactory.Existing.Create(cards[i], CollectibleCreationData.Default, place);
+            var (place, loading) = places[i];
+            await Task.WhenAny(loading, Wait.RealSeconds(1, token).AsTask());
+            token.ThrowIfCancellationRequested();
             var side = i - (cards.Count - 1) / 2f;
             place.TurnTo(new Vector3(0, 0, -7 * side), Flies, Easing.CubicOut);
             place.MoveTo(new Vector2(70 * side, -12 * side * side), Flies, Easing.CubicOut);
@@ -83,6 +82,14 @@ public sealed class AdvertFilm : Popup
             await Wait.RealSeconds(pause, token);
         }
         title.Text = I2Loc.Get("Adverts/IN_PACKS");
+    }
+
+    /// <summary>A card waits out of sight until its face is there.</summary>
+    (SceneObject Place, Task Loading) PlaceBeside(CollectibleModel card, int index)
+    {
+        var place = table.New($"Card {index}").At(Point.Centre, CardWidth, CardHeight, (index % 2 == 0 ? -1 : 1) * 900, 500);
+        place.Add(new Panel { Color = Color.Clear, Radius = 14, Shadow = 20 });
+        return (place, CollectibleFactory.Existing.Create(card, CollectibleCreationData.Default, place)?.LoadingTask ?? Task.CompletedTask);
     }
 
     static async Task<List<CollectibleModel>> FindCards(CancellationToken token)

@@ -16,11 +16,10 @@ sealed class PackLift : Component
     Thing lying = null!;
     Panel dark = null!;
     SceneObject pack = null!;
+    SceneObject? patience;
     Vector2 from;
     float width, turn;
     bool isCalm;
-    Routine? waiting;
-    SceneObject? sign;
 
     public static PackLift Make(SceneObject parent, Thing lying, bool isCalm)
     {
@@ -31,7 +30,7 @@ sealed class PackLift : Component
         lift.BuildPack();
         if (isCalm) lift.pack.FadeTo(1, 0.2f);
         else lift.Rise();
-        lift.waiting = lift.Run(lift.ShowPatience);
+        lift.Run(lift.ShowPatience);
         return lift;
     }
 
@@ -73,19 +72,13 @@ sealed class PackLift : Component
     async Task ShowPatience(CancellationToken token)
     {
         await Wait.Seconds(Patience, token);
-        sign = Owner.AddSpinner(speaks: true).Owner.At(Point.Centre, Space.Six, Space.Six, 0, -396);
-    }
-
-    void EndPatience()
-    {
-        waiting?.Stop();
-        sign.Live()?.Destroy();
+        patience = Owner.AddSpinner(speaks: true).Owner.At(Point.Centre, Space.Six, Space.Six, 0, -396);
     }
 
     /// <summary>It was not opened, and goes back to where it lay.</summary>
     public void PutBack()
     {
-        EndPatience();
+        patience.Live()?.Destroy();
         dark.ColorTo(night.WithAlpha(0), Returns);
         if (isCalm) pack.FadeTo(0, Returns, ended: End);
         else Move(from, width, turn, Returns, Easing.CubicInOut, End);
@@ -94,8 +87,9 @@ sealed class PackLift : Component
     /// <summary>The room is there, with the same pack at the same place: first its lights are seen, then its pack.</summary>
     public void GiveWay(SealedPack? same)
     {
-        EndPatience();
         same?.IsHeld = true;
+        // the words of the room stand where it turns
+        patience.Live()?.Destroy();
         Owner.MoveToFront();
         dark.ColorTo(night.WithAlpha(0), 0.2f, ended: () => pack.FadeTo(0, 0.12f, ended: () =>
         {

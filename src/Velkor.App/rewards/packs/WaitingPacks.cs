@@ -6,7 +6,7 @@ using Velkor.Services.Packs;
 namespace Velkor.Packs;
 
 /// <summary>The person's sealed packs on the table at home, the oldest first, and what opens them. While there are none, the way to new ones.</summary>
-sealed class WaitingPacks : Component
+sealed class WaitingPacks : Component, IFocusWatcher
 {
     /// <summary>No evening is long enough for more, and the server opens no more at a time.</summary>
     const int MostAtOnce = 100;
@@ -30,6 +30,12 @@ sealed class WaitingPacks : Component
 
     // also each time that the person comes back
     protected override void OnEnable() => Look();
+
+    // a window that stood open over night has another day's pack
+    public void OnApplicationFocus(bool focused)
+    {
+        if (focused && IsRunning) Look();
+    }
 
     void OnAcquired(RedemptionAcquiredEvent acquired)
     {

@@ -9,6 +9,8 @@ public enum HomePlace
     Rewards,
     Activities,
     NewestCards,
+    /// <summary>What completing a list brings.</summary>
+    Awards,
     /// <summary>What the store sells today.</summary>
     Offers,
 }

@@ -37,8 +37,10 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
             if (State == FeatureState.TempOff) LinkLookups.Show("Common/Coming Soon");
             return false;
         }
-        if (IsClosed?.Invoke() == true) return false;
-        Navigator.Open(Screen(), clearStack: true, transitionIn: TransitionIn);
+        var screen = Screen();
+        // nobody makes an account only to read that a part opens soon
+        if (!PlaceholderScreen.IsAllOf(screen) && IsClosed?.Invoke() == true) return false;
+        Navigator.Open(screen, clearStack: true, transitionIn: TransitionIn);
         if (Counted is not null) AnalyticsManager.Instance?.TrackEvent($"nav_menu.{Counted}.Clicked");
         return true;
     }

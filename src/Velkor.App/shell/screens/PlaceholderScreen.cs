@@ -6,6 +6,8 @@ namespace Velkor;
 /// <summary>Stands in for a screen that no feature has announced yet: with the thing that it is about, below the title that the frame gives it.</summary>
 static class PlaceholderScreen
 {
+    static readonly RunSlot<HashSet<string>> standIns = new();
+
     /// <summary>Makes the scenes of all screens that the edition has and no feature brings.</summary>
     internal static void RegisterMissing(Scenes scenes)
     {
@@ -15,9 +17,13 @@ static class PlaceholderScreen
             var sceneName = url[..url.IndexOf('/')];
             var scene = SceneNames.BuildSceneName(sceneName);
             if (sceneName is UrlBuilder.MiddleSceneName or "Login" or "FTUE" || scenes.Has(scene) || !ExistsIn(sceneName)) continue;
+            standIns.Get(static () => []).Add(sceneName);
             scenes.Register(scene, ScreenScene.Builder(url, screen => Build(screen, sceneName)));
         }
     }
+
+    /// <summary>Whether nothing else is seen on a screen yet.</summary>
+    internal static bool IsAllOf(LayoutTemplateData screen) => screen.Tabs.All(static tab => standIns.Value?.Contains(tab.SceneName) == true);
 
     /// <summary>Whether the running edition has a screen.</summary>
     internal static bool ExistsIn(string sceneName)

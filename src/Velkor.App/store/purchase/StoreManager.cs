@@ -26,7 +26,7 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
         var offered = found.Data?.Where(static product => product.IsAvailable).ToList() ?? [];
         if (offered.Count == 0) PopupManager.Instance?.Instantiate(I2Loc.Get("Store/NO_DYNAMIC_PRODUCTS_MESSAGE"), I2Loc.Get("Store/NO_DYNAMIC_PRODUCTS_TITLE"));
         else if (offered.Count == 1) Navigator.Open(LayoutDefinitions.GetProductDetailScreen(new ProductDetailInitializationData(offered[0], ProductDetailInitializationData.StoreType.Dynamic)));
-        else Navigator.Open(LayoutDefinitions.GetDynamicStoreScreen(new StoreInitializationData(offered, I2Loc.Get("Sets/FIND_IN_STORE"))));
+        else Navigator.Open(LayoutDefinitions.GetDynamicStoreScreen(new StoreInitializationData(offered, I2Loc.Get("Store/LOOK_IN_THESE"))));
     }
 
     /// <summary>Sells an offer to the person, with all that has to be asked before. True when it was bought, after everything has been seen.</summary>
@@ -41,7 +41,7 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
             if (!unanswered.ContainsKey(item.Id) && !PreverifyPurchase(item.Cost)) return false;
             var popup = PopupManager.Instance?.Instantiate(new PopupData
             {
-                title = I2Loc.Get("Store/PURCHASE_CONFIRMATION_TITLE"), message = I2Loc.Get("Store/PURCHASE_CONFIRMATION_MESSAGE", ProductPlace.TextOf(item.Cost)),
+                title = I2Loc.Get("Store/PURCHASE_CONFIRMATION_TITLE"), message = I2Loc.Get("Store/PURCHASE_CONFIRMATION_MESSAGE", ProductPlace.GoodsOf(item), ProductPlace.TextOf(item.Cost)),
                 cancelText = I2Loc.Get("Common/Cancel"), thing = pack?.Address ?? (item.Redeemable.Coins > 0 ? URLs.GetStoreProductImageUrl("coins-2") : null),
             });
             var isWanted = popup is not null && await popup.Ended == PopupEnd.Confirmed;

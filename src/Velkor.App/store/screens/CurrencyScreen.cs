@@ -48,7 +48,7 @@ public sealed class CurrencyScreen : Component
         // the boards of neighbours are one
         ShelfRow.AddBoard(place).Bottom(ShelfRow.Board, ProductPlace.LabelHeight, -Space.Half, -Space.Half);
         place.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), HeapSize, HeapSize, Point.Top, 0, -Space.One, above: 10);
-        var amount = item.Redeemable.HasGems ? I2Loc.Get("Store/GEMS_COUNT", ProductPlace.Number(item.Redeemable.Gems)) : I2Loc.Get("Store/COINS_COUNT", ProductPlace.Number(item.Redeemable.Coins));
+        var amount = ProductPlace.GoodsOf(item);
         var label = place.AddPaper(above: 4).Bottom(ProductPlace.LabelHeight, 0, Space.One, Space.One);
         label.Stacked(Axis.Vertical, 2, new Margins(Space.Half)).Align = Point.Centre;
         label.AddTitle(amount, align: TextAlign.Centre).OneLine();

@@ -34,6 +34,12 @@ static class ProductPlace
         : cost.Coins > 0 ? place.AddCost("coin", Number(cost.Coins), size)
         : place.AddCost("", TextOf(cost), size);
 
+    /// <summary>What an offer brings, in a few words: the name of its pack, or an amount.</summary>
+    public static string GoodsOf(StoreItem item) =>
+        item.Redeemable.PackDefinitions.Values.FirstOrDefault()?.Title is { Length: > 0 } pack ? pack
+        : item.Redeemable.HasGems ? I2Loc.Get("Store/GEMS_COUNT", Number(item.Redeemable.Gems))
+        : I2Loc.Get("Store/COINS_COUNT", Number(item.Redeemable.Coins));
+
     public static string TextOf(CurrencyCostData cost) =>
         cost.Gems > 0 ? I2Loc.Get("Store/GEMS_COUNT", Number(cost.Gems))
         : cost.Coins > 0 ? I2Loc.Get("Store/COINS_COUNT", Number(cost.Coins))

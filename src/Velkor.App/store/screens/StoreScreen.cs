@@ -17,7 +17,8 @@ public sealed class StoreScreen : Component
         screen.AddWall(Color.Parse("#5A2238"), Theme.Current.Background, Color.Parse("#FFB45A").WithAlpha(0.3f));
         if (opened.Products is { } products)
         {
-            FillShelf(screen.AddScrollingPage(Space.OneAndHalf), products, opened.Title);
+            // what is left may have changed whenever somebody comes back from buying
+            ContentArea.Page(screen, token => StoreService.Instance.FetchProducts(products.Select(static product => product.Id), token), (page, found) => FillShelf(page, found, opened.Title));
             return;
         }
         var made = screen.Add<StoreScreen>();

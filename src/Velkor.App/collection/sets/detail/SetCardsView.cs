@@ -3,6 +3,7 @@ using Velkor.Awards;
 using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
 using Velkor.Settings;
+using Velkor.Stores;
 using Velkor.UI;
 
 namespace Velkor.Collections;
@@ -59,7 +60,7 @@ sealed class SetCardsView : Component
             cards.SetViewMode(mode, viewModes);
         });
         cards.CollectibleClicked.Add(pressed => CollectibleDetailInitializationData.Of(cards.List, pressed).Open());
-        storeButton = head.AddIconButton(MaterialIconKind.StorefrontOutline, "", static () => Navigator.Open(LayoutDefinitions.GetStoreScreen(), clearStack: true)).Localized("Sets/FIND_IN_STORE").Owner;
+        storeButton = head.AddIconButton(MaterialIconKind.StorefrontOutline, "", FindInStore).Localized("Sets/FIND_IN_STORE").Owner;
         // as soon as one of the cards is for sale
         var data = cards.List.Data;
         data.Changed.Add(changed =>
@@ -73,6 +74,8 @@ sealed class SetCardsView : Component
             ApplyChoice();
         });
     }
+
+    void FindInStore() => Run(_ => StoreManager.Existing.OpenDynamicStore(step!.Variant!.CardIds));
 
     void ApplyChoice()
     {
@@ -103,7 +106,8 @@ sealed class SetCardsView : Component
         var card = model.Redeemable?.Collectibles.Keys.Select(id => step!.Faces.GetValueOrDefault(id)).FirstOrDefault(static card => card is not null);
         var name = card?.SecondaryName is { Length: > 0 } family ? family : card?.PrimaryName;
         var heading = name is null ? model.Title ?? "" : I2Loc.Get("Awards/AWARD_CARD", name);
-        award.Show(heading, AwardTexts.Of(model), model.Status == AwardStatus.Claimable, model.Redeemable, AwardTexts.CountdownOf(model));
+        var lastCard = model.Status == AwardStatus.Available ? AwardTexts.OfLastCard(variant.OwnedCollectibleCount, variant.TotalCollectibleCount) : null;
+        award.Show(heading, lastCard ?? AwardTexts.Of(model), model.Status == AwardStatus.Claimable, model.Redeemable, AwardTexts.CountdownOf(model));
         award.Meter.Show(variant.OwnedCollectibleCount, variant.TotalCollectibleCount);
     }
 

@@ -54,7 +54,9 @@ sealed class SetProgressCelebrationView : Component
     {
         var view = Make(row, model);
         row.AddThing(URLs.GetSetCollectionImageUrl(model.SetImage), 170, 106, Point.TopLeft, 18, -18, -4);
-        row.AddTitle(model.SetName).OneLine().Owner.Top(46, 22, 208, 226);
+        var name = row.AddTitle(model.SetName).OneLine();
+        name.SmallestFontSize = TypeSize.Small;
+        name.Owner.Top(46, 22, 208, 226);
         row.AddQuietText(NameOf(model)).OneLine().Owner.Top(36, 74, 208, 96);
         view.count = row.AddTitle("", TypeSize.Title, TextAlign.Right);
         view.count.Owner.At(Point.TopRight, 130, 46, -96, -22);
@@ -109,7 +111,7 @@ sealed class SetProgressCelebrationView : Component
     void Say()
     {
         count.Text = $"{shown} / {model.TotalCount}";
-        percent?.Text = I2Loc.Get("Sets/PERCENT_COMPLETE", (shown * 100.0 / Math.Max(1, model.TotalCount)).ToString("0.0", CultureUtility.Current));
+        percent?.Text = I2Loc.Get("Sets/PERCENT_COMPLETE", (shown * 100.0 / Math.Max(1, model.TotalCount)).ToString("0.#", CultureUtility.Current));
     }
 
     void OnClick() => Open(model);
