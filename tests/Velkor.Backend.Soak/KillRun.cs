@@ -30,7 +30,7 @@ internal static class KillRun
             using var server = await ServerProcess.Start("serve", folder);
             var key = BackendKeys.ReadSigningKey(folder);
             var clients = people.Select(person => person.Connect(server.Port, server.Fingerprint, key)).ToArray();
-            lost += (await Task.WhenAll(people.Select(person => person.HasLostAChange()))).Count(isLost => isLost);
+            lost += (await Task.WhenAll(people.Select(person => HasLostAChange(person)))).Count(isLost => isLost);
             if (time < times)
             {
                 var work = people.Select(person => person.ChangeUntilCutOff()).ToArray();
@@ -49,6 +49,19 @@ internal static class KillRun
         }
         Directory.Delete(folder, recursive: true);
         return lost == 0 ? 0 : 1;
+    }
+
+    // A server that runs keeps what it has, but a busy machine may cut off a call: then it is asked once more, as the app does.
+    static async Task<bool> HasLostAChange(Person person)
+    {
+        try
+        {
+            return await person.HasLostAChange();
+        }
+        catch (HttpRequestException)
+        {
+            return await person.HasLostAChange();
+        }
     }
 
     sealed class Person

@@ -9,6 +9,9 @@ namespace Velkor.Services.Textures;
 /// </summary>
 public sealed class TextureService : Singleton<TextureService>
 {
+    /// <summary>In seconds. Many pictures are asked for at once, and wait for each other on a slow line.</summary>
+    const int LongestSilence = 60;
+
     readonly Dictionary<(string Url, PictureSize Size, bool UseHash), SharedFetch> fetches = [];
     readonly TextureTags tags = new();
 
@@ -90,6 +93,7 @@ public sealed class TextureService : Singleton<TextureService>
     /// <summary>Sends a request and gives it up with the token. Closing its connection takes time, so that happens elsewhere unless configured otherwise.</summary>
     internal static async Task SendWebRequestAsync(WebRequest request, CancellationToken token)
     {
+        if (request.Timeout == 0) request.Timeout = LongestSilence;
         token.ThrowIfCancellationRequested();
         var run = AppRun.Current;
         var isElsewhere = ConfigManager.Get(ConfigSection.Config, "AbortTextureWebRequestsInThread", true);

@@ -8,6 +8,7 @@ internal enum ErrorCode
     TooLarge = 413,
     TooManyRequests = 429,
     InternalError = 500,
+    NoRoomLeft = 507,
 
     Currency = 10000,
     ModelValidation = 10001,

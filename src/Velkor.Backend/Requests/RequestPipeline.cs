@@ -1,6 +1,7 @@
 using Microsoft.AspNetCore.Http;
 using Velkor.Backend.Accounts;
 using Velkor.Backend.Controls;
+using Velkor.Backend.Storage;
 using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Requests;
@@ -43,7 +44,9 @@ internal sealed class RequestPipeline(
         catch (Exception exception) when (!http.RequestAborted.IsCancellationRequested)
         {
             options.Log($"{request.Method} {name} failed: {exception}");
-            exchange.Call.Refuse(new Refusal(ErrorCode.InternalError, "Something went wrong"));
+            exchange.Call.Refuse(StateFolder.IsFull(exception)
+                ? new Refusal(ErrorCode.NoRoomLeft, "The disk is full")
+                : new Refusal(ErrorCode.InternalError, "Something went wrong"));
         }
         journal.Add(request, exchange.Call, exchange.Route, exchange.Body);
         await exchange.Send();

@@ -51,15 +51,19 @@ internal sealed class StateFolder : IAsyncDisposable
         }
     }
 
+    const int Full = 13;
+
+    public static bool IsFull(Exception exception) => exception is SqliteException { SqliteErrorCode: Full };
+
     /// <summary>What an error at the start means for the person, or nothing when it is a fault of the program.</summary>
     public static StateException? Explain(Exception exception, BackendOptions options)
     {
-        const int Permission = 3, ReadOnly = 8, InputOutput = 10, Corrupt = 11, Full = 13, CannotOpen = 14, NoDatabase = 26;
+        const int Permission = 3, ReadOnly = 8, InputOutput = 10, Corrupt = 11, CannotOpen = 14, NoDatabase = 26;
         StateFault? fault = exception switch
         {
             StateException state => state.Fault,
             SqliteException { SqliteErrorCode: Corrupt or NoDatabase } => StateFault.Damaged,
-            SqliteException { SqliteErrorCode: Full } => StateFault.DiskIsFull,
+            _ when IsFull(exception) => StateFault.DiskIsFull,
             SqliteException { SqliteErrorCode: Permission or ReadOnly or InputOutput or CannotOpen } => StateFault.NotWritable,
             _ => null,
         };

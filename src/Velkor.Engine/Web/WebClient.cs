@@ -53,12 +53,16 @@ public sealed class WebClient : IDisposable
 
     async Task<WebAnswer> Answer(WebRequest request, CancellationToken aborted)
     {
-        using var late = request.Timeout > 0 ? new CancellationTokenSource(TimeSpan.FromSeconds(request.Timeout), run.Clock) : new CancellationTokenSource();
+        var patience = request.Timeout > 0 ? TimeSpan.FromSeconds(request.Timeout) : Timeout.InfiniteTimeSpan;
+        using var late = new CancellationTokenSource(patience, run.Clock);
         using var ending = CancellationTokenSource.CreateLinkedTokenSource(late.Token, aborted, run.Outside.Ended);
         try
         {
             var address = new Uri(request.Address);
-            return address.IsFile ? await ReadFile(address.LocalPath, request, ending.Token) : await Ask(address, request, ending.Token);
+#pragma warning disable RS0030 // the source has the run's clock
+            void Hear() => late.CancelAfter(patience);
+#pragma warning restore RS0030
+            return address.IsFile ? await ReadFile(address.LocalPath, request, ending.Token) : await Ask(address, request, Hear, ending.Token);
         }
         catch (Exception exception)
         {
@@ -66,7 +70,7 @@ public sealed class WebClient : IDisposable
         }
     }
 
-    async Task<WebAnswer> Ask(Uri address, WebRequest request, CancellationToken token)
+    async Task<WebAnswer> Ask(Uri address, WebRequest request, Action heard, CancellationToken token)
     {
         using var message = new HttpRequestMessage(new HttpMethod(request.Method), address);
         if (request.Body is { } body) message.Content = new ByteArrayContent(body);
@@ -81,7 +85,7 @@ public sealed class WebClient : IDisposable
         var headers = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         foreach (var (name, values) in response.Headers.NonValidated.Concat(response.Content.Headers.NonValidated)) headers[name] = values.ToString();
         using var content = await response.Content.ReadAsStreamAsync(token);
-        var bytes = await ReadAll(content, token);
+        var bytes = await ReadAll(content, heard, token);
         var status = (int)response.StatusCode;
         return new WebAnswer(status, status < 300 ? "" : $"HTTP {status} {response.ReasonPhrase}", bytes, headers);
     }
@@ -90,11 +94,11 @@ public sealed class WebClient : IDisposable
     {
         using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         var headers = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase) { ["Content-Length"] = $"{file.Length}" };
-        var bytes = request.Method == "HEAD" ? [] : await ReadAll(file, token);
+        var bytes = request.Method == "HEAD" ? [] : await ReadAll(file, static () => { }, token);
         return new WebAnswer(200, "", bytes, headers);
     }
 
-    static async Task<byte[]> ReadAll(Stream content, CancellationToken token)
+    static async Task<byte[]> ReadAll(Stream content, Action heard, CancellationToken token)
     {
         using var whole = new MemoryStream();
         var piece = new byte[32 * 1024];
@@ -102,6 +106,7 @@ public sealed class WebClient : IDisposable
         {
             if (whole.Length + read > LargestAnswer) throw new InvalidDataException("The answer is too large.");
             whole.Write(piece, 0, read);
+            heard();
         }
         return whole.ToArray();
     }

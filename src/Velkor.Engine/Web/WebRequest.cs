@@ -32,7 +32,7 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
     /// <summary>The headers to send, by name regardless of case. Those that describe a body, such as "Content-Type", are sent only with one.</summary>
     public Dictionary<string, string> Headers { get; private init; } = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Seconds until the request is given up; zero for never.</summary>
+    /// <summary>The request is given up after so many seconds in which nothing has come; zero for never.</summary>
     public int Timeout { get; set; }
 
     public bool IsDone { get; private set; }

@@ -52,6 +52,7 @@ public sealed class CallTests : ConnectedTest
         { "slow", GeneralResponseCode.NO_INTERNET, null },
         { "gone", GeneralResponseCode.NO_INTERNET, null },
         { "wrong clock", GeneralResponseCode.CLOCK_ERROR, null },
+        { "full disk", GeneralResponseCode.DISK_FULL, null },
         { "given up", GeneralResponseCode.CANCELLED, null },
     };
 
@@ -65,6 +66,7 @@ public sealed class CallTests : ConnectedTest
         switch (way)
         {
             case "refused": Backend.Fail(PeopleService.FindOne, new RouteFailure { Code = ErrorCodes.USERNAME_TAKEN }); break;
+            case "full disk": Backend.Fail(PeopleService.FindOne, new RouteFailure { Code = ErrorCodes.INSUFFICIENT_STORAGE }); break;
             case "broken": Backend.Fail(PeopleService.FindOne, new RouteFailure { Code = 0 }); break;
             case "cut": Backend.Fail(PeopleService.FindOne, new RouteFailure { LosesAnswer = true }); break;
             case "slow" or "given up": Backend.Delay(PeopleService.FindOne, TimeSpan.FromMinutes(1)); break;

@@ -1,5 +1,6 @@
 using Velkor.Engine;
 using Velkor.Privacy;
+using Velkor.Profile;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests;
@@ -34,6 +35,28 @@ public sealed class PrivacyTests : AppTest
         App.Until(() => Kept == (false, false));
         GoHomeAgain();
         Assert.False(App.Sees(Role.Button, "Reject all"));
+    }
+
+    [Fact]
+    public void Whoever_has_refused_is_not_counted_while_the_next_start_has_yet_to_learn_of_it()
+    {
+        var folder = Directory.CreateTempSubdirectory("velkor-privacy-").FullName;
+        var events = Path.Combine(folder, "events.jsonl");
+        using (var first = new AppDriver(new AppDriverOptions { DataFolder = folder }).PrepareApp())
+        {
+            first.StartAsGuest();
+            Assert.True(File.Exists(events));
+            Assert.True(first.Await(() => ProfileManager.Existing.SetPreferences(new PrivacyPreferences { Version = "1" })));
+            AnalyticsManager.Existing.TrackEvent("refused");
+        }
+        File.Delete(events);
+        using (var next = new AppDriver(new AppDriverOptions { DataFolder = folder }).PrepareApp())
+        {
+            next.Start();
+            next.UntilHome();
+            Assert.False(File.Exists(events));
+        }
+        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]

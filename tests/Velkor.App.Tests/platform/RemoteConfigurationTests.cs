@@ -63,9 +63,9 @@ public sealed class RemoteConfigurationTests : AppTest
         var told = 0;
         manager.OnSwrveReady += () => told++;
         var from = App.Clock.GetUtcNow();
-        Assert.False(App.Await(manager.StartupAsync));
+        Assert.Equal((true, false), (App.Await(manager.StartupAsync), manager.IsSwrveReady));
         Assert.InRange((App.Clock.GetUtcNow() - from).TotalSeconds, 0.9, 1.2);
-        Assert.True(App.Await(manager.StartupAsync));
+        App.Until(() => manager.IsSwrveReady);
         Assert.True(App.Await(manager.StartupAsync));
         Assert.Equal(1, told);
         Assert.Single(App.Backend.Controls.Journal);

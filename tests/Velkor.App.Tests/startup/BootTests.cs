@@ -91,7 +91,6 @@ public sealed class BootTests : AppTest
         });
         App.Backend.Controls.Fail(route, new RouteFailure { Status = 503, Times = 3 });
         App.ExpectError("503");
-        App.ExpectError("SwrveManager");
         App.StartAsGuest();
         Assert.Equal(0, ConfigManager.Get(ConfigSection.UI, "Probe", 0));
         App.Wait(5);

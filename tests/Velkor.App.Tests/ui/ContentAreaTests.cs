@@ -99,6 +99,24 @@ public sealed class ContentAreaTests : AppRunTest
     }
 
     [Fact]
+    public void It_comes_by_itself_when_the_connection_is_back()
+    {
+        fetch = Fail(GeneralResponseCode.NO_INTERNET);
+        Open();
+        var again = screen.GetAllBelow<Button>().Find(static button => button.Label == "Try again")!;
+        again.Select();
+        Step(20, 1);
+        Assert.InRange(asked.Count, 2, 4);
+        Assert.Equal(again.Owner, Stage.Input.Selection.Current.Live());
+        fetch = static _ => Answer("there");
+        Step(30, 1);
+        Assert.Equal((true, false), (Sees("there"), Sees("No connection")));
+        asked.Clear();
+        Step(100, 1);
+        Assert.Empty(asked);
+    }
+
+    [Fact]
     public void An_answer_for_which_nobody_waits_any_more_is_dropped()
     {
         var late = new TaskCompletionSource<ServiceResult<List<string>>>();

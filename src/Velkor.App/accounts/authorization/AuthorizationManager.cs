@@ -38,8 +38,8 @@ public sealed partial class AuthorizationManager : StartupSingleton<Authorizatio
     }
 
     /// <summary>
-    /// Exchanges the stored tokens for new ones. Where that fails for another reason than their age the person is told, and the start goes
-    /// on with the old ones: loading the profile tries again, and asks in the end.
+    /// Exchanges the stored tokens for new ones. Where that fails for another reason than their age, the start goes on with the old ones: loading
+    /// the profile tries again, and asks in the end. So nobody needs to be told here already that there is no connection, or that the clock is wrong.
     /// </summary>
     async Task Relogin()
     {
@@ -48,7 +48,7 @@ public sealed partial class AuthorizationManager : StartupSingleton<Authorizatio
         var renewed = await AuthorizationService.Instance.GroupedRefreshJwtAsync(stored.Access!, stored.Refresh!);
         if (renewed.HasData) Accept(renewed.Data);
         else if (renewed.ServerCode == ErrorCodes.REFRESH_JWT_EXPIRED) JwtExpired();
-        else AuthErrors.Show(renewed);
+        else if (renewed.Code == GeneralResponseCode.UNKNOWN_ERROR) AuthErrors.Show(renewed);
     }
 
     static void Accept(JwtData data)

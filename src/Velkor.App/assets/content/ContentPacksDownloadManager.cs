@@ -11,6 +11,9 @@ public sealed class ContentPacksDownloadManager : StartupSingleton<ContentPacksD
 {
     const int Piece = 256 << 10;
 
+    /// <summary>In seconds. The start waits for the offer, and goes on without it: then pictures come one by one.</summary>
+    const int LongestSilence = 5;
+
     CancellationTokenSource running = new();
 
     public static bool IsEnabled => IniSettings.Get(ConfigSection.ContentPacks, "BuildContentPacks", false);
@@ -47,6 +50,7 @@ public sealed class ContentPacksDownloadManager : StartupSingleton<ContentPacksD
     static async Task<ContentOffer?> FindOffer(CancellationToken token)
     {
         var request = WebRequest.Head($"{GameConfig.URLForS3WithEndPoint("packs")}things-{GameConfig.BundleStringLower}.zip");
+        request.Timeout = LongestSilence;
         await TextureService.SendWebRequestAsync(request, token);
         if (request.ResponseCode == 404) return new ContentOffer(request.Address, "", 0);
         if (request.Error == "" && long.TryParse(request.GetResponseHeader("Content-Length"), CultureInfo.InvariantCulture, out var length))

@@ -14,7 +14,7 @@ public static class AwardClaim
         if (claimed is null || reward is null)
         {
             // the answer may have been lost on its way, and all of it be paid out
-            if (ProfileManager.Instance is { } people) await people.RefreshCurrentProfile();
+            if (ProfileManager.Instance is { } people) await people.RefreshCurrentProfile(tellsFailure: false);
             return false;
         }
         Sounds.Play(Sound.Claim);

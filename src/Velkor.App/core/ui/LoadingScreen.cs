@@ -28,7 +28,7 @@ public sealed class LoadingScreen : Component, IAnimated
         var ground = item.New("Overlay").Fill();
         made.overlay = ground.Add<Panel>();
         made.overlay.CatchesPointer = true;
-        made.animation = item.AddSpinner(Space.Six).Owner;
+        made.animation = item.AddSpinner(Space.Six, speaks: true).Owner;
         made.textBox = item.New("Text").At(Point.Centre, 600, 120, 0, -Space.Six - Space.Two);
         made.text = made.textBox.AddText("", align: TextAlign.Centre);
         made.text.Owner.Fill();

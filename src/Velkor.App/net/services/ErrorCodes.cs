@@ -11,6 +11,7 @@ public static class ErrorCodes
     public const int TOO_MANY_REQUESTS = 429;
     public const int INTERNAL_SERVER_ERROR = 500;
     public const int SERVICE_UNAVAILABLE = 503;
+    public const int INSUFFICIENT_STORAGE = 507;
 
     public const int CURRENCY = 10000;
     public const int MODEL_VALIDATION = 10001;

@@ -10,6 +10,7 @@ public readonly record struct FailureWords(string Title, string Text)
             GeneralResponseCode.NO_INTERNET => ("Common/No Connection", "Common/Cannot Connect"),
             GeneralResponseCode.UNDER_MAINTENANCE => ("Common/MAINTENANCE_TITLE", "Common/MAINTENANCE_BODY"),
             GeneralResponseCode.CLOCK_ERROR => ("Common/CLOCK_ERROR", "Common/MSG_CLOCK_ERROR"),
+            GeneralResponseCode.DISK_FULL => ("Common/DISK_FULL", "Common/MSG_DISK_FULL"),
             _ => ("Common/Error", "Common/MSG_APP_ENCOUNTERED_ERROR"),
         };
         return new(I2Loc.Get(title), I2Loc.Get(text));

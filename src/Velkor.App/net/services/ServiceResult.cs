@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Velkor.Services;
 
 /// <summary>How a call ended, as far as screens care: it chooses what people are told.</summary>
-public enum GeneralResponseCode { SUCCESS, CANCELLED, UNKNOWN_ERROR, NO_INTERNET, UNDER_MAINTENANCE, CLOCK_ERROR }
+public enum GeneralResponseCode { SUCCESS, CANCELLED, UNKNOWN_ERROR, NO_INTERNET, UNDER_MAINTENANCE, CLOCK_ERROR, DISK_FULL }
 
 /// <summary>How a call of the backend ended. A call never throws: whatever happens on the way is told here.</summary>
 /// <param name="Message">What went wrong, for the log.</param>

@@ -7,7 +7,7 @@ namespace Velkor;
 
 /// <summary>
 /// Keeps one connection on which the backend tells live news, and passes them on as events. A connection that drops is opened again some
-/// times, each time with the token of that moment.
+/// times, each time with the token of that moment, and once more whenever the person comes back to the app.
 /// </summary>
 public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, IStartupSystemAsync, IUpdated
 {
@@ -57,7 +57,23 @@ public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, ISt
         if (webSocket is { State: ChannelState.Open } open) open.DeliverMessages();
     }
 
-    protected override void OnDestroy() => webSocket?.Dispose();
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        GlobalEventDispatcher.Instance?.dispatcher.AddListener<AppRefocusedEvent>(OnRefocused);
+    }
+
+    protected override void OnDestroy()
+    {
+        GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<AppRefocusedEvent>(OnRefocused);
+        webSocket?.Dispose();
+        base.OnDestroy();
+    }
+
+    void OnRefocused(AppRefocusedEvent _)
+    {
+        if (webSocket is { State: ChannelState.Closed }) Register();
+    }
 
     void Connect()
     {

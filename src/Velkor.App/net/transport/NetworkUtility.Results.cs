@@ -37,6 +37,7 @@ public static partial class NetworkUtility
         var message = $"{error.CustomMessage} - {error.Reason}";
         if (error.QurelCode == ErrorCodes.MAINTENANCE_MODE) return new(GeneralResponseCode.UNDER_MAINTENANCE, $"Under maintenance // {message}", error);
         if (error.CustomMessage == TooLate) return new(GeneralResponseCode.CLOCK_ERROR, $"Clock error // {message}", error);
+        if (error.QurelCode == ErrorCodes.INSUFFICIENT_STORAGE) return new(GeneralResponseCode.DISK_FULL, message, error);
         return new(GeneralResponseCode.UNKNOWN_ERROR, message, error);
     }
 

@@ -11,12 +11,16 @@ public sealed partial class AnalyticsManager : ComponentSingleton<AnalyticsManag
     const string LOG_TAG = "analytics";
     const string TimeFormat = "yyyy-MM-ddTHH:mm:ss.fff'Z'";
 
+    /// <summary>What the person last said, for as long as their profile is not there to tell.</summary>
+    static readonly PlayerPrefRecord<bool> isRefused = new("CountingRefused");
+
     readonly Dictionary<string, Dictionary<string, string>> eventValues = [];
 
     /// <summary>Sends an event with all that was staged for it.</summary>
     public void TrackEvent(string eventName)
     {
-        if (ProfileManager.Instance?.Current?.PrivacyPreferences is { DataTracking: false })
+        if (ProfileManager.Instance?.Current?.PrivacyPreferences is { } said && said.DataTracking == isRefused.p_Value) isRefused.p_Value = !said.DataTracking;
+        if (isRefused.p_Value)
         {
             eventValues.Remove(eventName);
             return;

@@ -23,7 +23,7 @@ public sealed class SwrveManager : StartupSingleton<SwrveManager>, IStartupSyste
     {
         fetching ??= Fetch();
         await Task.WhenAny(fetching, Wait.RealSeconds(MostSecondsToWait).AsTask());
-        return IsSwrveReady;
+        return true;
     }
 
     async Task Fetch()

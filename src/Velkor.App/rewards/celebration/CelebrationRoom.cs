@@ -140,7 +140,7 @@ sealed class CelebrationRoom : Component, IAnimated
     public async Task Await(Task next, CancellationToken token)
     {
         if (next.IsCompleted) return;
-        var sign = Owner.AddSpinner(Space.Six).Owner.At(Point.Centre, Space.Six, Space.Six, Middle.X, Middle.Y);
+        var sign = Owner.AddSpinner(Space.Six, speaks: true).Owner.At(Point.Centre, Space.Six, Space.Six, Middle.X, Middle.Y);
         try
         {
             await next.WaitAsync(token);

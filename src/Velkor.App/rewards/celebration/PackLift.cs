@@ -72,7 +72,7 @@ sealed class PackLift : Component
     async Task ShowPatience(CancellationToken token)
     {
         await Wait.Seconds(Patience, token);
-        patience = Owner.AddSpinner().Owner.At(Point.Centre, Space.Six, Space.Six, 0, -396);
+        patience = Owner.AddSpinner(speaks: true).Owner.At(Point.Centre, Space.Six, Space.Six, 0, -396);
     }
 
     /// <summary>It was not opened, and goes back to where it lay.</summary>

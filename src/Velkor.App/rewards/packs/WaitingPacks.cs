@@ -78,7 +78,7 @@ sealed class WaitingPacks : Component, IFocusWatcher
             var outcome = await RedemptionAcquisitionHelper.Acquire(new RedemptionResponseData { PackInstanceIds = opened.ToDictionary(static pack => pack.Id, static pack => pack.PackId ?? "") }, pack: table.First);
             // they can't be opened again, however long the server takes to say what is left
             if (outcome != AcquisitionOutcome.Failed && !IsDestroyed && packs.RemoveAll(opened.Contains) > 0) Show();
-            await ProfileManager.Existing.RefreshCurrentProfile(pullAgainToUpdateCollectionScore: false);
+            await ProfileManager.Existing.RefreshCurrentProfile(pullAgainToUpdateCollectionScore: false, tellsFailure: false);
         });
     }
 }

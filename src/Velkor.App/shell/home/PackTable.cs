@@ -18,7 +18,7 @@ public sealed class PackTable : Component, ISizeWatcher
         var made = item.Add<PackTable>();
         made.area = item.New("Area").At(Point.TopLeft, Usual, Height);
         made.packs = made.area.New("Things").Fill();
-        made.packs.AddSpinner();
+        made.packs.AddSpinner(speaks: true);
         made.title = made.area.AddHeadline("", 62);
         (made.title.SmallestFontSize, made.title.Place) = (TypeSize.Title, TextPlace.Bottom);
         made.button = made.area.AddButton("", () => made.Pressed?.Invoke(), ButtonLook.Main);

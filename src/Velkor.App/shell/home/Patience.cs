@@ -5,7 +5,7 @@ namespace Velkor.Home;
 /// <summary>How the shelves at home ask for what lies on them: whoever gets no answer asks again, for as long as somebody looks.</summary>
 static class Patience
 {
-    const double FirstPause = 5, LongestPause = 80;
+    const double FirstPause = 5, LongestPause = 30;
 
     /// <param name="missed">Told each time that there was no answer.</param>
     public static async Task<T> Ask<T>(Func<Task<ServiceResult<T>>> ask, Action<ServiceResult> missed, CancellationToken token)

@@ -25,6 +25,18 @@ public sealed class LoadingBar : Component, IAnimated
 
     public float GetPercent() => target;
 
+    /// <summary>Says beside the percentage that it takes longer than usual.</summary>
+    public bool IsSlow
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Show(shown);
+        }
+    }
+
     /// <summary>Sets the fraction that is done, from 0 to 1.</summary>
     public void SetPercent(float fraction) => SetDownloadPercent(fraction, 0);
 
@@ -48,6 +60,7 @@ public sealed class LoadingBar : Component, IAnimated
         shown = fraction;
         bar.Done = fraction;
         var done = I2Loc.Get("Widgets/PERCENT", ((int)(fraction * 100)).ToString(CultureInfo.InvariantCulture));
-        percent.Text = totalBytes < 1 ? done : $"{done} ({UIUtility.BytesToString((long)(totalBytes * fraction))} / {UIUtility.BytesToString(totalBytes)})";
+        if (totalBytes > 0) done += $" ({UIUtility.BytesToString((long)(totalBytes * fraction))} / {UIUtility.BytesToString(totalBytes)})";
+        percent.Text = IsSlow ? $"{done} · {I2Loc.Get("Common/TAKES_LONGER")}" : done;
     }
 }

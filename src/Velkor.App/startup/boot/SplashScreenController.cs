@@ -76,11 +76,14 @@ public sealed class SplashScreenController : ComponentSingleton<SplashScreenCont
 
     protected override void OnStart() => Run(async token =>
     {
-        const float fractionPerSecond = 0.5f;
+        const float fractionPerSecond = 0.5f, usualPause = 5;
+        var (seen, seenAt) = (completion, Stage.Time.RealSeconds);
         while (true)
         {
             animationProgress = Math.Min(animationProgress + Stage.Time.Delta * fractionPerSecond, completion);
             animator?.SetFloat("progress", animationProgress);
+            if (seen != completion) (seen, seenAt) = (completion, Stage.Time.RealSeconds);
+            (Status == UIState.Downloading ? downloadingBar : loadingBar).IsSlow = Stage.Time.RealSeconds - seenAt > usualPause;
             await Wait.NextFrame(token);
         }
     });

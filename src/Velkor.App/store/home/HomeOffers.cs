@@ -1,4 +1,5 @@
 using Velkor.Engine.Text;
+using Velkor.Home;
 using Velkor.UI;
 
 namespace Velkor.Stores;
@@ -12,6 +13,7 @@ public sealed class HomeOffers : Component
     DPMPopupController? tray;
     List<Product> offered = [];
     string? shownItem;
+    Routine? looking;
 
     public static void Build(SceneObject shelf)
     {
@@ -37,10 +39,10 @@ public sealed class HomeOffers : Component
     void OnPurchased(ProductPurchasedEvent _) => Refresh();
     void OnSoldOut(ProductSoldOutEvent _) => Refresh();
 
-    void Refresh() => Run(async token =>
+    void Refresh() => RestartWhileActive(ref looking, async token =>
     {
         // what is shown stays while the store does not answer
-        if (await StoreService.Instance.FetchDPM(token) is not { HasData: true, Data: var found }) return;
+        var found = await Patience.Ask(() => StoreService.Instance.FetchDPM(token), static _ => { }, token);
         offered = [.. found.Where(static product => product.IsAvailable && product.IsValidForUser).Take(Most)];
         content.Clear();
         content.SetActive(offered.Count > 0);
@@ -65,7 +67,7 @@ public sealed class HomeOffers : Component
 
     void ShowTray(Product product, StoreItem item)
     {
-        tray ??= PopupTray.Add(Owner.GetAbove<Home.HomeScreenController>()!.Owner, new DPMPopupController());
+        tray ??= PopupTray.Add(Owner.GetAbove<HomeScreenController>()!.Owner, new DPMPopupController());
         shownItem = item.Id;
         tray.Show(item, Purchase, !product.IsExpired);
     }

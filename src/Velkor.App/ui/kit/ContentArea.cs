@@ -6,12 +6,13 @@ namespace Velkor.UI;
 
 /// <summary>
 /// An area whose content must be fetched: one function fetches, another fills. The area shows that it loads, the content, that there is none, or
-/// why it cannot be had, with a way to try again. It fetches anew whenever it is seen again, and gives up what nobody looks at any more.
+/// why it cannot be had, with a way to try again; while the server fails or can't be reached it also tries by itself. It fetches anew whenever it is seen again, and
+/// gives up what nobody looks at any more.
 /// </summary>
 public sealed partial class ContentArea : Component
 {
-    /// <summary>Seconds until a failed refresh is tried again.</summary>
-    const float RetryInterval = 5;
+    /// <summary>Seconds until what has failed is tried again, and how many these may become.</summary>
+    const float RetryInterval = 5, LongestRetryInterval = 30;
 
     /// <summary>After so many intervals without news the content is no longer shown.</summary>
     const float TooOld = 3;
@@ -19,6 +20,7 @@ public sealed partial class ContentArea : Component
     Func<CancellationToken, Task<(ServiceResult Result, bool IsEmpty)>> load = null!;
     SceneObject content = null!;
     SceneObject? shown;
+    (SceneObject Notice, GeneralResponseCode Reason)? failure;
     Routine? loading;
     Task? fetch;
     double loadedAt;
@@ -36,6 +38,9 @@ public sealed partial class ContentArea : Component
 
     /// <summary>Seconds after which content that changes by itself is fetched anew while it is seen.</summary>
     public float? RefreshInterval { get; set; }
+
+    /// <summary>What is seen as long as the content is not: the way out of a page whose own head is fetched with it.</summary>
+    public SceneObject? Head { get; set; }
 
     public bool IsLoading => fetch is { IsCompleted: false };
 
@@ -128,24 +133,28 @@ public sealed partial class ContentArea : Component
     {
         RestartWhileActive(ref loading, async token =>
         {
-            while (true)
+            var result = await LoadOnce(isAgain: false, token);
+            for (var pause = RetryInterval; ; pause = Math.Min(pause * 2, LongestRetryInterval))
             {
-                var isDone = await LoadOnce(token);
-                if (RefreshInterval is not { } interval) return;
-                await Wait.RealSeconds(isDone ? interval : Math.Min(RetryInterval, interval), token);
+                if (RefreshInterval is { } interval) pause = result.IsSuccess ? interval : Math.Min(RetryInterval, interval);
+                else if (isAnswered || result.Code != GeneralResponseCode.NO_INTERNET && result.Status < ErrorCodes.INTERNAL_SERVER_ERROR) return;
+                await Wait.RealSeconds(pause, token);
                 await Wait.Until(() => !Stage.Notices.IsPaused, token);
+                result = await LoadOnce(isAgain: true, token);
             }
         });
     }
 
-    async Task<bool> LoadOnce(CancellationToken token)
+    /// <param name="isAgain">Nobody has asked for it: what says why there is nothing stays until there is.</param>
+    async Task<ServiceResult> LoadOnce(bool isAgain, CancellationToken token)
     {
         var isTooOld = Stage.Time.RealSeconds - loadedAt > TooOld * RefreshInterval;
         if (isTooOld) isAnswered = false;
         // whoever sees an answer already has not asked for the latest news, unless they pulled for it
         var isAsked = isPulled;
         isPulled = false;
-        var sign = isAnswered && !isAsked ? null : ShowLoading(keepsContent: !isTooOld);
+        var told = isAgain && failure is { } known && known.Notice.Live() is not null ? known.Reason : (GeneralResponseCode?)null;
+        var sign = told is not null || isAnswered && !isAsked ? null : ShowLoading(keepsContent: !isTooOld);
         ServiceResult result;
         bool isEmpty;
         try
@@ -165,11 +174,14 @@ public sealed partial class ContentArea : Component
         }
         else if (!isAnswered)
         {
+            if (told == result.Code) return result;
             var words = FailureWords.For(result.Code);
-            Show(Owner.AddNotice(MaterialIconKind.CloudOffOutline, words.Title, words.Text, I2Loc.Get("Error/Try Again"), Reload));
+            var notice = Owner.AddNotice(MaterialIconKind.CloudOffOutline, words.Title, words.Text, I2Loc.Get("Error/Try Again"), Reload);
+            failure = (notice, result.Code);
+            Show(notice);
         }
         else if (isAsked) PopupManager.Instance?.ShowPassive(FailureWords.For(result.Code).Title);
-        return result.IsSuccess;
+        return result;
     }
 
     async Task<(ServiceResult Result, bool IsEmpty)> TryLoad(CancellationToken token)
@@ -191,7 +203,7 @@ public sealed partial class ContentArea : Component
     SceneObject? ShowLoading(bool keepsContent)
     {
         if (shown == content && keepsContent) return Owner.AddSpinner(Space.Three).Owner.At(Point.Top, Space.Three, Space.Three, 0, -Space.Half);
-        Show(Owner.AddSpinner().Owner);
+        Show(Owner.AddSpinner(speaks: true).Owner);
         return null;
     }
 
@@ -215,5 +227,6 @@ public sealed partial class ContentArea : Component
         }
         shown = next;
         content.SetActive(next == content);
+        Head?.SetActive(next != content);
     }
 }

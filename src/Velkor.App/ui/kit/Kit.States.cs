@@ -10,13 +10,14 @@ public static partial class Kit
 
     const float Leaf = 640;
 
-    public static Spinner AddSpinner(this SceneObject parent, float size = Space.Four, Color? color = null)
+    /// <param name="speaks">There is room below it to say that it takes longer than usual.</param>
+    public static Spinner AddSpinner(this SceneObject parent, float size = Space.Four, Color? color = null, bool speaks = false)
     {
         var item = parent.New("Spinner").At(Point.Centre, size, size).Asks(size, size);
         var arc = item.Add<Arc>();
         arc.Color = color ?? Theme.Of(parent).AccentLine;
         arc.Width = size / 9;
-        return item.Add<Spinner>();
+        return item.Add(new Spinner { Speaks = speaks });
     }
 
     /// <summary>

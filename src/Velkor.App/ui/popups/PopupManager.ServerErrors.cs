@@ -21,28 +21,30 @@ public sealed partial class PopupManager
     public bool IsServerErrorPopupEnabled =>
         AuthorizationManager.Instance is not { IsTellingOfExpiry: true } && StartupManager.Instance is not { HoldsErrorPopups: true };
 
-    /// <summary>Says that something failed, or that there is no connection.</summary>
-    public void DisplayServerErrorPopup(Action? confirmCallback = null) =>
-        ShowServerError(NetworkUtility.IsInternetReachable ? ServerErrorType.GENERAL_ERROR : ServerErrorType.NO_INTERNET, confirmCallback, isTryAgain: false);
+    /// <summary>Says that something failed, and why as far as the last call tells.</summary>
+    public void DisplayServerErrorPopup(Action? confirmCallback = null) => ShowServerError(LastError, confirmCallback, isTryAgain: false);
 
     /// <summary>Asks to try again, and says why as far as it is known.</summary>
     public void DisplayTryAgainServerErrorPopup(Action? confirmCallback = null) =>
-        ShowServerError(NetworkUtility.IsInternetReachable && NetworkUtility.LastOutcome != GeneralResponseCode.NO_INTERNET
-            ? currentServerErrorType
-            : ServerErrorType.NO_INTERNET, confirmCallback, isTryAgain: true);
+        ShowServerError(LastError == ServerErrorType.NO_INTERNET ? LastError : currentServerErrorType, confirmCallback, isTryAgain: true);
+
+    static ServerErrorType LastError => NetworkUtility.IsInternetReachable ? TypeOf(NetworkUtility.LastOutcome) : ServerErrorType.NO_INTERNET;
+
+    static ServerErrorType TypeOf(GeneralResponseCode code) => code switch
+    {
+        GeneralResponseCode.NO_INTERNET => ServerErrorType.NO_INTERNET,
+        GeneralResponseCode.UNDER_MAINTENANCE => ServerErrorType.UNDER_MAINTENANCE,
+        GeneralResponseCode.CLOCK_ERROR => ServerErrorType.CLOCK_ERROR,
+        GeneralResponseCode.DISK_FULL => ServerErrorType.DISK_FULL,
+        _ => ServerErrorType.GENERAL_ERROR,
+    };
 
     /// <summary>Says what the failure of a call means to the person, and logs what it was. Nobody hears of a call that was given up.</summary>
     public void DisplayServerErrorPopup(ServiceResult result, string? description = null, Action? confirmCallback = null)
     {
         if (result.Code == GeneralResponseCode.CANCELLED) return;
         GELog.LogError(string.IsNullOrEmpty(description) ? result.Message : $"{description}: {result.Message}");
-        ShowServerError(result.Code switch
-        {
-            GeneralResponseCode.NO_INTERNET => ServerErrorType.NO_INTERNET,
-            GeneralResponseCode.UNDER_MAINTENANCE => ServerErrorType.UNDER_MAINTENANCE,
-            GeneralResponseCode.CLOCK_ERROR => ServerErrorType.CLOCK_ERROR,
-            _ => ServerErrorType.GENERAL_ERROR,
-        }, confirmCallback, isTryAgain: false);
+        ShowServerError(TypeOf(result.Code), confirmCallback, isTryAgain: false);
     }
 
     /// <summary>A step of the start-up begins: what was remembered of an earlier failure counts no more.</summary>
@@ -79,6 +81,7 @@ public sealed partial class PopupManager
             ServerErrorType.NO_INTERNET => GeneralResponseCode.NO_INTERNET,
             ServerErrorType.UNDER_MAINTENANCE => GeneralResponseCode.UNDER_MAINTENANCE,
             ServerErrorType.CLOCK_ERROR => GeneralResponseCode.CLOCK_ERROR,
+            ServerErrorType.DISK_FULL => GeneralResponseCode.DISK_FULL,
             _ => GeneralResponseCode.UNKNOWN_ERROR,
         });
         return Instantiate(new PopupData

@@ -29,8 +29,10 @@ public sealed class SetDetailController(SetDetailInitializationData opened) : Co
         area.Empty = static () => (Material.Icons.MaterialIconKind.CardsOutline, I2Loc.Get("Sets/SET_NOT_FOUND"), "");
         overview = SetOverview.Make(content, Go);
         cards = SetCardsView.Make(content, OnClaimSettled);
-        (wayBack = overview.Back).Within = cards.Back.Within = GoBack;
-        wayBack.HasStep = cards.Back.HasStep = () => step?.Back is not null;
+        area.Head = Owner.New("Way back").At(Point.TopLeft, Space.Touch, Space.Touch, Space.One, -4);
+        var early = WayBack.Make(area.Head);
+        (wayBack = overview.Back).Within = cards.Back.Within = early.Within = GoBack;
+        wayBack.HasStep = cards.Back.HasStep = early.HasStep = () => IsOnItsWay || step?.Back is not null;
     }
 
     async Task<ServiceResult<SetStep>> Fetch(CancellationToken token)
@@ -74,9 +76,12 @@ public sealed class SetDetailController(SetDetailInitializationData opened) : Co
         area.Reload();
     }
 
+    /// <summary>Another step than what was seen last has been asked for, and has not come.</summary>
+    bool IsOnItsWay => step is not null && wanted is not null && wanted != step.Place;
+
     bool GoBack()
     {
-        if (step?.Back is not { } back) return false;
+        if ((IsOnItsWay ? step?.Place : step?.Back) is not { } back) return false;
         Go(back);
         return true;
     }
