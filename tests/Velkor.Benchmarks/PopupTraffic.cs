@@ -9,7 +9,7 @@ namespace Velkor.Benchmarks;
 /// <summary>A thousand popups with a picture and a link, one after another. Whatever is left behind by one of them is a failure.</summary>
 public class PopupTraffic : StageBenchmark
 {
-    const int Count = 1000;
+    const int Count = 1000, FramesToFade = 30;
     const string Url = "https://pellan.velkor.example/images/one.png";
 
     Picture picture = null!;
@@ -49,8 +49,12 @@ public class PopupTraffic : StageBenchmark
         Step();
     }
 
-    Traces TakeTraces() => new(Stage.Root.GetAllBelow<Component>(withInactive: true).Count, BackButtonManager.Existing.HandlerCount,
-        ((EventDispatcher)GlobalEventDispatcher.Existing.dispatcher).ListenerLookupCount, Stage.Waits.Count, picture.Handles, Stage.Input.Selection.Current);
+    Traces TakeTraces()
+    {
+        for (var i = 0; i < FramesToFade; i++) Step();
+        return new(Stage.Root.GetAllBelow<Component>(withInactive: true).Count, BackButtonManager.Existing.HandlerCount,
+            ((EventDispatcher)GlobalEventDispatcher.Existing.dispatcher).ListenerLookupCount, Stage.Waits.Count, picture.Handles, Stage.Input.Selection.Current);
+    }
 
     public override void CleanUp()
     {
