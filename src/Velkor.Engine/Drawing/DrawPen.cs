@@ -5,6 +5,10 @@ namespace Velkor.Engine;
 /// <summary>What a graphic draws with. It belongs to the painter and is used again for each graphic.</summary>
 public sealed class DrawPen : IDisposable
 {
+    /// <summary>Pictures of fewer pixels cost little.</summary>
+    const int ShrinksFrom = 256;
+    static readonly SKSamplingOptions smaller = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
     readonly SKPaint paint = new();
     readonly Blenders blenders = new();
 
@@ -94,14 +98,28 @@ public sealed class DrawPen : IDisposable
         var fill = Fill(color);
         using var light = tones is null ? Light(color) : null;
         fill.ColorFilter = tones ?? light;
-        Canvas.DrawImage(image, new SKRect(0, 0, image.Width, image.Height), box, SamplingFor(box.Width, image.Width), fill);
+        Canvas.DrawImage(image, new SKRect(0, 0, image.Width, image.Height), box, SamplingFor(picture, box, image.Width), fill);
         fill.ColorFilter = null;
         Canvas.RestoreToCount(save);
     }
 
     /// <summary>A picture that is drawn much smaller than it is would flicker without smaller copies of itself.</summary>
-    internal SKSamplingOptions SamplingFor(float width, float pixels) =>
-        width * PixelScale < pixels * 0.6f ? new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear) : new SKSamplingOptions(SKFilterMode.Linear);
+    internal SKSamplingOptions SamplingFor(Picture picture, SKRect target, float pixels)
+    {
+        var isSmall = target.Width * PixelScale < pixels * 0.6f;
+        if (!isSmall && picture is { IsDrawn: false, Width: >= ShrinksFrom } && Canvas.Context is not null) PrepareSmall(picture.Image!, target);
+        picture.IsDrawn = true;
+        return isSmall ? smaller : new SKSamplingOptions(SKFilterMode.Linear);
+    }
+
+    // A picture that comes to the graphics card without smaller copies, and shrinks later, gets them there: that takes a frame of 80 ms. One that is first
+    // drawn as small as a dot brings them along.
+    void PrepareSmall(SKImage image, SKRect target)
+    {
+        using var faint = new SKPaint { Color = SKColors.White.WithAlpha(1) };
+        var dot = SKRect.Create(target.MidX, target.MidY, 1 / PixelScale, 1 / PixelScale);
+        Canvas.DrawImage(image, new SKRect(0, 0, image.Width, image.Height), dot, smaller, faint);
+    }
 
     public void Dispose()
     {

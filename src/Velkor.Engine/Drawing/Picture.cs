@@ -47,6 +47,9 @@ public sealed class Picture : IDisposable
     /// <summary>What a shader reads above and below.</summary>
     public Wrap WrapY { get; set; }
 
+    /// <summary>Whether the pixels have been drawn already.</summary>
+    internal bool IsDrawn { get => pixels.IsDrawn; set => pixels.IsDrawn = value; }
+
     internal SKImage? Image => IsReleased ? null : pixels.Image;
 
     /// <summary>Its colours, mixed together into as many fields, row by row from the upper left.</summary>
@@ -78,6 +81,7 @@ public sealed class Picture : IDisposable
         public SKImage Image => image;
         public bool IsReduced => isReduced;
         public int Users => Volatile.Read(ref users);
+        public bool IsDrawn { get; set; }
 
         public bool TryTake()
         {

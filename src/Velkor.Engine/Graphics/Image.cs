@@ -74,7 +74,7 @@ public sealed partial class Image : Graphic, IMeasured
         var paint = pen.Fill(Color);
         using var tint = pen.Light(Color, grey);
         paint.ColorFilter = tint;
-        pen.Canvas.DrawImage(image, source, target, pen.SamplingFor(target.Width, source.Width), paint);
+        pen.Canvas.DrawImage(image, source, target, pen.SamplingFor(picture!, target, source.Width), paint);
         paint.ColorFilter = null;
     }
 

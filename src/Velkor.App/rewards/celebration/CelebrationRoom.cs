@@ -68,6 +68,8 @@ sealed class CelebrationRoom : Component, IAnimated
         rays = place.Add(new Sheet { Detail = 0.5f, Blend = Blend.Add, Color = Color.White.WithAlpha(0) });
         rayLight = place.AddGlow(Color.White, 1500, 1500, Point.Centre);
         (rayLight.Rays, rayLight.RayShare) = (18, 0.42f);
+        // until they are rehearsed
+        place.SetActive(false);
     }
 
     /// <summary>Lets all lights shine for a moment so weakly that nobody sees it: what is drawn for the first time takes long.</summary>
@@ -78,6 +80,7 @@ sealed class CelebrationRoom : Component, IAnimated
         {
             // one after the other, so that no frame has to make room for them all
             await Wait.NextFrame(token);
+            light.Owner.SetActive(true);
             light.Color = light.Color.WithAlpha(0.1f);
         }
         embers.Emit(1);
