@@ -46,7 +46,7 @@ public sealed class PaymentWindow : Popup
 
     public void Init(StoreItem item, int price, int purse, DateTime? moreAt)
     {
-        goods.Text = item.Redeemable.HasGems ? I2Loc.Get("Store/GEMS_COUNT", ProductPlace.Number(item.Redeemable.Gems)) : I2Loc.Get("Store/PAYMENT");
+        goods.Text = item.Redeemable.HasGems ? I2Loc.Get("Store/GEMS_COUNT", UIUtility.FormatRoundedNumber(item.Redeemable.Gems)) : I2Loc.Get("Store/PAYMENT");
         heap.AddThing(URLs.GetStoreProductImageUrl(HeapOf(price)), Heap, Heap, Point.Centre, turn: -6, above: 18);
         cost.Get<Label>()!.Text = IapManager.Money(price);
         var isEnough = purse >= price;
