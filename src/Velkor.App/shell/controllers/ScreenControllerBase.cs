@@ -14,11 +14,7 @@ public abstract class ScreenControllerBase : Component
     protected override void OnDisable() => ClosePopup();
 
     /// <summary>Goes back to the screen before; home, where there is none.</summary>
-    protected static void NavigateBack(string? transitionIn = null, string? transitionOut = null)
-    {
-        if (NavigationManager.Existing.CanNavigateBack) Navigator.NavigateBack(transitionIn, transitionOut);
-        else NavigationManager.Existing.NavigateHome();
-    }
+    protected static void NavigateBack(string? transitionIn = null, string? transitionOut = null) => NavigationManager.Existing.NavigateBackOrHome(transitionIn, transitionOut);
 
     /// <summary>The person has closed a popup for which nobody had asked to be told.</summary>
     protected virtual void OnPopupClosed() { }

@@ -82,10 +82,9 @@ public sealed class PaymentWindow : Popup
 
     static void AddStamp(SceneObject place)
     {
-        var red = Color.Parse("#C9301E");
         var stamp = place.New("Frame").Laid(Point.Centre, 460, 76, turn: -1.6f);
-        stamp.Add(new Panel { Color = Color.Clear, LineColor = red, LineWidth = 5, Radius = 12 });
-        var words = stamp.AddTitle("", TypeSize.Body, TextAlign.Centre, red).OneLine().Localized("Store/NO_REAL_MONEY");
+        stamp.Add(new Panel { Color = Color.Clear, LineColor = Sticker.Red, LineWidth = 5, Radius = 12 });
+        var words = stamp.AddTitle("", TypeSize.Body, TextAlign.Centre, Sticker.Red).OneLine().Localized("Store/NO_REAL_MONEY");
         words.Owner.Fill(Space.One, Space.Half, Space.One, Space.Half);
         words.SmallestFontSize = 20;
     }
