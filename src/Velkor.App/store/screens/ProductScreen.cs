@@ -139,7 +139,9 @@ public sealed class ProductScreen : Component
         ProductPlace.AddPrice(button.Owner.Themed(Theme.Paper), item.Cost, TypeSize.Title);
     }
 
-    internal static string NameOf(StoreItem item) => item.Data.DpmLabel is { } label && I2Loc.Get($"Store/TIER_{label}") is { Length: > 0 } name ? name : item.Redeemable.PackDefinitions.Values.FirstOrDefault()?.Title ?? "";
+    internal static string NameOf(StoreItem item) =>
+        item.Data.DpmLabel is { } label && I2Loc.Get($"Store/TIER_{label}") is { Length: > 0 } name ? name
+        : item.Redeemable.PackDefinitions.Values.FirstOrDefault()?.Title ?? "";
 
     /// <summary>How many are left, for everybody and for the person.</summary>
     internal static IEnumerable<string> LimitsOf(StoreItem item)
