@@ -1,6 +1,5 @@
 using Velkor.Collection;
 using Velkor.Engine.Text;
-using Velkor.Login;
 using Velkor.Services;
 using Velkor.Trophies;
 using Velkor.UI;

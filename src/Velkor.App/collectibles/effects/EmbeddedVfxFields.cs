@@ -1,5 +1,4 @@
 using Velkor.Collectibles;
-using Velkor.Engine.Text;
 using Velkor.Textures;
 
 namespace Velkor.Core.PropertyField;

@@ -1,4 +1,3 @@
-using Velkor.Engine.Text;
 
 namespace Velkor.Collectibles;
 

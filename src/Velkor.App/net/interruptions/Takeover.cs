@@ -41,7 +41,7 @@ static class Takeover
         column.New("Gap").Asks(height: Space.Two);
         var row = column.AddRow();
         row.Get<StackGroup>()!.Align = Point.Centre;
-        var button = row.AddButton("", act, look).Localized(action);
+        var button = row.AddAction(action, act, look);
         button.Owner.Asks(width: Kit.LoneButton);
         return (lit.Owner.Parent!, button);
     }

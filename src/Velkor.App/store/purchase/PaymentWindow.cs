@@ -38,10 +38,10 @@ public sealed class PaymentWindow : Popup
         window.left = words.AddQuietText("", align: TextAlign.Centre);
         var stamp = words.New("Stamp").Asks(height: 96);
         AddStamp(stamp);
-        window.payButton = words.AddButton("", () => window.End(PopupEnd.Confirmed), ButtonLook.Main).Localized("Store/PRETEND_TO_PAY");
+        window.payButton = words.AddAction("Store/PRETEND_TO_PAY", () => window.End(PopupEnd.Confirmed), ButtonLook.Main);
         var others = words.AddRow();
-        others.AddButton("", window.Decline, ButtonLook.Quiet).Localized("Store/DECLINE").Owner.Asks(0, flexibleWidth: 1);
-        others.AddButton("", () => window.End(PopupEnd.Cancelled), ButtonLook.Quiet).Localized("Common/Cancel").Owner.Asks(0, flexibleWidth: 1);
+        others.AddAction("Store/DECLINE", window.Decline, ButtonLook.Quiet).Owner.Asks(0, flexibleWidth: 1);
+        others.AddAction("Common/Cancel", () => window.End(PopupEnd.Cancelled), ButtonLook.Quiet).Owner.Asks(0, flexibleWidth: 1);
     }
 
     public void Init(StoreItem item, int price, int purse, DateTime? moreAt)
