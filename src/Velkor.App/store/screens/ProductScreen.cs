@@ -23,8 +23,7 @@ public sealed class ProductScreen : Component
         made.area = ContentArea.Page(screen, made.Fetch, made.Fill);
         var head = screen.AddPage(Space.One);
         head.Parent!.Get<WidthLimit>()!.Widest = Space.Table;
-        var corner = head.AddPanel("Back", Theme.Current.Background.WithAlpha(0.9f), Space.Touch / 2).At(Point.TopLeft, Space.Touch, Space.Touch, 0, -Space.One);
-        WayBack.Make(corner).Ground = corner;
+        WayBack.MakeOver(head, 0, -Space.One);
     }
 
     protected override void OnEnable() => GlobalEventDispatcher.Instance?.dispatcher.AddListener<ProductSoldOutEvent>(OnSoldOut);

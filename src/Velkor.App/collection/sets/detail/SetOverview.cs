@@ -39,9 +39,7 @@ sealed class SetOverview : Component, ISizeWatcher
         var face = poster.New("Picture").Fill();
         picture = face.Add(new Image { Mode = ImageMode.Cover, Radius = Space.Corner, Color = Color.White.WithAlpha(0) });
         fetch = face.Add<TextureFetchAsync>();
-        var corner = poster.AddPanel("Back", Theme.Current.Background.WithAlpha(0.8f), Space.Touch / 2).At(Point.TopLeft, Space.Touch, Space.Touch, Space.Half, -Space.Half);
-        Back = WayBack.Make(corner);
-        Back.Ground = corner;
+        Back = WayBack.MakeOver(poster, Space.Half, -Space.Half);
     }
 
     protected override void OnStart() => OnSizeChanged();
