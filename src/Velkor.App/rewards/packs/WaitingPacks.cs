@@ -45,7 +45,7 @@ sealed class WaitingPacks : Component, IFocusWatcher
     void Look() => RestartWhileActive(ref looking, async token =>
     {
         if (ProfileManager.Instance?.ProfileId is not { Length: > 0 } profile) return;
-        packs = await Patience.Ask(() => PacksService.Instance.FindSealedPacks("profile", profile, token), OnMissed, token);
+        packs = await Patience.Ask(() => PacksService.Instance.FindSealedPacks("profile", profile, token), token, OnMissed);
         if (packs.Count > 0 && (await PacksManager.Existing.GetGroupedPackDefinitionsAsync([.. packs.Select(static pack => pack.PackId ?? "").Distinct()], token)).Data is { } known) kinds = known;
         Show();
     });

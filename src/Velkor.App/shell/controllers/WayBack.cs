@@ -70,8 +70,7 @@ public sealed class WayBack : Component
     {
         if (Within?.Invoke() == true) return true;
         if (NavigationManager.Instance is not { } navigation) return false;
-        if (navigation.CanNavigateBack) Run(_ => Navigator.TryNavigateBackAsync());
-        else navigation.NavigateHome();
+        navigation.NavigateBackOrHome();
         return true;
     }
 }

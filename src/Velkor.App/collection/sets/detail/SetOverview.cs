@@ -87,7 +87,7 @@ sealed class SetOverview : Component, ISizeWatcher
         });
         description.Text = set.Description is { Length: > 0 } text ? text : I2Loc.Get("Sets/DEFAULT_SET_DESC");
         date.Text = set.PublishStatus == PublishStatus.coming_soon ? I2Loc.Get("Common/Coming Soon")
-            : set.LastModified == default ? "" : I2Loc.Get("Sets/MODIFIED_AT", UIUtility.GetTimestamp(new DateTimeOffset(set.LastModified.ToUniversalTime()).ToUnixTimeSeconds()));
+            : set.LastModified == default ? "" : I2Loc.Get("Sets/MODIFIED_AT", UIUtility.GetTimestamp(set.LastModified));
         count.Owner.SetActive(step.Wave is not null);
         if (step.Wave is { } wave) count.Show(wave.CurrentCount, wave.TotalCount);
         sheet.Show(step, isOther);

@@ -61,7 +61,7 @@ sealed class AmountStep : CelebrationStep
         await Count(CountsIn, share =>
         {
             var counted = Easing.CubicOut(share);
-            number.Text = Written((int)(Amount * counted));
+            number.Text = UIUtility.FormatRoundedNumber((int)(Amount * counted));
             if (share < 1 && (int)(counted * 10) > tenths) Sounds.Play(Sound.Coin, tenths = (int)(counted * 10));
             if (Math.Min(Heaps, 1 + (int)(counted * Heaps)) is var size && size > shownSize) Grow(shownSize = size);
         }, token);
@@ -70,8 +70,6 @@ sealed class AmountStep : CelebrationStep
         AddEnd(Owner);
         await Press(token);
     }
-
-    static string Written(int amount) => amount.ToString("N0", CultureUtility.Current);
 
     void Grow(int size)
     {

@@ -22,7 +22,7 @@ public sealed class BinderPages : ScrollView
     Vector2 dragFrom, dragLast;
     float speed;
     int open, coming;
-    bool isHeld;
+    bool isHeld, wasOnwards;
 
     Leaf Front => leaves[0];
     Leaf Other => leaves[1];
@@ -189,8 +189,6 @@ public sealed class BinderPages : ScrollView
         Prepare((open + (isOnwards ? 1 : -1) + tabs.Count) % tabs.Count, isOnwards);
         wasOnwards = isOnwards;
     }
-
-    bool wasOnwards;
 
     public override void OnDragged(PointerEvent e)
     {
