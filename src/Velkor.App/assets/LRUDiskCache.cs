@@ -90,8 +90,9 @@ public sealed partial class LRUDiskCache
         {
             return File.Exists(path) ? SealedFile.Read(path) : null;
         }
-        catch (InvalidDataException)
+        catch (InvalidDataException exception)
         {
+            AppRun.Current.Log.Warning($"A kept picture is damaged and is fetched anew: {exception.Message}");
             Remove(key);
             return null;
         }

@@ -34,7 +34,9 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
 
     /// <summary>Of somebody who is ignored little more can be done than look.</summary>
     static CollectibleDetailModeData ModeOf(CollectibleDetailInitializationData opened) =>
-        opened.OwnerProfileId is { } owner && ProfileManager.Instance?.Current?.IgnoredUsers.ContainsKey(owner) == true ? CollectibleDetailModeData.IgnoredPersonsCard : opened.Mode ?? CollectibleDetailModeData.Default;
+        opened.OwnerProfileId is { } owner && ProfileManager.Instance?.Current?.IgnoredUsers.ContainsKey(owner) == true
+            ? CollectibleDetailModeData.IgnoredPersonsCard
+            : opened.Mode ?? CollectibleDetailModeData.Default;
 
     protected override void OnCreate()
     {

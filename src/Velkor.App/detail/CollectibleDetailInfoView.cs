@@ -79,7 +79,7 @@ sealed class CollectibleDetailInfoView : Component
         text.SmallestFontSize = 18;
         text.Owner.Top(36, 42, 0, Space.Three);
         fact.AddIconButton(MaterialIconKind.ContentCopy, "", () => KeepSearch(term), size: 32).Localized("Cards/SAVE_SEARCH").Owner.At(Point.Right, Space.Touch, Space.Touch, 28);
-        AddLine(fact);
+        fact.AddLine(0.3f).Bottom(2);
     }
 
     void AddFact(string term, string value)
@@ -91,10 +91,8 @@ sealed class CollectibleDetailInfoView : Component
         text.Text = value;
         text.SmallestFontSize = TypeSize.Small;
         text.Owner.Fill(Space.Six);
-        AddLine(fact);
+        fact.AddLine(0.3f).Bottom(2);
     }
-
-    static void AddLine(SceneObject fact) => fact.New("Line").Bottom(2).Add(new Panel { Color = Theme.Paper.Line.WithAlpha(0.3f) });
 
     static void KeepSearch(string term)
     {

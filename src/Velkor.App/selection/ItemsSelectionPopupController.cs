@@ -51,8 +51,8 @@ public sealed class ItemsSelectionPopupController : SelectionPopupControllerBase
         bar.Stacked(Axis.Horizontal, Space.One, new Margins(Space.Two, 0)).Align = Point.Left;
         selectedCountText = bar.AddHeadline("").OneLine();
         selectedCountText.Owner.Asks(0, flexibleWidth: 1);
-        bar.AddButton("", Hide, ButtonLook.Quiet).Localized("Common/Cancel").Owner.Asks(180, Space.Touch);
-        accept = bar.AddButton("", Accept, ButtonLook.Main).Localized("Common/Confirm");
+        bar.AddAction("Common/Cancel", Hide, ButtonLook.Quiet).Owner.Asks(180, Space.Touch);
+        accept = bar.AddAction("Common/Confirm", Accept, ButtonLook.Main);
         accept.Owner.Asks(190, Space.Touch);
     }
 

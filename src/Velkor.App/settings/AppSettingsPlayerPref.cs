@@ -95,19 +95,7 @@ public sealed class AppSettingsPlayerPref<T> : IAppSettingsPlayerPref where T : 
         return record.Exists() ? record.p_Value : null;
     }
 
-    SavedObject? Read()
-    {
-        if (!Preferences.Current.Has(myPlayerPrefsKey)) return null;
-        try
-        {
-            return JsonSerializer.Deserialize<SavedObject>(Preferences.Current.GetText(myPlayerPrefsKey), format);
-        }
-        catch (JsonException exception)
-        {
-            GELog.LogError($"The setting '{myPlayerPrefsKey}' cannot be read and starts anew: {exception.Message}");
-            return null;
-        }
-    }
+    SavedObject? Read() => StoredJson.Read<SavedObject>(Preferences.Current.GetText(myPlayerPrefsKey), $"The setting '{myPlayerPrefsKey}' cannot be read and starts anew:", format);
 
     void Write() => Preferences.Current.SetText(myPlayerPrefsKey, JsonSerializer.Serialize(mySavedObj, format));
 

@@ -34,7 +34,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     /// <summary>For what a graphic draws with more than one colour.</summary>
     public SKColorF ToSkia(float alpha = 1) => new(R, G, B, A * alpha);
-    internal static Color FromBytes(SKColor bytes) => new(bytes.Red / 255f, bytes.Green / 255f, bytes.Blue / 255f, bytes.Alpha / 255f);
+    public static Color FromBytes(SKColor bytes) => new(bytes.Red / 255f, bytes.Green / 255f, bytes.Blue / 255f, bytes.Alpha / 255f);
     public SKColor ToBytes() => (SKColor)new SKColorF(R, G, B, A);
 
     /// <summary>Reads "#RGB", "#RGBA", "#RRGGBB" and "#RRGGBBAA", with or without the mark.</summary>

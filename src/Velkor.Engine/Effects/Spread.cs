@@ -5,5 +5,6 @@ public readonly record struct Spread(float Least, float Most)
 {
     public static implicit operator Spread(float same) => new(same, same);
 
-    internal float Draw(AppRun run) => Least + (Most - Least) * (float)run.NextRandom();
+    /// <summary>One of the values between them, by chance.</summary>
+    public float Draw(AppRun run) => Least + (Most - Least) * (float)run.NextRandom();
 }

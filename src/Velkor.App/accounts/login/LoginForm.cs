@@ -14,16 +14,13 @@ static class LoginForm
         words.AddQuietText("", TypeSize.Body).Localized(text);
     }
 
-    public static Button AddAction(this SceneObject parent, string term, Action clicked, ButtonLook look = ButtonLook.Plain) =>
-        parent.AddButton("", clicked, look).Localized(term);
-
     /// <summary>A line with a word in its middle.</summary>
     public static void AddOr(this SceneObject view)
     {
         var row = view.AddRow(Space.One, name: "Or");
-        row.New("Left").Asks(0, 2, flexibleWidth: 1).Add<Panel>().Color = Theme.Of(view).Line;
+        row.AddLine().Asks(0, 2, flexibleWidth: 1);
         row.AddQuietText("", align: TextAlign.Centre).Localized("Profiles/OR");
-        row.New("Right").Asks(0, 2, flexibleWidth: 1).Add<Panel>().Color = Theme.Of(view).Line;
+        row.AddLine().Asks(0, 2, flexibleWidth: 1);
     }
 
     /// <summary>Enter goes on to the next field, and in the last one does what the form is for.</summary>

@@ -16,7 +16,7 @@ public static class LoginScene
         var leave = bar.AddIconButton(MaterialIconKind.ArrowLeft, "", controller.Leave).Localized("Common/Back");
         leave.Owner.Add<BackButtonTrigger>();
         bar.AddSpring();
-        bar.AddButton("", LoginController.HandleNeedHelp, ButtonLook.Quiet).Localized("Profiles/NEED_HELP").Owner.Get<FocusRing>()!.Inset = Space.Half;
+        bar.AddAction("Profiles/NEED_HELP", LoginController.HandleNeedHelp, ButtonLook.Quiet).Owner.Get<FocusRing>()!.Inset = Space.Half;
         controller.Use(leave, page);
     }
 }

@@ -6,7 +6,7 @@ namespace Velkor.Login;
 /// <summary>The first thing that somebody new sees: the cards, and one way on.</summary>
 static class WelcomeScene
 {
-    static readonly Color lower = Color.Parse("#2B1026"), light = Color.Parse("#FFB25E");
+    static readonly Color lower = Color.Parse("#2B1026");
 
     public static void Build(SceneObject screen)
     {
@@ -25,7 +25,7 @@ static class WelcomeScene
     static void AddGround(SceneObject screen)
     {
         var ground = screen.AddDrawnOnce();
-        ground.New("Wall").Fill().Add(new Wall { Color = Theme.Current.Welcome, Lower = lower, Lamp = light.WithAlpha(0.35f), LampAt = new(0.5f, 0.3f) });
-        ground.AddGlow(light.WithAlpha(0.3f), 2600, 2600, Point.Centre, 0, CardShow.Above).Rays = 20;
+        ground.New("Wall").Fill().Add(new Wall { Color = Theme.Current.Welcome, Lower = lower, Lamp = Kit.LampLight.WithAlpha(0.35f), LampAt = new(0.5f, 0.3f) });
+        ground.AddGlow(Kit.LampLight.WithAlpha(0.3f), 2600, 2600, Point.Centre, 0, CardShow.Above).Rays = 20;
     }
 }

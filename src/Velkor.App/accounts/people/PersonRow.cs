@@ -18,9 +18,7 @@ sealed class PersonRow : Component
         var ground = item.Add<Panel>();
         (ground.Color, ground.Radius) = (Theme.Of(item).Raised, Space.SmallCorner);
         item.Stacked(Axis.Horizontal, Space.OneAndHalf, new Margins(Space.One)).Align = Point.Left;
-        var line = item.New("Line").Bottom(2, -Space.Half / 2, Space.One, Space.One);
-        line.Add<LayoutElement>().IgnoreLayout = true;
-        line.Add<Panel>().Color = Theme.Of(item).Line.WithAlpha(0.4f);
+        item.AddLine(0.4f).Bottom(2, -Space.Half / 2, Space.One, Space.One).Get<LayoutElement>()!.IgnoreLayout = true;
         row.avatar = Avatar.Make(item, 72);
         var words = item.AddColumn(0, name: "Words").Asks(0, flexibleWidth: 1);
         words.Get<StackGroup>()!.Align = Point.Left;

@@ -1,6 +1,5 @@
 using Velkor.Collection;
 using Velkor.Engine.Text;
-using Velkor.Login;
 using Velkor.Services;
 using Velkor.Trophies;
 using Velkor.UI;
@@ -66,7 +65,7 @@ sealed class PersonScreen(string? id) : Component
         var trophies = AddNumber(collection, "Awards/TROPHIES", -1, () => Navigator.Open(LayoutDefinitions.GetUserTrophyScreen(person)), "cup");
         AddNumber(collection, "ProfileMenu/SCORE", (int)person.CollectionScore,
             () => PopupManager.Existing.InstantiateCollectionScorePopup(person.CollectionScore, person.TotalCollectibleCount), "pennant");
-        sheet.AddLine().Get<Panel>()!.Color = Theme.Of(sheet).Line.WithAlpha(0.4f);
+        sheet.AddLine(0.4f);
         var people = sheet.AddRow(0, name: "People");
         AddNumber(people, "Social/FOLLOW", person.FollowingCount, () => PeopleScreen.Open(ListType.Following, person));
         AddNumber(people, "Social/FOLLOWERS", person.FollowerCount, () => PeopleScreen.Open(ListType.Followers, person));

@@ -168,6 +168,5 @@ public abstract class CollectibleVfxAttribute
     /// <summary>Ends what goes on, and gives back what was fetched.</summary>
     public virtual void Cleanup() { }
 
-    [field: SharedByAllRuns("a task that has ended is the same for everybody")]
-    protected static Task<(bool Success, string? Error)> Done { get; } = Task.FromResult<(bool, string?)>((true, null));
+    protected static Task<(bool Success, string? Error)> Done => TaskUtility.Done;
 }

@@ -1,5 +1,4 @@
 using Velkor.Collectibles;
-using Velkor.Engine.Text;
 using Velkor.Textures;
 
 namespace Velkor.Core.PropertyField;
@@ -23,8 +22,7 @@ public sealed class EmbeddedVfxColorPropertyField : PropertyField
             if (!Lookup.Has(text)) return MissedKey(value);
             color = Lookup[text];
         }
-        else if (HtmlColor.TryParse(text, out var read)) color = new Color(read.Red / 255f, read.Green / 255f, read.Blue / 255f, read.Alpha / 255f);
-        else return Warned($"could not parse color [{value}]");
+        else if (!ColorUtil.TryParseHtmlString(text, out color)) return Warned($"could not parse color [{value}]");
         foreach (var effect in EmbeddedVfxList)
         {
             if (AttributeName is null) effect.SetColor(VfxColorDataKey.Primary, color);

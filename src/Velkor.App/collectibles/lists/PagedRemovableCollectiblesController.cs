@@ -95,9 +95,16 @@ public sealed class PagedRemovableCollectiblesController : Component
         room.Clear();
         list = mode == ViewMode.LIST
             ? room.AddLongGrid<CollectibleModel>(NarrowestRow, static _ => RemovableCollectibleView.RowHeight, row => RemovableCollectibleView.BuildRow(row, this), Fill, Empty)
-            : room.AddLongGrid<CollectibleModel>(mode == ViewMode.ICONS ? SmallestIcon : SmallestCard, width => MathF.Round(width * CardPlace.Shape) + (HasNamesIn(mode) ? RemovableCollectibleView.NameHeight : 0),
-                cell => RemovableCollectibleView.BuildCell(cell, this, HasNamesIn(mode)), Fill, Empty, HasNames ? Space.One : 28, new Margins(HasNames ? 22 : 28), mode == ViewMode.ICONS ? int.MaxValue : MostColumns);
+            : MakeGrid(mode);
         list.Show(data);
+    }
+
+    LongList<CollectibleModel> MakeGrid(ViewMode mode)
+    {
+        var (narrowest, mostColumns) = mode == ViewMode.ICONS ? (SmallestIcon, int.MaxValue) : (SmallestCard, MostColumns);
+        var hasNames = HasNamesIn(mode);
+        return room.AddLongGrid<CollectibleModel>(narrowest, width => MathF.Round(width * CardPlace.Shape) + (hasNames ? RemovableCollectibleView.NameHeight : 0),
+            cell => RemovableCollectibleView.BuildCell(cell, this, hasNames), Fill, Empty, HasNames ? Space.One : 28, new Margins(HasNames ? 22 : 28), mostColumns);
     }
 
     bool HasNamesIn(ViewMode mode) => HasNames && mode == ViewMode.GRID;

@@ -1,4 +1,3 @@
-using Velkor.Engine.Text;
 
 namespace Velkor.Collectibles;
 
@@ -55,6 +54,5 @@ static class HexColors
 {
     public static string Of(int color) => "#" + color.ToString("x6", CultureUtility.Invariant);
 
-    public static Color Read(string hex) =>
-        HtmlColor.TryParse(hex, out var color) ? new Color(color.Red / 255f, color.Green / 255f, color.Blue / 255f, color.Alpha / 255f) : Color.Clear;
+    public static Color Read(string hex) => ColorUtil.TryParseHtmlString(hex, out var color) ? color : Color.Clear;
 }

@@ -35,7 +35,7 @@ public sealed class CollectibleTypeOverlay : Component
     {
         badge = card.New("Kind").At(Point.Top, Room, Space.Touch / 2, 0, Space.Touch / 4);
         badge.Stacked(Axis.Horizontal).Align = Point.Centre;
-        badge.AddKind(type);
+        CollectibleTypeView.AddKind(badge, type);
         badge.Add<Group>().Alpha = 0;
         badge.FadeTo(1, Fades);
         badge.MoveTo(new(0, Space.Touch / 2), Fades, Easing.BackOut);
@@ -63,14 +63,11 @@ public sealed class CollectibleTypeView : Component
     public void SetTypes(IReadOnlySet<LayerTemplateType>? types)
     {
         Owner.Clear();
-        foreach (var type in (types ?? new HashSet<LayerTemplateType>()).Order()) Owner.AddKind(type);
+        foreach (var type in (types ?? new HashSet<LayerTemplateType>()).Order()) AddKind(Owner, type);
     }
-}
 
-static class KindKit
-{
     /// <summary>A tag with the sign and the name of something special.</summary>
-    public static void AddKind(this SceneObject parent, LayerTemplateType type)
+    internal static void AddKind(SceneObject parent, LayerTemplateType type)
     {
         if (DisplayableItemLayerController.Kind(type) is not { Icon: { } icon } sign) return;
         var tag = parent.AddPanel(sign.Words, Theme.Current.Background, Space.Touch / 4, 4).Themed(Theme.Current);

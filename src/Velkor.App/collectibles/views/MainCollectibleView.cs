@@ -10,12 +10,19 @@ public abstract class MainCollectibleView : DisplayableItemView<CollectibleModel
     readonly CelebrationFxController celebrationFxController = new();
     CollectibleModel? model;
     IReadOnlyList<string> seenFaces = [];
+    TaskCompletionSource<bool>? flipping;
 
     /// <summary>Where effects lie; none on a card that is too small for them.</summary>
     public VfxViewData? VfxViewData { get; init; }
 
     /// <summary>Where the card is celebrated; nowhere on one that lies flat.</summary>
     public CelebrationFxView? CelebrationFxView { get; init; }
+
+    /// <summary>The side that is seen. A card in space has it as soon as it begins to turn.</summary>
+    public bool IsFrontShowing { get; protected set; } = true;
+
+    /// <summary>Whether there is a back to turn to.</summary>
+    protected virtual bool HasBack => Back is not null;
 
     protected CollectibleSubView? Front => (CollectibleSubView?)Face(FRONT_VIEW_TEMPLATE_KEY);
     protected CollectibleSubView? Back => (CollectibleSubView?)Face(BACK_VIEW_TEMPLATE_KEY);
@@ -87,8 +94,29 @@ public abstract class MainCollectibleView : DisplayableItemView<CollectibleModel
         return null;
     }
 
+    /// <summary>Lays the card still, with one side to be seen.</summary>
+    protected abstract void Rest(bool front);
+
+    protected sealed override bool FlipImmediate(bool rotateToFront)
+    {
+        if (!HasBack) return false;
+        EndFlip();
+        Rest(rotateToFront);
+        return true;
+    }
+
+    /// <summary>Told how a flip ends. One that another flip ends has not turned the card.</summary>
+    protected TaskCompletionSource<bool> BeginFlip()
+    {
+        EndFlip();
+        return flipping = new TaskCompletionSource<bool>();
+    }
+
+    protected void EndFlip() => flipping?.TrySetResult(false);
+
     public override void Cleanup()
     {
+        EndFlip();
         vfxController.Cleanup();
         celebrationFxController.Cleanup();
         model = null;

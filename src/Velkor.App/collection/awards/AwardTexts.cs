@@ -26,5 +26,5 @@ static class AwardTexts
     static bool IsAhead(DateTime date) => date.ToUniversalTime() > Now;
     static bool HasPassed(DateTime date) => date != default && !IsAhead(date);
 
-    static string Ago(DateTime date) => date == default ? "" : UIUtility.GetTimestamp(new DateTimeOffset(date.ToUniversalTime()).ToUnixTimeSeconds());
+    static string Ago(DateTime date) => date == default ? "" : UIUtility.GetTimestamp(date);
 }

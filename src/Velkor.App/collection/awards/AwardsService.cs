@@ -40,8 +40,6 @@ public sealed class AwardsService : Service<AwardsService>
 
     sealed record AwardProgressResponseData(List<AwardProgressData>? AwardsInProgress);
 
-    sealed record CountResponse(int Count);
-
     public async Task<ClaimAwardResponseData?> ClaimAward(string awardId) =>
         Told(await Post<ClaimAwardResponseData>(Instances + "claim", new ClaimAwardRequest(awardId)), $"{nameof(AwardsService)} failed to claim award");
 

@@ -15,20 +15,8 @@ public sealed class CollectibleLayerSettings : Singleton<CollectibleLayerSetting
     /// <summary>What stays when the signs are put away.</summary>
     public static IReadOnlyCollection<LayerType> Controls => [LayerType.Selection, LayerType.Remove];
 
-    public IReadOnlyCollection<LayerType> GetCollectibleLayerTypes() => enabled ??= Read();
-
-    static List<LayerType> Read()
-    {
-        try
-        {
-            return flagsEnabled.p_Value is { Length: > 0 } stored ? JsonSerializer.Deserialize<List<LayerType>>(stored) ?? All : All;
-        }
-        catch (JsonException exception)
-        {
-            GELog.LogWarning($"The stored signs of cards cannot be read, so all are shown: {exception.Message}");
-            return All;
-        }
-    }
+    public IReadOnlyCollection<LayerType> GetCollectibleLayerTypes() => enabled ??=
+        StoredJson.Read<List<LayerType>>(flagsEnabled.p_Value, "The stored signs of cards cannot be read, so all are shown:") ?? All;
 
     public void SaveCollectibleLayerTypes(IEnumerable<LayerType> types)
     {

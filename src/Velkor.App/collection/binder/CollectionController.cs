@@ -189,7 +189,9 @@ public sealed partial class CollectionController : Component
             .Where(request.FilterFields).Where([new("set_id", first.Set?.SetId), new("parallel_id", first.ParallelId)]);
         // without them the paper is plain
         var near = (await CollectibleManager.Existing.GetCollectiblesWithCount(all, token)).Data?.Things ?? [];
-        var prints = near.Where(static card => card is { MyOwnedCount: 0, IsAward: false }).OrderBy(card => card.Set?.VariantId != first.Set?.VariantId).ThenBy(static card => card.CheckListNum).Take(Pockets - owned.Things.Count);
+        var prints = near.Where(static card => card is { MyOwnedCount: 0, IsAward: false })
+            .OrderBy(card => card.Set?.VariantId != first.Set?.VariantId).ThenBy(static card => card.CheckListNum)
+            .Take(Pockets - owned.Things.Count);
         IReadOnlyList<CollectibleModel> page = [.. owned.Things, .. prints];
         return new(page, page.Count);
     }

@@ -53,7 +53,11 @@ public sealed class CollectibleCountItem : Component
     }
 
     /// <summary>A card of any face in the colour of its version.</summary>
-    public void AddColor(Color color) => Picture.New("Version").Fill().Add(new Panel { Color = color.WithAlpha(1), Radius = PictureWidth * CollectibleFactory.FaceCorner / CollectibleFactory.FaceWidth, Shadow = 5 });
+    public void AddColor(Color color)
+    {
+        const float Corner = PictureWidth * CollectibleFactory.FaceCorner / CollectibleFactory.FaceWidth;
+        Picture.New("Version").Fill().Add(new Panel { Color = color.WithAlpha(1), Radius = Corner, Shadow = 5 });
+    }
 
     public void AddPicture(string? address, PictureCategory category) => Picture.AddPicture(category: category).Show(address);
 

@@ -48,7 +48,7 @@ sealed class NearestAwards : Component
     void Look() => RestartWhileActive(ref looking, async token =>
     {
         if (AwardsManager.Instance is not { } manager) return;
-        Show(await Patience.Ask(() => manager.GetAwardProgressAsync(new("") { PageCount = MostLists }, token), static _ => { }, token));
+        Show(await Patience.Ask(() => manager.GetAwardProgressAsync(new("") { PageCount = MostLists }, token), token));
     });
 
     void Show(List<AwardProgressModel> found)

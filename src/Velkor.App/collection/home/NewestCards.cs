@@ -42,7 +42,7 @@ sealed class NewestCards : Component, ISizeWatcher
     {
         seen = [.. cardsSeen.p_Value.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
         if (CollectibleManager.Instance is not { } manager) return;
-        var found = await Patience.Ask(() => manager.FetchRecentlyCollected(token), static _ => { }, token);
+        var found = await Patience.Ask(() => manager.FetchRecentlyCollected(token), token);
         if (found.SequenceEqual(cards)) return;
         cards = found;
         Show();
@@ -63,7 +63,7 @@ sealed class NewestCards : Component, ISizeWatcher
         if (cards.Count == 0 || Transform.Width < SmallestCard) return;
         var places = (int)((Transform.Width + Gap) / (SmallestCard + Gap));
         var width = (Transform.Width + Gap) / places - Gap;
-        var height = MathF.Round(width * CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth);
+        var height = MathF.Round(width * CardPlace.Shape);
         // beside a wide table's other half there is room for more
         var rows = Math.Min(Stage.Root.Transform.Width >= LayoutTemplate.WideFrom ? 2 : 1, (cards.Count + places - 1) / places);
         row.Asks(height: rows * (height + Gap) - Gap);

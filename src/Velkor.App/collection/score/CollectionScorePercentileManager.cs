@@ -9,17 +9,8 @@ public sealed class CollectionScorePercentileManager : StartupSingleton<Collecti
 
     public Task<bool> StartupAsync()
     {
-        if (QurelPlayerPrefs.CollectionScorePercentile.p_Value is { Length: > 2 } stored)
-        {
-            try
-            {
-                cached = JsonMapper.Read<CollectionScorePercentileData>(stored) is { } data ? new(data) : null;
-            }
-            catch (System.Text.Json.JsonException exception)
-            {
-                GELog.LogWarning($"The stored table of scores cannot be read and is fetched anew: {exception.Message}");
-            }
-        }
+        var stored = QurelPlayerPrefs.CollectionScorePercentile.p_Value;
+        if (StoredJson.Read<CollectionScorePercentileData>(stored, "The stored table of scores cannot be read and is fetched anew:", JsonMapper.Format) is { } data) cached = new(data);
         return Task.FromResult(true);
     }
 

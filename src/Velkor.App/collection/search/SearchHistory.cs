@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Velkor.Search;
 
 /// <summary>What somebody has looked for. The pinned searches come first, in either group the newest.</summary>
@@ -24,7 +22,7 @@ public sealed class SearchHistory
     SearchHistory(Source source)
     {
         record = new($"search_history_{source}", "");
-        searchData = Read();
+        searchData = StoredJson.Read<List<SearchData>>(record.p_Value, "Trying to load a corrupt or wrong search history file. error:", JsonMapper.Format) ?? [];
     }
 
     public static SearchHistory Get(Source source)
@@ -35,20 +33,6 @@ public sealed class SearchHistory
     }
 
     public IReadOnlyList<SearchData> Searches => searchData;
-
-    List<SearchData> Read()
-    {
-        if (record.p_Value is not { Length: > 0 } stored) return [];
-        try
-        {
-            return JsonMapper.Read<List<SearchData>>(stored) ?? [];
-        }
-        catch (JsonException exception)
-        {
-            GELog.LogError($"Trying to load a corrupt or wrong search history file. error: {exception.Message}");
-            return [];
-        }
-    }
 
     /// <summary>Remembers a search as the newest one. What was pinned stays so.</summary>
     public void AddTerm(string term, bool pinned = false)

@@ -23,16 +23,5 @@ public sealed class SortFilterSettings : Singleton<SortFilterSettings>
         AppSettings.collectibleSortFilterSettings.p_Value = JsonSerializer.Serialize(all);
     }
 
-    static Choices Read()
-    {
-        try
-        {
-            return AppSettings.collectibleSortFilterSettings.p_Value is { Length: > 0 } stored ? JsonSerializer.Deserialize<Choices>(stored) ?? [] : [];
-        }
-        catch (JsonException exception)
-        {
-            GELog.LogError($"Unable to load saved sort filter settings! {exception.Message}");
-            return [];
-        }
-    }
+    static Choices Read() => StoredJson.Read<Choices>(AppSettings.collectibleSortFilterSettings.p_Value, "Unable to load saved sort filter settings!") ?? [];
 }

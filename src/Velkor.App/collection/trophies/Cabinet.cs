@@ -67,7 +67,9 @@ sealed class ShelfLamp : Graphic
             (paint.MaskFilter, paint.Shader) = (null, null);
         }
         var middle = new SKPoint(box.MidX, box.Height * 0.7f);
-        pen.Pour(box, SKShader.CreateRadialGradient(middle, box.Width * 0.5f, [light.ToSkia(0.5f * on), light.ToSkia(0.18f * on), light.ToSkia(0)], SKColorSpace.CreateSrgb(), [0, 0.5f, 1], SKShaderTileMode.Clamp), SKBlendMode.Screen);
+        var pool = SKShader.CreateRadialGradient(middle, box.Width * 0.5f, [light.ToSkia(0.5f * on), light.ToSkia(0.18f * on), light.ToSkia(0)],
+            SKColorSpace.CreateSrgb(), [0, 0.5f, 1], SKShaderTileMode.Clamp);
+        pen.Pour(box, pool, SKBlendMode.Screen);
         pen.Canvas.RestoreToCount(save);
     }
 }

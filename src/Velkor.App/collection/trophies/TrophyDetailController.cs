@@ -79,7 +79,7 @@ public sealed class TrophyDetailController(TrophyDetailInitializationData data) 
         share.Owner.SetActive(data.EnableSharing && trophy is not null && state != FeatureState.Off);
         share.Interactable = state == FeatureState.On;
         name.Text = trophy?.Name ?? "";
-        earnedAtDate.Text = trophy is { HasInstanceData: true } ? I2Loc.Get("Awards/EARNED", UIUtility.GetTimestamp(new DateTimeOffset(trophy.EarnedAtDate.ToUniversalTime()).ToUnixTimeSeconds())) : "";
+        earnedAtDate.Text = trophy is { HasInstanceData: true } ? I2Loc.Get("Awards/EARNED", UIUtility.GetTimestamp(trophy.EarnedAtDate)) : "";
         earnedAtDate.Owner.SetActive(earnedAtDate.Text != "");
     }
 }

@@ -39,8 +39,6 @@ public sealed class TrophyService : Service<TrophyService>
 
     sealed record TrophyDefinitionResponseData(List<TrophyDefinition>? TrophyDefinitions);
 
-    sealed record CountResponse(int Count);
-
     public async Task<ServiceResult<List<TrophyInstanceData>>> FindTrophyInstances(TrophyInstanceRequest request, CancellationToken token = default) =>
         (await Post<TrophyResponseData>(FIND_TROPHY_INSTANCES_ENDPOINT, request, token)).Select(static found => found.TrophyInstances ?? []);
 

@@ -2,6 +2,10 @@ namespace Velkor;
 
 public static class TaskUtility
 {
+    /// <summary>Something that went well, and has ended already. A page has hundreds of those.</summary>
+    [field: SharedByAllRuns("a task that has ended is the same for everybody")]
+    public static Task<(bool Ok, string? Message)> Done { get; } = Task.FromResult<(bool, string?)>((true, null));
+
     /// <summary>Joins running tasks into one result, with the messages of those that failed. The token is only looked at when all have ended.</summary>
     public static async Task<(bool Ok, string? Message)> WhenAll(IReadOnlyCollection<Task<(bool Ok, string? Message)>>? tasks, CancellationToken token = default)
     {

@@ -14,7 +14,8 @@ public sealed class PlayerPrefSettingsCache<TSettings>(PlayerPrefRecord<string> 
     // the last used stands at the end
     List<KeyValuePair<string, TSettings>>? settings;
 
-    List<KeyValuePair<string, TSettings>> Settings => settings ??= Load();
+    List<KeyValuePair<string, TSettings>> Settings => settings ??=
+        [.. StoredJson.Read<Dictionary<string, TSettings>>(record.p_Value, $"The settings below '{record.Key}' cannot be read, and start anew:", format) ?? []];
 
     /// <summary>True with the settings of an id when they are known. Those that turn out to be the default are forgotten.</summary>
     public bool LoadSettings(string settingsId, Func<TSettings, bool>? checkIsDefault, out TSettings? found)
@@ -52,20 +53,5 @@ public sealed class PlayerPrefSettingsCache<TSettings>(PlayerPrefRecord<string> 
     {
         if (saveCount == 0) record.Clear();
         else record.p_Value = JsonSerializer.Serialize(Settings.TakeLast(saveCount).ToDictionary(pair => pair.Key, pair => pair.Value), format);
-    }
-
-    List<KeyValuePair<string, TSettings>> Load()
-    {
-        var text = record.p_Value;
-        if (string.IsNullOrEmpty(text)) return [];
-        try
-        {
-            return [.. JsonSerializer.Deserialize<Dictionary<string, TSettings>>(text, format) ?? []];
-        }
-        catch (JsonException exception)
-        {
-            AppRun.Current.Log.Error($"{GetType().Name} failed to load saved settings from JSON '{text}' because of an error: {exception.Message}");
-            return [];
-        }
     }
 }

@@ -9,8 +9,16 @@ public static class ColorUtil
     public static Color TryParseHtmlStringHDR(string? hex)
     {
         var parts = (hex ?? "").Split(':');
-        if (!HtmlColor.TryParse(parts[0], out var parsed)) return Color.White;
+        if (!TryParseHtmlString(parts[0], out var color)) return Color.White;
         var intensity = parts.Length > 1 && float.TryParse(parts[1], NumberStyles.Float, CultureInfo.InvariantCulture, out var given) ? given : 0;
-        return Color.FromVector(new Color(parsed.Red / 255f, parsed.Green / 255f, parsed.Blue / 255f, parsed.Alpha / 255f).ToVector() * (1 + intensity));
+        return Color.FromVector(color.ToVector() * (1 + intensity));
+    }
+
+    /// <summary>Reads a colour as the data of cards and marks in texts name it; see <see cref="HtmlColor"/>.</summary>
+    public static bool TryParseHtmlString(string? text, out Color color)
+    {
+        var isColor = HtmlColor.TryParse(text, out var bytes);
+        color = Color.FromBytes(bytes);
+        return isColor;
     }
 }

@@ -36,6 +36,8 @@ public static partial class UIUtility
         };
     }
 
+    public static string GetTimestamp(DateTime moment) => GetTimestamp(new DateTimeOffset(moment.ToUniversalTime()).ToUnixTimeSeconds());
+
     /// <summary>The local date of a moment, with its weekday.</summary>
     public static string GetDayMonthYear(long unixSeconds) =>
         TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(unixSeconds), AppRun.Current.Clock.LocalTimeZone).ToString("D", CultureUtility.Current);

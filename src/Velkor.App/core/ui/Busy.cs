@@ -7,6 +7,7 @@ static class Busy
     public static async Task<T> While<T>(Func<Task<T>> work, bool isSeen = true)
     {
         var selection = AppRun.Current.Stage.Input.Selection;
+        // the cover goes at the end of the frame: what is opened until then looks where the keyboard is
         var selected = selection.Current;
         LoadingManager.Instance?.ShowFullScreenLoadingScreen(showOverlay: isSeen, showAnimation: isSeen);
         try

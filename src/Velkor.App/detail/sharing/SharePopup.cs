@@ -32,12 +32,12 @@ public sealed class SharePopup : Popup
         popup.spinner = frame.Panel.AddSpinner().Owner;
         popup.spinner.Add<LayoutElement>().IgnoreLayout = true;
         popup.spinner.At(Point.Centre, Space.Four, Space.Four, 0, Space.Touch);
-        popup.save = frame.Panel.AddButton("", () => popup.Give("save", Sharing.SavePicture), ButtonLook.Main, MaterialIconKind.TrayArrowDown).Localized("Cards/SAVE_PICTURE");
+        popup.save = frame.Panel.AddAction("Cards/SAVE_PICTURE", () => popup.Give("save", Sharing.SavePicture), ButtonLook.Main, MaterialIconKind.TrayArrowDown);
         var row = frame.Panel.AddRow();
-        popup.copy = row.AddButton("", () => popup.Give("copy", Sharing.CopyPicture)).Localized("Cards/COPY_PICTURE");
-        popup.copyText = row.AddButton("", popup.CopyText).Localized("Cards/COPY_TEXT");
+        popup.copy = row.AddAction("Cards/COPY_PICTURE", () => popup.Give("copy", Sharing.CopyPicture));
+        popup.copyText = row.AddAction("Cards/COPY_TEXT", popup.CopyText);
         foreach (var button in new[] { popup.copy, popup.copyText }) button.Owner.Asks(0, flexibleWidth: 1);
-        frame.Panel.AddButton("", () => popup.End(PopupEnd.Dismissed), ButtonLook.Quiet).Localized("Common/CLOSE");
+        frame.Panel.AddAction("Common/CLOSE", () => popup.End(PopupEnd.Dismissed), ButtonLook.Quiet);
         (popup.save.Interactable, popup.copy.Interactable) = (false, false);
     }
 

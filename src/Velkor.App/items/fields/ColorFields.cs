@@ -1,4 +1,3 @@
-using Velkor.Engine.Text;
 
 namespace Velkor.Core.PropertyField;
 
@@ -14,7 +13,7 @@ public sealed class ColorSetterPropertyField : PropertyField
     {
         var text = TextOf(value);
         if (text == "") Apply(DefaultColor);
-        else if (HtmlColor.TryParse(text, out var color)) Apply(new Color(color.Red / 255f, color.Green / 255f, color.Blue / 255f, color.Alpha / 255f));
+        else if (ColorUtil.TryParseHtmlString(text, out var color)) Apply(color);
         else return Warned($"could not parse color [{value}]");
         return Done;
     }

@@ -6,9 +6,7 @@ namespace Velkor.Core.PropertyField;
 /// </summary>
 public abstract class PropertyField : Component
 {
-    // most fields are done at once, and a page has hundreds
-    [field: SharedByAllRuns("a task that has ended is the same for everybody")]
-    protected static Task<(bool Success, string? Error)> Done { get; } = Task.FromResult<(bool, string?)>((true, null));
+    protected static Task<(bool Success, string? Error)> Done => TaskUtility.Done;
 
     Func<string?>? meta;
 

@@ -11,7 +11,7 @@ public class PropertyFieldEvaluator<TKey>(TKey key, PropertyField view) where TK
     /// <summary>Leaves a field that is switched off as it is; one on a hidden object is bound all the same.</summary>
     public Task<(bool Success, string? Error)> Evaluate(IPropertyFieldModel<TKey>? model)
     {
-        if (!view.Enabled) return Task.FromResult<(bool, string?)>((true, null));
+        if (!view.Enabled) return TaskUtility.Done;
         if (model is null)
         {
             var warning = $"{view.Owner.Name} {GetType()} could not setup property field because model is null";

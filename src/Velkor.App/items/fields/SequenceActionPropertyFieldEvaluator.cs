@@ -18,7 +18,7 @@ public class SequenceActionPropertyFieldEvaluator<TKey> : SequenceAction where T
     public virtual Task<(bool Success, string? Error)> Init(IPropertyFieldModel<TKey> data)
     {
         propertyFieldData = data;
-        if (EvaluateOnExecute || PropertyEvaluator is null) return Task.FromResult<(bool, string?)>((true, null));
+        if (EvaluateOnExecute || PropertyEvaluator is null) return TaskUtility.Done;
         return loading = PropertyEvaluator.Evaluate(data);
     }
 

@@ -30,7 +30,6 @@ public abstract class DisplayableItemView<TModel, TSettings, TKey> : Displayable
     public Animator? Animator { get; init; }
 
     public bool AllowRotation { get; private set; }
-    protected IEnumerable<(DisplayableItemViewBase<TModel, TSettings, TKey> View, SubView Place)> SubViews => subViews.Values;
 
     protected override void OnCreate()
     {

@@ -9,7 +9,6 @@ namespace Velkor;
 static class Takeover
 {
     const float Size = 320;
-    static readonly Color light = Color.Parse("#FFB25E");
 
     /// <summary>Shows such a screen in the place of all popups. It stands when the task ends; none if it could not be loaded.</summary>
     public static Task<Scene?> Show(string scene)
@@ -33,18 +32,17 @@ static class Takeover
 
         var column = screen.AddPage(Space.Three).AddColumn(Space.OneAndHalf, name: "Message").Fill();
         column.Get<StackGroup>()!.Align = Point.Centre;
-        var place = column.New("Place").Asks(height: Size);
-        place.AddGlow(light.WithAlpha(0.45f), 900, 900, Point.Centre).Rays = 16;
         // the start may be interrupted before there is anybody to fetch pictures
-        place.AddThing(TextureManager.Instance is null ? null : URLs.GetPropImageUrl(thing), Size, Size, Point.Centre, turn: -4, above: 20).StandIn = sign;
+        var lit = column.AddThingInLight(TextureManager.Instance is null ? null : URLs.GetPropImageUrl(thing), Size, Size);
+        lit.StandIn = sign;
         column.New("Gap").Asks(height: Space.One);
         column.AddTitle("", TypeSize.Headline, TextAlign.Centre).Localized(title);
         column.AddQuietText("", TypeSize.Body, TextAlign.Centre).Localized(text);
         column.New("Gap").Asks(height: Space.Two);
         var row = column.AddRow();
         row.Get<StackGroup>()!.Align = Point.Centre;
-        var button = row.AddButton("", act, look).Localized(action);
+        var button = row.AddAction(action, act, look);
         button.Owner.Asks(width: Kit.LoneButton);
-        return (place, button);
+        return (lit.Owner.Parent!, button);
     }
 }

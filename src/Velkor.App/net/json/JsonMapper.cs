@@ -10,7 +10,7 @@ namespace Velkor;
 /// </summary>
 public static class JsonMapper
 {
-    static readonly JsonSerializerOptions options = new()
+    internal static readonly JsonSerializerOptions Format = new()
     {
         IncludeFields = true,
         PropertyNamingPolicy = JsonNamingPolicy.SnakeCaseLower,
@@ -18,15 +18,15 @@ public static class JsonMapper
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { AddConstants } },
     };
 
-    public static byte[] Write(object record) => JsonSerializer.SerializeToUtf8Bytes(record, record.GetType(), options);
+    public static byte[] Write(object record) => JsonSerializer.SerializeToUtf8Bytes(record, record.GetType(), Format);
 
     /// <summary>Fails with a <see cref="JsonException"/> when the text is no JSON or a value fits its member in no way.</summary>
-    public static T? Read<T>(ReadOnlySpan<byte> json) => JsonSerializer.Deserialize<T>(json, options);
+    public static T? Read<T>(ReadOnlySpan<byte> json) => JsonSerializer.Deserialize<T>(json, Format);
 
-    public static T? Read<T>(string json) => JsonSerializer.Deserialize<T>(json, options);
+    public static T? Read<T>(string json) => JsonSerializer.Deserialize<T>(json, Format);
 
     /// <summary>Reads on from a part that a record has kept as it came, such as the details of an error.</summary>
-    public static T? Read<T>(JsonElement json) => json.Deserialize<T>(options);
+    public static T? Read<T>(JsonElement json) => json.Deserialize<T>(Format);
 
     // The backend's query language expects the public constants of a request beside its members, under their own names.
     static void AddConstants(JsonTypeInfo type)

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Velkor.Services;
 
-/// <summary>How a call ended, as far as screens care: it chooses what people are told.</summary>
+/// <summary>How a call ended, as far as screens care: it chooses what people are told. Of two failures the later one in the list matters more.</summary>
 public enum GeneralResponseCode { SUCCESS, CANCELLED, UNKNOWN_ERROR, NO_INTERNET, UNDER_MAINTENANCE, CLOCK_ERROR, DISK_FULL }
 
 /// <summary>How a call of the backend ended. A call never throws: whatever happens on the way is told here.</summary>

@@ -77,17 +77,5 @@ public sealed class NoticeBoard : ComponentSingleton<NoticeBoard>
         }
     }
 
-    static List<PlannedNotice> Read()
-    {
-        if (Kept.p_Value == "") return [];
-        try
-        {
-            return JsonSerializer.Deserialize<List<PlannedNotice>>(Kept.p_Value) ?? [];
-        }
-        catch (JsonException exception)
-        {
-            GELog.LogError($"The planned notices cannot be read, and are forgotten: {exception.Message}");
-            return [];
-        }
-    }
+    static List<PlannedNotice> Read() => StoredJson.Read<List<PlannedNotice>>(Kept.p_Value, "The planned notices cannot be read, and are forgotten:") ?? [];
 }

@@ -29,8 +29,8 @@ public sealed class ConsentPopup : Popup
         panel.AddTitle("", align: TextAlign.Centre).Localized("Profiles/CONSENT_TITLE");
         popup.ageVerificationToggle = panel.AddSwitch(I2Loc.Get("Profiles/CONSENT_AGE"), false, isOn => popup.confirmButton.Interactable = isOn);
         popup.marketingAcceptToggle = panel.AddSwitch(I2Loc.Get("Profiles/CONSENT_MAILS"), false, static _ => { });
-        panel.AddButton("", static () => WebBrowserView.LaunchURL(ConfigManager.Get(ConfigSection.URLs, "PrivacyPolicyURL", "")), ButtonLook.Quiet).Localized("Profiles/CONSENT_LEARN_MORE");
-        popup.confirmButton = panel.AddButton("", popup.Confirm, ButtonLook.Main).Localized("Common/Ok");
+        panel.AddAction("Profiles/CONSENT_LEARN_MORE", static () => WebBrowserView.LaunchURL(ConfigManager.Get(ConfigSection.URLs, "PrivacyPolicyURL", "")), ButtonLook.Quiet);
+        popup.confirmButton = panel.AddAction("Common/Ok", popup.Confirm, ButtonLook.Main);
         popup.confirmButton.Interactable = false;
     }
 

@@ -22,10 +22,10 @@ public sealed class PrivacyPopup : Popup
         popup.list = frame.Panel.AddColumn(Space.Half, name: "Groups");
         var buttons = frame.Panel.AddColumn();
         var all = buttons.AddRow();
-        popup.rejectAllButton = all.AddButton("", () => popup.Choose(false)).Localized("Settings/PRIVACY_REJECT_ALL");
-        popup.acceptAllButton = all.AddButton("", () => popup.Choose(true)).Localized("Settings/PRIVACY_ALLOW_ALL");
+        popup.rejectAllButton = all.AddAction("Settings/PRIVACY_REJECT_ALL", () => popup.Choose(false));
+        popup.acceptAllButton = all.AddAction("Settings/PRIVACY_ALLOW_ALL", () => popup.Choose(true));
         foreach (var button in (Button[])[popup.rejectAllButton, popup.acceptAllButton]) button.Owner.Asks(0, flexibleWidth: 1);
-        popup.confirmChoicesButton = buttons.AddButton("", () => popup.End(PopupEnd.Confirmed), ButtonLook.Main).Localized("Settings/PRIVACY_CONFIRM");
+        popup.confirmChoicesButton = buttons.AddAction("Settings/PRIVACY_CONFIRM", () => popup.End(PopupEnd.Confirmed), ButtonLook.Main);
     }
 
     /// <param name="backButtonEnabled">Without it only an answer leads on.</param>

@@ -115,7 +115,8 @@ public sealed class RedeemableItemPanel : Component
         var found = (await TrophyManager.Existing.GetGroupedTrophyDefinitionsAsync(ids, token)).Data;
         token.ThrowIfCancellationRequested();
         var trophies = ids.Select(trophy => found?.GetValueOrDefault(trophy)).OfType<TrophyModel>().ToList();
-        Navigator.Open(LayoutDefinitions.GetTrophyDetailScreen(new TrophyDetailInitializationData(trophies, Math.Max(0, trophies.FindIndex(trophy => trophy.Id == id))) { EnableSharing = AllowTrophyDetailsControls }));
+        var index = Math.Max(0, trophies.FindIndex(trophy => trophy.Id == id));
+        Navigator.Open(LayoutDefinitions.GetTrophyDetailScreen(new TrophyDetailInitializationData(trophies, index) { EnableSharing = AllowTrophyDetailsControls }));
     });
 }
 

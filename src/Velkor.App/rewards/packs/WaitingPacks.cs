@@ -45,7 +45,7 @@ sealed class WaitingPacks : Component, IFocusWatcher
     void Look() => RestartWhileActive(ref looking, async token =>
     {
         if (ProfileManager.Instance?.ProfileId is not { Length: > 0 } profile) return;
-        packs = await Patience.Ask(() => PacksService.Instance.FindSealedPacks("profile", profile, token), OnMissed, token);
+        packs = await Patience.Ask(() => PacksService.Instance.FindSealedPacks("profile", profile, token), token, OnMissed);
         if (packs.Count > 0 && (await PacksManager.Existing.GetGroupedPackDefinitionsAsync([.. packs.Select(static pack => pack.PackId ?? "").Distinct()], token)).Data is { } known) kinds = known;
         Show();
     });
@@ -75,7 +75,8 @@ sealed class WaitingPacks : Component, IFocusWatcher
         // the person may go on to another screen from within
         RoutineManager.Start(async _ =>
         {
-            var outcome = await RedemptionAcquisitionHelper.Acquire(new RedemptionResponseData { PackInstanceIds = opened.ToDictionary(static pack => pack.Id, static pack => pack.PackId ?? "") }, pack: table.First);
+            var granted = new RedemptionResponseData { PackInstanceIds = opened.ToDictionary(static pack => pack.Id, static pack => pack.PackId ?? "") };
+            var outcome = await RedemptionAcquisitionHelper.Acquire(granted, pack: table.First);
             // they can't be opened again, however long the server takes to say what is left
             if (outcome != AcquisitionOutcome.Failed && !IsDestroyed && packs.RemoveAll(opened.Contains) > 0) Show();
             await ProfileManager.Existing.RefreshCurrentProfile(pullAgainToUpdateCollectionScore: false, tellsFailure: false);

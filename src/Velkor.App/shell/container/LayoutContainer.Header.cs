@@ -65,7 +65,7 @@ public sealed partial class LayoutContainer
 
     void AddBackButton(SceneObject row)
     {
-        backButton = row.AddIconButton(MaterialIconKind.ArrowLeft, "", () => Run(_ => GoBack()));
+        backButton = row.AddIconButton(MaterialIconKind.ArrowLeft, "", static () => NavigationManager.Existing.NavigateBackOrHome());
         backKey = backButton.Owner.Add<BackButtonTrigger>();
     }
 
@@ -80,11 +80,5 @@ public sealed partial class LayoutContainer
         var name = behind is null ? I2Loc.Get("NavMenu/HOME") : behind.Screen!.Title is { Length: > 0 } title ? title : I2Loc.Get("Common/Back");
         backButton.Label = name;
         backButton.Owner.GetBelow<VectorIcon>()!.Path = Icons.Path(behind is null ? MaterialIconKind.HomeVariantOutline : MaterialIconKind.ArrowLeft);
-    }
-
-    static async Task GoBack()
-    {
-        if (NavigationManager.Existing.CanNavigateBack) await Navigator.TryNavigateBackAsync();
-        else NavigationManager.Existing.NavigateHome();
     }
 }

@@ -1,4 +1,5 @@
 using Velkor.Authorization;
+using Velkor.Services;
 
 namespace Velkor;
 
@@ -13,11 +14,7 @@ public abstract class ScreenControllerBase : Component
     protected override void OnDisable() => ClosePopup();
 
     /// <summary>Goes back to the screen before; home, where there is none.</summary>
-    protected static void NavigateBack(string? transitionIn = null, string? transitionOut = null)
-    {
-        if (NavigationManager.Existing.CanNavigateBack) Navigator.NavigateBack(transitionIn, transitionOut);
-        else NavigationManager.Existing.NavigateHome();
-    }
+    protected static void NavigateBack(string? transitionIn = null, string? transitionOut = null) => NavigationManager.Existing.NavigateBackOrHome(transitionIn, transitionOut);
 
     /// <summary>The person has closed a popup for which nobody had asked to be told.</summary>
     protected virtual void OnPopupClosed() { }
@@ -40,14 +37,8 @@ public abstract class ScreenControllerBase : Component
     void ShowPopup(string code, string? description, PopupData data)
     {
         if (!IsRunning) return;
-        var known = code switch
-        {
-            "NO_INTERNET" => ("Common/No Connection", "Common/Cannot Connect"),
-            "UNDER_MAINTENANCE" => ("Common/MAINTENANCE_TITLE", "Common/MAINTENANCE_BODY"),
-            "CLOCK_ERROR" => ("Common/CLOCK_ERROR", "Common/MSG_CLOCK_ERROR"),
-            _ => default((string Title, string Message)?),
-        };
-        if (known is null)
+        var isKnown = Enum.TryParse<GeneralResponseCode>(code, out var reason) && reason > GeneralResponseCode.UNKNOWN_ERROR;
+        if (!isKnown)
         {
             // whoever must sign in again has nothing to decide here
             if (AuthorizationManager.Instance is { HasJwtExpired: true })
@@ -58,12 +49,12 @@ public abstract class ScreenControllerBase : Component
             }
             if (!string.IsNullOrEmpty(description)) GELog.LogError($"{Owner.Name}: {description}");
         }
-        var (title, message) = known ?? ("Common/Error", "Common/MSG_APP_ENCOUNTERED_ERROR");
+        var words = FailureWords.For(reason);
         var (confirmed, cancelled) = (data.confirmCallback ?? OnPopupClosed, data.cancelCallback ?? OnPopupClosed);
         InstantiatePopup(data with
         {
-            title = known is null && !string.IsNullOrEmpty(data.title) ? data.title : I2Loc.Get(title),
-            message = known is null && !string.IsNullOrEmpty(data.message) ? data.message : I2Loc.Get(message),
+            title = isKnown || string.IsNullOrEmpty(data.title) ? words.Title : data.title,
+            message = isKnown || string.IsNullOrEmpty(data.message) ? words.Text : data.message,
             confirmText = I2Loc.Get(data.confirmText!),
             cancelText = data.cancelText is null ? null : I2Loc.Get(data.cancelText),
             confirmCallback = () => Answer(confirmed),

@@ -9,6 +9,8 @@ namespace Velkor;
 public sealed class WayBack : Component
 {
     Button arrow = null!;
+    /// <summary>Hidden together with the arrow.</summary>
+    Panel? disc;
 
     /// <summary>Goes back within the screen; false, when it is to be left.</summary>
     public Func<bool>? Within { get; set; }
@@ -27,14 +29,21 @@ public sealed class WayBack : Component
         }
     }
 
-    /// <summary>What is hidden together with the arrow.</summary>
-    public SceneObject? Ground { get; set; }
-
     /// <summary>Makes the arrow in a row; what follows it there moves up when there is none.</summary>
-    public static WayBack Make(SceneObject row, Color? color = null)
+    public static WayBack Make(SceneObject row)
     {
         var made = row.Add<WayBack>();
-        made.arrow = row.AddIconButton(MaterialIconKind.ArrowLeft, I2Loc.Get("Common/Back"), () => made.Go(), color);
+        made.arrow = row.AddIconButton(MaterialIconKind.ArrowLeft, I2Loc.Get("Common/Back"), () => made.Go());
+        made.Refresh();
+        return made;
+    }
+
+    /// <summary>Makes the arrow on a dark disc in the upper left corner, where it lies over a picture.</summary>
+    public static WayBack MakeOver(SceneObject picture, float x, float y)
+    {
+        var corner = picture.AddPanel("Back", Theme.Current.Background.WithAlpha(0.9f), Space.Touch / 2).At(Point.TopLeft, Space.Touch, Space.Touch, x, y);
+        var made = Make(corner);
+        made.disc = corner.Get<Panel>();
         made.Refresh();
         return made;
     }
@@ -63,15 +72,14 @@ public sealed class WayBack : Component
     {
         var hasWay = HasStep?.Invoke() == true || NavigationManager.Instance?.CanNavigateBack == true;
         arrow?.Owner.SetActive(hasWay && !IsHidden);
-        Ground?.Get<Panel>()?.Enabled = hasWay;
+        disc?.Enabled = hasWay;
     }
 
     bool Go()
     {
         if (Within?.Invoke() == true) return true;
         if (NavigationManager.Instance is not { } navigation) return false;
-        if (navigation.CanNavigateBack) Run(_ => Navigator.TryNavigateBackAsync());
-        else navigation.NavigateHome();
+        navigation.NavigateBackOrHome();
         return true;
     }
 }

@@ -38,10 +38,10 @@ public sealed class NavigationBar : Component, IFocusGate
         foreach (var item in items) item.SetHere(item == at);
     }
 
-    /// <summary>Stands along the lower edge, or at the left where the window is wide.</summary>
     /// <summary>Keys don't go where nothing is seen.</summary>
     public bool LetsFocusIn { get; private set; }
 
+    /// <summary>Stands along the lower edge, or at the left where the window is wide.</summary>
     internal void Place(bool isWide, bool isVisible, float seconds)
     {
         LetsFocusIn = isVisible;

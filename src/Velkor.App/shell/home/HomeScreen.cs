@@ -20,7 +20,7 @@ static class HomeScreen
     {
         var state = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_SETTINGS);
         if (state == FeatureState.Off) return;
-        var button = shelf.AddButton("", OpenSettings, ButtonLook.Quiet, MaterialIconKind.CogOutline).Localized("NavMenu/SETTINGS");
+        var button = shelf.AddAction("NavMenu/SETTINGS", OpenSettings, ButtonLook.Quiet, MaterialIconKind.CogOutline);
         button.Interactable = state == FeatureState.On;
     }
 

@@ -11,6 +11,7 @@ public sealed class PackTable : Component, ISizeWatcher
     SceneObject area = null!, packs = null!;
     Label title = null!;
     Button button = null!, second = null!;
+    Action? pressed, secondPressed;
 
     public static PackTable Make(SceneObject shelf)
     {
@@ -21,33 +22,30 @@ public sealed class PackTable : Component, ISizeWatcher
         made.packs.AddSpinner(speaks: true);
         made.title = made.area.AddHeadline("", 62);
         (made.title.SmallestFontSize, made.title.Place) = (TypeSize.Title, TextPlace.Bottom);
-        made.button = made.area.AddButton("", () => made.Pressed?.Invoke(), ButtonLook.Main);
+        made.button = made.area.AddButton("", () => made.pressed?.Invoke(), ButtonLook.Main);
         made.button.Owner.SetActive(false);
-        made.second = made.area.AddButton("", () => made.SecondPressed?.Invoke(), ButtonLook.Quiet);
+        made.second = made.area.AddButton("", () => made.secondPressed?.Invoke(), ButtonLook.Quiet);
         made.second.Owner.At(Point.BottomLeft, 240, Space.Touch).SetActive(false);
         return made;
     }
-
-    Action? Pressed { get; set; }
-    Action? SecondPressed { get; set; }
 
     /// <summary>The pack in front.</summary>
     public Thing? First { get; private set; }
 
     /// <param name="pictures">The addresses of the packs; the first two are seen, the first one in front.</param>
     /// <param name="other">What else can be done with them.</param>
-    public void Show(string text, IReadOnlyList<string?> pictures, string action, Action pressed, (string Action, Action Pressed)? other = null)
+    public void Show(string text, IReadOnlyList<string?> pictures, string action, Action act, (string Action, Action Pressed)? other = null)
     {
         var isPair = other is not null;
         title.Owner.At(Point.TopLeft, 306, 150, 0, isPair ? 0 : -28);
         button.Owner.At(Point.BottomLeft, 240, 96, 0, isPair ? Space.Touch : 46);
         second.Owner.SetActive(isPair);
         second.SetText(other?.Action ?? "");
-        SecondPressed = other?.Pressed;
+        secondPressed = other?.Pressed;
         title.Text = text;
         button.SetText(action);
         button.Owner.SetActive(true);
-        Pressed = pressed;
+        pressed = act;
         packs.Clear();
         if (pictures.Count > 1) packs.AddThing(pictures[1], 214, 321, Point.Right, -140, 6, -9, 18);
         First = pictures.Count == 0 ? null : packs.AddThing(pictures[0], 228, 342, Point.Right, pictures.Count > 1 ? 8 : -60, -2, 7, 22);

@@ -8,14 +8,14 @@ static class Patience
     const double FirstPause = 5, LongestPause = 30;
 
     /// <param name="missed">Told each time that there was no answer.</param>
-    public static async Task<T> Ask<T>(Func<Task<ServiceResult<T>>> ask, Action<ServiceResult> missed, CancellationToken token)
+    public static async Task<T> Ask<T>(Func<Task<ServiceResult<T>>> ask, CancellationToken token, Action<ServiceResult>? missed = null)
     {
         for (var pause = FirstPause; ; pause = Math.Min(pause * 2, LongestPause))
         {
             var answer = await ask();
             token.ThrowIfCancellationRequested();
             if (answer.HasData) return answer.Data;
-            missed(answer);
+            missed?.Invoke(answer);
             await Wait.RealSeconds(pause, token);
         }
     }

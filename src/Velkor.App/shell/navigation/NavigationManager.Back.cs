@@ -18,6 +18,13 @@ public sealed partial class NavigationManager
         return true;
     }
 
+    /// <summary>The same, and home where there is no screen before.</summary>
+    public void NavigateBackOrHome(string? transitionIn = null, string? transitionOut = null)
+    {
+        if (CanNavigateBack) Run(_ => TryNavigateBackAsync(transitionIn, transitionOut));
+        else NavigateHome();
+    }
+
     /// <summary>Whether a screen may be left. Whoever wants to go while it is still asking waits for the same answer.</summary>
     Task<bool> MayLeave(UrlBuilder leaving)
     {

@@ -62,13 +62,9 @@ static class PlaceholderScreen
     {
         var column = screen.AddPage().AddColumn(Space.OneAndHalf, name: "Notice").Fill();
         column.Get<StackGroup>()!.Align = Point.Centre;
-        var place = column.New("Place").Asks(height: 420);
-        place.AddGlow(light.WithAlpha(0.45f), 900, 900, Point.Centre).Rays = 16;
-        place.AddThing(URLs.GetPropImageUrl(ThingFor(sceneName)), 380, 380, Point.Centre, turn: -4, above: 24);
+        column.AddThingInLight(URLs.GetPropImageUrl(ThingFor(sceneName)), 380, room: 420);
         var row = column.AddRow(name: "When");
         row.Get<StackGroup>()!.Align = Point.Centre;
         row.AddNote("", size: TypeSize.Title).Localized("Shell/OPENS_SOON");
     }
-
-    static readonly Color light = Color.Parse("#FFB25E");
 }

@@ -31,7 +31,7 @@ public sealed class DPMPopupController : PopupTray
         words.AddHeadline(ProductScreen.NameOf(item), TypeSize.Headline).MaxLines = 2;
         DPMProductScrollHeader.Show(words, item.Redeemable);
         foreach (var line in ProductScreen.LimitsOf(item)) words.AddQuietText(line);
-        var canBuy = canPurchase && item is { IsPurchasable: true, IsAtPurchaseLimit: false };
+        var canBuy = canPurchase && item.IsAvailable;
         var button = list.AddButton(canBuy ? I2Loc.Get("Store/BUY") : I2Loc.Get(item.ReasonItIsGone), () => onPurchase(item), ButtonLook.Main);
         button.Label = $"{I2Loc.Get("Store/BUY")} {ProductPlace.TextOf(item.Cost)}";
         if (canBuy) ProductPlace.AddPrice(button.Owner.Themed(Theme.Paper), item.Cost, TypeSize.Title);

@@ -11,12 +11,10 @@ public static class DPMProductScrollHeader
     {
         var row = place.AddRow(Space.OneAndHalf, name: "What it brings");
         var cards = redeemable.Collectibles.Values.Sum() + redeemable.Packs.Sum(pack => pack.Value * Math.Max(0, redeemable.PackDefinitions.GetValueOrDefault(pack.Key)?.CardCount ?? 0));
-        if (cards > 0) row.AddText(I2Loc.GetPlural("Common/CARDS_PLURAL", cards).Replace("{0}", Number(cards), StringComparison.Ordinal), weight: Kit.Bold).OneLine();
-        if (redeemable.HasGems) row.AddCost("gem", Number(redeemable.Gems));
-        if (redeemable.HasCoins) row.AddCost("coin", Number(redeemable.Coins));
-        if (redeemable.HasXP) row.AddCost("", I2Loc.Get("Awards/XP", Number(redeemable.XP)));
+        if (cards > 0) row.AddText(I2Loc.GetPlural("Common/CARDS_PLURAL", cards).Replace("{0}", UIUtility.FormatRoundedNumber(cards), StringComparison.Ordinal), weight: Kit.Bold).OneLine();
+        if (redeemable.HasGems) row.AddCost("gem", UIUtility.FormatRoundedNumber(redeemable.Gems));
+        if (redeemable.HasCoins) row.AddCost("coin", UIUtility.FormatRoundedNumber(redeemable.Coins));
+        if (redeemable.HasXP) row.AddCost("", I2Loc.Get("Awards/XP", UIUtility.FormatRoundedNumber(redeemable.XP)));
         return cards > 0 || redeemable.HasGems || redeemable.HasXP || redeemable.HasCoins;
     }
-
-    static string Number(int amount) => amount.ToString("N0", CultureUtility.Current);
 }

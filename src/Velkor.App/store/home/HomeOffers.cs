@@ -42,7 +42,7 @@ public sealed class HomeOffers : Component
     void Refresh() => RestartWhileActive(ref looking, async token =>
     {
         // what is shown stays while the store does not answer
-        var found = await Patience.Ask(() => StoreService.Instance.FetchDPM(token), static _ => { }, token);
+        var found = await Patience.Ask(() => StoreService.Instance.FetchDPM(token), token);
         offered = [.. found.Where(static product => product.IsAvailable && product.IsValidForUser).Take(Most)];
         content.Clear();
         content.SetActive(offered.Count > 0);
@@ -117,7 +117,7 @@ static class HomeOffer
         foil.Add<LayoutElement>().IgnoreLayout = true;
         var name = tier.AddText(I2Loc.Get($"DPM/{offer.Data.DpmLabel}"), TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold).OneLine();
         name.SmallestFontSize = 16;
-        if (offer is { IsPurchasable: true, IsAtPurchaseLimit: false }) ProductPlace.AddPrice(tier, offer.Cost, TypeSize.Small);
+        if (offer.IsAvailable) ProductPlace.AddPrice(tier, offer.Cost, TypeSize.Small);
         else tier.AddText(I2Loc.Get(offer.ReasonItIsGone), TypeSize.Small, Theme.Paper.Bad, TextAlign.Centre, Kit.Bold).OneLine();
         tier.Pressable(() => chosen(offer)).Label = $"{ProductScreen.NameOf(offer)} {ProductPlace.TextOf(offer.Cost)}";
     }

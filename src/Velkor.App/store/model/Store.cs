@@ -45,7 +45,7 @@ public sealed class Product(ProductData data, string categoryId, Dictionary<stri
         data.ExpirationDate is { } date && date > Now && (date - Now).TotalMinutes <= ConfigManager.Get(ConfigSection.UI, "NewProductDurationMin", DefaultMinutes);
 
     /// <summary>Something of it can be bought now.</summary>
-    public bool IsAvailable => !IsExpired && StoreItems.Any(static item => item is { IsPurchasable: true, IsAtPurchaseLimit: false });
+    public bool IsAvailable => !IsExpired && StoreItems.Any(static item => item.IsAvailable);
 
     /// <summary>The term that says why nothing of it can be bought.</summary>
     public string ReasonItIsGone => !IsExpired && StoreItems.FirstOrDefault(static item => item.IsPurchasable) is { } left ? left.ReasonItIsGone : "Store/SOLD_OUT";
@@ -76,6 +76,9 @@ public sealed class StoreItem(StoreItemData data, string categoryId, string prod
     public bool IsSoldOut => data.Status is { } status ? status == "sold_out" : Redeemable.IsSoldOut;
     public bool IsPurchasable => !Redeemable.IsExpired && !IsSoldOut;
     public bool IsAtPurchaseLimit => data.PurchaseLimit >= 1 && UserPurchaseCount >= data.PurchaseLimit;
+
+    /// <summary>Whether the person can buy it.</summary>
+    public bool IsAvailable => IsPurchasable && !IsAtPurchaseLimit;
 
     /// <summary>The term that says why it cannot be bought: there are none left, or the person has had theirs.</summary>
     public string ReasonItIsGone => IsPurchasable && IsAtPurchaseLimit ? "Store/LIMIT_REACHED" : "Store/SOLD_OUT";

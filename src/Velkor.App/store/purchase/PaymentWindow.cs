@@ -38,15 +38,15 @@ public sealed class PaymentWindow : Popup
         window.left = words.AddQuietText("", align: TextAlign.Centre);
         var stamp = words.New("Stamp").Asks(height: 96);
         AddStamp(stamp);
-        window.payButton = words.AddButton("", () => window.End(PopupEnd.Confirmed), ButtonLook.Main).Localized("Store/PRETEND_TO_PAY");
+        window.payButton = words.AddAction("Store/PRETEND_TO_PAY", () => window.End(PopupEnd.Confirmed), ButtonLook.Main);
         var others = words.AddRow();
-        others.AddButton("", window.Decline, ButtonLook.Quiet).Localized("Store/DECLINE").Owner.Asks(0, flexibleWidth: 1);
-        others.AddButton("", () => window.End(PopupEnd.Cancelled), ButtonLook.Quiet).Localized("Common/Cancel").Owner.Asks(0, flexibleWidth: 1);
+        others.AddAction("Store/DECLINE", window.Decline, ButtonLook.Quiet).Owner.Asks(0, flexibleWidth: 1);
+        others.AddAction("Common/Cancel", () => window.End(PopupEnd.Cancelled), ButtonLook.Quiet).Owner.Asks(0, flexibleWidth: 1);
     }
 
     public void Init(StoreItem item, int price, int purse, DateTime? moreAt)
     {
-        goods.Text = item.Redeemable.HasGems ? I2Loc.Get("Store/GEMS_COUNT", ProductPlace.Number(item.Redeemable.Gems)) : I2Loc.Get("Store/PAYMENT");
+        goods.Text = item.Redeemable.HasGems ? I2Loc.Get("Store/GEMS_COUNT", UIUtility.FormatRoundedNumber(item.Redeemable.Gems)) : I2Loc.Get("Store/PAYMENT");
         heap.AddThing(URLs.GetStoreProductImageUrl(HeapOf(price)), Heap, Heap, Point.Centre, turn: -6, above: 18);
         cost.Get<Label>()!.Text = IapManager.Money(price);
         var isEnough = purse >= price;
@@ -82,10 +82,9 @@ public sealed class PaymentWindow : Popup
 
     static void AddStamp(SceneObject place)
     {
-        var red = Color.Parse("#C9301E");
         var stamp = place.New("Frame").Laid(Point.Centre, 460, 76, turn: -1.6f);
-        stamp.Add(new Panel { Color = Color.Clear, LineColor = red, LineWidth = 5, Radius = 12 });
-        var words = stamp.AddTitle("", TypeSize.Body, TextAlign.Centre, red).OneLine().Localized("Store/NO_REAL_MONEY");
+        stamp.Add(new Panel { Color = Color.Clear, LineColor = Sticker.Red, LineWidth = 5, Radius = 12 });
+        var words = stamp.AddTitle("", TypeSize.Body, TextAlign.Centre, Sticker.Red).OneLine().Localized("Store/NO_REAL_MONEY");
         words.Owner.Fill(Space.One, Space.Half, Space.One, Space.Half);
         words.SmallestFontSize = 20;
     }

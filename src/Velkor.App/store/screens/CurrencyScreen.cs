@@ -14,7 +14,7 @@ public sealed class CurrencyScreen : Component
     /// <param name="subtype">By which its shelf is found.</param>
     public static void Build(SceneObject screen, string subtype)
     {
-        screen.AddWall(Color.Parse("#5A2238"), Theme.Current.Background, Color.Parse("#FFB45A").WithAlpha(0.3f));
+        StoreScreen.AddWall(screen);
         screen.Add<CurrencyScreen>().area = ContentArea.Page(screen, token => Fetch(subtype, token), Fill);
     }
 

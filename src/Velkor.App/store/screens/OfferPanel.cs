@@ -16,7 +16,7 @@ static class OfferPanel
         panel.AddRays(Color.Parse("#C23FA0").WithAlpha(0.6f), Point.Right, -140);
         var offer = product.StoreItems[0];
         item.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), 232, 348, Point.Right, -Space.OneAndHalf, 8, 7, 20);
-        if (product.IsNew || product.IsExpiringSoon) item.AddSticker(I2Loc.Get(product.IsNew ? "Store/NEW" : "Store/LAST_CHANCE"), 108, Point.BottomRight, -236, -6);
+        ProductPlace.AddSticker(item, product, 108, Point.BottomRight, -236, -6);
 
         var words = panel.New("Words").Fill(28, 28, 286, Space.OneAndHalf);
         words.Stacked(Axis.Vertical, Space.One).Align = Point.TopLeft;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Velkor.Engine.Text;
 using Velkor.UI;
 
@@ -16,7 +17,7 @@ static class ProductPlace
         var isGone = !product.IsAvailable;
         var pack = place.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), PackWidth, PackHeight, Point.Top, above: 8);
         pack.Grey = isGone ? 0.85f : 0;
-        if (!isGone && (product.IsNew || product.IsExpiringSoon)) place.AddSticker(I2Loc.Get(product.IsNew ? "Store/NEW" : "Store/LAST_CHANCE"), 92, Point.TopRight, 14, -212);
+        if (!isGone) AddSticker(place, product, 92, Point.TopRight, 14, -212);
         var label = place.AddPaper(above: 4).At(Point.Bottom, Width, LabelHeight, 0, Space.Half);
         label.Stacked(Axis.Vertical, 2, new Margins(Space.Half)).Align = Point.Centre;
         var lines = (product.Data.Name ?? "").Split(": ", 2);
@@ -29,22 +30,26 @@ static class ProductPlace
         button.Colors = null;
     }
 
+    /// <summary>Says that a product is new, or soon gone; most need no sticker.</summary>
+    public static void AddSticker(SceneObject place, Product product, float size, Vector2 point, float x, float y)
+    {
+        if (product.IsNew || product.IsExpiringSoon) place.AddSticker(I2Loc.Get(product.IsNew ? "Store/NEW" : "Store/LAST_CHANCE"), size, point, x, y);
+    }
+
     public static SceneObject AddPrice(SceneObject place, CurrencyCostData cost, float size = TypeSize.Body) =>
-        cost.Gems > 0 ? place.AddCost("gem", Number(cost.Gems), size)
-        : cost.Coins > 0 ? place.AddCost("coin", Number(cost.Coins), size)
+        cost.Gems > 0 ? place.AddCost("gem", UIUtility.FormatRoundedNumber(cost.Gems), size)
+        : cost.Coins > 0 ? place.AddCost("coin", UIUtility.FormatRoundedNumber(cost.Coins), size)
         : place.AddCost("", TextOf(cost), size);
 
     /// <summary>What an offer brings, in a few words: the name of its pack, or an amount.</summary>
     public static string GoodsOf(StoreItem item) =>
         item.Redeemable.PackDefinitions.Values.FirstOrDefault()?.Title is { Length: > 0 } pack ? pack
-        : item.Redeemable.HasGems ? I2Loc.Get("Store/GEMS_COUNT", Number(item.Redeemable.Gems))
-        : I2Loc.Get("Store/COINS_COUNT", Number(item.Redeemable.Coins));
+        : item.Redeemable.HasGems ? I2Loc.Get("Store/GEMS_COUNT", UIUtility.FormatRoundedNumber(item.Redeemable.Gems))
+        : I2Loc.Get("Store/COINS_COUNT", UIUtility.FormatRoundedNumber(item.Redeemable.Coins));
 
     public static string TextOf(CurrencyCostData cost) =>
-        cost.Gems > 0 ? I2Loc.Get("Store/GEMS_COUNT", Number(cost.Gems))
-        : cost.Coins > 0 ? I2Loc.Get("Store/COINS_COUNT", Number(cost.Coins))
+        cost.Gems > 0 ? I2Loc.Get("Store/GEMS_COUNT", UIUtility.FormatRoundedNumber(cost.Gems))
+        : cost.Coins > 0 ? I2Loc.Get("Store/COINS_COUNT", UIUtility.FormatRoundedNumber(cost.Coins))
         : cost.IsIap ? cost.Price is { Length: > 0 } price ? price : I2Loc.Get("Store/CANNOT_ACCESS_GOOGLE_ACCOUNT_MSG")
         : I2Loc.Get("Common/Free");
-
-    public static string Number(int amount) => amount.ToString("N0", CultureUtility.Current);
 }

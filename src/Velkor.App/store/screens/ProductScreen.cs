@@ -101,12 +101,12 @@ public sealed class ProductScreen : Component
         for (var i = 0; i < cards.Count; i++)
         {
             var side = i - (cards.Count - 1) / 2f;
-            var place = stage.New("Card").Laid(Point.Centre, CardWidth, CardWidth * CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth, side * 124, -Math.Abs(side) * 18 + 20, side * 9);
+            var place = stage.New("Card").Laid(Point.Centre, CardWidth, CardWidth * CardPlace.Shape, side * 124, -Math.Abs(side) * 18 + 20, side * 9);
             place.AddCardPlace(CardWidth).Show(cards[i]);
         }
         pack = stage.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), PackWidth, PackHeight, Point.Centre, above: 24);
         pack.Grey = product.IsAvailable ? 0 : 0.85f;
-        if (product.IsNew || product.IsExpiringSoon) stage.AddSticker(I2Loc.Get(product.IsNew ? "Store/NEW" : "Store/LAST_CHANCE"), 112, Point.Centre, 150, 150);
+        ProductPlace.AddSticker(stage, product, 112, Point.Centre, 150, 150);
     }
 
     // what is left is told anew when everything has been seen, not while the pack rises
@@ -125,7 +125,7 @@ public sealed class ProductScreen : Component
         if (item.Redeemable.PackDefinitions.Values.FirstOrDefault() is { } pack)
             words.AddQuietText(item.Redeemable.HasXP ? $"{pack.CardCountDisplay}, {I2Loc.Get("Awards/XP", $"{item.Redeemable.XP}")}" : pack.CardCountDisplay);
         foreach (var line in LimitsOf(item)) words.AddQuietText(line);
-        var canBuy = !product.IsExpired && item is { IsPurchasable: true, IsAtPurchaseLimit: false };
+        var canBuy = !product.IsExpired && item.IsAvailable;
         var button = row.AddButton("", () => Buy(item), item == product.StoreItems[0] ? ButtonLook.Main : ButtonLook.Paper);
         button.Owner.Asks(width: 350, height: 96);
         button.SetText(canBuy ? I2Loc.Get("Store/BUY") : I2Loc.Get(product.IsExpired ? "Store/SOLD_OUT" : item.ReasonItIsGone));
@@ -135,7 +135,9 @@ public sealed class ProductScreen : Component
         ProductPlace.AddPrice(button.Owner.Themed(Theme.Paper), item.Cost, TypeSize.Title);
     }
 
-    internal static string NameOf(StoreItem item) => item.Data.DpmLabel is { } label && I2Loc.Get($"Store/TIER_{label}") is { Length: > 0 } name ? name : item.Redeemable.PackDefinitions.Values.FirstOrDefault()?.Title ?? "";
+    internal static string NameOf(StoreItem item) =>
+        item.Data.DpmLabel is { } label && I2Loc.Get($"Store/TIER_{label}") is { Length: > 0 } name ? name
+        : item.Redeemable.PackDefinitions.Values.FirstOrDefault()?.Title ?? "";
 
     /// <summary>How many are left, for everybody and for the person.</summary>
     internal static IEnumerable<string> LimitsOf(StoreItem item)

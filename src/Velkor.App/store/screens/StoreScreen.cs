@@ -13,7 +13,7 @@ public sealed class StoreScreen : Component
 
     public static void Build(SceneObject screen, StoreInitializationData opened)
     {
-        screen.AddWall(Color.Parse("#5A2238"), Theme.Current.Background, Color.Parse("#FFB45A").WithAlpha(0.3f));
+        AddWall(screen);
         if (opened.Products is { } products)
         {
             // what is left may have changed whenever somebody comes back from buying
@@ -24,6 +24,9 @@ public sealed class StoreScreen : Component
         made.area = ContentArea.Page(screen, token => StoreService.Instance.FetchStore(StoreService.TypeFront, token), Fill);
         screen.AddAwning();
     }
+
+    /// <summary>What stands behind all that is for sale.</summary>
+    internal static void AddWall(SceneObject screen) => screen.AddWall(Color.Parse("#5A2238"), Theme.Current.Background, Color.Parse("#FFB45A").WithAlpha(0.3f));
 
     protected override void OnEnable()
     {

@@ -6,8 +6,8 @@ namespace Velkor.UI;
 
 /// <summary>
 /// An area whose content must be fetched: one function fetches, another fills. The area shows that it loads, the content, that there is none, or
-/// why it cannot be had, with a way to try again; while the server fails or can't be reached it also tries by itself. It fetches anew whenever it is seen again, and
-/// gives up what nobody looks at any more.
+/// why it cannot be had, with a way to try again; while the server fails or can't be reached it also tries by itself. It fetches anew whenever it
+/// is seen again, and gives up what nobody looks at any more.
 /// </summary>
 public sealed partial class ContentArea : Component
 {

@@ -8,6 +8,10 @@ public static partial class Kit
     const float RimWidth = 3;
     internal const float OffAlpha = 0.8f;
 
+    /// <summary>A button with a text of the app, which follows its language.</summary>
+    public static Button AddAction(this SceneObject parent, string term, Action clicked, ButtonLook look = ButtonLook.Plain, MaterialIconKind? icon = null) =>
+        parent.AddButton("", clicked, look, icon).Localized(term);
+
     public static Button AddButton(this SceneObject parent, string text, Action clicked, ButtonLook look = ButtonLook.Plain, MaterialIconKind? icon = null)
     {
         var theme = Theme.Of(parent);

@@ -21,7 +21,7 @@ public static partial class Kit
     {
         var theme = Theme.Of(parent);
         if (parent.Get<RowSheet>() is not { } sheet) return parent.AddPanel(name, theme.Surface, Space.SmallCorner);
-        if (sheet.HasRows) parent.AddRow(0, new Margins(Space.OneAndHalf, 0), "Between").AddLine().Asks(0, flexibleWidth: 1).Get<Panel>()!.Color = theme.Line.WithAlpha(0.4f);
+        if (sheet.HasRows) parent.AddRow(0, new Margins(Space.OneAndHalf, 0), "Between").AddLine(0.4f).Asks(0, flexibleWidth: 1);
         sheet.HasRows = true;
         return parent.AddPanel(name, theme.Raised, Space.SmallCorner);
     }

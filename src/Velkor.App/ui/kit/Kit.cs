@@ -75,10 +75,11 @@ public static partial class Kit
         return column;
     }
 
-    public static SceneObject AddLine(this SceneObject parent)
+    /// <param name="strength">Less than 1 between things that belong together.</param>
+    public static SceneObject AddLine(this SceneObject parent, float strength = 1)
     {
         var line = parent.New("Line").Asks(height: 2);
-        line.Add<Panel>().Color = Theme.Of(parent).Line;
+        line.Add<Panel>().Color = Theme.Of(parent).Line.WithAlpha(strength);
         return line;
     }
 }

@@ -19,7 +19,7 @@ sealed class PageFailure : Component
         var made = item.Add<PageFailure>();
         made.text = item.AddText("", TypeSize.Small);
         made.text.Owner.Asks(0, flexibleWidth: 1);
-        item.AddButton("", retry).Owner.Asks(width: 240, height: Space.Touch).GetBelow<Label>()!.Localized("Error/Try Again");
+        item.AddAction("Error/Try Again", retry).Owner.Asks(width: 240, height: Space.Touch);
         return made;
     }
 

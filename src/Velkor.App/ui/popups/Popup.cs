@@ -47,6 +47,14 @@ public abstract class Popup : Component, IControl
         Owner.Destroy();
     }
 
+    /// <summary>An answer of which only one is told, if anybody wants to know.</summary>
+    protected static Signal Only(Action? listener)
+    {
+        var signal = new Signal();
+        if (listener is not null) signal.Add(listener);
+        return signal;
+    }
+
     protected override void OnEnable() => BackButtonManager.Instance?.AddHandler(OnBack);
     protected override void OnDisable() => BackButtonManager.Instance?.RemoveHandler(OnBack);
 

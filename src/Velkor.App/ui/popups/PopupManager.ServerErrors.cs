@@ -4,6 +4,9 @@ using Velkor.UI;
 
 namespace Velkor;
 
+/// <summary>Told whenever a popup about a failed request is seen.</summary>
+public sealed class ErrorPopupEvent : Event;
+
 /// <summary>
 /// The popup about failed requests. There is at most one: what matters more replaces it, anything else only adds its callback, and its one button
 /// runs all callbacks in the order in which they came.
@@ -12,7 +15,7 @@ public sealed partial class PopupManager
 {
     readonly Queue<Action> serverErrorPopupCallbacks = [];
     PopupPanel? serverErrorPopup;
-    ServerErrorType currentServerErrorType;
+    GeneralResponseCode currentServerError;
     bool currentServerErrorIsTryAgain;
 
     /// <summary>
@@ -26,64 +29,50 @@ public sealed partial class PopupManager
 
     /// <summary>Asks to try again, and says why as far as it is known.</summary>
     public void DisplayTryAgainServerErrorPopup(Action? confirmCallback = null) =>
-        ShowServerError(LastError == ServerErrorType.NO_INTERNET ? LastError : currentServerErrorType, confirmCallback, isTryAgain: true);
+        ShowServerError(LastError == GeneralResponseCode.NO_INTERNET ? LastError : currentServerError, confirmCallback, isTryAgain: true);
 
-    static ServerErrorType LastError => NetworkUtility.IsInternetReachable ? TypeOf(NetworkUtility.LastOutcome) : ServerErrorType.NO_INTERNET;
-
-    static ServerErrorType TypeOf(GeneralResponseCode code) => code switch
-    {
-        GeneralResponseCode.NO_INTERNET => ServerErrorType.NO_INTERNET,
-        GeneralResponseCode.UNDER_MAINTENANCE => ServerErrorType.UNDER_MAINTENANCE,
-        GeneralResponseCode.CLOCK_ERROR => ServerErrorType.CLOCK_ERROR,
-        GeneralResponseCode.DISK_FULL => ServerErrorType.DISK_FULL,
-        _ => ServerErrorType.GENERAL_ERROR,
-    };
+    static GeneralResponseCode LastError => NetworkUtility.IsInternetReachable ? NetworkUtility.LastOutcome : GeneralResponseCode.NO_INTERNET;
 
     /// <summary>Says what the failure of a call means to the person, and logs what it was. Nobody hears of a call that was given up.</summary>
     public void DisplayServerErrorPopup(ServiceResult result, string? description = null, Action? confirmCallback = null)
     {
         if (result.Code == GeneralResponseCode.CANCELLED) return;
         GELog.LogError(string.IsNullOrEmpty(description) ? result.Message : $"{description}: {result.Message}");
-        ShowServerError(TypeOf(result.Code), confirmCallback, isTryAgain: false);
+        ShowServerError(result.Code, confirmCallback, isTryAgain: false);
     }
 
     /// <summary>A step of the start-up begins: what was remembered of an earlier failure counts no more.</summary>
     internal void ForgetServerErrors()
     {
-        if (serverErrorPopup.Live() is null) currentServerErrorType = ServerErrorType.GENERAL_ERROR;
+        if (serverErrorPopup.Live() is null) currentServerError = default;
     }
 
     bool IsServerErrorShown => serverErrorPopup.Live() is { Owner.IsActive: true };
 
-    void ShowServerError(ServerErrorType type, Action? callback, bool isTryAgain)
+    void ShowServerError(GeneralResponseCode reason, Action? callback, bool isTryAgain)
     {
+        // what the last call does not tell is a failure like any other
+        if (reason < GeneralResponseCode.UNKNOWN_ERROR) reason = GeneralResponseCode.UNKNOWN_ERROR;
         if (!IsServerErrorPopupEnabled)
         {
-            if (type > currentServerErrorType) currentServerErrorType = type;
+            if (reason > currentServerError) currentServerError = reason;
             return;
         }
-        if (type > currentServerErrorType || (isTryAgain && !currentServerErrorIsTryAgain) || !IsServerErrorShown)
+        if (reason > currentServerError || (isTryAgain && !currentServerErrorIsTryAgain) || !IsServerErrorShown)
         {
             serverErrorPopup.Live()?.Close();
-            serverErrorPopup = MakeServerErrorPopup(type, isTryAgain);
+            serverErrorPopup = MakeServerErrorPopup(reason, isTryAgain);
             Sounds.Play(Sound.Error);
-            (currentServerErrorType, currentServerErrorIsTryAgain) = (type, isTryAgain);
+            (currentServerError, currentServerErrorIsTryAgain) = (reason, isTryAgain);
         }
         if (serverErrorPopup is null) return;
         if (callback is not null) serverErrorPopupCallbacks.Enqueue(callback);
         GlobalEventDispatcher.Instance?.dispatcher?.Dispatch(new ErrorPopupEvent());
     }
 
-    PopupPanel? MakeServerErrorPopup(ServerErrorType type, bool isTryAgain)
+    PopupPanel? MakeServerErrorPopup(GeneralResponseCode reason, bool isTryAgain)
     {
-        var words = FailureWords.For(type switch
-        {
-            ServerErrorType.NO_INTERNET => GeneralResponseCode.NO_INTERNET,
-            ServerErrorType.UNDER_MAINTENANCE => GeneralResponseCode.UNDER_MAINTENANCE,
-            ServerErrorType.CLOCK_ERROR => GeneralResponseCode.CLOCK_ERROR,
-            ServerErrorType.DISK_FULL => GeneralResponseCode.DISK_FULL,
-            _ => GeneralResponseCode.UNKNOWN_ERROR,
-        });
+        var words = FailureWords.For(reason);
         return Instantiate(new PopupData
         {
             title = words.Title, message = words.Text, confirmText = isTryAgain ? I2Loc.Get("Error/Try Again") : null,
@@ -96,7 +85,7 @@ public sealed partial class PopupManager
         var callbacks = serverErrorPopupCallbacks.ToArray();
         serverErrorPopupCallbacks.Clear();
         serverErrorPopup = null;
-        currentServerErrorType = ServerErrorType.GENERAL_ERROR;
+        currentServerError = default;
         var answered = new Engine.Signal();
         foreach (var callback in callbacks) answered.Add(callback);
         answered.Invoke();

@@ -74,9 +74,7 @@ public partial class PopupPanel : Popup
     public void EndAfter(float seconds, Action? callback) => Run(async token =>
     {
         await Wait.Seconds(seconds, token);
-        var timedOut = new Signal();
-        Add(timedOut, callback);
-        End(PopupEnd.TimedOut, timedOut);
+        End(PopupEnd.TimedOut, Only(callback));
     });
 
     static void Add(Signal answer, Action? callback)

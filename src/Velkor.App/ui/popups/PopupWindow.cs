@@ -56,11 +56,4 @@ public sealed class PopupWindow : Popup
         button.Owner.Add<BackButtonTrigger>().Active = data.TriggerOnBack;
         return button;
     }
-
-    static Signal Only(Action? listener)
-    {
-        var signal = new Signal();
-        if (listener is not null) signal.Add(listener);
-        return signal;
-    }
 }

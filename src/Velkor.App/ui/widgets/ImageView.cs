@@ -130,7 +130,7 @@ public sealed class ImageView : Component, ISizeWatcher
     }
 }
 
-public static class ImageViewKit
+public static partial class Kit
 {
     /// <summary>Makes a place for a picture, filling the parent until it is placed otherwise.</summary>
     public static ImageView AddPicture(this SceneObject parent, string name = "Picture", float corner = Space.SmallCorner, PictureCategory category = PictureCategory.Default) =>

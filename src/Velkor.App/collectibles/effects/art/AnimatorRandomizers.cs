@@ -55,7 +55,7 @@ public sealed class RandomizedAnimatorGroup : Component
         var restsUntil = Animators.ToDictionary(static animator => animator, static _ => 0d);
         while (restsUntil.Count > 0)
         {
-            await Wait.Seconds(Math.Max(0.001, TriggerTimeMinMax.Least + (TriggerTimeMinMax.Most - TriggerTimeMinMax.Least) * Stage.Run.NextRandom()), token);
+            await Wait.Seconds(Math.Max(0.001, TriggerTimeMinMax.Draw(Stage.Run)), token);
             var ready = restsUntil.Keys.Where(animator => restsUntil[animator] <= Stage.Time.Now).ToList();
             if (ready.Count == 0) continue;
             var next = ready[Stage.Run.NextRandom(0, ready.Count)];

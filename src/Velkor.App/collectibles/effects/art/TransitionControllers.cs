@@ -85,5 +85,5 @@ public sealed class RandomizedTransitionController : Component
         foreach (var controller in TransitionControllers) controller.Stop();
     }
 
-    ValueTask Pause(CancellationToken token) => Wait.Seconds(Math.Max(0.01, DisplayMinMax.Least + (DisplayMinMax.Most - DisplayMinMax.Least) * Stage.Run.NextRandom()), token);
+    ValueTask Pause(CancellationToken token) => Wait.Seconds(Math.Max(0.01, DisplayMinMax.Draw(Stage.Run)), token);
 }

@@ -74,7 +74,7 @@ public sealed class VfxAttributeParticleOnImageAlpha(Particles particles) : Coll
     {
         var now = particles.Stage.Time.Now;
         if (now < next || isLooking || !particles.IsRunning) return;
-        next = now + interval.Least + (interval.Most - interval.Least) * particles.Stage.Run.NextRandom();
+        next = now + interval.Draw(particles.Stage.Run);
         if (particles.Points is not null) particles.Emit(particles.Points.Count > 0 ? 1 : 0);
         // the face has been put together by now
         else data!.Vfx.Start(LookForPoints);

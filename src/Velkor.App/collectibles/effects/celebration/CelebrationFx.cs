@@ -10,7 +10,7 @@ namespace Velkor.Collectibles;
 public sealed class CelebrationFx : Component
 {
     CancellationTokenSource? setup;
-    Task<(bool Success, string? Error)> loading = Task.FromResult<(bool, string?)>((true, null));
+    Task<(bool Success, string? Error)> loading = TaskUtility.Done;
     bool isShowing = true;
 
     public SequenceAction? ShowAction { get; init; }

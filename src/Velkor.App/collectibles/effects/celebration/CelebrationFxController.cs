@@ -10,7 +10,7 @@ public sealed class CelebrationFxController
     CelebrationFx? revealFx, parallelFx;
     CancellationTokenSource? cancellation;
     bool isShowing;
-    Task<(bool Success, string? Error)> loading = Task.FromResult<(bool, string?)>((true, null));
+    Task<(bool Success, string? Error)> loading = TaskUtility.Done;
 
     IEnumerable<CelebrationFx> Effects => new[] { revealFx, parallelFx }.OfType<CelebrationFx>();
 

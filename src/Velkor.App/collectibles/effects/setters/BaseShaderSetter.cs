@@ -16,8 +16,7 @@ public abstract class BaseShaderSetter
     /// <summary>Gives back what was fetched.</summary>
     public virtual void Cleanup() { }
 
-    [field: SharedByAllRuns("a task that has ended is the same for everybody")]
-    protected static Task<(bool Success, string? Error)> Done { get; } = Task.FromResult<(bool, string?)>((true, null));
+    protected static Task<(bool Success, string? Error)> Done => TaskUtility.Done;
 }
 
 /// <summary>Writes a value into one property of a shader.</summary>

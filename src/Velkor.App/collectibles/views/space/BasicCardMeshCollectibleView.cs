@@ -16,7 +16,6 @@ public sealed class BasicCardMeshCollectibleView : MainCollectibleView
     const float FlipSeconds = 0.5f;
 
     readonly FaceAngles angles = new();
-    TaskCompletionSource<bool>? flipping;
 
     /// <summary>Lies flat where the card is, at its size.</summary>
     public required SceneObject Stand { get; init; }
@@ -39,9 +38,6 @@ public sealed class BasicCardMeshCollectibleView : MainCollectibleView
     public required Sheet FrontSheet { get; init; }
     public required Sheet BackSheet { get; init; }
 
-    /// <summary>The side that the card is turned to, or is on its way to.</summary>
-    public bool IsFrontShowing { get; private set; } = true;
-
     public bool Simulate => Leaning.Enabled;
 
     protected override void OnCreate()
@@ -62,7 +58,6 @@ public sealed class BasicCardMeshCollectibleView : MainCollectibleView
 
     public override void Cleanup()
     {
-        EndFlip(false);
         angles.Show();
         base.Cleanup();
     }
@@ -94,43 +89,24 @@ public sealed class BasicCardMeshCollectibleView : MainCollectibleView
         Rest(front: true);
     }
 
-    protected override bool FlipImmediate(bool rotateToFront)
-    {
-        if (Back is null) return false;
-        EndFlip(false);
-        Rest(rotateToFront);
-        return true;
-    }
-
-    void Rest(bool front)
+    protected override void Rest(bool front)
     {
         IsFrontShowing = front;
         HorizontalRotationRoot.Get<Motions>()?.Finish();
         HorizontalRotationRoot.Transform.EulerDegrees = new Vector3(0, front ? 0 : 180, 0);
     }
 
-    /// <summary>However long it is asked to take, a card in space turns as fast as any other. A flip that another one ends has not turned it.</summary>
+    /// <summary>However long it is asked to take, a card in space turns as fast as any other.</summary>
     protected override Task<bool> FlipAsync(bool rotateFront, float time, CancellationToken token)
     {
-        EndFlip(false);
-        if (Back is null) return Task.FromResult(false);
+        if (!HasBack) return Task.FromResult(false);
+        var mine = BeginFlip();
         IsFrontShowing = rotateFront;
-        var mine = flipping = new TaskCompletionSource<bool>();
         var now = HorizontalRotationRoot.Transform.EulerDegrees.Y;
         // the shorter way, from however it is held now
         var way = MathF.IEEERemainder((rotateFront ? 0 : 180) - now, 360);
-        HorizontalRotationRoot.TurnTo(new Vector3(0, (now > 180 ? now - 360 : now) + way, 0), FlipSeconds, Easing.BackOut, () =>
-        {
-            if (flipping == mine) EndFlip(true);
-        });
+        HorizontalRotationRoot.TurnTo(new Vector3(0, (now > 180 ? now - 360 : now) + way, 0), FlipSeconds, Easing.BackOut, () => mine.TrySetResult(true));
         return mine.Task;
-    }
-
-    void EndFlip(bool turned)
-    {
-        var ended = flipping;
-        flipping = null;
-        ended?.TrySetResult(turned);
     }
 
     Task<bool> Focus(DisplayableItemActionParams? parameters, CancellationToken token)

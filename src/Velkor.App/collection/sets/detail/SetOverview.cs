@@ -39,9 +39,7 @@ sealed class SetOverview : Component, ISizeWatcher
         var face = poster.New("Picture").Fill();
         picture = face.Add(new Image { Mode = ImageMode.Cover, Radius = Space.Corner, Color = Color.White.WithAlpha(0) });
         fetch = face.Add<TextureFetchAsync>();
-        var corner = poster.AddPanel("Back", Theme.Current.Background.WithAlpha(0.8f), Space.Touch / 2).At(Point.TopLeft, Space.Touch, Space.Touch, Space.Half, -Space.Half);
-        Back = WayBack.Make(corner);
-        Back.Ground = corner;
+        Back = WayBack.MakeOver(poster, Space.Half, -Space.Half);
     }
 
     protected override void OnStart() => OnSizeChanged();
@@ -87,7 +85,7 @@ sealed class SetOverview : Component, ISizeWatcher
         });
         description.Text = set.Description is { Length: > 0 } text ? text : I2Loc.Get("Sets/DEFAULT_SET_DESC");
         date.Text = set.PublishStatus == PublishStatus.coming_soon ? I2Loc.Get("Common/Coming Soon")
-            : set.LastModified == default ? "" : I2Loc.Get("Sets/MODIFIED_AT", UIUtility.GetTimestamp(new DateTimeOffset(set.LastModified.ToUniversalTime()).ToUnixTimeSeconds()));
+            : set.LastModified == default ? "" : I2Loc.Get("Sets/MODIFIED_AT", UIUtility.GetTimestamp(set.LastModified));
         count.Owner.SetActive(step.Wave is not null);
         if (step.Wave is { } wave) count.Show(wave.CurrentCount, wave.TotalCount);
         sheet.Show(step, isOther);

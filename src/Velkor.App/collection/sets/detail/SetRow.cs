@@ -46,7 +46,7 @@ static class SetRow
     static SceneObject Make(SceneObject parent, string name, int owned, int total, Action chosen)
     {
         var cell = parent.New("Cell");
-        cell.AddLine().Top(2).Get<Panel>()!.Color = Theme.Paper.Line.WithAlpha(0.35f);
+        cell.AddLine(0.35f).Top(2);
         var row = cell.New("Row").Fill(0, 2);
         var button = row.Pressable(chosen);
         (button.Label, button.Value) = (name, $"{owned} / {total}");

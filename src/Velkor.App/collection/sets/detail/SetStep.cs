@@ -65,7 +65,10 @@ public sealed record SetStep(SetPlace Place, SetModel Set, WaveModelData? Wave, 
     {
         // one of each list in turn: so one sees the versions
         var all = lists.Select(list => list.CardIds.Select(id => Faces.GetValueOrDefault(id)).OfType<CollectibleModel>().ToList()).ToList();
-        var mixed = Enumerable.Range(0, all.Select(static faces => faces.Count).DefaultIfEmpty().Max()).SelectMany(place => all.Where(list => place < list.Count).Select((list, index) => list[(place + index) % list.Count])).Distinct().ToList();
+        var most = all.Select(static faces => faces.Count).DefaultIfEmpty().Max();
+        var mixed = Enumerable.Range(0, most)
+            .SelectMany(place => all.Where(list => place < list.Count).Select((list, index) => list[(place + index) % list.Count]))
+            .Distinct().ToList();
         var owned = mixed.Where(static card => card.MyOwnedCount > 0).Take(count).ToList();
         // what is missing is seen, too
         if (owned.Count == count && mixed.Exists(static card => card.MyOwnedCount == 0)) owned.RemoveAt(count - 1);

@@ -251,7 +251,11 @@ sealed class CardsStep : CelebrationStep
         after.AddTitle(I2Loc.Get("Rewards/ALL_YOURS"), 92, TextAlign.Centre).Owner.Top(96, 170);
         var count = I2Loc.GetPlural("Store/CARD_COUNT_PER_PACK", Cards.Count);
         after.AddText(Container.Pack?.Name is { Length: > 0 } name ? $"{count} · {name}" : count, align: TextAlign.Centre).OneLine().Owner.Top(44, 276);
-        if (Points > 0) after.AddText($"+{Points} {I2Loc.Get("Rewards/XP_SHORT")}", TypeSize.Title, Color.Parse("#FFD98A"), TextAlign.Centre, Kit.Bold).Owner.At(Point.Centre, 400, 56, 0, -352);
+        if (Points > 0)
+        {
+            var points = after.AddText($"+{Points} {I2Loc.Get("Rewards/XP_SHORT")}", TypeSize.Title, AmountHeap.Gold, TextAlign.Centre, Kit.Bold);
+            points.Owner.At(Point.Centre, 400, 56, 0, -352);
+        }
         AddEnd(after);
         await Pause(0.4, token);
         await Press(token);

@@ -15,7 +15,8 @@ sealed class AmountHeap : Component
 {
     const int Heaps = 4;
 
-    static readonly Color gold = Color.Parse("#FFD98A");
+    /// <summary>In which it is written what was counted.</summary>
+    internal static readonly Color Gold = Color.Parse("#FFD98A");
 
     Amount amount = null!;
     Label number = null!;
@@ -38,7 +39,7 @@ sealed class AmountHeap : Component
         var made = place.Add(new AmountHeap { amount = amount });
         if (amount.Of is null)
         {
-            var medal = place.AddSticker(I2Loc.Get("Rewards/XP_SHORT"), (all == 1 ? 400 : 190), Point.Centre, 0, 100 * size);
+            var medal = place.AddSticker(I2Loc.Get("Rewards/XP_SHORT"), all == 1 ? 400 : 190, Point.Centre, 0, 100 * size);
             medal.Get<Sticker>()!.Color = Color.Parse("#D9921F");
         }
         else
@@ -56,7 +57,7 @@ sealed class AmountHeap : Component
         made.number.SmallestFontSize = Math.Min(TypeSize.Display, 150 * size);
         made.number.Style = made.number.Style with { TabularFigures = true };
         made.number.Owner.At(Point.Centre, width, 170 * size, 0, -250 * size);
-        var words = place.AddText(I2Loc.Get(amount.Term), all == 1 ? TypeSize.Title : TypeSize.Small, gold, TextAlign.Centre, Kit.Bold);
+        var words = place.AddText(I2Loc.Get(amount.Term), all == 1 ? TypeSize.Title : TypeSize.Small, Gold, TextAlign.Centre, Kit.Bold);
         words.Owner.At(Point.Centre, width - Space.One, 80, 0, -340 * size - 12);
         return made;
     }
@@ -64,7 +65,7 @@ sealed class AmountHeap : Component
     /// <summary>Shows what has been counted so far, from 0 to 1.</summary>
     public void Show(float counted)
     {
-        number.Text = ((int)(amount.Count * counted)).ToString("N0", CultureUtility.Current);
+        number.Text = UIUtility.FormatRoundedNumber((int)(amount.Count * counted));
         if (heap is null || Math.Min(Heaps, 1 + (int)(counted * Heaps)) is var size && size <= shownSize) return;
         shownSize = size;
         heap.Show(HeapAddress);

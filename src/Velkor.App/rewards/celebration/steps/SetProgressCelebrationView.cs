@@ -121,7 +121,7 @@ sealed class SetProgressCelebrationView : Component
     {
         const string Clicked = "store.purchase.clicked_view_set_progress";
         RedemptionCelebrationManager.Instance?.ForceComplete();
-        Navigator.Open(LayoutDefinitions.GetSetDetailScreen(new SetDetailInitializationData(model.SetId, model.WaveId, model.VariantId)));
+        SetCollectionManager.OpenSetDetails(model.SetId, model.WaveId, model.VariantId);
         AnalyticsManager.Instance?.TrackEventMetadata(
             Clicked, "set_id", model.SetId, "set_name", model.SetName, "variant_name", model.VariantName, "variant_id", model.VariantId);
         AnalyticsManager.Instance?.TrackEvent(Clicked);

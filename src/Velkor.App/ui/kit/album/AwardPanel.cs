@@ -42,7 +42,7 @@ public sealed class AwardPanel : Component
         made.text.MaxLines = 2;
         made.rewards = words.AddRow(Space.One, name: "Rewards");
         made.Meter = words.AddCount();
-        made.button = row.AddButton("", made.Claimed.Invoke, ButtonLook.Main).Localized("Awards/CLAIM").Owner.Asks(width: 176, height: Space.Touch);
+        made.button = row.AddAction("Awards/CLAIM", made.Claimed.Invoke, ButtonLook.Main).Owner.Asks(width: 176, height: Space.Touch);
         return made;
     }
 

@@ -236,7 +236,7 @@ public sealed class CardPlace : Graphic, ISizeWatcher
     }
 }
 
-public static class CardPlaceKit
+public static partial class Kit
 {
     /// <summary>Makes a place for a card of this width, in a row, a column or wherever it is put.</summary>
     public static CardPlace AddCardPlace(this SceneObject parent, float width) =>

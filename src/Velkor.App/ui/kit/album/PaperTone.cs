@@ -4,5 +4,5 @@ namespace Velkor.UI;
 static class PaperTone
 {
     public static readonly Color Lit = Color.Parse("#F0E6D5"), Dark = Color.Parse("#D6C8B1"), Print = Color.Parse("#B6A483"), Stock = Color.Parse("#F6F1E7"),
-        Cardboard = Color.Parse("#BFA27B"), Hole = Color.Parse("#2A2A2E"), Metal = Color.Parse("#F4F5F7"), DarkMetal = Color.Parse("#7C828C");
+        Hole = Color.Parse("#2A2A2E"), Metal = Color.Parse("#F4F5F7"), DarkMetal = Color.Parse("#7C828C");
 }

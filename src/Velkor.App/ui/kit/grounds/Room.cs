@@ -64,11 +64,7 @@ public sealed class Room : Component
 
     static float Strength(Vector3 color) => color.Y * (1 - MathF.Abs(color.Z * 2 - 1));
 
-    static Color Vivid(Vector3 color)
-    {
-        var made = SKColor.FromHsl(color.X, Math.Clamp(color.Y * 150, 55, 88), Math.Clamp(color.Z * 100, 42, 60));
-        return new Color(made.Red / 255f, made.Green / 255f, made.Blue / 255f);
-    }
+    static Color Vivid(Vector3 color) => Color.FromBytes(SKColor.FromHsl(color.X, Math.Clamp(color.Y * 150, 55, 88), Math.Clamp(color.Z * 100, 42, 60)));
 
     static Picture Draw(Color[] colors) => Picture.Draw(400, 712, canvas =>
     {

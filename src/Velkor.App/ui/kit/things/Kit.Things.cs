@@ -6,6 +6,9 @@ namespace Velkor.UI;
 
 public static partial class Kit
 {
+    /// <summary>The light of the lamp above the table.</summary>
+    internal static readonly Color LampLight = Color.Parse("#FFB25E");
+
     /// <summary>Something that lies on the ground at a point of the parent, turned by so many degrees to the right.</summary>
     /// <param name="address">Where its picture is, as <see cref="URLs"/> says.</param>
     /// <param name="above">How far it is above what it lies on: 4 to 8 on a tile, 14 to 24 on the table, 30 in the hand.</param>
@@ -53,6 +56,14 @@ public static partial class Kit
         label.Owner.Fill(size * 0.13f, size * 0.2f, size * 0.13f, size * 0.2f);
         label.SmallestFontSize = size * 0.14f;
         return item;
+    }
+
+    /// <summary>In a column: a large thing in the middle of its room, and the rays of the lamp behind it.</summary>
+    internal static Thing AddThingInLight(this SceneObject column, string? address, float size, float room)
+    {
+        var place = column.New("Place").Asks(height: room);
+        place.AddGlow(LampLight.WithAlpha(0.45f), 900, 900, Point.Centre).Rays = 16;
+        return place.AddThing(address, size, size, Point.Centre, turn: -4, above: size / 16);
     }
 
     /// <summary>Light behind something. Give it rays with <see cref="Glow.Rays"/>.</summary>

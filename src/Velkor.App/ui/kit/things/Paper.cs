@@ -19,8 +19,6 @@ public enum PaperCut
 /// <summary>A piece of cream paper with the shape of its use.</summary>
 public sealed class Paper : Graphic
 {
-    /// <summary>Where the lamp does not reach.</summary>
-    static readonly Color corners = Color.Parse("#D6C8B1");
     const float Tooth = 16, ToothHeight = 7;
 
     PaperCut cut;
@@ -63,7 +61,7 @@ public sealed class Paper : Graphic
         }
         pen.Canvas.ClipPath(shape, antialias: true);
         var lamp = new SKPoint(box.MidX, box.Height * 0.28f);
-        pen.Pour(box, SKShader.CreateRadialGradient(lamp, SKPoint.Distance(lamp, new(box.Right, box.Bottom)), [Color.ToSkia(), Color.ToSkia(), corners.ToSkia()],
+        pen.Pour(box, SKShader.CreateRadialGradient(lamp, SKPoint.Distance(lamp, new(box.Right, box.Bottom)), [Color.ToSkia(), Color.ToSkia(), PaperTone.Dark.ToSkia()],
             SKColorSpace.CreateSrgb(), [0, 0.3f, 1], SKShaderTileMode.Clamp));
         Grain.Draw(pen, 0.05f);
     }

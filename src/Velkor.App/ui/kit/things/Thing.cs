@@ -40,7 +40,7 @@ public sealed class Thing : Component
     public float Above { get => image.Shadow; set => image.Shadow = value; }
 
     /// <summary>Ends when its picture is there, or cannot be had at the moment.</summary>
-    public Task<(bool Success, string? Error)> Loading => loading?.Task ?? Task.FromResult<(bool, string?)>((true, null));
+    public Task<(bool Success, string? Error)> Loading => loading?.Task ?? TaskUtility.Done;
 
     /// <summary>Takes the colours out of what cannot be had, or where one is not, and some of the light with them.</summary>
     public float Grey

@@ -55,10 +55,5 @@ public sealed class InputFieldPopup : Popup
 
     void OnAccept() => data.confirmCallback?.Invoke(input.Text);
 
-    void OnCancel()
-    {
-        var cancelled = new Signal();
-        if (data.cancelCallback is { } told) cancelled.Add(told);
-        End(PopupEnd.Cancelled, cancelled);
-    }
+    void OnCancel() => End(PopupEnd.Cancelled, Only(data.cancelCallback));
 }

@@ -19,7 +19,8 @@ public sealed class CollectionScorePopup : PopupPanel
         Content.SetActive(true);
         Content.AddTitle(Math.Round(score, 2, MidpointRounding.AwayFromZero).ToString("N2", CultureUtility.Current), TypeSize.Display, TextAlign.Centre);
         var place = Content.AddText(" ", align: TextAlign.Centre);
-        Content.AddQuietText(I2Loc.Get("Common/CARDS_IN_COLLECTION", I2Loc.GetPlural("Common/CARDS_PLURAL", cards).Replace("{0}", cards.ToString("N0", CultureUtility.Current), StringComparison.Ordinal)), align: TextAlign.Centre);
+        var count = I2Loc.GetPlural("Common/CARDS_PLURAL", cards).Replace("{0}", UIUtility.FormatRoundedNumber(cards), StringComparison.Ordinal);
+        Content.AddQuietText(I2Loc.Get("Common/CARDS_IN_COLLECTION", count), align: TextAlign.Centre);
         if (score < MinimumCollectionScore) place.Text = I2Loc.Get("Common/COLLECTION_SCORE_TOO_LOW", $"{MinimumCollectionScore}");
         else if (CollectionScorePercentileManager.Instance is { } percentiles) ShowPlace(place, score, percentiles);
     }
