@@ -51,6 +51,9 @@ public sealed partial class DrawList(Stage stage, Sheet? sheet = null)
     /// <summary>Goes up whenever things came, went or moved.</summary>
     internal int Version => version;
 
+    /// <summary>Whether anybody sees what is listed here: a sheet beside the window keeps its list as it was.</summary>
+    internal bool IsInSight => sheet is null || sheet.IsRead || sheet.IsInSight;
+
     /// <summary>Whether something visible has changed since the last drawing.</summary>
     public bool HasChanged => !Damage.IsEmpty;
 

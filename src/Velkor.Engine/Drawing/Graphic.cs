@@ -58,7 +58,7 @@ public abstract partial class Graphic : Component
     }
 
     /// <summary>Whether some of it lies where it could be seen, as of the last frame.</summary>
-    internal bool IsInSight => IsRunning && Drawn.List == Owner.Drawing.Version;
+    internal bool IsInSight => IsRunning && Drawn.List == Owner.Drawing.Version && Owner.Drawing.IsInSight;
 
     /// <summary>Draws into <see cref="DrawPen.Box"/>, whose origin is the upper left corner; y goes down.</summary>
     protected internal abstract void Draw(DrawPen pen);

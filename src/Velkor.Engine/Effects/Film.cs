@@ -111,10 +111,12 @@ public sealed class Film : Component, IAnimated
             if (!isLooping) Ended.Invoke();
         }
         if (isSoundBehind) FollowWithSound();
-        if (frames is not { } from || isDecoding || !Screen.IsInSight) return;
-        var wanted = from.IndexAt(Position);
-        if (wanted != shown) Run(token => Show(from, wanted, token));
+        if (frames is null || isDecoding || !Screen.IsInSight) return;
+        var wanted = frames.IndexAt(Position);
+        if (wanted != shown) Begin(frames, wanted);
     }
+
+    void Begin(AnimatedPicture from, int index) => Run(token => Show(from, index, token));
 
     void FollowWithSound()
     {

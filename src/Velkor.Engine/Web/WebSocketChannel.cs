@@ -65,8 +65,10 @@ public sealed class WebSocketChannel : IDisposable
     /// <summary>Hands over the messages that have come since the last call.</summary>
     public void DeliverMessages()
     {
-        for (var left = messages.Count; left > 0 && messages.TryDequeue(out var next); left--) Tell(() => Received?.Invoke(next));
+        for (var left = messages.Count; left > 0 && messages.Count > 0; left--) Deliver(messages.Dequeue());
     }
+
+    void Deliver(byte[] next) => Tell(() => Received?.Invoke(next));
 
     /// <summary>Sends a text; false when the channel is not open or breaks on the way.</summary>
     public Task<bool> Send(string text) => run.Outside.Run(async _ =>

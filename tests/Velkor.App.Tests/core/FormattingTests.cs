@@ -45,6 +45,13 @@ public sealed class FormattingTests : AppRunTest
     [InlineData(259920, "3d 12m")]
     public void Time_left_is_written_in_its_largest_units(int seconds, string expected) => Assert.Equal(expected, UIUtility.FormatTimeDisplay(seconds));
 
+    [Fact]
+    public void Time_left_is_written_anew_whenever_it_reads_otherwise()
+    {
+        for (var left = TimeSpan.FromDays(2.1); left > TimeSpan.Zero; left -= TimeSpan.FromSeconds(7.3))
+            Assert.Equal(UIUtility.FormatTimeDisplay(left), UIUtility.FormatTimeDisplay(UIUtility.ToldBy(left)));
+    }
+
     [Theory]
     [InlineData(90, "1 minute ago")]
     [InlineData(104400, "1 day ago")]

@@ -1,3 +1,4 @@
+using System.Runtime;
 using Velkor.Engine;
 using Velkor.Testing;
 
@@ -9,7 +10,7 @@ namespace Velkor.Benchmarks;
 /// </summary>
 static class Rest
 {
-    const int Seconds = 10, SecondsOfEach = 2, MostSeconds = 8;
+    const int Seconds = 10, SecondsOfEach = 2, MostSeconds = 14;
 
     public static IEnumerable<Bar> Measure()
     {
@@ -41,20 +42,24 @@ static class Rest
             draws.Count == 0 && share < 0.01 && scenes == 0 && bytes < 50_000);
     }
 
-    // until the pictures have come, and the compiler has finished its work
+    // until the pictures have come, the compiler has finished its work, and a caret has stopped blinking
     static async Task Settle(Draws draws, CancellationToken token)
     {
         await Wait.Until(static () => !NavigationManager.Existing.Navigating, token);
         for (var seconds = 0; seconds < MostSeconds; seconds++)
         {
-            var before = draws.Count;
+            // a card that is a film moves by itself
+            foreach (var film in draws.Stage.Root.GetAllBelow<Film>()) film.Pause();
+            var before = (draws.Count, JitInfo.GetCompiledMethodCount());
             await Wait.RealSeconds(1, token);
-            if (draws.Count == before) break;
+            if ((draws.Count, JitInfo.GetCompiledMethodCount()) == before) break;
         }
     }
 
     static async Task<Cost> Watch(Draws draws, int seconds, CancellationToken token)
     {
+        // what waiting itself needs is made now
+        await Wait.NextFrame(token);
         var (drawn, worked, own, all) = (draws.Count, Environment.CpuUsage.TotalTime, GC.GetAllocatedBytesForCurrentThread(), GC.GetTotalAllocatedBytes(precise: true));
         await Wait.RealSeconds(seconds, token);
         return new(draws.Count - drawn, (Environment.CpuUsage.TotalTime - worked) / TimeSpan.FromSeconds(seconds), GC.GetAllocatedBytesForCurrentThread() - own, GC.GetTotalAllocatedBytes(precise: true) - all);

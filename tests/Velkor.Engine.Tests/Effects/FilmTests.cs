@@ -98,6 +98,19 @@ public sealed class FilmTests : EngineTest
     }
 
     [Fact]
+    public void Nobody_sees_a_film_on_a_card_beside_the_window()
+    {
+        var card = Stage.Root.New("card").At(Point.Centre, 200, 200).Add<Sheet>();
+        var shown = card.Owner.New("film").Fill().Add<Film>();
+        Await(shown.Load(Colors()));
+        Step();
+        Assert.True(shown.Screen.IsInSight);
+        card.Transform.AnchoredPosition = new(5000, 0);
+        Step();
+        Assert.False(shown.Screen.IsInSight);
+    }
+
+    [Fact]
     public void A_film_that_cannot_be_read_leaves_nothing_behind_and_the_last_one_wins()
     {
         Assert.Throws<InvalidDataException>(() => Await(film.Load([1, 2, 3])));

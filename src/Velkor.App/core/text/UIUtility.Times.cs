@@ -20,6 +20,18 @@ public static partial class UIUtility
         return $"{time.Days}{I2Loc.Get("Common/ABBR_DAY")} {rest}";
     }
 
+    /// <summary>The part of a time left that <see cref="FormatTimeDisplay(TimeSpan)"/> tells. Whoever counts down writes anew only when it changes.</summary>
+    public static TimeSpan ToldBy(TimeSpan time)
+    {
+        var unit = time switch
+        {
+            { Days: < 1 } or { Hours: 0, Minutes: 0 } => TimeSpan.TicksPerSecond,
+            { Hours: 0 } => TimeSpan.TicksPerMinute,
+            _ => TimeSpan.TicksPerHour,
+        };
+        return new TimeSpan(time.Ticks - time.Ticks % unit);
+    }
+
     public static string FormatTimeDisplay(int seconds) => FormatTimeDisplay(TimeSpan.FromSeconds(seconds));
 
     /// <summary>How long ago a moment was, in its largest unit; the date when it was a week ago or more, or is still to come.</summary>

@@ -35,10 +35,13 @@ public sealed class TimerView : Component
 
     async Task CountDown(CancellationToken token)
     {
+        TimeSpan? told = null;
         for (var left = endDate - Now; left > TimeSpan.Zero; left = endDate - Now)
         {
-            Show(left, prefix);
-            // up to the next change of the text: fixed seconds would skip one now and then
+            var next = UIUtility.ToldBy(left);
+            if (next != told) Show(left, prefix);
+            told = next;
+            // up to the next second of the time left: fixed seconds would skip one now and then
             await Wait.RealSeconds(left.TotalSeconds % 1 + 0.001, token);
         }
         if (completed == "") Show(TimeSpan.Zero, prefix);

@@ -16,6 +16,9 @@ public sealed class FieldText : Graphic, IMeasured, IAnimated, ISizeWatcher
     const float CaretWidth = 3;
     const double BlinkSeconds = 1;
 
+    /// <summary>The caret of somebody who has stopped typing stands still, or the window would be drawn for as long as they are away.</summary>
+    const double BlinksFor = 10;
+
     TextStyle style = new();
     Color placeholderColor = new(0.5f, 0.5f, 0.5f), selectionColor = new(0.3f, 0.5f, 1, 0.4f);
     ShownText shown = new("", 0, 0, 0, 0, 0, false, false);
@@ -153,7 +156,9 @@ public sealed class FieldText : Graphic, IMeasured, IAnimated, ISizeWatcher
 
     public void Animate(float seconds)
     {
-        if (shown.HasCaret) Set(ref isCaretOn, (Stage.Time.UnscaledNow - shownSince) % BlinkSeconds < BlinkSeconds / 2);
+        if (!shown.HasCaret) return;
+        var atRest = Stage.Time.UnscaledNow - shownSince;
+        Set(ref isCaretOn, atRest >= BlinksFor || atRest % BlinkSeconds < BlinkSeconds / 2);
     }
 
     protected internal override bool IsVisible => shown.Text.Length > 0 || shown.HasCaret;
