@@ -20,7 +20,7 @@ public sealed class TrophiesTests : CollectionTest
         App.Until(() => App.SeesText("Earned"), seconds: 30);
         Settle();
         App.Find(Role.Button, "Share").Press();
-        App.Until(() => App.FindAll(Role.Button).Exists(static button => button is { Label: "Save the picture", IsInteractable: true }), seconds: 30);
+        App.Until(() => App.FindAll(Role.Button).Exists(static button => button is { Label: "Save picture", IsInteractable: true }), seconds: 30);
         App.Wait(0.5);
         App.Screenshot("trophy-shared", new WindowShape(750, 1334));
         App.Find(Role.Button, "Copy text").Press();

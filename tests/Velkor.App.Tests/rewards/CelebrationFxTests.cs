@@ -59,8 +59,7 @@ public sealed class CelebrationFxTests : AppTest
         App.Wait(0.6);
         App.Screenshot($"celebrated {isWanted}");
         Assert.Equal(isWanted, Rim() is { Alpha: > 0.5f });
-        App.Find(Role.Button, "Continue").Press();
-        App.Until(() => App.SeesText("All yours"));
+        App.FindAll(Role.Button).Last(static button => button.Label == "Continue").Press();
         App.Until(() => Rim() is null or { Alpha: 0 });
 
         Group? Rim() => App.Stage.Root.GetBelow<CelebrationFx>()?.Owner.Find("Rim")?.Get<Group>();

@@ -13,11 +13,15 @@ sealed class CelebrationPlan(CelebrationRoom room)
         var cards = data.CollectibleContainers.SelectMany(static container => container.Collectibles).ToList();
         if (data.Theme?.GetProperyFieldModel<CampaignThemeModel.Property>() is { } journey) plan.Add(new JourneyStep { Room = room, Theme = journey });
         var tracker = new NewCollectibleTracker(cards);
-        foreach (var container in data.CollectibleContainers) plan.Add(new CardsStep { Room = room, Container = container, Tracker = tracker });
-        if (data.Coins > 0) plan.Add(new AmountStep { Room = room, Amount = data.Coins, Term = "Rewards/COINS", Of = "coin" });
-        if (data.Gems > 0) plan.Add(new AmountStep { Room = room, Amount = data.Gems, Term = "Rewards/GEMS", Of = "gem" });
-        if (data.HasProgressData && ConfigManager.Get(ConfigSection.Celebrations, "showXPRedemptions", true))
-            plan.Add(new AmountStep { Room = room, Amount = data.XP, Term = "Rewards/XP" });
+        var points = data.HasProgressData && ConfigManager.Get(ConfigSection.Celebrations, "showXPRedemptions", true) ? data.XP : 0;
+        // points alone are too little for a page of their own
+        var areBesideCards = cards.Count > 0 && data is { Coins: <= 0, Gems: <= 0 };
+        var last = data.CollectibleContainers.LastOrDefault(static container => container.Collectibles.Count > 0);
+        foreach (var container in data.CollectibleContainers)
+            plan.Add(new CardsStep { Room = room, Container = container, Tracker = tracker, Points = areBesideCards && container == last ? points : 0 });
+        List<Amount> amounts = [new(data.Coins, "Rewards/COINS", "coin"), new(data.Gems, "Rewards/GEMS", "gem"), new(areBesideCards ? 0 : points, "Rewards/XP")];
+        amounts.RemoveAll(static amount => amount.Count <= 0);
+        if (amounts.Count > 0) plan.Add(new AmountStep { Room = room, Amounts = amounts });
         if (data.HasCustomizationData) plan.AddUnlocks(await Unlocks.Current.Find(data.CustomizationUnlocks, token));
         foreach (var trophy in data.Trophies)
             plan.Add(new ThingStep { Room = room, Heading = I2Loc.Get("Rewards/TROPHY"), Name = trophy.Name ?? "", Address = URLs.GetFullSizeTrophyImageUrl(trophy.Image), Sound = Sound.Trophy });

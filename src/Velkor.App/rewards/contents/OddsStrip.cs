@@ -23,5 +23,5 @@ static class OddsStrip
         strip.AddText(Percent(bucket.bucketEntryOdds), Math.Min(TypeSize.Small, size), align: TextAlign.Right, weight: Kit.Bold).OneLine().Owner.Fill(Space.Touch, 0, Space.OneAndHalf, 0);
     }
 
-    public static string Percent(float odds) => (odds * 100).ToString("0.##", CultureUtility.Current) + " %";
+    public static string Percent(float odds) => I2Loc.Get("Widgets/PERCENT", (odds * 100).ToString("0.##", CultureUtility.Current));
 }

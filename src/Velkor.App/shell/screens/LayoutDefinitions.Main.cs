@@ -25,7 +25,7 @@ public static partial class LayoutDefinitions
 
     public static LayoutTemplateData GetStoreScreen() => Headless(storeCanvasData.With(new StoreInitializationData()));
     public static LayoutTemplateData GetDynamicStoreScreen(object initializationData) => Plain(dynamicStoreData.With(initializationData)) with { IsWide = true };
-    public static LayoutTemplateData GetProductDetailScreen(object initializationData) => Headless(productDetailData.With(initializationData));
+    public static LayoutTemplateData GetProductDetailScreen(object initializationData) => Plain(productDetailData.With(initializationData)) with { ShowsTitle = false, IsWide = true };
 
     /// <summary>One tab for each title, which is a term, with the data of the same place.</summary>
     public static LayoutTemplateData GetCurrencyStoreScreen(IReadOnlyList<string> tabTitles, IReadOnlyList<object> initializationData, int startingTab = 0,
@@ -33,6 +33,6 @@ public static partial class LayoutDefinitions
     {
         var tabs = tabTitles.Select((title, i) => new ScreenEntry(Navigator.CurrencyStoreMain, titleKeyOverride ?? title) { InitializerData = initializationData[i] }).ToList();
         var hasHeader = tabTitles.Count > 1 || (tabTitles.Count == 1 && I2Loc.Get(tabTitles[0]) != "");
-        return Tabbed(startingTab, tabs) with { Header = hasHeader ? LayoutTemplate.HeaderMode.Tabs : LayoutTemplate.HeaderMode.Default };
+        return Tabbed(startingTab, tabs) with { IsWide = true, Header = hasHeader ? LayoutTemplate.HeaderMode.Tabs : LayoutTemplate.HeaderMode.Default };
     }
 }

@@ -44,7 +44,7 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
     public string DisplayPriceString(string iapCode) => PriceOf(iapCode) is { } cents ? Money(cents) : "";
 
     /// <summary>An amount as people read it.</summary>
-    public static string Money(int cents) => string.Create(CultureUtility.Current, $"{cents / 100m:0.00} €");
+    public static string Money(int cents) => I2Loc.Get("Store/MONEY", (cents / 100m).ToString("0.00", CultureUtility.Current));
 
     internal int? PriceOf(string iapCode) => known?.Products?.Find(product => product.Code == iapCode)?.Price;
 

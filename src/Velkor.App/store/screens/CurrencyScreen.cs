@@ -34,7 +34,7 @@ public sealed class CurrencyScreen : Component
     static void Fill(SceneObject page, List<Product> products)
     {
         var items = products.SelectMany(static product => product.StoreItems.Select(item => (product, item))).ToList();
-        page.Get<PaddingLimit>()!.Widest = Math.Clamp(items.Count * (Width + Space.Six), Space.Column, Space.Table);
+        page.Get<PaddingLimit>()!.Widest = Math.Clamp(items.Count * (Width + Space.Three) - Space.Three, Space.Column, Space.Table);
         // a heap's picture ends a little below it
         var shelves = Shelves.Make(page, Width, stands: Heap - 36);
         foreach (var (product, item) in items) AddHeap(shelves.AddPlace(item.Id), product, item);

@@ -8,7 +8,7 @@ namespace Velkor.Stores;
 /// <summary>One product: the pack before cards that may be in it, what it brings, how likely, and its offers.</summary>
 public sealed class ProductScreen : Component
 {
-    const float StageHeight = 470, PackWidth = 266, PackHeight = 399, CardWidth = 190;
+    const float StageHeight = 430, PackWidth = 266, PackHeight = 399, CardWidth = 190;
     const int MostCards = 6;
 
     ProductDetailInitializationData opened = null!;
@@ -21,9 +21,6 @@ public sealed class ProductScreen : Component
         var made = screen.Add<ProductScreen>();
         made.opened = opened;
         made.area = ContentArea.Page(screen, made.Fetch, made.Fill);
-        var head = screen.AddPage(Space.One);
-        head.Parent!.Get<WidthLimit>()!.Widest = Space.Table;
-        WayBack.MakeOver(head, 0, -Space.One);
     }
 
     protected override void OnEnable() => GlobalEventDispatcher.Instance?.dispatcher.AddListener<ProductSoldOutEvent>(OnSoldOut);

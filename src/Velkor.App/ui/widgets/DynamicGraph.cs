@@ -32,7 +32,7 @@ public sealed class DynamicGraph : Component
 
     public void SelectBar(int index)
     {
-        for (var i = 0; i < bars.Count; i++) bars[i].Color = i == index ? Theme.Of(Owner).AccentLine : Theme.Of(Owner).QuietText;
+        for (var i = 0; i < bars.Count; i++) bars[i].Color = i == index ? Theme.Of(Owner).AccentLine : Theme.Of(Owner).Line;
     }
 
     void AddBar(int index, int count, float zero, float end)

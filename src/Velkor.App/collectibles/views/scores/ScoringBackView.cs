@@ -20,7 +20,7 @@ sealed class ScoringBackView : CollectibleSubView
         var face = FaceSheet.Make(parent, "Back");
         face.AddLayer(Property.Image_BackNormal);
         // where the numbers of the career are printed; its button covers the line below them
-        var panel = face.Ground.AddPanel("Panel", Theme.Current.Surface, 26).Themed(Theme.Current).Fill(52, 196, 52, 140);
+        var panel = face.Ground.AddPanel("Panel", Theme.Paper.Surface, 26).Themed(Theme.Paper).Fill(52, 196, 52, 140);
         face.Values.Show(Property.Scoring_Games, panel.New("Games").Fill().Add<GameScorePanelPropertyField>())
             .Show(Property.Heat_Index, AddHeat(panel));
         var opener = face.Ground.New("Opener").At(Point.Bottom, 612, Space.Touch, 0, 28).Themed(Theme.Current)

@@ -35,7 +35,13 @@ sealed class CardsStep : CelebrationStep
     public required ContainerRedemptionSequenceData Container { get; init; }
     public required NewCollectibleTracker Tracker { get; init; }
 
+    /// <summary>Points that came with the cards and are told below them.</summary>
+    public int Points { get; init; }
+
     IReadOnlyList<CollectibleModel> Cards => Container.Collectibles;
+
+    /// <summary>Whether one look at a single card tells everything.</summary>
+    bool IsAlone => Cards.Count == 1 && Points == 0;
     string? ArtAddress => Container.ArtAddress;
 
     public override string Says => pack is not null && !isOpened ? I2Loc.Get("Rewards/TEAR") : base.Says;
@@ -84,11 +90,11 @@ sealed class CardsStep : CelebrationStep
             chosen = null;
             var isHurried = await Show(next, token);
             // their faces are there when they come
-            if (unviewed.Count == 0) hand ??= CardHand.Make(Owner, Cards);
+            if (unviewed.Count == 0 && !IsAlone) hand ??= CardHand.Make(Owner, Cards);
             // whoever presses while a rare card turns sees its face at once, and only then goes on
-            if (chosen is null && (!isHurried || Rarity.Of(Cards[next]).IsRare)) await Press(token);
+            if (chosen is null && (!isHurried || IsAlone || Rarity.Of(Cards[next]).IsRare)) await Press(token);
         }
-        await ShowAll(token);
+        if (!IsAlone) await ShowAll(token);
     }
 
     void PrepareSounds()
@@ -124,8 +130,11 @@ sealed class CardsStep : CelebrationStep
         table.Fan(FansIn);
         // the wrapper still falls across their place
         await Pause(FansIn / 2, token);
-        row.Appear();
-        ShowHint();
+        if (!IsAlone)
+        {
+            row.Appear();
+            ShowHint();
+        }
         RefreshCounter();
         await Pause(FansIn / 2, token);
     }
@@ -169,6 +178,7 @@ sealed class CardsStep : CelebrationStep
         RefreshCounter();
         row.Reveal(index);
         row.Choose(index);
+        if (IsAlone) AddEnd(words);
         if (isFirst && card.Rarity.Step > 0) Sounds.Play(Sound.Reveal, card.Rarity.Step);
         if (isFirst && card.Rarity.IsRare && card.Card.Parallel is { PlayCelebrationFx: true })
         {
@@ -241,6 +251,11 @@ sealed class CardsStep : CelebrationStep
         after.AddTitle(I2Loc.Get("Rewards/ALL_YOURS"), 92, TextAlign.Centre).Owner.Top(96, 170);
         var count = I2Loc.GetPlural("Store/CARD_COUNT_PER_PACK", Cards.Count);
         after.AddText(Container.Pack?.Name is { Length: > 0 } name ? $"{count} · {name}" : count, align: TextAlign.Centre).OneLine().Owner.Top(44, 276);
+        if (Points > 0)
+        {
+            var points = after.AddText($"+{Points} {I2Loc.Get("Rewards/XP_SHORT")}", TypeSize.Title, AmountHeap.Gold, TextAlign.Centre, Kit.Bold);
+            points.Owner.At(Point.Centre, 400, 56, 0, -352);
+        }
         AddEnd(after);
         await Pause(0.4, token);
         await Press(token);
