@@ -19,6 +19,11 @@ public sealed class ClaimableAwardsPanel : Component
     SnapScrollView carousel = null!;
     bool isClaiming;
 
+    public bool HasAwards => awards.Count > 0;
+
+    /// <summary>Told whenever it is known what waits.</summary>
+    public Signal Shown { get; } = new();
+
     /// <summary>Told when an award was taken.</summary>
     public Signal OnClaim { get; } = new();
 
@@ -58,6 +63,7 @@ public sealed class ClaimableAwardsPanel : Component
         if (isClaiming || token.IsCancellationRequested) return;
         (awards, waiting) = (found, count);
         Show();
+        Shown.Invoke();
     });
 
     void Show()

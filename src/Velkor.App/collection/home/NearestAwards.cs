@@ -31,6 +31,7 @@ sealed class NearestAwards : Component
     {
         GlobalEventDispatcher.Instance?.dispatcher.AddListener<RedemptionAcquiredEvent>(OnAcquired);
         waiting.OnClaim.Add(Look);
+        waiting.Shown.Add(ShowTitle);
     }
 
     protected override void OnDestroy() => GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<RedemptionAcquiredEvent>(OnAcquired);
@@ -53,14 +54,16 @@ sealed class NearestAwards : Component
 
     void Show(List<AwardProgressModel> found)
     {
-        title.SetActive(true);
         while (lists.Children.Count < Math.Min(MostLists, found.Count)) AwardRow.Build(lists.New("Award").Asks(height: AwardRow.Height));
         for (var i = 0; i < lists.Children.Count; i++)
         {
             lists.Children[i].SetActive(i < found.Count);
             if (i < found.Count) lists.Children[i].Get<AwardRow>()!.Show(found[i]);
         }
+        ShowTitle();
     }
+
+    void ShowTitle() => title.SetActive(waiting.HasAwards || lists.Children.Any(static list => list.ActiveSelf));
 
     static void Open() => Navigator.Open(LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.AWARDS));
 }
