@@ -72,8 +72,7 @@ public sealed class DisplayableItemLayerController : Component
             case LayerType.Status when Status(model.Availability, model.MyOwnedCount > 0) is { } status: return Signs(status);
             case LayerType.Need when model.MyOwnedCount <= 0: return Signs(new Sign(RimPlace.TopLeft, I2Loc.Get("Cards/NEEDED"), Icon: MaterialIconKind.PuzzleOutline));
             case LayerType.Boost: return Signs(Boost(model.BoostDisplay, HeatTier.Find(model.HeatIndexId)));
-            case LayerType.Restricted when model.RestrictedCount >= 1:
-                return Signs(Quiet(I2Loc.GetPlural("Cards/KEPT", model.RestrictedCount), $"{model.RestrictedCount}", MaterialIconKind.PinOutline));
+            case LayerType.Restricted when model.RestrictedCount >= 1: return Signs(Kept(model.RestrictedCount));
             case LayerType.Highlight: return new DisplayableItemHighlightLayer(Refresh);
             case LayerType.Selection:
                 return new DisplayableItemSelectionLayer(Refresh, (chooser ??= CornerButton.Make(Owner)).On(Point.TopRight), steps ??= StepBar.Make(Owner),
@@ -90,24 +89,23 @@ public sealed class DisplayableItemLayerController : Component
     static Sign Count(int count, bool isMine) =>
         new(RimPlace.BottomRight, I2Loc.GetPlural("Cards/COPIES", count), $"×{UIUtility.FormatNumber(count)}", Ground: isMine ? null : Theme.Current.Raised);
 
+    // whole pages wear it, and it matters only to whoever gives cards away
+    static Sign Kept(int count) =>
+        new(RimPlace.TopLeft, I2Loc.GetPlural("Cards/KEPT", count), $"{count}", MaterialIconKind.PinOutline, Theme.Paper.Surface, Theme.Paper.QuietText);
+
     static Sign Boost(string? boost, HeatTier? heat) =>
         new(RimPlace.TopLeft, $"{boost}x {heat?.DisplayName}".TrimEnd(), $"{boost}x", heat is null ? null : MaterialIconKind.Fire, Ink: heat?.Color);
 
-    static Sign? Status(string? availability, bool isOwned)
+    // where to get what one has already is no news, and would stand on every card of a binder
+    static Sign? Status(string? availability, bool isOwned) => availability switch
     {
-        return availability switch
-        {
-            Collectibles.AvailabilityState.ForSale => Sold("Cards/FOR_SALE", MaterialIconKind.TagOutline),
-            Collectibles.AvailabilityState.SoldOut => Sold("Cards/SOLD_OUT", MaterialIconKind.TagOffOutline),
-            Collectibles.AvailabilityState.ComingSoon => Sold("Cards/COMING_SOON", MaterialIconKind.ClockOutline),
-            _ => null,
-        };
+        Collectibles.AvailabilityState.ForSale when !isOwned => Sold("Cards/FOR_SALE", MaterialIconKind.TagOutline),
+        Collectibles.AvailabilityState.SoldOut when !isOwned => Sold("Cards/SOLD_OUT", MaterialIconKind.TagOffOutline),
+        Collectibles.AvailabilityState.ComingSoon => Sold("Cards/COMING_SOON", MaterialIconKind.ClockOutline),
+        _ => null,
+    };
 
-        Sign Sold(string term, MaterialIconKind icon) => isOwned ? Quiet(I2Loc.Get(term), "", icon) : new(RimPlace.TopLeft, I2Loc.Get(term), Icon: icon);
-    }
-
-    /// <summary>What whole pages wear, and what matters only to whoever buys or gives away more of a card.</summary>
-    static Sign Quiet(string label, string text, MaterialIconKind icon) => new(RimPlace.TopLeft, label, text, icon, Theme.Paper.Surface, Theme.Paper.QuietText);
+    static Sign Sold(string term, MaterialIconKind icon) => new(RimPlace.TopLeft, I2Loc.Get(term), Icon: icon);
 
     internal static Sign? Kind(LayerTemplateType kind) => kind switch
     {
