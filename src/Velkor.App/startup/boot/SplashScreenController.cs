@@ -90,9 +90,10 @@ public sealed class SplashScreenController : ComponentSingleton<SplashScreenCont
     /// <summary>Takes itself off the window at once, for where something else covers it.</summary>
     public void Hide() => Owner.SetActive(false);
 
-    /// <summary>Fades away.</summary>
+    /// <summary>Fades away. Whoever presses meanwhile means what comes into sight.</summary>
     public async Task HideAsync()
     {
+        Owner.GetOrAdd<Group>().BlocksPointer = false;
         if (Owner.IsActive) await Owner.FadeTo(0, 0.25f).Ended(Alive);
         Hide();
     }
