@@ -73,8 +73,8 @@ public sealed class DisplayableItemLayerController : Component
             case LayerType.Need when model.MyOwnedCount <= 0: return Signs(new Sign(RimPlace.TopLeft, I2Loc.Get("Cards/NEEDED"), Icon: MaterialIconKind.PuzzleOutline));
             case LayerType.Boost: return Signs(Boost(model.BoostDisplay, HeatTier.Find(model.HeatIndexId)));
             case LayerType.Restricted when model.RestrictedCount >= 1:
-                // whole lists wear it, and it is of use only to whoever gives cards away: it keeps quiet
-                return Signs(new Sign(RimPlace.TopLeft, I2Loc.GetPlural("Cards/KEPT", model.RestrictedCount), $"{model.RestrictedCount}", MaterialIconKind.LockOutline,
+                // whole lists wear it, and it is of use only to whoever gives cards away: it keeps quiet, and is no lock, which people set themselves
+                return Signs(new Sign(RimPlace.TopLeft, I2Loc.GetPlural("Cards/KEPT", model.RestrictedCount), $"{model.RestrictedCount}", MaterialIconKind.PinOutline,
                     Theme.Paper.Surface, Theme.Paper.QuietText));
             case LayerType.Highlight: return new DisplayableItemHighlightLayer(Refresh);
             case LayerType.Selection:
