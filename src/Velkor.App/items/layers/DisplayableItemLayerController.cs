@@ -119,5 +119,5 @@ public sealed class DisplayableItemLayerController : Component
         _ => null,
     };
 
-    static Sign Special(string term, MaterialIconKind icon) => new(RimPlace.BottomLeft, I2Loc.Get(term), Icon: icon);
+    static Sign Special(string term, MaterialIconKind icon) => new(RimPlace.TopLeft, I2Loc.Get(term), Icon: icon);
 }
