@@ -20,7 +20,8 @@ sealed class OpeningFrames : IDisposable
     readonly Painter painter;
     readonly string? folder;
     readonly List<double> times = [], all = [];
-    int number;
+    int number, unseen;
+    double longestUnseen;
     bool isDrawn;
 
     OpeningFrames(string? folder)
@@ -33,13 +34,12 @@ sealed class OpeningFrames : IDisposable
         app.Stage.Draw = Draw;
     }
 
-    /// <summary>The median and the longest frame of all.</summary>
-    public static (double Median, double Longest) Run(string? folder)
+    /// <summary>The median of all frames, and the longest of those in which the pack was still being made and of those that people see.</summary>
+    public static (double Median, double Unseen, double Seen) Run(string? folder)
     {
         using var opening = new OpeningFrames(folder);
         opening.Open();
-        var (median, _, longest) = FrameTimes.Sorted(opening.all);
-        return (median, longest);
+        return (FrameTimes.Sorted(opening.all).Median, opening.longestUnseen, opening.all.Skip(opening.unseen).Max());
     }
 
     void Draw()
@@ -56,6 +56,7 @@ sealed class OpeningFrames : IDisposable
             app.Meanwhile(() => app.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"packs": {"pack-pe272g": 1}, "coins": 300}""")));
         _ = RedemptionAcquisitionHelper.AcquireAsync(granted);
         Moment("made out of sight", () => !app.Sees(Role.Button, "Tear it open") || app.Stage.Root.FindBelow("Celebration")!.Get<Group>()!.Alpha < 0.01f);
+        (unseen, longestUnseen) = (all.Count, all.Max());
         Moment("the pack waits", 1);
         Press("Tear it open");
         Moment("torn", 0.55);

@@ -81,6 +81,9 @@ public sealed class Stage : IDisposable
     /// <summary>Seconds that the last frame spent on drawing; zero when it drew nothing.</summary>
     public float DrawSeconds { get; private set; }
 
+    /// <summary>Whether this frame was drawn.</summary>
+    internal bool WasDrawn => lastDrawn == Time.Frame;
+
     /// <summary>The window and the system around it; without a window, one that only remembers.</summary>
     public IHost Host { get; set; } = new NoHost();
 

@@ -14,6 +14,21 @@ public static class Wait
     /// <summary>Goes on at the end of this frame, after drawing.</summary>
     public static ValueTask EndOfFrame(CancellationToken token = default) => Waits.End.Add(token);
 
+    /// <summary>
+    /// Goes on when what has just changed was drawn. Of steps that are caught up only the last one is; a window that nobody sees draws none, and is not
+    /// waited for.
+    /// </summary>
+    public static async ValueTask Drawn(CancellationToken token = default)
+    {
+        const int MostCaughtUp = 4;
+        var stage = AppRun.Current.Stage;
+        for (var steps = 0; steps < MostCaughtUp; steps++)
+        {
+            await EndOfFrame(token);
+            if (stage.WasDrawn || !stage.Drawing.HasChanged) return;
+        }
+    }
+
     /// <summary>Waits for seconds of scaled time: it stands while the time scale is zero.</summary>
     public static ValueTask Seconds(double seconds, CancellationToken token = default) =>
         Waits.Next.AddUntil(AppRun.Current.Stage.Time.Now + seconds, scaled: true, token);

@@ -75,8 +75,8 @@ static class Bars
 
     static IEnumerable<Bar> Opening()
     {
-        var (median, longest) = OpeningFrames.Run(null);
-        yield return new("A pack is opened", $"median {median:F1} ms, longest {longest:F0} ms", "median 10 ms, longest 50 ms", median < 10 && longest <= 50);
+        var (median, unseen, seen) = OpeningFrames.Run(null);
+        yield return new("A pack is opened", $"median {median:F1} ms, longest {seen:F0} ms, before it is seen {unseen:F0} ms", "median 10 ms, longest 50 ms", median < 10 && Math.Max(seen, unseen) <= 50);
     }
 
     static IEnumerable<Bar> Screens()

@@ -78,14 +78,13 @@ sealed class CelebrationRoom : Component, IAnimated
         Graphic[] lights = [dark, halo, rays, flash];
         foreach (var light in lights)
         {
-            // one after the other, so that no frame has to make room for them all
-            await Wait.NextFrame(token);
             light.Owner.SetActive(true);
             light.Color = light.Color.WithAlpha(0.1f);
+            // one after the other, so that no frame has to make room for them all
+            await Wait.Drawn(token);
         }
         embers.Emit(1);
-        await Wait.NextFrame(token);
-        await Wait.NextFrame(token);
+        await Wait.Drawn(token);
         embers.Clear();
         foreach (var light in lights) light.Color = light.Color.WithAlpha(0);
     }

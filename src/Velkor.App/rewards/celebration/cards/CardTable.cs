@@ -49,7 +49,7 @@ sealed class CardTable : Component, IAnimated
         for (var i = 0; i < Math.Min(MostCards, Models.Count); i++)
         {
             Get(i);
-            await Wait.NextFrame(token);
+            await Wait.Drawn(token);
         }
         foreach (var card in cards.Values.ToList()) await Rehearse(card, token);
         // each version has a foil of its own; those of later cards are tried on one that goes again
@@ -66,11 +66,11 @@ sealed class CardTable : Component, IAnimated
     {
         await card.Loaded.WaitAsync(token);
         card.Turn = 0;
+        await Wait.Drawn(token);
+        // and celebrated, as small as it goes away
         card.Celebrate(true);
-        await Wait.NextFrame(token);
-        // and as small as it goes away
         card.Transform.Scale = new Vector3(TurnCard.ScaleFor(SmallCards.CardWidth));
-        await Wait.NextFrame(token);
+        await Wait.Drawn(token);
         card.Transform.Scale = new Vector3(TurnCard.ScaleFor(RisingWidth));
         card.Celebrate(false);
         card.Turn = 180;

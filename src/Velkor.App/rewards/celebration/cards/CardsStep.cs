@@ -56,8 +56,10 @@ sealed class CardsStep : CelebrationStep
             art = (await TextureManager.Existing.FetchTextureAsync(address, token)).Texture;
             token.ThrowIfCancellationRequested();
             if (art is not null) pack = SealedPack.Make(Owner, art, Rarity.BestOf(Cards), Room.IsCalm);
+            await Wait.Drawn(token);
         }
         BuildWords();
+        await Wait.Drawn(token);
         await table.Load(token);
         if (pack is not null) await pack.Rehearse(token);
         table.Owner.SetActive(false);
@@ -89,8 +91,6 @@ sealed class CardsStep : CelebrationStep
             var next = chosen ?? unviewed[0];
             chosen = null;
             var isHurried = await Show(next, token);
-            // their faces are there when they come
-            if (unviewed.Count == 0 && !IsAlone) hand ??= CardHand.Make(Owner, Cards);
             // whoever presses while a rare card turns sees its face at once, and only then goes on
             if (chosen is null && (!isHurried || IsAlone || Rarity.Of(Cards[next]).IsRare)) await Press(token);
         }
@@ -169,6 +169,8 @@ sealed class CardsStep : CelebrationStep
     {
         await Wait.Seconds(0.4, token);
         if (index < Cards.Count && unviewed.Contains(index)) table.Get(index);
+        // their faces are there when they come
+        if (unviewed.Count == 0 && !IsAlone) hand ??= CardHand.Make(Owner, Cards);
     }
 
     void OnCollectibleShown(int index, TurnCard card, bool isFirst)
@@ -244,7 +246,7 @@ sealed class CardsStep : CelebrationStep
         var best = Rarity.BestOf(Cards);
         Room.Shine(best.Light.WithAlpha(0.5f));
         Sounds.Play(Sound.Breath, best.Step);
-        (hand ?? CardHand.Make(Owner, Cards)).Arrive();
+        (hand ??= CardHand.Make(Owner, Cards)).Arrive();
         var after = Owner.New("All").Fill();
         after.Add<Group>().Alpha = 0;
         after.FadeTo(1, 0.3f, Easing.CubicIn);

@@ -95,15 +95,18 @@ sealed class SealedPack : Component, IAnimated
         canvas.DrawRect(new SKRect(14, 3, 26, 37), paint);
     });
 
-    /// <summary>Draws once what comes later: the first time costs more than a frame, and nobody should see that in the middle of the light.</summary>
+    /// <summary>
+    /// Draws once what comes later, one thing after the other: the first time costs more than a frame, and nobody should see that in the middle of the light.
+    /// </summary>
     public async Task Rehearse(CancellationToken token)
     {
         sparks.Emit(1);
         scraps.Emit(1);
+        await Wait.Drawn(token);
         light.SetFloat("_Strength", 0.01f);
+        await Wait.Drawn(token);
         Torn = 0.5f;
-        await Wait.NextFrame(token);
-        await Wait.NextFrame(token);
+        await Wait.Drawn(token);
         Torn = 0;
         light.SetFloat("_Strength", 0);
         beams.Owner.SetActive(false);
