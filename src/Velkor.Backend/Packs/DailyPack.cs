@@ -1,4 +1,5 @@
 using Velkor.Backend.Economy;
+using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
 using Velkor.Backend.Worlds;
 
@@ -7,11 +8,19 @@ namespace Velkor.Backend.Packs;
 /// <summary>The pack of the day: from their second day on, people find one more whenever they come on another day. A day without them brings none.</summary>
 internal static class DailyPack
 {
-    public static void Lay(Store store, World world, string profile, DateTimeOffset now)
+    public static bool IsMissing(Call call, Store store)
     {
-        var day = GameTime.DayOf(now);
-        if (day <= store.First("SELECT created_at FROM accounts_profiles WHERE id = ?1", static row => GameTime.DayOf(row.Time(0)), profile)) return;
-        if (store.Run("INSERT OR IGNORE INTO packs_days VALUES (?1, ?2)", profile, day) == 0) return;
-        Grant.Pay(store, profile, new Bundle { Packs = new Dictionary<string, int> { [PackCatalogue.Of(world).Daily.Id] = 1 } }, $"day {day}", now);
+        var day = GameTime.DayOf(call.Now);
+        return day > store.First("SELECT created_at FROM accounts_profiles WHERE id = ?1", static row => GameTime.DayOf(row.Time(0)), call.Profile)
+            && !store.Any("SELECT 1 FROM packs_days WHERE profile_id = ?1 AND day = ?2", call.Profile, day);
+    }
+
+    public static void Lay(Call call, Store store)
+    {
+        var day = GameTime.DayOf(call.Now);
+        // somebody may ask from two windows at once
+        if (store.Run("INSERT OR IGNORE INTO packs_days VALUES (?1, ?2)", call.Profile, day) == 0) return;
+        var pack = PackCatalogue.Of(WorldCatalogue.Of(call.App)).Daily;
+        Grant.Pay(store, call.Profile, new Bundle { Packs = new Dictionary<string, int> { [pack.Id] = 1 } }, $"day {day}", call.Now);
     }
 }

@@ -15,17 +15,11 @@ internal static class PackRoutes
     public static void AddTo(RouteTable routes)
     {
         routes.Read("packs://pack_definitions/find", FindDefinitions);
-        routes.Change("packs://pack_instances/find", FindSealed);
+        routes.Read("packs://pack_instances/find", DailyPack.IsMissing, DailyPack.Lay, static (call, store) =>
+            new { PackInstances = PackInstance.SealedOf(store, WorldCatalogue.Of(call.App), call.Profile).Select(PackRecords.Of) });
         routes.Read(
             "packs://pack_instances/unopened_count", static (call, store) => new { Count = PackInstance.CountSealed(store, call.Profile) }, method: "GET");
         routes.Change("packs://pack_instances/open", Open);
-    }
-
-    static object FindSealed(Call call, Store store)
-    {
-        var world = WorldCatalogue.Of(call.App);
-        DailyPack.Lay(store, world, call.Profile, call.Now);
-        return new { PackInstances = PackInstance.SealedOf(store, world, call.Profile).Select(PackRecords.Of) };
     }
 
     static object FindDefinitions(Call call, Store store)

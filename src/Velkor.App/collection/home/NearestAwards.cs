@@ -44,7 +44,7 @@ sealed class NearestAwards : Component
 
     void Show(List<AwardProgressModel> found)
     {
-        title.SetActive(true);
+        title.SetActive(found.Count > 0);
         while (lists.Children.Count < Math.Min(MostLists, found.Count)) AwardRow.Build(lists.New("Award").Asks(height: AwardRow.Height));
         for (var i = 0; i < lists.Children.Count; i++)
         {

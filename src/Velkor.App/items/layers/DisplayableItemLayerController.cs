@@ -69,13 +69,11 @@ public sealed class DisplayableItemLayerController : Component
             // a limit decides whether there is a count, which then says how many there really are
             case LayerType.Count when usable >= 2: return Signs(Count(count, model.IsMyInstance || data.AlwaysShowMyCount));
             case LayerType.Type when model.LayerTemplateTypes is { Count: > 0 } kinds: return Signs([.. kinds.Order().Select(Kind).OfType<Sign>()]);
-            case LayerType.Status when Status(model) is { } status: return Signs(status);
+            case LayerType.Status when Status(model.Availability, model.MyOwnedCount > 0) is { } status: return Signs(status);
             case LayerType.Need when model.MyOwnedCount <= 0: return Signs(new Sign(RimPlace.TopLeft, I2Loc.Get("Cards/NEEDED"), Icon: MaterialIconKind.PuzzleOutline));
             case LayerType.Boost: return Signs(Boost(model.BoostDisplay, HeatTier.Find(model.HeatIndexId)));
             case LayerType.Restricted when model.RestrictedCount >= 1:
-                // whole lists wear it, and it is of use only to whoever gives cards away: it keeps quiet, and is no lock, which people set themselves
-                return Signs(new Sign(RimPlace.TopLeft, I2Loc.GetPlural("Cards/KEPT", model.RestrictedCount), $"{model.RestrictedCount}", MaterialIconKind.PinOutline,
-                    Theme.Paper.Surface, Theme.Paper.QuietText));
+                return Signs(Quiet(I2Loc.GetPlural("Cards/KEPT", model.RestrictedCount), $"{model.RestrictedCount}", MaterialIconKind.PinOutline));
             case LayerType.Highlight: return new DisplayableItemHighlightLayer(Refresh);
             case LayerType.Selection:
                 return new DisplayableItemSelectionLayer(Refresh, (chooser ??= CornerButton.Make(Owner)).On(Point.TopRight), steps ??= StepBar.Make(Owner),
@@ -95,18 +93,21 @@ public sealed class DisplayableItemLayerController : Component
     static Sign Boost(string? boost, HeatTier? heat) =>
         new(RimPlace.TopLeft, $"{boost}x {heat?.DisplayName}".TrimEnd(), $"{boost}x", heat is null ? null : MaterialIconKind.Fire, Ink: heat?.Color);
 
-    // where to get what one has already is no news, and an award was never sold
-    static Sign? Status(IDisplayableItemModel model) => model.Availability switch
+    static Sign? Status(string? availability, bool isOwned)
     {
-        Collectibles.AvailabilityState.ForSale when model.MyOwnedCount > 0 => null,
-        Collectibles.AvailabilityState.SoldOut when model.LayerTemplateTypes?.Contains(LayerTemplateType.Award) == true => null,
-        Collectibles.AvailabilityState.ForSale => Sold("Cards/FOR_SALE", MaterialIconKind.TagOutline),
-        Collectibles.AvailabilityState.SoldOut => Sold("Cards/SOLD_OUT", MaterialIconKind.TagOffOutline),
-        Collectibles.AvailabilityState.ComingSoon => Sold("Cards/COMING_SOON", MaterialIconKind.ClockOutline),
-        _ => null,
-    };
+        return availability switch
+        {
+            Collectibles.AvailabilityState.ForSale => Sold("Cards/FOR_SALE", MaterialIconKind.TagOutline),
+            Collectibles.AvailabilityState.SoldOut => Sold("Cards/SOLD_OUT", MaterialIconKind.TagOffOutline),
+            Collectibles.AvailabilityState.ComingSoon => Sold("Cards/COMING_SOON", MaterialIconKind.ClockOutline),
+            _ => null,
+        };
 
-    static Sign Sold(string term, MaterialIconKind icon) => new(RimPlace.TopLeft, I2Loc.Get(term), Icon: icon);
+        Sign Sold(string term, MaterialIconKind icon) => isOwned ? Quiet(I2Loc.Get(term), "", icon) : new(RimPlace.TopLeft, I2Loc.Get(term), Icon: icon);
+    }
+
+    /// <summary>What whole pages wear, and what matters only now and then.</summary>
+    static Sign Quiet(string label, string text, MaterialIconKind icon) => new(RimPlace.TopLeft, label, text, icon, Theme.Paper.Surface, Theme.Paper.QuietText);
 
     internal static Sign? Kind(LayerTemplateType kind) => kind switch
     {
@@ -119,5 +120,5 @@ public sealed class DisplayableItemLayerController : Component
         _ => null,
     };
 
-    static Sign Special(string term, MaterialIconKind icon) => new(RimPlace.TopLeft, I2Loc.Get(term), Icon: icon);
+    static Sign Special(string term, MaterialIconKind icon) => Quiet(I2Loc.Get(term), "", icon);
 }

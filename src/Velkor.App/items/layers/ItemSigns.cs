@@ -99,19 +99,20 @@ public sealed class ItemSigns : Graphic, IWritten, IControl
         var save = pen.Canvas.Save();
         pen.Canvas.Scale(scale);
         var box = SKRect.Create(left, top, width, Height);
+        var ground = row.All(static drawn => drawn.Sign.Ground is not null) ? row[0].Sign.Ground : null;
         // a thin rim keeps it apart from a dark face
         pen.Canvas.DrawRoundRect(SKRect.Inflate(box, 1.5f, 1.5f), Height / 2, Height / 2, pen.Fill(Color.White.WithAlpha(0.28f)));
-        pen.Canvas.DrawRoundRect(box, Height / 2, Height / 2, pen.Fill(row[0].Sign.Ground ?? Theme.Current.Background));
+        pen.Canvas.DrawRoundRect(box, Height / 2, Height / 2, pen.Fill(ground ?? Theme.Current.Background));
         foreach (var drawn in row)
         {
-            // whatever shares a tag is written in its ink
-            Draw(pen, drawn, (drawn.Sign.Ground == row[0].Sign.Ground ? drawn.Sign : row[0].Sign).Ink ?? Theme.Current.Text, left, top);
+            // beside others a sign with a ground of its own is one of them
+            Draw(pen, drawn, left, top, (ground is null && drawn.Sign.Ground is not null ? null : drawn.Sign.Ink) ?? Theme.Current.Text);
             left += drawn.Width - Shared;
         }
         pen.Canvas.RestoreToCount(save);
     }
 
-    static void Draw(DrawPen pen, Drawn drawn, Color ink, float left, float top)
+    static void Draw(DrawPen pen, Drawn drawn, float left, float top, Color ink)
     {
         var (_, text, icon) = drawn;
         var x = left + (drawn.Width - drawn.Content) / 2;

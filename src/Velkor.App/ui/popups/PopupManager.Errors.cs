@@ -7,7 +7,7 @@ public sealed partial class PopupManager
 {
     /// <summary>The message with a line below it that support can make use of.</summary>
     public static string AppendErrorCode(string? message, string errorCode) =>
-        $"{message}{Environment.NewLine}{Environment.NewLine}<#{Theme.Paper.QuietText.ToHex()}>[{I2Loc.Get("Error/ERROR_CODE_TEMPLATE", errorCode)}]";
+        $"{message}{Environment.NewLine}{Environment.NewLine}<#818181>[{I2Loc.Get("Error/ERROR_CODE_TEMPLATE", errorCode)}]";
 
     public PopupPanel? InstantiateErrorPopup(PopupData popupData, string? errorCode) =>
         Instantiate(string.IsNullOrEmpty(errorCode) ? popupData : popupData with { message = AppendErrorCode(popupData.message, errorCode) });

@@ -27,6 +27,7 @@ sealed class SetOverview : Component, ISizeWatcher
         made.description = made.words.AddText("");
         made.description.MaxLines = 2;
         made.date = made.words.AddQuietText("").OneLine();
+        made.date.SmallestFontSize = 18;
         made.count = made.words.AddCount(TypeSize.Body);
         made.sheet = SetSheet.Make(item, go);
         return item.Add(made);
