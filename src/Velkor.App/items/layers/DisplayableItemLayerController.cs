@@ -106,7 +106,7 @@ public sealed class DisplayableItemLayerController : Component
         Sign Sold(string term, MaterialIconKind icon) => isOwned ? Quiet(I2Loc.Get(term), "", icon) : new(RimPlace.TopLeft, I2Loc.Get(term), Icon: icon);
     }
 
-    /// <summary>What whole pages wear, and what matters only to whoever buys or gives away more of a card.</summary>
+    /// <summary>What whole pages wear, and what matters only now and then.</summary>
     static Sign Quiet(string label, string text, MaterialIconKind icon) => new(RimPlace.TopLeft, label, text, icon, Theme.Paper.Surface, Theme.Paper.QuietText);
 
     internal static Sign? Kind(LayerTemplateType kind) => kind switch
@@ -120,5 +120,5 @@ public sealed class DisplayableItemLayerController : Component
         _ => null,
     };
 
-    static Sign Special(string term, MaterialIconKind icon) => new(RimPlace.BottomLeft, I2Loc.Get(term), Icon: icon);
+    static Sign Special(string term, MaterialIconKind icon) => Quiet(I2Loc.Get(term), "", icon);
 }
