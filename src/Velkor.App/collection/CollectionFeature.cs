@@ -18,6 +18,7 @@ public sealed class CollectionFeature : Feature
         book.Screen<ProfileViewModel?>(Navigator.TrophiesMain, TrophiesSelectionController.Build, static () => null);
         book.Screen(Navigator.TrophyDetail, TrophyDetailController.Build, static () => new TrophyDetailInitializationData([], 0));
         book.Home(HomePlace.NewestCards, NewestCards.Build);
+        book.Home(HomePlace.Rewards, WaitingAwards.Build);
         book.Home(HomePlace.Awards, NearestAwards.Build);
         book.Screen(Navigator.SetCollection, SetCollectionController.Build);
         book.Screen<SetDetailInitializationData>(Navigator.SetDetail, SetDetailController.Build, static () => new(""));

@@ -8,7 +8,7 @@ public sealed class ClaimableAwardsPanel : Component
     const int MostShown = 10;
 
     /// <summary>Above a panel its thing stands out; at the sides there is a little of the next ones.</summary>
-    const float Height = AwardPanel.Height + 24, LooksIn = 56, Folds = 0.2f;
+    const float Height = AwardPanel.Height + 24, LooksIn = Space.Two, Folds = 0.2f;
 
     static readonly MotionProperty<LayoutElement, float> height = new(static element => element.PreferredHeight ?? 0, static (element, value) => (element.MinimumHeight, element.PreferredHeight) = (value, value));
 
@@ -19,20 +19,19 @@ public sealed class ClaimableAwardsPanel : Component
     SnapScrollView carousel = null!;
     bool isClaiming;
 
-    public bool HasAwards => awards.Count > 0;
-
-    /// <summary>Told whenever it is known what waits.</summary>
-    public Signal Shown { get; } = new();
-
     /// <summary>Told when an award was taken.</summary>
     public Signal OnClaim { get; } = new();
 
-    public static ClaimableAwardsPanel Make(SceneObject parent)
+    /// <summary>Told how many there are, each time that this was asked.</summary>
+    public Signal<int> Shown { get; } = new();
+
+    /// <param name="keepsRoom">Whether there will be some, so that they find their room.</param>
+    public static ClaimableAwardsPanel Make(SceneObject parent, bool keepsRoom = false)
     {
-        var item = parent.New("Awards").Asks(height: 0);
+        var item = parent.New("Awards").Asks(height: keepsRoom ? Height : 0);
         var made = item.Add<ClaimableAwardsPanel>();
         made.room = item.New("Room").Fill();
-        made.carousel = made.room.AddCarousel(made.BuildCell, made.Fill, cellWidth: window => made.awards.Count > 1 ? window.X - LooksIn : window.X, spacing: Space.One);
+        made.carousel = made.room.AddCarousel(made.BuildCell, made.Fill, cellWidth: window => made.awards.Count > 1 ? window.X - LooksIn : window.X, spacing: Space.Half);
         made.room.SetActive(false);
         return made;
     }
@@ -63,7 +62,6 @@ public sealed class ClaimableAwardsPanel : Component
         if (isClaiming || token.IsCancellationRequested) return;
         (awards, waiting) = (found, count);
         Show();
-        Shown.Invoke();
     });
 
     void Show()
@@ -71,12 +69,14 @@ public sealed class ClaimableAwardsPanel : Component
         if (awards.Count == 0)
         {
             if (room.ActiveSelf) Fold();
+            else Leave();
             return;
         }
         Owner.Get<Motions>()?.Finish();
         Owner.Asks(height: Height);
         room.SetActive(true);
         room.FadeTo(1, 0);
+        Shown.Invoke(awards.Count);
         carousel.Init(awards.Count, Math.Clamp(carousel.CurrentIndex, 0, awards.Count - 1), isRing: awards.Count > 2);
     }
 
@@ -84,7 +84,14 @@ public sealed class ClaimableAwardsPanel : Component
     void Fold()
     {
         room.FadeTo(0, Folds);
-        Owner.GetOrAdd<Motions>().Start(Owner.Get<LayoutElement>()!, height, 0f, Folds, Easing.CubicIn, () => room.SetActive(false));
+        Owner.GetOrAdd<Motions>().Start(Owner.Get<LayoutElement>()!, height, 0f, Folds, Easing.CubicIn, Leave);
+    }
+
+    void Leave()
+    {
+        room.SetActive(false);
+        Owner.Asks(height: 0);
+        Shown.Invoke(0);
     }
 
     void Claim(AwardModel award)

@@ -72,7 +72,8 @@ public sealed class DisplayableItemLayerController : Component
             case LayerType.Status when Status(model.Availability, model.MyOwnedCount > 0) is { } status: return Signs(status);
             case LayerType.Need when model.MyOwnedCount <= 0: return Signs(new Sign(RimPlace.TopLeft, I2Loc.Get("Cards/NEEDED"), Icon: MaterialIconKind.PuzzleOutline));
             case LayerType.Boost: return Signs(Boost(model.BoostDisplay, HeatTier.Find(model.HeatIndexId)));
-            case LayerType.Restricted when model.RestrictedCount >= 1: return Signs(Kept(model.RestrictedCount));
+            case LayerType.Restricted when model.RestrictedCount >= 1:
+                return Signs(Quiet(I2Loc.GetPlural("Cards/KEPT", model.RestrictedCount), $"{model.RestrictedCount}", MaterialIconKind.PinOutline));
             case LayerType.Highlight: return new DisplayableItemHighlightLayer(Refresh);
             case LayerType.Selection:
                 return new DisplayableItemSelectionLayer(Refresh, (chooser ??= CornerButton.Make(Owner)).On(Point.TopRight), steps ??= StepBar.Make(Owner),
@@ -89,10 +90,6 @@ public sealed class DisplayableItemLayerController : Component
     static Sign Count(int count, bool isMine) =>
         new(RimPlace.BottomRight, I2Loc.GetPlural("Cards/COPIES", count), $"×{UIUtility.FormatNumber(count)}", Ground: isMine ? null : Theme.Current.Raised);
 
-    // whole pages wear it, and it matters only to whoever gives cards away
-    static Sign Kept(int count) =>
-        new(RimPlace.TopLeft, I2Loc.GetPlural("Cards/KEPT", count), $"{count}", MaterialIconKind.PinOutline, Theme.Paper.Surface, Theme.Paper.QuietText);
-
     static Sign Boost(string? boost, HeatTier? heat) =>
         new(RimPlace.TopLeft, $"{boost}x {heat?.DisplayName}".TrimEnd(), $"{boost}x", heat is null ? null : MaterialIconKind.Fire, Ink: heat?.Color);
 
@@ -107,6 +104,9 @@ public sealed class DisplayableItemLayerController : Component
 
     static Sign Sold(string term, MaterialIconKind icon) => new(RimPlace.TopLeft, I2Loc.Get(term), Icon: icon);
 
+    /// <summary>What whole pages wear, and what matters only now and then.</summary>
+    static Sign Quiet(string label, string text, MaterialIconKind icon) => new(RimPlace.TopLeft, label, text, icon, Theme.Paper.Surface, Theme.Paper.QuietText);
+
     internal static Sign? Kind(LayerTemplateType kind) => kind switch
     {
         LayerTemplateType.Award => Special("Cards/KIND_AWARD", MaterialIconKind.TrophyOutline),
@@ -118,5 +118,5 @@ public sealed class DisplayableItemLayerController : Component
         _ => null,
     };
 
-    static Sign Special(string term, MaterialIconKind icon) => new(RimPlace.BottomLeft, I2Loc.Get(term), Icon: icon);
+    static Sign Special(string term, MaterialIconKind icon) => Quiet(I2Loc.Get(term), "", icon);
 }

@@ -16,9 +16,6 @@ public sealed class ItemSigns : Graphic, IWritten, IControl
     /// <summary>At the upper rim they stand half outside, in the gap above: many faces have an emblem there.</summary>
     const float UpperOverhang = Height / 2;
 
-    /// <summary>The sign of the item below stands right under this one.</summary>
-    const float LowerOverhang = -2;
-
     /// <summary>The room between two signs that both of them count as theirs.</summary>
     const float Shared = 5;
 
@@ -98,7 +95,7 @@ public sealed class ItemSigns : Graphic, IWritten, IControl
         var width = row.Sum(static drawn => drawn.Width) - Shared * (row.Count - 1);
         var (right, bottom) = (pen.Box.Width / scale, pen.Box.Height / scale);
         var left = place switch { RimPlace.BottomRight => right + Overhang - width, RimPlace.Middle => (right - width) / 2, RimPlace.TopLeft when inset > 0 => inset / scale, _ => -Overhang };
-        var top = place switch { RimPlace.TopLeft => -UpperOverhang, RimPlace.Middle => (bottom - Height) / 2, RimPlace.BottomLeft => bottom + LowerOverhang - Height, _ => bottom + Overhang - Height };
+        var top = place switch { RimPlace.TopLeft => -UpperOverhang, RimPlace.Middle => (bottom - Height) / 2, _ => bottom + Overhang - Height };
         var save = pen.Canvas.Save();
         pen.Canvas.Scale(scale);
         var box = SKRect.Create(left, top, width, Height);

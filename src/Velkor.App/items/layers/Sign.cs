@@ -3,7 +3,7 @@ using Material.Icons;
 namespace Velkor.DisplayableItems;
 
 /// <summary>Where on the rim of an item a sign stands. Those at the same place stand side by side.</summary>
-public enum RimPlace { TopLeft, BottomLeft, BottomRight, Middle }
+public enum RimPlace { TopLeft, BottomRight, Middle }
 
 /// <summary>A small dark tag on the rim of an item.</summary>
 /// <param name="Words">What it says to those who cannot see it.</param>

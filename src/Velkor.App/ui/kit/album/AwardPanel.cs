@@ -32,7 +32,7 @@ public sealed class AwardPanel : Component
         var made = item.Add<AwardPanel>();
         made.thing = item.New("Thing").Laid(Point.Left, ThingWidth, ThingWidth * CardPlace.Shape, 28, StandsOut / 2, -Leans)
             .Add(new RedeemableItemPanel { ItemHeight = ThingWidth * CardPlace.Shape, MaxItems = 1, HasCaptions = false, LayerTypes = [], DisplayOrder = things });
-        var row = item.AddRow(Space.OneAndHalf, name: "Row").Fill(28 + ThingWidth + 34, Space.Half, Space.OneAndHalf, Space.Half);
+        var row = item.AddRow(Space.One, name: "Row").Fill(28 + ThingWidth + 34, Space.Half, Space.OneAndHalf, Space.Half);
         row.Get<StackGroup>()!.Align = Point.Left;
         var words = row.AddColumn(4, name: "Words").Asks(0, flexibleWidth: 1);
         made.title = words.AddText("", weight: Kit.Bold).OneLine();
@@ -40,7 +40,7 @@ public sealed class AwardPanel : Component
         made.title.SmallestFontSize = 20;
         made.text = words.AddQuietText("");
         made.text.MaxLines = 2;
-        made.rewards = words.AddRow(Space.One, name: "Rewards");
+        made.rewards = words.AddRow(Space.Half + 4, name: "Rewards");
         made.Meter = words.AddCount();
         made.button = row.AddAction("Awards/CLAIM", made.Claimed.Invoke, ButtonLook.Main).Owner.Asks(width: 176, height: Space.Touch);
         return made;

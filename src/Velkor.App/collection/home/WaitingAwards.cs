@@ -1,0 +1,43 @@
+using Velkor.Awards;
+using Velkor.Redemption;
+
+namespace Velkor.Collection;
+
+/// <summary>Right below the packs at home: the awards that wait to be taken. Without any it takes no room.</summary>
+sealed class WaitingAwards : Component
+{
+    /// <summary>Whether there were any when home was last seen: then they have their room at once, and nothing below them jumps.</summary>
+    static readonly PlayerPrefRecord<bool> hadSome = new("home_had_awards", false);
+
+    ClaimableAwardsPanel awards = null!;
+
+    public static void Build(SceneObject shelf)
+    {
+        if (FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_AWARDS) != FeatureState.On) return;
+        var made = new WaitingAwards { awards = ClaimableAwardsPanel.Make(shelf, hadSome.p_Value) };
+        shelf.Add(made);
+        made.TakeRoom(hadSome.p_Value);
+    }
+
+    protected override void OnCreate()
+    {
+        GlobalEventDispatcher.Instance?.dispatcher.AddListener<RedemptionAcquiredEvent>(OnAcquired);
+        awards.Shown.Add(OnShown);
+    }
+
+    protected override void OnDestroy() => GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<RedemptionAcquiredEvent>(OnAcquired);
+
+    void OnAcquired(RedemptionAcquiredEvent acquired)
+    {
+        if (IsRunning) awards.Refresh();
+    }
+
+    void OnShown(int count)
+    {
+        TakeRoom(count > 0);
+        if (hadSome.p_Value != count > 0) hadSome.p_Value = count > 0;
+    }
+
+    // an empty shelf would still keep its distance from the others
+    void TakeRoom(bool isWanted) => Owner.GetOrAdd<LayoutElement>().IgnoreLayout = !isWanted;
+}
