@@ -3,26 +3,15 @@ using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using Microsoft.AspNetCore.Http;
 using Velkor.Backend.Accounts;
-using Velkor.Backend.Adverts;
-using Velkor.Backend.Awards;
 using Velkor.Backend.Collection;
-using Velkor.Backend.Collectors;
-using Velkor.Backend.Configuration;
 using Velkor.Backend.Controls;
 using Velkor.Backend.Core;
 using Velkor.Backend.Documents;
-using Velkor.Backend.Economy;
 using Velkor.Backend.Events;
-using Velkor.Backend.Games;
 using Velkor.Backend.Hosting;
-using Velkor.Backend.News;
-using Velkor.Backend.Packs;
 using Velkor.Backend.Pictures;
 using Velkor.Backend.Requests;
-using Velkor.Backend.Shop;
 using Velkor.Backend.Storage;
-using Velkor.Backend.Trophies;
-using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend;
 
@@ -34,6 +23,7 @@ public sealed class LocalBackend : IAsyncDisposable
     readonly Sessions sessions;
     readonly CancellationTokenSource stopping = new();
     readonly EventHub events;
+    readonly Alarm alarm;
     readonly AccessTokens tokens;
     readonly RouteTable routes = new();
     readonly RequestPipeline pipeline;
@@ -64,23 +54,8 @@ public sealed class LocalBackend : IAsyncDisposable
         sessions = new Sessions(tokens, secret, random, lifetimes);
 
         var agenda = new Agenda(options.Log, options.BuiltAt);
-        Features =
-        [
-            core,
-            new AccountsBackend(sessions, new ProviderProof(signingKey), random, agenda, options.LinkHost),
-            new ConfigurationBackend(),
-            new ClubsBackend(),
-            new EconomyBackend(),
-            new CollectionBackend(),
-            new AwardsBackend(),
-            new PacksBackend(),
-            new TrophiesBackend(),
-            new CollectorsBackend(),
-            new NewsBackend(),
-            new AdvertsBackend(),
-            new ShopBackend(),
-            new GamesBackend(),
-        ];
+        var accounts = new AccountsBackend(sessions, new ProviderProof(signingKey), random, options.LinkHost);
+        Features = FeatureList.Make(core, accounts);
         state.SetUp(store => Migrations.CheckNames(store, Features.Select(static feature => feature.Name)));
         foreach (var feature in Features)
         {
@@ -88,14 +63,21 @@ public sealed class LocalBackend : IAsyncDisposable
             feature.AddRoutes(routes);
             feature.AddDueWork(agenda);
         }
-        state.SetUp(store => store.Heard = (heard, deed) =>
+        state.SetUp(store =>
         {
-            foreach (var feature in Features) feature.Hear(heard, deed);
+            store.Agenda = agenda;
+            store.Heard = (heard, deed) =>
+            {
+                foreach (var feature in Features) feature.Hear(heard, deed);
+            };
         });
 
         var journal = new Journal();
         var requestState = new RequestState(state, agenda, options.Log);
         Controls = new BackendControls(options.Clock, tokens, lifetimes, events, state, journal);
+        alarm = new Alarm(options.Clock, agenda, events, () => Controls.Now, () => requestState.CatchUp(Controls.Now));
+        state.Committed += alarm.Set;
+        events.Joined = alarm.Set;
         var guard = new RequestGuard(signingKey);
         state.SetUp(store => Nonces.Recall(store, guard));
         pipeline = new RequestPipeline(routes, guard, tokens, requestState, Controls, journal, options);
@@ -145,6 +127,7 @@ public sealed class LocalBackend : IAsyncDisposable
     public async ValueTask DisposeAsync()
     {
         await stopping.CancelAsync();
+        await alarm.DisposeAsync();
         if (server is not null) await server.DisposeAsync();
         await folder.DisposeAsync();
         certificate?.Dispose();

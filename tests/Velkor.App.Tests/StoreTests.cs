@@ -154,8 +154,10 @@ public sealed class StoreTests : AppTest
         App.Until(() => App.Sees(Role.Button, "Buy 800 coins"));
     }
 
-    [Fact]
-    public void Whoever_presses_again_after_silence_gets_what_they_have_paid_for()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_presses_again_after_silence_gets_what_they_have_paid_for(bool failsBetween)
     {
         App.ExpectError("store://purchase");
         OpenProduct();
@@ -169,6 +171,16 @@ public sealed class StoreTests : AppTest
         App.Find(Role.Button, "OK").Press();
         App.Until(() => !App.Sees(Role.Button, "OK"));
 
+        if (failsBetween)
+        {
+            App.Backend.Controls.Fail("store://purchase", new RouteFailure { Times = 1, Code = 500 });
+            Press("Buy 800 coins");
+            App.Until(() => App.Sees(Role.Button, "OK"));
+            App.Find(Role.Button, "OK").Press();
+            App.Wait(2);
+            App.Press(Key.Escape);
+            App.Wait(1);
+        }
         Press("Buy 800 coins");
         App.Until(() => App.Sees(Role.Button, "OK"));
         App.Find(Role.Button, "OK").Press();

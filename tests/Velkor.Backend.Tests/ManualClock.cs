@@ -14,12 +14,10 @@ internal sealed class ManualClock : TimeProvider
 
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
     {
-        lock (changing)
-        {
-            var timer = new Timer(this, callback, state, now + dueTime);
-            timers.Add(timer);
-            return timer;
-        }
+        var timer = new Timer(this, callback, state);
+        timer.Change(dueTime, period);
+        lock (changing) timers.Add(timer);
+        return timer;
     }
 
     public void Advance(TimeSpan by)
@@ -29,18 +27,26 @@ internal sealed class ManualClock : TimeProvider
         {
             now += by;
             due = timers.FindAll(timer => timer.At <= now);
-            timers.RemoveAll(due.Contains);
         }
         foreach (var timer in due) timer.Fire();
     }
 
-    sealed class Timer(ManualClock clock, TimerCallback callback, object? state, DateTimeOffset at) : ITimer
+    sealed class Timer(ManualClock clock, TimerCallback callback, object? state) : ITimer
     {
-        public DateTimeOffset At => at;
+        /// <summary>None while it stands still.</summary>
+        public DateTimeOffset? At { get; private set; }
 
-        public void Fire() => callback(state);
+        public void Fire()
+        {
+            At = null;
+            callback(state);
+        }
 
-        public bool Change(TimeSpan dueTime, TimeSpan period) => false;
+        public bool Change(TimeSpan dueTime, TimeSpan period)
+        {
+            lock (clock.changing) At = dueTime < TimeSpan.Zero ? null : clock.now + dueTime;
+            return true;
+        }
 
         public void Dispose()
         {

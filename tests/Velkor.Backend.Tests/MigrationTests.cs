@@ -18,6 +18,7 @@ public sealed class MigrationTests : BackendTest
         "accounts 5 845a2e2fdf6e",
         "configuration 1 ed4d6a998a42",
         "economy 1 576b5f202f79",
+        "economy 2 8b94efa512a7",
         "collection 1 8e44bd96bccf",
         "awards 1 52a80f8ea7cd",
         "packs 1 709a8fc9f5a2",
@@ -27,6 +28,7 @@ public sealed class MigrationTests : BackendTest
         "news 1 26631067f9bb",
         "adverts 1 621408858ac8",
         "shop 1 33e0fd1c5ad3",
+        "shop 2 6da39e170309",
     ];
 
     [Fact]

@@ -230,6 +230,28 @@ public sealed class StateTests : IDisposable
         Assert.Equal(["done"], Things());
     }
 
+    [Fact]
+    public async Task What_goes_on_by_itself_begins_with_the_first_person_or_with_the_update_that_brings_it()
+    {
+        var now = DateTimeOffset.UnixEpoch.AddYears(50);
+        Agenda Version(params string[] kinds)
+        {
+            var agenda = new Agenda(log.Add);
+            agenda.Register("core.forget-nonces", static (_, _) => { });
+            foreach (var kind in kinds) agenda.Register(kind, (store, due) => Add(store, $"{kind} in {due.Subject}"), static now => now.AddDays(1), begins: TimeSpan.FromHours(1));
+            return agenda;
+        }
+        await state.Change(Nothing, store =>
+        {
+            Version("old").Wake(store, "pellan", now);
+            return true;
+        });
+
+        var newer = Version("old", "new");
+        for (var hour = 0; hour < 4; hour++) await state.Change(store => newer.CatchUp(store, now.AddHours(hour)), static _ => true);
+        Assert.Equal(["new in pellan", "old in pellan"], Things());
+    }
+
     static void Nothing(Store store)
     {
     }

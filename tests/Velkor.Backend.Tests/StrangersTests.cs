@@ -46,12 +46,14 @@ public sealed class StrangersTests : BackendTest
     [Fact]
     public async Task Nothing_that_anybody_sends_is_a_fault_of_the_server()
     {
+        var number = 0;
         foreach (var route in Backend.Routes.OrderBy(route => route.Name))
         {
             using var unsigned = new HttpRequestMessage(new HttpMethod(route.Method), Client.Request(route.Method, route.Name).RequestUri);
             await Send(unsigned, route.Name, "unsigned");
             await Send(Client, route, []);
-            using var person = await AnotherClient().BecomeGuest();
+            // guests are refused at many a first line
+            using var person = await AnotherClient().BecomeMember($"Stranger-{number++}");
             var (body, members) = await Learn(person, route);
             var variants = members.SelectMany(member => Nasty.Select(value => With(body, member, value)));
             await Parallel.ForEachAsync(variants, async (variant, _) => await Send(person, route, variant));

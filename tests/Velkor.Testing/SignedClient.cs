@@ -71,6 +71,17 @@ public sealed class SignedClient : IDisposable
         return this;
     }
 
+    /// <summary>Registers somebody with an account and a confirmed address, who may do what guests may not.</summary>
+    public async Task<SignedClient> BecomeMember(string name = "MATILDA")
+    {
+        await BecomeGuest();
+        Keep(await Post("auth://auth/register_user", $$"""
+            {"profile_id": "{{Profile}}", "user_name": "{{name}}", "auth_type": "google", "access": "{{name}}", "access_token": "{{ProviderToken("google", name)}}",
+             "age_verification": true}
+            """));
+        return this;
+    }
+
     /// <summary>Goes on with the tokens of a reply.</summary>
     public void Keep(Reply reply)
     {

@@ -2,6 +2,7 @@ using Velkor.Awards;
 using Velkor.Collections;
 using Velkor.CollectionScore;
 using Velkor.Trophies;
+using Velkor.UI;
 
 namespace Velkor.Collection;
 
@@ -17,6 +18,7 @@ public sealed class CollectionFeature : Feature
         book.Screen(Navigator.SetAwardProgress, SetAwardProgressController.Build);
         book.Screen<ProfileViewModel?>(Navigator.TrophiesMain, TrophiesSelectionController.Build, static () => null);
         book.Screen(Navigator.TrophyDetail, TrophyDetailController.Build, static () => new TrophyDetailInitializationData([], 0));
+        book.Count(ActivityType.Awards, static token => AwardsService.Instance.GetNumClaimableAwardsCountOnly(token));
         book.Home(HomePlace.NewestCards, NewestCards.Build);
         book.Home(HomePlace.Rewards, WaitingAwards.Build);
         book.Home(HomePlace.Awards, NearestAwards.Build);

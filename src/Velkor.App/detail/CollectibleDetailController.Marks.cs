@@ -58,7 +58,7 @@ public sealed partial class CollectibleDetailController
     void ToggleFavourite()
     {
         if (Active is not { } card) return;
-        AnalyticsManager.Instance?.TrackEventMetadata("card.added_to_favorites", "card_id", card.Id);
+        AnalyticsManager.Instance?.Track("card.added_to_favorites", "card_id", card.Id);
         if (!card.Favorited) Sounds.Play(Sound.Press);
         _ = Send(card, favourite, !card.Favorited);
     }
@@ -76,7 +76,7 @@ public sealed partial class CollectibleDetailController
             if (answer.IsLimitReached) PopupManager.Instance?.Instantiate(I2Loc.Get("Cards/Maximum Cards Locked", $"{answer.TotalCount}"), I2Loc.Get("Cards/No Lock Card"));
             return;
         }
-        AnalyticsManager.Instance?.TrackEventMetadata(value ? "card.locked_from_trade" : "card.unlocked_from_trade", "card_id", card.Id);
+        AnalyticsManager.Instance?.Track(value ? "card.locked_from_trade" : "card.unlocked_from_trade", "card_id", card.Id);
         if (value && card.TradeListed) _ = Send(card, tradeList, false);
         var (title, message) = value ? ("Cards/Card Locked", "Cards/CARD_LOCKED_CONFIRMATION") : ("Cards/Card Unlocked", "Cards/CARD_UNLOCKED_CONFIRMATION");
         var cardsLeft = I2Loc.Get(answer.RemainingCount == 1 ? "Cards/Card" : "Cards/Cards");
@@ -102,7 +102,7 @@ public sealed partial class CollectibleDetailController
             foreach (var (list, isOn) in lists.Zip(chosen))
             {
                 if (isOn == list.Get(card)) continue;
-                if (isOn) AnalyticsManager.Instance?.TrackEventMetadata(list.Added, "card_id", card.Id);
+                if (isOn) AnalyticsManager.Instance?.Track(list.Added, "card_id", card.Id);
                 _ = Send(card, list, isOn);
             }
         });

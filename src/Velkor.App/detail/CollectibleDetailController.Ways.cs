@@ -26,7 +26,7 @@ public sealed partial class CollectibleDetailController
     void OnShare()
     {
         if (Active is not { } card) return;
-        AnalyticsManager.Instance?.TrackEventMetadata("collectible.share.clicked", "collectible.definition.id", card.Identifier);
+        AnalyticsManager.Instance?.Track("collectible.share.clicked", "collectible.definition.id", card.Identifier);
         PopupManager.Existing.Open<SharePopup>(PopupKind.Share, popup => popup.Show(card, OwnerId));
     }
 
@@ -45,7 +45,7 @@ public sealed partial class CollectibleDetailController
         Run(async _ =>
         {
             var owner = IsMine ? null : await Busy.While(() => ProfileManager.Existing.FetchProfile(OwnerId));
-            AnalyticsManager.Instance?.TrackEventMetadata("card.clicked_trade_menu", "card_id", card.Id);
+            AnalyticsManager.Instance?.Track("card.clicked_trade_menu", "card_id", card.Id);
             if (IsMine) Navigator.Open(ownTrade);
             else if (owner is not null) Navigator.Open(LayoutDefinitions.GetLocalUserTradeDetailScreen(new TradeStartData(card, new ProfileViewModel(owner))));
         });
@@ -54,7 +54,7 @@ public sealed partial class CollectibleDetailController
     void OnFindInStore()
     {
         if (Active is not { } card) return;
-        AnalyticsManager.Instance?.TrackEventMetadata("card.clicked_dynamic_store", "is_owned_card", card.MyOwnedCount > 0 ? "True" : "False", "card_id", card.Id);
+        AnalyticsManager.Instance?.Track("card.clicked_dynamic_store", "is_owned_card", card.MyOwnedCount > 0 ? "True" : "False", "card_id", card.Id);
         Run(_ => StoreManager.Existing.OpenDynamicStore([card.Id]));
     }
 }

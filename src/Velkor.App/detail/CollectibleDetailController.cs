@@ -160,20 +160,20 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
         GyroscopeManager.Instance?.BeginCalibration();
         Sounds.Play(Sound.Flip);
         foreach (var cell in carousel.Owner.GetAllBelow<DetailCell>()) cell.Turn(showsFront);
-        if (!showsFront) AnalyticsManager.Instance?.TrackEventMetadata("card.flipped_to_back", "card_id", card.Model!.Id);
+        if (!showsFront) AnalyticsManager.Instance?.Track("card.flipped_to_back", "card_id", card.Model!.Id);
     }
 
     void OnModeChanged(bool isInfo)
     {
         GyroscopeManager.Instance?.BeginCalibration();
-        if (isInfo) AnalyticsManager.Instance?.TrackEventMetadata("card.clicked_more_info", "card_id", Active?.Id);
+        if (isInfo) AnalyticsManager.Instance?.Track("card.clicked_more_info", "card_id", Active?.Id);
     }
 
     void OpenInspectMode(InspectMode.Mode inspectMode)
     {
         if (Active is not { } card || Cell is not { Card: not null } cell) return;
         view.SetMode(isInfo: false);
-        AnalyticsManager.Instance?.TrackEventMetadata("inspect_mode.open", "collectible_id", card.Id, "from", SceneNames.CollectibleDetail);
+        AnalyticsManager.Instance?.Track("inspect_mode.open", "collectible_id", card.Id, "from", SceneNames.CollectibleDetail);
         // a film is seen and heard in the hand meanwhile
         cell.SetSelected(false);
         InspectMode.InspectModeManager.Inspect(card, cell.Place, inspectMode, showsFront, () =>
@@ -232,16 +232,8 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
     protected override void OnEnable()
     {
         GyroscopeManager.Instance?.EnableGyro(true);
-        GlobalEventDispatcher.Instance?.dispatcher.AddListener<LanguageChangedEvent>(OnLanguageChanged);
+        this.HearWhileActive<LanguageChangedEvent>(_ => UpdateItemView());
     }
-
-    protected override void OnDisable()
-    {
-        base.OnDisable();
-        GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<LanguageChangedEvent>(OnLanguageChanged);
-    }
-
-    void OnLanguageChanged(LanguageChangedEvent? _) => UpdateItemView();
 
     protected override void OnDestroy() => ReportClose();
 }

@@ -96,7 +96,7 @@ sealed class CollectibleDetailInfoView : Component
 
     static void KeepSearch(string term)
     {
-        AnalyticsManager.Instance?.TrackEventMetadata("search.save_from_info.Clicked", "source", "Cards", "term", term);
+        AnalyticsManager.Instance?.Track("search.save_from_info.Clicked", "source", "Cards", "term", term);
         SearchHistory.Get(SearchHistory.Source.Collection).AddTerm(term, pinned: true);
         PopupManager.Instance?.ShowConfigurablePopup(PopupWindowData.GetConfirm("", I2Loc.Get("Common/SEARCH_SAVED"), null));
     }
@@ -116,7 +116,7 @@ sealed class CollectibleDetailInfoView : Component
     void OpenSet(CollectibleSetDTO set)
     {
         var isListed = !string.IsNullOrEmpty(set.SetId) && !string.IsNullOrEmpty(set.WaveId) && !string.IsNullOrEmpty(set.VariantId);
-        AnalyticsManager.Instance?.TrackEventMetadata("collectible.clicked_set_link", "set_id", isListed ? set.SetId : "N/A", "collectible_id", card?.Id);
+        AnalyticsManager.Instance?.Track("collectible.clicked_set_link", "set_id", isListed ? set.SetId : "N/A", "collectible_id", card?.Id);
         if (isListed) SetCollectionManager.OpenSetDetails(set.SetId!, set.WaveId, set.VariantId);
         else PopupManager.Instance?.Instantiate(I2Loc.Get("Sets/NOT_PART_OF_SET"));
     }

@@ -61,6 +61,7 @@ public static class WidgetsScene
         mail.Text = "somebody@example";
         mail.Problem = "This address is not complete.";
         page.AddField("Password", TextContent.Password).Text = "secret words";
+        page.AddField("Comment", limit: 200, lines: 3).Text = "Some people have\nmore to say.";
         page.AddSwitch("Sound effects", true, _ => { });
         page.AddSwitch("Vibration", false, _ => { }, "When a pack opens");
         var progress = page.AddProgress(0.4f);

@@ -137,7 +137,8 @@ public sealed class ItemsSelectionPopupController : SelectionPopupControllerBase
     void Accept()
     {
         Complete([.. items], GeneralResponseCode.SUCCESS);
-        Hide();
+        // one choice may lead to the next
+        if (data is null) Hide();
     }
 
     void Complete(Items? chosen, GeneralResponseCode code)

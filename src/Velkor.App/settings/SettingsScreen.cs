@@ -17,13 +17,11 @@ public sealed class SettingsScreen : Component
 
     protected override void OnEnable()
     {
-        GlobalEventDispatcher.Instance?.dispatcher.AddListener<LanguageChangedEvent>(Refill);
-        Refill(null);
+        this.HearWhileActive<LanguageChangedEvent>(_ => Refill());
+        Refill();
     }
 
-    protected override void OnDisable() => GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<LanguageChangedEvent>(Refill);
-
-    void Refill(LanguageChangedEvent? _)
+    void Refill()
     {
         page.Clear();
         var play = page.AddRows(I2Loc.Get("Settings/GROUP_PLAY"));

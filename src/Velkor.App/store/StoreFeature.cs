@@ -15,7 +15,7 @@ public sealed class StoreFeature : Feature
         book.At(StartupMoment.SettingsRead, 5, "products of links", static () => LinkLookups.Instance.Product = FindProduct);
     }
 
-    static async Task<object?> FindProduct(string id)
+    static async Task<ProductDetailInitializationData?> FindProduct(string id)
     {
         var found = await StoreService.Instance.FetchProducts([id]);
         return found is { HasData: true, Data: [var product, ..] } ? new ProductDetailInitializationData(product, ProductDetailInitializationData.StoreType.Deeplink) : null;

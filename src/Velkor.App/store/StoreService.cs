@@ -36,15 +36,17 @@ public sealed class StoreService : Service<StoreService>
     }
 
     /// <param name="operationId">Names the press that began this: the same one never buys twice.</param>
-    public Task<ServiceResult<PurchaseResponse>> Purchase(StoreItem item, string source, string? operationId, string? paymentToken = null) =>
-        Purchase(item.CategoryId, item.ProductId, item.Id, source, operationId, paymentToken);
+    public Task<ServiceResult<PurchaseResponse>> Purchase(StoreItem item, string source, string operationId) => Post<PurchaseResponse>("store://purchase", new
+    {
+        Platform = "android", item.CategoryId, item.ProductId, StoreItemId = item.Id, Source = source, OperationId = operationId,
+    });
 
-    public Task<ServiceResult<PurchaseResponse>> Purchase(string categoryId, string productId, string itemId, string source, string? operationId, string? paymentToken) =>
-        Post<PurchaseResponse>("store://purchase", new
-        {
-            Platform = "android", CategoryId = categoryId, ProductId = productId, StoreItemId = itemId, Source = source, OperationId = operationId,
-            Receipt = paymentToken is null ? null : new Dictionary<string, string> { ["purchaseId"] = paymentToken, ["purchaseToken"] = paymentToken },
-        });
+    /// <summary>Fetches what was paid. The same payment brings it once.</summary>
+    public Task<ServiceResult<PurchaseResponse>> Deliver(UndeliveredPayment payment) => Post<PurchaseResponse>("store://purchase", new
+    {
+        Platform = "android", StoreItemId = payment.Code,
+        Receipt = new Dictionary<string, string> { ["purchaseId"] = payment.Token, ["purchaseToken"] = payment.Token },
+    });
 
     public Task<ServiceResult<PaymentsResponse>> FindPayments() => Post<PaymentsResponse>("payments://payments/find");
     public Task<ServiceResult<PaidResponse>> Pay(string code, string operationId) => Post<PaidResponse>("payments://payments/pay", new { Code = code, OperationId = operationId });

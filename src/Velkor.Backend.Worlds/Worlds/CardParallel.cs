@@ -4,7 +4,13 @@ namespace Velkor.Backend.Worlds;
 /// <param name="Bonus">What a copy adds to the value of a collection.</param>
 /// <param name="PrintRun">The number of copies of each card; 0 when it is not limited.</param>
 public sealed record CardParallel(
-    string Id, string Name, string Abbreviation, Finish Finish, uint Colour, double Bonus, int PrintRun, int Order);
+    string Id, string Name, string Abbreviation, Finish Finish, uint Colour, double Bonus, int PrintRun, int Order)
+{
+    static readonly double[] boosts = [1.0, 1.1, 1.2, 1.3, 1.5, 1.7, 2.0, 2.5];
+
+    /// <summary>By how much it raises what a player scores in a contest.</summary>
+    public double Boost => boosts[Order - 1];
+}
 
 /// <summary>The material that a printing shows on the card.</summary>
 public enum Finish

@@ -4,7 +4,7 @@ using Velkor.Backend.Requests;
 namespace Velkor.Backend.Accounts;
 
 /// <summary>People: how they sign in, their profile in each edition, whom they follow or ignore, and what they prefer.</summary>
-internal sealed class AccountsBackend(Sessions sessions, ProviderProof proof, RandomSource random, Agenda agenda, string linkHost) : IFeature
+internal sealed class AccountsBackend(Sessions sessions, ProviderProof proof, RandomSource random, string linkHost) : IFeature
 {
     public string Name => "accounts";
 
@@ -77,7 +77,7 @@ internal sealed class AccountsBackend(Sessions sessions, ProviderProof proof, Ra
 
     public void AddRoutes(RouteTable routes)
     {
-        var registry = new Registry(random, agenda);
+        var registry = new Registry(random);
         var verification = new Verification(random, linkHost);
         new SignInRoutes(sessions, registry, proof).AddTo(routes);
         new RegisterRoutes(sessions, registry, proof, verification, random).AddTo(routes);

@@ -6,7 +6,7 @@ namespace Velkor.Backend.Accounts;
 /// <summary>What may be a user name or an e-mail address. Both are compared without regard to case.</summary>
 internal static class Names
 {
-    static readonly string[] Rude = ["ASSHOLE", "BITCH", "CUNT", "FUCK", "WHORE"];
+    public static readonly IReadOnlyList<string> Rude = ["ASSHOLE", "BITCH", "CUNT", "FUCK", "WHORE"];
 
     public static string KeyOf(string name) => name.Trim().ToUpperInvariant();
 

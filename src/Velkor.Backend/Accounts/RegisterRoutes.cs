@@ -28,11 +28,11 @@ internal sealed class RegisterRoutes(Sessions sessions, Registry registry, Provi
         if (type == AuthType.Own)
         {
             Passwords.Check(access);
-            return new Registration(type, name, email, Identity: null, Passwords.Hash(access, random.Bytes(16)), body.TextOrNone("app_lang"));
+            return new Registration(type, name, email, Identity: null, Passwords.Hash(access, random.Bytes(16)));
         }
         // With the other services "access" is the person's id there, and the token proves it.
         proof.Check(type, access, body.TextOrNone("access_token"));
-        return new Registration(type, name, email, access, Password: null, body.TextOrNone("app_lang"));
+        return new Registration(type, name, email, access, Password: null);
     }
 
     object Register(Call call, Store store, Registration registration)
@@ -48,7 +48,7 @@ internal sealed class RegisterRoutes(Sessions sessions, Registry registry, Provi
                 password = ?8, language = ?9, age_verified = 1, verified = ?10 WHERE id = ?1
             """,
             user, registration.AuthType, registration.Identity, registration.Name, Names.KeyOf(registration.Name), registration.Email,
-            registration.Email is null ? null : Names.KeyOf(registration.Email), registration.Password, registration.Language,
+            registration.Email is null ? null : Names.KeyOf(registration.Email), registration.Password, call.Language,
             registration.AuthType == AuthType.Own ? 0 : 1);
         if (registration.AuthType == AuthType.Own) verification.Send(call, store, user, registration.Email!);
         return sessions.Start(call, store, registry.ProfileIn(store, call.App, user, call.Now));
@@ -85,5 +85,5 @@ internal sealed class RegisterRoutes(Sessions sessions, Registry registry, Provi
         return new { Valid = true };
     }
 
-    sealed record Registration(string AuthType, string Name, string? Email, string? Identity, string? Password, string? Language);
+    sealed record Registration(string AuthType, string Name, string? Email, string? Identity, string? Password);
 }

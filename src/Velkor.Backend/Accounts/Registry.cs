@@ -1,4 +1,3 @@
-using Velkor.Backend.Collectors;
 using Velkor.Backend.Core;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Requests;
@@ -7,7 +6,7 @@ using Velkor.Backend.Storage;
 namespace Velkor.Backend.Accounts;
 
 /// <summary>Who has an account. A person has one account and in each edition a profile of its own.</summary>
-internal sealed class Registry(RandomSource random, Agenda agenda)
+internal sealed class Registry(RandomSource random)
 {
     public string AddUser(Store store, string authType)
     {
@@ -24,7 +23,7 @@ internal sealed class Registry(RandomSource random, Agenda agenda)
         if (known is not null) return known;
         var id = random.Id();
         store.Run("INSERT INTO accounts_profiles (id, user_id, app, created_at, coins, gems, active_at) VALUES (?1, ?2, ?3, ?4, 0, 0, ?4)", id, user, app, now);
-        CollectorsBackend.Wake(store, agenda, app, now);
+        store.Agenda!.Wake(store, app, now);
         Welcome.Give(store, id, app, now);
         return id;
     }

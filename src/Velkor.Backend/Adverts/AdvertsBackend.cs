@@ -30,7 +30,7 @@ internal sealed class AdvertsBackend : IFeature
     {
         routes.Read("adverts://films/find", Find);
         routes.Change("adverts://films/begin", Begin);
-        routes.Change("adverts://films/finish", Finish);
+        routes.Once("adverts://films/finish", Finish);
     }
 
     static object Find(Call call, Store store) => new

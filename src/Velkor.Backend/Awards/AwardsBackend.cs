@@ -34,7 +34,7 @@ internal sealed class AwardsBackend : IFeature
 
     public void AddRoutes(RouteTable routes)
     {
-        routes.Change(Instances + "claim", static (call, store) =>
+        routes.Once(Instances + "claim", static (call, store) =>
         {
             var (award, payload) = SetAward.Claim(store, WorldCatalogue.Of(call.App), call.Profile, call.Body.Text("set_award_instance_id"), call.Now);
             return new { SetAwardInstance = award.ToRecord(), RedemptionResult = payload };

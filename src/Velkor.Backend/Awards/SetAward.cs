@@ -42,6 +42,10 @@ internal sealed record SetAward(string Id, string Profile, Variant Variant, Date
     public static HashSet<string> PaidLists(Store store, string profile) =>
         [.. store.All("SELECT variant_id FROM awards_instances WHERE profile_id = ?1 AND claimed_at IS NOT NULL", static row => row.Text(0), profile)];
 
+    /// <inheritdoc cref="PaidLists"/>
+    public static bool IsPaid(Store store, string profile, Variant variant) =>
+        store.Any("SELECT 1 FROM awards_instances WHERE profile_id = ?1 AND variant_id = ?2 AND claimed_at IS NOT NULL", profile, variant.Id);
+
     /// <summary>Pays an award out. Nobody is paid twice.</summary>
     public static (SetAward Award, Payload Payload) Claim(Store store, World world, string profile, string id, DateTimeOffset now)
     {

@@ -21,7 +21,7 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
         .Add("is_award", static card => card.Card.IsAward)
         .Add("untradable", static card => card.Card.IsAward)
         .Add("availability", static card => card.Availability)
-        .Add("boost", static card => card.Boost)
+        .Add("boost", static card => card.Card.Parallel.Boost)
         .Add("is_scoring", static card => card.binder.Scores is not null && card.Card.Person.Club.Id.Length > 0)
         .Add("is_owned", static card => card.Owned > 0)
         .Add("they_need", static card => card.Owned == 0)
@@ -31,8 +31,6 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
         .Add("checklist_num", static card => card.Card.Number)
         .Add("duplicates", static card => card.Owned)
         .Add("ordered_ids", static card => card.Place);
-
-    static readonly double[] boosts = [1.0, 1.1, 1.2, 1.3, 1.5, 1.7, 2.0, 2.5];
 
     static readonly string[] goldBurst = ["gold-burst"];
 
@@ -49,9 +47,6 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
     int Place => place;
 
     int Owned => binder.Owned(card);
-
-    /// <summary>What it adds in a contest.</summary>
-    double Boost => boosts[card.Parallel.Order - 1];
 
     /// <summary>What nobody can have yet comes last.</summary>
     double Newness => card.Set.Availability == Worlds.Availability.ComingSoon ? -1 : binder.Market.NewnessOf(card.Set);
@@ -103,7 +98,7 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
             BurnedCount = burned,
             CollectibleType = "card",
             CalculatedUntradability = card.IsAward,
-            CalculatedBoost = Boost,
+            CalculatedBoost = card.Parallel.Boost,
             OwnedCount = Owned,
             MyOwnedCount = binder.ReaderOwned(card),
             MinReq = binder.IsKept(card) ? 1 : 0,
@@ -119,7 +114,7 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
             DesignationId = Named(person.Position.Id),
             ParallelId = Named(card.Parallel.Id),
             PrimaryTemplateId = BinderContext.IdOf(Front.Of(card)),
-            Scores = binder.Scores?.Of(person, Boost),
+            Scores = binder.Scores?.Of(person, card.Parallel.Boost),
             CelebrationEffects = card.Parallel.Order == 7 ? goldBurst : null,
             SetMeta = variant.Id.Length == 0 ? null : new
             {

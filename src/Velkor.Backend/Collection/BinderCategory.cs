@@ -22,7 +22,7 @@ internal sealed record BinderCategory(
                 [.. world.Parallels.Select(static parallel => new BinderPage(parallel.Id, parallel.Name))]),
             new("TEAM", isGame ? "Sorting/TEAM" : "Sorting/REALM", "affiliation_id", "teams", static card => card.Person.Club.Id,
                 [.. world.Clubs.OrderBy(static club => club.Name, StringComparer.Ordinal).Select(static club => new BinderPage(club.Id, club.Name))]),
-            new("POSITION", isGame ? "Sorting/POSITION" : "Sorting/RANK", "designation_id", "positions", static card => card.Person.Position.Id,
+            new("DESIGNATION", isGame ? "Sorting/POSITION" : "Sorting/RANK", "designation_id", "positions", static card => card.Person.Position.Id,
                 [.. world.Positions.Select(static position => new BinderPage(position.Id, position.Name))]),
             new("LEAGUE", "Sorting/LEAGUE", "league_id", "leagues", static card => card.Person.Club.League.Id,
                 [.. world.Leagues.Select(static league => new BinderPage(league.Id, league.Name))]),

@@ -33,7 +33,7 @@ internal static class BinderSettings
                 [.. categories.Where(other => other != category).Select(static other => other.Name), .. screen == Giving ? (string[])[Needed] : []]))]);
         }
         // The cards of one list: there are no pages to choose from.
-        screens["SET_VARIANTS"] = Screen("all", [Category("VERSION", [AsGiven, "NAME"], [Owned, "TEAM", "POSITION"])]);
+        screens["SET_VARIANTS"] = Screen("all", [Category("VERSION", [AsGiven, "NAME"], [Owned, "TEAM", "DESIGNATION"])]);
         return new Record { ["binder_categories"] = named, ["binder_filters"] = filters, ["binder_sorts"] = Sorts, ["screens"] = screens };
     }
 

@@ -22,6 +22,9 @@ internal static class Marks
         "SELECT mark, card_id FROM collection_marks WHERE profile_id = ?1",
         static row => (Mark: row.Text(0), Card: row.Text(1)), profile).ToLookup(static entry => entry.Mark, static entry => entry.Card);
 
+    public static bool IsLocked(Store store, string profile, Card card) =>
+        store.Any("SELECT 1 FROM collection_marks WHERE profile_id = ?1 AND mark = 'lock' AND card_id = ?2", profile, card.Id);
+
     /// <summary>
     /// Marks cards, or takes the mark away. What isn't possible is left out: a card beyond the limit, a card that one doesn't own, except for a
     /// wish, or one on the trade list that is locked or an award.
@@ -43,7 +46,7 @@ internal static class Marks
     static bool MayBear(Store store, string profile, Card card, string mark) => mark switch
     {
         Wish => true,
-        Trade when card.IsAward || store.Any("SELECT 1 FROM collection_marks WHERE profile_id = ?1 AND mark = 'lock' AND card_id = ?2", profile, card.Id) => false,
+        Trade when card.IsAward || IsLocked(store, profile, card) => false,
         _ => Ownership.Count(store, profile, card) > 0,
     };
 

@@ -22,6 +22,15 @@ internal static class Ownership
         ? Shelf.Read(store, collector)?[card] ?? 0
         : (int)store.First("SELECT count FROM collection_cards WHERE profile_id = ?1 AND card_id = ?2", static row => row.Number(0), profile, card.Id);
 
+    /// <summary>How many copies of a card somebody can part with now, and what holds others back.</summary>
+    public static (int Copies, Hold Hold) Free(Store store, string profile, Card card)
+    {
+        var count = Count(store, profile, card);
+        if (count == 0 || Collector.Find(profile) is not null) return (count, Hold.None);
+        if (Marks.IsLocked(store, profile, card)) return (0, Hold.Lock);
+        return !card.IsAward && SetAward.IsPaid(store, profile, card.Variant) ? (count - 1, Hold.PaidList) : (count, Hold.None);
+    }
+
     /// <summary>Moves a copy. It comes out of print when nobody gives it, and is destroyed when nobody gets it.</summary>
     public static void Move(Store store, Card card, string? from, string? to, string reason, DateTimeOffset now)
     {
@@ -60,7 +69,7 @@ internal static class Ownership
         if (count == 1) SetAward.CardArrived(store, to, card, now);
     }
 
-    // A locked card stays where it is. With its last copy its owner's marks go, too; wishes are for what one lacks.
+    // With the last copy its owner's marks go, too; wishes are for what one lacks.
     static void Take(Store store, Card card, string from, string reason, DateTimeOffset now)
     {
         if (Collector.Find(from) is { } collector)
@@ -68,15 +77,8 @@ internal static class Ownership
             Shelf.Change(store, collector, card, -1);
             return;
         }
-        if (!card.IsAward && Count(store, from, card) == 1 && SetAward.PaidLists(store, from).Contains(card.Variant.Id))
-            throw new Refusal(ErrorCode.NotFoundInDatabase, "The last copy of a card stays in the list that its owner was rewarded for", card.Id);
-        var left = store.First(
-            """
-            UPDATE collection_cards SET count = count - 1 WHERE profile_id = ?1 AND card_id = ?2
-                AND NOT EXISTS (SELECT 1 FROM collection_marks WHERE profile_id = ?1 AND mark = 'lock' AND card_id = ?2) RETURNING count
-            """,
-            static row => (long?)row.Number(0), from, card.Id)
-            ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no copy of this card to give away", card.Id);
+        if (Free(store, from, card).Copies == 0) throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no copy of this card to give away", card.Id);
+        var left = store.First("UPDATE collection_cards SET count = count - 1 WHERE profile_id = ?1 AND card_id = ?2 RETURNING count", static row => row.Number(0), from, card.Id);
         Ledger.Add(store, from, card.Id, -1, reason, now);
         if (left == 0)
         {

@@ -1,7 +1,6 @@
 using Velkor.Backend.Core;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Requests;
-using Velkor.Backend.Storage;
 
 namespace Velkor.Backend.Collectors;
 
@@ -23,18 +22,11 @@ internal sealed class CollectorsBackend : IFeature
         """,
     ];
 
-    /// <summary>
-    /// Somebody has come to an edition. What the collectors did before is worked out a little later, so that the first start doesn't wait for it.
-    /// </summary>
-    public static void Wake(Store store, Agenda agenda, string app, DateTimeOffset now)
-    {
-        if (!store.Any("SELECT 1 FROM core_agenda WHERE kind = ?1 AND subject = ?2", Day, app)) agenda.Add(store, Day, now.AddSeconds(10), app);
-    }
-
     public void AddRoutes(RouteTable routes)
     {
     }
 
+    // What the collectors did before is worked out a little later, so that the first start doesn't wait for it.
     public void AddDueWork(Agenda agenda) => agenda.Register(
         Day,
         static (store, due) =>
@@ -42,5 +34,6 @@ internal sealed class CollectorsBackend : IFeature
             GameTime.Open(store, due.Subject, due.Now);
             Habits.CatchUp(store, due.Subject, due.Now);
         },
-        static now => new DateTimeOffset(now.UtcDateTime.Date, TimeSpan.Zero).AddDays(1));
+        static now => new DateTimeOffset(now.UtcDateTime.Date, TimeSpan.Zero).AddDays(1),
+        begins: TimeSpan.FromSeconds(10));
 }

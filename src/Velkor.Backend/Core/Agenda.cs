@@ -10,8 +10,8 @@ internal readonly record struct Due(DateTimeOffset At, DateTimeOffset Now, strin
 internal delegate void DueWork(Store store, Due due);
 
 /// <summary>
-/// What is to happen at a later time. There is no timer: each request first brings the world up to the present, in order of
-/// due time, inside its own transaction. So a world that stood still for a week and one that ran are the same.
+/// What is to happen at a later time. Each request first brings the world up to the present, in order of due time, inside its own
+/// transaction. So a world that stood still for a week and one that ran are the same. Only while somebody listens does <see cref="Alarm"/> do it on time.
 /// <para>
 /// Clocks can be years off for a day. Each entry keeps when it was added: once the clock is right again, it is as far away as it was then.
 /// </para>
@@ -28,20 +28,39 @@ internal sealed class Agenda(Action<string> log, DateTimeOffset builtAt = defaul
     static readonly long Unknown = new DateTimeOffset(9000, 1, 1, 0, 0, 0, TimeSpan.Zero).ToUnixTimeMilliseconds();
 
     readonly Dictionary<string, (DueWork Work, Func<DateTimeOffset, DateTimeOffset>? Next)> kinds = [];
+    readonly List<(string Kind, TimeSpan Delay)> ofEditions = [];
     readonly HashSet<string> foreign = [];
     DateTimeOffset present;
+    bool isAwake;
     long next, lastAdded = long.MaxValue;
 
     /// <param name="next">
     /// For what comes again and again: when it comes next, once it was done at some time. Without it the work ends with a refusal.
     /// </param>
-    public void Register(string kind, DueWork work, Func<DateTimeOffset, DateTimeOffset>? next = null) => kinds.Add(kind, (work, next));
+    /// <param name="begins">
+    /// For what goes on by itself in each edition, whose name is then the subject: how long after the first person came there it begins.
+    /// </param>
+    public void Register(string kind, DueWork work, Func<DateTimeOffset, DateTimeOffset>? next = null, TimeSpan? begins = null)
+    {
+        kinds.Add(kind, (work, next));
+        if (begins is { } delay) ofEditions.Add((kind, delay));
+    }
+
+    /// <summary>Somebody has come to an edition: what goes on there by itself begins, unless it has.</summary>
+    public void Wake(Store store, string app, DateTimeOffset now)
+    {
+        foreach (var (kind, delay) in ofEditions)
+            if (!store.Any("SELECT 1 FROM core_agenda WHERE kind = ?1 AND subject = ?2", kind, app)) Add(store, kind, now + delay, app);
+    }
 
     public void Add(Store store, string kind, DateTimeOffset dueAt, string subject = "")
     {
         if (!kinds.ContainsKey(kind)) throw new ArgumentException($"Nobody does the work {kind}", nameof(kind));
         Keep(store, kind, dueAt, subject);
     }
+
+    /// <summary>When the next entry is due, as far as that is known.</summary>
+    public DateTimeOffset Next => DateTimeOffset.FromUnixTimeMilliseconds(Math.Min(Volatile.Read(ref next), Unknown));
 
     /// <summary>Cheap enough for every request.</summary>
     public bool IsDue(DateTimeOffset now) =>
@@ -50,6 +69,7 @@ internal sealed class Agenda(Action<string> log, DateTimeOffset builtAt = defaul
     /// <summary>Forgets what is known about the entries, after changes that may have been undone.</summary>
     public void LookAgain()
     {
+        isAwake = false;
         Volatile.Write(ref next, 0);
         Volatile.Write(ref lastAdded, long.MaxValue);
     }
@@ -60,6 +80,7 @@ internal sealed class Agenda(Action<string> log, DateTimeOffset builtAt = defaul
         present = now;
         if (!IsDue(now)) return;
         if (WasAheadOf(now)) MoveBack(store, now.ToUnixTimeMilliseconds());
+        if (!isAwake) WakeAll(store, now);
         while (store.First(
             "SELECT id, due_at, kind, subject FROM core_agenda ORDER BY due_at, id LIMIT 1",
             static row => new Entry(row.Number(0), row.Time(1), row.Text(2), row.Text(3))) is { } entry)
@@ -71,6 +92,14 @@ internal sealed class Agenda(Action<string> log, DateTimeOffset builtAt = defaul
             else Leave(store, entry, now);
         }
         Volatile.Write(ref next, long.MaxValue);
+    }
+
+    // Where something goes on by itself, an update may have brought more of it.
+    void WakeAll(Store store, DateTimeOffset now)
+    {
+        isAwake = true;
+        var editions = ofEditions.SelectMany(begun => store.All("SELECT subject FROM core_agenda WHERE kind = ?1", static row => row.Text(0), begun.Kind)).ToHashSet();
+        foreach (var app in editions) Wake(store, app, now);
     }
 
     bool WasAheadOf(DateTimeOffset now) => now.ToUnixTimeMilliseconds() + Slack < Volatile.Read(ref lastAdded);

@@ -1,4 +1,5 @@
 using Microsoft.AspNetCore.Http;
+using Velkor.Backend.Requests;
 
 namespace Velkor.Backend.Documents;
 
@@ -8,12 +9,9 @@ namespace Velkor.Backend.Documents;
 /// </summary>
 internal static class DocumentHost
 {
-    const string OtherLanguage = "en";
-
     public static async Task Answer(HttpContext http, string name)
     {
-        var wanted = http.Request.Headers.AcceptLanguage.ToString().Split('-', ',', ';')[0];
-        using var text = Open(name, wanted) ?? Open(name, OtherLanguage);
+        using var text = typeof(DocumentHost).Assembly.GetManifestResourceStream($"{name}.{Languages.Of(http.Request.Headers)}.md");
         if (text is null || !HttpMethods.IsGet(http.Request.Method))
         {
             http.Response.StatusCode = StatusCodes.Status404NotFound;
@@ -23,7 +21,4 @@ internal static class DocumentHost
         http.Response.ContentLength = text.Length;
         await text.CopyToAsync(http.Response.Body, http.RequestAborted);
     }
-
-    static Stream? Open(string name, string language) =>
-        typeof(DocumentHost).Assembly.GetManifestResourceStream($"{name}.{language}.md");
 }

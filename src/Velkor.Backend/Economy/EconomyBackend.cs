@@ -22,6 +22,10 @@ internal sealed class EconomyBackend : IFeature
             SELECT id, 'coins', coins, 'before the books', created_at FROM accounts_profiles WHERE id NOT LIKE 'c0113c70-%'
             UNION ALL SELECT id, 'gems', gems, 'before the books', created_at FROM accounts_profiles WHERE id NOT LIKE 'c0113c70-%';
         """,
+        """
+        UPDATE economy_deeds SET kind = CASE kind
+            WHEN 'collectible' THEN 'GotCard' WHEN 'pack_open' THEN 'OpenedPack' WHEN 'pack_purchase' THEN 'BoughtPack' WHEN 'product' THEN 'BoughtOffer' ELSE kind END;
+        """,
     ];
 
     public void AddRoutes(RouteTable routes)

@@ -29,7 +29,7 @@ internal static class Grant
         foreach (var id in bundle.Trophies ?? []) TrophyInstance.Add(store, world, profile, id, reason, now);
         Card[] cards = [.. Each(bundle.Collectibles, world.FindCard)];
         foreach (var card in cards) Ownership.Move(store, card, null, profile, reason, now);
-        Track.Note(store, new Deed(profile, Deed.GotCard, [.. cards.Select(static card => card.Id)], now));
+        Track.Note(store, new Deed(profile, DeedKind.GotCard, [.. cards.Select(static card => card.Id)], now));
         // The cards may have earned some, too.
         var trophies = TrophyInstance.Of(store, world, profile).Skip(before).ToArray();
         cards = [.. cards, .. trophies.Select(trophy => trophy.KeepsakeOf(world)).OfType<Card>()];

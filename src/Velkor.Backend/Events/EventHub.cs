@@ -11,6 +11,9 @@ internal sealed class EventHub(TimeProvider clock, Action? sends)
 
     public int Count => connections.Count;
 
+    /// <summary>Told when somebody begins to listen.</summary>
+    public Action? Joined { get; set; }
+
     /// <summary>Serves one socket until either side ends it.</summary>
     public async Task Serve(Func<Task<WebSocket>> accept, string profile, CancellationToken stopping)
     {
@@ -21,6 +24,7 @@ internal sealed class EventHub(TimeProvider clock, Action? sends)
         {
             using var socket = await accept();
             connection.Open(socket);
+            Joined?.Invoke();
             var buffer = new byte[256];
             while ((await socket.ReceiveAsync(buffer.AsMemory(), stopping)).MessageType != WebSocketMessageType.Close)
             {

@@ -9,14 +9,15 @@ internal sealed class Standings
 {
     const int Days = 28;
 
-    static readonly ConcurrentDictionary<string, Standings> latest = [];
+    /// <summary>A contest asks for each of its days.</summary>
+    const int MostKept = 30;
+
+    static readonly ConcurrentDictionary<(string Edition, int Day), Standings> known = [];
 
     readonly Dictionary<string, Standing> players;
-    readonly int day;
 
     Standings(World world, Sport sport, int day)
     {
-        this.day = day;
         var played = Enumerable.Range(day - Days, Days).SelectMany(past => GameDay.Of(world, sport, past).Appearances).ToLookup(static appearance => appearance.Person.Id);
         var totals = world.People.Select(person => (person.Id, Games: played[person.Id].Count(), Points: played[person.Id].Sum(static appearance => appearance.PointsAt(DateTimeOffset.MaxValue)))).ToArray();
         var byAverage = totals.OrderByDescending(static total => Average(total.Points, total.Games)).Index().ToDictionary(static entry => entry.Item.Id, static entry => entry.Index + 1);
@@ -27,9 +28,8 @@ internal sealed class Standings
 
     public static Standings Of(World world, Sport sport, DateTimeOffset now)
     {
-        var today = GameTime.DayOf(now);
-        if (latest.TryGetValue(world.Edition, out var known) && known.day == today) return known;
-        return latest[world.Edition] = new Standings(world, sport, today);
+        if (known.Count > MostKept) known.Clear();
+        return known.GetOrAdd((world.Edition, GameTime.DayOf(now)), static (key, about) => new Standings(about.World, about.Sport, key.Day), (World: world, Sport: sport));
     }
 
     /// <summary>None for those who play for no club.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
 
 namespace Velkor.Backend.News;
@@ -6,18 +7,32 @@ namespace Velkor.Backend.News;
 /// <summary>Tells somebody's devices a piece of news after the running change, in the language that they have chosen.</summary>
 internal static class Message
 {
-    const string OtherLanguage = "en";
-
     static readonly IReadOnlyDictionary<(NewsKind, string Language), (string Title, string Text)> words = new Dictionary<(NewsKind, string), (string, string)>
     {
-        [(NewsKind.FollowReceived, "en")] = ("{0} follows you", "Whoever follows you sees what you collect."),
-        [(NewsKind.FollowReceived, "de")] = ("{0} folgt dir", "Wer dir folgt, sieht, was du sammelst."),
+        [(NewsKind.TradeReceived, Languages.English)] = ("{0} offers you a trade", "Have a look at what you would get."),
+        [(NewsKind.TradeReceived, Languages.German)] = ("{0} möchte mit dir tauschen", "Sieh dir an, was du bekämst."),
+        [(NewsKind.TradeAccepted, Languages.English)] = ("{0} accepts your trade", "The cards are in your binder."),
+        [(NewsKind.TradeAccepted, Languages.German)] = ("{0} nimmt deinen Tausch an", "Die Karten sind in deinem Album."),
+        [(NewsKind.TradeDeclined, Languages.English)] = ("{0} declines your trade", "Perhaps another offer fits better."),
+        [(NewsKind.TradeDeclined, Languages.German)] = ("{0} lehnt deinen Tausch ab", "Vielleicht passt ein anderes Angebot besser."),
+        [(NewsKind.FollowReceived, Languages.English)] = ("{0} follows you", "Whoever follows you sees what you collect."),
+        [(NewsKind.FollowReceived, Languages.German)] = ("{0} folgt dir", "Wer dir folgt, sieht, was du sammelst."),
+        [(NewsKind.FeedCommentReplied, Languages.English)] = ("{0} answers you", "Read what they say."),
+        [(NewsKind.FeedCommentReplied, Languages.German)] = ("{0} antwortet dir", "Lies, was es Neues gibt."),
+        [(NewsKind.SetAwardGranted, Languages.English)] = ("You have completed {0}", "An award waits for you."),
+        [(NewsKind.SetAwardGranted, Languages.German)] = ("{0} ist vollständig", "Eine Belohnung wartet auf dich."),
+        [(NewsKind.MailReceived, Languages.English)] = ("You have mail", "{0}"),
+        [(NewsKind.MailReceived, Languages.German)] = ("Du hast Post", "{0}"),
+        [(NewsKind.SocialPostLiked, Languages.English)] = ("{0} likes your post", "Show what else you have."),
+        [(NewsKind.SocialPostLiked, Languages.German)] = ("{0} mag deinen Beitrag", "Zeig, was du noch hast."),
+        [(NewsKind.ContestFinished, Languages.English)] = ("{0} is over", "See how your lineup did."),
+        [(NewsKind.ContestFinished, Languages.German)] = ("{0} ist vorbei", "Sieh nach, wie deine Aufstellung abgeschnitten hat."),
     };
 
     /// <summary>Nothing is sent to people who do not want this kind of news, or who have no device.</summary>
     /// <param name="link">Where a press on the message leads.</param>
-    /// <param name="details">What stands in the places of the text.</param>
-    public static void Send(Store store, string profile, NewsKind kind, string link, params object[] details)
+    /// <param name="about">Who did it, or the name of what it is about.</param>
+    public static void Send(Store store, string profile, NewsKind kind, string link, string about)
     {
         var language = store.First(
             """
@@ -26,13 +41,13 @@ internal static class Message
                 AND NOT EXISTS (SELECT 1 FROM news_muted WHERE profile_id = ?1 AND kind = ?2)
             """, static row => row.Text(0), profile, kind.ToString());
         if (language is null) return;
-        var (title, text) = words.GetValueOrDefault((kind, language), words[(kind, OtherLanguage)]);
+        var (title, text) = words[(kind, Languages.Known(language))];
         store.Tell(profile, new
         {
             PushMessage = new
             {
-                Title = string.Format(CultureInfo.InvariantCulture, title, details),
-                Body = string.Format(CultureInfo.InvariantCulture, text, details),
+                Title = string.Format(CultureInfo.InvariantCulture, title, about),
+                Body = string.Format(CultureInfo.InvariantCulture, text, about),
                 Data = new { Deeplink = link },
             },
         });

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Velkor.Backend.Accounts;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
 
@@ -30,6 +31,7 @@ internal sealed class NewsBackend : IFeature
     static object? Register(Call call, Store store)
     {
         store.Run("INSERT OR REPLACE INTO news_devices VALUES (?1, ?2, ?3)", call.Profile, call.Body.Text("device_id"), call.Body.Text("token"));
+        store.Run("UPDATE accounts_users SET language = ?2 WHERE id = ?1", Registry.UserOf(store, call.Profile), call.Language);
         return null;
     }
 
@@ -52,7 +54,9 @@ internal sealed class NewsBackend : IFeature
         var kinds = Enum.GetNames<NewsKind>();
         foreach (var kind in kinds)
         {
-            if (settings.Flag(NameOf(kind))) store.Run("DELETE FROM news_muted WHERE profile_id = ?1 AND kind = ?2", call.Profile, kind);
+            // an app tells only of those that it has a switch for
+            if (settings.FlagOrNone(NameOf(kind)) is not { } isWanted) continue;
+            if (isWanted) store.Run("DELETE FROM news_muted WHERE profile_id = ?1 AND kind = ?2", call.Profile, kind);
             else store.Run("INSERT OR IGNORE INTO news_muted VALUES (?1, ?2)", call.Profile, kind);
         }
         return new { Count = kinds.Length };

@@ -39,6 +39,13 @@ internal sealed class PackCatalogue
     /// <summary>The pack of which there are only so many each week.</summary>
     public static string NightPrintOf(World world) => $"pack-{world.Edition}-night";
 
+    /// <summary>A set's pack of a tier: the last wave's, since only that one has better ones beside it.</summary>
+    public static Pack OfSet(World world, CardSet set, Tier tier) => world.Packs.Last(pack => pack.Wave.Set == set && pack.Tier == tier);
+
+    /// <summary>The pack that rewards mean by "daily", "ember" or the like. For a tier it is one of a set of the week.</summary>
+    public static string Named(World world, string name, int week) =>
+        Enum.TryParse<Tier>(name, ignoreCase: true, out var tier) ? OfSet(world, Market.Of(world).OfWeek(week)[0], tier).Id : $"pack-{world.Edition}-{name}";
+
     /// <summary>The pack with one card that its owner lacks of a set.</summary>
     public static string GapOf(CardSet set) => set.Id.Replace("set-", "pack-", StringComparison.Ordinal) + "-gap";
 

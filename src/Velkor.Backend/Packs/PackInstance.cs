@@ -44,8 +44,8 @@ internal sealed record PackInstance(
         string[] cards = [.. opened.Cards.Select(static card => card.Id)];
         store.Run("UPDATE packs_instances SET opened_at = ?2, cards = ?3 WHERE id = ?1", number, now, string.Join(' ', cards));
         foreach (var card in opened.Cards) Ownership.Move(store, card, null, owner, $"pack {id}", now);
-        Track.Note(store, new Deed(owner, Deed.OpenedPack, [instance.Pack.Id], now));
-        Track.Note(store, new Deed(owner, Deed.GotCard, cards, now));
+        Track.Note(store, new Deed(owner, DeedKind.OpenedPack, [instance.Pack.Id], now));
+        Track.Note(store, new Deed(owner, DeedKind.GotCard, cards, now));
         return opened;
     }
 

@@ -16,6 +16,9 @@ internal sealed class Call(string route, bool plain)
     /// <summary>The edition that the client says it acts as. It decides nothing but where somebody wants to go on.</summary>
     public string NamedApp { get; init; } = "";
 
+    /// <summary>What the person reads, one of those in <see cref="Languages"/>.</summary>
+    public string Language { get; init; } = Languages.English;
+
     /// <summary>The present, the same for the whole request.</summary>
     public DateTimeOffset Now { get; init; }
 

@@ -27,6 +27,7 @@ internal sealed class RequestPipeline(
         {
             App = app,
             NamedApp = app,
+            Language = Languages.Of(request.Headers),
             HasToken = request.Headers.ContainsKey(AccessTokens.HeaderName),
             Now = now,
             Nonce = nonce,

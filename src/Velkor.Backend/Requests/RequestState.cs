@@ -21,8 +21,8 @@ internal sealed class RequestState(State state, Agenda agenda, Action<string> lo
 
     public Task TryBring(Call call, Action<Call, Store> bring) => CatchUp(call.Now, store => bring(call, store));
 
-    // On a full disk the world stands still, but people can go on reading.
-    async Task CatchUp(DateTimeOffset now, Action<Store>? besides = null)
+    /// <summary>Does what is due. On a full disk the world stands still, but people can go on reading.</summary>
+    public async Task CatchUp(DateTimeOffset now, Action<Store>? besides = null)
     {
         try
         {

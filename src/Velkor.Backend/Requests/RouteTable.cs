@@ -15,13 +15,20 @@ internal delegate string PageHandler(Body query, Store store);
 /// <param name="Secret">Carries passwords or tokens, which the journal leaves out.</param>
 internal sealed record Route(string Name, string Method, bool Open, bool Secret, Func<Call, RequestState, Task> Answer);
 
+/// <param name="Deliver">Answers as a purchase does, with "purchase_count" and "redemption_response".</param>
+internal sealed record Goods(int Cents, Func<Call, Store, object> Deliver);
+
 /// <summary>All routes, by their name: the service, "://", and the path.</summary>
 internal sealed class RouteTable
 {
     readonly Dictionary<(string Name, string Method), Route> routes = [];
     readonly Dictionary<string, PageHandler> pages = [];
+    readonly Dictionary<string, Goods> goods = [];
 
     public IEnumerable<Route> All => routes.Values;
+
+    /// <summary>What money buys, by its code at the payment service.</summary>
+    public IReadOnlyDictionary<string, Goods> Goods => goods;
 
     /// <summary>A route that changes nothing. It never waits for a writer.</summary>
     public void Read(string name, Handler handler, string method = "POST", bool open = false, bool secret = false) =>
@@ -42,6 +49,12 @@ internal sealed class RouteTable
         Add(new Route(name, method, open, secret, (call, state) => state.Change(call, handler)));
 
     /// <summary>
+    /// A change that pays out or takes money, once for each press: whoever has lost the answer asks again with the same "operation_id", and gets it.
+    /// </summary>
+    public void Once(string name, Func<Call, Store, object> handler) => Change(name, (call, store) =>
+        KeptAnswer.Of(store, call.Profile, call.Body.TextOrNone("operation_id"), call.Now, () => handler(call, store)));
+
+    /// <summary>
     /// A change with slow work before it, such as checking a password. <paramref name="prepare"/> runs outside the
     /// transaction, where it holds nobody up, and can only read.
     /// </summary>
@@ -52,6 +65,9 @@ internal sealed class RouteTable
             var prepared = state.Prepare(call, prepare);
             return state.Change(call, (sameCall, store) => handler(sameCall, store, prepared));
         }));
+
+    /// <summary>Something that money buys. It is delivered once for each payment, however late the client asks for it.</summary>
+    public void Sell(string code, int cents, Func<Call, Store, object> deliver) => goods.Add(code, new Goods(cents, deliver));
 
     /// <summary>A page that people open in a browser, from a link in a mail. It needs no signature; it may change the state.</summary>
     public void Page(string name, PageHandler handler) => pages.Add(name, handler);

@@ -46,23 +46,20 @@ internal sealed class Assortment
         var night = PackCatalogue.NightPrintOf(world);
         return new Shelf("week", "Store/THIS_WEEK", Shelf.Front,
         [
-            new Product("night-print", $"{sets[0].Title}: Night print", $"{PackOf(world, sets[0], Tier.Grand).Image}",
+            new Product("night-print", $"{sets[0].Title}: Night print", $"{PackCatalogue.OfSet(world, sets[0], Tier.Grand).Image}",
                 [new Offer("night-print", Pack(night, 50), new Price(Gems: NightGems), 1) { Stock = new Stock(300) }]) { Description = sets[0].Description, Week = week },
             .. sets.Select(set =>
             {
-                var pack = PackOf(world, set, Tier.Standard);
+                var pack = PackCatalogue.OfSet(world, set, Tier.Standard);
                 return new Product($"week-{set.Id}", set.Name, pack.Image,
                 [
                     new Offer($"week-{set.Id}", Pack(pack.Id, 10), new Price(WeekPrice), 5, "STANDARD"),
-                    new Offer($"week-{set.Id}-premium", Pack(PackOf(world, set, Tier.Premium).Id, 25), new Price(PremiumPrice), Label: "PREMIUM"),
-                    new Offer($"week-{set.Id}-grand", Pack(PackOf(world, set, Tier.Grand).Id, 50), new Price(GrandPrice), Label: "ULTIMATE"),
+                    new Offer($"week-{set.Id}-premium", Pack(PackCatalogue.OfSet(world, set, Tier.Premium).Id, 25), new Price(PremiumPrice), Label: "PREMIUM"),
+                    new Offer($"week-{set.Id}-grand", Pack(PackCatalogue.OfSet(world, set, Tier.Grand).Id, 50), new Price(GrandPrice), Label: "ULTIMATE"),
                 ]) { Description = set.Description, Year = set.Year, Week = week, IsOnHome = true };
             }),
         ]);
     }
-
-    // the last wave's pack, since only that one has better ones beside it
-    static Pack PackOf(World world, CardSet set, Tier tier) => world.Packs.Last(pack => pack.Wave.Set == set && pack.Tier == tier);
 
     static IEnumerable<Shelf> OfYears(World world) => world.Packs
         .Where(static pack => pack.Wave.Set.Availability == Availability.ForSale)

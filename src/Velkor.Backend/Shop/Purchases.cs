@@ -26,8 +26,8 @@ internal static class Purchases
         }
         store.Run("INSERT INTO shop_purchases VALUES (?1, ?2, ?3, 1) ON CONFLICT DO UPDATE SET count = count + 1", profile, offer.Id, week);
         var granted = Grant.Pay(store, profile, offer.Gives, $"offer {offer.Id}", now);
-        Track.Note(store, new Deed(profile, Deed.BoughtProduct, [offer.Id], now));
-        if (offer.Gives.Packs is not null) Track.Note(store, new Deed(profile, Deed.BoughtPack, [.. offer.Gives.Packs.Keys], now));
+        Track.Note(store, new Deed(profile, DeedKind.BoughtOffer, [offer.Id], now));
+        if (offer.Gives.Packs is { } packs) Track.Note(store, new Deed(profile, DeedKind.BoughtPack, [.. packs.Keys], now) { Count = packs.Values.Sum() });
         return (granted, CountOf(store, profile, offer, now));
     }
 

@@ -30,12 +30,13 @@ internal sealed class ShopBackend : IFeature
             token TEXT PRIMARY KEY, profile_id TEXT NOT NULL REFERENCES accounts_profiles, code TEXT NOT NULL, paid_at INTEGER NOT NULL, answer TEXT) WITHOUT ROWID;
         CREATE INDEX shop_payments_profile ON shop_payments (profile_id, paid_at);
         """,
+        "DROP INDEX shop_operations_at",
     ];
 
     public void AddRoutes(RouteTable routes)
     {
         routes.Read("store://store", FindShelves);
-        routes.Change("store://purchase", Purchase);
+        routes.Once("store://purchase", (call, store) => Purchase(call, store, routes.Goods));
         routes.Read("store://dynamic_store/find", FindForCards);
         routes.Read("store://showcase_products", static (call, store) => Showcase(call, store, static shelf => shelf.Id == "week"));
         routes.Read("store://direct_purchase_showcase", static (call, store) => Showcase(call, store, static _ => true, static product => product.IsOnHome), method: "GET");
@@ -44,6 +45,7 @@ internal sealed class ShopBackend : IFeature
         routes.Read("store://iaps/find", static (call, _) => new { Iaps = Assortment.Money.Select(money => new { Id = money.Code, call.App, money.Code, Price = money.Cents / 100.0 }) });
         routes.Read("packs://packs/showcase_data", FindPacks);
         Payments.AddTo(routes);
+        foreach (var money in Assortment.Money) routes.Sell(money.Code, money.Cents, (call, store) => Buy(call, store, money.Code, isPaid: true));
     }
 
     static Assortment AssortmentFor(Call call) => Assortment.Of(WorldCatalogue.Of(call.App), call.Now);
@@ -62,13 +64,10 @@ internal sealed class ShopBackend : IFeature
         return new { records.ProfileData, Categories = categories, records.PackDefinitions };
     }
 
-    static object Purchase(Call call, Store store)
-    {
-        var id = call.Body.Text("store_item_id");
-        var token = call.Body.Part("receipt").TextOrNone("purchaseToken");
-        if (token is not null) return Payments.Redeem(store, call.Profile, token, code => Buy(call, store, code, isPaid: true));
-        return KeptAnswer.Of(store, call.Profile, call.Body.TextOrNone("operation_id"), call.Now, () => Buy(call, store, id, isPaid: false));
-    }
+    // With the receipt of a payment it delivers what was paid, whether or not the store has it.
+    static object Purchase(Call call, Store store, IReadOnlyDictionary<string, Goods> goods) => call.Body.Part("receipt").TextOrNone("purchaseToken") is { } token
+        ? Payments.Redeem(call, store, token, goods)
+        : Buy(call, store, call.Body.Text("store_item_id"), isPaid: false);
 
     static object Buy(Call call, Store store, string id, bool isPaid)
     {

@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using Velkor.Backend.Core;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Requests;
 
@@ -28,6 +29,12 @@ internal sealed class Store : IDisposable
 
     /// <summary>Takes what people do, while the change is going on.</summary>
     public Action<Store, Deed>? Heard { get; set; }
+
+    /// <summary>Keeps what is left for later. Only the store that writes has one.</summary>
+    public Agenda? Agenda { get; set; }
+
+    /// <summary>Leaves work to be done at a later time, as part of the running change. The kind is named in <see cref="IFeature.AddDueWork"/>.</summary>
+    public void Later(string kind, DateTimeOffset at, string subject = "") => Agenda!.Add(this, kind, at, subject);
 
     /// <summary>
     /// Tells somebody a piece of news, or everybody when nobody is named: after the commit and before the answer, and not at all when the

@@ -31,7 +31,7 @@ internal sealed class TrophiesBackend : IFeature
 
     public void Hear(Store store, Deed deed)
     {
-        if (deed.Kind == Deed.GotCard) CardTrophies.Award(store, deed.Profile, deed.At);
+        if (deed.Kind is DeedKind.GotCard or DeedKind.TradedCard) CardTrophies.Award(store, deed.Profile, deed.At);
     }
 
     static IEnumerable<TrophyInstance> Owned(Call call, Store store) =>

@@ -23,9 +23,10 @@ internal sealed record TrophyInstance(string Id, string Profile, Trophy Trophy, 
     {
         var trophy = new TrophyInstance("", profile, world.Trophies.First(trophy => trophy.Id == id), now);
         if (store.Run("INSERT OR IGNORE INTO trophies_instances (profile_id, trophy_id, created_at) VALUES (?1, ?2, ?3)", profile, id, now) == 0) return;
+        Track.Note(store, new Deed(profile, DeedKind.EarnedTrophy, [id], now));
         if (trophy.KeepsakeOf(world) is not { } keepsake) return;
         Ownership.Move(store, keepsake, null, profile, reason, now);
-        Track.Note(store, new Deed(profile, Deed.GotCard, [keepsake.Id], now));
+        Track.Note(store, new Deed(profile, DeedKind.GotCard, [keepsake.Id], now));
     }
 
     /// <summary>What somebody has earned, in that order.</summary>

@@ -58,6 +58,19 @@ public sealed class BinderTests : CollectionTest
     }
 
     [Fact]
+    public void A_choice_never_brings_what_a_screen_leaves_out()
+    {
+        Give(OneIn(9));
+        var binder = Velkor.Collection.CollectionController.Make(App.Stage.Root.New("Binder").Fill(), static _ => { });
+        binder.Initialize(new(ScreenTypes.FUSION, ProfileManager.Existing.ProfileId)
+        {
+            PermanentFilters = new Dictionary<string, object?> { ["parallel_id"] = World.Parallels[0].Id }, DefaultFilterNames = [World.Parallels[0].Name, World.Parallels[1].Name],
+        });
+        App.Until(() => binder.GetAllModels().Count > 4);
+        Assert.All(binder.GetAllModels(), static card => Assert.Equal(World.Parallels[0].Id, card.ParallelId));
+    }
+
+    [Fact]
     public void What_was_searched_for_is_offered_again()
     {
         Give(OneIn(20));

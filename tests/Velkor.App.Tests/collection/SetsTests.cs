@@ -58,22 +58,25 @@ public sealed class SetsTests : CollectionTest
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_claim_whose_answer_is_lost_is_not_asked_for_again(bool isInSet)
+    [InlineData(true, 1)]
+    [InlineData(true, 3)]
+    [InlineData(false, 3)]
+    public void A_claim_whose_answers_are_lost_is_paid_once(bool isInSet, int lost)
     {
         App.AllowsRefusals = true;
-        App.ExpectError("set_award_instance/claim");
-        App.ExpectError("failed to claim award");
+        App.ExpectError(lost == 3 ? "can't connect" : "set_award_instance/claim");
         var list = cathedral.Waves[0].Variants[0];
         Give(list.Cards);
         Open(isInSet ? LayoutDefinitions.GetSetDetailScreen(new SetDetailInitializationData(cathedral.Id, list.Wave.Id, list.Id)) : LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.AWARDS), clearStack: true);
         App.Until(() => App.Sees(Role.Button, "Claim"), seconds: 30);
         App.Wait(0.5);
-        App.Backend.Controls.Fail("collections://set_award_instance/claim", new RouteFailure { LosesAnswer = true, Times = 1 });
+        App.Backend.Controls.Fail("collections://set_award_instance/claim", new RouteFailure { LosesAnswer = true, Times = lost });
         App.Find(Role.Button, "Claim").Press();
-        App.Until(() => App.Sees(Role.Button, "OK"), seconds: 30);
-        App.Find(Role.Button, "OK").Press();
+        if (lost == 3)
+        {
+            App.Until(() => App.Sees(Role.Button, "OK"), seconds: 30);
+            App.Find(Role.Button, "OK").Press();
+        }
         App.Until(() => !App.Sees(Role.Button, "Claim") && App.SeesText("1,400"), seconds: 30);
     }
 

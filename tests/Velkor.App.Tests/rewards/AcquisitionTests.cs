@@ -43,6 +43,16 @@ public sealed class AcquisitionTests : AppTest
     }
 
     [Fact]
+    public void Every_grant_is_told_and_the_purse_is_right_after_it()
+    {
+        var before = ProfileManager.Existing.Current!.Coins;
+        Assert.Equal(AcquisitionOutcome.Completed, Acquire(Grant("""{"tickets": 2}""")));
+        Acquire(Grant("""{"coins": 500, "xp": 40}"""));
+        Assert.Equal([(2, 0), (0, 40)], heard.Select(static told => (told.Tickets, told.XP)));
+        Assert.Equal(before + 500, ProfileManager.Existing.Current!.Coins);
+    }
+
+    [Fact]
     public void A_trophy_that_the_cards_of_a_pack_earn_is_celebrated_with_them()
     {
         var cards = WorldCatalogue.Of("pellan").Cards.Where(static card => !card.IsAward && card.Set.Year == 2023).Take(490).ToDictionary(static card => card.Id, static _ => 1);

@@ -11,9 +11,7 @@ public sealed class NavigationTests : ShellTest
     public void Goes_forwards_and_back_as_a_person_does()
     {
         Assert.Equal(("HomeMenu", "Pellan-MiddleLayoutContainer0"), (Here, Navigation.CurrentSceneName));
-        // a guest, too, may see that trades open soon
-        App.FindObject("Trade").Press();
-        Settle();
+        Open(LayoutDefinitions.GetTradeScreen());
         Assert.Equal("selected", App.Find(Role.Tab, "Trades").Value);
         App.Find(Role.Tab, "Feed").Press();
         App.Wait(0.3);

@@ -6,10 +6,11 @@ namespace Velkor.App.Tests.Shell;
 /// <summary>The app after its start, at home.</summary>
 public abstract class ShellTest : AppTest
 {
-    protected ShellTest(string edition = "Pellan")
+    protected ShellTest(string edition = "Pellan", bool isMember = false)
     {
         App.PrepareApp(edition);
-        App.StartAsGuest();
+        if (isMember) App.StartAsMember();
+        else App.StartAsGuest();
         Settle();
     }
 

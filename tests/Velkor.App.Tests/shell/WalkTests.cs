@@ -15,20 +15,13 @@ public abstract class WalkTests : ShellTest
     const int UsualSteps = 2_000, MostRounds = 5;
     const string Failure = "This request fails for the walk";
 
-    readonly bool isMember;
-
-    protected WalkTests(string edition, bool isMember) : base(edition)
-    {
-        this.isMember = isMember;
-        App.AllowsRefusals = true;
-    }
+    protected WalkTests(string edition, bool isMember) : base(edition, isMember) => App.AllowsRefusals = true;
 
     static int Steps => int.TryParse(Environment.GetEnvironmentVariable("VELKOR_WALK_STEPS"), out var steps) ? steps : UsualSteps;
 
     [Fact]
     public void A_long_random_walk_ends_at_home_and_leaves_nothing_behind()
     {
-        if (isMember) BecomeMember();
         // links ask the server before they open something, as they do once their features are there
         LinkLookups.Instance.Article = static async id => await ProfileService.Instance.FetchProfile(ScreenWalk.Collector) is null ? null : id;
         LinkLookups.Instance.Contest = static async _ => (await ProfileService.Instance.FetchProfile(ScreenWalk.Collector) is null ? LinkAnswer.NO_INTERNET : LinkAnswer.SUCCESS, false);

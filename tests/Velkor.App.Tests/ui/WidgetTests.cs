@@ -222,34 +222,29 @@ public sealed class WidgetTests : AppRunTest
     [Fact]
     public void An_overtaken_answer_does_not_change_a_badge()
     {
-        var counts = new Counts();
-        IActivityCounts.Current = counts;
+        var asked = new List<TaskCompletionSource<int?>>();
+        FeatureBook.Current.Count(ActivityType.Mail, _ =>
+        {
+            asked.Add(new TaskCompletionSource<int?>());
+            return asked[^1].Task;
+        });
         var badge = ActivityRooster.Make(Page.New("Place"));
         badge.SetRoosterType(ActivityType.Mail);
         badge.UpdateCount();
-        counts.Asked[1].SetResult(2);
+        asked[1].SetResult(2);
         Step(2);
-        counts.Asked[0].SetResult(null);
+        asked[0].SetResult(0);
         Step(2);
         Assert.Equal("2", Page.GetBelow<Label>()?.Text);
-        counts.Tell(ActivityType.Trade, 3);
-        Assert.Equal("2", Page.GetBelow<Label>()?.Text);
-        counts.Tell(ActivityType.Mail, 0);
-        Assert.Null(Page.GetBelow<Label>());
     }
 
-    sealed class Counts : IActivityCounts
+    [Fact]
+    public void A_field_with_several_lines_says_how_much_room_is_left()
     {
-        public readonly List<TaskCompletionSource<int?>> Asked = [];
-        public event Action<ActivityType, int?>? CountChanged;
-
-        public void Tell(ActivityType type, int? count) => CountChanged?.Invoke(type, count);
-
-        public Task<int?> GetCountAsync(ActivityType type, bool refresh, CancellationToken token)
-        {
-            Asked.Add(new TaskCompletionSource<int?>());
-            return Asked[^1].Task;
-        }
+        var field = Page.AddField("Comment", limit: 200, lines: 3);
+        field.Field.OnText("Well\nplayed");
+        Step();
+        Assert.Contains(Page.GetAllBelow<Label>(), static label => label.Text == "11/200");
     }
 
     [Fact]

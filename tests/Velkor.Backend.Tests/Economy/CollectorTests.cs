@@ -92,6 +92,7 @@ public sealed class CollectorTests : BackendTest
 
         Ownership.Move(store, first, collector.Profile, me, "trade 3", now);
         Marks.Set(store, World, me, Marks.Lock, new Dictionary<string, bool> { [first.Id] = true });
+        Assert.Equal((0, Hold.Lock), Ownership.Free(store, me, first));
         Assert.Throws<Refusal>(() => Ownership.Move(store, first, me, collector.Profile, "trade 4", now));
         store.Commit();
         Assert.Empty(Books.FindDifferences(Folder));

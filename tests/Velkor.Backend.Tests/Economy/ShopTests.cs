@@ -1,4 +1,6 @@
 using System.Text.Json;
+using Velkor.Backend.Requests;
+using Velkor.Backend.Storage;
 using Velkor.Testing;
 
 namespace Velkor.Backend.Tests.Economy;
@@ -53,6 +55,20 @@ public sealed class ShopTests : BackendTest
         Assert.Equal("There are not enough coins", (await Buy(offer, "press-2")).Message);
         Assert.Equal(4, (await Client.Get("packs://pack_instances/unopened_count")).Data.GetProperty("count").GetInt32());
         Assert.Empty(Books.FindDifferences(Folder));
+    }
+
+    [Fact]
+    public async Task A_press_counts_once_also_after_a_day_on_which_the_clock_was_ahead()
+    {
+        await Come();
+        using var store = new Store(Path.Combine(Folder, "state.db"), readOnly: false);
+        var done = 0;
+        for (var press = 0; press < 200; press++) Press($"{press}", Clock.GetUtcNow().AddYears(1));
+        Press("the next day", Clock.GetUtcNow());
+        Press("the next day", Clock.GetUtcNow());
+        Assert.Equal(201, done);
+
+        void Press(string name, DateTimeOffset at) => KeptAnswer.Of(store, me, name, at, () => ++done);
     }
 
     [Fact]

@@ -44,14 +44,24 @@ public sealed partial class AppDriver
         UntilHome();
     }
 
+    /// <summary>The same for somebody with an account, who trades, writes and enters contests.</summary>
+    public void StartAsMember()
+    {
+        SignIn(static person => person.BecomeMember());
+        Start();
+        UntilHome();
+    }
+
     /// <summary>Somebody has been here before: the app finds their sign-in when it starts, or opens a scene.</summary>
-    public void SignInGuest()
+    public void SignInGuest() => SignIn(static person => person.BecomeGuest());
+
+    void SignIn(Func<SignedClient, Task<SignedClient>> become)
     {
         EnsurePrepared();
-        using var guest = NewClient();
-        Meanwhile(guest.BecomeGuest);
-        Meanwhile(() => AnswerFirstQuestions(guest));
-        using (Run.Enter()) Keep(guest);
+        using var person = NewClient();
+        Meanwhile(() => become(person));
+        Meanwhile(() => AnswerFirstQuestions(person));
+        using (Run.Enter()) Keep(person);
     }
 
     /// <summary>Answers what the app asks on the first day.</summary>

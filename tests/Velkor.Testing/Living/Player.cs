@@ -5,7 +5,7 @@ namespace Velkor.Testing.Living;
 /// <summary>Somebody who lives in a <see cref="BusyWorld"/>. Asks as the app does: once more with the same words when an answer was lost.</summary>
 public sealed class Player(BusyWorld world, int number)
 {
-    const int TokenExpired = 10004, Failed = 500;
+    const int TokenExpired = 10004, Failed = 500, NoRoomLeft = 507;
 
     string? token, refreshToken;
 
@@ -16,6 +16,9 @@ public sealed class Player(BusyWorld world, int number)
 
     /// <summary>How many times a day this person comes, on average.</summary>
     public double Visits { get; } = number % 4 switch { 0 => 0.2, 1 => 1, 2 => 1, _ => 2.5 };
+
+    /// <summary>Whether this person never gets an account, and so can't do everything.</summary>
+    public bool IsGuest { get; } = number % 4 == 2;
 
     /// <summary>Numbers that deeds remember from one day to another.</summary>
     public Dictionary<string, int> Seen { get; } = [];
@@ -50,14 +53,22 @@ public sealed class Player(BusyWorld world, int number)
     // Nobody is a guest twice: a lost answer of the very first request would leave a profile behind that belongs to nobody.
     async Task SignIn()
     {
-        var reply = refreshToken is null
+        var isNew = refreshToken is null;
+        var reply = isNew
             ? await AskTwice("auth://auth/register_guest", "{}", "POST", false)
             : await AskTwice("auth://auth/refresh_jwt", $$"""{"refresh_token": "{{refreshToken}}"}""", "POST", false);
         if (reply.Code != 0) throw new InvalidOperationException($"{Profile} can't sign in: {reply.Text}");
         (Profile, token, refreshToken) = (Text("profile_id"), Text("jwt"), Text("refresh_jwt"));
+        if (isNew && !IsGuest) await GetAccount();
 
         string Text(string name) => reply.Data.GetProperty(name).GetString()!;
     }
+
+    // Where only the answer was lost, the name is taken the second time. The guest's tokens are good for the account, too.
+    Task<Reply> GetAccount() => AskTwice("auth://auth/register_user", $$"""
+        {"profile_id": "{{Profile}}", "user_name": "PLAYER{{number}}", "auth_type": "google", "access": "player{{number}}",
+         "access_token": "{{world.Client.ProviderToken("google", $"player{number}")}}", "age_verification": true}
+        """, "POST", false);
 
     async Task<Reply> AskTwice(string route, string json, string method, bool isDelicate)
     {
@@ -68,7 +79,7 @@ public sealed class Player(BusyWorld world, int number)
             {
                 world.Client.Token = token;
                 var reply = await world.Client.Send(world.Client.Request(method, route, method == "GET" ? null : json));
-                if (reply.Code != Failed) return reply;
+                if (reply.Code is not (Failed or NoRoomLeft)) return reply;
                 if (world.IsDiskFull) throw new GivenUpException();
                 throw new InvalidOperationException($"{Profile} asked {route} {json}: {reply.Text}");
             }

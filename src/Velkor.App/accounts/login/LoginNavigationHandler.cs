@@ -36,11 +36,7 @@ public static class LoginNavigationHandler
         }
     }
 
-    static void Track(string name, string feature)
-    {
-        AnalyticsManager.Instance?.TrackEventMetadata(name, "feature", feature);
-        AnalyticsManager.Instance?.TrackEvent(name);
-    }
+    static void Track(string name, string feature) => AnalyticsManager.Instance?.Track(name, "feature", feature);
 
     static async Task AskForVerification()
     {

@@ -68,8 +68,7 @@ public sealed class ContentPacksDownloadManager : StartupSingleton<ContentPacksD
 
     static async Task<bool> Download(ContentOffer offer, ContentPackFile file, SplashScreenController splash, CancellationToken token)
     {
-        AnalyticsManager.Instance?.TrackEventMetadata("contentpacks.download_begin", "internet_reachability", Line.ToString());
-        AnalyticsManager.Instance?.TrackEvent("contentpacks.download_begin");
+        AnalyticsManager.Instance?.Track("contentpacks.download_begin", "internet_reachability", Line.ToString());
         splash.SetStatus(SplashScreenController.UIState.Downloading);
         var outside = AppRun.Current.Outside;
         try

@@ -20,6 +20,9 @@ public sealed class CollectibleVfx : Component
     readonly Dictionary<MaterialOptions, Material> materials = [];
     CancellationTokenSource? setup;
 
+    /// <summary>What was coloured from outside, with the colours that it had before.</summary>
+    readonly Dictionary<Graphic, Color> tinted = [];
+
     /// <summary>What the data does to the effect, in this order.</summary>
     public IReadOnlyList<CollectibleVfxAttribute> AttributesSequence { get; init; } = [];
 
@@ -96,6 +99,8 @@ public sealed class CollectibleVfx : Component
             material.Dispose();
         }
         materials.Clear();
+        foreach (var (graphic, color) in tinted) graphic.Color = color;
+        tinted.Clear();
     }
 
     internal Material GetMaterial(MaterialOptions key) => materials[key];
@@ -135,7 +140,11 @@ public sealed class CollectibleVfx : Component
     void Tint(int channel, IReadOnlyList<Graphic> graphics, Func<Color, Color> change)
     {
         if (channel != Channel) return;
-        foreach (var graphic in graphics) graphic.Color = change(graphic.Color);
+        foreach (var graphic in graphics)
+        {
+            tinted.TryAdd(graphic, graphic.Color);
+            graphic.Color = change(graphic.Color);
+        }
     }
 
     public bool HasInteractionLayer(InteractionLayer layer) => layer == InteractionLayer.Vfx && HasInspectInteraction;

@@ -25,7 +25,9 @@ public abstract class EffectFactory<TSelf, TEffect, TGroup> : ComponentSingleton
 
     protected TEffect Lend(Func<SceneObject, TEffect> build, SceneObject parent)
     {
-        objectPool ??= new ComponentPool<TEffect, object>(Owner, ConfigManager.Get(ConfigSection.Config, PoolSizeKey, 6));
+        var mostKept = ConfigManager.Get(ConfigSection.Config, PoolSizeKey, 6);
+        if (mostKept < 1) return build(parent);
+        objectPool ??= new ComponentPool<TEffect, object>(Owner, mostKept);
         objectPool.RemoveDestroyedSceneObjects();
         if (objectPool.TryAcquireObject(parent, build) is { } idle) return idle;
         var made = build(parent);

@@ -1,5 +1,4 @@
 using Velkor.Redemption;
-using Velkor.UI;
 
 namespace Velkor.Awards;
 
@@ -10,23 +9,11 @@ public static class AwardClaim
     public static async Task<bool> Claim(AwardModel award)
     {
         if (award.InstanceId is not { } id) return false;
-        var (claimed, reward) = await Busy.While(() => AwardsManager.Existing.ClaimAward(id));
-        if (claimed is null || reward is null)
-        {
-            // the answer may have been lost on its way, and all of it be paid out
-            if (ProfileManager.Instance is { } people) await people.RefreshCurrentProfile(tellsFailure: false);
-            return false;
-        }
-        Sounds.Play(Sound.Claim);
-        if (await RedemptionAcquisitionHelper.Acquire(reward) == AcquisitionOutcome.Failed)
-        {
-            PopupManager.Instance?.DisplayServerErrorPopup();
-            return false;
-        }
-        award.AwardInstance = claimed;
-        ProfileManager.Instance?.UpdateCurrentUserProfile(reward.UserProfile);
+        var claimed = await RewardClaim.Take(press => AwardsService.Instance.ClaimAward(id, press), static answer => answer.RedemptionResult);
+        if (claimed is null) return false;
+        award.AwardInstance = claimed.SetAwardInstance;
         if (AwardsManager.Instance is { } manager) await manager.RefreshVariantsAndGetNumClaimableAwards(true);
-        AnalyticsManager.Instance?.TrackEventMetadata("sets.claim_award", "award_id", id,
+        AnalyticsManager.Instance?.Track("sets.claim_award", "award_id", id,
             "award_distribution_type", award.CanClaimImmediately ? "immediate" : "timed", "redeemable_type", award.Redeemable?.AnalyticsType);
         return true;
     }

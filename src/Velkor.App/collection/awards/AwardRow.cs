@@ -32,7 +32,7 @@ sealed class AwardRow : Component
 
     void Open()
     {
-        AnalyticsManager.Instance?.TrackEventMetadata("set_award_progress.award_clicked",
+        AnalyticsManager.Instance?.Track("set_award_progress.award_clicked",
             "award_id", entry!.Award?.InstanceId, "set_id", entry.SetId, "variant_id", entry.VariantId, "set_name", entry.Award?.Title);
         SetCollectionManager.OpenSetDetails(entry!.SetId ?? "", entry.WaveId, entry.VariantId);
     }

@@ -1,4 +1,3 @@
-using Velkor.Redemption;
 using Velkor.Services;
 
 namespace Velkor.Awards;
@@ -10,10 +9,6 @@ public sealed class AwardsManager : StartupSingleton<AwardsManager>, IStartupSys
     int? numClaimableAwards;
 
     public Task<bool> StartupAsync() => Task.FromResult(true);
-
-    /// <summary>Takes an award. Both are none when it could not be had, and the person knows why.</summary>
-    public async Task<(SetAwardInstance? Award, RedemptionResponseData? Reward)> ClaimAward(string awardId) =>
-        await AwardsService.Instance.ClaimAward(awardId) is { } claimed ? (claimed.SetAwardInstance, claimed.RedemptionResult) : default;
 
     /// <summary>How many lists have an award that waits; none before anybody has asked.</summary>
     public async Task<int?> RefreshVariantsAndGetNumClaimableAwards(bool forceRefresh)

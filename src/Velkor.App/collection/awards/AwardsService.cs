@@ -3,15 +3,10 @@ using Velkor.Services;
 
 namespace Velkor.Awards;
 
-/// <summary>The awards of sets at the backend. The person learns when something fails; whoever asks then gets none.</summary>
+/// <summary>The awards of sets at the backend.</summary>
 public sealed class AwardsService : Service<AwardsService>
 {
     const string Instances = "collections://set_award_instance/";
-
-    sealed class ClaimAwardRequest(string awardId) : Request
-    {
-        public string SetAwardInstanceId => awardId;
-    }
 
     sealed class ClaimableAwardRequest : PagedRequest
     {
@@ -40,8 +35,8 @@ public sealed class AwardsService : Service<AwardsService>
 
     sealed record AwardProgressResponseData(List<AwardProgressData>? AwardsInProgress);
 
-    public async Task<ClaimAwardResponseData?> ClaimAward(string awardId) =>
-        Told(await Post<ClaimAwardResponseData>(Instances + "claim", new ClaimAwardRequest(awardId)), $"{nameof(AwardsService)} failed to claim award");
+    public Task<ServiceResult<ClaimAwardResponseData>> ClaimAward(string awardId, string operationId) =>
+        Post<ClaimAwardResponseData>(Instances + "claim", new { SetAwardInstanceId = awardId, OperationId = operationId });
 
     public async Task<List<GrantedAwardData>?> GetGrantedAwards() =>
         (await Post<GrantedAwardResponseData>(Instances + "granted_awards", new Request())).Data?.GrantedSetAwards;
@@ -57,11 +52,5 @@ public sealed class AwardsService : Service<AwardsService>
     public async Task<ServiceResult<List<AwardProgressData>>> GetAwardsProgress(AwardProgressRequest request, CancellationToken token = default) =>
         (await Post<AwardProgressResponseData>("collections://set_award/progress", request, token)).Select(static found => found.AwardsInProgress ?? []);
 
-    public async Task<int?> GetNumClaimableAwardsCountOnly() => (await Get<CountResponse>(Instances + "claimable_count")).Data?.Count;
-
-    static T? Told<T>(ServiceResult<T> result, string description)
-    {
-        if (!result.HasData) PopupManager.Instance?.DisplayServerErrorPopup(result, description);
-        return result.Data;
-    }
+    public async Task<int?> GetNumClaimableAwardsCountOnly(CancellationToken token = default) => (await Get<CountResponse>(Instances + "claimable_count", token)).Data?.Count;
 }

@@ -46,7 +46,7 @@ public sealed class SetAwardProgressController : Component
     void OnSearch(string term)
     {
         if (term.Equals(searchTerm, StringComparison.OrdinalIgnoreCase)) return;
-        if (term != "") AnalyticsManager.Instance?.TrackEventMetadata("set_award_progress.search", "search_term", term);
+        if (term != "") AnalyticsManager.Instance?.Track("set_award_progress.search", "search_term", term);
         searchTerm = term;
         area.Reload();
     }

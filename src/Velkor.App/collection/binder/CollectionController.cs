@@ -78,7 +78,14 @@ public sealed partial class CollectionController : Component
         sortFilterData = chosen;
         (sorts, var added) = SortFilterHelper.GenerateScreenSortFilter(chosen, data!.Type);
         filters = new(data.PermanentFilters);
-        foreach (var (field, value) in added) filters[field] = value;
+        var alsoHolds = new Dictionary<string, object?>();
+        foreach (var (field, value) in added)
+        {
+            if (filters.TryGetValue(field, out var permanent)) alsoHolds[field] = permanent;
+            filters[field] = value;
+        }
+        // one of the alternatives must hold, and there is only this one
+        if (alsoHolds.Count > 0) filters["or"] = new[] { alsoHolds };
         SortFilterSettings.Instance.SaveSortFilterData(ScreenTypeKey, Mode, IsMine, chosen.GenerateFilterDataPreferences());
         RefreshCollection();
     }
@@ -125,6 +132,9 @@ public sealed partial class CollectionController : Component
             RefreshCategory();
             return;
         }
+        // what was fetched beside the first keys is new
+        if (keys.Count > 0)
+            foreach (var group in groups.Values) group.Data.ResetActualPages();
         var opened = wantedKey ?? CurrentCategoryFilterKey;
         wantedKey = null;
         foreach (var gone in groups.Keys.Except(found).ToList()) groups.Remove(gone);
@@ -199,8 +209,9 @@ public sealed partial class CollectionController : Component
     /// <summary>Takes the card out of its pocket.</summary>
     internal void OnTapped(CollectibleController card)
     {
-        var mode = IsMine ? CollectibleDetailModeData.Default : data!.Type == ScreenTypes.OTHER_WISHLIST ? CollectibleDetailModeData.OtherWishList : CollectibleDetailModeData.SomeoneElsesCard;
-        (CollectibleDetailInitializationData.Of(Page.List, card.Model!, mode) with { OwnerProfileId = data!.ProfileId }).Open(IsMine ? null : NavigationManager.Instance?.ShownPerson);
+        var mode = data!.DetailMode ?? (IsMine ? CollectibleDetailModeData.Default
+            : data.Type == ScreenTypes.OTHER_WISHLIST ? CollectibleDetailModeData.OtherWishList : CollectibleDetailModeData.SomeoneElsesCard);
+        (CollectibleDetailInitializationData.Of(Page.List, card.Model!, mode) with { OwnerProfileId = data.ProfileId }).Open(IsMine ? null : NavigationManager.Instance?.ShownPerson);
     }
 
     void FlipAllCollectibles()
@@ -217,7 +228,7 @@ public sealed partial class CollectionController : Component
         CollectibleLayerSettings.Instance.SetAllFlagsEnabled(isOn);
         Page.ShowSigns();
         ShowSignsButton();
-        AnalyticsManager.Instance?.TrackEventMetadata("collection.toggle_tags_eyes_button", "tags_on", $"{isOn}");
+        AnalyticsManager.Instance?.Track("collection.toggle_tags_eyes_button", "tags_on", $"{isOn}");
     }
 
     void OnSortFilter()
@@ -238,7 +249,7 @@ public sealed partial class CollectionController : Component
         if (text != "")
         {
             var by = string.Join(' ', sorts.SelectMany(static sort => sort.Keys));
-            AnalyticsManager.Instance?.TrackEventMetadata("collection.search", "source", "Cards", "term", text, "sort", by == "" ? "Default" : by);
+            AnalyticsManager.Instance?.Track("collection.search", "source", "Cards", "term", text, "sort", by == "" ? "Default" : by);
         }
         wantedKey = CurrentCategoryFilterKey;
         RefreshCollection();

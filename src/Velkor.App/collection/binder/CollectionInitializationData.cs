@@ -16,8 +16,11 @@ public sealed record CollectionInitializationData(string Type, string ProfileId)
     /// <summary>Whether the first page of somebody who has just begun is filled up with prints of what belongs beside their cards.</summary>
     public bool FillsFirstPage { get; init; }
 
-    /// <summary>Filters that people cannot take away.</summary>
+    /// <summary>Filters that people cannot take away; what they choose themselves only leaves out more.</summary>
     public IReadOnlyDictionary<string, object?> PermanentFilters { get; init; } = new Dictionary<string, object?>();
+
+    /// <summary>What can be done with a card that is taken out. Without it that depends on whose cards they are.</summary>
+    public CollectibleDetail.CollectibleDetailModeData? DetailMode { get; init; }
 
     // what is chosen at first: labels in English, and the name of a category
     public string? DefaultSortName { get; init; }

@@ -15,7 +15,6 @@ sealed class NearestAwards : Component
 
     public static void Build(SceneObject shelf)
     {
-        if (FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_AWARDS) != FeatureState.On) return;
         var made = new NearestAwards { title = shelf.New("Title") };
         made.title.Stacked(Axis.Vertical);
         made.title.AddShelfTitle("", "Home/VIEW_ALL", Open).Localized("NavMenu/SET_AWARD_PROGRESS");
@@ -24,16 +23,11 @@ sealed class NearestAwards : Component
         made.title.SetActive(false);
     }
 
-    protected override void OnCreate() => GlobalEventDispatcher.Instance?.dispatcher.AddListener<RedemptionAcquiredEvent>(OnAcquired);
-
-    protected override void OnDestroy() => GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<RedemptionAcquiredEvent>(OnAcquired);
-
     // also each time that the person comes back
-    protected override void OnEnable() => Look();
-
-    void OnAcquired(RedemptionAcquiredEvent acquired)
+    protected override void OnEnable()
     {
-        if (IsRunning) Look();
+        this.HearWhileActive<RedemptionAcquiredEvent>(_ => Look());
+        Look();
     }
 
     void Look() => RestartWhileActive(ref looking, async token =>

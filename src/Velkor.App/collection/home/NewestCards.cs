@@ -28,14 +28,11 @@ sealed class NewestCards : Component, ISizeWatcher
         content.SetActive(false);
     }
 
-    protected override void OnCreate() => GlobalEventDispatcher.Instance?.dispatcher.AddListener<RedemptionAcquiredEvent>(OnAcquired);
-
     // also each time that the person comes back
-    protected override void OnEnable() => Look();
-
-    void OnAcquired(RedemptionAcquiredEvent acquired)
+    protected override void OnEnable()
     {
-        if (IsRunning) Look();
+        this.HearWhileActive<RedemptionAcquiredEvent>(_ => Look());
+        Look();
     }
 
     void Look() => RestartWhileActive(ref looking, async token =>
@@ -43,18 +40,14 @@ sealed class NewestCards : Component, ISizeWatcher
         seen = [.. cardsSeen.p_Value.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
         if (CollectibleManager.Instance is not { } manager) return;
         var found = await Patience.Ask(() => manager.FetchRecentlyCollected(token), token);
-        if (found.SequenceEqual(cards)) return;
+        if (found.Select(NameOf).SequenceEqual(cards.Select(NameOf))) return;
         cards = found;
         Show();
     });
 
     public void OnSizeChanged() => Show();
 
-    protected override void OnDestroy()
-    {
-        GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<RedemptionAcquiredEvent>(OnAcquired);
-        Clear();
-    }
+    protected override void OnDestroy() => Clear();
 
     void Show()
     {

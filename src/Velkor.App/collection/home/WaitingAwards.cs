@@ -19,18 +19,9 @@ sealed class WaitingAwards : Component
         made.TakeRoom(hadSome.p_Value);
     }
 
-    protected override void OnCreate()
-    {
-        GlobalEventDispatcher.Instance?.dispatcher.AddListener<RedemptionAcquiredEvent>(OnAcquired);
-        awards.Shown.Add(OnShown);
-    }
+    protected override void OnCreate() => awards.Shown.Add(OnShown);
 
-    protected override void OnDestroy() => GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<RedemptionAcquiredEvent>(OnAcquired);
-
-    void OnAcquired(RedemptionAcquiredEvent acquired)
-    {
-        if (IsRunning) awards.Refresh();
-    }
+    protected override void OnEnable() => this.HearWhileActive<RedemptionAcquiredEvent>(_ => awards.Refresh());
 
     void OnShown(int count)
     {

@@ -37,9 +37,8 @@ public sealed class SetProgressTracker
         foreach (var summary in summaries)
         {
             const string Shown = "store.purchase.set_progress_bar_displayed";
-            AnalyticsManager.Instance?.TrackEventMetadata(
+            AnalyticsManager.Instance?.Track(
                 Shown, "set_id", summary.SetId, "set_name", summary.SetName, "variant_name", summary.VariantName, "variant_id", summary.VariantId);
-            AnalyticsManager.Instance?.TrackEvent(Shown);
         }
         return [.. summaries.GroupBy(static summary => summary.SetId).Select(set => new SetProgressDataStore([.. set.Select(Compare)]))];
     }

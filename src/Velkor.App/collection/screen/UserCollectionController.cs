@@ -41,7 +41,7 @@ public sealed class UserCollectionController(UserCollectionInitializationData op
     {
         base.OnCollectionModeChanged(index);
         lastCollectionMode.Value = CollectionMode;
-        if (!isFirstLoad) AnalyticsManager.Instance?.TrackEventMetadata("collection.filtered",
+        if (!isFirstLoad) AnalyticsManager.Instance?.Track("collection.filtered",
             "filter", FilterName, "qurel_profile_id", CurrentProfileId, "is_own_profile", $"{IsMine}");
         isFirstLoad = false;
     }

@@ -81,8 +81,7 @@ public abstract class UserCollectionControllerBase : Component
         chooser.Label = title.Text;
     }
 
-    protected override void OnEnable() => GlobalEventDispatcher.Instance?.dispatcher.AddListener<LanguageChangedEvent>(OnLanguageChanged);
-    protected override void OnDisable() => GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<LanguageChangedEvent>(OnLanguageChanged);
+    protected override void OnEnable() => this.HearWhileActive<LanguageChangedEvent>(OnLanguageChanged);
 
     void OnLanguageChanged(LanguageChangedEvent? _)
     {

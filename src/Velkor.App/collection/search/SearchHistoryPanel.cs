@@ -147,9 +147,5 @@ public sealed class SearchHistoryPanel : Component
         GenerateList();
     }
 
-    void Track(string name, params string[] metadata)
-    {
-        AnalyticsManager.Instance?.TrackEventMetadata(name, ["source", $"{source}", .. metadata]);
-        AnalyticsManager.Instance?.TrackEvent(name);
-    }
+    void Track(string name, params string[] metadata) => AnalyticsManager.Instance?.Track(name, ["source", $"{source}", .. metadata]);
 }

@@ -71,7 +71,7 @@ public sealed class SetCollectionController : Component
         var next = index == 0 ? SetMode.MY_SETS : SetMode.ALL_SETS;
         if (IsDestroyed || next == mode) return;
         mode = next;
-        AnalyticsManager.Instance?.TrackEventMetadata("sets.filter", "set_filter", mode);
+        AnalyticsManager.Instance?.Track("sets.filter", "set_filter", mode);
         ShowMode();
         area.Reload();
     }, index: mode == SetMode.MY_SETS ? 0 : 1);
@@ -86,13 +86,13 @@ public sealed class SetCollectionController : Component
     {
         if (value == search) return;
         search = value;
-        AnalyticsManager.Instance?.TrackEventMetadata("sets.search", "search_term", value);
+        AnalyticsManager.Instance?.Track("sets.search", "search_term", value);
         area.Reload();
     }
 
     static void Open(SetModel set)
     {
-        AnalyticsManager.Instance?.TrackEventMetadata("sets.clicked", "set_clicked", set.Name);
+        AnalyticsManager.Instance?.Track("sets.clicked", "set_clicked", set.Name);
         SetCollectionManager.OpenSetDetails(set);
     }
 }

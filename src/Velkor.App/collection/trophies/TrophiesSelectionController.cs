@@ -59,7 +59,7 @@ public sealed class TrophiesSelectionController : DisplayableItemsSelectionContr
         area.Reload();
     }
 
-    protected override void TrackOnSearch(string? text) => AnalyticsManager.Instance?.TrackEventMetadata("trophies_selection_search", "search_term", text);
+    protected override void TrackOnSearch(string? text) => AnalyticsManager.Instance?.Track("trophies_selection_search", "search_term", text);
 
     async Task<ServiceResult<PageOf<TrophyModel>>> Fetch(int page, CancellationToken token)
     {
@@ -95,8 +95,8 @@ public sealed class TrophiesSelectionController : DisplayableItemsSelectionContr
 
     void Open(TrophyModel trophy)
     {
-        if (OwnProfile.IsOwn(ProfileId)) AnalyticsManager.Instance?.TrackEventMetadata("sets.trophies_tab.trophy.Clicked", "award_id", trophy.Id);
-        else AnalyticsManager.Instance?.TrackEventMetadata("opp.trophy_clicked", "other_user_profile_id", ProfileId, "award_id", trophy.Id);
+        if (OwnProfile.IsOwn(ProfileId)) AnalyticsManager.Instance?.Track("sets.trophies_tab.trophy.Clicked", "award_id", trophy.Id);
+        else AnalyticsManager.Instance?.Track("opp.trophy_clicked", "other_user_profile_id", ProfileId, "award_id", trophy.Id);
         var opened = new TrophyDetailInitializationData(list.Data, list.Data.GetAllData().IndexOf(trophy)) { EnableSharing = Data is not { EnableSelection: true } };
         Navigator.Open(LayoutDefinitions.GetTrophyDetailScreen(opened));
     }

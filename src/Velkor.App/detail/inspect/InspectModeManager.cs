@@ -151,7 +151,7 @@ public sealed class InspectModeManager : Component
     }
 
     internal void Track(string name, params string[] pairs) =>
-        AnalyticsManager.Instance?.TrackEventMetadata(name, [.. pairs, "collectible_id", model.Id]);
+        AnalyticsManager.Instance?.Track(name, [.. pairs, "collectible_id", model.Id]);
 
     /// <summary>Looks at the card from where it is held now.</summary>
     void Frame(float seconds)

@@ -100,5 +100,5 @@ public sealed class SharePopup : Popup
     }
 
     void TrackConfirmed(string how) =>
-        AnalyticsManager.Instance?.TrackEventMetadata("collectible.share.confirmed", "collectible.definition.id", shownId, "share_platform", how);
+        AnalyticsManager.Instance?.Track("collectible.share.confirmed", "collectible.definition.id", shownId, "share_platform", how);
 }

@@ -54,6 +54,8 @@ public sealed class DisplayableItemLayerController : Component
     void Refresh()
     {
         var seen = layers.Values.Where(static layer => layer.IsEnabled).ToList();
+        // what can't be chosen says why, and nothing else
+        if (seen.Exists(static layer => layer.IsFaded)) seen.RemoveAll(static layer => !layer.IsFaded);
         signs.Show([.. seen.SelectMany(static layer => layer.Signs)]);
         // both buttons together leave the right corner to the one that chooses
         signs.Inset = GetLayer(LayerType.Remove) is { IsEnabled: true } && GetLayer(LayerType.Selection) is not null ? CornerButton.Seen : 0;

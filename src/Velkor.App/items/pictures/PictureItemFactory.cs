@@ -45,6 +45,12 @@ public sealed class PictureItemView<TModel, TSettings, TKey> : DisplayableItemVi
         Await(Picture.Loading);
     }
 
+    protected override void SetDisabled(bool disabled)
+    {
+        base.SetDisabled(disabled);
+        Picture.Grey = disabled ? 1 : 0;
+    }
+
     public override void Cleanup()
     {
         base.Cleanup();

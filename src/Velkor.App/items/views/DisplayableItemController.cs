@@ -76,8 +76,8 @@ public abstract class DisplayableItemController<TSelf, TModel, TSettings, TKey> 
         layers.OnRemove = () => OnRemove?.Invoke((TSelf)this);
         layers.OnSelectionChanged = (by, now) =>
         {
-            OnSelectionChanged?.Invoke((TSelf)this, by, now);
             selectionController?.ApplySelectionChange(Model!.Id, by);
+            OnSelectionChanged?.Invoke((TSelf)this, by, now);
         };
     }
 

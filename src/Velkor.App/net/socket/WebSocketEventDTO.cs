@@ -3,7 +3,8 @@ using System.Text.Json.Serialization;
 namespace Velkor;
 
 /// <summary>A message of the backend's live channel.</summary>
-public sealed record WebSocketEventDTO(WebSocketCampaignEventDTO? CampaignEventData, PushMessageDTO? PushMessage);
+/// <param name="Activity">The <see cref="UI.ActivityType"/> of which other things wait now.</param>
+public sealed record WebSocketEventDTO(WebSocketCampaignEventDTO? CampaignEventData, PushMessageDTO? PushMessage, string? Activity);
 
 /// <summary>A message to this device, which is shown outside the app.</summary>
 public sealed record PushMessageDTO(string? Title, string? Body, Dictionary<string, string>? Data)

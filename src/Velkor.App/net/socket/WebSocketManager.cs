@@ -2,6 +2,7 @@ using System.Net.WebSockets;
 using System.Text;
 using System.Text.Json;
 using Velkor.Authorization;
+using Velkor.UI;
 
 namespace Velkor;
 
@@ -60,12 +61,11 @@ public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, ISt
     protected override void OnCreate()
     {
         base.OnCreate();
-        GlobalEventDispatcher.Instance?.dispatcher.AddListener<AppRefocusedEvent>(OnRefocused);
+        this.Hear<AppRefocusedEvent>(OnRefocused);
     }
 
     protected override void OnDestroy()
     {
-        GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<AppRefocusedEvent>(OnRefocused);
         webSocket?.Dispose();
         base.OnDestroy();
     }
@@ -129,7 +129,8 @@ public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, ISt
             GELog.LogError(Prefix + $"Failed to parse WebSocketEventDTO from JSON: \n'{text}' \nexception \n{exception.Message}");
             return;
         }
-        GlobalEventDispatcher.Existing.dispatcher.Dispatch(new WebSocketEvent(new WebSocketEventModel(news?.CampaignEventData, news?.PushMessage)));
+        if (Enum.TryParse<ActivityType>(news?.Activity, ignoreCase: true, out var activity)) GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(activity));
+        else GlobalEventDispatcher.Existing.dispatcher.Dispatch(new WebSocketEvent(new WebSocketEventModel(news?.CampaignEventData, news?.PushMessage)));
     }
 
     // The token travels in a header: only this machine may be asked without encryption.

@@ -25,6 +25,7 @@ public abstract class VelkorWebRequest(WebRequest request, NetworkUtility.Server
     protected void Prepare()
     {
         sending = request.Copy();
+        sending.Headers["Accept-Language"] = CultureUtility.Current.TwoLetterISOLanguageName;
         foreach (var (name, value) in NetworkUtility.CreateHeaders(server)) sending.Headers.TryAdd(name, value);
     }
 }

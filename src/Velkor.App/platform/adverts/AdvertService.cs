@@ -13,8 +13,8 @@ sealed class AdvertService : Service<AdvertService>
     public Task<ServiceResult<BegunFilm>> Begin(string placement) => Post<BegunFilm>("adverts://films/begin", new { Placement = placement });
 
     /// <summary>The server pays when the film can have been seen.</summary>
-    public async Task<ServiceResult<RedemptionResponseData>> Finish(string placement) =>
-        (await Post<Reward>("adverts://films/finish", new { Placement = placement })).Select(static reward => reward.RedemptionResponse);
+    public async Task<ServiceResult<RedemptionResponseData>> Finish(string placement, string operationId) =>
+        (await Post<Reward>("adverts://films/finish", new { Placement = placement, OperationId = operationId })).Select(static reward => reward.RedemptionResponse);
 
     public sealed record BegunFilm(int Seconds, string RewardName, int RewardAmount);
     sealed record Found(List<AdvertPlacement>? Placements);

@@ -13,9 +13,6 @@ public sealed class RewardedVideos : ComponentSingleton<RewardedVideos>, IAdUnit
     List<AdvertPlacement> placements = [];
     bool isPlaying;
 
-    /// <summary>Told when a film has brought something to play with, such as tickets of the prize wheel.</summary>
-    public Signal EnergyAcquired { get; } = new();
-
     public bool p_IsRewardedVideoAvailable => IsAvailable($"{AdPlacement.DefaultRewardedVideo}");
 
     public bool IsAvailable(string placementName) => placements.Exists(placement => placement.Name == placementName && placement.Left > 0);
@@ -76,29 +73,12 @@ public sealed class RewardedVideos : ComponentSingleton<RewardedVideos>, IAdUnit
     }
 
     /// <summary>Whether it was coins that the film has brought.</summary>
-    async Task<bool> Reward(string placementName, AdvertService.BegunFilm film)
+    static async Task<bool> Reward(string placementName, AdvertService.BegunFilm film)
     {
-        if (await Busy.While(() => Finish(placementName, film)) is not { } reward)
-        {
-            PopupManager.Instance?.DisplayServerErrorPopup();
-            return false;
-        }
-        if (film.RewardName == EnergyReward) EnergyAcquired.Invoke();
-        else await RedemptionAcquisitionHelper.AcquireAsync(reward);
-        RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false));
-        AnalyticsManager.Instance?.TrackEventMetadata("iron_source_ads.show", "reward_type", film.RewardName,
+        if (await RewardClaim.Take(press => AdvertService.Instance.Finish(placementName, press), static reward => reward) is null) return false;
+        AnalyticsManager.Instance?.Track("iron_source_ads.show", "reward_type", film.RewardName,
             "reward_amount", film.RewardAmount.ToString(CultureInfo.InvariantCulture), "placementId", placementName);
-        AnalyticsManager.Instance?.TrackEvent("iron_source_ads.show");
         return film.RewardName != EnergyReward;
-    }
-
-    /// <summary>A film is paid once. Whoever asks again after a failure gets the reward, or learns that only the answer was lost.</summary>
-    static async Task<RedemptionResponseData?> Finish(string placementName, AdvertService.BegunFilm film)
-    {
-        var answer = await AdvertService.Instance.Finish(placementName);
-        if (answer.HasData) return answer.Data;
-        answer = await AdvertService.Instance.Finish(placementName);
-        return answer.ServerCode == ErrorCodes.NOT_FOUND_IN_DATABASE ? new RedemptionResponseData { Coins = film.RewardAmount } : answer.Data;
     }
 
     static void ShowNoAdsAvailablePopup() =>

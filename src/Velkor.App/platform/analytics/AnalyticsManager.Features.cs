@@ -6,11 +6,11 @@ namespace Velkor;
 public sealed partial class AnalyticsManager
 {
     public void TrackSignIn(bool success, string source, string? error) =>
-        Track("user.sign_in", null, "error", error, "successful", success.ToString(), "source", source);
+        Track("user.sign_in", "error", error, "successful", success.ToString(), "source", source);
 
     /// <param name="method">The way in which somebody signed up, or "None".</param>
     public void TrackSignUp(bool success, string method, string? error) =>
-        Track("user.sign_up", null, "error", error, "source", method, "successful", success ? "Yes" : "No");
+        Track("user.sign_up", "error", error, "source", method, "successful", success ? "Yes" : "No");
 
     /// <summary>Something of signing up, with whether the introduction led there.</summary>
     public void TrackRegistrationEvent(string eventKey, IReadOnlyDictionary<string, string?>? existingMetadata = null) =>
@@ -27,7 +27,7 @@ public sealed partial class AnalyticsManager
     }
 
     public void TrackSettingsChangedEvent(string settingName, string settingValue) =>
-        Track("settings.changed_setting", null, "setting_name", settingName, "active", settingValue);
+        Track("settings.changed_setting", "setting_name", settingName, "active", settingValue);
 
     /// <summary>A tab of the frame was pressed; its screen's scene names the event.</summary>
     public void TrackTabClicked(string sceneName)
@@ -36,7 +36,7 @@ public sealed partial class AnalyticsManager
         else TrackEvent(sceneName + ".TabClicked");
     }
 
-    public void TrackArticleViewed(string articleId) => Track("article.viewed_article", null, "article_id", articleId);
+    public void TrackArticleViewed(string articleId) => Track("article.viewed_article", "article_id", articleId);
 
     public void TrackHomescreen_ArticleViewed(string articleId, IReadOnlyDictionary<string, string?>? existingMetadata = null) =>
         Track("homescreen.article.view", existingMetadata, "article_id", articleId);
@@ -68,7 +68,7 @@ public sealed partial class AnalyticsManager
     public void TrackSets_OnCollectibles() => TrackEvent("sets.on_collectibles");
 
     /// <summary>A notice outside the app was pressed, or a message came in. Quotes would end the values.</summary>
-    public void TrackNotification(string type, string? title, string? text, string? deepLink) => Track("notification.clicked", null,
+    public void TrackNotification(string type, string? title, string? text, string? deepLink) => Track("notification.clicked",
         "notification_type", type, "notification_title", WithoutQuotes(title), "notification_text", WithoutQuotes(text), "notification_deeplink", deepLink);
 
     static string WithoutQuotes(string? text) => (text ?? "").Replace("'", "", StringComparison.Ordinal).Replace("\"", "", StringComparison.Ordinal);

@@ -49,10 +49,10 @@ public sealed partial class AnalyticsManager
             pausedTime = ExtendedTime.realtimeSinceStartup;
             TrackEvent("app_backgrounded");
         }
-        else Track("app_foregrounded", null, "duration", Format(pausedTime is { } since ? ExtendedTime.realtimeSinceStartup - since : 0));
+        else Track("app_foregrounded", "duration", Format(pausedTime is { } since ? ExtendedTime.realtimeSinceStartup - since : 0));
     }
 
-    void TrackAppClosed() => Track("app_closed", null, "duration", Format(ExtendedTime.realtimeSinceStartup));
+    void TrackAppClosed() => Track("app_closed", "duration", Format(ExtendedTime.realtimeSinceStartup));
 
     protected override void OnCreate()
     {

@@ -32,16 +32,15 @@ public sealed partial class AnalyticsManager
 
     /// <summary>Something was bought for real money. The receipt itself is nobody's business here.</summary>
     public void Iap(string transactionId, string productId, string currency, double productPrice) =>
-        Track("purchase", null, "currency", currency, "transaction_id", transactionId, "value", Format(productPrice), "item_id", productId);
+        Track("purchase", "currency", currency, "transaction_id", transactionId, "value", Format(productPrice), "item_id", productId);
 
     /// <summary>Coins or gems were spent.</summary>
     public void Purchase(string item, string currency, int cost) =>
-        Track("spend_virtual_currency", null,
-            "virtual_currency_name", currency, "value", cost.ToString(CultureInfo.InvariantCulture), "item_name", item);
+        Track("spend_virtual_currency", "virtual_currency_name", currency, "value", cost.ToString(CultureInfo.InvariantCulture), "item_name", item);
 
     /// <summary>Somebody was given coins or gems.</summary>
     public void CurrencyGiven(string currency, int amount) =>
-        Track("earn_virtual_currency", null, "virtual_currency_name", currency, "value", amount.ToString(CultureInfo.InvariantCulture));
+        Track("earn_virtual_currency", "virtual_currency_name", currency, "value", amount.ToString(CultureInfo.InvariantCulture));
 
     /// <param name="storeType">Where the product was seen: the name of the store's kind.</param>
     public void TrackStoreEvent(string eventKey, string categoryId, string productId, string storeType, string storeId,

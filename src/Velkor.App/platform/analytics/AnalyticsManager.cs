@@ -50,6 +50,9 @@ public sealed partial class AnalyticsManager : ComponentSingleton<AnalyticsManag
         TrackSetEventValue(eventKey, "metadata", "{" + string.Join(',', metadata.Select(pair => $"'{pair.Key}':'{pair.Value}'")) + "}");
     }
 
+    /// <summary>Tells an event with its details: names and values by turns.</summary>
+    public void Track(string eventKey, params string?[] pairs) => Track(eventKey, null, pairs);
+
     void Track(string eventKey, IReadOnlyDictionary<string, string?>? existingMetadata, params string?[] pairs)
     {
         TrackEventMetadata(eventKey, existingMetadata, pairs);

@@ -22,7 +22,8 @@ public sealed class PushNotificationsManager : StartupSingleton<PushNotification
         GlobalEventDispatcher.Existing.dispatcher
             .AddListener<WebSocketEvent>(news => { if (news.Model.PushMessage is { } message) OnMessageReceived(message); })
             .AddListener<NotificationsDisabledEvent>(_ => SendSettings())
-            .AddListener<PushNotificationToggledEvent>(_ => SendSettings());
+            .AddListener<PushNotificationToggledEvent>(_ => SendSettings())
+            .AddListener<LanguageChangedEvent>(_ => RegisterAgain());
         OwnProfile.Current.Changed.Add(RegisterForWhoeverIsHere);
         RegisterForWhoeverIsHere();
         return Task.FromResult(true);
@@ -35,6 +36,13 @@ public sealed class PushNotificationsManager : StartupSingleton<PushNotification
         registeredFor = person;
         var stored = QurelPlayerPrefs.MessagingTokenToRegister.p_Value;
         _ = RegisterToken(stored == "" ? NetworkUtility.NewId() : stored);
+    }
+
+    // the backend writes its news in the language that the device spoke when it was registered
+    void RegisterAgain()
+    {
+        registeredFor = null;
+        RegisterForWhoeverIsHere();
     }
 
     /// <summary>Tells the backend how this device is reached. What fails is made up for at the next start; a newer token ends an older attempt.</summary>

@@ -6,6 +6,7 @@ public sealed class PrivacyFeature : Feature
     public override void Announce(FeatureBook book)
     {
         book.ComponentSystem<PrivacyManager>(StartupStep.SecondFeatures, 20);
+        book.AskAtHome(HomeQuestion.Consent, static () => PrivacyManager.Existing.TryShowPrivacyPopup());
         book.Popup(PopupKind.DataPrivacy, PrivacyPopup.Build);
         book.Popup(PopupKind.Consent, ConsentPopup.Build);
     }

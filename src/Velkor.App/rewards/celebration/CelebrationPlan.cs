@@ -2,7 +2,7 @@ using Velkor.UI;
 
 namespace Velkor.Redemption;
 
-/// <summary>What is celebrated, in its order: cards, coins and gems, points, faces, titles, trophies, and how far the sets have come.</summary>
+/// <summary>What is celebrated, in its order: cards, coins, gems and tickets, points, faces, titles, trophies, and how far the sets have come.</summary>
 sealed class CelebrationPlan(CelebrationRoom room)
 {
     readonly List<CelebrationStep> steps = [];
@@ -15,11 +15,15 @@ sealed class CelebrationPlan(CelebrationRoom room)
         var tracker = new NewCollectibleTracker(cards);
         var points = data.HasProgressData && ConfigManager.Get(ConfigSection.Celebrations, "showXPRedemptions", true) ? data.XP : 0;
         // points alone are too little for a page of their own
-        var areBesideCards = cards.Count > 0 && data is { Coins: <= 0, Gems: <= 0 };
+        var areBesideCards = cards.Count > 0 && !data.HasCurrencyData;
         var last = data.CollectibleContainers.LastOrDefault(static container => container.Collectibles.Count > 0);
         foreach (var container in data.CollectibleContainers)
             plan.Add(new CardsStep { Room = room, Container = container, Tracker = tracker, Points = areBesideCards && container == last ? points : 0 });
-        List<Amount> amounts = [new(data.Coins, "Rewards/COINS", "coin"), new(data.Gems, "Rewards/GEMS", "gem"), new(areBesideCards ? 0 : points, "Rewards/XP")];
+        List<Amount> amounts =
+        [
+            new(data.Coins, "Rewards/COINS", "coin"), new(data.Gems, "Rewards/GEMS", "gem"), new(data.Tickets, "Rewards/TICKETS", "ticket"),
+            new(areBesideCards ? 0 : points, "Rewards/XP"),
+        ];
         amounts.RemoveAll(static amount => amount.Count <= 0);
         if (amounts.Count > 0) plan.Add(new AmountStep { Room = room, Amounts = amounts });
         if (data.HasCustomizationData) plan.AddUnlocks(await Unlocks.Current.Find(data.CustomizationUnlocks, token));

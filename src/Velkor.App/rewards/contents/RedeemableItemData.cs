@@ -6,7 +6,7 @@ namespace Velkor.Redemption;
 /// <param name="Id">Of the card, pack, trophy or whatever it is; empty for amounts.</param>
 public sealed record RedeemableItemData(RedeemableItemData.Type ItemType, string Id, int Count = 1)
 {
-    public enum Type { Coin, Gem, Pack, Collectible, Avatar, Parallel, Trophy, CraftInfo, UserTitle1, UserTitle2, XP, ParallelBucket, OddsBucket }
+    public enum Type { Coin, Gem, Pack, Collectible, Avatar, Parallel, Trophy, CraftInfo, UserTitle1, UserTitle2, XP, ParallelBucket, OddsBucket, Ticket }
 
     /// <summary>The card or trophy itself, where it was chosen from others.</summary>
     public object? Model { get; init; }
@@ -25,7 +25,8 @@ public static class RewardContents
     public static IReadOnlyList<RedeemableItemData.Type> DisplayOrder { get; } =
     [
         RedeemableItemData.Type.Trophy, RedeemableItemData.Type.Pack, RedeemableItemData.Type.Collectible, RedeemableItemData.Type.Parallel, RedeemableItemData.Type.Avatar,
-        RedeemableItemData.Type.UserTitle1, RedeemableItemData.Type.UserTitle2, RedeemableItemData.Type.Coin, RedeemableItemData.Type.Gem, RedeemableItemData.Type.XP,
+        RedeemableItemData.Type.UserTitle1, RedeemableItemData.Type.UserTitle2, RedeemableItemData.Type.Coin, RedeemableItemData.Type.Gem, RedeemableItemData.Type.Ticket,
+        RedeemableItemData.Type.XP,
         RedeemableItemData.Type.OddsBucket,
     ];
 
@@ -47,6 +48,7 @@ public static class RewardContents
         Add(RedeemableItemData.Type.UserTitle2, reward.UnlockedCustomizationIdsOfType("user_title2"));
         AddAmount(RedeemableItemData.Type.Coin, reward.Coins);
         AddAmount(RedeemableItemData.Type.Gem, reward.Gems);
+        AddAmount(RedeemableItemData.Type.Ticket, reward.Tickets);
         AddAmount(RedeemableItemData.Type.XP, reward.XP);
         all.RemoveAll(item => !kinds.Contains(item.ItemType));
         return all;

@@ -19,6 +19,7 @@ public sealed class RedeemableItemPanel : Component
     IReadOnlyList<RedeemableItemData> all = [];
     Label? more;
     bool canRemove;
+    Routine? opening;
 
     public required float ItemHeight { get; init; }
 
@@ -100,7 +101,7 @@ public sealed class RedeemableItemPanel : Component
     {
         var ids = IdsOf(RedeemableItemData.Type.Collectible);
         if (OnCollectibleTapped is not null) OnCollectibleTapped(ids.IndexOf(id));
-        else Run(async token =>
+        else Restart(ref opening, async token =>
         {
             var found = await CollectibleManager.Existing.GetGroupedCollectiblesByIdAsync(ids, CacheTag, token);
             token.ThrowIfCancellationRequested();
@@ -109,7 +110,7 @@ public sealed class RedeemableItemPanel : Component
         });
     }
 
-    void OpenTrophy(string id) => Run(async token =>
+    void OpenTrophy(string id) => Restart(ref opening, async token =>
     {
         var ids = IdsOf(RedeemableItemData.Type.Trophy);
         var found = (await TrophyManager.Existing.GetGroupedTrophyDefinitionsAsync(ids, token)).Data;

@@ -109,12 +109,12 @@ public sealed class RedeemableItemView : Component
     {
         var thing = Thing.Make(place.New("Thing").Fill(), null, above: 8);
         thing.StandIn = data.ItemType == RedeemableItemData.Type.Pack ? MaterialIconKind.CardsOutline : MaterialIconKind.TrophyOutline;
-        if (data.ItemType is RedeemableItemData.Type.Coin or RedeemableItemData.Type.Gem or RedeemableItemData.Type.XP)
+        if (data.ItemType is RedeemableItemData.Type.Coin or RedeemableItemData.Type.Gem or RedeemableItemData.Type.Ticket or RedeemableItemData.Type.XP)
         {
             var amount = UIUtility.FormatAmount(data.Count);
             var isXP = data.ItemType == RedeemableItemData.Type.XP;
             if (isXP) thing.StandIn = MaterialIconKind.StarShooting;
-            thing.Show(isXP ? null : URLs.GetPropImageUrl(data.ItemType == RedeemableItemData.Type.Coin ? "coin" : "gem"));
+            thing.Show(isXP ? null : URLs.GetPropImageUrl($"{data.ItemType}".ToLowerInvariant()));
             Say(isXP ? I2Loc.Get("Awards/XP", amount) : amount);
             return;
         }

@@ -19,27 +19,20 @@ sealed class WaitingPacks : Component, IFocusWatcher
 
     public static void Build(SceneObject shelf) => shelf.Add<WaitingPacks>();
 
-    protected override void OnCreate()
-    {
-        // it has its room before there is an answer: nothing below it jumps
-        table = PackTable.Make(Owner);
-        GlobalEventDispatcher.Instance?.dispatcher.AddListener<RedemptionAcquiredEvent>(OnAcquired);
-    }
-
-    protected override void OnDestroy() => GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<RedemptionAcquiredEvent>(OnAcquired);
+    // it has its room before there is an answer: nothing below it jumps
+    protected override void OnCreate() => table = PackTable.Make(Owner);
 
     // also each time that the person comes back
-    protected override void OnEnable() => Look();
+    protected override void OnEnable()
+    {
+        this.HearWhileActive<RedemptionAcquiredEvent>(_ => Look());
+        Look();
+    }
 
     // a window that stood open over night has another day's pack
     public void OnApplicationFocus(bool focused)
     {
         if (focused && IsRunning) Look();
-    }
-
-    void OnAcquired(RedemptionAcquiredEvent acquired)
-    {
-        if (IsRunning) Look();
     }
 
     void Look() => RestartWhileActive(ref looking, async token =>
@@ -79,7 +72,6 @@ sealed class WaitingPacks : Component, IFocusWatcher
             var outcome = await RedemptionAcquisitionHelper.Acquire(granted, pack: table.First);
             // they can't be opened again, however long the server takes to say what is left
             if (outcome != AcquisitionOutcome.Failed && !IsDestroyed && packs.RemoveAll(opened.Contains) > 0) Show();
-            await ProfileManager.Existing.RefreshCurrentProfile(pullAgainToUpdateCollectionScore: false, tellsFailure: false);
         });
     }
 }

@@ -5,7 +5,7 @@ namespace Velkor.Redemption;
 /// <summary>What something will grant, together with the kinds of its packs.</summary>
 public sealed class Redeemable : IEquatable<Redeemable>
 {
-    public enum RedeemableType { Mixed, Coins, Collectible, Customization, Gems, Pack, Trophy }
+    public enum RedeemableType { Mixed, Coins, Collectible, Customization, Gems, Pack, Trophy, Tickets }
 
     const string Avatar = "avatar", UserTitle1 = "user_title1", UserTitle2 = "user_title2";
 
@@ -28,6 +28,7 @@ public sealed class Redeemable : IEquatable<Redeemable>
 
     public int Coins => Data?.Coins ?? 0;
     public int Gems => Data?.Gems ?? 0;
+    public int Tickets => Data?.Tickets ?? 0;
     public int XP => Data?.Xp ?? 0;
     public IReadOnlyDictionary<string, int> Packs => Data?.Packs ?? [];
     public IReadOnlyDictionary<string, int> Collectibles => Data?.Collectibles ?? [];
@@ -36,6 +37,7 @@ public sealed class Redeemable : IEquatable<Redeemable>
 
     public bool HasCoins => Coins > 0;
     public bool HasGems => Gems > 0;
+    public bool HasTickets => Tickets > 0;
     public bool HasXP => XP > 0;
     public bool HasCollectibles => Collectibles.Count > 0;
     public bool HasPacks => Packs.Count > 0;
@@ -45,10 +47,10 @@ public sealed class Redeemable : IEquatable<Redeemable>
     public bool HasTrophies => Trophies.Count > 0;
     public bool HasParallelBucket => PackDefinitions.Values.Any(static pack => pack.ParallelBuckets is { Count: > 0 });
     public bool HasOddsBuckets => PackDefinitions.Values.Any(static pack => pack.OddsBuckets is { Count: > 0 });
-    public bool HasAny => HasCoins || HasGems || HasXP || HasCollectibles || HasCustomizations || HasPacks || HasTrophies;
+    public bool HasAny => HasCoins || HasGems || HasTickets || HasXP || HasCollectibles || HasCustomizations || HasPacks || HasTrophies;
 
     /// <summary>How many different things there are, not how many of each.</summary>
-    public int NumUniqueItems => Convert.ToInt32(HasXP) + Convert.ToInt32(HasGems) + Convert.ToInt32(HasCoins) + Packs.Count + Collectibles.Count
+    public int NumUniqueItems => Convert.ToInt32(HasXP) + Convert.ToInt32(HasGems) + Convert.ToInt32(HasCoins) + Convert.ToInt32(HasTickets) + Packs.Count + Collectibles.Count
         + UnlockedCustomizationIdsOfType(Avatar).Count + UnlockedCustomizationIdsOfType(UserTitle1).Count + UnlockedCustomizationIdsOfType(UserTitle2).Count
         + Trophies.Count;
 
@@ -62,6 +64,7 @@ public sealed class Redeemable : IEquatable<Redeemable>
             if (HasCollectibles) return RedeemableType.Collectible;
             if (HasGems) return RedeemableType.Gems;
             if (HasPacks) return RedeemableType.Pack;
+            if (HasTickets) return RedeemableType.Tickets;
             if (HasTrophies) return RedeemableType.Trophy;
             if (HasCustomizations) return RedeemableType.Customization;
             // points alone are granted beside other things, never by themselves
@@ -80,6 +83,7 @@ public sealed class Redeemable : IEquatable<Redeemable>
         RedeemableType.Customization => UnlockedCustomizationIdsOfType(Avatar).Count,
         RedeemableType.Gems => Gems,
         RedeemableType.Pack => Packs.Count,
+        RedeemableType.Tickets => Tickets,
         RedeemableType.Trophy => Trophies.Count,
         _ => -1,
     };
@@ -101,7 +105,7 @@ public sealed class Redeemable : IEquatable<Redeemable>
     IEnumerable<PackDefinitionModel> Counted => PackDefinitions.Values.Where(static pack => pack.ShowCount);
 
     /// <summary>Whether two grant the same, points aside.</summary>
-    public bool Equals(Redeemable? other) => other is not null && Gems == other.Gems && Coins == other.Coins
+    public bool Equals(Redeemable? other) => other is not null && Gems == other.Gems && Coins == other.Coins && Tickets == other.Tickets
         && AreSame(Packs, other.Packs) && AreSame(Collectibles, other.Collectibles)
         && Trophies.ToHashSet().SetEquals(other.Trophies)
         && Unlocks.ToHashSet().SetEquals(other.Unlocks);

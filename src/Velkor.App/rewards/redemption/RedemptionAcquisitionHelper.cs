@@ -17,13 +17,13 @@ public enum AcquisitionOutcome
     /// <summary>The person went on to another screen from within the celebration.</summary>
     Left,
 
-    /// <summary>What was granted is not celebrated, such as tickets.</summary>
+    /// <summary>What was granted is not celebrated, such as a mark in the profile.</summary>
     Nothing,
     Failed,
 }
 
 /// <summary>
-/// The one way for everything that is granted: it opens packs, shows what came, and then tells the rest of the app with
+/// The one way for everything that is granted: it opens packs, shows what came, brings the profile up to date, and tells the rest of the app with
 /// <see cref="RedemptionAcquiredEvent"/>.
 /// </summary>
 public static class RedemptionAcquisitionHelper
@@ -60,29 +60,30 @@ public static class RedemptionAcquisitionHelper
             Trophies = [.. (data.Trophies ?? []).Concat(besides?.Trophies ?? []).Select(static trophy => new TrophyModel(trophy))],
             Coins = data.Coins,
             Gems = data.Gems,
+            Tickets = data.Tickets,
             XP = data.Xp,
             SetTracker = tracker,
             Theme = theme,
             Lift = lift,
         };
-        if (celebration.IsEmpty)
+        if (celebration.IsEmpty && data.ProfileTagsAdded is not { Count: > 0 })
         {
-            if (data.Tickets > 0 || data.ProfileTagsAdded is { Count: > 0 }) return AcquisitionOutcome.Nothing;
-            // its packs stay sealed, and the person knows
-            if (opened is null) return AcquisitionOutcome.Failed;
-            GELog.LogError($"RedemptionAcquisitionHelper.Acquire() No packs or currency came from this redemption! redemptionData={data}");
+            // otherwise its packs stay sealed, and the person knows
+            if (opened is not null) GELog.LogError($"RedemptionAcquisitionHelper.Acquire() No packs or currency came from this redemption! redemptionData={data}");
             return AcquisitionOutcome.Failed;
         }
         _ = tracker.Execute();
         try
         {
+            if (celebration.IsEmpty) return AcquisitionOutcome.Nothing;
             return await RedemptionCelebrationManager.Play(celebration) ? AcquisitionOutcome.Completed : AcquisitionOutcome.Left;
         }
         finally
         {
             // it was granted, however much of it was seen
-            GlobalEventDispatcher.Existing.dispatcher.Dispatch(
-                new RedemptionAcquiredEvent(cards, data.Coins, data.Gems, data.CustomizationUnlocks, data.UserCustomization, celebration.Trophies));
+            ProfileManager.Instance?.UpdateCurrentUserProfile(data.UserProfile);
+            GlobalEventDispatcher.Existing.dispatcher.Dispatch(new RedemptionAcquiredEvent(
+                cards, data.Coins, data.Gems, data.Xp, data.Tickets, data.CustomizationUnlocks, data.UserCustomization, celebration.Trophies));
             if (data.Coins > 0) AnalyticsManager.Instance?.CurrencyGiven("coins", data.Coins);
             if (data.Gems > 0) AnalyticsManager.Instance?.CurrencyGiven("gems", data.Gems);
         }

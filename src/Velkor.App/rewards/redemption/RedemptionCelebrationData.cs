@@ -12,6 +12,7 @@ public sealed record RedemptionCelebrationData
     public IReadOnlyList<TrophyModel> Trophies { get; init; } = [];
     public int Coins { get; init; }
     public int Gems { get; init; }
+    public int Tickets { get; init; }
     public int XP { get; init; }
 
     /// <summary>How far the cards bring the lists that they belong to; it may still be working.</summary>
@@ -23,7 +24,7 @@ public sealed record RedemptionCelebrationData
     /// <summary>The first pack, when it was lifted from where it lay.</summary>
     internal PackLift? Lift { get; init; }
 
-    public bool HasCurrencyData => Coins > 0 || Gems > 0;
+    public bool HasCurrencyData => Coins > 0 || Gems > 0 || Tickets > 0;
     public bool HasCustomizationData => RedemptionResponseData.ValidateCustomizationUnlocks(CustomizationUnlocks);
     public bool HasTrophyData => Trophies.Count > 0;
     public bool HasSetProgress => SetTracker is { HasOutputData: true };

@@ -58,7 +58,7 @@ public sealed class ProfileBar : Component, IFocusGate
     protected override void OnEnable()
     {
         OwnProfile.Current.Changed.Add(Refresh);
-        GlobalEventDispatcher.Instance?.dispatcher.AddListener<ProfileHeaderUpdatedEvent>(Show);
+        this.HearWhileActive<ProfileHeaderUpdatedEvent>(Show);
         Localization.Current.Changed += Refresh;
         Refresh();
     }
@@ -66,7 +66,6 @@ public sealed class ProfileBar : Component, IFocusGate
     protected override void OnDisable()
     {
         OwnProfile.Current.Changed.Remove(Refresh);
-        GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<ProfileHeaderUpdatedEvent>(Show);
         Localization.Current.Changed -= Refresh;
     }
 

@@ -1,26 +1,22 @@
 namespace Velkor;
 
-/// <summary>What lies on the table at home, from above to below.</summary>
-public enum HomePlace
-{
-    /// <summary>Packs that wait to be opened.</summary>
-    Packs,
-    /// <summary>What is given away.</summary>
-    Rewards,
-    Activities,
-    NewestCards,
-    /// <summary>What completing a list brings.</summary>
-    Awards,
-    /// <summary>What the store sells today.</summary>
-    Offers,
-}
+/// <summary>Who has something to ask somebody who comes home, in this order.</summary>
+public enum HomeQuestion { Gift, Consent, Guide, Account }
 
 public sealed partial class FeatureBook
 {
     readonly List<(HomePlace Place, Action<SceneObject> Build)> homeShelves = [];
+    readonly SortedDictionary<HomeQuestion, Func<Task>> homeQuestions = [];
 
-    /// <summary>Puts something of a feature on home. Its builder gets a column of its own, which it may switch off while there is nothing to show.</summary>
+    /// <summary>
+    /// Puts something of a feature on home. Its builder gets a column of its own, which it may switch off while there is nothing to show; a shelf
+    /// that is switched off altogether is not built.
+    /// </summary>
     public void Home(HomePlace place, Action<SceneObject> build) => homeShelves.Add((place, build));
 
+    /// <summary>Asks whoever comes home, when those before have had their answer. It ends when it has been answered, or has nothing to ask.</summary>
+    public void AskAtHome(HomeQuestion question, Func<Task> ask) => homeQuestions.Add(question, ask);
+
     internal IEnumerable<(HomePlace Place, Action<SceneObject> Build)> HomeShelves => homeShelves.OrderBy(static shelf => shelf.Place);
+    internal IEnumerable<Func<Task>> HomeQuestions => homeQuestions.Values;
 }

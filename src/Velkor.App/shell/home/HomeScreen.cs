@@ -12,8 +12,17 @@ static class HomeScreen
         var table = HomeTable.Make(screen);
         var shelves = FeatureBook.Current.HomeShelves.ToList();
         if (!shelves.Exists(static shelf => shelf.Place == HomePlace.Packs)) Invite(PackTable.Make(table.AddShelf(HomePlace.Packs)));
-        foreach (var (place, build) in shelves) build(table.AddShelf(place));
-        AddSettings(table.AddShelf(HomePlace.Offers));
+        foreach (var (place, build) in shelves) AddShelf(table, place, build);
+        AddSettings(table.AddShelf(HomePlace.News));
+    }
+
+    static void AddShelf(HomeTable table, HomePlace place, Action<SceneObject> build)
+    {
+        var state = HomePlaces.StateOf(place);
+        if (state == FeatureState.Off) return;
+        var shelf = table.AddShelf(place);
+        if (state == FeatureState.TempOff) shelf.Add(new Group { Alpha = 0.5f, Interactable = false });
+        build(shelf);
     }
 
     static void AddSettings(SceneObject shelf)

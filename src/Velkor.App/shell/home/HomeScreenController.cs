@@ -1,25 +1,30 @@
 using Velkor.Adverts;
-using Velkor.Privacy;
 
 namespace Velkor.Home;
 
 /// <summary>What belongs to being at home: from here the back key leaves the app.</summary>
 public sealed class HomeScreenController : Component
 {
+    Routine? asking;
+
     // also each time that the person comes back
     protected override void OnEnable()
     {
         BackButtonManager.Instance?.AppendHandler(OnQuit);
         if (!AdUnitsProvider.IsInitialized) AdUnitsProvider.Initialize();
-        Run(AskWhatIsAllowed);
+        RestartWhileActive(ref asking, Ask);
         if (QurelPlayerPrefs.FtueCompleted.p_Value) AnalyticsManager.Instance?.TrackEvent("home.view");
     }
 
-    static async Task AskWhatIsAllowed(CancellationToken token)
+    static async Task Ask(CancellationToken token)
     {
-        // nobody is asked in front of a dark window
-        await Wait.Until(static () => NavigationManager.Instance is { Navigating: false }, token);
-        if (PrivacyManager.Instance is { } privacy) await privacy.TryShowPrivacyPopup();
+        foreach (var ask in FeatureBook.Current.HomeQuestions)
+        {
+            // nobody is asked in front of a dark window, nor when an answer has led elsewhere
+            await Wait.Until(static () => NavigationManager.Instance is { Navigating: false }, token);
+            token.ThrowIfCancellationRequested();
+            await ask();
+        }
     }
 
     protected override void OnDisable() => BackButtonManager.Instance?.RemoveHandler(OnQuit);

@@ -39,7 +39,7 @@ sealed class HomeTable : Component, ISizeWatcher
         far.SetActive(hasHalves);
         foreach (var (shelf, place) in shelves)
         {
-            shelf.SetParent(hasHalves && place is not (HomePlace.Packs or HomePlace.NewestCards or HomePlace.Awards) ? far : near);
+            shelf.SetParent(hasHalves && !HomePlaces.IsOwn(place) ? far : near);
             shelf.MoveToFront();
         }
     }

@@ -19,7 +19,7 @@ public sealed class LinkLookups : Singleton<LinkLookups>
     public Func<string, Task<object?>> Article { get; set; } = static id => Task.FromResult<object?>(id);
 
     /// <summary>What a product's screen opens with, by the product's id; none when it is not to be had.</summary>
-    public Func<string, Task<object?>> Product { get; set; } = static id => Task.FromResult<object?>(id);
+    public Func<string, Task<Stores.ProductDetailInitializationData?>> Product { get; set; } = static _ => Task.FromResult<Stores.ProductDetailInitializationData?>(null);
 
     /// <summary>All campaigns; none when they could not be fetched.</summary>
     public Func<Task<IReadOnlyList<LinkedCampaign>?>> Campaigns { get; set; } = static () => Task.FromResult<IReadOnlyList<LinkedCampaign>?>([]);

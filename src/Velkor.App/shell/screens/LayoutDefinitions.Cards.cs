@@ -1,3 +1,7 @@
+using Velkor.CollectibleDetail;
+using Velkor.Collection;
+using Velkor.Trophies;
+
 namespace Velkor;
 
 /// <summary>What people own: cards, sets, trophies, and the collections that they put together themselves.</summary>
@@ -19,19 +23,19 @@ public static partial class LayoutDefinitions
     static ScreenEntry curatedCollectionData => new(Navigator.CuratedCollection, "CuratedCollections/COLLECTIBLES");
     static ScreenEntry collectiblesSelectionData => new(Navigator.CollectiblesSelection);
 
-    public static LayoutTemplateData GetUserCollectibleDetailScreen(object initializationData, ProfileViewModel? profileViewModel) =>
-        Headless(collectibleDetailData.With(initializationData)) with { Profile = profileViewModel, IsWide = true };
+    public static LayoutTemplateData GetUserCollectibleDetailScreen(CollectibleDetailInitializationData opened, ProfileViewModel? profileViewModel) =>
+        Headless(collectibleDetailData.With(opened)) with { Profile = profileViewModel, IsWide = true };
 
-    public static LayoutTemplateData GetLocalUserCollectibleDetailScreen(object initializationData) => GetUserCollectibleDetailScreen(initializationData, null);
+    public static LayoutTemplateData GetLocalUserCollectibleDetailScreen(CollectibleDetailInitializationData opened) => GetUserCollectibleDetailScreen(opened, null);
 
-    public static LayoutTemplateData GetUserCollectionScreen(object? collectionInitializationData, int startingTab, ProfileViewModel? profileViewModel) =>
-        (Headless(userCollectionData.With(collectionInitializationData)) with { StartingTab = startingTab, IsWide = true }).Of(profileViewModel);
+    public static LayoutTemplateData GetUserCollectionScreen(UserCollectionInitializationData? opened, int startingTab, ProfileViewModel? profileViewModel) =>
+        (Headless(userCollectionData.With(opened)) with { StartingTab = startingTab, IsWide = true }).Of(profileViewModel);
 
-    public static LayoutTemplateData GetLocalUserCollectionScreen(object? collectionInitializationData = null, int startingTab = 0) =>
-        GetUserCollectionScreen(collectionInitializationData, startingTab, null);
+    public static LayoutTemplateData GetLocalUserCollectionScreen(UserCollectionInitializationData? opened = null, int startingTab = 0) =>
+        GetUserCollectionScreen(opened, startingTab, null);
 
-    public static LayoutTemplateData GetSetDetailScreen(object setInitializationData) => Headless(setDetailData.With(setInitializationData)) with { IsWide = true };
-    public static LayoutTemplateData GetTrophyDetailScreen(object trophyInitializationData) => Plain(trophyDetailData.With(trophyInitializationData)) with { IsWide = true };
+    public static LayoutTemplateData GetSetDetailScreen(SetDetailInitializationData opened) => Headless(setDetailData.With(opened)) with { IsWide = true };
+    public static LayoutTemplateData GetTrophyDetailScreen(TrophyDetailInitializationData opened) => Plain(trophyDetailData.With(opened)) with { IsWide = true };
 
     /// <summary>Where curated collections exist they take the place of the trophies, which then stand alone.</summary>
     public static LayoutTemplateData GetSetsScreen(SetsScreenType tab) =>

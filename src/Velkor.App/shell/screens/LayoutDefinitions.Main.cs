@@ -24,8 +24,8 @@ public static partial class LayoutDefinitions
         Plain(bundleLauncherData) with { Top = LayoutTemplate.DisplayMode.Hidden, ShowsBackButton = false, ShowsNavigationBar = false };
 
     public static LayoutTemplateData GetStoreScreen() => Headless(storeCanvasData.With(new StoreInitializationData()));
-    public static LayoutTemplateData GetDynamicStoreScreen(object initializationData) => Plain(dynamicStoreData.With(initializationData)) with { IsWide = true };
-    public static LayoutTemplateData GetProductDetailScreen(object initializationData) => Plain(productDetailData.With(initializationData)) with { ShowsTitle = false, IsWide = true };
+    public static LayoutTemplateData GetDynamicStoreScreen(StoreInitializationData opened) => Plain(dynamicStoreData.With(opened)) with { IsWide = true };
+    public static LayoutTemplateData GetProductDetailScreen(ProductDetailInitializationData opened) => Plain(productDetailData.With(opened)) with { ShowsTitle = false, IsWide = true };
 
     /// <summary>One tab for each title, which is a term, with the data of the same place.</summary>
     public static LayoutTemplateData GetCurrencyStoreScreen(IReadOnlyList<string> tabTitles, IReadOnlyList<object> initializationData, int startingTab = 0,

@@ -25,19 +25,10 @@ public sealed class HomeOffers : Component
     // also each time that the person comes back
     protected override void OnEnable()
     {
-        GlobalEventDispatcher.Instance?.dispatcher.AddListener<ProductPurchasedEvent>(OnPurchased);
-        GlobalEventDispatcher.Instance?.dispatcher.AddListener<ProductSoldOutEvent>(OnSoldOut);
+        this.HearWhileActive<ProductPurchasedEvent>(_ => Refresh());
+        this.HearWhileActive<ProductSoldOutEvent>(_ => Refresh());
         Refresh();
     }
-
-    protected override void OnDisable()
-    {
-        GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<ProductPurchasedEvent>(OnPurchased);
-        GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<ProductSoldOutEvent>(OnSoldOut);
-    }
-
-    void OnPurchased(ProductPurchasedEvent _) => Refresh();
-    void OnSoldOut(ProductSoldOutEvent _) => Refresh();
 
     void Refresh() => RestartWhileActive(ref looking, async token =>
     {
@@ -61,7 +52,7 @@ public sealed class HomeOffers : Component
 
     static void OpenProduct(Product product)
     {
-        AnalyticsManager.Instance?.TrackEventMetadata("dpm.view_product", "product_id", product.Id);
+        AnalyticsManager.Instance?.Track("dpm.view_product", "product_id", product.Id);
         Navigator.Open(LayoutDefinitions.GetProductDetailScreen(new ProductDetailInitializationData(product, ProductDetailInitializationData.StoreType.DPM_Details)));
     }
 

@@ -6,7 +6,7 @@ namespace Velkor.Stores;
 /// Payments with play money, in a window that stands for the shop of a platform. What was paid is delivered in any case: at once, or at the next start
 /// when the app was closed or the line was lost in between.
 /// </summary>
-public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsync
+public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupSystemAsync
 {
     /// <summary>For developers: "silent" lets the window never answer, "next_start" keeps back what was paid.</summary>
     const string BehaviourSetting = "PaymentBehaviour";
@@ -49,16 +49,15 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
     internal int? PriceOf(string iapCode) => known?.Products?.Find(product => product.Code == iapCode)?.Price;
 
     /// <summary>Lets the person pay. Answers with the token that buys the goods, or with why there is none.</summary>
-    internal async Task<(string? Token, FailReason Reason)> Pay(StoreItem item)
+    async Task<(string? Token, FailReason Reason)> Pay(PaidGoods goods)
     {
-        var code = item.Cost.IapCode!;
         if (known is null) await Busy.While(InitializePurchasingAsync);
-        if (PriceOf(code) is not { } price) return (null, FailReason.Kelta_ProductUnavailable);
+        if (PriceOf(goods.Code) is not { } price) return (null, FailReason.Kelta_ProductUnavailable);
         if (isPaying) return (null, FailReason.Kelta_ExistingPurchasePending);
         isPaying = true;
         try
         {
-            var window = PopupManager.Instance?.Open<PaymentWindow>(PopupKind.Payment, window => window.Init(item, price, Purse, MoreAt));
+            var window = PopupManager.Instance?.Open<PaymentWindow>(PopupKind.Payment, window => window.Init(goods, price, Purse, MoreAt));
             if (window is null) return (null, FailReason.Kelta_PurchasingUnavailable);
             var end = await window.Ended;
             if (window.IsDeclined) return (null, FailReason.Kelta_PaymentDeclined);
@@ -68,7 +67,7 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
                 await Wait.RealSeconds(ConfigManager.Get(ConfigSection.Config, "IapPurchaseTimeout", 60));
                 return (null, FailReason.Kelta_TimedOut);
             }
-            var paid = await Busy.While(() => NetworkUtility.Insist(() => StoreService.Instance.Pay(code, window.Operation)));
+            var paid = await Busy.While(() => NetworkUtility.Insist(() => StoreService.Instance.Pay(goods.Code, window.Operation)));
             if (paid.HasData)
             {
                 seen.Add(paid.Data.Token);
@@ -84,9 +83,6 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
         }
     }
 
-    /// <summary>What was paid has not come yet, and is asked for until it does.</summary>
-    internal void DeliverLater(string token, StoreItem item) => InsistLater(() => Deliver(new UndeliveredPayment(token, item.Cost.IapCode!)));
-
     static void InsistLater(Func<Task<bool>> ask) => RoutineManager.Start(async token =>
     {
         const int interval = 20;
@@ -97,14 +93,13 @@ public sealed class IapManager : StartupSingleton<IapManager>, IStartupSystemAsy
     /// <summary>False when there was no answer.</summary>
     static async Task<bool> Deliver(UndeliveredPayment payment)
     {
-        var answer = await StoreService.Instance.Purchase("", "", payment.Code, StoreService.PurchaseSourceStore, null, payment.Token);
+        var answer = await StoreService.Instance.Deliver(payment);
         if (!answer.HasData) return answer.Error is not null;
         // the start goes on meanwhile, and the celebration waits for home
         RoutineManager.Start(async token =>
         {
             await Wait.Until(static () => NavigationManager.Instance is { AnyValidSceneLoaded: true, Navigating: false } && StartupManager.Instance is { IsStarted: true }, token);
             await RedemptionAcquisitionHelper.AcquireAsync(answer.Data.RedemptionResponse);
-            await ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false);
         });
         return true;
     }

@@ -44,10 +44,10 @@ public sealed class PaymentWindow : Popup
         others.AddAction("Common/Cancel", () => window.End(PopupEnd.Cancelled), ButtonLook.Quiet).Owner.Asks(0, flexibleWidth: 1);
     }
 
-    public void Init(StoreItem item, int price, int purse, DateTime? moreAt)
+    public void Init(PaidGoods bought, int price, int purse, DateTime? moreAt)
     {
-        goods.Text = item.Redeemable.HasGems ? I2Loc.Get("Store/GEMS_COUNT", UIUtility.FormatRoundedNumber(item.Redeemable.Gems)) : I2Loc.Get("Store/PAYMENT");
-        heap.AddThing(URLs.GetStoreProductImageUrl(HeapOf(price)), Heap, Heap, Point.Centre, turn: -6, above: 18);
+        goods.Text = bought.Name;
+        heap.AddThing(bought.Picture, Heap, Heap, Point.Centre, turn: -6, above: 18);
         cost.Get<Label>()!.Text = IapManager.Money(price);
         var isEnough = purse >= price;
         left.Text = isEnough ? I2Loc.Get("Store/PURSE_AFTER", IapManager.Money(purse - price))
@@ -77,8 +77,6 @@ public sealed class PaymentWindow : Popup
         IsDeclined = true;
         End(PopupEnd.Cancelled);
     }
-
-    static string HeapOf(int price) => price switch { < 100 => "gems-1", < 500 => "gems-2", < 1000 => "gems-3", _ => "gems-4" };
 
     static void AddStamp(SceneObject place)
     {

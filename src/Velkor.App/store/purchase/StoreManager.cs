@@ -1,4 +1,3 @@
-using Velkor.Login;
 using Velkor.Redemption;
 using Velkor.UI;
 
@@ -34,7 +33,12 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
     public async Task<bool> Purchase(StoreItem item, ProductDetailInitializationData.StoreType from, string source = StoreService.PurchaseSourceStore, Thing? pack = null)
     {
         Track("store.purchase_clicked", item, from);
-        if (item.IsIap && !await CheckForIapWarningPopup()) return false;
+        if (item.IsIap)
+        {
+            var paid = await IapManager.Existing.Buy(new PaidGoods(item.Cost.IapCode!, ProductPlace.GoodsOf(item), pack?.Address));
+            if (paid is not null) await Complete(item, paid, pack);
+            return paid is not null;
+        }
         if (item.RequiresPurchaseConfirmation)
         {
             // what may have been bought already is asked for again, whatever is left by now
@@ -63,34 +67,19 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
 
     async Task<bool> AttemptPurchase(StoreItem item, string source, Thing? pack)
     {
-        string? payment = null;
-        if (item.IsIap)
-        {
-            (payment, var reason) = await IapManager.Existing.Pay(item);
-            if (payment is null)
-            {
-                ProcessFailedPurchase(reason);
-                return false;
-            }
-        }
         var operation = unanswered.GetValueOrDefault(item.Id) ?? (unanswered[item.Id] = NetworkUtility.NewId());
-        var answer = await Busy.While(() => NetworkUtility.Insist(() => StoreService.Instance.Purchase(item, source, operation, payment)));
-        // without any answer nobody knows whether it was bought: the next press asks for the same purchase
-        if (answer.HasData || answer.Error is not null) unanswered.Remove(item.Id);
+        var answer = await Busy.While(() => NetworkUtility.Insist(() => StoreService.Instance.Purchase(item, source, operation)));
+        // until it has come nobody knows whether it was bought, whatever else the backend says: the next press asks for the same purchase
         if (answer.HasData)
         {
+            unanswered.Remove(item.Id);
             await Complete(item, answer.Data, pack);
             return true;
         }
-        if (payment is not null)
-        {
-            IapManager.Existing.DeliverLater(payment, item);
-            ProcessFailedPurchase(FailReason.Kelta_TimedOut);
-        }
-        else if (answer.Error is { } refusal) await TellRefusal(item, refusal.Reason);
+        if (answer.Error is { } refusal) await TellRefusal(item, refusal.Reason);
         else
         {
-            ProcessFailedPurchase(FailReason.None);
+            IapManager.TellFailure(FailReason.None);
             // the purse tells whether it was bought
             RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false));
         }
@@ -108,7 +97,7 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
             return;
         }
         await Busy.While(() => ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false));
-        if (PreverifyPurchase(item.Cost)) ProcessFailedPurchase(FailReason.Kelta_ProductUnavailable);
+        if (PreverifyPurchase(item.Cost)) IapManager.TellFailure(FailReason.Kelta_ProductUnavailable);
     }
 
     static async Task Complete(StoreItem item, PurchaseResponse answer, Thing? pack)
@@ -119,49 +108,6 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
         if (answer.PurchaseCount != 0) item.UserPurchaseCount = answer.PurchaseCount;
         GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ProductPurchasedEvent(item));
         await RedemptionAcquisitionHelper.AcquireAsync(answer.RedemptionResponse, pack: pack);
-        RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false));
-    }
-
-    /// <summary>Says why nothing was bought.</summary>
-    static void ProcessFailedPurchase(FailReason reason)
-    {
-        var (title, message) = reason switch
-        {
-            FailReason.Kelta_PurchasingUnavailable or FailReason.Kelta_ProductUnavailable => ("PURCHASE_UNAVAILABLE_TITLE", "PURCHASE_UNAVAILABLE_MESSAGE"),
-            FailReason.Kelta_UserCancelled => ("PURCHASE_CANCELED_TITLE", "PURCHASE_CANCELED_MESSAGE"),
-            FailReason.Kelta_PaymentDeclined => ("PURCHASE_DECLINED_TITLE", "PURCHASE_DECLINED_MESSAGE"),
-            FailReason.Kelta_TimedOut => ("PURCHASE_FAILED_TITLE", "PURCHASE_TIMED_OUT_MESSAGE"),
-            _ => ("PURCHASE_FAILED_TITLE", "PURCHASE_FAILED_MESSAGE"),
-        };
-        PopupManager.Instance?.Instantiate(I2Loc.Get("Store/" + message), I2Loc.Get("Store/" + title));
-    }
-
-    /// <summary>Whoever could lose what they pay for is told before. True to go on.</summary>
-    static async Task<bool> CheckForIapWarningPopup()
-    {
-        if (ProfileManager.Instance?.Current is not { RegisteredAndVerified: false } own) return true;
-        var (gate, message, way) = own.IsGuest
-            ? ("guest.gate_popup.", "Store/GUEST_IAP_WARNING_BODY", I2Loc.Get("Profiles/Sign Up"))
-            : ("unverified.gate_popup.", "Store/UNVERIFIED_IAP_WARNING_BODY", I2Loc.Get("Profiles/CHECK_VERIFY"));
-        var choice = "cancel";
-        Tell("displayed");
-        var popup = PopupManager.Instance?.ShowConfigurablePopup(new(I2Loc.Get("Store/IAP_WARNING_TITLE"), I2Loc.Get(message), null,
-        [
-            new(I2Loc.Get("Common/Cancel"), null, PopupButtonData.Style.Muted, TriggerOnBack: true),
-            new(way, () => choice = own.IsGuest ? "signup" : "verify", PopupButtonData.Style.Muted),
-            new(I2Loc.Get("Store/CONTINUE_PURCHASE"), () => choice = "continue"),
-        ]));
-        if (popup is not null) await popup.Ended;
-        Tell(choice);
-        if (choice == "signup") LoginScene.Open(ViewState.SignupSelection);
-        else if (choice == "verify") await LoginNavigationHandler.InstantiateVerificationResultPopup();
-        return choice == "continue";
-
-        void Tell(string what)
-        {
-            AnalyticsManager.Instance?.TrackEventMetadata(gate + what, "feature", "iap_purchase_attempt");
-            AnalyticsManager.Instance?.TrackEvent(gate + what);
-        }
     }
 
     static void Track(string eventKey, StoreItem item, ProductDetailInitializationData.StoreType from) =>

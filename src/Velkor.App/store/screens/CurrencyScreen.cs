@@ -18,10 +18,7 @@ public sealed class CurrencyScreen : Component
         screen.Add<CurrencyScreen>().area = ContentArea.Page(screen, token => Fetch(subtype, token), Fill);
     }
 
-    protected override void OnEnable() => GlobalEventDispatcher.Instance?.dispatcher.AddListener<ProductPurchasedEvent>(OnPurchased);
-    protected override void OnDisable() => GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<ProductPurchasedEvent>(OnPurchased);
-
-    void OnPurchased(ProductPurchasedEvent _) => area.Reload();
+    protected override void OnEnable() => this.HearWhileActive<ProductPurchasedEvent>(_ => area.Reload());
 
     static async Task<ServiceResult<List<Product>>> Fetch(string subtype, CancellationToken token)
     {
@@ -44,13 +41,13 @@ public sealed class CurrencyScreen : Component
 
     static void AddHeap(SceneObject place, Product product, StoreItem item)
     {
-        place.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), Heap, Heap, Point.Top, above: 10);
+        var heap = place.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), Heap, Heap, Point.Top, above: 10);
         var amount = ProductPlace.GoodsOf(item);
         var label = place.AddPaper(above: 4).At(Point.Bottom, Width, ProductPlace.LabelHeight, 0, Space.Half);
         label.Stacked(Axis.Vertical, 2, new Margins(Space.Half)).Align = Point.Centre;
         label.AddTitle(amount, align: TextAlign.Centre).OneLine();
         ProductPlace.AddPrice(label, item.Cost);
-        var button = place.Pressable(() => RoutineManager.Start(_ => StoreManager.Existing.Purchase(item, ProductDetailInitializationData.StoreType.Currency)));
+        var button = place.Pressable(() => RoutineManager.Start(_ => StoreManager.Existing.Purchase(item, ProductDetailInitializationData.StoreType.Currency, pack: heap)));
         button.Label = $"{amount} {ProductPlace.TextOf(item.Cost)}";
     }
 }

@@ -23,8 +23,7 @@ public sealed class ProductScreen : Component
         made.area = ContentArea.Page(screen, made.Fetch, made.Fill);
     }
 
-    protected override void OnEnable() => GlobalEventDispatcher.Instance?.dispatcher.AddListener<ProductSoldOutEvent>(OnSoldOut);
-    protected override void OnDisable() => GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<ProductSoldOutEvent>(OnSoldOut);
+    protected override void OnEnable() => this.HearWhileActive<ProductSoldOutEvent>(OnSoldOut);
 
     void OnSoldOut(ProductSoldOutEvent _) => area.Reload();
 

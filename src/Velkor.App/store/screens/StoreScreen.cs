@@ -30,13 +30,9 @@ public sealed class StoreScreen : Component
 
     protected override void OnEnable()
     {
-        GlobalEventDispatcher.Instance?.dispatcher.AddListener<ProductPurchasedEvent>(OnPurchased);
+        this.HearWhileActive<ProductPurchasedEvent>(_ => area.Reload());
         AnalyticsManager.Instance?.TrackEvent("store.view_store_front");
     }
-
-    protected override void OnDisable() => GlobalEventDispatcher.Instance?.dispatcher.RemoveListener<ProductPurchasedEvent>(OnPurchased);
-
-    void OnPurchased(ProductPurchasedEvent _) => area.Reload();
 
     static void Fill(SceneObject page, Store store)
     {

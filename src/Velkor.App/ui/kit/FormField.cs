@@ -6,8 +6,12 @@ namespace Velkor.UI;
 /// <summary>A text field with its name above and, below, a hint or what is wrong with the text.</summary>
 public sealed class FormField : Component
 {
+    const float LineHeight = 1.3f;
+
     Panel box = null!;
+    SceneObject below = null!;
     Label message = null!;
+    Label? counter;
     string hint = "";
     string? problem;
 
@@ -37,19 +41,28 @@ public sealed class FormField : Component
         }
     }
 
-    internal static FormField Make(SceneObject parent, string name, TextContent content, int limit, string placeholder)
+    internal static FormField Make(SceneObject parent, string name, TextContent content, int limit, string placeholder, int lines)
     {
         var item = parent.AddColumn(Space.Half, name: name);
         var made = item.Add<FormField>();
         item.AddText(name, TypeSize.Small, Theme.Of(parent).QuietText, weight: Kit.Bold);
-        made.BuildBox(item, name, content, placeholder);
+        made.BuildBox(item, name, content, placeholder, lines);
         made.Field.CharacterLimit = limit;
-        made.message = item.AddText("", TypeSize.Small);
+        made.below = item.AddRow(Space.One, name: "Below");
+        made.message = made.below.AddText("", TypeSize.Small);
+        made.message.Owner.Asks(0, flexibleWidth: 1);
+        if (lines > 1 && limit > 0) made.AddCounter();
         made.Refresh();
         return made;
     }
 
-    void BuildBox(SceneObject item, string name, TextContent content, string placeholder)
+    void AddCounter()
+    {
+        counter = below.AddText("", TypeSize.Small, Theme.Of(below).QuietText).OneLine();
+        Field.Changed.Add(_ => Refresh());
+    }
+
+    void BuildBox(SceneObject item, string name, TextContent content, string placeholder, int lines)
     {
         var theme = Theme.Of(item);
         var area = item.AddPanel("Box", theme.Surface, Space.SmallCorner).Asks(height: Space.Touch);
@@ -58,8 +71,13 @@ public sealed class FormField : Component
         var row = area.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.OneAndHalf, 0, content == TextContent.Password ? Space.Half : Space.OneAndHalf, 0));
         row.Align = Point.Left;
         var face = AddFace(area);
+        if (lines > 1)
+        {
+            area.Asks(height: (lines * LineHeight * TypeSize.Body) + (2 * Space.One));
+            (row.Padding, row.ExpandHeight) = (new Margins(Space.OneAndHalf, Space.One), true);
+        }
         Field = area.Add<TextField>();
-        (Field.Face, Field.Content, Field.Placeholder, Field.Label) = (face, content, placeholder, name);
+        (Field.Face, Field.Content, Field.Placeholder, Field.Label, Field.SeveralLines) = (face, content, placeholder, name, lines > 1);
         Field.Colors = null;
         Field.FocusGained.Add(() => box.LineColor = theme.AccentLine);
         Field.FocusLost.Add(Refresh);
@@ -72,7 +90,7 @@ public sealed class FormField : Component
     {
         var theme = Theme.Of(row);
         var face = row.New("Text").Asks(flexibleWidth: 1).Add<FieldText>();
-        face.Style = new TextStyle { Size = TypeSize.Body, Weight = Kit.Regular, LineHeight = 1.3f };
+        face.Style = new TextStyle { Size = TypeSize.Body, Weight = Kit.Regular, LineHeight = LineHeight };
         (face.Color, face.PlaceholderColor, face.SelectionColor) = (theme.Text, theme.QuietText.WithAlpha(0.7f), theme.Accent.WithAlpha(0.35f));
         return face;
     }
@@ -94,6 +112,7 @@ public sealed class FormField : Component
         box.LineColor = problem is not null ? theme.Bad : Field.IsSelected ? theme.AccentLine : theme.Line;
         message.Text = problem ?? hint;
         message.Color = problem is not null ? theme.Bad : theme.QuietText;
-        message.Owner.SetActive(message.Text.Length > 0);
+        if (counter is not null) counter.Text = $"{Field.Text.Length}/{Field.CharacterLimit}";
+        below.SetActive(message.Text.Length > 0 || counter is not null);
     }
 }

@@ -4,8 +4,9 @@ namespace Velkor.UI;
 
 public static partial class Kit
 {
-    public static FormField AddField(this SceneObject parent, string name, TextContent content = default, int limit = 0, string placeholder = "") =>
-        FormField.Make(parent, name, content, limit, placeholder);
+    /// <param name="lines">How many are seen. Where people write more than one they also see how much room is left.</param>
+    public static FormField AddField(this SceneObject parent, string name, TextContent content = default, int limit = 0, string placeholder = "", int lines = 1) =>
+        FormField.Make(parent, name, content, limit, placeholder, lines);
 
     /// <summary>A line with a text and a switch; pressing anywhere on the line turns it.</summary>
     /// <param name="icon">Makes it look like the rows of a list, to stand among them.</param>

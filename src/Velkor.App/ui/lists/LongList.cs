@@ -102,7 +102,9 @@ public sealed partial class LongList<T>
         public T? Content { get; set; }
         public bool IsFilled { get; set; }
 
-        public bool Shows(PagedListData<T> data, int index) =>
-            data.TryGetCachedData(index, out var thing) ? IsFilled && EqualityComparer<T>.Default.Equals(thing, Content) : !IsFilled;
+        public bool Shows(PagedListData<T> data, int index) => data.TryGetCachedData(index, out var thing) ? IsFilled && IsSame(thing) : !IsFilled;
+
+        // things are equal by their ids, also when there is something new to say about them
+        bool IsSame(T thing) => typeof(T).IsValueType ? EqualityComparer<T>.Default.Equals(thing, Content) : ReferenceEquals(thing, Content);
     }
 }

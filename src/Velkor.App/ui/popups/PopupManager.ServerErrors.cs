@@ -41,6 +41,14 @@ public sealed partial class PopupManager
         ShowServerError(result.Code, confirmCallback, isTryAgain: false);
     }
 
+    /// <summary>Says what the backend has against it, where there are words for that, and otherwise what the failure means.</summary>
+    /// <param name="terms">By the backend's numbers.</param>
+    public void DisplayServerErrorPopup(ServiceResult result, IReadOnlyDictionary<int, string>? terms, string title = "Common/Error")
+    {
+        if (result.ServerCode is { } code && terms?.GetValueOrDefault(code) is { } term) Instantiate(I2Loc.Get(term), I2Loc.Get(title));
+        else DisplayServerErrorPopup(result);
+    }
+
     /// <summary>A step of the start-up begins: what was remembered of an earlier failure counts no more.</summary>
     internal void ForgetServerErrors()
     {

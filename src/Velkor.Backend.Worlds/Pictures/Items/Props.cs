@@ -28,6 +28,7 @@ internal static class Props
         "pass.png" => Thing(ActivityProps.DrawPass),
         "news.png" => Thing(ActivityProps.DrawNews),
         "lock.png" => Thing(ActivityProps.DrawLock),
+        "ticket.png" => Thing(PlayProps.DrawTicket),
         "place-home.png" => Thing(PlaceProps.DrawHome),
         "place-collection.png" => Thing(PlaceProps.DrawCards),
         "place-store.png" => Thing(PlaceProps.DrawKiosk),

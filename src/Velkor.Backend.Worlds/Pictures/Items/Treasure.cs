@@ -4,32 +4,45 @@ using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Pictures.Items;
 
-/// <summary>A heap of coins or gems, as the store sells them: "coins-1" to "coins-6" and "gems-1" to "gems-6", the last ones the largest.</summary>
-internal sealed record Treasure(bool Gems, int Size, bool Small)
+/// <summary>A heap of coins or gems, as the store sells them, or of tickets: "coins-1" to "coins-6" and so on, the last ones the largest.</summary>
+internal sealed record Treasure(string Of, int Size, bool Small)
 {
     public static Treasure? Parse(string name)
     {
         bool small = name.EndsWith("_s.png", StringComparison.Ordinal);
         string[] parts = name.Replace(small ? "_s.png" : ".png", "", StringComparison.Ordinal).Split('-');
-        return name.EndsWith(".png", StringComparison.Ordinal) && parts is ["coins" or "gems", [>= '1' and <= '6']] ? new Treasure(parts[0] == "gems", parts[1][0] - '0', small) : null;
+        return name.EndsWith(".png", StringComparison.Ordinal) && parts is ["coins" or "gems" or "tickets", [>= '1' and <= '6']] ? new Treasure(parts[0], parts[1][0] - '0', small) : null;
     }
 
     public void Draw(SKCanvas canvas)
     {
-        canvas.Glow(240, 270, 230, (Gems ? new SKColor(0xFF58E0FF) : new SKColor(0xFFFFC94D)).Fade(0.5f), SKBlendMode.SrcOver);
+        canvas.Glow(240, 270, 230, new SKColor(Of switch { "gems" => 0xFF58E0FF, "tickets" => 0xFFE86BD0, _ => 0xFFFFC94D }).Fade(0.5f), SKBlendMode.SrcOver);
         var dice = new Dice($"treasure {Size}");
-        int pieces = Size * Size * 2;
+        int pieces = Of == "tickets" ? Size * 2 : Size * Size * 2;
         // From the back of the heap to the front.
         for (int i = 0; i < pieces; i++)
         {
             float depth = (i + 1f) / pieces, spread = 50 + (Size * 18 * depth), large = 1.75f - (Size * 0.125f);
             // Places that follow the golden section lie evenly, however many there are.
             float x = 240 + (spread * ((((i + 1) * 0.618f % 1) * 2) - 1)), y = 300 + (Size * 15) - ((1 - depth) * Size * 38) - dice.Between(0, 12);
-            if (Gems)
+            if (Of == "gems")
                 DrawGem(canvas, x, y, dice.Between(34, 50) * large, dice.Between(-24, 24), dice.Next(3));
+            else if (Of == "tickets")
+                DrawTicket(canvas, x, y, dice.Between(70, 84) * large, dice.Between(-40, 50));
             else
                 DrawCoin(canvas, x, y, dice.Between(36, 44) * large, dice.Between(0.45, 0.95), dice.Between(-30, 30));
         }
+    }
+
+    static void DrawTicket(SKCanvas canvas, float x, float y, float size, float turn)
+    {
+        canvas.Save();
+        canvas.Translate(x, y);
+        canvas.RotateDegrees(turn);
+        canvas.Scale(size / 240);
+        canvas.Translate(-240, -240);
+        PlayProps.DrawTicket(canvas);
+        canvas.Restore();
     }
 
     public static void DrawCoin(SKCanvas canvas, float x, float y, float size, float flat, float turn)

@@ -70,7 +70,7 @@ public sealed class SetDetailController(SetDetailInitializationData opened) : Co
 
     void Go(SetPlace place)
     {
-        if (step?.Variants.FirstOrDefault(variant => variant.Id == place.VariantId) is { } variant) AnalyticsManager.Instance?.TrackEventMetadata("sets.variant", "variant_clicked", variant.Name);
+        if (step?.Variants.FirstOrDefault(variant => variant.Id == place.VariantId) is { } variant) AnalyticsManager.Instance?.Track("sets.variant", "variant_clicked", variant.Name);
         Sounds.Play(Sound.Page);
         wanted = place;
         area.Reload();
@@ -88,7 +88,7 @@ public sealed class SetDetailController(SetDetailInitializationData opened) : Co
 
     void OnClaimSettled(bool isTaken)
     {
-        if (isTaken) AnalyticsManager.Instance?.TrackEventMetadata("sets.claim_award_success", "set_id", set?.Id);
+        if (isTaken) AnalyticsManager.Instance?.Track("sets.claim_award_success", "set_id", set?.Id);
         // the answer may have been lost on its way, and the award be theirs all the same
         area.Refresh();
     }

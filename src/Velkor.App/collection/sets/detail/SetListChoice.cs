@@ -46,7 +46,7 @@ sealed class SetListChoice
         var sort = CollectibleManager.Existing.GetSortData(sorts?.ElementAtOrDefault(chosen.GetSortKey()))?.Label?.English ?? DefaultSortKey;
         if (Kept.SaveSettings(id, new(sort, [.. chosen.GenerateFilterDataPreferences().FilterNames ?? []]), sort == DefaultSortKey && !IsFiltering))
             AppSettings.SetsCollectiblesSortFilterVersion.p_Value = SortFilterDataVersion;
-        AnalyticsManager.Instance?.TrackEventMetadata("set_collectibles.sort_filter", "filter_keys", string.Join(';', chosen.GetFilterKeys()),
+        AnalyticsManager.Instance?.Track("set_collectibles.sort_filter", "filter_keys", string.Join(';', chosen.GetFilterKeys()),
             "sorted_by", $"{chosen.GetSortKey()}", "sort_filter_version", $"{SortFilterDataVersion}");
     }
 

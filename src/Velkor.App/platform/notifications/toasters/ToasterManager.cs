@@ -37,13 +37,12 @@ public sealed class ToasterManager : ComponentSingleton<ToasterManager>
 
     protected override void OnStart()
     {
-        var events = GlobalEventDispatcher.Existing.dispatcher;
-        events.AddListener<WebSocketEvent>(OnNews);
-        events.AddListener<RedemptionCelebrationStartedEvent>(OnCelebrating);
-        events.AddListener<RedemptionCelebrationCompletedEvent>(OnCelebrated);
-        events.AddListener<InspectModeOpenedEvent>(OnInspecting);
-        events.AddListener<InspectModeClosedEvent>(OnInspected);
-        events.AddListener<FTUECompletedEvent>(OnIntroduced);
+        this.Hear<WebSocketEvent>(OnNews);
+        this.Hear<RedemptionCelebrationStartedEvent>(_ => IncrementState(State.Hidden));
+        this.Hear<RedemptionCelebrationCompletedEvent>(_ => DecrementState(State.Hidden));
+        this.Hear<InspectModeOpenedEvent>(_ => IncrementState(State.Hidden));
+        this.Hear<InspectModeClosedEvent>(_ => DecrementState(State.Hidden));
+        this.Hear<FTUECompletedEvent>(_ => DecrementState(State.Hidden));
         NavigationLocks.Current.Changed.Add(OnLocked);
         NavMenuToggle.Instance?.Toggled.Add(OnMenu);
         if (!QurelPlayerPrefs.FtueCompleted.p_Value) IncrementState(State.Hidden);
@@ -54,13 +53,6 @@ public sealed class ToasterManager : ComponentSingleton<ToasterManager>
     {
         NavigationLocks.Current.Changed.Remove(OnLocked);
         NavMenuToggle.Instance?.Toggled.Remove(OnMenu);
-        if (GlobalEventDispatcher.Instance?.dispatcher is not { } events) return;
-        events.RemoveListener<WebSocketEvent>(OnNews);
-        events.RemoveListener<RedemptionCelebrationStartedEvent>(OnCelebrating);
-        events.RemoveListener<RedemptionCelebrationCompletedEvent>(OnCelebrated);
-        events.RemoveListener<InspectModeOpenedEvent>(OnInspecting);
-        events.RemoveListener<InspectModeClosedEvent>(OnInspected);
-        events.RemoveListener<FTUECompletedEvent>(OnIntroduced);
     }
 
     void OnNews(WebSocketEvent news)
@@ -68,11 +60,6 @@ public sealed class ToasterManager : ComponentSingleton<ToasterManager>
         foreach (var toaster in news.Model.Toasters) Show(toaster);
     }
 
-    void OnCelebrating(RedemptionCelebrationStartedEvent _) => IncrementState(State.Hidden);
-    void OnCelebrated(RedemptionCelebrationCompletedEvent _) => DecrementState(State.Hidden);
-    void OnInspecting(InspectModeOpenedEvent _) => IncrementState(State.Hidden);
-    void OnInspected(InspectModeClosedEvent _) => DecrementState(State.Hidden);
-    void OnIntroduced(FTUECompletedEvent _) => DecrementState(State.Hidden);
     void OnLocked(bool isLocked) => ChangeStateCount(State.Paused, isLocked ? +1 : -1);
     void OnMenu(bool isOpen) => ChangeStateCount(State.Hidden, isOpen ? +1 : -1);
 

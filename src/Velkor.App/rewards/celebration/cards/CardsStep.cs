@@ -221,7 +221,7 @@ sealed class CardsStep : CelebrationStep
     {
         if (shown is not { } index) return;
         var card = table.Get(index);
-        AnalyticsManager.Instance?.TrackEventMetadata("inspect_mode.open", "collectible_id", card.Card.Id, "from", SceneNames.RedemptionCelebration);
+        AnalyticsManager.Instance?.Track("inspect_mode.open", "collectible_id", card.Card.Id, "from", SceneNames.RedemptionCelebration);
         InspectModeManager.Inspect(card.Card, card.Owner, Mode.Inspect, card.ShowsFront);
     }
 

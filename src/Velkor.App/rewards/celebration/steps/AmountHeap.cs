@@ -7,7 +7,7 @@ namespace Velkor.Redemption;
 
 /// <summary>So and so many of something.</summary>
 /// <param name="Term">The term for what is counted.</param>
-/// <param name="Of">"coin" or "gem"; none for points, which can't be held.</param>
+/// <param name="Of">"coin", "gem" or "ticket"; none for points, which can't be held.</param>
 sealed record Amount(int Count, string Term, string? Of = null);
 
 /// <summary>An amount as a heap that grows, with its number below. Several stand side by side.</summary>

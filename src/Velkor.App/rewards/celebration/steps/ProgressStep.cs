@@ -43,9 +43,6 @@ sealed class ProgressStep : CelebrationStep
     {
         const string Completed = "store.purchase.completed_set";
         foreach (var model in models.Where(static model => model.IsComplete))
-        {
-            AnalyticsManager.Instance?.TrackEventMetadata(Completed, "set_id", model.SetId, "set_name", model.SetName);
-            AnalyticsManager.Instance?.TrackEvent(Completed);
-        }
+            AnalyticsManager.Instance?.Track(Completed, "set_id", model.SetId, "set_name", model.SetName);
     }
 }

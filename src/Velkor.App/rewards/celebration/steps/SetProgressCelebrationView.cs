@@ -122,8 +122,7 @@ sealed class SetProgressCelebrationView : Component
         const string Clicked = "store.purchase.clicked_view_set_progress";
         RedemptionCelebrationManager.Instance?.ForceComplete();
         SetCollectionManager.OpenSetDetails(model.SetId, model.WaveId, model.VariantId);
-        AnalyticsManager.Instance?.TrackEventMetadata(
+        AnalyticsManager.Instance?.Track(
             Clicked, "set_id", model.SetId, "set_name", model.SetName, "variant_name", model.VariantName, "variant_id", model.VariantId);
-        AnalyticsManager.Instance?.TrackEvent(Clicked);
     }
 }

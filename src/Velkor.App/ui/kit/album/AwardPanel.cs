@@ -60,6 +60,7 @@ public sealed class AwardPanel : Component
         rewards.Clear();
         if (reward is { HasCoins: true }) rewards.AddCost("coin", UIUtility.FormatAmount(reward.Coins), TypeSize.Small);
         if (reward is { HasGems: true }) rewards.AddCost("gem", UIUtility.FormatAmount(reward.Gems), TypeSize.Small);
+        if (reward is { HasTickets: true }) rewards.AddCost("ticket", UIUtility.FormatAmount(reward.Tickets), TypeSize.Small);
         if (reward is { HasXP: true }) rewards.AddText(I2Loc.Get("Awards/XP", UIUtility.FormatAmount(reward.XP)), TypeSize.Small, weight: Kit.Bold).OneLine();
         if (countdown is not { } awaited) return;
         rewards.New("Spring").Asks(0, 0, 1);

@@ -34,13 +34,17 @@ public static partial class Kit
     }
 
     /// <summary>What something costs or brings: the coin itself and the number.</summary>
-    /// <param name="thing">"coin" or "gem"; empty for money.</param>
+    /// <param name="thing">"coin", "gem" or "ticket"; empty for money.</param>
     public static SceneObject AddCost(this SceneObject parent, string thing, string amount, float size = TypeSize.Body)
     {
         var row = parent.AddRow(6, name: "Cost");
         row.Get<StackGroup>()!.Align = Point.Centre;
-        if (thing != "")
-            row.AddThing(URLs.GetPropImageUrl(thing), size * 1.25f, size * 1.25f, above: 0).StandIn = thing == "gem" ? MaterialIconKind.DiamondStone : MaterialIconKind.StarCircle;
+        if (thing != "") row.AddThing(URLs.GetPropImageUrl(thing), size * 1.25f, size * 1.25f, above: 0).StandIn = thing switch
+        {
+            "gem" => MaterialIconKind.DiamondStone,
+            "ticket" => MaterialIconKind.Ticket,
+            _ => MaterialIconKind.StarCircle,
+        };
         // a number is never cut off
         row.AddText(amount, size, weight: Bold).MaxLines = 1;
         return row;

@@ -13,12 +13,15 @@ public sealed record InputFieldPopupData
     public string? placeholderText { get; set; }
     public int? characterLimit { get; set; }
 
+    /// <summary>More than one for what people write to each other.</summary>
+    public int lines { get; set; } = 1;
+
     /// <summary>Gets what was typed. It either closes the popup or says what is wrong with the text.</summary>
     public Action<string>? confirmCallback { get; set; }
     public Action? cancelCallback { get; set; }
 }
 
-/// <summary>Asks for one line of text. It stays until whoever asked is content with the answer.</summary>
+/// <summary>Asks for a text. It stays until whoever asked is content with the answer.</summary>
 public sealed class InputFieldPopup : Popup
 {
     InputFieldPopupData data = null!;
@@ -39,7 +42,7 @@ public sealed class InputFieldPopup : Popup
         var panel = Owner.Get<PopupFrame>()!.Panel;
         panel.AddTitle("", align: TextAlign.Centre).ShowOrHide(data.title);
         if (!string.IsNullOrEmpty(data.description)) PopupText.Make(panel).Label.Text = data.description;
-        input = panel.AddField(Or(data.placeholderText, "Popups/NAME"), limit: Math.Max(0, data.characterLimit ?? 0));
+        input = panel.AddField(Or(data.placeholderText, "Popups/NAME"), limit: Math.Max(0, data.characterLimit ?? 0), lines: data.lines);
         input.Text = data.text ?? "";
         input.Field.Submitted.Add(_ => OnAccept());
         var buttons = PopupButtons.Make(panel);

@@ -1,0 +1,54 @@
+using static Velkor.FeatureStateSettings;
+
+namespace Velkor;
+
+/// <summary>What lies on the table at home, from above to below. Cards come before sales.</summary>
+public enum HomePlace
+{
+    /// <summary>Packs that wait to be opened.</summary>
+    Packs,
+    /// <summary>The first steps of somebody new.</summary>
+    Welcome,
+    /// <summary>What is given away.</summary>
+    Rewards,
+    /// <summary>What the app itself has to say or to ask.</summary>
+    Announcements,
+    Activities,
+    /// <summary>How far the person is in the season.</summary>
+    Season,
+    NewestCards,
+    /// <summary>What the store sells today.</summary>
+    Offers,
+    /// <summary>Other goods of the store.</summary>
+    Store,
+    /// <summary>What completing a list brings.</summary>
+    Awards,
+    Campaigns,
+    Timeline,
+    News,
+}
+
+static class HomePlaces
+{
+    /// <summary>Whether a shelf is there. Each has a switch of its own, and most also go with a feature.</summary>
+    public static FeatureState StateOf(HomePlace place) => place switch
+    {
+        HomePlace.Welcome => GetFeatureState(FEATURE_KEY_HM_WELCOME),
+        HomePlace.Rewards => GetFeatureState(FEATURE_KEY_HM_REWARDS),
+        HomePlace.Announcements => GetFeatureState(FEATURE_KEY_HM_ANNOUNCEMENTS),
+        HomePlace.Activities => GetFeatureState(FEATURE_KEY_HM_ACTIVITIES),
+        HomePlace.Season => GetFeatureState(FEATURE_KEY_HM_PROGRESSION, FEATURE_KEY_PROGRESSIONS),
+        HomePlace.NewestCards => GetFeatureState(FEATURE_KEY_HM_RECENTLY_COLLECTED, FEATURE_KEY_COLLECTION),
+        HomePlace.Offers => GetFeatureState(FEATURE_KEY_HM_DIRECT_PURCHASES, FEATURE_KEY_STORE),
+        HomePlace.Store => GetFeatureState(FEATURE_KEY_HM_STORE, FEATURE_KEY_STORE),
+        HomePlace.Awards => GetFeatureState(FEATURE_KEY_HM_AWARDS, FEATURE_KEY_AWARDS),
+        HomePlace.Campaigns => GetFeatureState(FEATURE_KEY_HM_CAMPAIGNS, FEATURE_KEY_CAMPAIGNS),
+        HomePlace.Timeline => GetFeatureState(FEATURE_KEY_HM_COLLECTOR_TIMELINE, FEATURE_KEY_COLLECTOR_TIMELINE),
+        HomePlace.News => GetFeatureState(FEATURE_KEY_HM_ARTICLES, FEATURE_KEY_NEWS),
+        _ => FeatureState.On,
+    };
+
+    /// <summary>One's own things; the others come from outside.</summary>
+    public static bool IsOwn(HomePlace place) =>
+        place is HomePlace.Packs or HomePlace.Season or HomePlace.NewestCards or HomePlace.Awards or HomePlace.Campaigns;
+}

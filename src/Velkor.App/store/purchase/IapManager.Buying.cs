@@ -1,0 +1,65 @@
+using Velkor.Login;
+
+namespace Velkor.Stores;
+
+public sealed partial class IapManager
+{
+    /// <summary>
+    /// Sells something for play money, with all that has to be asked before and told when it fails. What was paid and cannot be delivered now comes by itself.
+    /// </summary>
+    /// <returns>What it has brought, to be acquired; none when the person has nothing yet, and knows why.</returns>
+    public async Task<PurchaseResponse?> Buy(PaidGoods goods)
+    {
+        if (!await Warn()) return null;
+        var (token, reason) = await Pay(goods);
+        if (token is null)
+        {
+            TellFailure(reason);
+            return null;
+        }
+        var payment = new UndeliveredPayment(token, goods.Code);
+        var answer = await Busy.While(() => NetworkUtility.Insist(() => StoreService.Instance.Deliver(payment)));
+        if (answer.HasData) return answer.Data;
+        InsistLater(() => Deliver(payment));
+        TellFailure(FailReason.Kelta_TimedOut);
+        return null;
+    }
+
+    /// <summary>Says why nothing was bought.</summary>
+    internal static void TellFailure(FailReason reason)
+    {
+        var (title, message) = reason switch
+        {
+            FailReason.Kelta_PurchasingUnavailable or FailReason.Kelta_ProductUnavailable => ("PURCHASE_UNAVAILABLE_TITLE", "PURCHASE_UNAVAILABLE_MESSAGE"),
+            FailReason.Kelta_UserCancelled => ("PURCHASE_CANCELED_TITLE", "PURCHASE_CANCELED_MESSAGE"),
+            FailReason.Kelta_PaymentDeclined => ("PURCHASE_DECLINED_TITLE", "PURCHASE_DECLINED_MESSAGE"),
+            FailReason.Kelta_TimedOut => ("PURCHASE_FAILED_TITLE", "PURCHASE_TIMED_OUT_MESSAGE"),
+            _ => ("PURCHASE_FAILED_TITLE", "PURCHASE_FAILED_MESSAGE"),
+        };
+        PopupManager.Instance?.Instantiate(I2Loc.Get("Store/" + message), I2Loc.Get("Store/" + title));
+    }
+
+    /// <summary>Whoever could lose what they pay for is told before. True to go on.</summary>
+    static async Task<bool> Warn()
+    {
+        if (ProfileManager.Instance?.Current is not { RegisteredAndVerified: false } own) return true;
+        var (gate, message, way) = own.IsGuest
+            ? ("guest.gate_popup.", "Store/GUEST_IAP_WARNING_BODY", I2Loc.Get("Profiles/Sign Up"))
+            : ("unverified.gate_popup.", "Store/UNVERIFIED_IAP_WARNING_BODY", I2Loc.Get("Profiles/CHECK_VERIFY"));
+        var choice = "cancel";
+        Tell("displayed");
+        var popup = PopupManager.Instance?.ShowConfigurablePopup(new(I2Loc.Get("Store/IAP_WARNING_TITLE"), I2Loc.Get(message), null,
+        [
+            new(I2Loc.Get("Common/Cancel"), null, PopupButtonData.Style.Muted, TriggerOnBack: true),
+            new(way, () => choice = own.IsGuest ? "signup" : "verify", PopupButtonData.Style.Muted),
+            new(I2Loc.Get("Store/CONTINUE_PURCHASE"), () => choice = "continue"),
+        ]));
+        if (popup is not null) await popup.Ended;
+        Tell(choice);
+        if (choice == "signup") LoginScene.Open(ViewState.SignupSelection);
+        else if (choice == "verify") await LoginNavigationHandler.InstantiateVerificationResultPopup();
+        return choice == "continue";
+
+        void Tell(string what) => AnalyticsManager.Instance?.Track(gate + what, "feature", "iap_purchase_attempt");
+    }
+}

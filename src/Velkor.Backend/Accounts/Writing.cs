@@ -1,0 +1,25 @@
+using Velkor.Backend.Requests;
+using Velkor.Backend.Storage;
+
+namespace Velkor.Backend.Accounts;
+
+/// <summary>What people write for others, and who may. User names have rules of their own in <see cref="Names"/>.</summary>
+internal static class Writing
+{
+    /// <summary>Refuses guests, and whoever hasn't confirmed their address.</summary>
+    public static void CheckAuthor(Store store, string profile)
+    {
+        if (Profile.Find(store, profile) is not { Verified: true }) throw new Refusal(ErrorCode.CannotWrite, "Only people who have confirmed their address write to others");
+    }
+
+    /// <summary>Gives the text as it is kept. The codes are those that clients know from the caller.</summary>
+    public static string Check(string text, int most, ErrorCode tooLong = ErrorCode.TextTooLong, ErrorCode inappropriate = ErrorCode.InappropriateText)
+    {
+        var kept = text.Trim();
+        if (kept.Length > most) throw new Refusal(tooLong, $"There is room for {most} characters");
+        // only whole words: inside others they are harmless
+        var words = string.Concat(kept.ToUpperInvariant().Select(static letter => char.IsLetter(letter) ? letter : ' ')).Split(' ');
+        if (words.Any(Names.Rude.Contains)) throw new Refusal(inappropriate, "This is not said here");
+        return kept;
+    }
+}

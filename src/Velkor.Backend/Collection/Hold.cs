@@ -1,0 +1,13 @@
+namespace Velkor.Backend.Collection;
+
+/// <summary>What keeps copies of a card with their owner.</summary>
+internal enum Hold
+{
+    None,
+
+    /// <summary>The owner has locked the card.</summary>
+    Lock,
+
+    /// <summary>One copy stays in the list that its owner was rewarded for.</summary>
+    PaidList,
+}

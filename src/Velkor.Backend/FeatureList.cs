@@ -1,0 +1,23 @@
+namespace Velkor.Backend;
+
+/// <summary>Everything that the server can do. A new feature adds its line at the end, since its tables may refer to older ones.</summary>
+internal static class FeatureList
+{
+    public static IReadOnlyList<IFeature> Make(IFeature core, IFeature accounts) =>
+    [
+        core,
+        accounts,
+        new Configuration.ConfigurationBackend(),
+        new Worlds.ClubsBackend(),
+        new Economy.EconomyBackend(),
+        new Collection.CollectionBackend(),
+        new Awards.AwardsBackend(),
+        new Packs.PacksBackend(),
+        new Trophies.TrophiesBackend(),
+        new Collectors.CollectorsBackend(),
+        new News.NewsBackend(),
+        new Adverts.AdvertsBackend(),
+        new Shop.ShopBackend(),
+        new Games.GamesBackend(),
+    ];
+}

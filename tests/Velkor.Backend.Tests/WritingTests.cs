@@ -1,0 +1,18 @@
+using Velkor.Backend.Accounts;
+using Velkor.Backend.Requests;
+
+namespace Velkor.Backend.Tests;
+
+public sealed class WritingTests
+{
+    [Theory]
+    [InlineData("  What a card! ", null)]
+    [InlineData("I live in Scunthorpe.", null)]
+    [InlineData("You bitch!", ErrorCode.InappropriateText)]
+    [InlineData("This text is longer than anybody has room for.", ErrorCode.TextTooLong)]
+    public void Texts_are_refused_for_their_length_and_for_whole_words(string text, object? refused)
+    {
+        if (refused is null) Assert.Equal(text.Trim(), Writing.Check(text, 30));
+        else Assert.Equal(refused, Assert.Throws<Refusal>(() => Writing.Check(text, 30)).Code);
+    }
+}
