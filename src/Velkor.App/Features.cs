@@ -37,6 +37,8 @@ public static class Features
         new Collection.CollectionFeature(),
         new CollectibleDetail.DetailFeature(),
         new SelectionFeature(),
+        new Missions.MissionsFeature(),
+        new Seasons.SeasonsFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

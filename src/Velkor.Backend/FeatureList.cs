@@ -19,5 +19,7 @@ internal static class FeatureList
         new Adverts.AdvertsBackend(),
         new Shop.ShopBackend(),
         new Games.GamesBackend(),
+        new Quests.QuestsBackend(),
+        new Seasons.SeasonsBackend(),
     ];
 }

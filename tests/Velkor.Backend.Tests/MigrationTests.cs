@@ -19,6 +19,7 @@ public sealed class MigrationTests : BackendTest
         "configuration 1 ed4d6a998a42",
         "economy 1 576b5f202f79",
         "economy 2 8b94efa512a7",
+        "economy 3 8ecf9ed5aef1",
         "collection 1 8e44bd96bccf",
         "awards 1 52a80f8ea7cd",
         "packs 1 709a8fc9f5a2",
@@ -29,6 +30,8 @@ public sealed class MigrationTests : BackendTest
         "adverts 1 621408858ac8",
         "shop 1 33e0fd1c5ad3",
         "shop 2 6da39e170309",
+        "quests 1 5d3745ba90c0",
+        "seasons 1 8a019304d1b1",
     ];
 
     [Fact]

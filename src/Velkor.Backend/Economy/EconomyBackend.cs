@@ -26,6 +26,7 @@ internal sealed class EconomyBackend : IFeature
         UPDATE economy_deeds SET kind = CASE kind
             WHEN 'collectible' THEN 'GotCard' WHEN 'pack_open' THEN 'OpenedPack' WHEN 'pack_purchase' THEN 'BoughtPack' WHEN 'product' THEN 'BoughtOffer' ELSE kind END;
         """,
+        "CREATE INDEX economy_entries_experience ON economy_entries (profile_id, at) WHERE what = 'xp'",
     ];
 
     public void AddRoutes(RouteTable routes)

@@ -27,18 +27,6 @@ internal sealed record Stock(int Copies)
     }
 }
 
-/// <summary>The week by which offers change.</summary>
-internal readonly record struct Week(int Number)
-{
-    // days are counted from a Thursday
-    const int DaysBeforeMonday = 3;
-
-    public static Week Of(DateTimeOffset now) => new(GameTime.WeekOf(GameTime.DayOf(now)));
-
-    public DateTimeOffset Begins => DateTimeOffset.UnixEpoch.AddDays((Number * 7) - DaysBeforeMonday);
-    public DateTimeOffset Ends => Begins.AddDays(7);
-}
-
 /// <summary>What stands on a shelf: one offer, or a choice.</summary>
 /// <param name="Image">The base name of its picture.</param>
 internal sealed record Product(string Id, string Name, string Image, IReadOnlyList<Offer> Offers)

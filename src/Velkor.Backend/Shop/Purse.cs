@@ -1,3 +1,4 @@
+using Velkor.Backend.Economy;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
 

@@ -1,3 +1,4 @@
+using Velkor.Backend.Economy;
 using Velkor.Backend.Packs;
 using Velkor.Backend.Storage;
 using Velkor.Backend.Worlds;

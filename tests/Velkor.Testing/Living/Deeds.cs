@@ -14,6 +14,7 @@ public static class Deeds
         (4, OpenPacks),
         (3, BeRewarded),
         (2, ClaimAwards),
+        (2, ClaimMissions),
         (2, MarkCards),
         (1, LookAround),
         (3, ShopDeeds.Buy),
@@ -64,6 +65,23 @@ public static class Deeds
         var claimed = await player.Ask(Route + "claim", request, mayRefuse: true, isDelicate: true);
         if (claimed.Code == 0) world.Count("awards");
         Expect((await player.Ask(Route + "claim", request, mayRefuse: true)).Code != 0, $"{player.Profile} was paid twice for {award}");
+    }
+
+    static async Task ClaimMissions(Player player, BusyWorld world)
+    {
+        const string Route = "quests://quest_instances/";
+        var missions = await player.Find(Route + "quests_for_profile", "{}", "quest_instances");
+        foreach (var mission in missions.EnumerateArray().Where(static mission => mission.GetProperty("status").GetString() == "claimable"))
+        {
+            var press = player.NewName();
+            var paid = await Claim(press);
+            Expect(paid.Data.GetRawText() == (await Claim(press)).Data.GetRawText(), $"The same press brought something else for {mission}");
+            Expect((await Claim(player.NewName(), mayRefuse: true)).Code != 0, $"{player.Profile} was paid twice for {mission}");
+            world.Count("missions");
+
+            Task<Reply> Claim(string press, bool mayRefuse = false) => player.Ask(
+                Route + "claim", $$"""{"quest_instance_id": "{{mission.GetProperty("id")}}", "operation_id": "{{press}}"}""", mayRefuse: mayRefuse, isDelicate: true);
+        }
     }
 
     static async Task MarkCards(Player player, BusyWorld _)

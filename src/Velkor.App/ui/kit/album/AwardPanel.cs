@@ -11,8 +11,12 @@ public sealed class AwardPanel : Component
     const float ThingWidth = 124, Leans = 6, StandsOut = 20;
     public const float Height = 188;
 
-    /// <summary>What can lean out of the panel; the rest is told in numbers.</summary>
-    static readonly RedeemableItemData.Type[] things = [RedeemableItemData.Type.Collectible, RedeemableItemData.Type.Trophy, RedeemableItemData.Type.Pack, RedeemableItemData.Type.Avatar];
+    /// <summary>What leans out of the panel: the first that there is.</summary>
+    static readonly RedeemableItemData.Type[] things =
+    [
+        RedeemableItemData.Type.Collectible, RedeemableItemData.Type.Trophy, RedeemableItemData.Type.Pack, RedeemableItemData.Type.Avatar,
+        RedeemableItemData.Type.Ticket, RedeemableItemData.Type.Gem, RedeemableItemData.Type.Coin,
+    ];
 
     RedeemableItemPanel thing = null!;
     Label title = null!, text = null!;

@@ -1,0 +1,41 @@
+using Velkor.Backend.Economy;
+using Velkor.Backend.Requests;
+using Velkor.Backend.Storage;
+using Velkor.Backend.Worlds;
+
+namespace Velkor.Backend.Quests;
+
+/// <summary>Missions: what to do in a day, a week, a month or once, and what it brings.</summary>
+internal sealed class QuestsBackend : IFeature
+{
+    const string Instances = "quests://quest_instances/";
+
+    public string Name => "quests";
+
+    public IReadOnlyList<string> Migrations { get; } =
+    [
+        """
+        CREATE TABLE quests_progress (
+            profile_id TEXT NOT NULL REFERENCES accounts_profiles, period INTEGER NOT NULL, quest_id TEXT NOT NULL, remaining INTEGER NOT NULL, claimed_at INTEGER,
+            PRIMARY KEY (profile_id, period, quest_id)) WITHOUT ROWID;
+        CREATE INDEX quests_progress_claimable ON quests_progress (profile_id) WHERE remaining = 0 AND claimed_at IS NULL;
+        """,
+    ];
+
+    public void AddRoutes(RouteTable routes)
+    {
+        // there is nothing to generate: what is to be done follows from the day
+        routes.Read(Instances + "generate", static (_, _) => null);
+        routes.Read(Instances + "quests_for_profile", static (call, store) => new
+        {
+            QuestInstances = QuestInstance.Of(store, call.Profile, call.Now).Select(quest => quest.ToRecord(WorldCatalogue.Of(call.App))),
+            TimeLeft = new[] { Periodicity.Daily, Periodicity.Weekly, Periodicity.Monthly }
+                .ToDictionary(QuestInstance.NameOf, kind => (int)Math.Ceiling((Period.At(kind, call.Now).Ends - call.Now).TotalSeconds)),
+        });
+        routes.Read(Instances + "claimable_count", static (call, store) => new { Count = QuestInstance.Of(store, call.Profile, call.Now).Count(static quest => quest.IsClaimable) });
+        routes.Once(Instances + "claim", static (call, store) =>
+            new { RedemptionResponse = QuestInstance.Claim(store, call.Profile, call.Body.Text("quest_instance_id"), call.Now) });
+    }
+
+    public void Hear(Store store, Deed deed) => QuestInstance.Hear(store, deed);
+}

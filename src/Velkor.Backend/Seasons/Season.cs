@@ -1,0 +1,52 @@
+using Velkor.Backend.Economy;
+
+namespace Velkor.Backend.Seasons;
+
+/// <param name="Xp">What it takes after the level before.</param>
+/// <param name="Pass">What those with a pass get besides.</param>
+internal sealed record SeasonLevel(int Xp, Reward Free, Reward Pass);
+
+/// <summary>Four weeks in which experience brings levels. Their rewards can be fetched for one week more.</summary>
+internal readonly record struct Season(int Number)
+{
+    const int Weeks = 4;
+    public const int PassGems = 400;
+
+    static readonly string[] names = ["First Frost", "Lantern Weeks", "Snowmelt", "Green Shoots", "Long Evenings", "High Summer", "Harvest Moon"];
+
+    public static IReadOnlyList<SeasonLevel> Levels { get; } =
+    [
+        new(200, new("200 coins"), new("1 standard")),
+        new(200, new("2 tickets"), new("300 coins")),
+        new(200, new("200 coins"), new("1 standard")),
+        new(200, new("10 gems"), new("20 gems")),
+        new(200, new("1 standard"), new("1 premium")),
+        new(350, new("300 coins"), new("500 coins")),
+        new(350, new("1 tide"), new("1 standard")),
+        new(350, new("15 gems"), new("30 gems")),
+        new(350, new("1 standard"), new("1 ember")),
+        new(350, new("1 premium"), new("1 premium")),
+        new(450, new("400 coins"), new("600 coins")),
+        new(450, new("15 gems"), new("1 standard")),
+        new(450, new("1 standard"), new("40 gems")),
+        new(450, new("1 ember"), new("1 sterling")),
+        new(450, new("20 gems"), new("1 premium")),
+        new(550, new("500 coins"), new("800 coins")),
+        new(550, new("1 standard"), new("1 standard")),
+        new(550, new("25 gems"), new("50 gems")),
+        new(550, new("1 sterling"), new("1 prism")),
+        new(550, new("1 grand"), new("1 grand")),
+    ];
+
+    public string Id => $"season-{Number}";
+    public string Name => names[Number % names.Length];
+    public Week FirstWeek => new(Number * Weeks);
+    public DateTimeOffset Begins => FirstWeek.Begins;
+    public DateTimeOffset Ends => Begins.AddDays(7 * Weeks);
+    public DateTimeOffset ClaimBy => Ends.AddDays(7);
+
+    public static Season At(DateTimeOffset now) => new(Week.Of(now).Number / Weeks);
+
+    /// <summary>The experience at which so many levels are reached, counted from the season's start.</summary>
+    public static int NeededFor(int levels) => Levels.Take(levels).Sum(static level => level.Xp);
+}

@@ -1,0 +1,55 @@
+namespace Velkor.Backend.Tests.Economy;
+
+public sealed class QuestTests : BackendTest
+{
+    const string Quests = "quests://quest_instances/", Seasons = "progressions://progression_instances/";
+
+    async Task<List<string>> Claimable() => [.. (await Client.Post(Quests + "quests_for_profile")).Data.GetProperty("quest_instances").EnumerateArray()
+        .Where(static quest => quest.GetProperty("status").GetString() == "claimable").Select(static quest => quest.GetProperty("id").GetString()!)];
+
+    Task<Testing.Reply> Claim(string quest, string press = "") => Client.Post(Quests + "claim", $$"""{"quest_instance_id": "{{quest}}", "operation_id": "{{quest}}{{press}}"}""");
+
+    async Task OpenPacks()
+    {
+        var packs = (await Client.Post("packs://pack_instances/find")).Data.GetProperty("pack_instances").EnumerateArray().Select(static pack => $"\"{pack.GetProperty("id")}\"");
+        await Client.Post("packs://pack_instances/open", $$"""{"pack_instance_ids": [{{string.Join(',', packs)}}]}""");
+    }
+
+    [Fact]
+    public async Task What_people_do_finishes_missions_which_are_paid_once_and_bring_levels()
+    {
+        await Client.BecomeGuest();
+        await OpenPacks();
+        var done = await Claimable();
+        Assert.Equal(3, done.Count); // a pack today, 8 cards today, the first pack of all
+
+        foreach (var quest in done)
+        {
+            var paid = (await Claim(quest)).Data;
+            Assert.Equal(40, paid.GetProperty("redemption_response").GetProperty("xp").GetInt32());
+            // a lost answer is given again, another press is refused
+            Assert.Equal(paid.GetRawText(), (await Claim(quest)).Data.GetRawText());
+            Assert.Equal(13600, (await Claim(quest, "again")).Code);
+        }
+        await Backend.Controls.Grant(Client.Profile!, """{"xp": 100}""");
+
+        var season = (await Client.Get(Seasons + "my_summary")).Data.GetProperty("progression_instance");
+        Assert.Equal((1, 220, 1), (season.GetProperty("current_level").GetInt32(), season.GetProperty("accrued_value").GetInt32(), season.GetProperty("claimable_count").GetInt32()));
+        var claim = $$"""{"progression_instance_id": "{{season.GetProperty("id")}}", "level_definition_id": "{{season.GetProperty("id")}}.0"}""";
+        Assert.Equal(200, (await Client.Post(Seasons + "claim", claim)).Data.GetProperty("redemption_response").GetProperty("coins").GetInt32());
+        Assert.Equal(10005, (await Client.Post(Seasons + "claim", claim)).Code);
+    }
+
+    [Fact]
+    public async Task What_was_finished_before_midnight_can_be_fetched_after_it()
+    {
+        Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(2);
+        await Client.BecomeGuest();
+        await OpenPacks();
+        var yesterday = await Claimable();
+        Clock.Advance(TimeSpan.FromDays(1));
+        Assert.Equal(yesterday.Order(), (await Claimable()).Order());
+        foreach (var quest in yesterday) Assert.Equal(0, (await Claim(quest)).Code);
+        Assert.Empty(await Claimable());
+    }
+}
