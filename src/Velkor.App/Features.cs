@@ -39,6 +39,7 @@ public static class Features
         new SelectionFeature(),
         new Missions.MissionsFeature(),
         new Seasons.SeasonsFeature(),
+        new Trade.TradesFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

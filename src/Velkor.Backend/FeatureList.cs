@@ -21,5 +21,6 @@ internal static class FeatureList
         new Games.GamesBackend(),
         new Quests.QuestsBackend(),
         new Seasons.SeasonsBackend(),
+        new Trading.TradingBackend(),
     ];
 }

@@ -33,9 +33,11 @@ public sealed partial class CollectibleDetailController
     void OnTrade()
     {
         if (Active is not { } card) return;
-        var ownTrade = LayoutDefinitions.GetTradeScreen(TradeMode.Blind, new TradeStartData(card, null), showBackButton: true);
+        LayoutTemplateData TradeWith(ProfileViewModel? owner) => IsMine
+            ? LayoutDefinitions.GetTradeScreen(TradeMode.Blind, new TradeStartData(card, null), showBackButton: true)
+            : LayoutDefinitions.GetTradeDetailScreen(new TradeStartData(card, owner));
         // nobody makes an account only to read that trades open soon
-        if (!PlaceholderScreen.IsAllOf(ownTrade)
+        if (!PlaceholderScreen.IsAllOf(TradeWith(null))
             && (PopupManager.Existing.TradesLockedPopup() is not null || LoginNavigationHandler.ShowGuestPopup("card_detail_view_trade_button_clicked"))) return;
         if (card.Locked)
         {
@@ -46,8 +48,7 @@ public sealed partial class CollectibleDetailController
         {
             var owner = IsMine ? null : await Busy.While(() => ProfileManager.Existing.FetchProfile(OwnerId));
             AnalyticsManager.Instance?.Track("card.clicked_trade_menu", "card_id", card.Id);
-            if (IsMine) Navigator.Open(ownTrade);
-            else if (owner is not null) Navigator.Open(LayoutDefinitions.GetLocalUserTradeDetailScreen(new TradeStartData(card, new ProfileViewModel(owner))));
+            if (IsMine || owner is not null) Navigator.Open(TradeWith(owner is null ? null : new ProfileViewModel(owner)));
         });
     }
 

@@ -22,7 +22,8 @@ internal sealed record QuestInstance(Quest Quest, Period Period, int Left, DateT
             profile, Period.At(Periodicity.Daily, now).Number, Period.At(Periodicity.Weekly, now).Number, Period.At(Periodicity.Monthly, now).Number)
             .Join(Quest.All, static row => row.Id, static quest => quest.Id,
                 static (row, quest) => new QuestInstance(quest, new Period(quest.Periodicity, row.Number), row.Left, row.ClaimedAt)).ToList();
-        var running = Quest.All.Select(quest => new QuestInstance(quest, Period.At(quest.Periodicity, now), quest.Count, null)).ToList();
+        var isGuest = Profile.Find(store, profile)?.AuthType == AuthType.Guest;
+        var running = Quest.All.Where(quest => !isGuest || !quest.IsForMembers).Select(quest => new QuestInstance(quest, Period.At(quest.Periodicity, now), quest.Count, null)).ToList();
         return
         [
             .. begun.Where(quest => quest.IsClaimable && running.TrueForAll(other => other.Id != quest.Id)),

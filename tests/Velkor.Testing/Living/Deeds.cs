@@ -19,6 +19,8 @@ public static class Deeds
         (1, LookAround),
         (3, ShopDeeds.Buy),
         (1, ShopDeeds.BuyGems),
+        (2, TradeDeeds.Offer),
+        (1, TradeDeeds.Accept),
     ];
 
     public static Task DoOne(Player player, BusyWorld world)

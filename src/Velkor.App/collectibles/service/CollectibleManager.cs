@@ -1,4 +1,5 @@
 using Velkor.Redemption;
+using Velkor.UI;
 
 namespace Velkor.Collectibles;
 
@@ -21,7 +22,9 @@ public sealed partial class CollectibleManager : StartupSingleton<CollectibleMan
     public CollectibleManager()
     {
         // cards that arrived or went away have other counts now
-        GlobalEventDispatcher.Existing.dispatcher.AddListener<RedemptionAcquiredEvent>(told => RemoveCollectiblesFromCache(told.Collectibles?.Select(static card => card.Id)));
+        GlobalEventDispatcher.Existing.dispatcher
+            .AddListener<RedemptionAcquiredEvent>(told => RemoveCollectiblesFromCache(told.Collectibles?.Select(static card => card.Id)))
+            .AddListener<ActivityChangedEvent>(changed => { if (changed.Type == ActivityType.Trade) ForgetAll(); });
         // whose cards they are is not said in the keys of one's own
         OwnProfile.Current.Changed.Add(ForgetOthers);
         grouped = new(FetchTogether);
@@ -32,6 +35,11 @@ public sealed partial class CollectibleManager : StartupSingleton<CollectibleMan
         var id = ProfileManager.Instance?.ProfileId;
         if (id == owner) return;
         owner = id;
+        ForgetAll();
+    }
+
+    void ForgetAll()
+    {
         foreach (var cache in collectiblesCaches.Values) cache.Clear();
     }
 

@@ -1,10 +1,12 @@
+using Velkor.UI;
+
 namespace Velkor;
 
 /// <summary>Trades and the feed around them.</summary>
 public static partial class LayoutDefinitions
 {
     static ScreenEntry feedData => new(Navigator.FeedMain, "NavMenu/FEED", FeatureStateSettings.FEATURE_KEY_FEED);
-    static ScreenEntry tradeData => new(Navigator.TradeMain, "NavMenu/TRADES", FeatureStateSettings.FEATURE_KEY_TRADE);
+    static ScreenEntry tradeData => new(Navigator.TradeMain, "NavMenu/TRADES", FeatureStateSettings.FEATURE_KEY_TRADE) { Activity = ActivityType.Trade };
     static ScreenEntry tradesMenuData => new(Navigator.TradesMenu, "Common/Back");
     static ScreenEntry tradeWishlistData => new(Navigator.TradeWishlistMain, "NavMenu/TRADE_LIST", FeatureStateSettings.FEATURE_KEY_TRADE_LIST);
     static ScreenEntry tradeDetailData => new(Navigator.TradeDetail, "NavMenu/TRADE_DETAIL", FeatureStateSettings.FEATURE_KEY_TRADE);
@@ -20,10 +22,7 @@ public static partial class LayoutDefinitions
         return Tabbed(startingTab, tabs) with { Header = HeaderFor(tabs) };
     }
 
-    public static LayoutTemplateData GetUserTradeDetailScreen(object initializationData, ProfileViewModel? profileViewModel) =>
-        Plain(tradeDetailData.With(initializationData)) with { Top = LayoutTemplate.DisplayMode.Hidden, Profile = profileViewModel };
-
-    public static LayoutTemplateData GetLocalUserTradeDetailScreen(object initializationData) => GetUserTradeDetailScreen(initializationData, null);
+    public static LayoutTemplateData GetTradeDetailScreen(TradeStartData start) => Titled(tradeDetailData.With(start)).WithTop(LayoutTemplate.DisplayMode.Small);
 
     public static LayoutTemplateData GetTradesMenuScreen(object? initializationData) =>
         Plain(tradesMenuData.With(initializationData)).WithTop(LayoutTemplate.DisplayMode.Hidden);
