@@ -166,6 +166,7 @@ public sealed class StoreTests : AppTest
         App.Until(() => App.Sees(Role.Button, "OK"));
         App.Find(Role.Button, "OK").Press();
         App.Until(() => App.SeesText("The store did not answer."));
+        Assert.True(App.SeesText("0001-0001"));
         App.Until(() => Coins == 200);
         Assert.Equal(4, CountPacks());
         App.Find(Role.Button, "OK").Press();
@@ -197,6 +198,7 @@ public sealed class StoreTests : AppTest
         App.Until(() => App.FindAll(Role.Button).Exists(button => button.Label.StartsWith("330 gems")));
         App.Wait(1);
         App.Screenshot("gems");
+        Assert.False(App.Find(Role.Button, "Get more").IsInteractable);
         Press("330 gems");
         App.Until(() => App.Sees(Role.Button, "Buy anyway"));
         App.Find(Role.Button, "Buy anyway").Press();

@@ -77,6 +77,16 @@ public sealed class DetailTests : CollectionTest
     }
 
     [Fact]
+    public void Whoever_goes_elsewhere_with_a_card_in_their_hand_sees_where_they_are()
+    {
+        OpenFirstCard();
+        App.Find(Role.Button, "Look closely").Press();
+        App.Wait(1);
+        Open(LayoutDefinitions.GetStoreScreen());
+        Assert.Null(App.Stage.Root.GetBelow<InspectModeManager>());
+    }
+
+    [Fact]
     public void The_binder_stays_as_it_is_while_a_card_is_taken_out()
     {
         OpenFirstCard();

@@ -48,6 +48,20 @@ public sealed class VideoPanelTests : AppTest
     }
 
     [Fact]
+    public void Asked_for_again_on_its_way_it_comes_once()
+    {
+        using (App.Run.Enter())
+        {
+            var address = new Uri(Path.Combine(AppRun.Current.DataFolder, "sample.webp")).AbsoluteUri;
+            _ = film.LoadAsync(address);
+            film.Cleanup();
+            _ = film.LoadAsync(address);
+        }
+        App.Until(() => film.LoadingStatus != VideoPanel.LoadStatus.LOADING);
+        Assert.Equal(VideoPanel.LoadStatus.LOADED, film.LoadingStatus);
+    }
+
+    [Fact]
     public void Nobody_hears_it_who_has_switched_the_sounds_off()
     {
         var sound = film.Owner.GetBelow<SoundSource>()!;

@@ -40,8 +40,9 @@ public sealed class SystemUtils : Component, IStartupSystemAsync
     /// <summary>A time that does not say what it is counts as local.</summary>
     public static long DateTimeToUnixTimestamp(DateTime dateTime)
     {
+        // also for an hour that the clock leaves out in spring
         var utc = dateTime.Kind == DateTimeKind.Utc ? dateTime
-            : TimeZoneInfo.ConvertTimeToUtc(DateTime.SpecifyKind(dateTime, DateTimeKind.Unspecified), AppRun.Current.Clock.LocalTimeZone);
+            : dateTime - AppRun.Current.Clock.LocalTimeZone.GetUtcOffset(DateTime.SpecifyKind(dateTime, DateTimeKind.Unspecified));
         return (long)(utc - DateTime.UnixEpoch).TotalSeconds;
     }
 

@@ -51,7 +51,18 @@ public sealed class PlayerPrefSettingsCache<TSettings>(PlayerPrefRecord<string> 
 
     void Save()
     {
-        if (saveCount == 0) record.Clear();
-        else record.p_Value = JsonSerializer.Serialize(Settings.TakeLast(saveCount).ToDictionary(pair => pair.Key, pair => pair.Value), format);
+        if (saveCount == 0)
+        {
+            record.Clear();
+            return;
+        }
+        try
+        {
+            record.p_Value = JsonSerializer.Serialize(Settings.TakeLast(saveCount).ToDictionary(pair => pair.Key, pair => pair.Value), format);
+        }
+        catch (Exception exception) when (exception is NotSupportedException or JsonException)
+        {
+            GELog.LogError($"{record.Key} failed to save settings because of an error: {exception.Message}");
+        }
     }
 }

@@ -105,8 +105,20 @@ public sealed class InspectModeManager : Component
     /// <summary>Whether there is anything on the card to be touched.</summary>
     public bool CanInteract => card?.HasInteractionLayer(InteractionLayer.Nested) == true || card?.HasInteractionLayer(InteractionLayer.Vfx) == true;
 
-    protected override void OnEnable() => BackButtonManager.Instance?.AddHandler(OnBack);
-    protected override void OnDisable() => BackButtonManager.Instance?.RemoveHandler(OnBack);
+    protected override void OnEnable()
+    {
+        BackButtonManager.Instance?.AddHandler(OnBack);
+        NavigationManager.BeginNavigatingEvent.Add(OnLeaving);
+    }
+
+    protected override void OnDisable()
+    {
+        BackButtonManager.Instance?.RemoveHandler(OnBack);
+        NavigationManager.BeginNavigatingEvent.Remove(OnLeaving);
+    }
+
+    // a link leads to another screen, which must be seen
+    void OnLeaving(UrlBuilder _) => CompleteClose();
 
     bool OnBack()
     {

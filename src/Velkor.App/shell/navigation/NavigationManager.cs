@@ -121,8 +121,12 @@ public sealed partial class NavigationManager : ComponentSingleton<NavigationMan
         ShowFrame(to);
         Events.Finished.Invoke(to);
         to.CallBack();
-        if (from?.Screen is LayoutContainer.Open before && to.Screen is LayoutContainer.Open after)
-            await LayoutContainer.Exchange(before.Container, after.Container, transitionOut, transitionIn, () => Events.InTheMiddle.Invoke(to));
+        if (to.Screen is LayoutContainer.Open after)
+        {
+            if (from?.Screen is LayoutContainer.Open before)
+                await LayoutContainer.Exchange(before.Container, after.Container, transitionOut, transitionIn, () => Events.InTheMiddle.Invoke(to));
+            else await after.Container.PlayTransition(LayoutContainer.TRANSITION_IN_NO_ANIMATION);
+        }
         from?.Screen!.Hide();
     }
 

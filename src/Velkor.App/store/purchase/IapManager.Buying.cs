@@ -25,7 +25,7 @@ public sealed partial class IapManager
         return null;
     }
 
-    /// <summary>Says why nothing was bought.</summary>
+    /// <summary>Says why nothing was bought. What people can do nothing about has a number for support.</summary>
     internal static void TellFailure(FailReason reason)
     {
         var (title, message) = reason switch
@@ -36,8 +36,18 @@ public sealed partial class IapManager
             FailReason.Kelta_TimedOut => ("PURCHASE_FAILED_TITLE", "PURCHASE_TIMED_OUT_MESSAGE"),
             _ => ("PURCHASE_FAILED_TITLE", "PURCHASE_FAILED_MESSAGE"),
         };
-        PopupManager.Instance?.Instantiate(I2Loc.Get("Store/" + message), I2Loc.Get("Store/" + title));
+        PopupManager.Instance?.InstantiateErrorPopup(new PopupData { title = I2Loc.Get("Store/" + title), message = I2Loc.Get("Store/" + message) }, CodeOf(reason));
     }
+
+    static string? CodeOf(FailReason reason) => reason switch
+    {
+        FailReason.None => "0001-0001",
+        FailReason.Kelta_Unknown => "0001-0002",
+        FailReason.Kelta_SignatureInvalid => "0001-0004",
+        FailReason.Kelta_DuplicateTransaction => "0001-0005",
+        FailReason.Kelta_ExistingPurchasePending => "0001-0006",
+        _ => null,
+    };
 
     /// <summary>Whoever could lose what they pay for is told before. True to go on.</summary>
     static async Task<bool> Warn()

@@ -18,7 +18,13 @@ public sealed class CurrencyScreen : Component
         screen.Add<CurrencyScreen>().area = ContentArea.Page(screen, token => Fetch(subtype, token), Fill);
     }
 
-    protected override void OnEnable() => this.HearWhileActive<ProductPurchasedEvent>(_ => area.Reload());
+    protected override void OnEnable()
+    {
+        this.HearWhileActive<ProductPurchasedEvent>(_ => area.Reload());
+        ProfileManager.Instance?.ToggleProfileHeaderCurrencyButton(false);
+    }
+
+    protected override void OnDisable() => ProfileManager.Instance?.ToggleProfileHeaderCurrencyButton(true);
 
     static async Task<ServiceResult<List<Product>>> Fetch(string subtype, CancellationToken token)
     {

@@ -21,6 +21,7 @@ public sealed class VideoPanel : Component, IAnimated, IPressed
     Button button = null!;
     Slider bar = null!;
     string? url;
+    int requests;
     double touchedAt;
     Vector2? pointer;
     bool wasPlaying;
@@ -90,10 +91,11 @@ public sealed class VideoPanel : Component, IAnimated, IPressed
     public async Task<(bool Success, string? Error)> LoadAsync(string address, bool autoPlay = false)
     {
         (url, LoadingStatus, IsPlaying) = (address, LoadStatus.LOADING, autoPlay);
+        var request = ++requests;
         Show();
         var result = await source.SetValue(address);
-        // another film, or none, was asked for meanwhile
-        if (address != url || LoadingStatus != LoadStatus.LOADING || IsDestroyed) return (false, result.Error);
+        // another film, or none, or the same one again was asked for meanwhile
+        if (request != requests || LoadingStatus != LoadStatus.LOADING || IsDestroyed) return (false, result.Error);
         if (!result.Success)
         {
             Fail(result.Error ?? "");
@@ -132,6 +134,7 @@ public sealed class VideoPanel : Component, IAnimated, IPressed
     /// <summary>Lets go of the film.</summary>
     public void Cleanup()
     {
+        requests++;
         (url, LoadingStatus, IsPlaying) = (null, LoadStatus.PENDING, false);
         source.Cleanup();
         Show();
