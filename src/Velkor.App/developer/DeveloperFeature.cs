@@ -7,6 +7,8 @@ public sealed class DeveloperFeature : Feature
     {
         book.Scene("Widgets", WidgetsScene.Build);
         book.Scene("Things", ThingsScene.Build);
+        book.Scene("Machines", MachinesScene.Build);
+        book.Scene("Together", TogetherScene.Build);
         book.Scene("Popups", PopupsScene.Build);
         book.Scene("Choices", ChoicesScene.Build);
         book.Scene("Carousels", CarouselsScene.Build);

@@ -17,6 +17,10 @@ public static class ThingsScene
         Lights(page);
         Grounds(page);
         Leaf(page);
+        UsedUp(page);
+        Post(page);
+        Ways(page);
+        Tips(page);
     }
 
     static void Lying(SceneObject page)
@@ -106,5 +110,103 @@ public static class ThingsScene
         leaf.AddField("A field", placeholder: "Write here");
         leaf.AddProgress(0.4f);
         leaf.New("Room").Asks(height: 300);
+    }
+
+    /// <summary>Paper that shows what has been done with it.</summary>
+    static void UsedUp(SceneObject page)
+    {
+        page.AddTitle("Paper remembers");
+        foreach (var state in Enum.GetValues<CouponState>())
+        {
+            var row = page.AddRow(Space.Six);
+            foreach (var metal in new Color?[] { null, Color.Parse("#E9B04A") })
+            {
+                var coupon = row.AddCoupon(hangsRight: metal is null, metal);
+                coupon.Owner.Asks(0, 112, flexibleWidth: 1).Pressable(coupon.TearOff).Label = $"{state}";
+                coupon.Place.Stacked(Axis.Horizontal, Space.One, new Margins(Space.OneAndHalf, Space.One)).Align = Point.Left;
+                coupon.Place.AddThing(URLs.GetPropImageUrl("gem"), 76, 76);
+                coupon.Place.AddHeadline("15").OneLine();
+                coupon.Show(state);
+            }
+        }
+        foreach (var (done, count) in new[] { (2, 3), (5, 8), (9, 12), (38, 60) })
+        {
+            var card = page.AddStampCard(Color.Parse("#17725E"), above: done == count ? 18 : 7);
+            card.AddTitle($"Collect {count} cards").OneLine();
+            var row = card.AddRow(Space.One).Asks(height: Space.Touch);
+            var tally = row.AddTally();
+            tally.Show(done, count);
+            row.AddButton("One more", () => tally.Show(Math.Min(done + 1, count), count, before: done)).Owner.Asks(width: 212);
+        }
+        var settled = page.New("Settled").Asks(height: 110);
+        settled.AddStamp("Agreed", Theme.Paper.Good, 240, Point.Left, 10);
+        settled.AddStamp("Declined", Sticker.Red, 240, Point.Centre, turn: 6);
+        settled.AddStamp("Expired", Theme.Paper.QuietText, 240, Point.Right, -10);
+    }
+
+    static void Post(SceneObject page)
+    {
+        page.AddTitle("Post");
+        foreach (var isOpened in new[] { false, true })
+        {
+            var letter = page.AddEnvelope(isOpened).Owner.Asks(height: 140);
+            letter.Stacked(Axis.Horizontal, Space.One, new Margins(Space.OneAndHalf)).Align = Point.Left;
+            letter.AddText("A letter", weight: isOpened ? Kit.Regular : Kit.Bold).OneLine().Owner.Asks(0, flexibleWidth: 1);
+            if (!isOpened) letter.AddThing(URLs.GetPropImageUrl("parcel"), 72, 72, turn: 8);
+            letter.AddThing(URLs.GetPropImageUrl(isOpened ? "letter" : "mail"), 96, 96, turn: isOpened ? -4 : 7);
+        }
+        var article = page.AddPaper(PaperCut.Sheet, 12);
+        article.Stacked(Axis.Vertical, Space.OneAndHalf, new Margins(Space.Two));
+        var picture = article.New("Picture").Asks(height: 260);
+        picture.AddThing(URLs.GetThumbnailPackImageUrl("pack-pe391g"), 160, 240, Point.Centre, turn: -4, above: 8);
+        picture.AddTape(Point.Centre, 120, -64, 108, -38);
+        picture.AddTape(Point.Centre, 120, 72, 100, 34);
+        var coupon = article.AddCutOut();
+        coupon.Owner.Asks(height: 130);
+        coupon.Place.Stacked(Axis.Horizontal, Space.One, new Margins(Space.OneAndHalf)).Align = Point.Left;
+        coupon.Place.AddTitle("To be cut out").OneLine().Owner.Asks(0, flexibleWidth: 1);
+        coupon.Place.AddButton("Claim", () => coupon.IsCut = true, ButtonLook.Main);
+    }
+
+    static void Ways(SceneObject page)
+    {
+        page.AddTitle("Ways");
+        var dividers = TabBar.MakeDividers(page);
+        dividers.Init(1, [new("Ready"), new("First steps"), new("Daily"), new("Weekly"), new("Monthly"), new("Later", FeatureState.TempOff)]);
+        var marks = page.AddRow(Space.Two);
+        foreach (var state in Enum.GetValues<WaymarkState>()) marks.AddWaymark().Show(7, state);
+        marks.AddWaymark().Show(8, WaymarkState.Here, 0.4f);
+        WaymarkState[] states = [WaymarkState.Done, WaymarkState.Here, WaymarkState.Ahead];
+        var map = page.AddMap(states.Length);
+        map.Owner.Asks(height: 280);
+        map.Owner.AddHeadline("A way", TypeSize.Headline).Owner.Top(64, Space.One, Space.OneAndHalf, Space.OneAndHalf);
+        page.New("Gap").Asks(height: TipNote.Reach - Space.One);
+        var note = page.AddTip(along: map.AlongOf(1));
+        var title = note.Owner.AddTitle("Station 2");
+        map.Show(states, 1, 1.4f);
+        map.Chosen.Add(station =>
+        {
+            map.Show(states, station, 1.4f);
+            note.MoveTip(map.AlongOf(station));
+            title.Text = $"Station {station + 1}";
+        });
+    }
+
+    static void Tips(SceneObject page)
+    {
+        page.AddTitle("Tips");
+        var first = page.AddButton("Light me", () => { });
+        SceneObject? cover = null;
+        var second = page.AddButton("Put it out", () => cover?.Destroy());
+        first.Clicked.Add(() =>
+        {
+            cover = page.Stage.Root.New("Tip").Fill();
+            cover.Add<Canvas>().Order = Layer.Tooltips;
+            cover.AddSpotlight().Show(second.Owner);
+            var note = cover.AddTip();
+            note.Owner.AddTitle("All else is dark");
+            note.Owner.AddText("Only what is lit can be pressed.");
+            note.PointAt(second.Owner);
+        });
     }
 }

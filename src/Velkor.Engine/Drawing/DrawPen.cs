@@ -92,15 +92,14 @@ public sealed class DrawPen : IDisposable
     public void DrawPicture(Picture picture, SKRect box, float corner, Color color, SKColorFilter? tones = null)
     {
         if (picture.Image is not { } image) return;
-        var save = Canvas.Save();
-        using var round = new SKRoundRect(box, corner);
-        Canvas.ClipRoundRect(round, antialias: true);
+        // filled with it, and not cut out of it: a clip takes long where the box is turned
+        using var look = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, SamplingFor(picture, box, image.Width),
+            SKMatrix.CreateScaleTranslation(box.Width / image.Width, box.Height / image.Height, box.Left, box.Top));
         var fill = Fill(color);
         using var light = tones is null ? Light(color) : null;
-        fill.ColorFilter = tones ?? light;
-        Canvas.DrawImage(image, new SKRect(0, 0, image.Width, image.Height), box, SamplingFor(picture, box, image.Width), fill);
-        fill.ColorFilter = null;
-        Canvas.RestoreToCount(save);
+        (fill.Shader, fill.ColorFilter) = (look, tones ?? light);
+        Canvas.DrawRoundRect(box, corner, corner, fill);
+        (fill.Shader, fill.ColorFilter) = (null, null);
     }
 
     /// <summary>A picture that is drawn much smaller than it is would flicker without smaller copies of itself.</summary>

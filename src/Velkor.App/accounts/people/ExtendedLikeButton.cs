@@ -23,7 +23,7 @@ public sealed class ExtendedLikeButton : LikeButton
 
     protected override void AddLiker(SceneObject row)
     {
-        face = Avatar.Make(row, FaceSize);
+        face = row.AddFace(FaceSize);
         face.Owner.Pressable(() =>
         {
             if (recentLiker is { } person && !OwnProfile.IsOwn(person.Id)) Navigator.Open(LayoutDefinitions.GetOtherUserProfileScreen(person));

@@ -7,8 +7,7 @@ sealed class PersonRow : Component
 {
     public const float Height = 112;
 
-    Avatar avatar = null!;
-    Label userName = null!, score = null!;
+    PersonLine line = null!;
     Button follow = null!;
     ProfileViewModel? person;
 
@@ -19,11 +18,7 @@ sealed class PersonRow : Component
         (ground.Color, ground.Radius) = (Theme.Of(item).Raised, Space.SmallCorner);
         item.Stacked(Axis.Horizontal, Space.OneAndHalf, new Margins(Space.One)).Align = Point.Left;
         item.AddLine(0.4f).Bottom(2, -Space.Half / 2, Space.One, Space.One).Get<LayoutElement>()!.IgnoreLayout = true;
-        row.avatar = Avatar.Make(item, 72);
-        var words = item.AddColumn(0, name: "Words").Asks(0, flexibleWidth: 1);
-        words.Get<StackGroup>()!.Align = Point.Left;
-        row.userName = words.AddText("", weight: Kit.Bold).OneLine();
-        row.score = words.AddQuietText("").OneLine();
+        row.line = item.AddPerson();
         row.follow = item.AddButton("", () => row.Run(_ => row.ToggleFollow()));
         row.follow.Owner.Asks(width: 200, height: 72);
         item.Pressable(row.Open).Colors = Kit.SeenWhenTouched;
@@ -33,9 +28,7 @@ sealed class PersonRow : Component
     public void Show(ProfileViewModel shown)
     {
         person = shown;
-        avatar.Show(shown);
-        userName.Text = shown.Username;
-        score.Localized("Header/SCORE", UIUtility.FormatNumber(shown.CollectionScore, 0));
+        line.Show(shown, I2Loc.Get("Header/SCORE", UIUtility.FormatNumber(shown.CollectionScore, 0)));
         follow.SetText(I2Loc.Get(shown.Following ? "Social/UNFOLLOW" : "Social/FOLLOW_PERSON"));
         follow.Owner.SetActive(!OwnProfile.IsOwn(shown.Id) && !shown.Ignored);
     }

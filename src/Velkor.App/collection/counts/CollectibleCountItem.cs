@@ -52,12 +52,8 @@ public sealed class CollectibleCountItem : Component
         place.Show(card);
     }
 
-    /// <summary>A card of any face in the colour of its version.</summary>
-    public void AddColor(Color color)
-    {
-        const float Corner = PictureWidth * CollectibleFactory.FaceCorner / CollectibleFactory.FaceWidth;
-        Picture.New("Version").Fill().Add(new Panel { Color = color.WithAlpha(1), Radius = Corner, Shadow = 5 });
-    }
+    /// <summary>A card of any face, in some version.</summary>
+    public void AddVersion(string name, Color color) => Picture.AddFaceDown(color, name).Owner.Fill();
 
     public void AddPicture(string? address, PictureCategory category) => Picture.AddPicture(category: category).Show(address);
 

@@ -53,7 +53,7 @@ public sealed class CollectibleCountPanelData(string itemId, int totalCount) : C
         }
         else if (!string.IsNullOrEmpty(ParallelId))
         {
-            if (CollectibleManager.Existing.GetParallel(ParallelId) is { } parallel) row.AddColor(parallel.Color);
+            if (CollectibleManager.Existing.GetParallel(ParallelId) is { } parallel) row.AddVersion(parallel.Name ?? "", parallel.Color);
             else GELog.LogError($"Failed to get Parallel Model by '{ParallelId}' ID");
         }
     }

@@ -51,7 +51,7 @@ public static class URLs
     public static string? GetSetCollectionImageUrl(string? img) => At("images/sets", img, "", ".png");
     /// <summary>
     /// A thing that stands for a place or a reward: "box", "wheel", "stamps", "forge", "cup", "pennant", "photo", "map", "pass", "news", "lock", "coin", "gem",
-    /// "mail" or, as in "place-store", a place.
+    /// "ticket", "mail" as it came, "letter" once it was opened, "parcel" for a gift, "plate" for a title or, as in "place-store", a place.
     /// </summary>
     public static string? GetPropImageUrl(string? name) => At("images/props", name, "", ".png");
     /// <summary>The back that all cards of the edition share until they are turned.</summary>

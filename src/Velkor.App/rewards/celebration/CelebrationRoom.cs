@@ -1,6 +1,5 @@
 using System.Numerics;
 using SkiaSharp;
-using Velkor.Core.AdjustableVisuals;
 using Velkor.UI;
 
 namespace Velkor.Redemption;
@@ -30,15 +29,13 @@ sealed class CelebrationRoom : Component, IAnimated
     /// <summary>Whether nothing shall flash, fly or turn slowly.</summary>
     public bool IsCalm { get; private set; }
 
-    public static bool WantsCalm => AdjustableVisualManager.Instance?.GetValue(KeyType.CollectibleRedemptionFX) == false;
-
     /// <summary>Steps build what they show here.</summary>
     public SceneObject Place { get; private set; } = null!;
 
     public static CelebrationRoom Make(SceneObject parent, string? colorsOf)
     {
         var item = parent.New("Room").Fill();
-        var room = item.Add(new CelebrationRoom { IsCalm = WantsCalm });
+        var room = item.Add(new CelebrationRoom { IsCalm = Kit.WantsCalm });
         room.grounds = item.New("Grounds").Fill();
         room.Dress(colorsOf);
         room.dark = item.New("Dark").Fill().Add(new Panel { Color = night.WithAlpha(0) });

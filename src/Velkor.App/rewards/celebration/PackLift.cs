@@ -46,20 +46,12 @@ sealed class PackLift : Component
 
     void Rise()
     {
-        var place = lying.Transform;
-        var middle = Seen(place.LowerLeft + place.Size / 2);
-        var side = Seen(place.LowerLeft + place.Size with { Y = place.Size.Y / 2 }) - middle;
-        (from, width, turn) = (middle - Transform.LowerLeft - Transform.Size / 2, side.Length() * 2 / SealedPack.Size.X, MathF.Atan2(side.Y, side.X) * 180 / MathF.PI);
+        var place = SeenPlace.Of(lying.Owner, Owner);
+        (from, width, turn) = (place.Middle, place.Size.X / SealedPack.Size.X, place.Degrees);
         (pack.Transform.AnchoredPosition, pack.Transform.Scale, pack.Transform.EulerDegrees) = (from, new Vector3(width, width, 1), new Vector3(0, 0, turn));
         lying.Owner.GetOrAdd<Group>().Alpha = 0;
         Sounds.Play(Sound.Creak);
         Move(new Vector2(0, SealedPack.Height), 1, 0, Rises, Easing.CubicOut);
-
-        Vector2 Seen(Vector2 point)
-        {
-            var world = place.ToWorld(new Vector3(point, 0));
-            return Transform.PlanePoint(new Vector2(world.X, world.Y)) ?? default;
-        }
     }
 
     void Move(Vector2 to, float scale, float degrees, float seconds, Func<float, float> easing, Action? ended = null)

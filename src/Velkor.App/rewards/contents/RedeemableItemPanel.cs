@@ -32,6 +32,9 @@ public sealed class RedeemableItemPanel : Component
     /// <summary>Whether things have words below them.</summary>
     public bool HasCaptions { get; init; } = true;
 
+    /// <summary>Whether these words stand beside their thing.</summary>
+    public bool AreCaptionsBeside { get; init; }
+
     /// <summary>The signs that cards wear.</summary>
     public IReadOnlyList<LayerType> LayerTypes { get; init; } = [LayerType.Type];
 
@@ -76,7 +79,7 @@ public sealed class RedeemableItemPanel : Component
     {
         foreach (var (_, view) in shown.Skip(chosen.Count)) view.Owner.Destroy();
         var views = shown.Take(chosen.Count).Select(static entry => entry.View).ToList();
-        while (views.Count < chosen.Count) views.Add(RedeemableItemView.Make(Owner, ItemHeight, HasCaptions));
+        while (views.Count < chosen.Count) views.Add(RedeemableItemView.Make(Owner, ItemHeight, HasCaptions, AreCaptionsBeside));
         shown.Clear();
         foreach (var (data, view) in chosen.Zip(views))
         {
@@ -126,4 +129,10 @@ public static class RedeemableItemKit
     /// <summary>Makes room for what a reward brings, in a row, a column or wherever it is put.</summary>
     public static RedeemableItemPanel AddReward(this SceneObject parent, float itemHeight, int maxItems = 5) =>
         parent.New("Rewards").Asks(height: itemHeight).Add(new RedeemableItemPanel { ItemHeight = itemHeight, MaxItems = maxItems });
+
+    /// <summary>The best thing that a reward brings, with its name or amount beside it; a number says how much more there is. For coupons, missions and letters.</summary>
+    public static RedeemableItemPanel AddRewardLine(this SceneObject parent, float height) => parent.New("Reward").Asks(height: height).Add(new RedeemableItemPanel
+    {
+        ItemHeight = height, MaxItems = 1, AreCaptionsBeside = true, DisplayOrder = [.. RewardContents.DisplayOrder.Where(static type => type != RedeemableItemData.Type.OddsBucket)],
+    });
 }

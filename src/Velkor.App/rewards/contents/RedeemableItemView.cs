@@ -15,8 +15,8 @@ public sealed class RedeemableItemView : Component
     const float CaptionHeight = 64, PackShape = 2f / 3;
     const int MostVersions = 5;
 
-    float height;
-    bool hasCaption;
+    float height, captionHeight;
+    bool isBeside;
     Label caption = null!;
     SceneObject place = null!;
     Routine? loading;
@@ -24,13 +24,23 @@ public sealed class RedeemableItemView : Component
 
     /// <param name="height">With the words.</param>
     /// <param name="hasCaption">Whether there are words at all.</param>
-    public static RedeemableItemView Make(SceneObject parent, float height, bool hasCaption = true)
+    /// <param name="isBeside">Whether they stand at the right of the thing, and not below it.</param>
+    public static RedeemableItemView Make(SceneObject parent, float height, bool hasCaption = true, bool isBeside = false)
     {
-        var item = parent.New("Reward").Asks(height, height);
-        var made = new RedeemableItemView { height = height, hasCaption = hasCaption, place = item.New("Place").Fill(bottom: hasCaption ? CaptionHeight : 0) };
-        made.caption = item.AddText("", TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold);
-        (made.caption.MaxLines, made.caption.Overflow, made.caption.Place, made.caption.SmallestFontSize) = (2, TextOverflow.Ellipsis, TextPlace.Top, 18);
-        made.caption.Owner.Bottom(CaptionHeight - Space.Half);
+        var item = parent.New("Reward").Asks(isBeside ? null : height, height);
+        if (isBeside) item.Stacked(Axis.Horizontal, Space.One).Align = Point.Left;
+        var captionHeight = hasCaption && !isBeside ? CaptionHeight : 0;
+        var made = new RedeemableItemView
+        {
+            height = height, isBeside = isBeside, captionHeight = captionHeight, place = item.New("Place").Fill(bottom: captionHeight),
+        };
+        made.caption = item.AddText("", isBeside ? TypeSize.Body : TypeSize.Small, align: isBeside ? TextAlign.Left : TextAlign.Centre, weight: Kit.Bold);
+        (made.caption.MaxLines, made.caption.Overflow, made.caption.SmallestFontSize) = (2, TextOverflow.Ellipsis, 18);
+        if (!isBeside)
+        {
+            made.caption.Place = TextPlace.Top;
+            made.caption.Owner.Bottom(CaptionHeight - Space.Half);
+        }
         made.caption.Owner.SetActive(hasCaption);
         return item.Add(made);
     }
@@ -43,7 +53,7 @@ public sealed class RedeemableItemView : Component
         loading?.Stop();
         place.Clear();
         Say("");
-        Owner.Asks(WidthOf(data.ItemType), height);
+        LayOut(WidthOf(data.ItemType));
         switch (data.ItemType)
         {
             case RedeemableItemData.Type.Collectible:
@@ -60,7 +70,7 @@ public sealed class RedeemableItemView : Component
                 return;
             case RedeemableItemData.Type.Parallel:
                 var version = CollectibleManager.Existing.GetParallel(data.Id);
-                place.AddFoilBand(version?.Color).At(Point.Centre, height * 0.8f, Space.Touch);
+                place.AddFaceDown(version?.Color).Owner.Fill();
                 Say(data.Count > 1 ? $"{version?.Name} ×{data.Count}" : version?.Name ?? "");
                 Pressable(opened);
                 break;
@@ -83,14 +93,21 @@ public sealed class RedeemableItemView : Component
         remover?.Show(removed is not null, MaterialIconKind.Close, "Cards/TAKE_AWAY");
     }
 
+    void LayOut(float width)
+    {
+        if (isBeside) place.Asks(width, height);
+        else Owner.Asks(width, height);
+    }
+
     float WidthOf(RedeemableItemData.Type type)
     {
-        var room = hasCaption ? height - CaptionHeight : height;
+        var room = height - captionHeight;
         return type switch
         {
             RedeemableItemData.Type.Collectible => room / CardPlace.Shape,
             RedeemableItemData.Type.OddsBucket => Math.Max(room / CardPlace.Shape, 140),
-            RedeemableItemData.Type.Pack => Math.Max(room * PackShape, hasCaption ? 104 : 0),
+            RedeemableItemData.Type.Parallel => room / CardPlace.Shape,
+            RedeemableItemData.Type.Pack => Math.Max(room * PackShape, captionHeight > 0 ? 104 : 0),
             RedeemableItemData.Type.ParallelBucket => 2 * height,
             _ => room * 0.75f,
         };

@@ -55,7 +55,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
     }
 
     /// <summary>Lifts a pack that will be opened from where it lies, unless something else is celebrated just now.</summary>
-    internal PackLift? Lift(Thing? pack) => !IsPlaying && pack.Live() is { IsRunning: true } lying ? lifted = PackLift.Make(Owner, lying, CelebrationRoom.WantsCalm) : null;
+    internal PackLift? Lift(Thing? pack) => !IsPlaying && pack.Live() is { IsRunning: true } lying ? lifted = PackLift.Make(Owner, lying, Kit.WantsCalm) : null;
 
     async Task<bool> PlayAsync(RedemptionCelebrationData data)
     {

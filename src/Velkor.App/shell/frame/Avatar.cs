@@ -9,10 +9,12 @@ public sealed class Avatar : Component
     Panel disc = null!;
     Label letter = null!;
     TextureFetchAsync face = null!;
+    SceneObject? dot;
     Routine? showing;
     string? shown;
 
-    internal static Avatar Make(SceneObject parent, float size)
+    /// <param name="showsStatus">Whether a dot tells that they are there at the moment.</param>
+    internal static Avatar Make(SceneObject parent, float size, bool showsStatus = false)
     {
         var item = parent.AddPanel("Avatar", corner: size / 2).Asks(size, size);
         var made = item.Add<Avatar>();
@@ -23,7 +25,16 @@ public sealed class Avatar : Component
         picture.Add(new Image { Mode = ImageMode.Fit, Color = Color.Clear, Shadow = 4 });
         made.face = picture.Add<TextureFetchAsync>();
         made.SetSize(size);
+        if (showsStatus) made.AddDot(size);
         return made;
+    }
+
+    void AddDot(float size)
+    {
+        var theme = Theme.Of(Owner);
+        var side = Math.Clamp(size * 0.26f, 18, 34);
+        dot = Owner.AddPanel("Online", Theme.Current.Good, side / 2).At(Point.BottomRight, side, side, -size * 0.04f, size * 0.04f);
+        dot.Get<Panel>()!.Line(theme.Background, 4);
     }
 
     internal void SetSize(float size)
@@ -33,8 +44,9 @@ public sealed class Avatar : Component
         letter.FontSize = size * 0.44f;
     }
 
-    internal void Show(ProfileViewModel person)
+    public void Show(ProfileViewModel person)
     {
+        dot?.SetActive(ProfileManager.GetOnlineStatus(person.Status) == OnlineStatus.Online);
         letter.Text = person.Username.Length > 0 ? System.Globalization.StringInfo.GetNextTextElement(person.Username).ToUpperInvariant() : "";
         var theme = Theme.Current;
         Color[] grounds = [theme.Accent, theme.Good, theme.Warning, theme.Bad];

@@ -31,7 +31,7 @@ public sealed class ProfileBar : Component, IFocusGate
         var row = made.row = bar.AddPage().AddRow(Space.One, new Margins(-Space.Half, 0, -Space.IconInset, 0)).Fill();
         made.person = row.AddPanel("Person", theme.Raised).Asks(0, flexibleWidth: 1);
         made.person.Stacked(Axis.Horizontal, Space.One, new Margins(Space.Half, 0, 0, 0));
-        made.avatar = Avatar.Make(made.person, 72);
+        made.avatar = made.person.AddFace();
         var words = made.words = made.person.AddColumn(0, name: "Words").Asks(0, flexibleWidth: 1);
         words.Get<StackGroup>()!.Align = Point.Left;
         made.userName = words.AddText("", weight: Kit.Bold).OneLine();

@@ -13,7 +13,8 @@ public class BaseTabBarIntegrationController : Component, ISizeWatcher
 
     readonly List<TabContainer> tabs = [];
     TabBar bar = null!;
-    SceneObject views = null!, strip = null!;
+    SceneObject views = null!;
+    SceneObject? strip;
 
     /// <summary>-1 before a tab is open.</summary>
     public int CurrentIndex { get; private set; } = -1;
@@ -22,12 +23,14 @@ public class BaseTabBarIntegrationController : Component, ISizeWatcher
     public Signal TabChanged { get; } = new();
 
     /// <summary>Takes all of an area: the tabs above, their views below.</summary>
-    public static T Make<T>(SceneObject area) where T : BaseTabBarIntegrationController, new()
+    /// <param name="areDividers">For the parts of a feature, such as its seasons or kinds of missions.</param>
+    public static T Make<T>(SceneObject area, bool areDividers = false) where T : BaseTabBarIntegrationController, new()
     {
         var made = area.New("Tabs").Fill().Add<T>();
+        var place = made.Owner.New("Bar").Top(BarHeight);
         // more tabs than there is room for can be scrolled
-        made.strip = ScrollView.Make(made.Owner.New("Bar").Top(BarHeight), Axis.Horizontal).Content!;
-        made.bar = TabBar.Make(made.strip);
+        made.strip = areDividers ? null : ScrollView.Make(place, Axis.Horizontal).Content!;
+        made.bar = made.strip is null ? TabBar.MakeDividers(place) : TabBar.Make(made.strip);
         made.bar.Owner.Fill();
         made.bar.TabSelectedCallback = made.ChangeTab;
         made.views = made.Owner.New("Views").Fill(top: BarHeight);
@@ -122,6 +125,7 @@ public class BaseTabBarIntegrationController : Component, ISizeWatcher
 
     public void OnSizeChanged()
     {
+        if (strip is null) return;
         var shown = tabs.Count(tab => tab.HasContent == true || (tab.HasContent == false && !tab.Template.HideIfEmpty));
         strip.Transform.SizeDelta = new Vector2(Math.Max(Transform.Width, shown * SmallestTab), 0);
     }

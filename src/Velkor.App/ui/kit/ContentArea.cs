@@ -36,6 +36,9 @@ public sealed partial class ContentArea : Component
     public Func<(MaterialIconKind Icon, string Title, string Text)> Empty { get; set; } =
         static () => (MaterialIconKind.CardsOutline, I2Loc.Get("Common/NOTHING_HERE"), "");
 
+    /// <summary>Fills a page where there is nothing, in place of the words on a leaf: with the thing itself, which waits. See <see cref="Kit.AddWaiting"/>.</summary>
+    public Action<SceneObject>? FillEmpty { get; set; }
+
     /// <summary>Seconds after which content that changes by itself is fetched anew while it is seen.</summary>
     public float? RefreshInterval { get; set; }
 
@@ -213,7 +216,8 @@ public sealed partial class ContentArea : Component
         // there may be something by now: this can be pulled as well
         var room = Owner.New("Empty").Fill();
         var view = room.Scrolls();
-        view.Content!.Fill().AddNotice(icon, title, text);
+        if (FillEmpty is null) view.Content!.Fill().AddNotice(icon, title, text);
+        else FillEmpty(view.Content!.Fill().AddPage());
         PullRefresh.Add(view, Refresh);
         return room;
     }

@@ -46,4 +46,27 @@ public static partial class Kit
         row.AddButton(action, act, ButtonLook.Main).Owner.Asks(width: LoneButton);
         return column;
     }
+
+    /// <summary>
+    /// Where there is nothing yet, the thing itself waits: a cloth with its places, an album with an empty window. Below it stands what it is for, and the one
+    /// button that fills it.
+    /// </summary>
+    /// <param name="height">How high the thing is.</param>
+    /// <returns>The room for the thing.</returns>
+    public static SceneObject AddWaiting(this SceneObject page, float height, string title, string text, string? action = null, Action? act = null)
+    {
+        if (page.Parent?.Get<WidthLimit>() is { } limit) limit.Widest = Leaf;
+        var column = page.AddColumn(Space.One, name: "Waiting").Fill();
+        column.Get<StackGroup>()!.Align = Point.Centre;
+        var room = column.New("Thing").Asks(height: height);
+        column.New("Gap").Asks(height: Space.Half);
+        column.AddHeadline(title, align: TextAlign.Centre);
+        if (text != "") column.AddQuietText(text, TypeSize.Body, TextAlign.Centre);
+        if (action is null || act is null) return room;
+        column.New("Gap").Asks(height: Space.Half);
+        var row = column.AddRow();
+        row.Get<StackGroup>()!.Align = Point.Centre;
+        row.AddButton(action, act, ButtonLook.Main).Owner.Asks(width: LoneButton);
+        return room;
+    }
 }

@@ -1,3 +1,5 @@
+using Velkor.Core.AdjustableVisuals;
+
 namespace Velkor.UI;
 
 /// <summary>
@@ -6,6 +8,9 @@ namespace Velkor.UI;
 /// </summary>
 public static partial class Kit
 {
+    /// <summary>Whether the person wants it calm: nothing flashes, flies or turns; what comes and goes fades in 0.2 s.</summary>
+    public static bool WantsCalm => AdjustableVisualManager.Instance?.GetValue(KeyType.CollectibleRedemptionFX) == false;
+
     /// <summary>A rounded area that holds other things.</summary>
     public static SceneObject AddPanel(this SceneObject parent, string name = "Panel", Color? color = null, float corner = Space.Corner, float shadow = 0)
     {

@@ -9,7 +9,7 @@ namespace Velkor.UI;
 /// </summary>
 public sealed record Theme
 {
-    static readonly RunSlot<Theme> current = new(), paper = new(), gold = new();
+    static readonly RunSlot<Theme> current = new(), paper = new(), gold = new(), painted = new();
 
     /// <summary>The theme of this run's edition.</summary>
     public static Theme Current => current.Get(static () => For(GameConfig.BundleString));
@@ -19,6 +19,9 @@ public sealed record Theme
 
     /// <summary>Behind awards.</summary>
     public static Theme Gold => gold.Get(static () => Current.On("Gold"));
+
+    /// <summary>Coloured cloth, steel and painted boards. Quiet words on them are lighter than elsewhere.</summary>
+    public static Theme Painted => painted.Get(static () => Current.On("Painted"));
 
     /// <summary>The theme of a place: that of the paper it lies on, or the edition's.</summary>
     public static Theme Of(SceneObject place) => place.GetAbove<ThemeArea>()?.Theme ?? Current;

@@ -5,26 +5,43 @@ namespace Velkor.UI;
 /// <summary>One tab of a <see cref="TabBar"/>.</summary>
 public sealed class Tab : Button
 {
+    /// <summary>What a closed divider is made of, and how much the open one stands out above it.</summary>
+    const float StandsOut = 12;
+    static readonly Color cardboard = Color.Parse("#BFA27B");
+
     Label title = null!;
     VectorIcon? icon;
+    Panel? divider;
     bool isSelectedTab;
 
     public override Role Role => Role.Tab;
     protected override string OwnLabel => title.Text;
     protected override string SpokenValue => isSelectedTab ? "selected" : "";
 
-    internal static Tab Make(SceneObject row, TabItem item, Action clicked)
+    internal static Tab Make(SceneObject row, TabItem item, Action clicked, bool isDivider)
     {
-        var place = row.AddPanel("Tab", Color.Clear, Space.SmallCorner).Asks(0, flexibleWidth: 1);
-        var content = place.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.Half, 0));
+        var place = row.AddPanel("Tab", Color.Clear, Space.SmallCorner);
+        var content = place.Stacked(Axis.Horizontal, Space.Half, new Margins(isDivider ? Space.OneAndHalf : Space.Half, 0));
         content.Align = Point.Centre;
         var tab = place.Pressable<Tab>(clicked);
+        if (isDivider) tab.MakeDivider();
+        else place.Asks(0, flexibleWidth: 1);
         if (item.Icon is { } kind) tab.icon = place.AddIcon(kind, 36);
         tab.title = place.AddText(item.Title, align: TextAlign.Centre, weight: Kit.Bold).OneLine();
         tab.title.SmallestFontSize = TypeSize.Small;
         if (item.Activity is { } activity) ActivityRooster.Make(place.AddRow(0, name: "Activity")).SetRoosterType(activity);
         tab.SetState(item.State);
         return tab;
+    }
+
+    void MakeDivider()
+    {
+        Owner.Themed(Theme.Paper);
+        var card = Owner.New("Divider").Fill();
+        card.Add<LayoutElement>().IgnoreLayout = true;
+        Target = divider = card.Add(new Panel { Radius = Space.SmallCorner });
+        Colors = Kit.Touched;
+        Owner.Get<FocusRing>()!.Inset = StandsOut + 2;
     }
 
     internal string Title { set => title.Text = value; }
@@ -39,6 +56,14 @@ public sealed class Tab : Button
     {
         isSelectedTab = selected;
         var theme = Theme.Of(Owner);
+        if (divider is not null)
+        {
+            // the open one is of one piece with the paper below it
+            divider.Owner.Fill(top: selected ? 0 : StandsOut);
+            (divider.Color, divider.Shadow) = selected ? (theme.Background, 8) : (cardboard, 3);
+            title.Style = title.Style with { Weight = selected ? Kit.Bold : Kit.Regular };
+            return;
+        }
         title.Color = selected ? theme.Text : theme.QuietText;
         icon?.Color = selected ? theme.AccentLine : theme.QuietText;
     }

@@ -5,13 +5,18 @@ namespace Velkor.UI;
 /// <summary>What a tab says and whether it can be used.</summary>
 public sealed record TabItem(string Title, FeatureState State = FeatureState.On, MaterialIconKind? Icon = null, ActivityType? Activity = null);
 
-/// <summary>Tabs side by side, all of one width, with a line under the selected one that glides along.</summary>
+/// <summary>
+/// Tabs side by side: all of one width, with a line under the selected one that glides along; or dividers of cardboard, as wide as their words, which scroll
+/// sideways. Dividers are for the parts of a feature, such as seasons.
+/// </summary>
 public sealed class TabBar : Component, IAnimated
 {
     const float Height = 96, GlidesIn = 0.2f;
 
     readonly List<Tab> tabs = [];
-    SceneObject row = null!, line = null!;
+    SceneObject row = null!;
+    SceneObject? line;
+    ScrollView? dividers;
     int selected;
     float at, from, passed = GlidesIn;
 
@@ -32,6 +37,18 @@ public sealed class TabBar : Component, IAnimated
         return made;
     }
 
+    public static TabBar MakeDividers(SceneObject parent)
+    {
+        const float rim = 12;
+        var bar = parent.New("Dividers").Asks(height: Height);
+        var made = bar.Add<TabBar>();
+        var view = made.dividers = ScrollView.Make(bar.New("Box").Fill(), Axis.Horizontal);
+        made.row = view.Content!.Fits(height: false);
+        made.row.Stacked(Axis.Horizontal, 6, new Margins(Space.Two, 0)).ExpandHeight = true;
+        bar.AddPanel("Rim", Theme.Paper.Background, 0, 8).Bottom(rim);
+        return made;
+    }
+
     /// <summary>Shows tabs in place of those before and selects one.</summary>
     public void Init(int startTab, IReadOnlyList<TabItem> items)
     {
@@ -40,11 +57,17 @@ public sealed class TabBar : Component, IAnimated
         for (var i = 0; i < items.Count; i++)
         {
             var index = i;
-            tabs.Add(Tab.Make(row, items[i], () => TabClicked(index)));
+            tabs.Add(Tab.Make(row, items[i], () => TabClicked(index), dividers is not null));
         }
         TabSelected(startTab);
         passed = GlidesIn;
         PlaceLine(Place(startTab));
+        if (dividers is not null && IsRunning) Run(async token =>
+        {
+            // they have no places before
+            await Wait.EndOfFrame(token);
+            Reveal(selected);
+        });
     }
 
     public void EnableTab(int index, bool enabled) => Find(index)?.Interactable = enabled;
@@ -67,7 +90,13 @@ public sealed class TabBar : Component, IAnimated
     {
         for (var i = 0; i < tabs.Count; i++) tabs[i].SetSelected(i == index);
         (selected, from, passed) = (index, at, 0);
+        Reveal(index);
         TabSelectedCallback?.Invoke(index);
+    }
+
+    void Reveal(int index)
+    {
+        if (Find(index) is { } tab) dividers?.Reveal(tab.Owner);
     }
 
     void TabClicked(int index)
@@ -89,6 +118,7 @@ public sealed class TabBar : Component, IAnimated
     void PlaceLine(float place)
     {
         at = place;
+        if (line is null) return;
         var count = Math.Max(1, tabs.Count(tab => tab.Owner.ActiveSelf));
         line.SetActive(Find(selected)?.Owner.ActiveSelf == true);
         line.Transform.AnchorMin = new(place / count, 0);

@@ -35,4 +35,14 @@ public static partial class Kit
 
     /// <summary>The cloth over a shop's front, along the upper edge.</summary>
     public static Awning AddAwning(this SceneObject parent, float from = 0) => parent.New("Awning").Top(Awning.Height, from).Add<Awning>();
+
+    /// <summary>A ground that is drawn once and lies a little above what is below it. Words on it are light.</summary>
+    static SceneObject AddPainted(this SceneObject parent, string name, float corner, float above, out SceneObject ground)
+    {
+        var item = parent.New(name).Themed(Theme.Painted);
+        // the sheet that draws it once cuts off what stands out, as its shadow would
+        item.Add(new Panel { Color = Color.Clear, Radius = corner, Shadow = above });
+        ground = item.AddDrawnOnce().New("Look").Fill();
+        return item;
+    }
 }

@@ -9,6 +9,8 @@ public static partial class Kit
     /// <summary>The light of the lamp above the table.</summary>
     internal static readonly Color LampLight = Color.Parse("#FFB25E");
 
+    static readonly Color tapeColor = Color.Parse("#F3D98B");
+
     /// <summary>Something that lies on the ground at a point of the parent, turned by so many degrees to the right.</summary>
     /// <param name="address">Where its picture is, as <see cref="URLs"/> says.</param>
     /// <param name="above">How far it is above what it lies on: 4 to 8 on a tile, 14 to 24 on the table, 30 in the hand.</param>
@@ -60,6 +62,15 @@ public static partial class Kit
         label.Owner.Fill(size * 0.13f, size * 0.2f, size * 0.13f, size * 0.2f);
         label.SmallestFontSize = size * 0.14f;
         return item;
+    }
+
+    /// <summary>A strip of tape over the edge of what is stuck onto a page.</summary>
+    /// <param name="turn">Never quite straight.</param>
+    public static SceneObject AddTape(this SceneObject parent, Vector2 point, float width, float x = 0, float y = 0, float turn = -5)
+    {
+        var tape = parent.AddPanel("Tape", tapeColor.WithAlpha(0.82f), 2, 2).Laid(point, width, width * 0.36f, x, y, turn);
+        tape.GetOrAdd<LayoutElement>().IgnoreLayout = true;
+        return tape;
     }
 
     /// <summary>In a column: a large thing in the middle of its room, and the rays of the lamp behind it.</summary>

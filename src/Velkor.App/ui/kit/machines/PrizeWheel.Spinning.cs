@@ -1,0 +1,108 @@
+namespace Velkor.UI;
+
+public sealed partial class PrizeWheel
+{
+    const float GathersIn = 0.45f, RunsFor = 4.55f, FullSpeed = 1000, Hangs = 0.857f, Falls = 0.923f, SlowsDown = 2.4f, OverThePeg = 2.5f, CalmSeconds = 0.6f, Dims = 0.3f;
+    static readonly MotionProperty<PrizeWheel, float> turning = new(static wheel => wheel.angle, static (wheel, angle) => wheel.Angle = angle);
+
+    enum Course { Rests, Rolls, RunsOut }
+
+    WheelNight night = null!;
+    Course course;
+    TaskCompletionSource? ended;
+    float rolled, ran, from, way;
+
+    void AddNight()
+    {
+        // it covers all of the window, and yet lies below the tongue
+        var dark = whole.New("Night").At(Point.Centre, 6000, 6000);
+        dark.Add<Canvas>();
+        night = dark.Add(new WheelNight { Reach = FaceSide / 2, Color = Color.Parse("#0B0514").WithAlpha(0.8f) });
+        dark.Add<Group>().Alpha = 0;
+        dark.SetActive(false);
+    }
+
+    /// <summary>Lets go of it: it gathers speed and turns evenly, for as long as nobody knows yet what was won.</summary>
+    public void Roll()
+    {
+        if (course != Course.Rests) return;
+        (course, rolled) = (Course.Rolls, 0);
+    }
+
+    /// <summary>It runs out, hangs on the last peg as if it had stopped, and falls into the field behind it. Ends when it rests there.</summary>
+    public async Task SpinTo(int field, CancellationToken token)
+    {
+        if (Kit.WantsCalm)
+        {
+            (course, Speed, Lamps) = (Course.Rests, 0, 1);
+            var near = field * FieldWidth + MathF.Floor(angle / 360) * 360 - 360;
+            Owner.GetOrAdd<Motions>().Start(this, turning, near, CalmSeconds);
+            await Wait.Seconds(CalmSeconds, token);
+            return;
+        }
+        Roll();
+        await Wait.Until(() => rolled >= GathersIn, token);
+        // as far as it would go from this speed, and then on to the field
+        way = FullSpeed * Hangs * RunsFor / SlowsDown;
+        way += MathF.IEEERemainder(angle - field * FieldWidth - way, 360);
+        (course, from, ran, ended) = (Course.RunsOut, angle, 0, new TaskCompletionSource());
+        await ended.Task.WaitAsync(token);
+    }
+
+    /// <summary>How much of its way is behind it when a share of the time has passed.</summary>
+    float WayAt(float time)
+    {
+        var left = (FieldWidth / 2 + OverThePeg) / way;
+        if (time >= Falls) return 1 - left * (1 - Easing.QuadraticInOut((time - Falls) / (1 - Falls)));
+        return time >= Hangs ? 1 - left : (1 - left) * (1 - MathF.Pow(1 - time / Hangs, SlowsDown));
+    }
+
+    public void Animate(float seconds)
+    {
+        if (course == Course.Rests || seconds <= 0) return;
+        if (course == Course.Rolls)
+        {
+            rolled += seconds;
+            Speed = -FullSpeed * Math.Min(1, rolled / GathersIn);
+            Lamps = 0;
+            Angle += Speed * seconds;
+            return;
+        }
+        ran = Math.Min(1, ran + seconds / RunsFor);
+        var next = from - way * WayAt(ran);
+        Speed = (next - angle) / seconds;
+        Angle = next;
+        Lamps = Math.Min(1, ran / Hangs);
+        if (ran >= Hangs && !night.Owner.ActiveSelf) Darken();
+        // two fields are left, then one
+        if (ran >= Falls) night.Width = FieldWidth * (2 - Easing.QuadraticInOut((ran - Falls) / (1 - Falls)));
+        if (ran < 1) return;
+        (course, Speed) = (Course.Rests, 0);
+        night.Owner.FadeTo(0, Dims, ended: Brighten);
+        ended!.TrySetResult();
+    }
+
+    void Darken()
+    {
+        night.Width = 2 * FieldWidth;
+        night.Owner.SetActive(true);
+        night.Owner.Get<Canvas>()!.Order = 1;
+        tongue.Get<Canvas>()!.Order = 2;
+        night.Owner.FadeTo(1, Dims);
+    }
+
+    void Brighten()
+    {
+        night.Owner.SetActive(false);
+        night.Owner.Get<Canvas>()!.Order = tongue.Get<Canvas>()!.Order = null;
+    }
+
+    protected override void OnDisable()
+    {
+        // whoever comes back finds it at rest, where it would have ended
+        if (course == Course.RunsOut) Angle = from - way;
+        (course, Speed) = (Course.Rests, 0);
+        Brighten();
+        ended?.TrySetResult();
+    }
+}

@@ -1,0 +1,58 @@
+using Material.Icons;
+
+namespace Velkor.UI;
+
+/// <summary>What somebody says, on a slip of paper with their face at its corner. It is a column, as high as what stands on it.</summary>
+public sealed class Slip : Component
+{
+    const float FaceSize = 76, StandsOut = 14;
+
+    Avatar face = null!;
+    Label userName = null!, time = null!, words = null!;
+
+    internal static Slip Make(SceneObject paper)
+    {
+        var made = paper.Add<Slip>();
+        paper.Name = "Slip";
+        paper.Stacked(Axis.Vertical, Space.Half, new Margins(Space.OneAndHalf, Space.One, Space.OneAndHalf, Space.One));
+        var head = paper.AddRow(Space.One, new Margins(FaceSize - Space.One, 0, 0, 0), "Head").Asks(height: 44);
+        made.userName = head.AddText("", weight: Kit.Bold).OneLine();
+        made.userName.Owner.Asks(0, flexibleWidth: 1);
+        made.time = head.AddQuietText("").OneLine();
+        made.words = paper.AddText("");
+        made.face = paper.AddFace(FaceSize);
+        made.face.Owner.GetOrAdd<LayoutElement>().IgnoreLayout = true;
+        made.face.Owner.At(Point.TopLeft, FaceSize, FaceSize, -StandsOut, StandsOut);
+        return made;
+    }
+
+    /// <param name="said">As they have written it.</param>
+    /// <param name="when">How long ago, or whatever else stands at the end of the first line.</param>
+    public Slip Show(ProfileViewModel person, string said, string when = "")
+    {
+        face.Show(person);
+        (userName.Text, time.Text, words.Text) = (person.Username, when, said);
+        words.Owner.SetActive(said != "");
+        return this;
+    }
+}
+
+public static partial class Kit
+{
+    /// <summary>A slip on which somebody says something. What can be done with it stands below, in a row of its own: <see cref="AddSign"/>.</summary>
+    public static Slip AddSlip(this SceneObject parent) => Slip.Make(parent.AddPaper(PaperCut.Plain, 8));
+
+    /// <summary>A small thing to do that stands on paper: a sign, and a word or a count.</summary>
+    public static Button AddSign(this SceneObject row, MaterialIconKind icon, string text, string name, Action act, Color? color = null)
+    {
+        const float height = 68;
+        var sign = row.AddPanel("Sign", Theme.Of(row).Raised, height / 2).Asks(height: height);
+        sign.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.One, 0)).Align = Point.Centre;
+        sign.AddIcon(icon, 38, color ?? Theme.Of(row).QuietText);
+        if (text != "") sign.AddText(text, TypeSize.Small, Theme.Of(row).QuietText, weight: Bold).OneLine();
+        sign.Reaches(height);
+        var button = sign.Pressable(act);
+        (button.Colors, button.Label) = (SeenWhenTouched, name);
+        return button;
+    }
+}
