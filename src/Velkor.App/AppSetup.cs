@@ -1,3 +1,4 @@
+using Velkor.Engine.Text;
 using Velkor.UI;
 
 namespace Velkor;
@@ -8,6 +9,8 @@ public static class AppSetup
     /// <summary>Makes the current run one of the app, in an edition. Scenes can be loaded afterwards.</summary>
     public static void Prepare(string edition)
     {
+        _ = Icons.Preload();
+        _ = AppRun.Current.Outside.Run(FontLibrary.Shared.Preload);
         IniSettings.LoadData(edition);
         GELog.Initialize();
         GameConfig.Initialize();

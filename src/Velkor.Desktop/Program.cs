@@ -89,14 +89,13 @@ static class Program
 
     static int Open(CommandLine line, StartProblem problems)
     {
-        using var window = new DesktopWindow("Velkor") { ServerIsHere = line.Backend is null or { IsLoopback: true } };
         using var log = new LogFile(line.DataFolder, clock);
         AppDomain.CurrentDomain.UnhandledException += (_, e) => log.WriteCrash((Exception)e.ExceptionObject);
         while (true)
         {
             try
             {
-                Show(window, line, log);
+                Show(line, log);
                 return Success;
             }
             catch (StateException problem) when (problem.Copy is { } copy)
@@ -105,7 +104,7 @@ static class Program
                 if (MessageBox.Show("Velkor", problems.Explain(problem)!, problems.Say("USE_COPY"), problems.Say("QUIT")) != 0) return Failure;
                 copy.PutBack();
             }
-            catch (Exception problem) when (problem is not CommandLineException)
+            catch (Exception problem) when (problem is not (CommandLineException or DesktopException))
             {
                 if (problems.Explain(problem) is { } sentence)
                 {
@@ -125,17 +124,19 @@ static class Program
         return Failure;
     }
 
-    static void Show(DesktopWindow window, CommandLine line, LogFile log)
+    static void Show(CommandLine line, LogFile log)
     {
+        // it gets ready while the system makes the window
         using var server = new AppServer(line, clock, log.WriteWarning);
+        using var window = new DesktopWindow("Velkor") { ServerIsHere = line.Backend is null or { IsLoopback: true } };
         using var run = new AppRun(new RunOptions { DataFolder = line.AppFolder, Clock = clock, Culture = CultureInfo.CurrentCulture, LogSink = log.Write });
         using var entered = run.Enter();
         run.Log.Info(string.Create(CultureInfo.InvariantCulture, $"The process is {SecondsSinceStart():F3} s old as the app begins."));
         AppSetup.Prepare(line.Edition.ToString());
         if (!run.Stage.Scenes.Has(line.Scene))
             throw new CommandLineException($"There is no scene '{line.Scene}', only {string.Join(", ", run.Stage.Scenes.Names.Order(StringComparer.Ordinal))}.");
-        server.LeadHostsHere();
         SoundMixer.Current.Connect(new SdlSoundOutput(run.Log));
+        server.LeadHostsHere();
         if (line.Address is { } address) DeepLinkManager.TakeAddress(address);
         _ = AddressDoor.Open(run, line.DataFolder, taken =>
         {

@@ -102,7 +102,7 @@ public sealed unsafe class DesktopWindow : IDisposable
             run.Stage.Draw = due == 1 && (SDL_GetWindowFlags(window) & Unseen) == 0 ? draw : null;
             run.Stage.Step();
         }
-        if (!isShown && (run.Stage.Scenes.All.Count > 0 || run.Stage.Time.Frame > LongestHidden)) Appear();
+        if (!isShown && (!run.Stage.Drawing.IsEmpty || run.Stage.Time.Frame > LongestHidden)) Appear();
     }
 
     // The window appears with its first picture in it, never empty.

@@ -54,6 +54,8 @@ public sealed partial class DrawList(Stage stage, Sheet? sheet = null)
     /// <summary>Whether anybody sees what is listed here: a sheet beside the window keeps its list as it was.</summary>
     internal bool IsInSight => sheet is null || sheet.IsRead || sheet.IsInSight;
 
+    public bool IsEmpty => items.Count == 0;
+
     /// <summary>Whether something visible has changed since the last drawing.</summary>
     public bool HasChanged => !Damage.IsEmpty;
 

@@ -28,6 +28,9 @@ public sealed class FontLibrary
     [field: SharedByAllRuns("the same fonts for everybody, safe on any thread")]
     public static FontLibrary Shared { get; } = new();
 
+    /// <summary>Reads Inter beside other work, since the first text would wait for it.</summary>
+    public void Preload() => _ = inter.Value;
+
     internal FontFace Face(int weight)
     {
         var faces = inter.Value;

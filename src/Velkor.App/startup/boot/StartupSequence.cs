@@ -15,9 +15,14 @@ public sealed class StartupSequence : Component
     readonly Dictionary<StartupStep, Task> steps = [];
     readonly FeatureBook book = FeatureBook.Current;
     StartupManager manager = null!;
+    Task splash = Task.CompletedTask;
     int retryAttempts, retryDelay;
 
-    protected override void OnCreate() => manager = Owner.GetOrAdd<StartupManager>();
+    protected override void OnCreate()
+    {
+        manager = Owner.GetOrAdd<StartupManager>();
+        if (SceneAlone is null) splash = ShowSplashAsync();
+    }
 
     /// <summary>A scene to be opened alone, without the boot around it.</summary>
     public string? SceneAlone { get; init; }
@@ -51,7 +56,6 @@ public sealed class StartupSequence : Component
     {
         manager.Log($"====== STARTUP MANAGER ====== START at time=<b><color=red>{ExtendedTime.realtimeSinceStartup:F3}</color></b>");
         await RunStep(StartupStep.Relays);
-        var splash = ShowSplashAsync();
         await RunStep(StartupStep.Settings);
         await DoWork(StartupMoment.SettingsRead);
         await RunStep(StartupStep.Validators);

@@ -71,14 +71,14 @@ public sealed record Theme
     Theme With(string name)
     {
         using var stream = typeof(Theme).Assembly.GetManifestResourceStream("Palettes.json")!;
-        var palettes = JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, string>>>(stream)!;
-        var palette = palettes.GetValueOrDefault(name) ?? palettes["Default"];
+        using var palettes = JsonDocument.Parse(stream);
+        if (!palettes.RootElement.TryGetProperty(name, out var palette)) palette = palettes.RootElement.GetProperty("Default");
         var theme = this with { };
-        foreach (var (role, color) in palette)
+        foreach (var color in palette.EnumerateObject())
         {
-            var property = typeof(Theme).GetProperty(role, BindingFlags.IgnoreCase | BindingFlags.Public | BindingFlags.Instance)
-                ?? throw new InvalidDataException($"The palette of {name} has a colour for '{role}', which is no role.");
-            property.SetValue(theme, Color.Parse(color));
+            var property = typeof(Theme).GetProperty(color.Name, BindingFlags.IgnoreCase | BindingFlags.Public | BindingFlags.Instance)
+                ?? throw new InvalidDataException($"The palette of {name} has a colour for '{color.Name}', which is no role.");
+            property.SetValue(theme, Color.Parse(color.Value.GetString()!));
         }
         return theme;
     }
