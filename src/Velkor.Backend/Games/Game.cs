@@ -5,7 +5,7 @@ namespace Velkor.Backend.Games;
 /// <summary>Two clubs on one evening.</summary>
 internal sealed record Game(string Id, Club Home, Club Away, DateTimeOffset Start)
 {
-    public static readonly TimeSpan Length = TimeSpan.FromHours(3);
+    public static readonly TimeSpan Length = TimeSpan.FromHours(2);
 
     public string StatusAt(DateTimeOffset now) => now < Start ? "pending" : now < Start + Length ? "in_progress" : "finished";
 
@@ -21,8 +21,14 @@ internal sealed record Game(string Id, Club Home, Club Away, DateTimeOffset Star
             var home = place == 0 ? clubs[rounds] : clubs[(round + place) % rounds];
             var away = clubs[(round + rounds - place) % rounds];
             if ((day + place) % 2 == 0) (home, away) = (away, home);
-            var start = DateTimeOffset.UnixEpoch.AddDays(day).AddHours(18).AddMinutes(30 * (place % 3));
+            var start = DateTimeOffset.UnixEpoch.AddDays(day).AddHours(HourOf(day, place));
             yield return new Game($"{world.Edition}-{day}-{place + 1}", home, away, start);
         }
+    }
+
+    static int HourOf(int day, int place)
+    {
+        var turn = (((day + place) % 3) + 3) % 3;
+        return (((day + 3) % 7) + 7) % 7 is 3 or 6 && turn == 1 ? 20 : 18 + turn;
     }
 }

@@ -12,17 +12,35 @@ internal sealed class GameDay
     static readonly ConcurrentDictionary<(string Edition, int Day), GameDay> known = [];
 
     readonly Dictionary<string, Appearance> appearances = [];
-    readonly ILookup<string, DateTimeOffset> goals;
+    readonly Dictionary<string, Happening[]> courses = [];
 
     GameDay(World world, Sport sport, int day)
     {
         var squads = world.People.ToLookup(static person => person.Club.Id);
         Games = [.. Game.Of(world, day)];
         foreach (var game in Games)
-            foreach (var person in squads[game.Home.Id].Concat(squads[game.Away.Id]))
-                if (Play(sport, person, game, day) is { } appearance) appearances.Add(person.Id, appearance);
-        goals = appearances.Values.SelectMany(static appearance => appearance.Events, static (appearance, happened) => (appearance.Person.Club, Event: happened))
-            .Where(happened => happened.Event.Play.Key == sport.Goal).ToLookup(static happened => happened.Club.Id, static happened => happened.Event.At);
+        {
+            var course = new Course(sport, game.Id, SideOf(squads[game.Home.Id], game.Home, day), SideOf(squads[game.Away.Id], game.Away, day));
+            if (sport.Goal == "run") new Ballgame(course).Play(); else new LampNight(course).Play();
+            courses[game.Home.Id] = courses[game.Away.Id] = course.Finish(game.Start);
+            var events = courses[game.Home.Id].ToLookup(static happening => happening.Who.Id, happening => new GameEvent(sport.Plays[happening.Who.Position.Group].First(play => play.Key == happening.Play), happening.At));
+            foreach (var person in course.Home.WhoPlayed.Concat(course.Away.WhoPlayed)) appearances.Add(person.Id, new Appearance(person, game, [.. events[person.Id]]));
+        }
+    }
+
+    static Side SideOf(IEnumerable<Person> squad, Club club, int day)
+    {
+        var dice = new Dice($"side of {club.Id} on {day}");
+        double Gift(Person who) => new Dice($"gift of {who.Id}").Between(0.92, 1.08);
+        Player Ready(Person who) => new(who, Gift(who) * new Dice($"form of {who.Id} in {(day + who.Number) / 9}").Between(0.95, 1.05));
+        var order = squad.OrderBy(who => dice.Next() / Math.Pow(Gift(who), 4)).ToArray();
+        if (order[0].Position.Group == "night") return new Side([.. order.Take(7).Select(Ready)], []);
+        var batters = order.Where(static who => who.Position.Group == "batter").ToArray();
+        var field = batters.DistinctBy(static who => who.Position.Id).ToList();
+        field.Add(batters.First(who => !field.Contains(who)));
+        var starters = order.Where(static who => who.Position.Group == "pitcher").OrderBy(static who => who.Id).ToArray();
+        var relief = order.Where(static who => who.Position.Group == "reliever").Take(3).OrderBy(Gift);
+        return new Side([.. field.OrderByDescending(who => Gift(who) * dice.Between(0.9, 1.1)).Select(Ready)], [.. relief.Prepend(starters[((day % starters.Length) + starters.Length) % starters.Length]).Select(Ready)]);
     }
 
     public IReadOnlyList<Game> Games { get; }
@@ -38,25 +56,8 @@ internal sealed class GameDay
     /// <summary>None when somebody doesn't play that day.</summary>
     public Appearance? Of(Person person) => appearances.GetValueOrDefault(person.Id);
 
-    public int GoalsOf(Club club, DateTimeOffset now) => goals[club.Id].Count(at => at <= now);
-
-    static Appearance? Play(Sport sport, Person person, Game game, int day)
-    {
-        var dice = new Dice($"{person.Id} on {day}");
-        // Who throws needs days to rest.
-        if (!dice.Chance(person.Position.Abbreviation switch { "SP" => 0.2, "RP" => 0.4, _ => 0.85 })) return null;
-        // Somebody is good by nature, and better in some weeks.
-        var form = new Dice($"gift of {person.Id}").Between(0.6, 1.3) * new Dice($"form of {person.Id} in {(day + person.Number) / 9}").Between(0.6, 1.4);
-        var events = new List<GameEvent>();
-        foreach (var play in sport.Plays[person.Position.Group])
-        {
-            var often = play.Points > 0 ? play.Often * form : play.Often / form;
-            for (var chance = 0; chance < 8; chance++)
-                if (dice.Chance(often / 8)) events.Add(new GameEvent(play, game.Start + (Game.Length * dice.Next())));
-        }
-        events.Sort(static (a, b) => a.At.CompareTo(b.At));
-        return new Appearance(person, game, events);
-    }
+    public int GoalsOf(Club club, DateTimeOffset now) =>
+        courses[club.Id].TakeWhile(happening => happening.At <= now).Select(happening => (int?)(Games.Any(game => game.Home == club) ? happening.Home : happening.Away)).LastOrDefault() ?? 0;
 }
 
 internal readonly record struct GameEvent(Play Play, DateTimeOffset At);

@@ -9,7 +9,7 @@ internal static class PellanPositions
     public static readonly Position[] All =
     [
         new("8a1653c4-de6f-48b4-9717-67236642d5fc", "Starting Pitcher", "SP", pitching, 1),
-        new("572bde77-5711-4c86-8d18-b5690cbb84e5", "Relief Pitcher", "RP", pitching, 2),
+        new("572bde77-5711-4c86-8d18-b5690cbb84e5", "Relief Pitcher", "RP", "reliever", 2),
         new("b0f6a1de-54c3-4b8e-9c27-1d0e6f3a7c01", "Catcher", "C", batting, 3),
         new("b0f6a1de-54c3-4b8e-9c27-1d0e6f3a7c02", "First Base", "1B", batting, 4),
         new("b0f6a1de-54c3-4b8e-9c27-1d0e6f3a7c03", "Second Base", "2B", batting, 5),
