@@ -40,7 +40,7 @@ internal sealed record SetAward(string Id, string Profile, Variant Variant, Date
 
     /// <summary>The lists that somebody was rewarded for. One copy of each of their cards must be kept.</summary>
     public static HashSet<string> PaidLists(Store store, string profile) =>
-        [.. store.All("SELECT variant_id FROM awards_instances WHERE profile_id = ?1 AND claimed_at IS NOT NULL", static row => row.Text(0), profile)];
+        [.. store.All("SELECT variant_id FROM awards_instances WHERE profile_id = ?1", static row => row.Text(0), profile)];
 
     /// <inheritdoc cref="PaidLists"/>
     public static bool IsPaid(Store store, string profile, Variant variant) =>

@@ -38,7 +38,10 @@ internal static class Marks
             var card = world.FindCard(id) ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no such card", id);
             if (!on) changed += store.Run("DELETE FROM collection_marks WHERE profile_id = ?1 AND mark = ?2 AND card_id = ?3", profile, mark, id);
             else if (Count(store, profile, mark) < Limits[mark] && MayBear(store, profile, card, mark))
+            {
                 changed += store.Run("INSERT OR IGNORE INTO collection_marks VALUES (?1, ?2, ?3)", profile, mark, id);
+                if (mark == Lock) store.Run("DELETE FROM collection_marks WHERE profile_id = ?1 AND mark = ?2 AND card_id = ?3", profile, Trade, id);
+            }
         }
         return (changed, Limits[mark] - Count(store, profile, mark));
     }

@@ -14,6 +14,7 @@ static class PictureDecoder
     public static Picture Decode(byte[] content, int width, int height)
     {
         using var codec = Open(content);
+        if (codec.EncodedFormat != SKEncodedImageFormat.Jpeg) Check(codec.Info);
         var isTurned = codec.EncodedOrigin >= SKEncodedOrigin.LeftTop;
         var full = Turn(codec.Info.Size, isTurned);
         var scale = width <= 0 && height <= 0 ? 1 : Math.Min(1, Math.Max((float)width / full.Width, (float)height / full.Height));
@@ -34,9 +35,14 @@ static class PictureDecoder
         return SKCodec.Create(data) ?? throw new InvalidDataException("The content is no picture.");
     }
 
-    public static SKBitmap Allocate(SKImageInfo info)
+    static void Check(SKImageInfo info)
     {
         if ((long)info.Width * info.Height > MostPixels) throw new InvalidDataException($"The picture is too large: {info.Width} × {info.Height}.");
+    }
+
+    public static SKBitmap Allocate(SKImageInfo info)
+    {
+        Check(info);
         var bitmap = new SKBitmap();
         if (bitmap.TryAllocPixels(info)) return bitmap;
         bitmap.Dispose();
