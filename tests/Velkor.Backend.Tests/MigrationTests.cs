@@ -30,6 +30,7 @@ public sealed class MigrationTests : BackendTest
         "adverts 1 621408858ac8",
         "shop 1 33e0fd1c5ad3",
         "shop 2 6da39e170309",
+        "shop 3 35411265df42",
         "quests 1 5d3745ba90c0",
         "seasons 1 8a019304d1b1",
         "trading 1 3816d5f33bc2",

@@ -49,7 +49,8 @@ public sealed class StoreService : Service<StoreService>
     });
 
     public Task<ServiceResult<PaymentsResponse>> FindPayments() => Post<PaymentsResponse>("payments://payments/find");
-    public Task<ServiceResult<PaidResponse>> Pay(string code, string operationId) => Post<PaidResponse>("payments://payments/pay", new { Code = code, OperationId = operationId });
+    public Task<ServiceResult<PaidResponse>> Pay(PaidGoods goods, string operationId) =>
+        Post<PaidResponse>("payments://payments/pay", new { goods.Code, goods.Purpose, OperationId = operationId });
 
     static ServiceResult<List<Product>> Made(ServiceResult<ProductsData> answer) => answer.Select(static data =>
         (data.Products ?? data.ShowcaseProducts ?? []).Select(product => new Product(product, "", data.PackDefinitions, data.StoreProfileData?.PurchaseCounts)).ToList());

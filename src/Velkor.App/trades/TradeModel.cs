@@ -16,10 +16,10 @@ public sealed class TradeModel(TradeData data)
     public DateTime? ExpiresAt => data.ExpiresAt;
     public string? Comment => data.Comments?.LastOrDefault()?.Comment;
     public ProfileViewModel Other { get; } = new(new ProfileModel(data.OtherProfile ?? new ProfileData()));
-    public IReadOnlyDictionary<CollectibleModel, int> Mine => CardsOf(IsFromMe ? data.FromCollectibles : data.ToCollectibles);
-    public IReadOnlyDictionary<CollectibleModel, int> Theirs => CardsOf(IsFromMe ? data.ToCollectibles : data.FromCollectibles);
+    public IReadOnlyDictionary<CollectibleModel, int> Mine { get; } = CardsOf(data, OwnProfile.IsOwn(data.FromId) ? data.FromCollectibles : data.ToCollectibles);
+    public IReadOnlyDictionary<CollectibleModel, int> Theirs { get; } = CardsOf(data, OwnProfile.IsOwn(data.FromId) ? data.ToCollectibles : data.FromCollectibles);
 
-    Dictionary<CollectibleModel, int> CardsOf(TradeSideData? side) => (data.BinderDefinitions ?? [])
+    static Dictionary<CollectibleModel, int> CardsOf(TradeData data, TradeSideData? side) => (data.BinderDefinitions ?? [])
         .Where(card => side?.DefinitionIds?.ContainsKey(card.Id) == true)
         .ToDictionary(static card => new CollectibleModel(card, ProfileManager.Existing.ProfileId), card => side!.DefinitionIds![card.Id]);
 }

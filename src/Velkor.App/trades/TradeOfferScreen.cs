@@ -56,9 +56,9 @@ sealed class TradeOfferScreen(TradeStartData opened) : Component
 
     void Send() => Run(async _ =>
     {
-        var press = NetworkUtility.NewId();
-        var result = await Busy.While(() => NetworkUtility.Insist(() => TradeService.Instance.Create(
-            opened.Owner?.Id ?? "", gives.ToDictionary(static card => card.Key.Id, static card => card.Value), new Dictionary<string, int> { [opened.Card.Id] = 1 }, comment.Text, press)));
+        var offered = gives.ToDictionary(static card => card.Key.Id, static card => card.Value);
+        var result = await Busy.While(() => NetworkUtility.Press($"offer {string.Join(' ', offered)} for {opened.Card.Id} of {opened.Owner?.Id}", press => TradeService.Instance.Create(
+            opened.Owner?.Id ?? "", offered, new Dictionary<string, int> { [opened.Card.Id] = 1 }, comment.Text, press)));
         if (!result.IsSuccess)
         {
             TradeRefusals.Tell(result);

@@ -7,22 +7,22 @@ static class TradeRefusals
 {
     static readonly IReadOnlyDictionary<int, string> terms = new Dictionary<int, string>
     {
-        [12001] = "Trades/UNABLE_TO_TRADE",
-        [12002] = "Trades/UNABLE_TO_COMMENT",
-        [12003] = "Trades/TRADING_NOT_AVAILABLE_COLLECTIBLES",
-        [12005] = "Trades/TRADE_CANCELED",
-        [12006] = "Trades/TRADE_EXPIRED",
-        [12007] = "Trades/TRADE_DECLINED",
-        [12008] = "Trades/NOT_VALID",
-        [12009] = "Trades/NOT_VALID",
-        [12010] = "Trades/NOT_VALID",
-        [12012] = "Trades/INAPPROPRIATE_COMMENT",
-        [12013] = "Trades/COMMENT_TOO_LONG",
-        [12014] = "Trades/PARTNER_UNABLE_TO_TRADE",
-        [12015] = "Trades/PARTNER_BLOCKED_YOU",
-        [12016] = "Trades/YOU_BLOCKED_PARTNER",
-        [12017] = "Error/PROFILE_COLLECTIBLE_LOCKED_ERROR",
-        [12018] = "Error/PARTNER_COLLECTIBLE_LOCKED_ERROR",
+        [ErrorCodes.PROFILE_UNABLE_TO_TRADE] = "Trades/UNABLE_TO_TRADE",
+        [ErrorCodes.PROFILE_UNABLE_TO_COMMENT] = "Trades/UNABLE_TO_COMMENT",
+        [ErrorCodes.PROFILE_DOESNT_OWN_COLLECTIBLE_DEFINITIONS] = "Trades/TRADING_NOT_AVAILABLE_COLLECTIBLES",
+        [ErrorCodes.TRADE_CANCELED] = "Trades/TRADE_CANCELED",
+        [ErrorCodes.TRADE_EXPIRED] = "Trades/TRADE_EXPIRED",
+        [ErrorCodes.TRADE_DECLINED] = "Trades/TRADE_DECLINED",
+        [ErrorCodes.TRADE_VOIDED] = "Trades/NOT_VALID",
+        [ErrorCodes.TRADE_NOT_FOUND] = "Trades/NOT_VALID",
+        [ErrorCodes.PROFILE_NOT_FOUND] = "Trades/NOT_VALID",
+        [ErrorCodes.INAPPROPRIATE_COMMENT] = "Trades/INAPPROPRIATE_COMMENT",
+        [ErrorCodes.COMMENT_TOO_LONG] = "Trades/COMMENT_TOO_LONG",
+        [ErrorCodes.PARTNER_UNABLE_TO_TRADE] = "Trades/PARTNER_UNABLE_TO_TRADE",
+        [ErrorCodes.PARTNER_BLOCKED_YOU] = "Trades/PARTNER_BLOCKED_YOU",
+        [ErrorCodes.YOU_BLOCKED_PARTNER] = "Trades/YOU_BLOCKED_PARTNER",
+        [ErrorCodes.PROFILE_DOESNT_OWN_COLLECTIBLE_BECAUSE_LOCKS] = "Error/PROFILE_COLLECTIBLE_LOCKED_ERROR",
+        [ErrorCodes.PARTNER_DOESNT_OWN_COLLECTIBLE_BECAUSE_LOCKS] = "Error/PARTNER_COLLECTIBLE_LOCKED_ERROR",
     };
 
     public static void Tell(ServiceResult result) => PopupManager.Instance?.DisplayServerErrorPopup(result, terms, "Trades/TRADES");

@@ -50,13 +50,12 @@ sealed class TradesScreen : Component
         }
 
         void Add(string term, Func<TradeModel, string, Task<ServiceResult<CountResponse>>> answer, ButtonLook look) =>
-            buttons.AddAction(term, () => Answer(answer, trade), look).Owner.Asks(0, flexibleWidth: 1);
+            buttons.AddAction(term, () => Answer($"{term} {trade.StateId}", press => answer(trade, press)), look).Owner.Asks(0, flexibleWidth: 1);
     }
 
-    void Answer(Func<TradeModel, string, Task<ServiceResult<CountResponse>>> answer, TradeModel trade) => Run(async _ =>
+    void Answer(string what, Func<string, Task<ServiceResult<CountResponse>>> answer) => Run(async _ =>
     {
-        var press = NetworkUtility.NewId();
-        var result = await Busy.While(() => NetworkUtility.Insist(() => answer(trade, press)));
+        var result = await Busy.While(() => NetworkUtility.Press(what, answer));
         if (!result.IsSuccess) TradeRefusals.Tell(result);
         area.Refresh();
     });

@@ -38,13 +38,13 @@ internal sealed record SetAward(string Id, string Profile, Variant Variant, Date
         if (owned == cards.Count) store.Run("INSERT OR IGNORE INTO awards_instances (profile_id, variant_id, earned_at) VALUES (?1, ?2, ?3)", profile, card.Variant.Id, now);
     }
 
-    /// <summary>The lists that somebody was rewarded for. One copy of each of their cards must be kept.</summary>
-    public static HashSet<string> PaidLists(Store store, string profile) =>
+    /// <summary>The lists that have earned somebody an award, fetched or not. One copy of each of their cards must be kept.</summary>
+    public static HashSet<string> KeptLists(Store store, string profile) =>
         [.. store.All("SELECT variant_id FROM awards_instances WHERE profile_id = ?1", static row => row.Text(0), profile)];
 
-    /// <inheritdoc cref="PaidLists"/>
-    public static bool IsPaid(Store store, string profile, Variant variant) =>
-        store.Any("SELECT 1 FROM awards_instances WHERE profile_id = ?1 AND variant_id = ?2 AND claimed_at IS NOT NULL", profile, variant.Id);
+    /// <inheritdoc cref="KeptLists"/>
+    public static bool IsKept(Store store, string profile, Variant variant) =>
+        store.Any("SELECT 1 FROM awards_instances WHERE profile_id = ?1 AND variant_id = ?2", profile, variant.Id);
 
     /// <summary>Pays an award out. Nobody is paid twice.</summary>
     public static (SetAward Award, Payload Payload) Claim(Store store, World world, string profile, string id, DateTimeOffset now)

@@ -8,6 +8,6 @@ internal enum Hold
     /// <summary>The owner has locked the card.</summary>
     Lock,
 
-    /// <summary>One copy stays in the list that its owner was rewarded for.</summary>
-    PaidList,
+    /// <summary>One copy stays in the list that has earned its owner an award.</summary>
+    List,
 }

@@ -28,7 +28,10 @@ internal static class Ownership
         var count = Count(store, profile, card);
         if (count == 0 || Collector.Find(profile) is not null) return (count, Hold.None);
         if (Marks.IsLocked(store, profile, card)) return (0, Hold.Lock);
-        return !card.IsAward && SetAward.IsPaid(store, profile, card.Variant) ? (count - 1, Hold.PaidList) : (count, Hold.None);
+        (int Copies, Hold Hold)[] held = [(!card.IsAward && SetAward.IsKept(store, profile, card.Variant) ? 1 : 0, Hold.List)];
+        // a copy can be held by several at once, so they don't add up
+        var most = held.MaxBy(static reason => reason.Copies);
+        return most.Copies == 0 ? (count, Hold.None) : (Math.Max(0, count - most.Copies), most.Hold);
     }
 
     /// <summary>Moves a copy. It comes out of print when nobody gives it, and is destroyed when nobody gets it.</summary>

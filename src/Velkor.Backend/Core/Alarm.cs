@@ -10,7 +10,7 @@ namespace Velkor.Backend.Core;
 internal sealed class Alarm : IAsyncDisposable
 {
     /// <summary>What is due next may come at once, and again and again. Later than the other no timer can be set.</summary>
-    static readonly TimeSpan soonest = TimeSpan.FromSeconds(1), latest = TimeSpan.FromDays(40);
+    static readonly TimeSpan soonest = TimeSpan.FromSeconds(1), latest = TimeSpan.FromDays(40), early = TimeSpan.FromMilliseconds(5);
 
     readonly Agenda agenda;
     readonly EventHub events;
@@ -33,10 +33,12 @@ internal sealed class Alarm : IAsyncDisposable
         if (events.Count == 0) return;
         lock (setting)
         {
-            // the same entry once more: it could not be done, and the next request tries again
-            if (agenda.Next == setFor) return;
-            setFor = agenda.Next;
-            var wait = setFor - now();
+            var (next, present) = (agenda.Next, now());
+            // the same entry once more, and overdue: it could not be done, and the next request tries again
+            if (next == setFor && next <= present) return;
+            setFor = next;
+            // timers count whole milliseconds, and ring a little early
+            var wait = next - present + early;
             if (wait < latest) timer.Change(wait > soonest ? wait : soonest, Timeout.InfiniteTimeSpan);
         }
     }

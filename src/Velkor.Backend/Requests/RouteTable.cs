@@ -15,8 +15,15 @@ internal delegate string PageHandler(Body query, Store store);
 /// <param name="Secret">Carries passwords or tokens, which the journal leaves out.</param>
 internal sealed record Route(string Name, string Method, bool Open, bool Secret, Func<Call, RequestState, Task> Answer);
 
-/// <param name="Deliver">Answers as a purchase does, with "purchase_count" and "redemption_response".</param>
-internal sealed record Goods(int Cents, Func<Call, Store, object> Deliver);
+/// <summary>A payment: of whom, and what for.</summary>
+/// <param name="Purpose">Tells apart what has the same code, such as the season of a pass. The client names it when it pays; what the store sells has none.</param>
+internal sealed record Paid(string Profile, string Purpose, DateTimeOffset Now);
+
+/// <param name="Deliver">
+/// Answers as a purchase does, with "purchase_count" and "redemption_response". The money is taken by then, perhaps days ago, so it may refuse nothing.
+/// </param>
+/// <param name="Check">Refuses what can't be had, before any money is taken.</param>
+internal sealed record Goods(int Cents, Func<Store, Paid, object> Deliver, Action<Store, Paid>? Check);
 
 /// <summary>All routes, by their name: the service, "://", and the path.</summary>
 internal sealed class RouteTable
@@ -67,7 +74,8 @@ internal sealed class RouteTable
         }));
 
     /// <summary>Something that money buys. It is delivered once for each payment, however late the client asks for it.</summary>
-    public void Sell(string code, int cents, Func<Call, Store, object> deliver) => goods.Add(code, new Goods(cents, deliver));
+    /// <inheritdoc cref="Goods"/>
+    public void Sell(string code, int cents, Func<Store, Paid, object> deliver, Action<Store, Paid>? check = null) => goods.Add(code, new Goods(cents, deliver, check));
 
     /// <summary>A page that people open in a browser, from a link in a mail. It needs no signature; it may change the state.</summary>
     public void Page(string name, PageHandler handler) => pages.Add(name, handler);

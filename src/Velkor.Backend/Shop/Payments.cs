@@ -25,28 +25,33 @@ internal static class Payments
             static row => new { Token = row.Text(0), Code = row.Text(1), PaidAt = row.Time(2) }, call.Profile),
     };
 
-    // The client makes the token's first half: the same press pays once, whatever happens to the answer.
     static object Pay(Call call, Store store, IReadOnlyDictionary<string, Goods> goods)
     {
-        var (code, operation) = (call.Body.Text("code"), call.Body.Text("operation_id"));
+        var paid = new Paid(call.Profile, call.Body.TextOrNone("purpose") ?? "", call.Now);
+        return new { Token = Take(store, paid, call.Body.Text("code"), call.Body.Text("operation_id"), goods), Purse = Purse.Of(store, call.Profile, call.Now) };
+    }
+
+    /// <summary>Takes the money, and gives the token that buys the goods.</summary>
+    /// <param name="operation">The client makes this half of the token: the same press pays once, whatever happens to the answer.</param>
+    public static string Take(Store store, Paid paid, string code, string operation, IReadOnlyDictionary<string, Goods> goods)
+    {
         if (!goods.TryGetValue(code, out var wanted)) throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no such product", "unavailable");
-        var token = $"{call.Profile}.{operation}";
-        if (!store.Any("SELECT 1 FROM shop_payments WHERE token = ?1", token))
-        {
-            Purse.Pay(store, call.Profile, wanted.Cents, call.Now);
-            store.Run("INSERT INTO shop_payments (token, profile_id, code, paid_at) VALUES (?1, ?2, ?3, ?4)", token, call.Profile, code, call.Now);
-        }
-        return new { Token = token, Purse = Purse.Of(store, call.Profile, call.Now) };
+        var token = $"{paid.Profile}.{operation}";
+        if (store.Any("SELECT 1 FROM shop_payments WHERE token = ?1", token)) return token;
+        wanted.Check?.Invoke(store, paid);
+        Purse.Pay(store, paid.Profile, wanted.Cents, paid.Now);
+        store.Run("INSERT INTO shop_payments (token, profile_id, code, purpose, paid_at) VALUES (?1, ?2, ?3, ?4, ?5)", token, paid.Profile, code, paid.Purpose, paid.Now);
+        return token;
     }
 
     /// <summary>Delivers what a token was paid for, in the running transaction. A token that has been used gives the answer of that time.</summary>
-    public static object Redeem(Call call, Store store, string token, IReadOnlyDictionary<string, Goods> goods)
+    public static object Redeem(Store store, string profile, string token, IReadOnlyDictionary<string, Goods> goods, DateTimeOffset now)
     {
-        var (code, answer) = store.First("SELECT code, answer FROM shop_payments WHERE token = ?1 AND profile_id = ?2",
-            static row => ((string Code, string? Answer)?)(row.Text(0), row.TextOrNone(1)), token, call.Profile)
+        var (code, purpose, answer) = store.First("SELECT code, purpose, answer FROM shop_payments WHERE token = ?1 AND profile_id = ?2",
+            static row => ((string Code, string Purpose, string? Answer)?)(row.Text(0), row.Text(1), row.TextOrNone(2)), token, profile)
             ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no such payment", "receipt");
         if (answer is not null) return KeptAnswer.Read(answer);
-        var made = goods[code].Deliver(call, store);
+        var made = goods[code].Deliver(store, new Paid(profile, purpose, now));
         store.Run("UPDATE shop_payments SET answer = ?2 WHERE token = ?1", token, KeptAnswer.Write(made));
         return made;
     }

@@ -1,3 +1,4 @@
+using Velkor.Backend.Accounts;
 using Velkor.Backend.Packs;
 using Velkor.Backend.Queries;
 using Velkor.Backend.Requests;
@@ -31,6 +32,7 @@ internal sealed class ShopBackend : IFeature
         CREATE INDEX shop_payments_profile ON shop_payments (profile_id, paid_at);
         """,
         "DROP INDEX shop_operations_at",
+        "ALTER TABLE shop_payments ADD COLUMN purpose TEXT NOT NULL DEFAULT ''",
     ];
 
     public void AddRoutes(RouteTable routes)
@@ -45,7 +47,7 @@ internal sealed class ShopBackend : IFeature
         routes.Read("store://iaps/find", static (call, _) => new { Iaps = Assortment.Money.Select(money => new { Id = money.Code, call.App, money.Code, Price = money.Cents / 100.0 }) });
         routes.Read("packs://packs/showcase_data", FindPacks);
         Payments.AddTo(routes);
-        foreach (var money in Assortment.Money) routes.Sell(money.Code, money.Cents, (call, store) => Buy(call, store, money.Code, isPaid: true));
+        foreach (var money in Assortment.Money) routes.Sell(money.Code, money.Cents, (store, paid) => Buy(store, paid.Profile, money.Code, isPaid: true, paid.Now));
     }
 
     static Assortment AssortmentFor(Call call) => Assortment.Of(WorldCatalogue.Of(call.App), call.Now);
@@ -66,13 +68,14 @@ internal sealed class ShopBackend : IFeature
 
     // With the receipt of a payment it delivers what was paid, whether or not the store has it.
     static object Purchase(Call call, Store store, IReadOnlyDictionary<string, Goods> goods) => call.Body.Part("receipt").TextOrNone("purchaseToken") is { } token
-        ? Payments.Redeem(call, store, token, goods)
-        : Buy(call, store, call.Body.Text("store_item_id"), isPaid: false);
+        ? Payments.Redeem(store, call.Profile, token, goods, call.Now)
+        : Buy(store, call.Profile, call.Body.Text("store_item_id"), isPaid: false, call.Now);
 
-    static object Buy(Call call, Store store, string id, bool isPaid)
+    static object Buy(Store store, string profile, string id, bool isPaid, DateTimeOffset now)
     {
-        var (_, offer) = AssortmentFor(call).Find(id) ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "This is not offered any more", "expired");
-        var (granted, count) = Purchases.Buy(store, call.Profile, offer, isPaid, call.Now);
+        var assortment = Assortment.Of(WorldCatalogue.Of(Registry.AppOf(store, profile)), now);
+        var (_, offer) = assortment.Find(id) ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "This is not offered any more", "expired");
+        var (granted, count) = Purchases.Buy(store, profile, offer, isPaid, now);
         return new { PurchaseCount = count, RedemptionResponse = granted, CurrencyCost = new { offer.Price.Gems, offer.Price.Coins, Iap = offer.Price.Code } };
     }
 

@@ -46,7 +46,7 @@ internal static class Dealer
     /// <summary>Offers each person who was there lately a card that their nearest list lacks, for a spare one of the same value.</summary>
     public static void VisitAll(Store store, string app, DateTimeOffset now)
     {
-        var people = Profile.InApp(store, app).Where(profile => Collector.Find(profile.Id) is null && profile.AuthType != AuthType.Guest && now - profile.ActiveAt < lately).ToList();
+        var people = Profile.InApp(store, app).Where(profile => Collector.Find(profile.Id) is null && TradeRules.MayTrade(profile) && now - profile.ActiveAt < lately).ToList();
         if (people.Count == 0) return;
         var shelves = Collector.AllIn(app).Select(collector => (collector, Shelf.Read(store, collector)!)).Where(static entry => entry.Item2 is not null).ToList();
         foreach (var person in people) Visit(store, WorldCatalogue.Of(app), person.Id, shelves, now);

@@ -30,18 +30,24 @@ internal static class TradeRules
         CheckSizes(gives, asks);
         foreach (var (owner, side) in new[] { (from, gives), (to, asks) })
             foreach (var (id, count) in side) CheckCard(store, world, reader, owner, id, count);
-        if (now - giver.CreatedAt < youth && Collector.Find(from) is null && Collector.Find(to) is null && Trade.ValueOf(world, gives) > Trade.ValueOf(world, asks))
-            throw new Refusal(ErrorCode.CannotTrade, "A new profile gives no more than it gets");
+        if (Collector.Find(from) is not null || Collector.Find(to) is not null) return;
+        var gain = Trade.ValueOf(world, asks) - Trade.ValueOf(world, gives);
+        var loser = gain < 0 ? giver : taker;
+        if (gain != 0 && now - loser.CreatedAt < youth)
+            throw new Refusal(loser.Id == reader ? ErrorCode.CannotTrade : ErrorCode.PartnerCannotTrade, "A new profile gives no more than it gets");
     }
 
     /// <summary>Whether both sides still have what they would give.</summary>
     public static bool CanBeMet(Store store, World world, Trade trade) =>
         new[] { trade.From, trade.To }.All(party => trade.GivenBy(party).All(entry => Ownership.Free(store, party, world.FindCard(entry.Key)!).Copies >= entry.Value));
 
+    /// <summary>The app lets nobody else in to their trades.</summary>
+    public static bool MayTrade(Profile person) => person.AuthType != AuthType.Guest && person.Verified;
+
     static void CheckParties(Store store, string reader, Profile giver, Profile taker)
     {
         foreach (var party in new[] { giver, taker })
-            if (party.AuthType == AuthType.Guest) throw new Refusal(party.Id == reader ? ErrorCode.CannotTrade : ErrorCode.PartnerCannotTrade, "Guests don't trade");
+            if (!MayTrade(party)) throw new Refusal(party.Id == reader ? ErrorCode.CannotTrade : ErrorCode.PartnerCannotTrade, "Only people who have confirmed their address trade");
         var other = reader == giver.Id ? taker.Id : giver.Id;
         if (Relations.Exists(store, other, Relations.Ignored, reader)) throw new Refusal(ErrorCode.BlockedByPartner, "This person takes no trades from you");
         if (Relations.Exists(store, reader, Relations.Ignored, other)) throw new Refusal(ErrorCode.BlockedPartner, "You have blocked this person");

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Velkor.App.Tests.Shell;
 using Velkor.Authorization;
+using Velkor.Backend.Controls;
 using Velkor.Collectibles;
 using Velkor.Engine;
 using Velkor.Testing;
@@ -26,6 +27,13 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Find(Role.Button, "OK").Press();
         App.Wait(1);
         App.Screenshot("trade-offer", new WindowShape(750, 1334));
+        App.ExpectError("can't connect");
+        App.Backend.Controls.Fail("trading://trades/create", new RouteFailure { Times = 3, LosesAnswer = true });
+        App.Find(Role.Button, "Send").Press();
+        App.Until(() => App.Sees(Role.Button, "OK"));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => !App.Sees(Role.Button, "OK"));
+        // it was made all the same: the collector would refuse a second one
         App.Find(Role.Button, "Send").Press();
 
         App.Until(() => App.Sees(Role.Button, "Cancel") && App.SeesText(collector.Username));

@@ -18,7 +18,13 @@ public sealed class LivelyThingTests : AppTest
         {
             AdjustableVisualManager.Existing.SetValue(KeyType.CollectibleRedemptionFX, !isCalm);
             wheel = page.AddPrizeWheel(7);
+            wheel.Roll();
         }
+        App.Wait(1);
+        Assert.Equal(isCalm, wheel.Speed == 0);
+        wheel.Stop();
+        App.Wait(2);
+        Assert.Equal(0, wheel.Speed);
         foreach (var prize in new[] { 5, 0, 0, 6 })
         {
             App.Await(() => wheel.SpinTo(prize, CancellationToken.None));

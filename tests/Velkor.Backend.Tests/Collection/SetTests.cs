@@ -1,5 +1,7 @@
 using System.Text.Json;
+using Velkor.Backend.Collection;
 using Velkor.Backend.Requests;
+using Velkor.Backend.Storage;
 using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Tests.Collection;
@@ -74,6 +76,7 @@ public sealed class SetTests : BackendTest
         await Give([shortest.Cards[0]]);
         var waiting = (await Ask("set_award_instance/find", """{"filter_fields": {"instance_status": "granted"}}""")).GetProperty("set_award_instances");
         Assert.Equal(1, waiting.GetArrayLength());
+        using (var store = new Store(Path.Combine(Folder, "state.db"), readOnly: true)) Assert.Equal((1, Hold.List), Ownership.Free(store, Client.Profile!, shortest.Cards[0]));
         var claim = $$"""{"set_award_instance_id": "{{waiting[0].GetProperty("id").GetString()}}"}""";
 
         var claimed = await Ask("set_award_instance/claim", claim);

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Velkor.Backend.Requests;
+using Velkor.Backend.Shop;
 using Velkor.Backend.Storage;
 using Velkor.Testing;
 
@@ -120,6 +121,25 @@ public sealed class ShopTests : BackendTest
         Assert.Empty((await Client.Post("payments://payments/find")).Data.GetProperty("undelivered").EnumerateArray());
         Assert.Equal("This has to be paid for", (await Buy("gems.60", "p4")).Message);
         Assert.Empty(Books.FindDifferences(Folder));
+    }
+
+    [Fact]
+    public async Task A_payment_knows_its_purpose_and_nobody_pays_for_what_can_not_be_had()
+    {
+        await Come();
+        var routes = new RouteTable();
+        routes.Sell("pass", 400, static (_, paid) => new { paid.Purpose }, static (_, paid) =>
+        {
+            if (paid.Purpose == "autumn") throw new Refusal(ErrorCode.Forbidden, "This season is over");
+        });
+        using var store = new Store(Path.Combine(Folder, "state.db"), readOnly: false);
+        var now = Clock.GetUtcNow();
+        store.Begin();
+
+        Assert.Throws<Refusal>(() => Payments.Take(store, new Paid(me, "autumn", now), "pass", "p1", routes.Goods));
+        Assert.Equal(500, Shop.Purse.Of(store, me, now));
+        var token = Payments.Take(store, new Paid(me, "winter", now), "pass", "p2", routes.Goods);
+        Assert.Equal("""{"purpose":"winter"}""", KeptAnswer.Write(Payments.Redeem(store, me, token, routes.Goods, now.AddDays(40))));
     }
 
     [Fact]

@@ -88,6 +88,26 @@ public sealed class TradeTests : BackendTest
     }
 
     [Fact]
+    public async Task A_new_profile_is_no_source_of_cards_whoever_makes_the_offer()
+    {
+        Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(9);
+        await Client.BecomeMember();
+        using var other = await AnotherClient().BecomeMember("FRIEDA");
+        var (common, rare) = (CardOf(1), CardOf(4));
+        await Backend.Controls.Grant(Client.Profile!, $$$"""{"collectibles": {"{{{common}}}": 1}}""");
+        await Backend.Controls.Grant(other.Profile!, $$$"""{"collectibles": {"{{{rare}}}": 1}}""");
+
+        Assert.Equal(12001, (await Offer(other, rare, common, Client)).Code);
+        Assert.Equal(12014, (await Offer(Client, common, rare, other)).Code);
+        Clock.Advance(TimeSpan.FromDays(3));
+        Assert.Equal(0, (await Offer(Client, common, rare, other)).Code);
+
+        static string CardOf(int printing) => World.Cards.First(card => !card.IsAward && card.Parallel.Order == printing).Id;
+        static Task<Reply> Offer(SignedClient from, string gives, string asks, SignedClient to) => from.Post(Trades + "/create",
+            $$"""{"to_id": "{{to.Profile}}", "to_definition_ids": {"{{asks}}": 1}, "from_definition_ids": {"{{gives}}": 1} }""");
+    }
+
+    [Fact]
     public async Task Nothing_moves_when_half_of_it_can_not()
     {
         var (mine, theirs, collector) = await Meet();

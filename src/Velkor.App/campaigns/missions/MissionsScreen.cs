@@ -54,7 +54,7 @@ sealed class MissionsScreen : Component
     // the person may go on to another screen from within what it brings
     void Claim(Mission mission) => RoutineManager.Start(async _ =>
     {
-        await RewardClaim.Take(press => MissionService.Instance.Claim(mission, press), static answer => answer.RedemptionResponse, refusals: refusals);
+        await RewardClaim.Take($"mission {mission.InstanceId}", press => MissionService.Instance.Claim(mission, press), static answer => answer.RedemptionResponse, refusals: refusals);
         if (!IsDestroyed) area.Refresh();
     });
 }

@@ -46,6 +46,6 @@ sealed class SeasonStrip : Component
     void Claim() => RoutineManager.Start(async _ =>
     {
         if (season is null || Waiting is not { } level) return;
-        await RewardClaim.Take(press => ProgressionService.Instance.Claim(season.Id, level.Id, press), static answer => answer.RedemptionResponse);
+        await RewardClaim.Take($"level {level.Id}", press => ProgressionService.Instance.Claim(season.Id, level.Id, press), static answer => answer.RedemptionResponse);
     });
 }

@@ -9,7 +9,7 @@ public static class AwardClaim
     public static async Task<bool> Claim(AwardModel award)
     {
         if (award.InstanceId is not { } id) return false;
-        var claimed = await RewardClaim.Take(press => AwardsService.Instance.ClaimAward(id, press), static answer => answer.RedemptionResult);
+        var claimed = await RewardClaim.Take($"award {id}", press => AwardsService.Instance.ClaimAward(id, press), static answer => answer.RedemptionResult);
         if (claimed is null) return false;
         award.AwardInstance = claimed.SetAwardInstance;
         if (AwardsManager.Instance is { } manager) await manager.RefreshVariantsAndGetNumClaimableAwards(true);

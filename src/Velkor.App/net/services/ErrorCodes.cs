@@ -28,6 +28,23 @@ public static class ErrorCodes
     public const int MISSING_FIELD = 10012;
     public const int FORCE_UPDATE = 10013;
 
+    public const int PROFILE_UNABLE_TO_TRADE = 12001;
+    public const int PROFILE_UNABLE_TO_COMMENT = 12002;
+    public const int PROFILE_DOESNT_OWN_COLLECTIBLE_DEFINITIONS = 12003;
+    public const int TRADE_CANCELED = 12005;
+    public const int TRADE_EXPIRED = 12006;
+    public const int TRADE_DECLINED = 12007;
+    public const int TRADE_VOIDED = 12008;
+    public const int TRADE_NOT_FOUND = 12009;
+    public const int PROFILE_NOT_FOUND = 12010;
+    public const int INAPPROPRIATE_COMMENT = 12012;
+    public const int COMMENT_TOO_LONG = 12013;
+    public const int PARTNER_UNABLE_TO_TRADE = 12014;
+    public const int PARTNER_BLOCKED_YOU = 12015;
+    public const int YOU_BLOCKED_PARTNER = 12016;
+    public const int PROFILE_DOESNT_OWN_COLLECTIBLE_BECAUSE_LOCKS = 12017;
+    public const int PARTNER_DOESNT_OWN_COLLECTIBLE_BECAUSE_LOCKS = 12018;
+
     public const int MINIGAMES_CLAIMABLE_PERIOD_EXCEPTION = 13301;
     public const int DISPENSARY_MYSTERY_BOX_CLAIM_CANNOT_CLAIM_YET = 13400;
     public const int ARCADE_PLAY_NOT_ENOUGH_RESOURCES = 13500;

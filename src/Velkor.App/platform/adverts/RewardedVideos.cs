@@ -75,7 +75,8 @@ public sealed class RewardedVideos : ComponentSingleton<RewardedVideos>, IAdUnit
     /// <summary>Whether it was coins that the film has brought.</summary>
     static async Task<bool> Reward(string placementName, AdvertService.BegunFilm film)
     {
-        if (await RewardClaim.Take(press => AdvertService.Instance.Finish(placementName, press), static reward => reward) is null) return false;
+        // the next film in the same place is another one
+        if (await RewardClaim.Take($"film {NetworkUtility.NewId()}", press => AdvertService.Instance.Finish(placementName, press), static reward => reward) is null) return false;
         AnalyticsManager.Instance?.Track("iron_source_ads.show", "reward_type", film.RewardName,
             "reward_amount", film.RewardAmount.ToString(CultureInfo.InvariantCulture), "placementId", placementName);
         return film.RewardName != EnergyReward;

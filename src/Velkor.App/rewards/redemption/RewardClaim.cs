@@ -7,18 +7,16 @@ namespace Velkor.Redemption;
 /// <summary>The one road on which people take what waits for them: the backend pays it out once, and they see what it brings.</summary>
 public static class RewardClaim
 {
-    /// <param name="claim">
-    /// Asks the backend, and sends the name of this press as "operation_id": asked again after a lost answer, the backend gives the same one.
-    /// </param>
+    /// <param name="what">What is taken, such as "award 12".</param>
+    /// <param name="claim">Asks the backend, and sends the name of the press: see <see cref="NetworkUtility.Press"/>.</param>
     /// <param name="rewardOf">What the answer says was granted.</param>
     /// <param name="refusals">The terms for what the backend may say against it, by its numbers.</param>
     /// <returns>The answer, once the person has seen what it brings; none when it isn't theirs, and they know why.</returns>
     public static async Task<T?> Take<T>(
-        Func<string, Task<ServiceResult<T>>> claim, Func<T, RedemptionResponseData?> rewardOf,
+        string what, Func<string, Task<ServiceResult<T>>> claim, Func<T, RedemptionResponseData?> rewardOf,
         IPropertyFieldWrapper? theme = null, IReadOnlyDictionary<int, string>? refusals = null) where T : class
     {
-        var press = NetworkUtility.NewId();
-        var answer = await Busy.While(() => NetworkUtility.Insist(() => claim(press)));
+        var answer = await Busy.While(() => NetworkUtility.Press(what, claim));
         if (!answer.HasData)
         {
             PopupManager.Instance?.DisplayServerErrorPopup(answer, refusals);

@@ -67,7 +67,7 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
                 await Wait.RealSeconds(ConfigManager.Get(ConfigSection.Config, "IapPurchaseTimeout", 60));
                 return (null, FailReason.Kelta_TimedOut);
             }
-            var paid = await Busy.While(() => NetworkUtility.Insist(() => StoreService.Instance.Pay(goods.Code, window.Operation)));
+            var paid = await Busy.While(() => NetworkUtility.Insist(() => StoreService.Instance.Pay(goods, window.Operation)));
             if (paid.HasData)
             {
                 seen.Add(paid.Data.Token);

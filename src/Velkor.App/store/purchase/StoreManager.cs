@@ -9,8 +9,6 @@ namespace Velkor.Stores;
 /// </summary>
 public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSystemAsync
 {
-    readonly Dictionary<string, string> unanswered = [];
-
     public Task<bool> StartupAsync() => Task.FromResult(true);
 
     /// <summary>Shows what is offered that may hold certain cards, or says that there is nothing.</summary>
@@ -42,7 +40,7 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
         if (item.RequiresPurchaseConfirmation)
         {
             // what may have been bought already is asked for again, whatever is left by now
-            if (!unanswered.ContainsKey(item.Id) && !PreverifyPurchase(item.Cost)) return false;
+            if (!NetworkUtility.IsUnanswered(PressOf(item)) && !PreverifyPurchase(item.Cost)) return false;
             var popup = PopupManager.Instance?.Instantiate(new PopupData
             {
                 title = I2Loc.Get("Store/PURCHASE_CONFIRMATION_TITLE"), message = I2Loc.Get("Store/PURCHASE_CONFIRMATION_MESSAGE", ProductPlace.GoodsOf(item), ProductPlace.TextOf(item.Cost)),
@@ -65,14 +63,13 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
         return false;
     }
 
+    static string PressOf(StoreItem item) => $"buy {item.Id}";
+
     async Task<bool> AttemptPurchase(StoreItem item, string source, Thing? pack)
     {
-        var operation = unanswered.GetValueOrDefault(item.Id) ?? (unanswered[item.Id] = NetworkUtility.NewId());
-        var answer = await Busy.While(() => NetworkUtility.Insist(() => StoreService.Instance.Purchase(item, source, operation)));
-        // until it has come nobody knows whether it was bought, whatever else the backend says: the next press asks for the same purchase
+        var answer = await Busy.While(() => NetworkUtility.Press(PressOf(item), press => StoreService.Instance.Purchase(item, source, press)));
         if (answer.HasData)
         {
-            unanswered.Remove(item.Id);
             await Complete(item, answer.Data, pack);
             return true;
         }

@@ -2,10 +2,10 @@ namespace Velkor.UI;
 
 public sealed partial class PrizeWheel
 {
-    const float GathersIn = 0.45f, RunsFor = 4.55f, FullSpeed = 1000, Hangs = 0.857f, Falls = 0.923f, SlowsDown = 2.4f, OverThePeg = 2.5f, CalmSeconds = 0.6f, Dims = 0.3f;
+    const float GathersIn = 0.45f, LosesSpeed = 4, RunsFor = 4.55f, FullSpeed = 1000, Hangs = 0.857f, Falls = 0.923f, SlowsDown = 2.4f, OverThePeg = 2.5f, CalmSeconds = 0.6f, Dims = 0.3f;
     static readonly MotionProperty<PrizeWheel, float> turning = new(static wheel => wheel.angle, static (wheel, angle) => wheel.Angle = angle);
 
-    enum Course { Rests, Rolls, RunsOut }
+    enum Course { Rests, Rolls, Slows, RunsOut }
 
     WheelNight night = null!;
     Course course;
@@ -22,11 +22,20 @@ public sealed partial class PrizeWheel
         dark.SetActive(false);
     }
 
-    /// <summary>Lets go of it: it gathers speed and turns evenly, for as long as nobody knows yet what was won.</summary>
+    /// <summary>
+    /// Lets go of it: it gathers speed and turns evenly, for as long as nobody knows yet what was won. Then comes <see cref="SpinTo"/>, or <see cref="Stop"/>.
+    /// </summary>
     public void Roll()
     {
-        if (course != Course.Rests) return;
-        (course, rolled) = (Course.Rolls, 0);
+        if (Kit.WantsCalm) return;
+        if (course == Course.Rests) rolled = 0;
+        if (course != Course.RunsOut) course = Course.Rolls;
+    }
+
+    /// <summary>Nothing was won, or nobody could say what: it comes to rest wherever it is.</summary>
+    public void Stop()
+    {
+        if (course == Course.Rolls) course = Course.Slows;
     }
 
     /// <summary>It runs out, hangs on the last peg as if it had stopped, and falls into the field behind it. Ends when it rests there.</summary>
@@ -60,12 +69,12 @@ public sealed partial class PrizeWheel
     public void Animate(float seconds)
     {
         if (course == Course.Rests || seconds <= 0) return;
-        if (course == Course.Rolls)
+        if (course != Course.RunsOut)
         {
-            rolled += seconds;
-            Speed = -FullSpeed * Math.Min(1, rolled / GathersIn);
-            Lamps = 0;
+            rolled = course == Course.Rolls ? rolled + seconds : Math.Min(rolled, GathersIn) - seconds / LosesSpeed;
+            Speed = -FullSpeed * Math.Clamp(rolled / GathersIn, 0, 1);
             Angle += Speed * seconds;
+            (course, Lamps) = rolled > 0 ? (course, 0) : (Course.Rests, 1);
             return;
         }
         ran = Math.Min(1, ran + seconds / RunsFor);
