@@ -21,22 +21,11 @@ internal sealed class GamesBackend : IFeature
         {
             ScoringRubric = RecordOf(Rubrics(call).FirstOrDefault() ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There are no such rules")),
         });
-        routes.Read("contests://contest_heat_index_tiers/find_active", static (call, _) => new
+        routes.Read("contests://contest_heat_index_tiers/find_active", static (call, _) => HeatIndex.TiersFor(call));
+        routes.Read("leaderboards://leaderboard_entries/get", static (call, _) => call.Body.Part("filter_fields").TextOrNone("type") switch
         {
-            ContestHeatIndexTiers = Sport.Of(call.App) is null ? [] : HeatTier.All.Index().Select(tier => new
-            {
-                tier.Item.Id,
-                call.App,
-                DisplayName = tier.Item.Name,
-                LowerBound = tier.Item.From,
-                UpperBound = tier.Index + 1 < HeatTier.All.Length ? HeatTier.All[tier.Index + 1].From : 1,
-                HeatMultiplier = tier.Item.Multiplier,
-                Color = tier.Item.Colour,
-                Icon = tier.Item.Id,
-                SortOrder = tier.Index + 1,
-                IsActive = true,
-                CreatedAt = firstSeason,
-            }),
+            HeatIndex.BoardType => HeatIndex.BoardFor(call),
+            _ => throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no such board"),
         });
     }
 
