@@ -58,7 +58,8 @@ internal sealed class ContestsBackend : IFeature
         routes.Read(Instances + "claimable_count", static (call, store) => new { Count = CountClaimable(call, store) }, method: "GET");
         routes.Read("contests://games/find", static (call, _) => GameRecords.Find(call));
         routes.Read("statistics://game_stats/find", static (call, _) => GameRecords.FindScores(call));
-        routes.Read(Boards + "get", ContestBoard.Show);
+        routes.Read(Boards + "get", static (call, store) =>
+            call.Body.Part("filter_fields").TextOrNone("type") == HeatIndex.BoardType ? HeatIndex.BoardFor(call) : ContestBoard.Show(call, store));
         routes.Read(Boards + "jump_to", ContestBoard.JumpTo);
     }
 
