@@ -13,7 +13,7 @@ public sealed class CustomizationTests : BackendTest
     [Fact]
     public async Task What_somebody_chooses_is_seen_by_everybody_and_outlives_a_restart()
     {
-        await Client.BecomeGuest();
+        var me = (await Client.BecomeGuest()).Profile!;
         var free = (await Client.Post("users://customization_definitions/find_available")).Data.GetProperty("customization_definitions").EnumerateArray()
             .Where(static look => look.GetProperty("acquisition").GetString() == "immediate").GroupBy(static look => look.GetProperty("customization_type").GetString());
         Assert.Equal([("avatar", 36), ("user_title1", 3), ("user_title2", 3)], free.Select(static kind => (kind.Key, kind.Count())));
@@ -29,7 +29,7 @@ public sealed class CustomizationTests : BackendTest
         await Restart();
         Assert.Equal("avatar-pe105", (await Client.Post("users://customization_instances/find_create")).Data.GetProperty("customization_instance").GetProperty("avatar").GetString());
         using var store = new Store(Path.Combine(Folder, "state.db"), readOnly: true);
-        Assert.Equal(2, Track.CountOf(store, Client.Profile!, DeedKind.ChangedLooks));
+        Assert.Equal(2, Track.CountOf(store, me, DeedKind.ChangedLooks));
     }
 
     [Theory]
