@@ -35,6 +35,7 @@ public sealed class MigrationTests : BackendTest
         "seasons 1 8a019304d1b1",
         "trading 1 3816d5f33bc2",
         "contests 1 bb897ca0693f",
+        "customization 1 0c24f6ea5e3e",
     ];
 
     [Fact]
