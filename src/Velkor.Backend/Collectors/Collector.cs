@@ -45,8 +45,10 @@ internal sealed record Collector(string Profile, string App, int Number)
     /// <summary>Most live where this server stands, the others anywhere.</summary>
     public bool IsOnline(DateTimeOffset now)
     {
-        var isHere = Number % 5 < 3;
-        var there = now.ToOffset(isHere ? TimeZoneInfo.Local.GetUtcOffset(now) : TimeSpan.FromHours(new Dice($"home of collector {Number}").Next(24) - 11));
+        // Counted from here, so that whoever looks finds as many people awake wherever their machine stands.
+        var away = Number % 5 < 3 ? 0 : new Dice($"home of collector {Number}").Next(24);
+        var offset = TimeZoneInfo.Local.GetUtcOffset(now) + TimeSpan.FromHours(away);
+        var there = now.ToOffset(offset > TimeSpan.FromHours(12) ? offset - TimeSpan.FromDays(1) : offset);
         var hour = there.TimeOfDay.TotalHours;
         var day = GameTime.DayOf(there + there.Offset);
         switch (Habit)
