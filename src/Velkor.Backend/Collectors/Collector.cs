@@ -46,9 +46,13 @@ internal sealed record Collector(string Profile, string App, int Number)
     public bool IsOnline(DateTimeOffset now)
     {
         // Counted from here, so that whoever looks finds as many people awake wherever their machine stands.
-        var away = Number % 5 < 3 ? 0 : new Dice($"home of collector {Number}").Next(24);
-        var offset = TimeZoneInfo.Local.GetUtcOffset(now) + TimeSpan.FromHours(away);
-        var there = now.ToOffset(offset > TimeSpan.FromHours(12) ? offset - TimeSpan.FromDays(1) : offset);
+        var offset = TimeZoneInfo.Local.GetUtcOffset(now) + TimeSpan.FromHours(Number % 5 < 3 ? 0 : new Dice($"home of collector {Number}").Next(24) - 11);
+        var there = now.ToOffset(offset.TotalHours switch
+        {
+            > 12 => offset - TimeSpan.FromDays(1),
+            < -12 => offset + TimeSpan.FromDays(1),
+            _ => offset,
+        });
         var hour = there.TimeOfDay.TotalHours;
         var day = GameTime.DayOf(there + there.Offset);
         switch (Habit)
