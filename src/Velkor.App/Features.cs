@@ -33,6 +33,7 @@ public static class Features
         new Collectibles.CollectiblesFeature(),
         new Packs.PacksFeature(),
         new Redemption.RedemptionFeature(),
+        new Claims.ClaimsFeature(),
         new Stores.StoreFeature(),
         new Collection.CollectionFeature(),
         new CollectibleDetail.DetailFeature(),
