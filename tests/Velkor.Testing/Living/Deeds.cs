@@ -21,6 +21,7 @@ public static class Deeds
         (1, ShopDeeds.BuyGems),
         (2, TradeDeeds.Offer),
         (1, TradeDeeds.Accept),
+        (3, GiftDeeds.Take),
     ];
 
     public static Task DoOne(Player player, BusyWorld world)

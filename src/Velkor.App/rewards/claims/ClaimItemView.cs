@@ -31,7 +31,7 @@ public sealed class ClaimItemView : Component
         made.time.SmallestFontSize = 18;
         if (opened is not null)
         {
-            made.details = tile.Pressable(opened);
+            made.details = tile.Pressable(opened, offAlpha: 1);
             tile.Get<FocusRing>()!.Corner = Kit.TileCorner;
         }
         made.claim = tile.AddAction("Awards/CLAIM", made.ClaimButtonClicked.Invoke, ButtonLook.Paper);

@@ -55,7 +55,7 @@ public sealed class MysteryBoxPopup : Popup
     void AddSet(MysteryBoxSet set)
     {
         var row = sets.New(set.SetId).Asks(height: 150);
-        row.AddThing(URLs.GetSetCollectionImageUrl(set.SetImage), 232, 145, Point.Left, 0, 0, -2, 8);
+        row.AddThing(URLs.GetSetCollectionImageUrl(set.SetImage), 224, 140, Point.Left, 8, 0, -2, 8);
         var words = row.AddColumn(2, name: "Words").Fill(258, 6, 44, 6);
         words.Get<StackGroup>()!.Align = Point.Left;
         words.AddText(set.SetName ?? "", weight: Kit.Bold).OneLine();

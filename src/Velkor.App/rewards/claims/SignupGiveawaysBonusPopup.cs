@@ -34,7 +34,7 @@ public sealed class SignupGiveawaysBonusPopup : Popup
         AnalyticsManager.Instance?.TrackRegistrationEvent("registration.signup_bonus_popup.viewed");
         things.Clear();
         // they stand out of the parcel
-        var hand = things.AddHand(150, 110, 44).Top(200, 20, -150, 20);
+        var hand = things.AddHand(150, 110, 40).Top(230, 0, 0, 70);
         foreach (var card in gift.Collectibles.Keys) CollectibleSlotView.Make(hand.New("Card")).Show(card, RedeemableItemPanel.CacheTag);
         if (gift.UnlockedCustomizationIdsOfType("avatar") is not [var face, ..]) return;
         var thing = things.AddThing(null, FaceSize, FaceSize, Point.Right, 10, 10, 8, 18);
