@@ -41,6 +41,7 @@ public static class Features
         new Seasons.SeasonsFeature(),
         new Trade.TradesFeature(),
         new Contests.HeatFeature(),
+        new Contests.ContestScreensFeature(),
         new Developer.DeveloperFeature(),
     ];
 }
