@@ -82,7 +82,7 @@ internal static class Habits
         return taste.Pick(taste.Pick(market.Sets).Waves);
     }
 
-    static double PacksADay(Habit habit) => habit switch
+    public static double PacksADay(Habit habit) => habit switch
     {
         Habit.Weekly => 0.5,
         Habit.Daily => 2.2,

@@ -22,11 +22,6 @@ internal sealed class GamesBackend : IFeature
             ScoringRubric = RecordOf(Rubrics(call).FirstOrDefault() ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There are no such rules")),
         });
         routes.Read("contests://contest_heat_index_tiers/find_active", static (call, _) => HeatIndex.TiersFor(call));
-        routes.Read("leaderboards://leaderboard_entries/get", static (call, _) => call.Body.Part("filter_fields").TextOrNone("type") switch
-        {
-            HeatIndex.BoardType => HeatIndex.BoardFor(call),
-            _ => throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no such board"),
-        });
     }
 
     static IReadOnlyList<Sport> Rubrics(Call call) => Query.Run(call.Body, Sport.Of(call.App) is { } sport ? [sport] : [], fields).Items;
