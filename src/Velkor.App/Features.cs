@@ -40,6 +40,7 @@ public static class Features
         new Missions.MissionsFeature(),
         new Seasons.SeasonsFeature(),
         new Trade.TradesFeature(),
+        new Contests.ContestsFeature(),
         new Contests.HeatFeature(),
         new Contests.ContestScreensFeature(),
         new Developer.DeveloperFeature(),
