@@ -23,5 +23,6 @@ internal static class FeatureList
         new Seasons.SeasonsBackend(),
         new Trading.TradingBackend(),
         new Contests.ContestsBackend(),
+        new Customization.CustomizationBackend(),
     ];
 }
