@@ -34,7 +34,8 @@ public static partial class LayoutDefinitions
     }
 
     public static LayoutTemplateData GetContestDetailsScreen(string contestId, ContestDetailsScreenType screenType) => GetContestDetailsScreen(new ContestDetailsData(contestId, screenType));
-    public static LayoutTemplateData GetContestDetailsScreen(ContestDetailsData contest) => Titled(contestDetailsData.With(contest));
+    public static LayoutTemplateData GetContestDetailsScreen(ContestDetailsData contest) =>
+        Headless(contestDetailsData.With(contest)).WithTop(LayoutTemplate.DisplayMode.Hidden);
 
     public static LayoutTemplateData GetJoinedContestScreen(JoinedContestScreenTab tab, string contestId)
     {
