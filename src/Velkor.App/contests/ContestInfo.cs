@@ -62,7 +62,7 @@ public sealed class ContestInfo(ContestDefinitionDTO definition)
         ? null
         : new[] { (Type: CurrencyType.Gems, Amount: cost.Gems), (Type: CurrencyType.Coins, Amount: cost.Coins) }.Where(static part => part.Amount > 0).ToDictionary(static part => part.Type, static part => part.Amount);
 
-    public IReadOnlyList<ContestSlotInfo> LineupSlots { get; } = [.. (definition.ContestEntrySlots ?? []).Select(static slot => new ContestSlotInfo(slot.Number, slot.Filters ?? new(), null))];
+    public IReadOnlyList<ContestSlotInfo> LineupSlots { get; } = [.. (definition.ContestEntrySlots ?? []).Select(static slot => new ContestSlotInfo(slot.Number, slot.Filters ?? new(), slot.MaxFactor, null))];
 
     /// <summary>In how many slots the same card may stand.</summary>
     public int? CardInstanceLimit => definition.CardInstanceLimit is > 0 and var most ? most : null;

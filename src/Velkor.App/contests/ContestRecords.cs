@@ -36,7 +36,8 @@ public sealed record ContestPrizeDTO(int LowPlace, int HighPlace, RedeemableData
 
 public sealed record ContestCostDTO(bool Free, int Gems, int Coins);
 
-public sealed record ContestSlotDTO(int Number, ContestSlotFilterDTO? Filters);
+/// <param name="MaxFactor">By how much the points of a card are multiplied at most; none where all of it counts.</param>
+public sealed record ContestSlotDTO(int Number, ContestSlotFilterDTO? Filters, float? MaxFactor);
 
 /// <summary>Which cards fit a slot. A list that is absent or empty restricts nothing.</summary>
 public sealed record ContestSlotFilterDTO

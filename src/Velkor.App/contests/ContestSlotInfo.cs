@@ -4,11 +4,19 @@ namespace Velkor.Contests;
 
 /// <summary>A place in a lineup.</summary>
 /// <param name="FilterInfo">Which cards fit.</param>
-public sealed record ContestSlotInfo(int Id, ContestSlotFilterDTO FilterInfo, string? AssignedCardId)
+/// <param name="MaxFactor">By how much the points of a card are multiplied here at most; none where all of it counts.</param>
+public sealed record ContestSlotInfo(int Id, ContestSlotFilterDTO FilterInfo, float? MaxFactor, string? AssignedCardId)
 {
     static readonly Dictionary<string, string> relatedPositions = new() { ["RP"] = "P", ["SP"] = "P", ["CF"] = "OF", ["LF"] = "OF", ["RF"] = "OF" };
 
     public bool IsAssigned => !string.IsNullOrEmpty(AssignedCardId);
+
+    /// <summary>By how much a card multiplies its player's points here, as things stand today.</summary>
+    public float FactorOf(CollectibleModel card)
+    {
+        var factor = card.CalculatedBoost + (HeatIndexManager.Instance?.GetCachedHeatTier(card.HeatIndexId)?.HeatMultiplier ?? 1) - 1;
+        return Math.Min(factor, MaxFactor ?? factor);
+    }
 
     /// <summary>The position that plays here, such as "1B", or what several have in common; empty when any will do.</summary>
     public string Position
@@ -21,6 +29,9 @@ public sealed record ContestSlotInfo(int Id, ContestSlotFilterDTO FilterInfo, st
             return groups is [var group] ? group : "";
         }
     }
+
+    /// <summary>The position in full where there is only one.</summary>
+    public string PositionName => FilterInfo.Positions is [var only] ? CollectibleManager.Existing.GetDesignation(only)?.Name ?? "" : Position;
 
     /// <summary>What the binder is asked for to find the cards that fit any of some slots: what one of them doesn't care for restricts nothing.</summary>
     public static Dictionary<string, object?> GetPermanentFiltersFor(IReadOnlyCollection<ContestSlotInfo> slots, float? maxBoost)

@@ -8,6 +8,10 @@ public sealed class ContestsFeature : Feature
     public override void Announce(FeatureBook book)
     {
         book.Count(ActivityType.Contests, static token => ContestsService.Instance.GetClaimableContestsInfo(token));
+        book.Screen<LineupEditorData>(Navigator.ContestLineupEditor, ContestLineupEditorController.Build);
+        book.Screen<JoinedContestData>(Navigator.ContestLineup, ContestLineupController.Build);
+        book.Screen<ContestDetailsData>(Navigator.ContestEligibleCards, ContestEligibleCardsController.Build);
+        book.Popup(PopupKind.ContestRestricted, static root => PopupPanel.Build<ContestRestrictedPopup>(root));
         book.At(StartupMoment.SettingsRead, 7, "contests of links", static () => LinkLookups.Instance.Contest = FindOut);
     }
 
