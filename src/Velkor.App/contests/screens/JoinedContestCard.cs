@@ -59,9 +59,10 @@ sealed class JoinedContestCard : Component
 
     void ShowNumbers(bool turns)
     {
-        Write(place, Contest.Rank?.ToString(CultureUtility.Current) ?? "–");
-        Write(points, Contest.Score is { } score ? ContestTexts.Points(score) : "–");
-        Write(swaps, Contest.ContestDefinition.CardSwapLimit is null ? "∞" : ContestTexts.Swaps(Contest.ContestDefinition, Contest.CardSwapCount));
+        // a plate is as wide as its sign, and a dash is narrow
+        Write(place, Contest.Rank?.ToString(CultureUtility.Current) ?? "−");
+        Write(points, Contest.Score is { } score ? ContestTexts.Points(score) : "−");
+        Write(swaps, Contest.ContestDefinition.CardSwapLimit is { } limit ? Math.Max(0, limit - Contest.CardSwapCount).ToString(CultureUtility.Current) : "∞");
         way?.Show(Contest);
 
         void Write(NumberPlates? plates, string number)
@@ -81,7 +82,7 @@ sealed class JoinedContestCard : Component
         var title = head.AddHeadline(contest.Title, 46).OneLine();
         title.SmallestFontSize = TypeSize.Body;
         title.Owner.Asks(0, flexibleWidth: 1);
-        var timer = head.AddNote("").Owner.Add<TimerView>();
+        var timer = head.AddNote("", size: TypeSize.Small).Owner.Add<TimerView>();
         if (!contest.IsStarted) timer.StartTimer(contest.Time, I2Loc.Get("Contests/STARTS_IN"), I2Loc.Get("Contests/IN_PROGRESS"), RefreshSoon);
         else if (contest.FinishTime is { } end) timer.StartTimer(end, "", I2Loc.Get("Common/STATUS_COMPLETED"), RefreshSoon);
         AddMenu(head);
@@ -119,7 +120,7 @@ sealed class JoinedContestCard : Component
         var column = numbers.AddColumn(4, name: term);
         column.Get<StackGroup>()!.Align = Point.Left;
         column.AddText("", TypeSize.Small, weight: Kit.Bold).OneLine().Localized(term);
-        var plates = column.AddPlates("–", PlateHeight);
+        var plates = column.AddPlates("−", PlateHeight);
         column.Pressable(() => Open(what, tab)).Localized(term);
         return plates;
     }

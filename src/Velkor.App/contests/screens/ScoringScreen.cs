@@ -44,7 +44,7 @@ sealed class ScoringScreen(JoinedContestData opened) : ContestScreenBase
         tools.Get<StackGroup>()!.Align = Point.Left;
         AddWay(tools, "Contests/RULES", "scoring_info", static contest => GetContestEventsScoringScreen(contest.EventsScoringId));
         AddWay(tools, "Contests/SCHEDULE", "schedule", static contest => GetContestScheduleScreen(new ContestDetailsData(contest.Id, ContestDetailsScreenType.JOINED_CONTEST) { Contest = contest }));
-        tools.AddSpring();
+        tools.New("Spring").Asks(0, flexibleWidth: 1);
         var choose = tools.AddIconButton(MaterialIconKind.TuneVariant, "", ChooseFilter).Localized("Contests/FILTER_POINTS");
         mark = choose.Owner.AddPanel("Mark", Theme.Of(tools).AccentLine, 10).At(Point.TopRight, 20, 20, -14, -14);
         mark.SetActive(false);
@@ -66,7 +66,7 @@ sealed class ScoringScreen(JoinedContestData opened) : ContestScreenBase
     {
         var isFirst = contest is null;
         contest = found;
-        var score = found.Score is { } points ? ContestTexts.Points(points) : "–";
+        var score = found.Score is { } points ? ContestTexts.Points(points) : "−";
         if (isFirst) total.Text = score;
         else total.Turn(score);
         ShowEvents(found);

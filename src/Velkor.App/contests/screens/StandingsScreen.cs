@@ -42,7 +42,7 @@ sealed class StandingsScreen(JoinedContestData opened) : ContestScreenBase
         following = Pill.Make(tools, I2Loc.Get("Contests/I_FOLLOW"), false);
         following.Changed.Add(_ => Go(1));
         tools.AddAction("Contests/PRIZES", OpenPrizes).Owner.Asks(height: 72);
-        tools.AddSpring();
+        tools.New("Spring").Asks(0, flexibleWidth: 1);
         pages = tools.AddRow(0, name: "Pages");
         pages.Get<StackGroup>()!.Align = Point.Centre;
         previous = pages.AddIconButton(MaterialIconKind.ChevronLeft, "", () => Go(page - 1)).Localized("Contests/PREVIOUS_PAGE");
@@ -164,10 +164,10 @@ sealed class StandingRow : Component
         shown = line.Index;
         pressed = open is null ? null : () => open(line);
         rank.Color = line.Rank is <= 3 and > 0 && open is not null ? ContestLook.Gold : Color.White;
-        Write(rank, line.Rank?.ToString(CultureUtility.Current) ?? "–", isSame);
-        Write(score, line.Score is { } points ? ContestTexts.Points(points) : "–", isSame);
+        Write(rank, line.Rank?.ToString(CultureUtility.Current) ?? "−", isSame);
+        Write(score, line.Score is { } points ? ContestTexts.Points(points) : "−", isSame);
         // somebody may be gone since
-        person.Show(line.Person ?? new ProfileViewModel("", "–"), about);
+        person.Show(line.Person ?? new ProfileViewModel("", "−"), about);
         ground?.Color = line.IsOwn ? Color.White.WithAlpha(0.14f) : Color.Clear;
     }
 
