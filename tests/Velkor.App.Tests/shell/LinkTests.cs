@@ -93,6 +93,8 @@ public sealed class LinkTests : ShellTest
     public void Contest_links_know_who_takes_part(string link, string tabs, string data)
     {
         BecomeMember();
+        // there is no such contest, and the server knows them as a guest
+        App.AllowsRefusals = true;
         LinkLookups.Instance.Contest = id => Task.FromResult((LinkAnswer.SUCCESS, id == "mine"));
         Assert.True(Follow(link));
         var layout = Navigation.Current!.Layout!;
