@@ -60,6 +60,38 @@ public sealed class LineupTests() : ShellTest(isMember: true)
         Assert.All(Entry(contest).LineupSlots, static slot => Assert.True(slot.IsAssigned));
     }
 
+    [Fact]
+    public void Points_fall_on_the_cards_while_somebody_watches()
+    {
+        var contest = Join("five");
+        Open(GetContestLineupEditorScreen(contest.Id, 0, navigateToLineupOnConfirm: false));
+        for (var slot = 0; slot < 5; slot++)
+        {
+            App.Until(() => Players.Count > 0);
+            App.Wait(0.5f);
+            Players[0].Press();
+        }
+        App.Find(Role.Button, "Confirm lineup").Press();
+        App.Until(() => App.SeesText("Check your lineup"));
+        App.Wait(1);
+        App.Find(Role.Toggle, "Don't show this again").Press();
+        App.FindAll(Role.Button).First(static button => button.Label == "Confirm lineup" && button.Object.GetAbove<ContestRestrictedPopup>() is not null).Press();
+        Settle();
+        Open(GetJoinedContestScreen(JoinedContestScreenTab.LINEUP, contest.Id));
+        App.Wait(2);
+        App.Screenshot("lineup-before", phone);
+        App.Clock.Advance(contest.Time.AddMinutes(70) - App.Clock.GetUtcNow().UtcDateTime);
+        App.Wait(35);
+        App.Screenshot("lineup-live", phone);
+        App.Screenshot("lineup-live", new WindowShape(1600, 1000));
+        for (var i = 0; i < 40; i++)
+        {
+            App.Wait(10);
+            if (App.Stage.Root.GetAllBelow<NumberPlates>().Exists(static plates => plates.Color == Theme.Current.Accent)) break;
+        }
+        App.Screenshot("lineup-scored", phone);
+    }
+
     /// <summary>The cards in the tray.</summary>
     List<Found> Players => [.. App.FindAll(Role.Button).Where(static button => button.IsInteractable && button.Object.Get<CardPlace>() is not null && button.Object.GetAbove<ContestCardSelectionController>() is not null)];
 }

@@ -9,17 +9,17 @@ namespace Velkor.Contests;
 /// <summary>The person's cards on the field of a contest, and what they bring while the games go on.</summary>
 sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBase, ISizeWatcher
 {
-    const float SideWidth = 470, FootHeight = 96, Falls = 0.2f, Jump = 1.16f;
+    const float SideWidth = 600, FootHeight = 96, Falls = 0.2f, Jump = 1.16f;
 
     readonly List<Player> players = [];
-    SceneObject content = null!, lineup = null!, side = null!, news = null!, foot = null!;
+    SceneObject content = null!, lineup = null!, side = null!, news = null!, newsList = null!, foot = null!;
     LineupBoard board = null!;
     Button edit = null!;
     JoinedContestInfo? contest;
     Routine? starting;
 
-    /// <summary>A card on the field, with its points below.</summary>
-    sealed record Player(CollectibleModel Card, CardPlace Place, NumberPlates Points);
+    /// <summary>A card on the field, with its points below once it has begun.</summary>
+    sealed record Player(CollectibleModel Card, CardPlace Place, NumberPlates? Points);
 
     protected override string ContestId => opened.ContestId;
 
@@ -36,6 +36,7 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
         side = content.New("Side");
         board = LineupBoard.Make(side, OpenSchedule);
         news = side.AddPaper(PaperCut.Sheet);
+        newsList = news.New("News").Fill();
         foot = content.New("Foot");
         edit = foot.AddAction("Contests/EDIT", () => Edit(FirstEmptySlot), ButtonLook.Main);
         edit.Owner.Fill();
@@ -72,31 +73,31 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
         var before = contest;
         contest = found.Contest;
         board.Show(contest);
-        edit.Interactable = contest.IsLineupEditable;
+        foot.SetActive(contest.IsLineupEditable);
         edit.Localized(contest.LineupSlots.Any(static slot => slot.IsAssigned) ? "Contests/EDIT" : "Contests/FILL");
-        if (before is null || !before.LineupSlots.Select(static slot => slot.AssignedCardId).SequenceEqual(contest.LineupSlots.Select(static slot => slot.AssignedCardId)) || before.IsLineupEditable != contest.IsLineupEditable)
-            ShowField(found);
+        if (before is null || LookOf(before) != LookOf(contest)) ShowField(found);
         ShowPoints(before);
         ShowNews();
         Watch(contest, "Contests/MSG_VIEW_RESULTS_HERE");
         WaitForStart(found);
     }
 
+    /// <summary>What the field shows beside the points.</summary>
+    static string LookOf(JoinedContestInfo contest) => $"{contest.Score is null} {contest.IsLineupEditable} {string.Join(' ', contest.LineupSlots.Select(static slot => slot.AssignedCardId))}";
+
     void ShowField(JoinedLineup found)
     {
         lineup.Clear();
         players.Clear();
-        var places = lineup.AddLineup([.. contest!.LineupSlots.Select(static slot => slot.Position)]);
+        var hasBegun = contest!.Score is not null;
+        var places = lineup.AddLineup([.. contest.LineupSlots.Select(static slot => slot.Position)]);
         foreach (var (index, slot) in contest.LineupSlots.Index())
         {
             if (slot.AssignedCardId is { } id && found.Cards.GetValueOrDefault(id) is { } card)
             {
-                var place = places.AddCardPlace(0);
-                place.Show(card);
-                place.ShowsTag = false;
+                var place = hasBegun ? places.AddCard(card) : places.AddPlayer(card, slot);
                 place.Owner.Pressable(() => LineupCards.Open(players.Select(static player => player.Card), card)).Label = card.FullName;
-                var points = place.Owner.AddPlates("0", LineupPlaces.SignHeight).HangBelow();
-                players.Add(new(card, place, points));
+                players.Add(new(card, place, hasBegun ? place.Owner.AddPlates("0", LineupPlaces.SignHeight).HangBelow() : null));
                 continue;
             }
             var open = places.AddOpenPlace(slot.Position is { Length: > 0 } position ? position : null, I2Loc.Get("Contests/EMPTY_SLOT"), () => EditSlot(index));
@@ -110,7 +111,7 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
         foreach (var (card, place, points) in players)
         {
             var text = ContestTexts.Points(earned.GetValueOrDefault(card.Options?.ExternalKey ?? ""));
-            if (text == points.Text) continue;
+            if (points is null || text == points.Text) continue;
             points.Turn(text);
             points.HangBelow();
             if (before is null) continue;
@@ -134,13 +135,13 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
 
     void ShowNews()
     {
-        news.Clear();
+        newsList.Clear();
         if (contest!.Events.Count == 0)
         {
-            news.AddQuietText("", align: TextAlign.Centre).Localized("Contests/NO_SCORING_EVENTS_AVAILABLE").Owner.Fill();
+            newsList.AddQuietText("", align: TextAlign.Centre).Localized("Contests/NO_SCORING_EVENTS_AVAILABLE").Owner.Fill();
             return;
         }
-        var page = news.AddScrollingPage(0, Space.One);
+        var page = newsList.AddScrollingPage(0, Space.OneAndHalf);
         foreach (var scored in contest.Events.Take(30))
         {
             var row = page.AddRow(Space.One, name: scored.PlayerName ?? "").Asks(height: 88);
@@ -167,7 +168,7 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
         RestartWhileActive(ref starting, async token =>
         {
             await Wait.Seconds(left.TotalSeconds, token);
-            edit.Interactable = contest.IsLineupEditable;
+            foot.SetActive(contest.IsLineupEditable);
             ShowField(found);
         });
     }

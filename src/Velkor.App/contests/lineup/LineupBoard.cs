@@ -3,40 +3,52 @@ using Velkor.UI;
 
 namespace Velkor.Contests;
 
-/// <summary>How somebody stands in a contest: points, place and swaps, which turn when they change.</summary>
+/// <summary>How somebody stands in a contest: points, place and swaps, which turn when they change. Before it begins, how long that takes.</summary>
 sealed class LineupBoard : Component
 {
     public const float Height = 172;
 
-    const float PlateHeight = 62;
+    const float PlateHeight = 58;
 
     NumberPlates points = null!, place = null!, swaps = null!;
+    SceneObject waiting = null!;
+    TimerView timer = null!;
 
     public static LineupBoard Make(SceneObject parent, Action openSchedule)
     {
         var board = parent.AddScoreBoard(Height / 2);
         var made = board.Add<LineupBoard>();
-        board.Stacked(Axis.Horizontal, Space.One, new Margins(Space.Two, Space.One)).Align = Point.Centre;
-        made.points = AddNumber(board, "Contests/SCORE", 1.6f);
-        made.place = AddNumber(board, "Contests/PLACE", 1);
-        made.swaps = AddNumber(board, "Contests/SWAPS", 1);
+        board.Stacked(Axis.Horizontal, Space.Two, new Margins(Space.Two, Space.One, Space.Half, Space.One)).Align = Point.Centre;
+        made.waiting = AddPart(board, "Contests/STARTS_IN");
+        made.timer = made.waiting.AddHeadline("").OneLine().Owner.Add<TimerView>();
+        made.points = AddNumber(board, "Contests/SCORE");
+        made.place = AddNumber(board, "Contests/PLACE");
+        made.swaps = AddNumber(board, "Contests/SWAPS");
+        board.New("Spring").Asks(0, 0, 1);
         board.AddIconButton(MaterialIconKind.CalendarClockOutline, "", openSchedule).Localized("Contests/SCHEDULE");
         return made;
     }
 
     public void Show(JoinedContestInfo contest)
     {
-        points.Turn(contest.Score is { } score ? ContestTexts.Points(score) : "–");
-        place.Turn(contest.Rank is { } rank ? rank.ToString(CultureUtility.Current) : "–");
+        var hasBegun = contest.Score is not null;
+        waiting.SetActive(!hasBegun);
+        foreach (var number in new[] { points, place }) number.Owner.Parent!.SetActive(hasBegun);
+        if (!hasBegun) timer.StartTimer(contest.ContestDefinition.Time);
+        points.Turn(ContestTexts.Points(contest.Score ?? 0));
+        place.Turn((contest.Rank ?? 0).ToString(CultureUtility.Current));
         var limit = contest.ContestDefinition.CardSwapLimit;
+        swaps.Owner.Parent!.SetActive(limit != 0);
         swaps.Turn(limit is null ? "∞" : Math.Max(0, limit.Value - contest.CardSwapCount).ToString(CultureUtility.Current));
     }
 
-    static NumberPlates AddNumber(SceneObject board, string term, float room)
+    static NumberPlates AddNumber(SceneObject board, string term) => AddPart(board, term).AddPlates("0", PlateHeight);
+
+    static SceneObject AddPart(SceneObject board, string term)
     {
-        var column = board.AddColumn(Space.Half, name: term).Asks(0, flexibleWidth: room);
+        var column = board.AddColumn(Space.Half, name: term);
         column.Get<StackGroup>()!.Align = Point.Left;
         column.AddText("", TypeSize.Small, weight: Kit.Bold).OneLine().Localized(term);
-        return column.AddPlates("–", PlateHeight);
+        return column;
     }
 }

@@ -26,10 +26,17 @@ static class LineupCards
     /// <summary>A card with what it makes of its player's points in a slot, and how hot the player is.</summary>
     public static CardPlace AddPlayer(this SceneObject place, CollectibleModel card, ContestSlotInfo slot, float width = 0)
     {
+        var made = place.AddCard(card, width);
+        made.Owner.AddBoost($"×{BaseCollectibleModel.FormatBoost(slot.FactorOf(card))}", HeatTier.Find(card.HeatIndexId)?.Color ?? Theme.Current.QuietText);
+        return made;
+    }
+
+    /// <summary>A card on which nothing stands: how many copies there are is of no interest here.</summary>
+    public static CardPlace AddCard(this SceneObject place, CollectibleModel card, float width = 0)
+    {
         var made = place.AddCardPlace(width);
         made.Show(card);
         made.ShowsTag = false;
-        made.Owner.AddBoost($"×{BaseCollectibleModel.FormatBoost(slot.FactorOf(card))}", HeatTier.Find(card.HeatIndexId)?.Color ?? Theme.Current.QuietText);
         return made;
     }
 
