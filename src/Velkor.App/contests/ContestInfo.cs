@@ -16,7 +16,7 @@ public enum ContestCardsSwappingType
 /// <summary>A contest, as it was when the backend was asked.</summary>
 public sealed class ContestInfo(ContestDefinitionDTO definition)
 {
-    static readonly Dictionary<string, ContestState> states = new()
+    static readonly IReadOnlyDictionary<string, ContestState> states = new Dictionary<string, ContestState>
     {
         ["draft"] = ContestState.DRAFT, ["pending"] = ContestState.PENDING, ["enrolling"] = ContestState.ENROLLING, ["in_progress"] = ContestState.IN_PROGRESS,
         ["scoring"] = ContestState.SCORING, ["ranking"] = ContestState.RANKING, ["final"] = ContestState.FINAL, ["claimable"] = ContestState.CLAIMABLE, ["cancelled"] = ContestState.CANCELLED,

@@ -7,7 +7,7 @@ namespace Velkor.Contests;
 /// <param name="MaxFactor">By how much the points of a card are multiplied here at most; none where all of it counts.</param>
 public sealed record ContestSlotInfo(int Id, ContestSlotFilterDTO FilterInfo, float? MaxFactor, string? AssignedCardId)
 {
-    static readonly Dictionary<string, string> relatedPositions = new() { ["RP"] = "P", ["SP"] = "P", ["CF"] = "OF", ["LF"] = "OF", ["RF"] = "OF" };
+    static readonly IReadOnlyDictionary<string, string> relatedPositions = new Dictionary<string, string> { ["RP"] = "P", ["SP"] = "P", ["CF"] = "OF", ["LF"] = "OF", ["RF"] = "OF" };
 
     public bool IsAssigned => !string.IsNullOrEmpty(AssignedCardId);
 

@@ -173,13 +173,13 @@ public sealed class ContestsService : Service<ContestsService>
 
     /// <summary>A page of the standings.</summary>
     public Task<ServiceResult<ContestStandingsInfo>> GetContestStandingsInfo(ContestInfo contest, ContestStandingsInfoFilterType filter, int page, int pageCount, CancellationToken token) =>
-        FindStandings("get", new { FilterFields = BoardOf(contest), Sorts = byRank, Page = page, PageCount = pageCount, FilterType = filter == ContestStandingsInfoFilterType.FOLLOWING ? "following" : "all" }, token);
+        FindStandings("get", new { FilterFields = BoardOf(contest), Sorts = ByRank, Page = page, PageCount = pageCount, FilterType = filter == ContestStandingsInfoFilterType.FOLLOWING ? "following" : "all" }, token);
 
     /// <summary>The page on which somebody stands.</summary>
     public Task<ServiceResult<ContestStandingsInfo>> GetContestStandingsInfo(ContestInfo contest, string profileId, int pageCount, CancellationToken token) =>
-        FindStandings("jump_to", new { FilterFields = BoardOf(contest), Sorts = byRank, JumpToProfileId = profileId, PageCount = pageCount }, token);
+        FindStandings("jump_to", new { FilterFields = BoardOf(contest), Sorts = ByRank, JumpToProfileId = profileId, PageCount = pageCount }, token);
 
-    static readonly Dictionary<string, bool>[] byRank = [new() { ["rank_order"] = true }];
+    static Dictionary<string, bool>[] ByRank => [new() { ["rank_order"] = true }];
 
     static object BoardOf(ContestInfo contest) => new { Type = "contest", Subtype = $"{contest.SeasonType}_{contest.Season}", Source = contest.Id };
 
