@@ -179,7 +179,7 @@ public sealed class ContestsService : Service<ContestsService>
     public Task<ServiceResult<ContestStandingsInfo>> GetContestStandingsInfo(ContestInfo contest, string profileId, int pageCount, CancellationToken token) =>
         FindStandings("jump_to", new { FilterFields = BoardOf(contest), Sorts = ByRank, JumpToProfileId = profileId, PageCount = pageCount }, token);
 
-    static Dictionary<string, bool>[] ByRank => [new() { ["rank_order"] = true }];
+    static IReadOnlyList<Dictionary<string, bool>> ByRank => [new() { ["rank_order"] = true }];
 
     static object BoardOf(ContestInfo contest) => new { Type = "contest", Subtype = $"{contest.SeasonType}_{contest.Season}", Source = contest.Id };
 

@@ -25,6 +25,10 @@ public sealed class JoinedContestInfo
     public string InstanceId => instance.Id;
     public IReadOnlyList<ContestSlotInfo> LineupSlots { get; }
 
+    /// <summary>A card of each person who plays at the moment, by their external key.</summary>
+    public IReadOnlyDictionary<string, string> CardsByPlayer => (instance.CurrentLineup?.Lineup ?? []).Where(static player => player.Value.DefinitionIds is { Count: > 0 })
+        .ToDictionary(static player => player.Key, static player => player.Value.DefinitionIds!.Keys.First());
+
     /// <summary>As the contest's, but <see cref="ContestState.CLAIMABLE"/> when something is left to be fetched at the end.</summary>
     public ContestState State => instance.IsFinal && (instance.Claimable || instance.ContestMilestoneInstance is { ClaimableCount: > 0 }) ? ContestState.CLAIMABLE : ContestDefinition.State;
 
