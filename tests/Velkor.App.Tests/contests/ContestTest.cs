@@ -8,8 +8,10 @@ using Velkor.Testing;
 namespace Velkor.App.Tests.Contests;
 
 /// <summary>Somebody with an account and cards that may play. Their clock begins on a Thursday at noon.</summary>
-public abstract class ContestTest() : ShellTest(isMember: true)
+public abstract class ContestTest(string edition = "Pellan") : ShellTest(edition, isMember: true)
 {
+    readonly World world = WorldCatalogue.Of(edition.ToLowerInvariant());
+
     protected static string Here => Navigation.GetMostRecentlyViewedSceneName();
 
     protected static readonly WindowShape Phone = new(750, 1334);
@@ -18,7 +20,7 @@ public abstract class ContestTest() : ShellTest(isMember: true)
     protected void GiveCards()
     {
         App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(90);
-        var cards = WorldCatalogue.Of("pellan").Sets.Take(4).SelectMany(static set => set.Waves).SelectMany(static wave => wave.Variants[0].Cards.Skip(1)).ToDictionary(static card => card.Id, static _ => 1);
+        var cards = world.Sets.Take(4).SelectMany(static set => set.Waves).SelectMany(static wave => wave.Variants[0].Cards.Skip(1)).ToDictionary(static card => card.Id, static _ => 1);
         App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, JsonSerializer.Serialize(new { collectibles = cards, coins = 2000 })));
     }
 

@@ -13,6 +13,7 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
     const float HeadHeight = 104, FootHeight = 128, FactHeight = 78;
     const int CardsShown = 5;
 
+    Wall wall = null!;
     Label title = null!;
     TimerView timer = null!;
     SceneObject ticket = null!, foot = null!;
@@ -26,8 +27,8 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
 
     protected override void OnCreate()
     {
-        var rule = opened.Contest?.CardsSwappingType ?? ContestCardsSwappingType.LIMITED;
-        Owner.AddWall(ContestLook.ColorOf(rule), Color.Lerp(ContestLook.ColorOf(rule), Color.Black, 0.72f), Kit.LampLight.WithAlpha(0.28f));
+        wall = Owner.AddWall(Color.Clear, Color.Clear, Kit.LampLight.WithAlpha(0.28f));
+        Paint(opened.Contest);
         var head = Owner.New("Head").Top(HeadHeight).AddPage().AddRow(Space.One, new Margins(-Space.ArrowInset, 0, 0, 0)).Fill();
         head.Get<StackGroup>()!.Align = Point.Left;
         WayBack.Make(head);
@@ -42,6 +43,12 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
         Area.RefreshInterval = RefreshInterval;
         Area.Empty = static () => (MaterialIconKind.TrophyOutline, I2Loc.Get("Contests/MSG_UNKNOWN_CONTEST"), "");
         foot = Owner.New("Foot").Bottom(FootHeight);
+    }
+
+    void Paint(ContestInfo? contest)
+    {
+        wall.Color = ContestLook.ColorOf(contest?.CardsSwappingType ?? ContestCardsSwappingType.LIMITED);
+        wall.Lower = Color.Lerp(wall.Color, Color.Black, 0.72f);
     }
 
     async Task<ServiceResult<Shown>> Fetch(CancellationToken token)
@@ -62,6 +69,7 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
     void Fill(SceneObject page, Shown shown)
     {
         var contest = shown.Contest;
+        Paint(contest);
         title.Text = contest.Title;
         ticket.SetActive(true);
         timer.StartTimer(contest.Time, "", I2Loc.Get(contest.State >= ContestState.FINAL ? "Common/STATUS_COMPLETED" : "Contests/IN_PROGRESS"));

@@ -23,6 +23,7 @@ sealed class EventRow : Component
         row.Stacked(Axis.Horizontal, Space.OneAndHalf, new Margins(Space.One, 0)).Align = Point.Left;
         row.AddLine(0.35f).Bottom(2, -Space.Half / 2, Space.One, Space.One).Get<LayoutElement>()!.IgnoreLayout = true;
         made.card = CollectibleSlotView.Make(row.New("Card").Asks(CardWidth, CardWidth * CardPlace.Shape));
+        made.card.CollectibleClicked.Add(static pressed => LineupCards.Open([pressed], pressed));
         var words = row.AddColumn(0, name: "Words").Asks(0, flexibleWidth: 1);
         words.Get<StackGroup>()!.Align = Point.Left;
         made.player = words.AddText("", weight: Kit.Bold).OneLine();

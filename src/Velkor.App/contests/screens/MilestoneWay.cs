@@ -72,7 +72,10 @@ public sealed class MilestoneWay : Component, ISizeWatcher
     {
         var cell = row.AddRow(Space.Half, name: milestone.Name).Asks(0, Height, flexibleWidth: 1);
         cell.Get<StackGroup>()!.Align = Point.Right;
-        cell.AddText(ContestTexts.Points(milestone.ScoreThreshold), TypeSize.Small, weight: Kit.Bold).OneLine();
+        // above the line
+        var points = cell.AddText(ContestTexts.Points(milestone.ScoreThreshold), TypeSize.Small, weight: Kit.Bold).OneLine();
+        points.Place = TextPlace.Top;
+        points.Owner.Asks(height: Height);
         var place = cell.New("Reward").Asks(ThingSize, ThingSize);
         var light = place.AddPanel("Light", Theme.Current.Accent, ThingSize / 2).Fill(-4, -4, -4, -4).Get<Panel>()!;
         if (RewardContents.Of(milestone.Reward, RewardContents.DisplayOrder) is [var best, ..])
