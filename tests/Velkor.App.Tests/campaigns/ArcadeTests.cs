@@ -6,6 +6,24 @@ using Velkor.Testing;
 
 namespace Velkor.App.Tests.Campaigns;
 
+/// <summary>Another edition shows the same prizes as ships.</summary>
+public sealed class ArcadeShipTests() : ShellTest("Zenquo")
+{
+    [Fact]
+    public void The_prize_that_was_won_comes_forward()
+    {
+        Open(LayoutDefinitions.GetArcadeScreen());
+        App.Until(() => App.SeesText("5 / 5"));
+        App.Wait(1);
+        App.Screenshot("ships", new WindowShape(750, 1334));
+        App.Find(Role.Button, "Spin").Press();
+        App.Wait(4.2);
+        App.Screenshot("ships later", new WindowShape(750, 1334));
+        App.Until(() => App.Find(Role.Button, "Spin").IsInteractable, seconds: 20);
+        Assert.Equal(1, App.Await(() => ArcadeService.Instance.Find(default)).Data!.Prizes.Count(static prize => prize.Claimed));
+    }
+}
+
 public sealed class ArcadeTests : ShellTest
 {
     ArcadeState State => App.Await(() => ArcadeService.Instance.Find(default)).Data!;
@@ -46,6 +64,7 @@ public sealed class ArcadeTests : ShellTest
     {
         Open(LayoutDefinitions.GetArcadeScreen());
         App.Until(() => App.SeesText("5 / 5"));
+        App.ExpectError("arcade_instances/play");
         App.Backend.Controls.Fail("arcade://arcade_instances/play", new RouteFailure { LosesAnswer = true, Times = 1 });
         App.Find(Role.Button, "Spin").Press();
         App.Until(() => App.Find(Role.Button, "Spin").IsInteractable, seconds: 40);

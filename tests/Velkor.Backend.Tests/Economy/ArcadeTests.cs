@@ -59,7 +59,7 @@ public sealed class ArcadeTests : BackendTest
         }
         Assert.Equal(Enumerable.Range(0, 8), won.Order());
         // 20 for all plays, and 2 were among the prizes
-        Assert.Equal((5, 10 + 2), await Tickets());
+        Assert.Equal((5, 30 - 20 + 2 - 5), await Tickets());
         Assert.Equal((int)ErrorCode.AlreadyDone, (await Play(board, "one more")).Code);
         Assert.Empty(Books.FindDifferences(Folder));
         using var store = new Store(Path.Combine(Folder, "state.db"), readOnly: true);

@@ -47,7 +47,7 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         wood.AddWood(new(0.5f, 0));
         wood.AddPanel("Edge", Color.White.WithAlpha(0.14f), 0).Top(3);
         pile = TicketPile.Make(counter);
-        pile.Owner.At(Point.TopLeft, 390, 190, Space.Two, 26);
+        pile.Owner.At(Point.TopLeft, 390, 190, Space.Two, -26);
 
         spin = counter.AddAction("Arcade/SPIN", Press, ButtonLook.Main);
         spin.Owner.At(Point.TopRight, 280, 130, -Space.Two, -34);
@@ -83,7 +83,7 @@ sealed class ArcadeScreen : Component, ISizeWatcher
             var left = Math.Max(Space.Two, (width - side - Booth - Space.Six) / 2);
             stand.At(Point.Left, side, side, left);
             counter.At(Point.Left, Booth, Counter, left + side + Space.Six, -40);
-            offer.Laid(Point.Left, 180, 88, left + side + Space.Six + Space.Two, 150, -3);
+            offer.Laid(Point.Left, 180, 88, left + side + Space.Six, 190, -3);
         }
         else
         {

@@ -15,7 +15,7 @@ sealed class ArcadeView : Component, IArcadeView, ISizeWatcher
     public static ArcadeView Make(SceneObject place, int prizes)
     {
         var made = place.New("Ships").Fill().Add<ArcadeView>();
-        made.fleet = made.Owner.New("Fleet").At(Point.Centre, Side, Side);
+        made.fleet = made.Owner.New("Fleet").At(Point.Centre, Side, Side, 0, Space.Three);
         for (var i = 0; i < prizes; i++) made.ships.Add(made.AddShip(i));
         return made;
     }
@@ -88,7 +88,7 @@ sealed class ArcadeView : Component, IArcadeView, ISizeWatcher
         // each prize can be pressed for itself here
     }
 
-    public void OnSizeChanged() => fleet.Transform.Scale = new Vector3(Math.Max(0.01f, Math.Min(Transform.Width, Transform.Height) / (Side + Space.Two)));
+    public void OnSizeChanged() => fleet.Transform.Scale = new Vector3(Math.Max(0.01f, Math.Min(Transform.Width, Transform.Height) / (Side + Space.Six)));
 
     // whoever leaves in the middle finds all of them back
     protected override void OnDisable() => Gather();
