@@ -46,7 +46,8 @@ public sealed class ArcadeTests : BackendTest
     [Fact]
     public async Task Each_prize_is_won_once_and_the_same_press_wins_the_same()
     {
-        await Backend.Controls.Grant(Client.Profile!, """{"tickets": 30}""");
+        var me = Client.Profile!;
+        await Backend.Controls.Grant(me, """{"tickets": 30}""");
         var board = await Board();
         var won = new List<int>();
         for (var play = 0; play < 8; play++)
@@ -63,7 +64,7 @@ public sealed class ArcadeTests : BackendTest
         Assert.Equal((int)ErrorCode.AlreadyDone, (await Play(board, "one more")).Code);
         Assert.Empty(Books.FindDifferences(Folder));
         using var store = new Store(Path.Combine(Folder, "state.db"), readOnly: true);
-        Assert.Equal(8, Track.CountOf(store, Client.Profile!, DeedKind.SpunWheel));
+        Assert.Equal(8, Track.CountOf(store, me, DeedKind.SpunWheel));
     }
 
     [Fact]
