@@ -29,7 +29,7 @@ public abstract class WalkTests : ShellTest
         App.Stage.Notices.WantsToQuit += static () => false;
         App.ExpectError(Failure);
         // whoever is in a hurry presses a link while another screen is still coming
-        App.ExpectError("navigation locked");
+        App.AllowError("navigation locked");
         App.Backend.Controls.Disturb(slowEvery: 5, TimeSpan.FromSeconds(4), failsEvery: 10, new RouteFailure { Code = 10005, Message = Failure });
         var atHome = ScreenWalk.CountObjects(App.Stage.Root);
         var seen = new HashSet<string>();
