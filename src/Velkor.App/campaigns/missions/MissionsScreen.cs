@@ -14,6 +14,8 @@ abstract class MissionsScreen : Component
     /// <summary>Unfolded cards stay so while the page is filled anew.</summary>
     readonly HashSet<string> unfolded = [];
 
+    bool isClaiming;
+
     protected ContentArea Area { get; set; } = null!;
 
     /// <summary>Those that belong together, under their term.</summary>
@@ -32,10 +34,10 @@ abstract class MissionsScreen : Component
         else MissionPage.Make(screen);
     }
 
-    // something was done elsewhere
+    // Something was done elsewhere. What is handed in here may finish another one, too: that is seen once all of it is over.
     protected override void OnEnable() => this.HearWhileActive<ActivityChangedEvent>(changed =>
     {
-        if (changed.Type == ActivityType.Missions) Area.Refresh();
+        if (changed.Type == ActivityType.Missions && !isClaiming) Area.Refresh();
     });
 
     /// <summary>What can be handed in comes first, then the first steps, then all others by their time. Empty ones are there, too.</summary>
@@ -86,7 +88,9 @@ abstract class MissionsScreen : Component
     void Claim(Mission mission) => RoutineManager.Start(async _ =>
     {
         MissionMemory.Keep(mission);
+        isClaiming = true;
         var taken = await RewardClaim.Take(mission.Press, press => MissionService.Instance.Claim(mission, press), static answer => answer.RedemptionResponse, refusals: refusals);
+        isClaiming = false;
         if (taken is not null) AnalyticsManager.Instance?.Track("Missions.Claimed", "mission_id", mission.DefinitionId);
         if (!IsDestroyed) Area.Refresh();
     });
