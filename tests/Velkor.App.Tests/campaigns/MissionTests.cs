@@ -36,7 +36,7 @@ public sealed class MissionTests : ShellTest
         App.Screenshot("mission-unfolded");
         App.Find(Role.Button, "Get it").Press();
         Settle();
-        Assert.Equal("Store", Navigation.CurrentSceneName);
+        Assert.Equal("Store", Navigation.GetMiddleSceneTitle());
     }
 
     int Claims => App.FindAll(Role.Button).Count(static button => button.Label == "Claim");
