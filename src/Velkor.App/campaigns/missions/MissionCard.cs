@@ -16,7 +16,7 @@ sealed class MissionCard : Component
     const float ThingSize = 104, ButtonWidth = 212, UnfoldsIn = 0.25f, Leans = 0.4f;
 
     /// <summary>The colour of missions everywhere.</summary>
-    static readonly Color green = Color.Parse("#17725E");
+    public static readonly Color Green = Color.Parse("#17725E");
 
     /// <summary>What a button says that leads to one of these places.</summary>
     static readonly IReadOnlyDictionary<string, string> places = new Dictionary<string, string>
@@ -40,7 +40,7 @@ sealed class MissionCard : Component
     public static MissionCard Make(SceneObject page, Mission mission, int? before, Action claim, bool isFirst)
     {
         var isFull = mission.Status == MissionStatus.Claimable;
-        var card = page.AddStampCard(green, above: isFull ? 18 : 7);
+        var card = page.AddStampCard(Green, above: isFull ? 18 : 7);
         card.Transform.EulerDegrees = new Vector3(0, 0, page.Children.Count % 2 == 0 ? Leans : -Leans);
         var made = card.Add(new MissionCard { mission = mission });
         made.AddHead(card);
@@ -66,7 +66,7 @@ sealed class MissionCard : Component
         arrow = line.AddIcon(MaterialIconKind.ChevronDown, 32, Theme.Paper.QuietText);
         arrow.Owner.SetActive(false);
         if (!mission.Redeemable.HasAny) return;
-        AddAmounts(head.AddColumn(-4, name: "Amounts"), mission.Redeemable);
+        AddAmounts(head.AddColumn(-4, name: "Amounts").Asks(flexibleWidth: 0), mission.Redeemable);
         head.New("Room").Asks(ThingSize - Space.One);
         var thing = card.New("Reward").Laid(Point.TopRight, ThingSize, ThingSize, -Space.Half, Space.Half, 6);
         thing.Add<LayoutElement>().IgnoreLayout = true;
