@@ -13,6 +13,10 @@ internal readonly record struct Season(int Number)
     const int Weeks = 4;
     public const int PassGems = 400;
 
+    /// <summary>The pass as the payment service knows it, and its price there.</summary>
+    public const string PassCode = "season.pass";
+    public const int PassCents = 599;
+
     /// <summary>What it takes to reach the last level once more, over and over.</summary>
     public const int BonusXp = 550;
 

@@ -113,7 +113,7 @@ internal sealed class SeasonEntry
         ProgressionDefinition = new
         {
             season.Id, Title = season.TitleIn(language), Description = season.TextIn(language), Status = isOver ? "ended" : "available", TrackedValue = "xp",
-            EndAt = season.Ends, season.ClaimBy, HasBonusLoop = true, BonusPassCost = new { Gems = Season.PassGems },
+            EndAt = season.Ends, season.ClaimBy, HasBonusLoop = true, BonusPassCost = new { Gems = Season.PassGems, Iap = Season.PassCode },
             LevelDefinitions = isWhole ? Season.Levels.Select((_, level) => LevelRecord(level, language)) : null,
             BonusLevelDefinitions = isWhole ? new[] { BonusRecord(language) } : null,
         },

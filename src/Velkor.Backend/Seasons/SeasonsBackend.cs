@@ -10,10 +10,6 @@ internal sealed class SeasonsBackend : IFeature
 {
     const string Instances = "progressions://progression_instances/";
 
-    /// <summary>The pass by which the payment service knows it, and its price in cents.</summary>
-    const string PassCode = "season.pass";
-    const int PassCents = 599;
-
     public string Name => "seasons";
 
     public IReadOnlyList<string> Migrations { get; } =
@@ -48,7 +44,7 @@ internal sealed class SeasonsBackend : IFeature
             Named(call, store, "progression_definition_id").BuyPass(store, call.Now);
             return new { PurchaseCount = 1 };
         });
-        routes.Sell(PassCode, PassCents, DeliverPass, static (store, paid) => SeasonEntry.Find(store, paid.Profile, paid.Purpose, paid.Now).CheckPass());
+        routes.Sell(Season.PassCode, Season.PassCents, DeliverPass, static (store, paid) => SeasonEntry.Find(store, paid.Profile, paid.Purpose, paid.Now).CheckPass());
     }
 
     // It may be late: then it is the pass of another season, or its worth.

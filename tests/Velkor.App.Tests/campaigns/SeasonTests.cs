@@ -54,4 +54,23 @@ public sealed class SeasonTests : ShellTest
         App.Wait(1);
         App.Screenshot("achievement");
     }
+
+    [Fact]
+    public void A_season_that_ends_takes_nobody_away_and_stands_beside_the_next_one()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(100);
+        Grant("""{"xp": 900}""");
+        Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
+        Open(LayoutDefinitions.GetAchievementsScreen());
+        App.Clock.Advance(TimeSpan.FromDays(13));
+        App.Wait(5);
+        Assert.Equal("Medals", Navigation.GetMiddleSceneTitle());
+
+        using (App.Run.Enter()) Navigator.NavigateBack();
+        Settle();
+        // whoever comes back is shown the season they looked at, and there is still something to fetch
+        App.Until(() => App.Sees(Role.Tab, "Green Shoots") && App.SeesText("Claim within"));
+        App.Find(Role.Tab, "Green Shoots").Press();
+        App.Until(() => App.SeesText("Collect your rewards before they are gone."));
+    }
 }

@@ -8,7 +8,7 @@ namespace Velkor.Missions;
 static class MissionCounts
 {
     /// <summary>Stand for everything of a kind.</summary>
-    static readonly HashSet<string> kinds = ["", "ANY", "trading", "avatar"];
+    static readonly string[] kinds = ["", "ANY", "trading", "avatar"];
 
     public static List<CountPanelData> Of(Mission mission) =>
     [

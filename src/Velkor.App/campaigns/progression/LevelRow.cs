@@ -6,7 +6,7 @@ namespace Velkor.Seasons;
 /// <summary>A level on the cord of a season: a coupon for everybody at its left, a golden one for those with the pass at its right. One press tears off both.</summary>
 sealed class LevelRow : Component
 {
-    const float Height = 122, CouponHeight = 112, Middle = 94, ButtonHeight = 108, Cord = 8, WideButton = 420;
+    const float Height = 122, CouponHeight = 112, Middle = 94, ButtonHeight = 108, Cord = 8, WideButton = 420, LockRoom = 46;
 
     Coupon free = null!, pass = null!;
     RedeemableItemPanel freeReward = null!, passReward = null!;
@@ -34,7 +34,8 @@ sealed class LevelRow : Component
         {
             var coupon = band.AddCoupon(hangsRight: metal is null, metal);
             coupon.Owner.Asks(0, CouponHeight, flexibleWidth: 1).Pressable(() => { if (made.level is { } shown) open(shown); });
-            coupon.Place.Stacked(Axis.Horizontal, 0, new Margins(Space.One, Space.Half, Space.Half, Space.Half)).Align = Point.Left;
+            // beside the lock, where there may be one
+            coupon.Place.Stacked(Axis.Horizontal, 0, new Margins(Space.One, Space.Half, metal is null ? Space.Half : LockRoom, Space.Half)).Align = Point.Left;
             return (coupon, coupon.Place.AddRewardLine(CouponHeight - Space.One));
         }
     }

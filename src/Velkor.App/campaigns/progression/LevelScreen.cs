@@ -10,7 +10,7 @@ public sealed record SeasonLevelInitializerData(string ProgressionInstanceId, in
 /// <summary>One level of a season: all that it brings, what it takes, and the button that fetches it.</summary>
 sealed class LevelScreen : Component
 {
-    const float RewardHeight = 200;
+    const float RewardHeight = 190;
 
     ContentArea area = null!;
 
@@ -37,8 +37,7 @@ sealed class LevelScreen : Component
         head.AddWaymark(Space.Six).Show(level.DisplayLevel, level.IsReached ? WaymarkState.Reached : level.IsInProgress ? WaymarkState.Here : WaymarkState.Ahead,
             level.IsInProgress ? Math.Max(0.01f, season.Share) : 0);
         var words = head.AddColumn(4, name: "Words").Asks(0, flexibleWidth: 1);
-        words.AddHeadline(level.IsBonusLevel ? I2Loc.Get("Progressions/BONUS") : I2Loc.Get("Progressions/LEVEL", $"{level.DisplayLevel}")).OneLine();
-        if (TextFor(season, level) is { Length: > 0 } text) words.AddText(text);
+        words.AddHeadline(TextFor(season, level), TypeSize.Title);
         if (level.IsInProgress && (!level.IsBonusLevel || season.IsInBonusLevel))
         {
             page.AddText(I2Loc.Get("Progressions/XP_OF", UIUtility.FormatNumber(season.Gained, 0), UIUtility.FormatNumber(season.Needed, 0)), TypeSize.Small, weight: Kit.Bold);
@@ -60,11 +59,13 @@ sealed class LevelScreen : Component
     {
         if (reward.NumUniqueItems == 0) return;
         var coupon = page.AddCoupon(hangsRight: metal is null, metal);
-        var words = coupon.Place.AddColumn(Space.Half, new Margins(Space.Two, Space.OneAndHalf, Space.Two, Space.OneAndHalf)).Fill();
-        words.AddTitle("").OneLine().Localized(term);
-        if (text != "") words.AddText(text, TypeSize.Small).OneLine();
-        words.AddReward(RewardHeight).Show(reward);
-        coupon.Owner.Asks(0, RewardHeight + 150, flexibleWidth: 1);
+        var row = coupon.Place.AddRow(Space.One, new Margins(Space.Two, Space.One, Space.OneAndHalf, Space.One)).Fill();
+        row.Get<StackGroup>()!.Align = Point.Left;
+        var title = row.AddTitle(text != "" ? text : I2Loc.Get(term));
+        (title.MaxLines, title.SmallestFontSize) = (3, TypeSize.Small);
+        title.Owner.Asks(0, flexibleWidth: 1);
+        row.AddReward(RewardHeight).Show(reward);
+        coupon.Owner.Asks(0, RewardHeight + Space.Two, flexibleWidth: 1);
         coupon.Show(isLocked ? CouponState.Locked : CouponState.Next);
         if (isTaken) coupon.Place.AddStamp(I2Loc.Get("Progressions/LEVEL_DETAILS_COMPLETED"), Sticker.Red, 240, Point.TopRight, -Space.OneAndHalf, Space.OneAndHalf, 7);
     }
