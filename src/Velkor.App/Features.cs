@@ -43,6 +43,7 @@ public static class Features
         new Contests.ContestsFeature(),
         new Contests.HeatFeature(),
         new Contests.ContestScreensFeature(),
+        new Arcade.ArcadeFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

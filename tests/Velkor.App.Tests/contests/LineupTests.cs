@@ -21,7 +21,7 @@ public sealed class LineupTests() : ShellTest(isMember: true)
         App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, JsonSerializer.Serialize(new { collectibles = cards, coins = 2000 })));
         var open = App.Await(() => ContestsService.Instance.GetUpcomingContestsInfo(default)).Data!;
         var contest = open.Find(contest => contest.Id.Contains(kind, StringComparison.Ordinal))!;
-        Assert.True(App.Await(() => ContestsService.Instance.JoinContest(contest.Id, "press")).IsSuccess);
+        Assert.True(App.Await(() => ContestsService.Instance.JoinContest(contest.Id, contest.Id)).IsSuccess);
         return contest;
     }
 
@@ -57,6 +57,10 @@ public sealed class LineupTests() : ShellTest(isMember: true)
         Settle();
         App.Wait(3);
         App.Screenshot("lineup", phone);
+        App.Clock.Advance(contest.Time.AddHours(27) - App.Clock.GetUtcNow().UtcDateTime);
+        App.Wait(35);
+        App.Screenshot("lineup-nine", phone);
+        App.Screenshot("lineup-nine", new WindowShape(1600, 1000));
         Assert.All(Entry(contest).LineupSlots, static slot => Assert.True(slot.IsAssigned));
     }
 

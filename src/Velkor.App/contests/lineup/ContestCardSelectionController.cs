@@ -16,6 +16,7 @@ sealed class ContestCardSelectionController : Component
 
     Label title = null!, count = null!;
     ContentArea area = null!;
+    readonly List<CardPlace> places = [];
     SceneObject row = null!;
     ScrollView view = null!;
     CollectiblesSelectionPopupController? binder;
@@ -56,7 +57,7 @@ sealed class ContestCardSelectionController : Component
         title.Text = wanted.PositionName is { Length: > 0 } position ? position : I2Loc.Get("Contests/ANYBODY");
         Owner.SetActive(true);
         // the same cards stay where they are: only who has just been placed is no longer free
-        if (isSame) MarkUsed();
+        if (isSame && !area.IsLoading) MarkUsed();
         else area.Reload();
     }
 
@@ -83,23 +84,28 @@ sealed class ContestCardSelectionController : Component
     {
         count.Text = I2Loc.GetPlural("Contests/CARDS_FOR_SLOT", found.TotalCount ?? found.Things.Count);
         row.Clear();
+        places.Clear();
         view.NormalizedPosition = default;
         foreach (var card in found.Things)
         {
             var place = row.AddPlayer(card, slot!, CardWidth);
             place.Owner.Add<Group>();
             place.Owner.Pressable(() => Select(card)).Label = card.FullName;
+            places.Add(place);
         }
         MarkUsed();
     }
 
+    // Who stands on the field already waits at the end.
     void MarkUsed()
     {
-        foreach (var place in row.Children)
+        var free = 0;
+        foreach (var place in places)
         {
-            var isFree = place.Get<CardPlace>() is { Card: { } card } && IsFree(card);
-            place.Get<Button>()?.Interactable = isFree;
-            place.Get<Group>()?.Alpha = isFree ? 1 : 0.35f;
+            var isFree = IsFree(place.Card!);
+            place.Owner.Get<Button>()!.Interactable = isFree;
+            place.Owner.Get<Group>()!.Alpha = isFree ? 1 : 0.35f;
+            if (isFree) place.Owner.SiblingIndex = free++;
         }
     }
 

@@ -1,6 +1,7 @@
 using Material.Icons;
 using Velkor.Collectibles;
 using Velkor.Engine.Text;
+using Velkor.Redemption;
 using Velkor.UI;
 using static Velkor.LayoutDefinitions;
 
@@ -12,7 +13,9 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
     const float SideWidth = 600, FootHeight = 96, Falls = 0.2f, Jump = 1.16f;
 
     readonly List<Player> players = [];
-    SceneObject content = null!, lineup = null!, side = null!, news = null!, newsList = null!, foot = null!;
+    SceneObject content = null!, lineup = null!, side = null!, news = null!, foot = null!;
+    LongList<ScoredEvent> events = null!;
+    Label nothing = null!;
     LineupBoard board = null!;
     Button edit = null!;
     JoinedContestInfo? contest;
@@ -35,8 +38,11 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
         lineup = field.New("Places").Fill();
         side = content.New("Side");
         board = LineupBoard.Make(side, OpenSchedule);
+        board.MilestoneClaimed.Add(Claim);
         news = side.AddPaper(PaperCut.Sheet);
-        newsList = news.New("News").Fill();
+        events = news.New("Events").Fill(0, Space.Half, 0, Space.Half).AddLongList<ScoredEvent>(EventRow.Height, EventRow.Build, static (row, scored) => row.Get<EventRow>()!.Show(scored));
+        nothing = news.AddQuietText("", align: TextAlign.Centre).Localized("Contests/NO_SCORING_EVENTS_AVAILABLE");
+        nothing.Owner.Fill(Space.Two);
         foot = content.New("Foot");
         edit = foot.AddAction("Contests/EDIT", () => Edit(FirstEmptySlot), ButtonLook.Main);
         edit.Owner.Fill();
@@ -56,14 +62,14 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
             side.Fill();
             (side.Transform.AnchorMin, side.Transform.SizeDelta, side.Transform.Pivot) = (new(1, 0), new(SideWidth, 0), Point.Right);
             side.Transform.AnchoredPosition = default;
-            board.Owner.Top(LineupBoard.Height, Space.One);
-            news.Fill(0, LineupBoard.Height + 2 * Space.One, 0, FootHeight + 2 * Space.One);
+            board.Owner.Top(board.Height, Space.One);
+            news.Fill(0, board.Height + 2 * Space.One, 0, FootHeight + 2 * Space.One);
             foot.At(Point.BottomRight, SideWidth, FootHeight, 0, Space.One);
             return;
         }
         lineup.Parent!.Fill();
-        lineup.Fill(0, LineupBoard.Height + Space.Two, 0, FootHeight + Space.One);
-        side.Top(LineupBoard.Height, Space.One, Space.One, Space.One);
+        lineup.Fill(0, board.Height + Space.Two, 0, FootHeight + Space.One);
+        side.Top(board.Height, Space.One, Space.One, Space.One);
         board.Owner.Fill();
         foot.Bottom(FootHeight, Space.One, Space.Two, Space.Two);
     }
@@ -77,7 +83,8 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
         edit.Localized(contest.LineupSlots.Any(static slot => slot.IsAssigned) ? "Contests/EDIT" : "Contests/FILL");
         if (before is null || LookOf(before) != LookOf(contest)) ShowField(found);
         ShowPoints(before);
-        ShowNews();
+        ShowNews(before);
+        OnSizeChanged();
         Watch(contest, "Contests/MSG_VIEW_RESULTS_HERE");
         WaitForStart(found);
     }
@@ -110,7 +117,8 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
         var earned = contest!.Events.GroupBy(static scored => scored.PlayerKey ?? "").ToDictionary(static player => player.Key, static player => player.Sum(static scored => scored.TotalPoints));
         foreach (var (card, place, points) in players)
         {
-            var text = ContestTexts.Points(earned.GetValueOrDefault(card.Options?.ExternalKey ?? ""));
+            // more than one decimal is wider than a card
+            var text = ContestTexts.Points(Math.Round(earned.GetValueOrDefault(card.Options?.ExternalKey ?? ""), 1));
             if (points is null || text == points.Text) continue;
             points.Turn(text);
             points.HangBelow();
@@ -133,31 +141,21 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
         note.FadeTo(0, 4, static time => time < 0.9f ? 0 : (time - 0.9f) * 10, () => note.Live()?.Destroy());
     }
 
-    void ShowNews()
+    void ShowNews(JoinedContestInfo? before)
     {
-        newsList.Clear();
-        if (contest!.Events.Count == 0)
-        {
-            newsList.AddQuietText("", align: TextAlign.Centre).Localized("Contests/NO_SCORING_EVENTS_AVAILABLE").Owner.Fill();
-            return;
-        }
-        var page = newsList.AddScrollingPage(0, Space.OneAndHalf);
-        foreach (var scored in contest.Events.Take(30))
-        {
-            var row = page.AddRow(Space.One, name: scored.PlayerName ?? "").Asks(height: 88);
-            row.Get<StackGroup>()!.Align = Point.Left;
-            var words = row.AddColumn(2, name: "Words").Asks(0, flexibleWidth: 1);
-            words.AddText(scored.PlayerName ?? "").OneLine();
-            words.AddQuietText(PlayerEventTypeNamings.GetEventTypeName(scored.Type ?? "") + ContestTexts.Between + AgeOf(scored)).OneLine();
-            row.AddText(ContestTexts.Signed(scored.TotalPoints), align: TextAlign.Right, weight: Kit.Bold).OneLine();
-        }
+        var cards = contest!.CardsByPlayer;
+        var latest = before?.Events.FirstOrDefault()?.EventTime ?? DateTime.MaxValue;
+        events.Show([.. contest.Events.Select(scored => new ScoredEvent(scored, cards.GetValueOrDefault(scored.PlayerKey ?? ""), scored.EventTime > latest))]);
+        nothing.Owner.SetActive(contest.Events.Count == 0);
     }
 
-    string AgeOf(ContestEventDTO scored)
+    void Claim(ContestMilestoneInfo milestone) => Run(async _ =>
     {
-        var age = Stage.Run.Clock.GetUtcNow().UtcDateTime - scored.EventTime;
-        return age < TimeSpan.FromMinutes(1) ? I2Loc.Get("Contests/JUST_HAPPENED") : TimeTexts.Worded(age);
-    }
+        var id = contest!.InstanceId;
+        await RewardClaim.Take($"milestone {milestone.Id} of {id}", press => ContestsService.Instance.ClaimMilestoneReward(milestone, id, press),
+            static answer => answer.RedemptionResponse, new ContestThemeModel(), ContestRefusals.Terms);
+        Area.Refresh();
+    });
 
     /// <summary>What can be changed changes at the very moment at which the contest begins.</summary>
     void WaitForStart(JoinedLineup found)

@@ -31,8 +31,11 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
         var head = page.AddRow(Space.One, new Margins(Space.One, 0, Space.Two, 0), "Head").Asks(height: Head);
         head.Get<StackGroup>()!.Align = Point.Left;
         WayBack.Make(head);
-        head.AddHeadline("").OneLine().Localized("Contests/MY_LINEUP").Owner.Asks(0, flexibleWidth: 1);
+        var title = head.AddHeadline("").OneLine().Localized("Contests/MY_LINEUP");
+        title.SmallestFontSize = TypeSize.Small;
+        title.Owner.Asks(0, flexibleWidth: 1);
         swaps = head.AddNote("", size: TypeSize.Small);
+        swaps.Owner.Parent!.SetActive(false);
         Area = ContentArea.Make(page, token => JoinedLineup.Fetch(opened.ContestId, token), Show, out var content);
         Area.RefreshInterval = RefreshInterval;
         Area.Empty = static () => (MaterialIconKind.BaseballDiamondOutline, I2Loc.Get("Contests/MSG_CONTEST_IS_NOT_JOINED"), "");
@@ -159,10 +162,11 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
         var (contest, left) = (draft!.Contest, draft.RemainingSwapCount);
         var value = contest.ContestDefinition.CardsSwappingType == ContestCardsSwappingType.QUICKPLAY ? I2Loc.Get("Contests/NONE_LIMIT")
             : left is null ? I2Loc.Get("Contests/UNLIMITED") : left.Value.ToString(CultureUtility.Current);
-        var term = left is null ? "Contests/SWAPS_REMAINING"
+        var term = left is null ? "Contests/SWAPS_AVAILABLE"
             : !contest.ContestDefinition.IsStarted ? "Contests/SWAPS_REMAINING_AFTER_CONTEST_START"
             : contest.IsCharged ? "Contests/SWAPS_REMAINING" : "Contests/SWAPS_REMAINING_AFTER_CHANGE";
         swaps.Text = I2Loc.Get(term, value);
+        swaps.Owner.Parent!.SetActive(true);
         if (left < 0 && !hasToldOfSwaps) TellOfSwaps();
         hasToldOfSwaps = left < 0;
     }

@@ -6,19 +6,20 @@ namespace Velkor.Contests;
 /// <summary>How somebody stands in a contest: points, place and swaps, which turn when they change. Before it begins, how long that takes.</summary>
 sealed class LineupBoard : Component
 {
-    public const float Height = 172;
-
-    const float PlateHeight = 58;
+    const float NumbersHeight = 172, PlateHeight = 58;
 
     NumberPlates points = null!, place = null!, swaps = null!;
     SceneObject waiting = null!;
+    MilestoneWay milestones = null!;
     TimerView timer = null!;
 
     public static LineupBoard Make(SceneObject parent, Action openSchedule)
     {
-        var board = parent.AddScoreBoard(Height / 2);
-        var made = board.Add<LineupBoard>();
-        board.Stacked(Axis.Horizontal, Space.Two, new Margins(Space.Two, Space.One, Space.Half, Space.One)).Align = Point.Centre;
+        var whole = parent.AddScoreBoard(NumbersHeight / 2);
+        var made = whole.Add<LineupBoard>();
+        whole.Stacked(Axis.Vertical, 0);
+        var board = whole.New("Numbers").Asks(height: NumbersHeight);
+        board.Stacked(Axis.Horizontal, Space.OneAndHalf, new Margins(Space.Two, Space.One, Space.Half, Space.One)).Align = Point.Centre;
         made.waiting = AddPart(board, "Contests/STARTS_IN");
         made.timer = made.waiting.AddHeadline("").OneLine().Owner.Add<TimerView>();
         made.points = AddNumber(board, "Contests/SCORE");
@@ -26,11 +27,21 @@ sealed class LineupBoard : Component
         made.swaps = AddNumber(board, "Contests/SWAPS");
         board.New("Spring").Asks(0, 0, 1);
         board.AddIconButton(MaterialIconKind.CalendarClockOutline, "", openSchedule).Localized("Contests/SCHEDULE");
+        made.milestones = MilestoneWay.Make(whole.AddRow(0, new Margins(Space.Two, 0, Space.Two, Space.One), "Way"));
+        made.milestones.Owner.Asks(flexibleWidth: 1);
         return made;
     }
 
+    /// <summary>Told which reward on the way the person takes.</summary>
+    public Signal<ContestMilestoneInfo> MilestoneClaimed => milestones.Claimed;
+
+    /// <summary>How high it is: lower where nothing is won on the way.</summary>
+    public float Height => NumbersHeight + (milestones.Owner.Parent!.ActiveSelf ? MilestoneWay.Height + Space.One : 0);
+
     public void Show(JoinedContestInfo contest)
     {
+        milestones.Owner.Parent!.SetActive(contest.ContestDefinition.ContestMilestones.Count > 0);
+        if (milestones.Owner.Parent.ActiveSelf) milestones.Show(contest);
         var hasBegun = contest.Score is not null;
         waiting.SetActive(!hasBegun);
         foreach (var number in new[] { points, place }) number.Owner.Parent!.SetActive(hasBegun);
