@@ -41,6 +41,7 @@ public static class Features
         new Seasons.SeasonsFeature(),
         new Trade.TradesFeature(),
         new Customization.CustomizationFeature(),
+        new Contests.HeatFeature(),
         new Developer.DeveloperFeature(),
     ];
 }
