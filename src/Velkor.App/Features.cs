@@ -41,6 +41,7 @@ public static class Features
         new Seasons.SeasonsFeature(),
         new Trade.TradesFeature(),
         new Contests.ContestsFeature(),
+        new Customization.CustomizationFeature(),
         new Contests.HeatFeature(),
         new Contests.ContestScreensFeature(),
         new Arcade.ArcadeFeature(),
