@@ -41,6 +41,8 @@ public static class Features
         new Seasons.SeasonsFeature(),
         new Trade.TradesFeature(),
         new Contests.HeatFeature(),
+        new Mail.LettersFeature(),
+        new Articles.ArticlesFeature(),
         new Developer.DeveloperFeature(),
     ];
 }
