@@ -43,6 +43,7 @@ public static class Features
         new Contests.HeatFeature(),
         new Mail.LettersFeature(),
         new Articles.ArticlesFeature(),
+        new Arcade.ArcadeFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

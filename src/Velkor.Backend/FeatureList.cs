@@ -26,5 +26,6 @@ internal static class FeatureList
         new Customization.CustomizationBackend(),
         new Letters.LettersBackend(),
         new Articles.ArticlesBackend(),
+        new Arcade.ArcadeBackend(),
     ];
 }
