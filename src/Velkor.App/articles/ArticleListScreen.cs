@@ -8,7 +8,7 @@ sealed class ArticleListScreen(ArticlesInitializationData opened) : Component
 {
     const float TypingPause = 0.5f;
 
-    List<ArticleFilterType> types = [.. opened.Types];
+    List<ArticleFilterType> types = [.. opened.Types ?? []];
     ContentArea area = null!;
     Searchbar search = null!;
     Routine? typing;

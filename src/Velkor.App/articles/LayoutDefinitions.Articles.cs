@@ -15,7 +15,7 @@ namespace Velkor
 
 namespace Velkor.Articles
 {
-    public sealed record ArticlesInitializationData(IReadOnlyList<ArticleFilterType> Types);
+    public sealed record ArticlesInitializationData(IReadOnlyList<ArticleFilterType>? Types);
 
     /// <param name="CommentButtonClicked">The person wants to read what is said about it.</param>
     public sealed record ArticleInitializationData(string ArticleId, bool CommentButtonClicked = false);
