@@ -44,6 +44,8 @@ public static class Features
         new Customization.CustomizationFeature(),
         new Contests.HeatFeature(),
         new Contests.ContestScreensFeature(),
+        new Mail.LettersFeature(),
+        new Articles.ArticlesFeature(),
         new Arcade.ArcadeFeature(),
         new Developer.DeveloperFeature(),
     ];
