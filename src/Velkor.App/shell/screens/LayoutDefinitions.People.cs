@@ -11,7 +11,7 @@ public static partial class LayoutDefinitions
     static ScreenEntry collectorTimelinePostCreationData => new(Navigator.CollectorTimelinePostCreation, "Common/Back");
 
     public static LayoutTemplateData GetLocalUserProfileScreen(ProfileViewModel? profileViewModel) =>
-        Plain(userProfileData.With(new ProfileDetailInitializationData(profileViewModel))).WithTop(LayoutTemplate.DisplayMode.Full);
+        Headless(userProfileData.With(new ProfileDetailInitializationData(profileViewModel))).WithTop(LayoutTemplate.DisplayMode.Hidden);
 
     public static LayoutTemplateData GetOtherUserProfileScreen(ProfileViewModel profileViewModel) => GetLocalUserProfileScreen(profileViewModel) with { Profile = profileViewModel };
 
