@@ -23,10 +23,7 @@ static class OwnActions
     public static void AddWays(SceneObject panel, ProfilePage page)
     {
         var rows = panel.AddRows();
-        Row(MaterialIconKind.AccountSearchOutline, "Social/SEARCH_FOR_USERS", static () => PeopleScreen.Open(ListType.FindNewUsers, null));
-        Row(MaterialIconKind.AccountCancelOutline, "Common/BLOCKED_USERS", static () => PeopleScreen.Open(ListType.Ignored, null));
-
-        void Row(MaterialIconKind icon, string term, Action open) => rows.AddListRow(icon, I2Loc.Get(term), null, open);
+        rows.AddListRow(MaterialIconKind.AccountCancelOutline, I2Loc.Get("Common/BLOCKED_USERS"), null, static () => PeopleScreen.Open(ListType.Ignored, null));
     }
 
     /// <summary>What others see of the person's presence while they are here.</summary>

@@ -1,3 +1,4 @@
+using Material.Icons;
 using Velkor.UI;
 
 namespace Velkor.Profile;
@@ -15,6 +16,7 @@ sealed class KnownPeople : Component
     {
         var following = Make(panel, "Social/FOLLOW", () => Open(ListType.Following, page));
         var followers = Make(panel, "Social/FOLLOWERS", () => Open(ListType.Followers, page));
+        if (page.IsOwn) panel.AddIconButton(MaterialIconKind.AccountSearchOutline, I2Loc.Get("Social/SEARCH_FOR_USERS"), static () => PeopleScreen.Open(ListType.FindNewUsers, null));
         page.Watch(person =>
         {
             following.Show(person.FollowingCount, page.Model.Following);

@@ -10,6 +10,7 @@ sealed class PersonHead : Component
 
     ProfilePage page = null!;
     Avatar face = null!;
+    SceneObject knownFor = null!;
     Label userName = null!, stars = null!, score = null!, status = null!;
     Panel dot = null!;
 
@@ -27,6 +28,7 @@ sealed class PersonHead : Component
         made.userName.SmallestFontSize = TypeSize.Body;
         var row = words.AddRow(Space.One, name: "Known for").Asks(height: 46);
         made.stars = row.AddText("", weight: Kit.Bold).OneLine();
+        made.knownFor = row;
         var facts = words.AddRow(Space.One, name: "Facts").Asks(height: 44);
         made.AddStatus(facts);
         made.AddScore(facts);
@@ -77,7 +79,7 @@ sealed class PersonHead : Component
         face.Show(person);
         userName.Text = person.Username;
         // nobody has rated a trade with them yet
-        stars.Owner.SetActive(person.TradeRatingCount > 0);
+        knownFor.SetActive(person.TradeRatingCount > 0);
         stars.Text = $"★ {UIUtility.FormatNumber(person.TradeScore, 1)}";
         score.Localized("Header/SCORE", UIUtility.FormatNumber(person.CollectionScore, 0));
         ShowStatus();

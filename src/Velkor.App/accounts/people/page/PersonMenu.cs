@@ -1,5 +1,4 @@
 using Material.Icons;
-using Velkor.UI;
 
 namespace Velkor.Profile;
 

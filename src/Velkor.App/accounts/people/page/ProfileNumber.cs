@@ -31,7 +31,7 @@ public sealed class ProfileNumber : Component
     public void Show(int count) => number.Text = UIUtility.FormatNumber(count, 0);
 
     /// <summary>Shows what has to be asked for. What was known stays while there is no answer.</summary>
-    public void Ask(Func<CancellationToken, Task<int?>> ask) => RestartWhileActive(ref counting, async token =>
+    public void Ask(Func<CancellationToken, Task<int?>> ask) => Restart(ref counting, async token =>
     {
         if (await ask(token) is { } count && !token.IsCancellationRequested) Show(count);
     });

@@ -61,6 +61,7 @@ static class ProfilePlaces
         GameConfig.HasUpdatedProfileBarFor(edition) ? isOwn ? own : other : isOwn ? olderOwn : olderOther;
 
     public static bool IsNumber(ProfilePlace place) => place is >= ProfilePlace.Cards and < ProfilePlace.People;
+    public static bool IsFar(ProfilePlace place) => place is ProfilePlace.Season or ProfilePlace.Timeline or ProfilePlace.Ways;
     public static bool IsAtFoot(ProfilePlace place) => place >= ProfilePlace.Follow;
 
     /// <summary>Whether it is there: most go with a feature.</summary>

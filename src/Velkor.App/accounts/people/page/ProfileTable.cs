@@ -38,7 +38,7 @@ sealed class ProfileTable : Component, ISizeWatcher
         if (place != ProfilePlace.People && !ProfilePlaces.IsNumber(place))
         {
             (sheet, numbers) = (null, null);
-            return (place >= ProfilePlace.Season ? far : near).AddColumn(Space.One, name: $"{place}");
+            return (ProfilePlaces.IsFar(place) ? far : near).AddColumn(Space.One, name: $"{place}");
         }
         if (sheet is null)
         {

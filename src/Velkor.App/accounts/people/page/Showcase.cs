@@ -1,4 +1,3 @@
-using System.Numerics;
 using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
 using Velkor.Engine.Text;
@@ -38,7 +37,7 @@ sealed class Showcase : Component
         page.Watch(made.Look);
     }
 
-    void Look(ProfileViewModel person) => RestartWhileActive(ref looking, async token =>
+    void Look(ProfileViewModel person) => Restart(ref looking, async token =>
     {
         if (CollectibleManager.Instance is not { } manager) return;
         var request = new CollectibleFindRequest { PageCount = 75, ProfileId = person.Id, Mode = CollectionMode.FAVORITES };
