@@ -20,6 +20,7 @@ public sealed record ProfileViewModel
         (FollowingCount, FollowerCount) = (model.FollowingCount, model.FollowerCount);
         TotalCollectibleCount = model.TotalInstanceCollectibleCount;
         (AvatarId, Status) = (model.AvatarId, model.Status);
+        (UserTitle1Id, UserTitle2Id) = (model.Data.CustomizationData?.UserTitle1Id, model.Data.CustomizationData?.UserTitle2Id);
         if (ProfileManager.Instance?.Current is not { } own || own.Id == Id) return;
         Following = own.Following.ContainsKey(Id);
         Ignored = own.IgnoredUsers.ContainsKey(Id);
@@ -45,6 +46,11 @@ public sealed record ProfileViewModel
     public int FollowerCount { get; init; }
     public int TotalCollectibleCount { get; init; }
     public string? AvatarId { get; init; }
+    public string? UserTitle1Id { get; init; }
+    public string? UserTitle2Id { get; init; }
+
+    /// <summary>The words that they have chosen for themselves, such as "Golden Curator"; empty without any.</summary>
+    public string Title => Customization.CustomizationManager.Instance?.TitleOf(UserTitle1Id, UserTitle2Id) ?? "";
     public string? Status { get; init; }
 
     /// <summary>Whether the person who is signed in follows this one.</summary>
