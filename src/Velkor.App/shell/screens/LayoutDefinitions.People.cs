@@ -20,7 +20,7 @@ public static partial class LayoutDefinitions
         Plain(tradeWishlistData.With(new TradeWishListInitializerData(profileViewModel.Id, listType))) with { Top = displayMode, Profile = profileViewModel };
 
     /// <param name="owner">Whose list it is.</param>
-    public static LayoutTemplateData GetFollowUsersScreen(object? followInfo = null, ProfileViewModel? owner = null,
+    public static LayoutTemplateData GetFollowUsersScreen(Profile.ProfileFollowInitializationData? followInfo = null, ProfileViewModel? owner = null,
         LayoutTemplate.DisplayMode displayMode = LayoutTemplate.DisplayMode.Full, string? titleKeyOverride = null)
     {
         var isOwn = OwnProfile.IsOwn(owner?.Id);

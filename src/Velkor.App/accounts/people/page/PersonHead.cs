@@ -8,10 +8,12 @@ sealed class PersonHead : Component
 {
     const float FaceSize = 176, StandsOut = 58, Height = 176;
 
+    static readonly Color brass = Color.Parse("#E3B04A");
+
     ProfilePage page = null!;
     Avatar face = null!;
-    SceneObject knownFor = null!;
-    Label userName = null!, stars = null!, score = null!, status = null!;
+    SceneObject knownFor = null!, plate = null!;
+    Label userName = null!, title = null!, stars = null!, score = null!, status = null!;
     Panel dot = null!;
 
     public static void Build(SceneObject panel, ProfilePage page)
@@ -27,6 +29,10 @@ sealed class PersonHead : Component
         made.userName = words.AddHeadline("", 54).OneLine();
         made.userName.SmallestFontSize = TypeSize.Body;
         var row = words.AddRow(Space.One, name: "Known for").Asks(height: 46);
+        made.plate = row.AddFoilStrip(brass).Asks(height: 46);
+        made.plate.Stacked(Axis.Horizontal, 0, new Margins(Space.OneAndHalf, 0)).Align = Point.Centre;
+        made.title = made.plate.AddTitle("", TypeSize.Body).OneLine();
+        made.title.SmallestFontSize = 20;
         made.stars = row.AddText("", weight: Kit.Bold).OneLine();
         made.knownFor = row;
         var facts = words.AddRow(Space.One, name: "Facts").Asks(height: 44);
@@ -79,8 +85,11 @@ sealed class PersonHead : Component
         face.Show(person);
         userName.Text = person.Username;
         // nobody has rated a trade with them yet
-        knownFor.SetActive(person.TradeRatingCount > 0);
-        stars.Text = $"★ {UIUtility.FormatNumber(person.TradeScore, 1)}";
+        stars.Owner.SetActive(person.TradeRatingCount > 0);
+        title.Text = person.Title;
+        plate.SetActive(person.Title != "");
+        knownFor.SetActive(person.TradeRatingCount > 0 || person.Title != "");
+        stars.Text = person.Stars;
         score.Localized("Header/SCORE", UIUtility.FormatNumber(person.CollectionScore, 0));
         ShowStatus();
     }

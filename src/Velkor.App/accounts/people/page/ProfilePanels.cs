@@ -43,7 +43,7 @@ static class ProfilePanels
 
     static void AddFollow(SceneObject place, ProfilePage page)
     {
-        var follow = place.AddAction("Social/FOLLOW_PERSON", () => page.Do(PersonActions.ToggleFollow), ButtonLook.Paper, MaterialIconKind.AccountPlusOutline);
+        var follow = place.AddAction("Social/FOLLOW_PERSON", () => page.Do(static person => PersonActions.ToggleFollow(person)), ButtonLook.Paper, MaterialIconKind.AccountPlusOutline);
         var unblock = place.AddAction("Common/UNBLOCK", () => page.Do(PersonActions.ToggleBlock), ButtonLook.Paper, MaterialIconKind.AccountCheckOutline);
         page.Watch(person =>
         {
