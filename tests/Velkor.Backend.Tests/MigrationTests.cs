@@ -40,6 +40,7 @@ public sealed class MigrationTests : BackendTest
         "trading 1 3816d5f33bc2",
         "contests 1 bb897ca0693f",
         "customization 1 0c24f6ea5e3e",
+        "arcade 1 8a88a56713b7",
     ];
 
     [Fact]
