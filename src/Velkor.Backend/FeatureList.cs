@@ -25,5 +25,8 @@ internal static class FeatureList
         new Contests.ContestsBackend(),
         new Customization.CustomizationBackend(),
         new Gifts.GiftsBackend(),
+        new Letters.LettersBackend(),
+        new Articles.ArticlesBackend(),
+        new Arcade.ArcadeBackend(),
     ];
 }

@@ -19,12 +19,18 @@ internal sealed class RequestState(State state, Agenda agenda, Action<string> lo
 
     public T Prepare<T>(Call call, Func<Call, Store, T> prepare) => state.Read(store => prepare(call, store));
 
+    public Task TryBring(Call call, Action<Call, Store> bring) => CatchUp(call.Now, store => bring(call, store));
+
     /// <summary>Does what is due. On a full disk the world stands still, but people can go on reading.</summary>
-    public async Task CatchUp(DateTimeOffset now)
+    public async Task CatchUp(DateTimeOffset now, Action<Store>? besides = null)
     {
         try
         {
-            await Write(store => agenda.CatchUp(store, now), static _ => true);
+            await Write(store => agenda.CatchUp(store, now), store =>
+            {
+                besides?.Invoke(store);
+                return true;
+            });
             standsStill = false;
         }
         catch (Exception exception) when (exception is IOException or SqliteException)

@@ -41,6 +41,16 @@ internal sealed class RouteTable
     public void Read(string name, Handler handler, string method = "POST", bool open = false, bool secret = false) =>
         Add(new Route(name, method, open, secret, (call, state) => state.Read(call, handler)));
 
+    /// <summary>
+    /// A route that reads, and seldom has something to bring first. Where that cannot be kept, such as on a full disk, people read what there is.
+    /// </summary>
+    public void Read(string name, Func<Call, Store, bool> isMissing, Action<Call, Store> bring, Handler handler) =>
+        Add(new Route(name, "POST", Open: false, Secret: false, async (call, state) =>
+        {
+            if (state.Prepare(call, isMissing)) await state.TryBring(call, bring);
+            await state.Read(call, handler);
+        }));
+
     /// <summary>A route that changes the state: all of it or, when it throws, nothing.</summary>
     public void Change(string name, Handler handler, string method = "POST", bool open = false, bool secret = false) =>
         Add(new Route(name, method, open, secret, (call, state) => state.Change(call, handler)));

@@ -59,6 +59,7 @@ public sealed partial class AppDriver
     {
         EnsurePrepared();
         using var person = NewClient();
+        using (Run.Enter()) person.App = GameConfig.AppStringLower;
         Meanwhile(() => become(person));
         Meanwhile(() => AnswerFirstQuestions(person));
         // whoever has signed up has taken their gift; there is none for guests
