@@ -25,6 +25,7 @@ internal static class FeatureList
         new Contests.ContestsBackend(),
         new Customization.CustomizationBackend(),
         new Gifts.GiftsBackend(),
+        new Crafting.CraftingBackend(),
         new Letters.LettersBackend(),
         new Articles.ArticlesBackend(),
         new Arcade.ArcadeBackend(),
