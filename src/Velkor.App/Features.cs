@@ -34,6 +34,7 @@ public static class Features
         new Packs.PacksFeature(),
         new Redemption.RedemptionFeature(),
         new Claims.ClaimsFeature(),
+        new Crafting.CraftingFeature(),
         new Stores.StoreFeature(),
         new Collection.CollectionFeature(),
         new CollectibleDetail.DetailFeature(),
