@@ -23,6 +23,7 @@ public static class Deeds
         (2, TradeDeeds.Offer),
         (1, TradeDeeds.Accept),
         (3, GiftDeeds.Take),
+        (2, CraftDeeds.Craft),
     ];
 
     public static Task DoOne(Player player, BusyWorld world)

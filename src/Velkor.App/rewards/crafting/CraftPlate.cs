@@ -59,7 +59,12 @@ sealed class CraftPlate
 
     void AddState(float hollowsEnd, bool isExpired, bool isFirst)
     {
-        if (craft.IsLocked) AtRight(place.AddNote(I2Loc.Get("Crafting/FIRST", craft.Parent!.Name), PaperCut.Plain, TypeSize.Small).Owner.Parent!, 240, 62);
+        if (craft.IsLocked)
+        {
+            var first = place.AddNote(I2Loc.Get("Crafting/FIRST", craft.Parent!.Name), PaperCut.Plain, TypeSize.Small);
+            first.SmallestFontSize = 16;
+            AtRight(first.Owner.Parent!, 240, 62);
+        }
         else if (craft.IsClaimable) AtRight(place.AddAction("Awards/CLAIM", () => bench.Claim(craft), isFirst ? ButtonLook.Main : ButtonLook.Paper).Owner, 210, 88);
         else if (craft.IsCrafting) AddRunning(hollowsEnd);
         else if (craft.CanStart && !isExpired) AtRight(place.AddAction("Crafting/CRAFT", () => bench.Start(craft), ButtonLook.Paper).Owner, 210, 88);

@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Notifications;
 using Velkor.Packs;
 using Velkor.Redemption;
 using Velkor.Services;
@@ -135,6 +136,7 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
             var result = await Busy.While(() => NetworkUtility.Press($"finish craft {craft.Id} of {craft.EndsAt:O}", press => CraftingService.Instance.Skip(craft.Id, gems, press)));
             if (result.HasData)
             {
+                LocalNotificationManager.Instance?.Cancel(NoticeKind.Fusion, craft.Id);
                 AnalyticsManager.Instance?.TrackCraftingEvent("crafting.skipped", craft.Id);
                 await ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false);
             }

@@ -27,6 +27,8 @@ public sealed class ClaimTests : ShellTest
         // none is left: the next one is the purse
         App.Until(() => App.SeesText("120 coins") && !App.Sees(Role.Button, "Claim"));
         App.Screenshot("home-gifts-claimed", new WindowShape(750, 1334));
+        Assert.Contains("box_", QurelPlayerPrefs.pendingNotificationIds.p_Value);
+        Assert.Contains("reward_coin-purse", QurelPlayerPrefs.pendingNotificationIds.p_Value);
 
         App.Find(Role.Button, "Mystery box").Press();
         App.Until(() => App.Sees(Role.Button, "Close"));
