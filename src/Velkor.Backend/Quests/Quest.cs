@@ -19,6 +19,8 @@ internal sealed record Quest(string Id, Periodicity Periodicity, DeedKind Deed, 
     static readonly HashSet<DeedKind> unknown =
     [
         DeedKind.SpunWheel,
+        DeedKind.OpenedMysteryBox,
+        DeedKind.CraftedCard,
         DeedKind.WroteComment,
     ];
 
