@@ -18,7 +18,7 @@ public sealed class CraftingConfirmationPopup : Popup
     IReadOnlyDictionary<CollectibleModel, int> cards = new Dictionary<CollectibleModel, int>();
 
     public override string Label => I2Loc.Get("Crafting/Confirmation Title");
-    protected override Selectable? FirstChoice => cancel;
+    protected override Selectable? FirstChoice => confirm;
 
     public static void Build(SceneObject root)
     {
