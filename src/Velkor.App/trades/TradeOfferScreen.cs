@@ -1,5 +1,6 @@
 using Velkor.Collectibles;
 using Velkor.Collection;
+using Velkor.DisplayableItems;
 using Velkor.UI;
 
 namespace Velkor.Trade;
@@ -43,6 +44,7 @@ sealed class TradeOfferScreen(TradeStartData opened) : Component
             {
                 OtherUserProfileId = opened.Owner?.Id, DetailMode = CollectibleDetail.CollectibleDetailModeData.DefaultTrade,
                 PermanentFilters = new Dictionary<string, object?> { ["untradable"] = false },
+                CreationData = new() { LayerTypes = [LayerType.Type, LayerType.Status, LayerType.Restricted] },
             },
             SelectCount = MostCards, SelectedCollectibles = gives,
         },
