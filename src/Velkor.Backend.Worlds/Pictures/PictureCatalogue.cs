@@ -176,6 +176,8 @@ internal sealed class PictureCatalogue(World world)
 
     Sketch? FindPack(string name)
     {
+        if (name.StartsWith(world.MixedPackImage, StringComparison.Ordinal))
+            return FindMixedPack(name[world.MixedPackImage.Length..]);
         if (KnownPack(name, "_s.png") is Pack small)
             return Png((int)PackArt.Width / 2, (int)PackArt.Height / 2, PackArt.Width, canvas => PackArt.Draw(canvas, small));
         if (KnownPack(name, ".png") is Pack pack)
@@ -185,6 +187,15 @@ internal sealed class PictureCatalogue(World world)
     }
 
     /// <summary>A name may end with another number of cards, as in "pack-pe311s-3": packs that are only given wear a set's wrapper.</summary>
+    /// <param name="name">What follows the name of the edition's wrapper, such as "-5_s.png".</param>
+    Sketch? FindMixedPack(string name) => name is not ['-', >= '1' and <= '9' and var digit, .. var ending] ? null : ending switch
+    {
+        "_s.png" => Png((int)PackArt.Width / 2, (int)PackArt.Height / 2, PackArt.Width, canvas => PackArt.DrawMixed(canvas, world, digit - '0')),
+        ".png" => Png((int)PackArt.Width, (int)PackArt.Height, PackArt.Width, canvas => PackArt.DrawMixed(canvas, world, digit - '0')),
+        ".jpg" => Scaled(736, 1024, SKEncodedImageFormat.Jpeg, 736, canvas => PackArt.DrawMixedOpening(canvas, world)),
+        _ => null,
+    };
+
     Pack? KnownPack(string name, string ending)
     {
         if (Known(packs, name, ending) is Pack pack)

@@ -281,7 +281,7 @@ public sealed class OpeningTests : AppTest
         // Enter does what the main button says
         App.Press(Key.Enter);
         App.Until(() => ended.IsCompleted);
-        App.Until(() => App.SeesText("14 / 14"));
+        App.Until(() => App.Sees(Role.Button, "Claim"));
     }
 
     [Fact]
