@@ -1,4 +1,5 @@
 using Velkor.Backend.Economy;
+using Velkor.Backend.Requests;
 
 namespace Velkor.Backend.Seasons;
 
@@ -12,7 +13,17 @@ internal readonly record struct Season(int Number)
     const int Weeks = 4;
     public const int PassGems = 400;
 
-    static readonly string[] names = ["First Frost", "Lantern Weeks", "Snowmelt", "Green Shoots", "Long Evenings", "High Summer", "Harvest Moon"];
+    /// <summary>The pass as the payment service knows it, and its price there.</summary>
+    public const string PassCode = "season.pass";
+    public const int PassCents = 599;
+
+    /// <summary>What it takes to reach the last level once more, over and over.</summary>
+    public const int BonusXp = 550;
+
+    /// <summary>As their texts are called.</summary>
+    static readonly string[] names = ["first-frost", "lantern-weeks", "snowmelt", "green-shoots", "long-evenings", "high-summer", "harvest-moon"];
+
+    public static Reward Bonus { get; } = new("1 standard");
 
     public static IReadOnlyList<SeasonLevel> Levels { get; } =
     [
@@ -25,25 +36,34 @@ internal readonly record struct Season(int Number)
         new(350, new("1 tide"), new("1 standard")),
         new(350, new("15 gems"), new("30 gems")),
         new(350, new("1 standard"), new("1 ember")),
-        new(350, new("1 premium"), new("1 premium")),
+        new(350, new("1 premium"), new("1 premium, 1 title")),
         new(450, new("400 coins"), new("600 coins")),
         new(450, new("15 gems"), new("1 standard")),
         new(450, new("1 standard"), new("40 gems")),
         new(450, new("1 ember"), new("1 sterling")),
-        new(450, new("20 gems"), new("1 premium")),
+        new(450, new("20 gems, 1 title"), new("1 premium")),
         new(550, new("500 coins"), new("800 coins")),
         new(550, new("1 standard"), new("1 standard")),
         new(550, new("25 gems"), new("50 gems")),
         new(550, new("1 sterling"), new("1 prism")),
-        new(550, new("1 grand"), new("1 grand")),
+        new(550, new("1 grand, 1 avatar"), new("1 grand, 1 avatar")),
     ];
 
     public string Id => $"season-{Number}";
-    public string Name => names[Number % names.Length];
+    string Name => names[Number % names.Length];
     public Week FirstWeek => new(Number * Weeks);
     public DateTimeOffset Begins => FirstWeek.Begins;
     public DateTimeOffset Ends => Begins.AddDays(7 * Weeks);
     public DateTimeOffset ClaimBy => Ends.AddDays(7);
+
+    public string TitleIn(string language) => Texts.Of("Seasons", language)[$"{Name}/title"];
+
+    /// <summary>What it is like, and how seasons go.</summary>
+    public string TextIn(string language)
+    {
+        var texts = Texts.Of("Seasons", language);
+        return string.Join("\n\n", texts[$"{Name}/text"], texts["about/1"], texts["about/2"], texts["about/3"]);
+    }
 
     public static Season At(DateTimeOffset now) => new(Week.Of(now).Number / Weeks);
 

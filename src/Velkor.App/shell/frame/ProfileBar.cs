@@ -1,5 +1,6 @@
 using System.Numerics;
 using Material.Icons;
+using Velkor.Seasons;
 using Velkor.UI;
 
 namespace Velkor;
@@ -14,6 +15,7 @@ public sealed class ProfileBar : Component, IFocusGate
     SceneObject row = null!, person = null!, words = null!, purse = null!;
     CountingLabel coins = null!, gems = null!;
     Button getMore = null!;
+    SeasonLine season = null!;
     ProfileViewModel? other;
 
     internal static float HeightOf(LayoutTemplate.DisplayMode mode) => mode switch
@@ -39,6 +41,7 @@ public sealed class ProfileBar : Component, IFocusGate
         made.userName.SmallestFontSize = 18;
         made.score = words.AddQuietText("").OneLine();
         made.score.SmallestFontSize = 18;
+        made.season = SeasonLine.Make(words, made.score.Owner.SetActive);
         made.person.Pressable(made.OpenProfile).Colors = Kit.SeenWhenTouched;
         made.purse = row.AddRow(Space.Half, name: "Purse");
         made.coins = CountingLabel.Make(made.purse, "coin", MaterialIconKind.StarCircle, "Header/COINS");
@@ -52,6 +55,8 @@ public sealed class ProfileBar : Component, IFocusGate
         var mail = row.New("Mail").Asks(Space.Touch, Space.Touch);
         mail.AddThing(URLs.GetPropImageUrl("mail"), 60, 60, Point.Centre, above: 3).StandIn = MaterialIconKind.EmailOutline;
         mail.Pressable(static () => NavigationManager.Existing.NavigateToMail()).Localized("NavMenu/NOTIFICATIONS");
+        // the same number as on the tabs behind it
+        ActivityRooster.Make(mail.AddRow(0, name: "Count").At(Point.TopRight, 88, 44, 18, 4)).SetRoosterType(ActivityType.Mail, ActivityType.Threads, ActivityType.Articles);
         return made;
     }
 
@@ -81,6 +86,7 @@ public sealed class ProfileBar : Component, IFocusGate
     {
         var shown = other ?? OwnProfile.Current.Model ?? new ProfileViewModel("", I2Loc.Get("Common/Guest"));
         avatar.Show(shown);
+        season.IsOwn = other is null;
         userName.Text = shown.Username;
         score.Localized("Header/SCORE", UIUtility.FormatNumber(shown.CollectionScore, 0));
         purse.SetActive(other is null);

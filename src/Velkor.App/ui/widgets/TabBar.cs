@@ -44,7 +44,10 @@ public sealed class TabBar : Component, IAnimated
         var made = bar.Add<TabBar>();
         var view = made.dividers = ScrollView.Make(bar.New("Box").Fill(), Axis.Horizontal);
         made.row = view.Content!.Fits(height: false);
-        made.row.Stacked(Axis.Horizontal, 6, new Margins(Space.Two, 0)).ExpandHeight = true;
+        var group = made.row.Stacked(Axis.Horizontal, 6, new Margins(Space.Two, 0));
+        group.ExpandHeight = true;
+        // above the page that they divide
+        bar.Add(new PaddingLimit { Group = group, Margin = Space.Two });
         bar.AddPanel("Rim", Theme.Paper.Background, 0, 8).Bottom(rim);
         return made;
     }
@@ -73,6 +76,9 @@ public sealed class TabBar : Component, IAnimated
     public void EnableTab(int index, bool enabled) => Find(index)?.Interactable = enabled;
 
     public void SetTitle(int index, string title) => Find(index)?.Title = title;
+
+    /// <summary>Says how many things wait behind a tab.</summary>
+    public void SetCount(int index, int count) => Find(index)?.SetCount(count);
 
     Tab? Find(int index) => tabs.ElementAtOrDefault(index);
 
