@@ -34,6 +34,7 @@ public sealed class MigrationTests : BackendTest
         "quests 1 5d3745ba90c0",
         "seasons 1 8a019304d1b1",
         "trading 1 3816d5f33bc2",
+        "trading 2 0aec21a48511",
     ];
 
     [Fact]

@@ -10,4 +10,7 @@ internal enum Hold
 
     /// <summary>One copy stays in the list that has earned its owner an award.</summary>
     List,
+
+    /// <summary>What was won stays with whoever has won it.</summary>
+    Award,
 }

@@ -27,8 +27,9 @@ internal static class Ownership
     {
         var count = Count(store, profile, card);
         if (count == 0 || Collector.Find(profile) is not null) return (count, Hold.None);
+        if (card.IsAward) return (0, Hold.Award);
         if (Marks.IsLocked(store, profile, card)) return (0, Hold.Lock);
-        (int Copies, Hold Hold)[] held = [(!card.IsAward && SetAward.IsKept(store, profile, card.Variant) ? 1 : 0, Hold.List)];
+        (int Copies, Hold Hold)[] held = [(SetAward.IsKept(store, profile, card.Variant) ? 1 : 0, Hold.List)];
         // a copy can be held by several at once, so they don't add up
         var most = held.MaxBy(static reason => reason.Copies);
         return most.Copies == 0 ? (count, Hold.None) : (Math.Max(0, count - most.Copies), most.Hold);
