@@ -22,5 +22,7 @@ internal static class FeatureList
         new Quests.QuestsBackend(),
         new Seasons.SeasonsBackend(),
         new Trading.TradingBackend(),
+        new Contests.ContestsBackend(),
+        new Customization.CustomizationBackend(),
     ];
 }

@@ -75,7 +75,7 @@ public sealed class LocalBackend : IAsyncDisposable
         var journal = new Journal();
         var requestState = new RequestState(state, agenda, options.Log);
         Controls = new BackendControls(options.Clock, tokens, lifetimes, events, state, journal);
-        alarm = new Alarm(options.Clock, agenda, events, () => Controls.Now, () => requestState.CatchUp(Controls.Now));
+        alarm = new Alarm(options.Clock, agenda, events, () => Controls.Now, () => requestState.CatchUp(Controls.Now), options.Log);
         state.Committed += alarm.Set;
         events.Joined = alarm.Set;
         var guard = new RequestGuard(signingKey);

@@ -19,9 +19,17 @@ sealed class ControlReport(string path) : Component, ILateUpdated
         if (Stage.Time.Frame % FramesBetween != 0) return;
         var text = Describe();
         if (text == written) return;
-        File.WriteAllText(path + ".new", text);
-        File.Move(path + ".new", path, overwrite: true);
+        // the same text is not tried again: a full disk is told once for each change
         written = text;
+        try
+        {
+            File.WriteAllText(path + ".new", text);
+            File.Move(path + ".new", path, overwrite: true);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Stage.Run.Log.Warning($"The report of controls cannot be written: {exception.Message}");
+        }
     }
 
     string Describe()

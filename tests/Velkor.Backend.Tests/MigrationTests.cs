@@ -11,6 +11,7 @@ public sealed class MigrationTests : BackendTest
         "core 1 585dfad6e340",
         "core 2 7732255d85a6",
         "core 3 77c12a3bb69d",
+        "core 4 237b5e3b6f84",
         "accounts 1 d8882e0f8e79",
         "accounts 2 9605058169b1",
         "accounts 3 e03b9f9b7cf5",
@@ -26,15 +27,19 @@ public sealed class MigrationTests : BackendTest
         "packs 2 b3c1b11aac95",
         "trophies 1 f914dbe4fa08",
         "collectors 1 47c93d450c24",
+        "collectors 2 df53c30074c8",
         "news 1 26631067f9bb",
         "adverts 1 621408858ac8",
         "shop 1 33e0fd1c5ad3",
         "shop 2 6da39e170309",
         "shop 3 35411265df42",
+        "shop 4 190372675db8",
         "quests 1 5d3745ba90c0",
         "seasons 1 8a019304d1b1",
         "trading 1 3816d5f33bc2",
         "trading 2 0aec21a48511",
+        "contests 1 bb897ca0693f",
+        "customization 1 0c24f6ea5e3e",
     ];
 
     [Fact]

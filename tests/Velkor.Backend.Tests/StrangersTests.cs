@@ -84,6 +84,23 @@ public sealed class StrangersTests : BackendTest
         Assert.StartsWith("HTTP/1.1 4", await new StreamReader(secured).ReadLineAsync());
     }
 
+    [Fact]
+    public async Task A_line_that_breaks_amid_a_request_leaves_no_word_in_the_log()
+    {
+        for (var time = 0; time < 5; time++)
+        {
+            using var connection = new TcpClient { LingerState = new LingerOption(true, 0) };
+            await connection.ConnectAsync(IPAddress.Loopback, Backend.Port);
+            var secured = new SslStream(connection.GetStream(), false, (_, _, _, _) => true);
+            await secured.AuthenticateAsClientAsync("localhost");
+            await secured.WriteAsync(Encoding.ASCII.GetBytes("POST /profiles/find HTTP/1.1\r\nHost: apigateway-dev.services.test\r\nContent-Length: 100\r\n\r\nhalf"));
+            // it is being read by now
+            await Client.Post("discovery://maintenance_mode");
+            connection.Client.Close();
+        }
+        await Client.BecomeGuest();
+    }
+
     /// <summary>Finds a body that the route takes, and all members that it looks for.</summary>
     async Task<(JsonObject Body, IEnumerable<string> Members)> Learn(SignedClient person, Route route)
     {

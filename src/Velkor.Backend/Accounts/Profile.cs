@@ -1,8 +1,8 @@
+using Velkor.Backend.Customization;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Queries;
 using Velkor.Backend.Storage;
 using Velkor.Backend.Trading;
-using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Accounts;
 
@@ -10,14 +10,14 @@ namespace Velkor.Backend.Accounts;
 internal sealed record Profile(
     string Id, string UserId, string App, DateTimeOffset CreatedAt, long Coins, long Gems, long Xp, bool? EmailOptIn, string StatusPreference,
     DateTimeOffset ActiveAt, string AuthType, string? UserName, string? Email, bool EmailOn, bool Verified, long CardCount, double CardScore, string Tags,
-    long TraderStars, long TraderRatings)
+    long TraderStars, long TraderRatings, Looks Looks)
 {
     const string Select =
-        """
+        $"""
         SELECT p.id, p.user_id, p.app, p.created_at, p.coins, p.gems, p.xp, p.email_opt_in, p.status_preference, p.active_at,
             u.auth_type, u.user_name, u.email, u.email_on, u.verified, p.card_count, p.card_score, p.tags,
-            p.trader_stars, p.trader_ratings
-        FROM accounts_profiles p JOIN accounts_users u ON u.id = p.user_id
+            p.trader_stars, p.trader_ratings, {Looks.Columns}
+        FROM accounts_profiles p JOIN accounts_users u ON u.id = p.user_id {Looks.Join}
         """;
 
     public static readonly Fields<Profile> Fields = new Fields<Profile>()
@@ -65,25 +65,15 @@ internal sealed record Profile(
             Tags = ProfileTags.Read(Tags),
             EmailOptIn = own ? EmailOptIn : null,
             OnlineStatusPreference = own ? StatusPreference : null,
-            CustomizationInstance = new { Id, ProfileId = Id, Avatar = FirstAvatar },
+            CustomizationInstance = Looks.SeenBy(reader),
             User = new { Id = UserId, UserName, AuthType, Email = own ? Email : null, EmailOn, Verified },
             Status = status,
             SocialData = socialData,
         };
     }
 
-    /// <summary>Whose face somebody has until they choose one: always the same.</summary>
-    string? FirstAvatar
-    {
-        get
-        {
-            var faces = WorldCatalogue.Of(App).Avatars.Where(static avatar => avatar.Person is not null).ToList();
-            return faces.Count == 0 ? null : faces[(int)(Id.Aggregate(17u, static (sum, sign) => (sum * 31) + sign) % (uint)faces.Count)].Image;
-        }
-    }
-
     static Profile Read(Row row) => new(
         row.Text(0), row.Text(1), row.Text(2), row.Time(3), row.Number(4), row.Number(5), row.Number(6), row.FlagOrNone(7), row.Text(8), row.Time(9),
         row.Text(10), row.TextOrNone(11), row.TextOrNone(12), row.Flag(13), row.Flag(14),
-        row.Number(15), row.Real(16), row.Text(17), row.Number(18), row.Number(19));
+        row.Number(15), row.Real(16), row.Text(17), row.Number(18), row.Number(19), Looks.Read(row, 20));
 }

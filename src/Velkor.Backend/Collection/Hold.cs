@@ -13,4 +13,7 @@ internal enum Hold
 
     /// <summary>What was won stays with whoever has won it.</summary>
     Award,
+
+    /// <summary>One copy plays in a contest that isn't over.</summary>
+    Lineup,
 }

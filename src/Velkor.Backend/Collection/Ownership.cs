@@ -1,5 +1,6 @@
 using Velkor.Backend.Awards;
 using Velkor.Backend.Collectors;
+using Velkor.Backend.Contests;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Packs;
 using Velkor.Backend.Requests;
@@ -29,7 +30,11 @@ internal static class Ownership
         if (count == 0 || Collector.Find(profile) is not null) return (count, Hold.None);
         if (card.IsAward) return (0, Hold.Award);
         if (Marks.IsLocked(store, profile, card)) return (0, Hold.Lock);
-        (int Copies, Hold Hold)[] held = [(SetAward.IsKept(store, profile, card.Variant) ? 1 : 0, Hold.List)];
+        (int Copies, Hold Hold)[] held =
+        [
+            (SetAward.IsKept(store, profile, card.Variant) ? 1 : 0, Hold.List),
+            (Entry.Plays(store, profile, card) ? 1 : 0, Hold.Lineup),
+        ];
         // a copy can be held by several at once, so they don't add up
         var most = held.MaxBy(static reason => reason.Copies);
         return most.Copies == 0 ? (count, Hold.None) : (Math.Max(0, count - most.Copies), most.Hold);

@@ -45,8 +45,14 @@ internal sealed record Collector(string Profile, string App, int Number)
     /// <summary>Most live where this server stands, the others anywhere.</summary>
     public bool IsOnline(DateTimeOffset now)
     {
-        var isHere = Number % 5 < 3;
-        var there = now.ToOffset(isHere ? TimeZoneInfo.Local.GetUtcOffset(now) : TimeSpan.FromHours(new Dice($"home of collector {Number}").Next(24) - 11));
+        // Counted from here, so that whoever looks finds as many people awake wherever their machine stands.
+        var offset = TimeZoneInfo.Local.GetUtcOffset(now) + TimeSpan.FromHours(Number % 5 < 3 ? 0 : new Dice($"home of collector {Number}").Next(24) - 11);
+        var there = now.ToOffset(offset.TotalHours switch
+        {
+            > 12 => offset - TimeSpan.FromDays(1),
+            < -12 => offset + TimeSpan.FromDays(1),
+            _ => offset,
+        });
         var hour = there.TimeOfDay.TotalHours;
         var day = GameTime.DayOf(there + there.Offset);
         switch (Habit)

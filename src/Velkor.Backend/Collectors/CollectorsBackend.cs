@@ -20,6 +20,11 @@ internal sealed class CollectorsBackend : IFeature
             cards BLOB NOT NULL) WITHOUT ROWID; -- a byte for each card of the world
         INSERT INTO core_agenda (due_at, kind, subject) SELECT DISTINCT 0, 'collectors.day', app FROM accounts_profiles WHERE id NOT LIKE 'c0113c70-%';
         """,
+        """
+        CREATE TABLE collectors_moves (
+            profile_id TEXT NOT NULL REFERENCES accounts_profiles, card_id TEXT NOT NULL, change INTEGER NOT NULL, -- what others gave them and got from them
+            PRIMARY KEY (profile_id, card_id)) WITHOUT ROWID
+        """,
     ];
 
     public void AddRoutes(RouteTable routes)

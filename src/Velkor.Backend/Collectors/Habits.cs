@@ -26,8 +26,12 @@ internal static class Habits
             var known = store.First(
                 "SELECT day, cards FROM collectors_shelves WHERE profile_id = ?1",
                 static row => new Stored((int)row.Number(0), row.Bytes(1)), collector.Profile);
+            // A clock was ahead once: those days have not been lived yet.
+            var isAhead = known?.Day > today;
+            if (isAhead) known = null;
             var shelf = new Shelf(collector, known?.Cards ?? PastOf(market, first)[collector.Number]);
             for (var day = Math.Max(known?.Day ?? first, today - LongestAbsence) + 1; day <= today; day++) Live(collector, shelf, market, day, first);
+            if (isAhead) shelf.TakeOverMoves(store);
             store.Run(
                 "INSERT INTO collectors_shelves VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET day = ?2, cards = ?3",
                 collector.Profile, today, shelf.Counts.ToArray());
@@ -82,7 +86,7 @@ internal static class Habits
         return taste.Pick(taste.Pick(market.Sets).Waves);
     }
 
-    static double PacksADay(Habit habit) => habit switch
+    public static double PacksADay(Habit habit) => habit switch
     {
         Habit.Weekly => 0.5,
         Habit.Daily => 2.2,

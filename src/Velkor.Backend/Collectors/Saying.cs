@@ -1,4 +1,4 @@
-using Velkor.Backend.Core;
+using Velkor.Backend.Requests;
 using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Collectors;
@@ -22,9 +22,10 @@ internal sealed record Saying(string Key, IReadOnlyDictionary<string, string> Pl
     {
         var voice = collector.Habit == Habit.Trading ? "trader" : voices.First(voice => name.EndsWith(voice.Key, StringComparison.Ordinal)).Value;
         var count = 0;
-        while (Texts.Of(Talk).ContainsKey($"{occasion}/{voice}/{count + 1}")) count++;
+        while (Texts.Of(Talk, Languages.English).ContainsKey($"{occasion}/{voice}/{count + 1}")) count++;
         return new($"{occasion}/{voice}/{new Dice($"{occasion} of {name} about {about}").Next(count) + 1}", places.ToDictionary(static place => place.Place, static place => place.Name));
     }
 
-    public string In(string language) => Texts.Fill(Texts.Of(Talk, language)[Key], Places);
+    public string In(string language) =>
+        Places.Aggregate(Texts.Of(Talk, language)[Key], static (text, place) => text.Replace($"{{{place.Key}}}", place.Value, StringComparison.Ordinal));
 }

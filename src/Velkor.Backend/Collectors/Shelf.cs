@@ -47,7 +47,16 @@ internal sealed class Shelf
             throw new Refusal(ErrorCode.NotFoundInDatabase, "This collector has no copy to give away, or no room for one", card.Id);
         shelf.counts[shelf.plan.Places[card.Id]] += (byte)change;
         store.Run("UPDATE collectors_shelves SET cards = ?2 WHERE profile_id = ?1", collector.Profile, shelf.counts);
+        store.Run("INSERT INTO collectors_moves VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET change = change + ?3", collector.Profile, card.Id, change);
         shelf.WriteTotals(store);
+    }
+
+    /// <summary>Puts what has changed hands onto a shelf that was made anew.</summary>
+    public void TakeOverMoves(Store store)
+    {
+        foreach (var (card, change) in store.All(
+            "SELECT card_id, change FROM collectors_moves WHERE profile_id = ?1", static row => (row.Text(0), (int)row.Number(1)), collector.Profile))
+            if (plan.Places.TryGetValue(card, out var place)) counts[place] = (byte)Math.Clamp(counts[place] + change, 0, byte.MaxValue);
     }
 
     /// <summary>

@@ -1,3 +1,4 @@
+using Velkor.Backend.Contests;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
 
@@ -17,15 +18,16 @@ internal sealed class ConfigurationBackend : IFeature
     ];
 
     public void AddRoutes(RouteTable routes) =>
-        routes.Read("configuration://resources/get", static (_, store) => ReadAll(store), method: "GET", open: true);
+        routes.Read("configuration://resources/get", static (call, store) => ReadAll(store, call.Now), method: "GET", open: true);
 
     /// <summary>Sets a value, or takes it back when there is none.</summary>
     public static int Set(Store store, string section, string key, string? value) => value is null
         ? store.Run("DELETE FROM configuration_values WHERE section = ?1 AND key = ?2", section, key)
         : store.Run("INSERT INTO configuration_values VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET value = ?3", section, key, value);
 
-    static Dictionary<string, Dictionary<string, string>> ReadAll(Store store) => store
-        .All("SELECT section, key, value FROM configuration_values ORDER BY section, key", static row => (Section: row.Text(0), Key: row.Text(1), Value: row.Text(2)))
+    // What follows from the state stands first: whatever is set by hand replaces it.
+    static Dictionary<string, Dictionary<string, string>> ReadAll(Store store, DateTimeOffset now) => ContestSeasons.Until(store, now).Concat(store
+        .All("SELECT section, key, value FROM configuration_values ORDER BY section, key", static row => (Section: row.Text(0), Key: row.Text(1), Value: row.Text(2))))
         .GroupBy(static value => value.Section)
-        .ToDictionary(static section => section.Key, static section => section.ToDictionary(static value => value.Key, static value => value.Value));
+        .ToDictionary(static section => section.Key, static section => section.GroupBy(static value => value.Key).ToDictionary(static value => value.Key, static value => value.Last().Value));
 }

@@ -1,10 +1,12 @@
 using System.Collections.Concurrent;
 using System.Text;
 using Velkor.Backend.Configuration;
+using Velkor.Backend.Contests;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Events;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
+using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Controls;
 
@@ -116,6 +118,13 @@ public sealed class BackendControls
         var reward = Wire.Read<Bundle>(bundle);
         return state.Change(static _ => { }, store => Encoding.UTF8.GetString(Wire.Write(Economy.Grant.Pay(store, profile, reward, "by hand", Now))));
     }
+
+    /// <summary>Lets only so many take part in a contest, collectors among them; nothing lifts the limit.</summary>
+    public Task LimitContest(string contest, int? places) => state.Change(static _ => { }, store => ContestChange.Limit(store, contest, places));
+
+    /// <summary>Cancels a contest: everybody gets their fee back.</summary>
+    public Task CancelContest(string contest) => state.Change(static _ => { }, store => ContestChange.Cancel(
+        store, Contest.Find(WorldCatalogue.Of(contest.Split('-')[0]), contest) ?? throw new ArgumentException("There is no such contest", nameof(contest)), Now));
 
     /// <summary>Lets the stored state grow by so many pages only, as on a disk that is nearly full; nothing ends that.</summary>
     public Task LimitDisk(int? pages) => state.Change(static _ => { }, store => store.Run(

@@ -58,6 +58,10 @@ internal sealed class ControlRoutes(BackendControls controls, string signingKey)
                 var (profile, bundle) = await Read(http, ControlsJson.Default.ControlGrant);
                 await http.Response.WriteAsync(await controls.Grant(profile, bundle.GetRawText()));
                 break;
+            case ("POST", "contests"):
+                var (contest, places, isCancelled) = await Read(http, ControlsJson.Default.ControlContest);
+                await (isCancelled ? controls.CancelContest(contest) : controls.LimitContest(contest, places));
+                break;
             case ("POST", "expire-tokens"):
                 controls.ExpireAccessTokens();
                 break;
@@ -106,6 +110,9 @@ internal sealed record ControlSettings(
 
 internal sealed record ControlGrant(string Profile, JsonElement Bundle);
 
+/// <param name="Places">How many can take part; nothing lifts the limit.</param>
+internal sealed record ControlContest(string Id, int? Places, bool IsCancelled);
+
 /// <summary>Holds a route back, makes it fail, or both.</summary>
 internal sealed record ControlFailure(string Route, double? DelaySeconds, int? Code, int? Status, bool LosesAnswer, int? Times)
 {
@@ -131,5 +138,6 @@ internal sealed record ControlLine(int SlowEvery, double DelaySeconds, int Fails
 [JsonSerializable(typeof(ControlFailure))]
 [JsonSerializable(typeof(ControlLine))]
 [JsonSerializable(typeof(ControlGrant))]
+[JsonSerializable(typeof(ControlContest))]
 [JsonSerializable(typeof(Dictionary<string, Dictionary<string, string?>>))]
 internal sealed partial class ControlsJson : JsonSerializerContext;

@@ -16,14 +16,14 @@ internal sealed class Alarm : IAsyncDisposable
     readonly EventHub events;
     readonly Func<DateTimeOffset> now;
     readonly Func<Task> catchUp;
+    readonly Action<string> log;
     readonly ITimer timer;
     readonly Lock setting = new();
     DateTimeOffset setFor;
 
-    // The timer is there from the start: to a stepped clock, one made during a request would be what that request waits for.
-    public Alarm(TimeProvider clock, Agenda agenda, EventHub events, Func<DateTimeOffset> now, Func<Task> catchUp)
+    public Alarm(TimeProvider clock, Agenda agenda, EventHub events, Func<DateTimeOffset> now, Func<Task> catchUp, Action<string> log)
     {
-        (this.agenda, this.events, this.now, this.catchUp) = (agenda, events, now, catchUp);
+        (this.agenda, this.events, this.now, this.catchUp, this.log) = (agenda, events, now, catchUp, log);
         timer = clock.CreateTimer(_ => Ring(), null, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
     }
 
@@ -45,12 +45,19 @@ internal sealed class Alarm : IAsyncDisposable
 
     public ValueTask DisposeAsync() => timer.DisposeAsync();
 
-    // A stepped clock stands still until its timer has returned. It fires on the thread of a scene, to which nothing must come back meanwhile.
+    // Whoever moves the clock finds the work done afterwards, so it is waited for; nothing that throws here has anybody above it.
     void Ring()
     {
         Background.Run(async () =>
         {
-            await catchUp();
+            try
+            {
+                await catchUp();
+            }
+            catch (Exception exception)
+            {
+                log($"What was due could not be done: {exception}");
+            }
             return true;
         }).GetAwaiter().GetResult();
         Set();

@@ -25,6 +25,10 @@ internal sealed class CoreBackend : IFeature
         ALTER TABLE core_agenda ADD COLUMN added_at INTEGER NOT NULL DEFAULT 0;
         UPDATE core_agenda SET added_at = due_at - 3600000; -- until now there was only work of every hour
         """,
+        """
+        CREATE TABLE core_answers (profile_id TEXT NOT NULL, press TEXT NOT NULL, answer TEXT NOT NULL, at INTEGER NOT NULL, PRIMARY KEY (profile_id, press)) WITHOUT ROWID;
+        CREATE INDEX core_answers_at ON core_answers (profile_id, at);
+        """,
     ];
 
     public void AddRoutes(RouteTable routes)

@@ -33,7 +33,7 @@ internal sealed record Bundle
         Collectibles = Join(one.Collectibles, other.Collectibles, static (count, more) => count + more),
         ProfileTagsAdded = Join(one.ProfileTagsAdded, other.ProfileTagsAdded),
         ProfileTagsRemoved = Join(one.ProfileTagsRemoved, other.ProfileTagsRemoved),
-        CustomizationUnlocks = Join(one.CustomizationUnlocks, other.CustomizationUnlocks, static (ids, more) => Join(ids, more)!),
+        CustomizationUnlocks = Join(one.CustomizationUnlocks, other.CustomizationUnlocks, static (ids, more) => [.. ids, .. more]),
         Trophies = Join(one.Trophies, other.Trophies),
     };
 

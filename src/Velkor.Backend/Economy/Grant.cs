@@ -1,5 +1,6 @@
 using Velkor.Backend.Accounts;
 using Velkor.Backend.Collection;
+using Velkor.Backend.Customization;
 using Velkor.Backend.Packs;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
@@ -19,6 +20,7 @@ internal static class Grant
     public static Payload Pay(Store store, string profile, Bundle bundle, string reason, DateTimeOffset now)
     {
         var world = WorldCatalogue.Of(Registry.AppOf(store, profile));
+        bundle = Prizes.Unlock(store, profile, bundle);
         Wallet.Change(store, profile, Wallet.Coins, bundle.Coins, reason, now);
         Wallet.Change(store, profile, Wallet.Gems, bundle.Gems, reason, now);
         Wallet.Change(store, profile, Wallet.Experience, bundle.Xp, reason, now);
@@ -33,10 +35,9 @@ internal static class Grant
         // The cards may have earned some, too.
         var trophies = TrophyInstance.Of(store, world, profile).Skip(before).ToArray();
         cards = [.. cards, .. trophies.Select(trophy => trophy.KeepsakeOf(world)).OfType<Card>()];
-        foreach (var (kind, ids) in bundle.CustomizationUnlocks ?? new Dictionary<string, IReadOnlyList<string>>())
-            foreach (var id in ids) store.Run("INSERT OR IGNORE INTO economy_unlocks VALUES (?1, ?2, ?3)", profile, kind, id);
 
         var binder = cards.Length == 0 ? null : Binder.Of(store, profile, profile, now);
+        var owner = Profile.Find(store, profile)!;
         return new Payload
         {
             Coins = bundle.Coins,
@@ -51,7 +52,8 @@ internal static class Grant
             CollectibleInstances = [.. cards.Select(card => binder!.Show(card).ToInstance())],
             CustomizationUnlocks = bundle.CustomizationUnlocks,
             TrophyInstances = [.. trophies.Select(static trophy => trophy.ToRecord())],
-            UserProfile = Profile.Find(store, profile)!.SeenBy(profile),
+            CustomizationInstance = owner.Looks.SeenBy(profile),
+            UserProfile = owner.SeenBy(profile),
         };
     }
 

@@ -19,6 +19,10 @@ internal sealed record Payload
     public required IReadOnlyList<object> CollectibleInstances { get; init; }
 
     public IReadOnlyDictionary<string, IReadOnlyList<string>>? CustomizationUnlocks { get; init; }
+
+    /// <summary>The face and the titles that somebody shows, with all that they have won.</summary>
+    public required object CustomizationInstance { get; init; }
+
     public required IReadOnlyList<object> TrophyInstances { get; init; }
 
     /// <summary>The profile as it is now.</summary>

@@ -11,11 +11,22 @@ internal sealed class CardScores(World world, Sport sport, DateTimeOffset now)
     /// <summary>Who throws may rest for so long between some games.</summary>
     const int DaysSearched = 28;
 
+    /// <summary>Contests are entered at most so long before they end.</summary>
+    const int EveningsAhead = 8;
+
     static readonly TimeSpan announced = TimeSpan.FromHours(6);
 
     readonly Standings standings = Standings.Of(world, sport, now);
     readonly Dictionary<string, object[]> games = [];
+    readonly Dictionary<string, string[]> evenings = [];
     readonly int today = GameTime.DayOf(now);
+
+    /// <summary>What filters call the people who play on a day.</summary>
+    public static string TagOf(int day) => $"evening-{day}";
+
+    /// <summary>The coming evenings on which somebody plays, this one as long as their game has not begun.</summary>
+    public IReadOnlyList<string> EveningsOf(Person person) => evenings.TryGetValue(person.Id, out var known) ? known : evenings[person.Id] =
+        [.. Enumerable.Range(today, EveningsAhead).Where(day => GameDay.Of(world, sport, day).Of(person)?.Game.Start > now).Select(TagOf)];
 
     /// <summary>None in an edition that plays nothing.</summary>
     public static CardScores? Of(World world, DateTimeOffset now) => Sport.Of(world.Edition) is { } sport ? new CardScores(world, sport, now) : null;

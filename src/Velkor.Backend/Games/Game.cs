@@ -5,9 +5,10 @@ namespace Velkor.Backend.Games;
 /// <summary>Two clubs on one evening.</summary>
 internal sealed record Game(string Id, Club Home, Club Away, DateTimeOffset Start)
 {
-    public static readonly TimeSpan Length = TimeSpan.FromHours(2);
+    /// <summary>When its last play was. Nobody knows before it has been played.</summary>
+    public DateTimeOffset End { get; init; } = Start.AddHours(2);
 
-    public string StatusAt(DateTimeOffset now) => now < Start ? "pending" : now < Start + Length ? "in_progress" : "finished";
+    public string StatusAt(DateTimeOffset now) => now < Start ? "pending" : now < End ? "in_progress" : "finished";
 
     /// <summary>Each club plays every day, against one after the other of the rest.</summary>
     public static IEnumerable<Game> Of(World world, int day)

@@ -17,15 +17,20 @@ internal sealed class GameDay
     GameDay(World world, Sport sport, int day)
     {
         var squads = world.People.ToLookup(static person => person.Club.Id);
-        Games = [.. Game.Of(world, day)];
-        foreach (var game in Games)
+        var games = new List<Game>();
+        foreach (var planned in Game.Of(world, day))
         {
-            var course = new Course(sport, game.Id, SideOf(squads[game.Home.Id], game.Home, day), SideOf(squads[game.Away.Id], game.Away, day));
+            var course = new Course(sport, planned.Id, SideOf(squads[planned.Home.Id], planned.Home, day), SideOf(squads[planned.Away.Id], planned.Away, day));
             if (sport.Goal == "run") new Ballgame(course).Play(); else new LampNight(course).Play();
-            courses[game.Home.Id] = courses[game.Away.Id] = course.Finish(game.Start);
+            var happenings = course.Finish(planned.Start);
+            var game = planned with { End = happenings[^1].At };
+            games.Add(game);
+            courses[game.Home.Id] = courses[game.Away.Id] = happenings;
             var events = courses[game.Home.Id].ToLookup(static happening => happening.Who.Id, happening => new GameEvent(sport.Plays[happening.Who.Position.Group].First(play => play.Key == happening.Play), happening.At));
             foreach (var person in course.Home.WhoPlayed.Concat(course.Away.WhoPlayed)) appearances.Add(person.Id, new Appearance(person, game, [.. events[person.Id]]));
         }
+        Games = games;
+        Starts = [.. games.Select(static game => game.Start).Distinct().Order()];
     }
 
     static Side SideOf(IEnumerable<Person> squad, Club club, int day)
@@ -45,6 +50,9 @@ internal sealed class GameDay
 
     public IReadOnlyList<Game> Games { get; }
 
+    /// <summary>The hours at which games begin.</summary>
+    public IReadOnlyList<DateTimeOffset> Starts { get; }
+
     public IReadOnlyCollection<Appearance> Appearances => appearances.Values;
 
     public static GameDay Of(World world, Sport sport, int day)
@@ -55,6 +63,10 @@ internal sealed class GameDay
 
     /// <summary>None when somebody doesn't play that day.</summary>
     public Appearance? Of(Person person) => appearances.GetValueOrDefault(person.Id);
+
+    /// <summary>What everybody has earned until a moment, by their ids.</summary>
+    public Dictionary<string, double> PointsAt(DateTimeOffset now) =>
+        appearances.Values.Where(appearance => appearance.Game.Start <= now).ToDictionary(static appearance => appearance.Person.Id, appearance => appearance.PointsAt(now));
 
     public int GoalsOf(Club club, DateTimeOffset now) =>
         courses[club.Id].TakeWhile(happening => happening.At <= now).Select(happening => (int?)(Games.Any(game => game.Home == club) ? happening.Home : happening.Away)).LastOrDefault() ?? 0;

@@ -21,23 +21,7 @@ internal sealed class GamesBackend : IFeature
         {
             ScoringRubric = RecordOf(Rubrics(call).FirstOrDefault() ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There are no such rules")),
         });
-        routes.Read("contests://contest_heat_index_tiers/find_active", static (call, _) => new
-        {
-            ContestHeatIndexTiers = Sport.Of(call.App) is null ? [] : HeatTier.All.Index().Select(tier => new
-            {
-                tier.Item.Id,
-                call.App,
-                DisplayName = tier.Item.Name,
-                LowerBound = tier.Item.From,
-                UpperBound = tier.Index + 1 < HeatTier.All.Length ? HeatTier.All[tier.Index + 1].From : 1,
-                HeatMultiplier = tier.Item.Multiplier,
-                Color = tier.Item.Colour,
-                Icon = tier.Item.Id,
-                SortOrder = tier.Index + 1,
-                IsActive = true,
-                CreatedAt = firstSeason,
-            }),
-        });
+        routes.Read("contests://contest_heat_index_tiers/find_active", static (call, _) => HeatIndex.TiersFor(call));
     }
 
     static IReadOnlyList<Sport> Rubrics(Call call) => Query.Run(call.Body, Sport.Of(call.App) is { } sport ? [sport] : [], fields).Items;

@@ -9,6 +9,9 @@ internal sealed class Standings
 {
     const int Days = 28;
 
+    /// <summary>One good evening doesn't make somebody hot.</summary>
+    const int FewestGames = 3;
+
     /// <summary>A contest asks for each of its days.</summary>
     const int MostKept = 30;
 
@@ -19,12 +22,22 @@ internal sealed class Standings
     Standings(World world, Sport sport, int day)
     {
         var played = Enumerable.Range(day - Days, Days).SelectMany(past => GameDay.Of(world, sport, past).Appearances).ToLookup(static appearance => appearance.Person.Id);
-        var totals = world.People.Select(person => (person.Id, Games: played[person.Id].Count(), Points: played[person.Id].Sum(static appearance => appearance.PointsAt(DateTimeOffset.MaxValue)))).ToArray();
-        var byAverage = totals.OrderByDescending(static total => Average(total.Points, total.Games)).Index().ToDictionary(static entry => entry.Item.Id, static entry => entry.Index + 1);
-        players = totals.OrderByDescending(static total => total.Points).Index().ToDictionary(static entry => entry.Item.Id, entry => new Standing(
-            entry.Item.Points, Average(entry.Item.Points, entry.Item.Games), entry.Index + 1, byAverage[entry.Item.Id],
-            HeatTier.Of((double)(totals.Length - entry.Index - 1) / totals.Length)));
+        var totals = world.People.Select(person => new Total(person, played[person.Id].Count(), played[person.Id].Sum(static appearance => appearance.PointsAt(DateTimeOffset.MaxValue)))).ToArray();
+        var ranks = RanksBy(static total => total.Points);
+        var averageRanks = RanksBy(static total => total.Average);
+        // who throws from the first inning gathers points in another way than who bats: each is measured by their own kind
+        var shares = totals.GroupBy(static total => total.Person.Position.Group)
+            .SelectMany(static kind => kind.OrderBy(static total => total.Form).ThenBy(static total => total.Person.Id, StringComparer.Ordinal).Index()
+                .Select(entry => (entry.Item.Person.Id, Share: (double)entry.Index / kind.Count()))).ToDictionary(static entry => entry.Id, static entry => entry.Share);
+        players = totals.ToDictionary(static total => total.Person.Id,
+            total => new Standing(total.Person, total.Points, total.Average, ranks[total.Person.Id], averageRanks[total.Person.Id], shares[total.Person.Id]));
+        ByHeat = [.. players.Values.OrderByDescending(static standing => standing.Share).ThenByDescending(static standing => standing.Average)];
+
+        Dictionary<string, int> RanksBy(Func<Total, double> value) => totals.OrderByDescending(value).Index().ToDictionary(static entry => entry.Item.Person.Id, static entry => entry.Index + 1);
     }
+
+    /// <summary>All players, the hottest first.</summary>
+    public IReadOnlyList<Standing> ByHeat { get; }
 
     public static Standings Of(World world, Sport sport, DateTimeOffset now)
     {
@@ -35,7 +48,15 @@ internal sealed class Standings
     /// <summary>None for those who play for no club.</summary>
     public Standing? Of(Person person) => players.GetValueOrDefault(person.Id);
 
-    static double Average(double points, int games) => games == 0 ? 0 : points / games;
+    readonly record struct Total(Person Person, int Games, double Points)
+    {
+        public double Average => Games == 0 ? 0 : Points / Games;
+        public double Form => Points / Math.Max(Games, FewestGames);
+    }
 }
 
-internal sealed record Standing(double Points, double Average, int Rank, int AverageRank, HeatTier Heat);
+/// <param name="Share">Which part of those who do the same in the game plays worse.</param>
+internal sealed record Standing(Person Person, double Points, double Average, int Rank, int AverageRank, double Share)
+{
+    public HeatTier Heat { get; } = HeatTier.Of(Share);
+}

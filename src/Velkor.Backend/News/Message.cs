@@ -32,7 +32,11 @@ internal static class Message
     /// <summary>Nothing is sent to people who do not want this kind of news, or who have no device.</summary>
     /// <param name="link">Where a press on the message leads.</param>
     /// <param name="about">Who did it, or the name of what it is about.</param>
-    public static void Send(Store store, string profile, NewsKind kind, string link, string about)
+    public static void Send(Store store, string profile, NewsKind kind, string link, string about) => Send(store, profile, kind, link, _ => about);
+
+    /// <param name="name">The name of what it is about, in a language.</param>
+    /// <inheritdoc cref="Send(Store, string, NewsKind, string, string)"/>
+    public static void Send(Store store, string profile, NewsKind kind, string link, Func<string, string> name)
     {
         var language = store.First(
             """
@@ -42,6 +46,7 @@ internal static class Message
             """, static row => row.Text(0), profile, kind.ToString());
         if (language is null) return;
         var (title, text) = words[(kind, Languages.Known(language))];
+        var about = name(Languages.Known(language));
         store.Tell(profile, new
         {
             PushMessage = new

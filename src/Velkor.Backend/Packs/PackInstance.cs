@@ -25,10 +25,7 @@ internal sealed record PackInstance(
 
     /// <summary>Those that are still sealed, the oldest first.</summary>
     public static List<PackInstance> SealedOf(Store store, World world, string owner) =>
-        store.All(Select + " WHERE owner_id = ?1 AND opened_at IS NULL ORDER BY id", row => Read(row, world), owner);
-
-    public static int CountSealed(Store store, string owner) =>
-        (int)store.First("SELECT COUNT(*) FROM packs_instances WHERE owner_id = ?1 AND opened_at IS NULL", static row => row.Number(0), owner);
+        [.. store.All(Select + " WHERE owner_id = ?1 AND opened_at IS NULL ORDER BY id", row => Read(row, world), owner).OfType<PackInstance>()];
 
     /// <summary>
     /// Opens somebody's pack: its cards are theirs from then on. One that is open already is answered as it is, so a lost answer does no harm.
@@ -61,9 +58,10 @@ internal sealed record PackInstance(
         return [.. cards.OrderBy(static card => card.Parallel.Order)];
     }
 
-    static PackInstance Read(Row row, World world) => new(
-        TextOf(row.Number(0)), PackCatalogue.Of(world).Find(row.Text(1))!, row.Text(2), row.Time(3), row.TimeOrNone(4),
-        row.TextOrNone(5)?.Split(' ').Select(id => world.FindCard(id)!).ToArray());
+    // Nothing for a kind of pack that this version doesn't know, since it was granted by another one; the same for cards.
+    static PackInstance? Read(Row row, World world) => PackCatalogue.Of(world).Find(row.Text(1)) is { } pack
+        ? new PackInstance(TextOf(row.Number(0)), pack, row.Text(2), row.Time(3), row.TimeOrNone(4), row.TextOrNone(5)?.Split(' ').Select(world.FindCard).OfType<Card>().ToArray())
+        : null;
 
     static string TextOf(long id) => id.ToString(CultureInfo.InvariantCulture);
 }

@@ -18,7 +18,7 @@ internal static class PackRoutes
         routes.Read("packs://pack_instances/find", DailyPack.IsMissing, DailyPack.Lay, static (call, store) =>
             new { PackInstances = PackInstance.SealedOf(store, WorldCatalogue.Of(call.App), call.Profile).Select(PackRecords.Of) });
         routes.Read(
-            "packs://pack_instances/unopened_count", static (call, store) => new { Count = PackInstance.CountSealed(store, call.Profile) }, method: "GET");
+            "packs://pack_instances/unopened_count", static (call, store) => new { Count = PackInstance.SealedOf(store, WorldCatalogue.Of(call.App), call.Profile).Count }, method: "GET");
         routes.Change("packs://pack_instances/open", Open);
     }
 

@@ -17,11 +17,11 @@ internal static class KeptAnswer
     public static object Of(Store store, string profile, string? press, DateTimeOffset now, Func<object> answer)
     {
         if (press is null) return answer();
-        if (store.First("SELECT answer FROM shop_operations WHERE profile_id = ?1 AND id = ?2", static row => row.Text(0), profile, press) is { } before) return Read(before);
+        if (store.First("SELECT answer FROM core_answers WHERE profile_id = ?1 AND press = ?2", static row => row.Text(0), profile, press) is { } before) return Read(before);
         var made = answer();
         // a clock that was ahead doesn't make the press of this moment the oldest
-        store.Run("INSERT INTO shop_operations SELECT ?1, ?2, ?3, max(?4, coalesce(max(at) + 1, 0)) FROM shop_operations WHERE profile_id = ?1", profile, press, Write(made), now);
-        store.Run("DELETE FROM shop_operations WHERE profile_id = ?1 AND id IN (SELECT id FROM shop_operations WHERE profile_id = ?1 ORDER BY at DESC LIMIT -1 OFFSET ?2)", profile, Most);
+        store.Run("INSERT INTO core_answers SELECT ?1, ?2, ?3, max(?4, coalesce(max(at) + 1, 0)) FROM core_answers WHERE profile_id = ?1", profile, press, Write(made), now);
+        store.Run("DELETE FROM core_answers WHERE profile_id = ?1 AND press IN (SELECT press FROM core_answers WHERE profile_id = ?1 ORDER BY at DESC LIMIT -1 OFFSET ?2)", profile, Most);
         return made;
     }
 }

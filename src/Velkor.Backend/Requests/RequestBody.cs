@@ -38,7 +38,8 @@ internal static class RequestBody
                 request.BodyReader.AdvanceTo(isTooLarge ? result.Buffer.End : result.Buffer.Start, result.Buffer.End);
             }
         }
-        catch (BadHttpRequestException)
+        // also where the connection has ended before the body has
+        catch (IOException)
         {
             throw new Refusal(ErrorCode.BadRequest, "The request's body can't be read");
         }

@@ -51,7 +51,8 @@ internal static class Payments
             static row => ((string Code, string Purpose, string? Answer)?)(row.Text(0), row.Text(1), row.TextOrNone(2)), token, profile)
             ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no such payment", "receipt");
         if (answer is not null) return KeptAnswer.Read(answer);
-        var made = goods[code].Deliver(store, new Paid(profile, purpose, now));
+        if (!goods.TryGetValue(code, out var paid)) throw new Refusal(ErrorCode.NotFoundInDatabase, "What this payment was for is not sold any more", "unavailable");
+        var made = paid.Deliver(store, new Paid(profile, purpose, now));
         store.Run("UPDATE shop_payments SET answer = ?2 WHERE token = ?1", token, KeptAnswer.Write(made));
         return made;
     }

@@ -33,6 +33,7 @@ internal sealed class ShopBackend : IFeature
         """,
         "DROP INDEX shop_operations_at",
         "ALTER TABLE shop_payments ADD COLUMN purpose TEXT NOT NULL DEFAULT ''",
+        "INSERT INTO core_answers SELECT profile_id, id, answer, at FROM shop_operations; DROP TABLE shop_operations",
     ];
 
     public void AddRoutes(RouteTable routes)

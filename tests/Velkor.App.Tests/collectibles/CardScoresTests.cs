@@ -17,6 +17,7 @@ public sealed class CardScoresTests : AppTest
     CollectibleController ShowBack(params List<GamesDTO> games)
     {
         App.StartAsGuest();
+        HeatTier.Finder = static id => id == "warm" ? new HeatTier("Warm", Color.Parse("#E0A72E")) : null;
         App.Resize(new WindowShape(750, 1334));
         var card = App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(null, null, "all", "", ProfileManager.Existing.ProfileId, 1, 1))![0].Dto;
         (card.ScoreDto, card.CalculatedBoost) = (new ScoresDTO { IsScoring = true, Games = games, HeatIndexTier = "warm" }, 1.5);
@@ -38,7 +39,6 @@ public sealed class CardScoresTests : AppTest
     [Fact]
     public void The_last_games_stand_on_the_back_and_are_leafed_through()
     {
-        HeatTier.Finder = static id => id == "warm" ? new HeatTier("Warm", Color.Parse("#E0A72E")) : null;
         var card = ShowBack(Game(12, "in_progress", "2026-05-01T18:00:00Z"), Game(-1.5f, "final"), Game(4, "odd"));
         Assert.True(card.HasInteractionLayer(InteractionLayer.Nested));
         App.Find(Role.Button, "Last games").Press();

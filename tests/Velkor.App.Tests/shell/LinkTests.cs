@@ -17,37 +17,40 @@ public sealed class LinkTests : ShellTest
         return led;
     }
 
-    [Theory]
-    [InlineData("missions", "Missions 0")]
-    [InlineData("  WHEEL ", "PrizeWheel 0")]
-    [InlineData("threads", "Articles ThreadsInbox Mail 1")]
-    [InlineData("inbox", "Articles ThreadsInbox Mail 2")]
-    [InlineData("currencystore", "CurrencyStore CurrencyStore 0")]
-    [InlineData("article:77", "ArticleDetail 0")]
-    [InlineData("sets", "SetAwardProgress SetCollection CuratedCollections 1")]
-    [InlineData("sets:1:2", "SetDetail 0")]
-    [InlineData("campaigns:unknown", "CampaignHub 0")]
-    [InlineData("curated_collections:personal:someone", "CuratedCollections 0")]
-    [InlineData("curated_collections:details:5", "CuratedCollection 0")]
-    [InlineData("home", "HomeMenu 0")]
-    public void Links_lead_to_their_places(string link, string place)
+    /// <summary>Links of a message, each with the screen and the tab to which it leads.</summary>
+    static readonly Dictionary<string, string> places = new()
     {
-        Assert.True(Follow(link));
-        Assert.Equal(place, Here);
-    }
+        ["missions"] = "Missions 0",
+        ["  WHEEL "] = "PrizeWheel 0",
+        ["threads"] = "Articles ThreadsInbox Mail 1",
+        ["inbox"] = "Articles ThreadsInbox Mail 2",
+        ["currencystore"] = "CurrencyStore CurrencyStore 0",
+        ["article:77"] = "ArticleDetail 0",
+        ["sets"] = "SetAwardProgress SetCollection CuratedCollections 1",
+        ["sets:1:2"] = "SetDetail 0",
+        ["campaigns:unknown"] = "CampaignHub 0",
+        ["curated_collections:personal:someone"] = "CuratedCollections 0",
+        ["curated_collections:details:5"] = "CuratedCollection 0",
+        ["home"] = "HomeMenu 0",
+    };
 
-    [Theory]
-    [InlineData("nowhere", "Bad deeplink received: host='nowhere'")]
-    [InlineData("", "Bad deeplink received: host=''")]
-    [InlineData("fusion", "Deeplink disabled: host='fusion'")]
-    [InlineData("trade", "Deeplink disabled: host='trade'")]
-    [InlineData("timeline", "")]
-    public void A_link_that_leads_nowhere_leaves_the_person_where_they_are(string link, string line)
+    [Fact]
+    public void Links_lead_to_their_places() => Assert.Equal(places, places.Keys.ToDictionary(static link => link, link => Follow(link) ? Here : "nowhere"));
+
+    [Fact]
+    public void A_link_that_leads_nowhere_leaves_the_person_where_they_are()
     {
         AppRunTest.Settings("[Application]\nBundleName = Pellan\n[FeatureStates]\nFusion = Off");
-        Assert.False(Follow(link));
-        Assert.Equal("HomeMenu 0", Here);
-        Assert.Contains(App.Lines, logged => logged.Text.Contains(line, StringComparison.Ordinal));
+        foreach (var (link, line) in new[]
+        {
+            ("nowhere", "Bad deeplink received: host='nowhere'"), ("", "Bad deeplink received: host=''"), ("fusion", "Deeplink disabled: host='fusion'"),
+            ("trade", "Deeplink disabled: host='trade'"), ("timeline", ""),
+        })
+        {
+            Assert.False(Follow(link));
+            Assert.Equal("HomeMenu 0", Here);
+            Assert.Contains(App.Lines, logged => logged.Text.Contains(line, StringComparison.Ordinal));
+        }
         Assert.Equal((FeatureState.Off, FeatureState.On), (DeepLinkManager.GetDeepLinkFeatureState("fusion"), DeepLinkManager.GetDeepLinkFeatureState("fusion:5")));
     }
 

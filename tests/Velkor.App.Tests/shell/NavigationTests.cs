@@ -95,12 +95,12 @@ public sealed class NavigationTests : ShellTest
     }
 
     [Fact]
-    public void The_menu_asks_nobody_for_an_account_to_see_what_is_not_there_yet()
+    public void The_menu_asks_guests_for_an_account_where_one_is_needed()
     {
         NavMenuToggle.Existing.SetVisible(true);
         App.Wait(0.5);
         App.FindObject("Column/Places/NavMenu/CONTESTS").Press();
-        Settle();
-        Assert.Equal((false, "ContestsHeatIndex"), (NavMenuToggle.Existing.IsVisible, Here));
+        App.Until(() => App.Sees(Role.Button, "Continue"));
+        Assert.Equal("HomeMenu", Here);
     }
 }

@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using Velkor.Engine;
 using Velkor.Testing;
 
@@ -42,6 +43,27 @@ public sealed class ContentPackTests : AppTest
         var whole = File.ReadAllBytes(Assert.Single(Directory.GetFiles(Folder)));
         Assert.Equal((request.Bytes.Length, half[5000]), (whole.Length, whole[5000]));
         Assert.Equal(request.Bytes[half.Length..], whole[half.Length..]);
+    }
+
+    [Theory]
+    [InlineData("twice")]
+    [InlineData("huge")]
+    public void A_strange_pack_is_thrown_away_and_comes_anew(string kind)
+    {
+        App.StartAsGuest();
+        var path = Assert.Single(Directory.GetFiles(Folder));
+        using (var archive = ZipFile.Open(path, ZipArchiveMode.Update))
+        {
+            if (kind == "twice") archive.CreateEntry(archive.Entries[0].FullName);
+            else
+            {
+                using var content = archive.CreateEntry("images/props/coin-2.png", CompressionLevel.Fastest).Open();
+                for (var megabyte = 0; megabyte < 80; megabyte++) content.Write(new byte[1 << 20]);
+            }
+        }
+        App.ExpectError("The content pack is damaged");
+        Assert.False(App.Await(ContentPacksManager.Create().StartupAsync));
+        Assert.Empty(Directory.GetFiles(Folder));
     }
 
     [Fact]

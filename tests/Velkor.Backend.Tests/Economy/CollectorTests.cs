@@ -52,6 +52,30 @@ public sealed class CollectorTests : BackendTest
     }
 
     [Fact]
+    public async Task A_clock_that_was_ahead_leaves_the_collectors_as_they_would_be()
+    {
+        await Client.BecomeGuest();
+        var now = Clock.GetUtcNow();
+        var collector = Collectors[12];
+        var card = World.FindCard("pe3111001")!;
+        using var store = new Store(Path.Combine(Folder, "state.db"), readOnly: false);
+        store.Begin();
+        GameTime.Open(store, "pellan", now);
+        Habits.CatchUp(store, "pellan", now.AddDays(2));
+        var lived = Collectors.Select(one => Shelf.Read(store, one)!.Counts.ToArray()).ToArray();
+        Shelf.Change(store, collector, card, 1);
+        var given = Ownership.Count(store, collector.Profile, card);
+
+        Habits.CatchUp(store, "pellan", now.AddDays(800));
+        Habits.CatchUp(store, "pellan", now.AddDays(2));
+
+        Assert.Equal(given, Ownership.Count(store, collector.Profile, card));
+        Shelf.Change(store, collector, card, -1);
+        Assert.Equal(lived, Collectors.Select(one => Shelf.Read(store, one)!.Counts.ToArray()));
+        store.RollBack();
+    }
+
+    [Fact]
     public async Task Nobody_holds_more_copies_than_were_printed()
     {
         await Client.BecomeGuest();

@@ -29,6 +29,32 @@ public sealed class GamesTests : BackendTest
         Assert.Equal(4, morning.Values.Select(static scores => scores.GetProperty("heat_index_tier").GetString()).Distinct().Count());
     }
 
+    [Theory]
+    [InlineData("pellan", 600, "SP RP C SS")]
+    [InlineData("frostel", 90, "WAN KEE HER DRE SOV")]
+    public async Task The_hottest_of_each_kind_lead_the_board(string edition, int players, string positions)
+    {
+        using var client = AnotherClient();
+        client.App = edition;
+        await client.BecomeGuest();
+        var board = await Board("");
+        Assert.Equal(players, board.Count);
+        var tiers = board.Select(static entry => entry.GetProperty("meta").GetProperty("heat_index_tier").GetString()).ToList();
+        Assert.Equal(["heat-white-hot", "heat-hot", "heat-warm", "heat-cool"], tiers.Where((tier, place) => place == 0 || tiers[place - 1] != tier));
+        Assert.Equal(players / 2, tiers.Count(static tier => tier == "heat-cool"));
+        // before, nobody who starts a game ever became hot
+        foreach (var position in positions.Split(' '))
+            Assert.Contains(board.Take(players / 5), entry => entry.GetProperty("meta").GetProperty("contest_player").GetProperty("primary_position").GetString() == position);
+        Assert.All(await Board(""", "heat_index_tier": ["heat-hot"]"""), static entry => Assert.InRange(entry.GetProperty("score").GetDouble(), 80, 94));
+
+        async Task<List<JsonElement>> Board(string filter)
+        {
+            var answer = await client.Post("leaderboards://leaderboard_entries/get",
+                $$"""{"filter_fields": {"app": "{{edition}}", "type": "contest_player", "subtype": "heat_index", "source": "overall"{{filter}}}, "page_count": 1000}""");
+            return [.. answer.Data.GetProperty("leaderboard").GetProperty("entries").EnumerateArray()];
+        }
+    }
+
     [Fact]
     public async Task A_clock_that_begins_in_1970_has_games_behind_it()
     {

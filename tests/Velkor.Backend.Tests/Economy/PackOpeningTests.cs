@@ -2,6 +2,7 @@ using System.Text.Json;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Packs;
 using Velkor.Backend.Requests;
+using Velkor.Backend.Storage;
 using Velkor.Backend.Worlds;
 using Velkor.Testing;
 
@@ -31,6 +32,23 @@ public sealed class PackOpeningTests : BackendTest
         Assert.Equal(17, await CountCopies());
         Assert.Equal("grand", first.Data.GetProperty("pack_definitions").GetProperty("pack-pe321g").GetProperty("english_name").GetString()!.Split(' ')[^1].ToLowerInvariant());
         Assert.Empty(Books.FindDifferences(Folder));
+    }
+
+    [Fact]
+    public async Task A_pack_that_this_version_does_not_know_hides_no_other()
+    {
+        var (gone, left) = (await Give("pack-pe321g"), await Give("pack-pe321g"));
+        await Restart(() =>
+        {
+            using var store = new Store(Path.Combine(Folder, "state.db"), readOnly: false);
+            store.Begin();
+            store.Run("UPDATE packs_instances SET pack_id = 'pack-of-tomorrow' WHERE id = ?1", long.Parse(gone));
+            store.Commit();
+            return Task.CompletedTask;
+        });
+        var home = await Client.Post("packs://pack_instances/find");
+        Assert.True(home.Text.Contains($"\"{left}\"", StringComparison.Ordinal), home.Text);
+        Assert.Equal((int)ErrorCode.NotFoundInDatabase, (await Open(gone)).Code);
     }
 
     /// <summary>The app marks a card as new when all its copies came with the packs that it has just opened.</summary>

@@ -79,6 +79,22 @@ public sealed record CustomizationData
 
     [JsonPropertyName("avatar")]
     public string? AvatarId { get; init; }
+
+    [JsonPropertyName("user_title1")]
+    public string? UserTitle1Id { get; init; }
+
+    [JsonPropertyName("user_title2")]
+    public string? UserTitle2Id { get; init; }
+
+    /// <summary>What they have won, told to themselves only.</summary>
+    [JsonPropertyName("avatar_unlocked")]
+    public List<string>? UnlockedAvatars { get; init; }
+
+    [JsonPropertyName("user_title1_unlocked")]
+    public List<string>? UnlockedUserTitle1 { get; init; }
+
+    [JsonPropertyName("user_title2_unlocked")]
+    public List<string>? UnlockedUserTitle2 { get; init; }
 }
 
 /// <summary>What a person allows to be done with their data.</summary>

@@ -5,6 +5,9 @@ namespace Velkor;
 /// <summary>Knows the pictures of the content pack, so that they are there at once and without a connection.</summary>
 public sealed class ContentPacksManager : StartupSingleton<ContentPacksManager>, IStartupSystemAsync
 {
+    /// <summary>Unpacked; all of it stays in memory.</summary>
+    const long LargestPack = 64 << 20;
+
     Dictionary<string, byte[]> pictures = [];
 
     public bool? Enabled => ContentPacksDownloadManager.IsEnabled;
@@ -22,7 +25,7 @@ public sealed class ContentPacksManager : StartupSingleton<ContentPacksManager>,
             pictures = await AppRun.Current.Outside.Run(() => Read(path, host));
             return true;
         }
-        catch (Exception exception) when (exception is InvalidDataException or IOException)
+        catch (Exception exception) when (exception is not OperationCanceledException)
         {
             // without it the next start brings it anew; until then its pictures come one by one
             GELog.LogError($"[ContentPacks] The content pack is damaged: {exception.Message}");
@@ -34,6 +37,7 @@ public sealed class ContentPacksManager : StartupSingleton<ContentPacksManager>,
     static Dictionary<string, byte[]> Read(string path, string host)
     {
         using var archive = ZipFile.OpenRead(path);
+        if (archive.Entries.Sum(static entry => entry.Length) is var length and (< 0 or > LargestPack)) throw new InvalidDataException($"It unpacks to {length} bytes");
         return archive.Entries.ToDictionary(entry => host + entry.FullName, static entry =>
         {
             using var content = entry.Open();

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Velkor.Login;
 
 namespace Velkor.Stores;
@@ -17,12 +18,20 @@ public sealed partial class IapManager
             TellFailure(reason);
             return null;
         }
+        Count(goods, token);
         var payment = new UndeliveredPayment(token, goods.Code);
         var answer = await Busy.While(() => NetworkUtility.Insist(() => StoreService.Instance.Deliver(payment)));
         if (answer.HasData) return answer.Data;
         InsistLater(() => Deliver(payment));
         TellFailure(FailReason.Kelta_TimedOut);
         return null;
+    }
+
+    void Count(PaidGoods goods, string token)
+    {
+        if (AnalyticsManager.Instance is not { } analytics || PriceOf(goods.Code) is not { } cents) return;
+        goods.Count?.Invoke(analytics, new IapPrice(goods.Code, Currency, (cents / 100m).ToString(CultureInfo.InvariantCulture)));
+        analytics.Iap(token, goods.Code, Currency, cents / 100.0);
     }
 
     /// <summary>Says why nothing was bought. What people can do nothing about has a number for support.</summary>

@@ -11,6 +11,8 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
     /// <summary>For developers: "silent" lets the window never answer, "next_start" keeps back what was paid.</summary>
     const string BehaviourSetting = "PaymentBehaviour";
 
+    const string Currency = "EUR";
+
     PaymentsResponse? known;
     bool isPaying;
 
@@ -75,13 +77,20 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
             }
             else if (paid.Error is null) InsistLater(InitializePurchasingAsync);
             if (Behaviour == "next_start") return (null, FailReason.Kelta_TimedOut);
-            return paid.HasData ? (paid.Data.Token, FailReason.None) : (null, paid.Error is null ? FailReason.Kelta_TimedOut : FailReason.Kelta_PaymentDeclined);
+            return paid.HasData ? (paid.Data.Token, FailReason.None) : (null, WhyUnpaid(paid.Error));
         }
         finally
         {
             isPaying = false;
         }
     }
+
+    static FailReason WhyUnpaid(Services.Error? refusal) => refusal switch
+    {
+        null => FailReason.Kelta_TimedOut,
+        { Reason: "declined" } => FailReason.Kelta_PaymentDeclined,
+        _ => FailReason.Kelta_ProductUnavailable,
+    };
 
     static void InsistLater(Func<Task<bool>> ask) => RoutineManager.Start(async token =>
     {

@@ -33,7 +33,8 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
         Track("store.purchase_clicked", item, from);
         if (item.IsIap)
         {
-            var paid = await IapManager.Existing.Buy(new PaidGoods(item.Cost.IapCode!, ProductPlace.GoodsOf(item), pack?.Address));
+            var paid = await IapManager.Existing.Buy(new PaidGoods(item.Cost.IapCode!, ProductPlace.GoodsOf(item), pack?.Address,
+                Count: (analytics, price) => analytics.TrackStoreIAP(item.CategoryId, item.ProductId, item.Id, price)));
             if (paid is not null) await Complete(item, paid, pack);
             return paid is not null;
         }

@@ -1,0 +1,28 @@
+using Velkor.App.Tests.Shell;
+using Velkor.DisplayableItems;
+using Velkor.Engine;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests.Contests;
+
+public sealed class HeatIndexTests() : ShellTest(isMember: true)
+{
+    [Fact]
+    public void The_hottest_players_lead_the_board_and_tiers_can_be_left_out()
+    {
+        Assert.Equal("Hot", HeatTier.Find("heat-hot")?.DisplayName);
+
+        Open(LayoutDefinitions.GetContestsScreen(LayoutDefinitions.ContestsScreenTab.HEAT_INDEX));
+        App.Until(() => App.SeesText("White-hot") && App.SeesText("+35%"));
+        App.Wait(1);
+        App.Screenshot("heat", new WindowShape(750, 1334));
+        App.Find(Role.Button, "Sort and filter").Press();
+        App.Until(() => App.SeesText("Cool"));
+        App.Wait(1);
+        foreach (var tier in new[] { "White-hot", "Hot" }) App.Find(Role.Toggle, tier).Press();
+        App.Find(Role.Button, "Apply").Press();
+        App.Until(() => !App.SeesText("White-hot") && App.SeesText("+10%"));
+        // the rank stays that among all
+        App.Until(() => App.SeesText("121"));
+    }
+}
