@@ -41,6 +41,7 @@ public static class Features
         new Seasons.SeasonsFeature(),
         new Trade.TradesFeature(),
         new Contests.HeatFeature(),
+        new Arcade.ArcadeFeature(),
         new Developer.DeveloperFeature(),
     ];
 }
