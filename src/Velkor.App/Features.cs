@@ -40,6 +40,7 @@ public static class Features
         new Missions.MissionsFeature(),
         new Seasons.SeasonsFeature(),
         new Trade.TradesFeature(),
+        new Customization.CustomizationFeature(),
         new Contests.HeatFeature(),
         new Arcade.ArcadeFeature(),
         new Developer.DeveloperFeature(),
