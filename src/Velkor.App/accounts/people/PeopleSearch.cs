@@ -12,7 +12,7 @@ sealed record ListedPerson(ProfileModel Profile, int? Copies = null);
 /// <param name="IsNarrowed">Whether only those are wanted who are there at the moment, or whom the person follows: see <see cref="NarrowedBy"/>.</param>
 sealed record PeopleSearch(ProfileFollowInitializationData Opened, string Text, bool IsNarrowed)
 {
-    static readonly ServiceResult<PageOf<ListedPerson>> nobody = ServiceResult.Success.With<PageOf<ListedPerson>>(null);
+    static ServiceResult<PageOf<ListedPerson>> Nobody => ServiceResult.Success.With<PageOf<ListedPerson>>(null);
 
     static ProfileManager Manager => ProfileManager.Existing;
 
@@ -34,7 +34,7 @@ sealed record PeopleSearch(ProfileFollowInitializationData Opened, string Text, 
 
     public Task<ServiceResult<PageOf<ListedPerson>>> Fetch(int page, CancellationToken token) => Opened.DisplayListType switch
     {
-        _ when IsTooShort => Task.FromResult(nobody),
+        _ when IsTooShort => Task.FromResult(Nobody),
         ListType.Following => Related(SocialManager.FOLLOWING, page, IsNarrowed),
         ListType.Followers => Related(SocialManager.FOLLOWERS, page, IsNarrowed),
         ListType.Ignored => Related(SocialManager.IGNORED, page, isOnlineOnly: false),
@@ -57,7 +57,7 @@ sealed record PeopleSearch(ProfileFollowInitializationData Opened, string Text, 
     async Task<ServiceResult<PageOf<ListedPerson>>> Among(int page)
     {
         var ids = (Opened.ProfilesToShow ?? []).Where(id => !IsNarrowed || Manager.Current?.Following.ContainsKey(id) == true).ToList();
-        if (ids.Count == 0) return nobody;
+        if (ids.Count == 0) return Nobody;
         return Text.Length > 0 ? await Named(new(Text, ids) { Page = page }) : Listed(await Manager.FindProfilesWithCount(new(ids) { Page = page, PageCount = ProfileService.DefaultProfilePageCount }));
     }
 

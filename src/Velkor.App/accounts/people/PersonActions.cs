@@ -34,6 +34,8 @@ static class PersonActions
         if (!isDone)
         {
             PopupManager.Instance?.DisplayServerErrorPopup();
+            // it was done here already: the server knows what holds
+            await Manager.RefreshCurrentProfile(withSocial: true, pullAgainToUpdateCollectionScore: false, tellsFailure: false);
             return false;
         }
         PopupManager.Instance?.DisplayBlockSuccessPopup(blocks, person.Username);

@@ -47,7 +47,7 @@ sealed class KnownPeople : Component
     void Show(int count, Dictionary<string, ProfileData?> people)
     {
         var some = people.Values.OfType<ProfileData>().Take(Faces).Select(static data => new ProfileViewModel(new ProfileModel(data))).ToList();
-        number.Text = UIUtility.FormatNumber(count, 0);
+        number.Text = UIUtility.FormatRoundedNumber(count);
         faces[0].Owner.Parent!.SetActive(some.Count > 0);
         for (var i = 0; i < Faces; i++)
         {

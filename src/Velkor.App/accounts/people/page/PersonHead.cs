@@ -6,7 +6,7 @@ namespace Velkor.Profile;
 /// <summary>The face in front of the shelf, the name, and what else there is to say about somebody in one look.</summary>
 sealed class PersonHead : Component
 {
-    const float FaceSize = 176, StandsOut = 58, Height = 176;
+    const float FaceSize = 176, StandsOut = 58, Height = 152;
 
     static readonly Color brass = Color.Parse("#E3B04A");
 
@@ -57,12 +57,13 @@ sealed class PersonHead : Component
 
     void AddStatus(SceneObject facts)
     {
-        var row = facts.AddPanel("Status", Theme.Current.Raised, 22).Asks(height: 44);
+        var row = facts.AddPanel("Status", Color.Clear, 22).Asks(height: 44);
         row.Stacked(Axis.Horizontal, Space.Half, new Margins(0, 0, Space.Half, 0));
         dot = row.AddPanel("Dot", Theme.Current.Line, 8).Sized(16, 16).Asks(16, 16).Get<Panel>()!;
         status = row.AddQuietText("").OneLine();
         if (!page.IsOwn) return;
         row.AddIcon(MaterialIconKind.ChevronDown, 28, Theme.Current.QuietText);
+        row.Get<Panel>()!.Color = Theme.Current.Raised;
         row.Pressable(() => OwnActions.ChooseStatus(ShowStatus)).Colors = Kit.SeenWhenTouched;
         row.Reaches(44);
     }

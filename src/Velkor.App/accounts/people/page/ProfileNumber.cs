@@ -28,7 +28,7 @@ public sealed class ProfileNumber : Component
         return made;
     }
 
-    public void Show(int count) => number.Text = UIUtility.FormatNumber(count, 0);
+    public void Show(int count) => number.Text = UIUtility.FormatRoundedNumber(count);
 
     /// <summary>Shows what has to be asked for. What was known stays while there is no answer.</summary>
     public void Ask(Func<CancellationToken, Task<int?>> ask) => Restart(ref counting, async token =>

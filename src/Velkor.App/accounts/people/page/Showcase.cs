@@ -17,6 +17,7 @@ sealed class Showcase : Component
 
     readonly SceneObject?[] stands = new SceneObject?[Most];
     ProfilePage page = null!;
+    Wall wall = null!;
     SceneObject shelf = null!;
     Label words = null!;
     Routine? looking;
@@ -27,14 +28,29 @@ sealed class Showcase : Component
         var place = panel.New("Showcase").Asks(height: Height);
         var made = place.Add<Showcase>();
         made.page = page;
-        place.AddWall(plainWall, Color.Lerp(plainWall, Color.Black, 0.72f), Kit.LampLight.WithAlpha(0.5f));
+        made.wall = place.AddWall(plainWall, Below(plainWall), Kit.LampLight.WithAlpha(0.5f));
         made.shelf = place.New("Cards").Fill();
-        made.words = place.AddText("", TypeSize.Title, align: TextAlign.Centre);
+        made.words = place.AddText("", TypeSize.Title, align: TextAlign.Centre).Localized("ProfileMenu/FAVORITES_EMPTY");
         made.words.Owner.Fill(Space.Two, 160, Space.Two, 120);
+        made.words.Owner.SetActive(false);
         var board = place.AddPanel("Board", wood, 4, 16).Bottom(34, 14, -Space.Half, -Space.Half);
         board.Get<Panel>()!.LowerColor = woodBelow;
         place.AddPanel("Edge", edge, 2).Bottom(4, Board);
-        page.Watch(made.Look);
+        page.Watch(person =>
+        {
+            made.Paint();
+            made.Look(person);
+        });
+    }
+
+    static Color Below(Color color) => Color.Lerp(color, Color.Black, 0.72f);
+
+    void Paint()
+    {
+        var club = CollectibleManager.Instance?.GetAffiliation(page.Model.Data.CustomizationData?.AffiliationId);
+        // bright colours of clubs would outshine the cards
+        var color = club is null ? plainWall : Color.Lerp(club.Color, Color.Black, 0.3f);
+        (wall.Color, wall.Lower) = (color, Below(color));
     }
 
     void Look(ProfileViewModel person) => Restart(ref looking, async token =>
@@ -49,15 +65,20 @@ sealed class Showcase : Component
         var stay = cards.Where(favourites.Contains).ToList();
         var chosen = stay.Concat(favourites.Except(stay).OrderBy(static _ => AppRun.Current.NextRandom())).Take(Most)
             .OrderByDescending(static card => card.Parallel?.SortKey ?? 0).ToList();
-        if (chosen.Count == 0) words.Localized(page.IsOwn ? "ProfileMenu/FAVORITES_HERE" : "ProfileMenu/FAVORITES_EMPTY");
-        words.Owner.SetActive(chosen.Count == 0);
-        if (!chosen.SequenceEqual(cards)) Place(chosen);
+        words.Owner.SetActive(chosen.Count == 0 && !page.IsOwn);
+        if (shelf.Children.Count == 0 || !chosen.SequenceEqual(cards)) Place(chosen);
     });
 
     void Place(List<CollectibleModel> chosen)
     {
         cards = chosen;
         shelf.Clear();
+        if (cards.Count == 0 && page.IsOwn)
+        {
+            var width = places[^1].Width;
+            shelf.AddOpenPlace(null, I2Loc.Get("ProfileMenu/FAVORITES_HERE"), static () => Navigator.Open(LayoutDefinitions.GetLocalUserCollectionScreen(), clearStack: true))
+                .Owner.At(Point.Bottom, width, width * CardPlace.Shape, 0, Board);
+        }
         foreach (var (index, x, width, turn) in places)
         {
             stands[index] = null;
