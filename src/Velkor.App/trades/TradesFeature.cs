@@ -18,18 +18,11 @@ public sealed class TradesFeature : Feature
         book.Popup(PopupKind.CommentHistory, CommentHistoryPopup.Build);
         book.Count(ActivityType.Trade, static token => TradeService.Instance.CountPending(token));
         book.Profile(ProfilePlace.Trade, AddTrade);
-        book.Profile(ProfilePlace.TradeList, AddLists);
     }
 
     static void AddTrade(SceneObject place, ProfilePage page)
     {
         var trade = place.AddAction("Trades/NEW_TRADE", () => TradeStart.With(page.Person), ButtonLook.Main, MaterialIconKind.SwapHorizontal);
         page.Watch(person => trade.Owner.SetActive(!person.Ignored));
-    }
-
-    static void AddLists(SceneObject cell, ProfilePage page)
-    {
-        var number = ProfileNumber.Make(cell, "Cards/Trade List", "place-trades", () => Navigator.Open(LayoutDefinitions.GetOtherUserCardListScreen(page.Person, null)));
-        page.Watch(person => number.Ask(token => TradeLists.Count(person.Id, ListSectionType.Tradelist, token)));
     }
 }

@@ -19,9 +19,6 @@ static class TradeLists
     public static Task<ServiceResult<PageOf<CollectibleModel>>> Fetch(string? profile, ListSectionType type, CancellationToken token) =>
         CollectibleManager.Existing.GetCollectiblesWithCount(RequestFor(profile, ModeOf(type), Most(type)), token);
 
-    public static async Task<int?> Count(string profile, ListSectionType type, CancellationToken token) =>
-        (await CollectibleManager.Existing.GetCollectiblesWithCount(RequestFor(profile, ModeOf(type), 1), token)).Data?.TotalCount;
-
     /// <summary>What the person has more than once and need not keep, the most copies first.</summary>
     public static async Task<IReadOnlyList<CollectibleModel>> FindDoubles(CancellationToken token)
     {
