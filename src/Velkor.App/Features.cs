@@ -42,6 +42,8 @@ public static class Features
         new Trade.TradesFeature(),
         new Customization.CustomizationFeature(),
         new Contests.HeatFeature(),
+        new Mail.LettersFeature(),
+        new Articles.ArticlesFeature(),
         new Arcade.ArcadeFeature(),
         new Developer.DeveloperFeature(),
     ];
