@@ -25,5 +25,6 @@ internal static class FeatureList
         new Contests.ContestsBackend(),
         new Customization.CustomizationBackend(),
         new Arcade.ArcadeBackend(),
+        new Campaigns.CampaignsBackend(),
     ];
 }

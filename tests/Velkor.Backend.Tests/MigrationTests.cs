@@ -41,6 +41,7 @@ public sealed class MigrationTests : BackendTest
         "contests 1 bb897ca0693f",
         "customization 1 0c24f6ea5e3e",
         "arcade 1 8a88a56713b7",
+        "campaigns 1 dc655ba3869c",
     ];
 
     [Fact]
