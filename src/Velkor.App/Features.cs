@@ -42,6 +42,7 @@ public static class Features
         new Trade.TradesFeature(),
         new Contests.HeatFeature(),
         new Arcade.ArcadeFeature(),
+        new Campaigns.CampaignsFeature(),
         new Developer.DeveloperFeature(),
     ];
 }
