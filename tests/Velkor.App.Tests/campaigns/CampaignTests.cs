@@ -30,6 +30,7 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         App.Resize(new WindowShape(750, 1900));
         App.Find(Role.Button, "Join").Press();
         App.Until(() => !App.Sees(Role.Button, "Join"));
+        App.Until(() => App.SeesText("Events"));
         Give("""{"packs": {"pack-pellan-daily": 5}}""");
         var packs = App.Await(() => Velkor.Services.Packs.PacksService.Instance.FindSealedPacks("profile", ProfileManager.Existing.ProfileId)).Data!;
         App.Await(() => Velkor.Services.Packs.PacksService.Instance.OpenPacksAsync([.. packs.Take(6).Select(static pack => pack.Id)]));

@@ -20,7 +20,6 @@ sealed class CampaignShortcut : Component
         var place = header.New("Campaigns").Asks(Space.Touch, Space.Touch);
         var button = place.New("Map").Fill();
         button.AddThing(URLs.GetPropImageUrl("map"), 62, 62, Point.Centre, above: 3);
-        ActivityRooster.Make(button.AddRow(0, name: "Count").At(Point.TopRight, 88, 44, 18, 0)).SetRoosterType(ActivityType.Campaigns);
         CampaignTray? tray = null;
         button.Pressable(() =>
         {
@@ -28,6 +27,7 @@ sealed class CampaignShortcut : Component
             tray ??= PopupTray.Add(screen, new CampaignTray());
             tray.Show();
         }).Localized("Campaigns/MINE");
+        ActivityRooster.Make(button.AddRow(0, name: "Count").At(Point.TopRight, 88, 44, 18, 0)).SetRoosterType(ActivityType.Campaigns);
         place.Add(new CampaignShortcut { button = button });
     }
 

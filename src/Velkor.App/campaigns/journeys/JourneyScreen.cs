@@ -62,7 +62,7 @@ sealed class JourneyScreen(string campaignId) : Component
         map.Show(states, shown, journey is null ? 0 : journey.CompletedTierCount + ProgressOf(tiers.ElementAtOrDefault(journey.CompletedTierCount)) * 0.9f);
         var title = map.Owner.AddHeadline(campaign.Title ?? "", 50).OneLine();
         title.SmallestFontSize = 26;
-        title.Owner.Top(60, 18, 26, 300);
+        title.Owner.Top(60, 18, 26, 320);
         var text = map.Owner.AddText(campaign.Description ?? "", TypeSize.Small);
         (text.MaxLines, text.SmallestFontSize) = (2, 18);
         text.Owner.Top(62, 78, 28, 120);
@@ -98,7 +98,8 @@ sealed class JourneyScreen(string campaignId) : Component
         {
             AnalyticsManager.Instance?.Track("campaigns.details.join_clicked", "campaign_id", campaignId);
             CampaignShortcut.Tell();
-            area.Refresh();
+            var journey = result.Data?.MyJourney;
+            Navigator.Open(LayoutDefinitions.GetCampaignJourneyScreen(journey?.Id ?? campaignId, journey?.HasFeed == true), removeCurrent: true);
         }
     });
 
