@@ -45,6 +45,7 @@ public static class Features
         new Mail.LettersFeature(),
         new Articles.ArticlesFeature(),
         new Arcade.ArcadeFeature(),
+        new Campaigns.CampaignsFeature(),
         new Developer.DeveloperFeature(),
     ];
 }
