@@ -103,6 +103,8 @@ public abstract class WalkTests : ShellTest
 
     void PressAnything(Random random)
     {
+        // a cover lies over everything while something is sent
+        if (NavigationLocks.Current.IsLocked) return;
         var controls = App.Stage.Drawing.FindSeen().Select(item => item.Get<IControl>()).OfType<IControl>().Where(control => control.IsInteractable && control.Role is Role.Button or Role.Tab).ToList();
         // whoever signs out has ended the walk
         controls.RemoveAll(control => control.Label == I2Loc.Get("Profiles/SIGN_OUT"));
