@@ -45,10 +45,10 @@ public static class Features
         new Mail.LettersFeature(),
         new Articles.ArticlesFeature(),
         new Contests.ContestsFeature(),
-        new Contests.HeatFeature(),
         new Contests.ContestScreensFeature(),
         new Arcade.ArcadeFeature(),
         new Campaigns.CampaignsFeature(),
+        new Feeds.FeedsFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

@@ -28,5 +28,6 @@ internal static class FeatureList
         new Articles.ArticlesBackend(),
         new Arcade.ArcadeBackend(),
         new Campaigns.CampaignsBackend(),
+        new Feeds.FeedsBackend(),
     ];
 }

@@ -45,6 +45,7 @@ public sealed class MigrationTests : BackendTest
         "articles 1 a0bee67d48e4",
         "arcade 1 8a88a56713b7",
         "campaigns 1 dc655ba3869c",
+        "feeds 1 67c94c5fab37",
     ];
 
     [Fact]

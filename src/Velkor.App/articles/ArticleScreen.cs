@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Feeds;
 using Velkor.UI;
 
 namespace Velkor.Articles;
@@ -11,7 +12,9 @@ sealed class ArticleScreen : Component
     SceneObject bar = null!;
     Button like = null!;
     VectorIcon heart = null!;
-    Label likes = null!;
+    Label likes = null!, comments = null!;
+    SceneObject talk = null!;
+    FeedTray? tray;
     ArticleData? article;
     ArticleFilms films = null!;
 
@@ -28,6 +31,11 @@ sealed class ArticleScreen : Component
         made.heart = place.AddIcon(MaterialIconKind.Heart, 40);
         made.likes = place.AddText("", weight: Kit.Bold).OneLine();
         made.like = place.Pressable(made.ToggleLike);
+        var talk = made.talk = tools.AddRow(Space.Half, new Margins(Space.One, 0), "Comments").Asks(height: Space.Touch);
+        talk.Get<StackGroup>()!.Align = Point.Centre;
+        talk.AddIcon(MaterialIconKind.CommentOutline, 40);
+        made.comments = talk.AddText("", weight: Kit.Bold).OneLine();
+        talk.Pressable(() => made.Talk(screen)).Label = I2Loc.Get("Social/Comments");
         made.bar.SetActive(false);
         made.films = screen.Add<ArticleFilms>();
         screen.Add(made);
@@ -43,8 +51,17 @@ sealed class ArticleScreen : Component
         paper.AddQuietText($"{ArticleTypes.TitleOf(found.Type)} · {UIUtility.GetTimestamp(found.PublishAt)}");
         foreach (var widget in found.Widgets ?? []) ArticleWidgets.Add(paper, widget, films);
         bar.SetActive(true);
+        talk.SetActive(found.EnableFeed);
+        comments.Text = found.CommentCount > 0 ? $"{found.CommentCount}" : "";
         ShowLikes();
         if (found.IsNew) View(found);
+    }
+
+    void Talk(SceneObject screen)
+    {
+        if (article is null) return;
+        tray ??= PopupTray.Add(screen, new FeedTray(new(FeedType.Articles, article.Id)));
+        tray.Show();
     }
 
     void ShowLikes()

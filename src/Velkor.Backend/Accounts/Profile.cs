@@ -30,6 +30,10 @@ internal sealed record Profile(
 
     public static Profile? Find(Store store, string id) => store.First(Select + " WHERE p.id = ?1", Read, id);
 
+    /// <summary>Those of them that there are, in one go.</summary>
+    public static List<Profile> Among(Store store, IEnumerable<string> ids) =>
+        store.All(Select + " WHERE p.id IN (SELECT value FROM json_each(?1))", Read, System.Text.Json.JsonSerializer.Serialize(ids));
+
     public static List<Profile> InApp(Store store, string app) => store.All(Select + " WHERE p.app = ?1 ORDER BY u.name_key, p.id", Read, app);
 
     public static Profile? Named(Store store, string app, string name) =>

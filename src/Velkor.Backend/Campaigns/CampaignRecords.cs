@@ -30,11 +30,11 @@ internal sealed class CampaignRecords(Store store, World world, string profile, 
     /// <summary>Somebody's run.</summary>
     public object Of(CampaignRun run, bool withTiers = true) => new
     {
-        run.Campaign.Id, JourneyId = run.Campaign.Id, TotalTierCount = Tiers.Count, CompletedTierCount = run.Tier, AllowRepeat = true, HasFeed = false, IsClaimable = run.HasClaim(now),
+        run.Campaign.Id, JourneyId = run.Campaign.Id, TotalTierCount = Tiers.Count, CompletedTierCount = run.Tier, AllowRepeat = true, HasFeed = true, IsClaimable = run.HasClaim(now),
         Status = run.IsComplete ? "complete" : run.HasFailedAt(now) ? "failed" : now >= run.Campaign.Ends && !run.HasClaim(now) ? "incomplete" : "in_progress",
         Journey = !withTiers ? null : new
         {
-            HasFeed = false, Image = run.Campaign.Picture(world), Description = run.Campaign.Text(language), Title = run.Campaign.Title(language), CampaignId = run.Campaign.Id,
+            HasFeed = true, Image = run.Campaign.Picture(world), Description = run.Campaign.Text(language), Title = run.Campaign.Title(language), CampaignId = run.Campaign.Id,
             Campaign = Of(run.Campaign), Tiers = TiersOf(run.Campaign, run),
         },
     };

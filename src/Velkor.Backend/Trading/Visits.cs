@@ -63,5 +63,5 @@ internal static class Visits
         bool Has(Card card) => owned.ContainsKey(card.Id);
     }
 
-    static string NameOf(Variant list) => list.Wave.Set.Waves.Count == 1 ? list.Wave.Set.Name : $"{list.Wave.Set.Name}: {list.Wave.Name}";
+    public static string NameOf(Variant list) => list.Wave.Set.Waves.Count == 1 ? list.Wave.Set.Name : $"{list.Wave.Set.Name}: {list.Wave.Name}";
 }

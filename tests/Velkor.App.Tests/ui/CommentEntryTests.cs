@@ -37,16 +37,16 @@ public sealed class CommentEntryTests : PopupTest
     [Fact]
     public void Whoever_writes_agrees_once_to_how_people_talk()
     {
-        Popups.WriteComment("Write", told.Add);
+        Popups.WriteComment("Write", static _ => Task.FromResult(true));
         Step(2);
         Press("Decline");
         Assert.False(AuthorizationManager.HasWarnedCommentRules);
-        Popups.WriteComment("Write", told.Add);
+        Popups.WriteComment("Write", static _ => Task.FromResult(true));
         Step(2);
         Press("Agree");
         Assert.NotNull(Popups.Owner.GetBelow<CommentEntryView>());
         Press("Cancel");
-        Popups.WriteComment("Write", told.Add);
+        Popups.WriteComment("Write", static _ => Task.FromResult(true));
         Step(2);
         Assert.IsType<CommentEntryPopup>(Assert.Single(Open));
     }

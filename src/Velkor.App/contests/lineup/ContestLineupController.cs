@@ -1,6 +1,7 @@
 using Material.Icons;
 using Velkor.Collectibles;
 using Velkor.Engine.Text;
+using Velkor.Feeds;
 using Velkor.Redemption;
 using Velkor.UI;
 using static Velkor.LayoutDefinitions;
@@ -20,6 +21,7 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
     Button edit = null!;
     JoinedContestInfo? contest;
     Routine? starting;
+    FeedTray? tray;
 
     /// <summary>A card on the field, with its points below once it has begun.</summary>
     sealed record Player(CollectibleModel Card, CardPlace Place, NumberPlates? Points);
@@ -44,8 +46,10 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
         nothing = news.AddQuietText("", align: TextAlign.Centre).Localized("Contests/NO_SCORING_EVENTS_AVAILABLE");
         nothing.Owner.Fill(Space.Two);
         foot = content.New("Foot");
-        edit = foot.AddAction("Contests/EDIT", () => Edit(FirstEmptySlot), ButtonLook.Main);
-        edit.Owner.Fill();
+        var buttons = foot.AddRow(Space.One).Fill();
+        buttons.AddAction("Social/Comments", Talk, ButtonLook.Paper, MaterialIconKind.CommentOutline).Owner.Asks(height: FootHeight);
+        edit = buttons.AddAction("Contests/EDIT", () => Edit(FirstEmptySlot), ButtonLook.Main);
+        edit.Owner.Asks(0, FootHeight, 1);
         OnSizeChanged();
     }
 
@@ -79,7 +83,8 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
         var before = contest;
         contest = found.Contest;
         board.Show(contest);
-        foot.SetActive(contest.IsLineupEditable);
+        edit.Owner.SetActive(contest.IsLineupEditable);
+        foot.SetActive(contest.IsLineupEditable || contest.ContestDefinition.FeedSourceId is not null);
         edit.Localized(contest.LineupSlots.Any(static slot => slot.IsAssigned) ? "Contests/EDIT" : "Contests/FILL");
         if (before is null || LookOf(before) != LookOf(contest)) ShowField(found);
         ShowPoints(before);
@@ -87,6 +92,13 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
         OnSizeChanged();
         Watch(contest, "Contests/MSG_VIEW_RESULTS_HERE");
         WaitForStart(found);
+    }
+
+    void Talk()
+    {
+        if (contest?.ContestDefinition.FeedSourceId is not { } id) return;
+        tray ??= PopupTray.Add(Owner, new FeedTray(new(FeedType.Contests, id)));
+        tray.Show();
     }
 
     /// <summary>What the field shows beside the points.</summary>
@@ -166,7 +178,8 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
         RestartWhileActive(ref starting, async token =>
         {
             await Wait.Seconds(left.TotalSeconds, token);
-            foot.SetActive(contest.IsLineupEditable);
+            edit.Owner.SetActive(contest.IsLineupEditable);
+            foot.SetActive(contest.IsLineupEditable || contest.ContestDefinition.FeedSourceId is not null);
             ShowField(found);
         });
     }

@@ -70,4 +70,9 @@ public static class ErrorCodes
     public const int NO_USER_FOR_CREDENTIALS = 13914;
     public const int INVALID_CREDENTIALS = 13915;
     public const int EXTERNAL_AUTH_ERROR = 13916;
+
+    public const int COOLDOWN_EXCEPTION = 14001;
+    public const int FEED_REPLY_ERROR = 14002;
+    public const int FEED_DELETE_ERROR = 14004;
+    public const int NO_FEED_FOUND_FOR_SOURCE_ID = 14005;
 }

@@ -22,7 +22,7 @@ public static partial class LayoutDefinitions
         _ => throw new ArgumentOutOfRangeException(nameof(tabs), tab, "The mail has no such tab."),
     })]);
 
-    public static LayoutTemplateData GetThreadsScreen(object initializationData) => Plain(threadsData.With(initializationData));
+    public static LayoutTemplateData GetThreadsScreen(Feeds.ThreadInitializationData opened) => Titled(threadsData.With(opened));
     public static LayoutTemplateData GetArcadeScreen() => Plain(prizeWheelData);
     public static LayoutTemplateData GetCraftingScreen(string? craftId = null) => Titled(craftingData.With(new CraftingInitializerData(craftId)));
 }

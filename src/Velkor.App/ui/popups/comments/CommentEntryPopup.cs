@@ -24,11 +24,28 @@ public class CommentEntryPopup : Popup
     /// <param name="availableFrom">People can't write all the time; in universal time.</param>
     public void Init(string asked, Action<string>? onSubmit, Action? onCancel, string startingText, DateTime availableFrom)
     {
+        Prepare(asked, startingText, availableFrom);
+        Entry.Submitted.Add(text => End(PopupEnd.Confirmed, Only(() => onSubmit?.Invoke(text))));
+        Entry.Cancelled.Add(() => End(PopupEnd.Cancelled, Only(onCancel)));
+    }
+
+    /// <summary>It stays, with all that was written, until that has been taken.</summary>
+    /// <param name="take">Whether it was.</param>
+    public void Init(string asked, Func<string, Task<bool>> take, string startingText, DateTime availableFrom)
+    {
+        Prepare(asked, startingText, availableFrom);
+        Entry.Submitted.Add(text => Run(async _ =>
+        {
+            if (await take(text)) End(PopupEnd.Confirmed);
+        }));
+        Entry.Cancelled.Add(() => End(PopupEnd.Cancelled));
+    }
+
+    void Prepare(string asked, string startingText, DateTime availableFrom)
+    {
         title = asked;
         Entry = CommentEntryView.Make(Panel, asked);
         Entry.Text = startingText;
         Entry.AvailableFrom = availableFrom;
-        Entry.Submitted.Add(text => End(PopupEnd.Confirmed, Only(() => onSubmit?.Invoke(text))));
-        Entry.Cancelled.Add(() => End(PopupEnd.Cancelled, Only(onCancel)));
     }
 }

@@ -43,10 +43,11 @@ public sealed partial class PopupManager
     /// <summary>Lets somebody write a comment, as soon as they have agreed to how people talk here.</summary>
     /// <param name="title">What is asked for, such as "Write something".</param>
     /// <param name="availableFrom">When they may send it, in universal time.</param>
-    public void WriteComment(string title, Action<string> submit, string startingText = "", DateTime availableFrom = default)
+    /// <param name="take">Sends it, and says whether it has arrived: until then nothing that was written is lost.</param>
+    public void WriteComment(string title, Func<string, Task<bool>> take, string startingText = "", DateTime availableFrom = default)
     {
-        if (AuthorizationManager.HasWarnedCommentRules) InstantiateCommentEntry(title, submit, null, startingText, availableFrom);
-        else InstantiateCommunityGuidelinesPopup(() => WriteComment(title, submit, startingText, availableFrom));
+        if (AuthorizationManager.HasWarnedCommentRules) Open<CommentEntryPopup>(PopupKind.CommentEntry, popup => popup.Init(title, take, startingText, availableFrom));
+        else InstantiateCommunityGuidelinesPopup(() => WriteComment(title, take, startingText, availableFrom));
     }
 
     /// <summary>Lets somebody write. <see cref="WriteComment"/> also asks for the rules.</summary>
