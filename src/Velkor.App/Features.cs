@@ -47,6 +47,7 @@ public static class Features
         new Mail.LettersFeature(),
         new Articles.ArticlesFeature(),
         new Arcade.ArcadeFeature(),
+        new Campaigns.CampaignsFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

@@ -27,5 +27,6 @@ internal static class FeatureList
         new Letters.LettersBackend(),
         new Articles.ArticlesBackend(),
         new Arcade.ArcadeBackend(),
+        new Campaigns.CampaignsBackend(),
     ];
 }

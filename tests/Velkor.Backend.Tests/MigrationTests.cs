@@ -43,6 +43,7 @@ public sealed class MigrationTests : BackendTest
         "letters 1 cf4bf0c09338",
         "articles 1 a0bee67d48e4",
         "arcade 1 8a88a56713b7",
+        "campaigns 1 dc655ba3869c",
     ];
 
     [Fact]

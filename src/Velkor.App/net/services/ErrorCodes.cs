@@ -14,6 +14,7 @@ public static class ErrorCodes
     public const int INSUFFICIENT_STORAGE = 507;
 
     public const int CURRENCY = 10000;
+    public const int GUEST_GATED_CAMPAIGN = 10018;
     public const int MODEL_VALIDATION = 10001;
     public const int NOT_IMPLEMENTED = 10002;
     public const int UKNOWN_STREAM_ID = 10003;
