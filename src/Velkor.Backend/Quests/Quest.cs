@@ -21,7 +21,6 @@ internal sealed record Quest(string Id, Periodicity Periodicity, DeedKind Deed, 
         DeedKind.SpunWheel,
         DeedKind.OpenedMysteryBox,
         DeedKind.CraftedCard,
-        DeedKind.JoinedContest,
         DeedKind.WroteComment,
         DeedKind.ChangedLooks,
     ];

@@ -21,6 +21,7 @@ public static class Deeds
         (1, ShopDeeds.BuyGems),
         (2, TradeDeeds.Offer),
         (1, TradeDeeds.Accept),
+        (2, ContestDeeds.Play),
     ];
 
     public static Task DoOne(Player player, BusyWorld world)

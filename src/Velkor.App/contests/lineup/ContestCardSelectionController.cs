@@ -61,6 +61,9 @@ sealed class ContestCardSelectionController : Component
         else area.Reload();
     }
 
+    /// <summary>Where a card lies in the tray, if it does.</summary>
+    public SceneObject? PlaceOf(CollectibleModel card) => places.Find(place => place.Card?.Id == card.Id)?.Owner;
+
     public void CancelSelection()
     {
         (slot, onSelected) = (null, null);
