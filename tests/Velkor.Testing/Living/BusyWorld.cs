@@ -27,6 +27,9 @@ public sealed class BusyWorld : IAsyncDisposable
 
     public SignedClient Client { get; private set; } = null!;
 
+    /// <summary>The day by the world's clock, right or wrong.</summary>
+    public int Day => (int)(clock.Now - firstDay).TotalDays;
+
     public bool IsDiskFull { get; private set; }
 
     /// <summary>Lives through a number of days, and then looks whether everything that people have came from somewhere.</summary>
