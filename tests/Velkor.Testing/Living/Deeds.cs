@@ -99,13 +99,12 @@ public static class Deeds
     /// <summary>Collectors give nothing away unless they trade, so each has at least what was seen before.</summary>
     static async Task LookAround(Player player, BusyWorld world)
     {
+        if (!world.IsClockRight) return;
         var collector = $"c0113c70-0000-4000-8000-0001{player.Random.Next(100):x8}";
         var found = (await player.Ask("collectibles://collectible_binder/find", $$"""{"mode": "mine", "profile_id": "{{collector}}", "page_count": 20}""")).Data;
         var (count, seen) = (found.GetProperty("total_count").GetInt32(), player.Seen.GetValueOrDefault(collector));
-        // what was seen while the clock was ahead has not happened yet
-        var latest = player.Seen.GetValueOrDefault(collector + " on day");
-        Expect(count >= seen || world.Day < latest, $"The collector {collector} had {seen} cards and has {count}");
-        (player.Seen[collector], player.Seen[collector + " on day"]) = (count, world.Day);
+        Expect(count >= seen, $"The collector {collector} had {seen} cards and has {count}");
+        player.Seen[collector] = count;
     }
 
     public static void Expect(bool holds, string otherwise)

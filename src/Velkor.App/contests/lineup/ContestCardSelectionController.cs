@@ -39,8 +39,7 @@ sealed class ContestCardSelectionController : Component
         made.count = all.AddQuietText("", align: TextAlign.Right).OneLine();
         all.AddIcon(Material.Icons.MaterialIconKind.ChevronRight, 32, Theme.Current.QuietText);
         all.Pressable(made.OpenBinder);
-        made.area = ContentArea.Make(tray, made.Fetch, made.Show, out var content, static found => found.Things.Count == 0);
-        made.area.Empty = static () => (Material.Icons.MaterialIconKind.CardsOutline, I2Loc.Get("Contests/NO_CARD_FITS"), "");
+        made.area = ContentArea.Make(tray, made.Fetch, made.Show, out var content);
         made.view = ScrollView.Make(content, Axis.Horizontal);
         made.row = made.view.Content!;
         made.row.Add<ContentFitter>().Horizontal = Fit.Preferred;
@@ -96,6 +95,7 @@ sealed class ContestCardSelectionController : Component
             place.Owner.Pressable(() => Select(card)).Label = card.FullName;
             places.Add(place);
         }
+        if (found.Things.Count == 0) row.AddQuietText(I2Loc.Get("Contests/NO_CARD_FITS")).OneLine();
         MarkUsed();
     }
 
