@@ -22,7 +22,6 @@ internal sealed record Quest(string Id, Periodicity Periodicity, DeedKind Deed, 
         DeedKind.OpenedMysteryBox,
         DeedKind.CraftedCard,
         DeedKind.WroteComment,
-        DeedKind.ChangedLooks,
     ];
 
     public static IReadOnlyList<Quest> All { get; } =

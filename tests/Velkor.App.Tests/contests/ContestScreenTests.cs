@@ -28,6 +28,19 @@ public sealed class ContestScreenTests : ContestTest
     }
 
     [Fact]
+    public void Whoever_lacks_the_fee_learns_how_much()
+    {
+        var stakes = Find("stakes");
+        // as far as the app knows, without money
+        BecomeMember();
+        Open(GetContestDetailsScreen(stakes.Id, ContestDetailsScreenType.UPCOMING_CONTEST));
+        App.Until(() => App.Sees(Role.Button, "Join 500"));
+        App.Find(Role.Button, "Join 500").Press();
+        App.Until(() => App.SeesText("You need 500 more coins to do this."));
+        Assert.DoesNotContain(App.Backend.Controls.Journal, static entry => entry.Route.EndsWith("/join", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void An_evening_from_dusk_to_the_prize()
     {
         GiveCards();

@@ -1,3 +1,4 @@
+using Velkor.Articles;
 using Velkor.Engine;
 using static Velkor.DeepLinkSource;
 
@@ -25,7 +26,7 @@ public sealed class LinkTests : ShellTest
         ["threads"] = "Articles ThreadsInbox Mail 1",
         ["inbox"] = "Articles ThreadsInbox Mail 2",
         ["currencystore"] = "CurrencyStore CurrencyStore 0",
-        ["article:77"] = "ArticleDetail 0",
+        ["article:first-list"] = "ArticleDetail 0",
         ["sets"] = "SetAwardProgress SetCollection CuratedCollections 1",
         ["sets:1:2"] = "SetDetail 0",
         ["campaigns:unknown"] = "CampaignHub 0",
@@ -115,7 +116,7 @@ public sealed class LinkTests : ShellTest
         Assert.False(Follow("contests:details:5"));
         Assert.True(App.SeesText("This contest does not exist."));
         App.Find(Role.Button, "OK").Press();
-        LinkLookups.Instance.Article = _ => Task.FromResult<object?>(null);
+        LinkLookups.Instance.Article = _ => Task.FromResult<ArticleInitializationData?>(null);
         Assert.False(Follow("article:5"));
         Assert.True(App.SeesText("This article is no longer available."));
         App.Find(Role.Button, "OK").Press();
@@ -137,8 +138,8 @@ public sealed class LinkTests : ShellTest
         Assert.Equal((1, false), (Navigation.ScreenCount, App.SeesText("A question")));
         Assert.True(Follow("campaigns:spring", APP_LINK));
         Assert.Equal((2, "CampaignJourney 0"), (Navigation.ScreenCount, Here));
-        Assert.True(Follow("article", LINK_WIDGET, "12"));
-        Assert.Equal("12", OpenedWith);
+        Assert.True(Follow("article", LINK_WIDGET, "first-list"));
+        Assert.Equal(new ArticleInitializationData("first-list"), OpenedWith);
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public abstract class WalkTests : ShellTest
     public void A_long_random_walk_ends_at_home_and_leaves_nothing_behind()
     {
         // links ask the server before they open something, as they do once their features are there
-        LinkLookups.Instance.Article = static async id => await ProfileService.Instance.FetchProfile(ScreenWalk.Collector) is null ? null : id;
+        LinkLookups.Instance.Article = static async id => await ProfileService.Instance.FetchProfile(ScreenWalk.Collector) is null ? null : new(id);
         LinkLookups.Instance.Contest = static async _ => (await ProfileService.Instance.FetchProfile(ScreenWalk.Collector) is null ? LinkAnswer.NO_INTERNET : LinkAnswer.SUCCESS, false);
         LinkLookups.Instance.Campaigns = static async () => await ProfileService.Instance.FetchProfile(ScreenWalk.Collector) is null ? null : [];
         App.Stage.Notices.WantsToQuit += static () => false;

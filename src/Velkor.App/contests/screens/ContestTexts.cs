@@ -8,10 +8,10 @@ static class ContestTexts
     public const string Between = "  ·  ";
 
     /// <summary>At most two decimals.</summary>
-    public static string Points(double points) => UIUtility.FormatRoundedNumber(points, 2, false, MidpointRounding.ToEven);
+    public static string Points(double points) => UIUtility.FormatRoundedNumber(points, 2, false, MidpointRounding.ToEven).Replace('-', '−');
 
     /// <summary>What has come or gone: "+2.6", "−0.5".</summary>
-    public static string Signed(double points) => points > 0 ? $"+{Points(points)}" : Points(points).Replace('-', '−');
+    public static string Signed(double points) => points > 0 ? $"+{Points(points)}" : Points(points);
 
     /// <summary>How often cards can still be changed.</summary>
     /// <param name="used">Swaps that were made.</param>

@@ -110,7 +110,7 @@ sealed class JoinedContestCard : Component
         {
             var hand = board.AddHand(HandWidth, 60);
             foreach (var card in cards) hand.AddCardPlace(0).Show(card);
-            hand.Pressable(() => Open("view_lineup", JoinedContestScreenTab.LINEUP)).Localized("Contests/LINEUP");
+            hand.Pressable(() => Open("view_lineup", JoinedContestScreenTab.LINEUP)).Label = I2Loc.Get("Contests/LINEUP");
         }
         if (empty > 0 && Contest.IsLineupEditable) board.AddAction("Contests/FILL", Edit, ButtonLook.Main);
     }
@@ -121,7 +121,7 @@ sealed class JoinedContestCard : Component
         column.Get<StackGroup>()!.Align = Point.Left;
         column.AddText("", TypeSize.Small, weight: Kit.Bold).OneLine().Localized(term);
         var plates = column.AddPlates("−", PlateHeight);
-        column.Pressable(() => Open(what, tab)).Localized(term);
+        column.Pressable(() => Open(what, tab)).Label = I2Loc.Get(term);
         return plates;
     }
 

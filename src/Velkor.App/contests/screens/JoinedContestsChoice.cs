@@ -17,7 +17,7 @@ sealed record JoinedContestsChoice(JoinedContestsInfoFilterType? Type, JoinedCon
 
     public IReadOnlyList<int> SeasonsOn => [.. Seasons.Where(static season => season.IsOn).Select(static season => season.Season)];
 
-    public bool HidesSomething => Type is { } type && type != JoinedContestsInfoFilterType.ALL || Seasons.Any(static season => season.IsOn);
+    public bool HidesSomething => Type is { } type && type != JoinedContestsInfoFilterType.ALL || Seasons.Select(static season => season.IsOn).Distinct().Count() > 1;
 
     public static JoinedContestsChoice Load()
     {

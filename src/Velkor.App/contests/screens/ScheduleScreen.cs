@@ -96,7 +96,7 @@ sealed class GameRow : Component
         {
             ContestGameState.CANCELLED => I2Loc.Get("Common/STATUS_CANCELLED"),
             ContestGameState.FINISHED => I2Loc.Get("Contests/FINAL"),
-            ContestGameState.LIVE => I2Loc.Get("Contests/IN_PROGRESS"),
+            ContestGameState.LIVE => I2Loc.Get("Contests/LIVE"),
             _ => ContestTexts.Time(game.Time),
         };
         time.Color = isLive ? Theme.Current.Accent : Theme.Of(Owner).Text;

@@ -7,9 +7,9 @@ using static Velkor.LayoutDefinitions;
 namespace Velkor.Contests;
 
 /// <summary>How everybody stands in a contest, on a board that turns while the games go on. The person's own place lies in front of it.</summary>
-sealed class StandingsScreen(JoinedContestData opened) : ContestScreenBase
+sealed class StandingsScreen(JoinedContestData opened, int pageCount) : ContestScreenBase
 {
-    const int PageCount = 250;
+    const int UsualPage = 250;
     const float OwnHeight = 112;
 
     JoinedContestInfo? contest;
@@ -29,7 +29,9 @@ sealed class StandingsScreen(JoinedContestData opened) : ContestScreenBase
 
     sealed record Shown(JoinedContestInfo Contest, ContestStandingsInfo Board);
 
-    public static void Build(SceneObject screen, JoinedContestData opened) => screen.Add(new StandingsScreen(opened));
+    public static void Build(SceneObject screen, JoinedContestData opened) => Build(screen, opened, UsualPage);
+
+    internal static void Build(SceneObject screen, JoinedContestData opened, int pageCount) => screen.Add(new StandingsScreen(opened, pageCount));
 
     protected override void OnCreate()
     {
@@ -55,7 +57,7 @@ sealed class StandingsScreen(JoinedContestData opened) : ContestScreenBase
         own = content.AddPanel("Own place", Theme.Current.Accent, 18, 12).Asks(height: OwnHeight);
         own.Themed(Theme.Paper);
         ownRow = StandingRow.Fill(own, 72, Space.Two);
-        own.Pressable(ShowMe).Localized("Contests/SHOW_ME");
+        own.Pressable(ShowMe).Label = I2Loc.Get("Contests/SHOW_ME");
     }
 
     async Task<ServiceResult<Shown>> Fetch(CancellationToken token)
@@ -64,8 +66,8 @@ sealed class StandingsScreen(JoinedContestData opened) : ContestScreenBase
         if (!joined.HasData) return joined.With<Shown>(null);
         var definition = joined.Data.ContestDefinition;
         var board = page is { } number
-            ? await ContestsService.Instance.GetContestStandingsInfo(definition, following.IsOn ? ContestStandingsInfoFilterType.FOLLOWING : ContestStandingsInfoFilterType.ALL, number, PageCount, token)
-            : await ContestsService.Instance.GetContestStandingsInfo(definition, ProfileManager.Existing.ProfileId, PageCount, token);
+            ? await ContestsService.Instance.GetContestStandingsInfo(definition, following.IsOn ? ContestStandingsInfoFilterType.FOLLOWING : ContestStandingsInfoFilterType.ALL, number, pageCount, token)
+            : await ContestsService.Instance.GetContestStandingsInfo(definition, ProfileManager.Existing.ProfileId, pageCount, token);
         return board.Select(found => new Shown(joined.Data, found));
     }
 
@@ -74,7 +76,7 @@ sealed class StandingsScreen(JoinedContestData opened) : ContestScreenBase
         var (isFirst, wantsOwn) = (contest is null, page is null);
         contest = shown.Contest;
         var board = shown.Board;
-        (page, lastPage) = (board.Page, Math.Max(1, (board.PlayerCount + PageCount - 1) / PageCount));
+        (page, lastPage) = (board.Page, Math.Max(1, (board.PlayerCount + pageCount - 1) / pageCount));
         ShowPage();
         list.Data.SetCache(board.Standings.Select(static (standing, index) => new StandingLine(index, standing.Rank, standing.Score, standing.ProfileId, standing.Profile, OwnProfile.IsOwn(standing.ProfileId))));
         nobody.SetActive(board.Standings.Count == 0);
