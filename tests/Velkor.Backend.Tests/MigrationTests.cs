@@ -38,6 +38,7 @@ public sealed class MigrationTests : BackendTest
         "quests 2 cf90a203a622",
         "seasons 1 8a019304d1b1",
         "trading 1 3816d5f33bc2",
+        "trading 2 0aec21a48511",
         "contests 1 bb897ca0693f",
         "customization 1 0c24f6ea5e3e",
         "arcade 1 8a88a56713b7",

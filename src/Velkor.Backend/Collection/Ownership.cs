@@ -28,10 +28,11 @@ internal static class Ownership
     {
         var count = Count(store, profile, card);
         if (count == 0 || Collector.Find(profile) is not null) return (count, Hold.None);
+        if (card.IsAward) return (0, Hold.Award);
         if (Marks.IsLocked(store, profile, card)) return (0, Hold.Lock);
         (int Copies, Hold Hold)[] held =
         [
-            (!card.IsAward && SetAward.IsKept(store, profile, card.Variant) ? 1 : 0, Hold.List),
+            (SetAward.IsKept(store, profile, card.Variant) ? 1 : 0, Hold.List),
             (Entry.Plays(store, profile, card) ? 1 : 0, Hold.Lineup),
         ];
         // a copy can be held by several at once, so they don't add up
