@@ -44,7 +44,7 @@ public sealed class CollectorTests : BackendTest
             var favourites = await Client.Post("collectibles://collectible_binder/find", $$"""{"mode": "favorites", "profile_id": "{{collector.Profile}}"}""");
             Assert.InRange(favourites.Data.GetProperty("total_count").GetInt32(), 4, 12);
         }
-        var trophies = await Client.Post("dispensary://trophy_instances/find", $$"""{"filter_fields": {"profile_id": "{{Collectors[17].Profile}}"}}""");
+        var trophies = await Client.Post("dispensary://trophy_instances/find", $$"""{"filter_fields": {"profile_id": ["{{Collectors[17].Profile}}"] } }""");
         Assert.NotEqual(0, trophies.Data.GetProperty("trophy_instances").GetArrayLength());
     }
 

@@ -22,7 +22,7 @@ sealed class ProfileTools : Component
         else
         {
             made.more = AddDisc(row, "More");
-            made.more.AddIconButton(MaterialIconKind.DotsHorizontal, I2Loc.Get("ProfileMenu/MORE"), () => PersonMenu.Open(page));
+            made.more.AddIconButton(MaterialIconKind.DotsHorizontal, I2Loc.Get("ProfileMenu/MORE"), () => made.Run(_ => PersonMenu.Open(page)));
             made.more.SetActive(false);
         }
         return made;
