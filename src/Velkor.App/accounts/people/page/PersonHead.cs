@@ -43,7 +43,7 @@ sealed class PersonHead : Component
 
     void AddOwn(SceneObject head)
     {
-        face.Owner.Pressable(() => OwnActions.ChooseStatus(ShowStatus)).Localized("Common/STATUS");
+        face.Owner.Pressable(() => OwnActions.ChooseStatus(ShowStatus)).Label = I2Loc.Get("Common/STATUS");
         face.Owner.Get<FocusRing>()!.Corner = FaceSize / 2;
         var edit = head.AddPaper(PaperCut.Plain, 6).At(Point.TopLeft, 64, 64, FaceSize - 56, StandsOut - FaceSize + 56);
         edit.AddIcon(MaterialIconKind.PencilOutline, 40).Owner.At(Point.Centre, 40, 40);
