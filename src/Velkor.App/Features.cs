@@ -42,6 +42,7 @@ public static class Features
         new Trade.TradesFeature(),
         new Customization.CustomizationFeature(),
         new Contests.HeatFeature(),
+        new Arcade.ArcadeFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

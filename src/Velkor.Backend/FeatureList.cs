@@ -24,5 +24,6 @@ internal static class FeatureList
         new Trading.TradingBackend(),
         new Contests.ContestsBackend(),
         new Customization.CustomizationBackend(),
+        new Arcade.ArcadeBackend(),
     ];
 }

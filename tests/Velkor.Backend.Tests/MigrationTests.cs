@@ -35,10 +35,12 @@ public sealed class MigrationTests : BackendTest
         "shop 3 35411265df42",
         "shop 4 190372675db8",
         "quests 1 5d3745ba90c0",
+        "quests 2 cf90a203a622",
         "seasons 1 8a019304d1b1",
         "trading 1 3816d5f33bc2",
         "contests 1 bb897ca0693f",
         "customization 1 0c24f6ea5e3e",
+        "arcade 1 8a88a56713b7",
     ];
 
     [Fact]

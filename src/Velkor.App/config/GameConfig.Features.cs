@@ -10,5 +10,8 @@ public static partial class GameConfig
     public static bool HasCollectorTimelineFor(BundleName bundle) => bundle == BundleName.Zenquo;
     public static bool HasTradeImprovementsFor(BundleName bundle) => bundle is >= BundleName.Pellan and <= BundleName.Halvue and not BundleName.Quonel;
     public static bool HasArticlesInMailFor(BundleName bundle) => HasTradeImprovementsFor(bundle);
+
+    /// <summary>Whether missions lie behind dividers, or all on one page that folds.</summary>
+    public static bool HasMissionDividersFor(BundleName bundle) => bundle != BundleName.Zenquo;
     public static bool HasUpdatedProfileBarFor(BundleName bundle) => bundle == BundleName.Pellan;
 }

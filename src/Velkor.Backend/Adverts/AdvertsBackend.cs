@@ -37,14 +37,14 @@ internal sealed class AdvertsBackend : IFeature
     {
         Placements = Placement.All.Select(placement => new
         {
-            placement.Name, placement.RewardName, placement.RewardAmount, Left = Math.Max(0, placement.MostADay - Seen(store, call, placement)),
+            placement.Name, placement.RewardName, placement.RewardAmount, Left = Math.Max(0, placement.MostADay - placement.CountOf(store, call.Profile, call.Now)),
         }),
     };
 
     static object Begin(Call call, Store store)
     {
         var placement = Placement.Find(call.Body.Text("placement"));
-        if (Seen(store, call, placement) >= placement.MostADay) throw new Refusal(ErrorCode.Forbidden, "There is no further film today");
+        if (placement.CountOf(store, call.Profile, call.Now) >= placement.MostADay) throw new Refusal(ErrorCode.Forbidden, "There is no further film today");
         // one at a time: films side by side would be paid without being seen
         store.Run("INSERT OR REPLACE INTO adverts_films VALUES (?1, ?2, ?3)", call.Profile, placement.Name, call.Now);
         return new { placement.Seconds, placement.RewardName, placement.RewardAmount };
@@ -57,11 +57,7 @@ internal sealed class AdvertsBackend : IFeature
             ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "No film was begun");
         if (call.Now - begun < TimeSpan.FromSeconds(placement.Seconds) - tolerance) throw new Refusal(ErrorCode.Forbidden, "The film is not over yet");
         store.Run("DELETE FROM adverts_films WHERE profile_id = ?1", call.Profile);
-        store.Run("INSERT INTO adverts_rewards VALUES (?1, ?2, ?3, ?4)", call.Profile, placement.Name, GameTime.DayOf(call.Now), Seen(store, call, placement) + 1);
+        store.Run("INSERT INTO adverts_rewards VALUES (?1, ?2, ?3, ?4)", call.Profile, placement.Name, GameTime.DayOf(call.Now), placement.CountOf(store, call.Profile, call.Now) + 1);
         return new { RedemptionResponse = Grant.Pay(store, call.Profile, placement.Reward, "film " + placement.Name, call.Now) };
     }
-
-    static int Seen(Store store, Call call, Placement placement) => store.First(
-        "SELECT count(*) FROM adverts_rewards WHERE profile_id = ?1 AND placement = ?2 AND day = ?3",
-        static row => (int?)row.Number(0), call.Profile, placement.Name, GameTime.DayOf(call.Now)) ?? 0;
 }

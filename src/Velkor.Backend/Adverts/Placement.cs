@@ -1,5 +1,6 @@
 using Velkor.Backend.Economy;
 using Velkor.Backend.Requests;
+using Velkor.Backend.Storage;
 
 namespace Velkor.Backend.Adverts;
 
@@ -14,6 +15,10 @@ internal sealed record Placement(string Name, int MostADay, Bundle Reward, strin
 
     /// <summary>How long a film is.</summary>
     public int Seconds => 12;
+
+    /// <summary>How many films somebody has watched from here today.</summary>
+    public int CountOf(Store store, string profile, DateTimeOffset now) => store.First(
+        "SELECT count(*) FROM adverts_rewards WHERE profile_id = ?1 AND placement = ?2 AND day = ?3", static row => (int)row.Number(0), profile, Name, GameTime.DayOf(now));
 
     public static Placement Find(string name) => All.FirstOrDefault(placement => placement.Name == name)
         ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There are no films for this place");

@@ -7,67 +7,112 @@ using Velkor.Backend.Worlds;
 namespace Velkor.Backend.Quests;
 
 /// <summary>A quest in one of its periods, and how far somebody is with it. It has no row before they have begun.</summary>
-internal sealed record QuestInstance(Quest Quest, Period Period, int Left, DateTimeOffset? ClaimedAt)
+internal sealed record QuestInstance(Quest Quest, Period Period, int Left, DateTimeOffset? FinishedAt, DateTimeOffset? ClaimedAt)
 {
+    /// <summary>So many that take turns are given at a time.</summary>
+    const int AtOnce = 3;
+
+    /// <summary>What was finished can be fetched for so much longer than its time.</summary>
+    static readonly TimeSpan respite = TimeSpan.FromDays(7);
+
+    static readonly TimeSpan longestPeriod = TimeSpan.FromDays(31);
+
     string Id => $"{Quest.Id}.{Period.Number}";
 
     public bool IsClaimable => Left == 0 && ClaimedAt is null;
 
-    /// <summary>Those of the running periods, after those that somebody has finished before and not fetched.</summary>
+    /// <summary>What somebody is asked to do now, after what they have finished before and not fetched.</summary>
     public static IReadOnlyList<QuestInstance> Of(Store store, string profile, DateTimeOffset now)
     {
-        var begun = store.All(
-            "SELECT quest_id, period, remaining, claimed_at FROM quests_progress WHERE profile_id = ?1 AND (period IN (0, ?2, ?3, ?4) OR (remaining = 0 AND claimed_at IS NULL))",
-            static row => (Id: row.Text(0), Number: (int)row.Number(1), Left: (int)row.Number(2), ClaimedAt: row.TimeOrNone(3)),
-            profile, Period.At(Periodicity.Daily, now).Number, Period.At(Periodicity.Weekly, now).Number, Period.At(Periodicity.Monthly, now).Number)
-            .Join(Quest.All, static row => row.Id, static quest => quest.Id,
-                static (row, quest) => new QuestInstance(quest, new Period(quest.Periodicity, row.Number), row.Left, row.ClaimedAt)).ToList();
-        var isGuest = Profile.Find(store, profile)?.AuthType == AuthType.Guest;
-        var running = Quest.All.Where(quest => !isGuest || !quest.IsForMembers).Select(quest => new QuestInstance(quest, Period.At(quest.Periodicity, now), quest.Count, null)).ToList();
+        var given = Given(store, profile, now);
+        var finished = Read(store, "finished_at > ?2 AND claimed_at IS NULL", profile, now - longestPeriod - respite);
         return
         [
-            .. begun.Where(quest => quest.IsClaimable && running.TrueForAll(other => other.Id != quest.Id)),
-            .. running.Select(quest => begun.Find(other => other.Id == quest.Id) ?? quest),
+            .. finished.Where(quest => given.TrueForAll(other => other.Id != quest.Id) && quest.Period.Ends + respite > now),
+            .. given,
         ];
     }
 
-    /// <summary>Counts what somebody did.</summary>
+    /// <summary>
+    /// Those of the running periods. Some take turns, so that each new thing is asked for on a day of its own, counted from the person's first. What was
+    /// begun stays, whatever has changed since.
+    /// </summary>
+    static List<QuestInstance> Given(Store store, string profile, DateTimeOffset now)
+    {
+        var person = Profile.Find(store, profile) ?? throw new Refusal(ErrorCode.TokenExpired, "This profile no longer exists");
+        var begun = Read(store, "period IN (0, ?2, ?3, ?4)", profile,
+            Period.At(Periodicity.Daily, now).Number, Period.At(Periodicity.Weekly, now).Number, Period.At(Periodicity.Monthly, now).Number)
+            .FindAll(quest => quest.Period == Period.At(quest.Quest.Periodicity, now));
+        var possible = Quest.All.Where(quest => quest.CanBeDoneBy(person)).ToList();
+        var chosen = begun.Select(static quest => quest.Quest).Concat(possible.Where(static quest => !quest.TakesTurns)).ToHashSet();
+        foreach (var kind in possible.Where(static quest => quest.TakesTurns).GroupBy(static quest => quest.Periodicity))
+        {
+            var (all, turn) = (kind.ToList(), Math.Max(0, Period.At(kind.Key, now).Number - Period.At(kind.Key, person.CreatedAt).Number));
+            var next = Enumerable.Range(turn * AtOnce % all.Count, all.Count).Select(place => all[place % all.Count]).Where(quest => !chosen.Contains(quest));
+            chosen.UnionWith(next.Take(AtOnce - chosen.Count(quest => quest.TakesTurns && quest.Periodicity == kind.Key)).ToList());
+        }
+        return [.. Quest.All.Where(chosen.Contains).Select(quest =>
+            begun.Find(other => other.Quest == quest) ?? new QuestInstance(quest, Period.At(quest.Periodicity, now), quest.Count, null, null))];
+    }
+
+    static List<QuestInstance> Read(Store store, string which, params ReadOnlySpan<object?> values) =>
+    [
+        .. store.All(
+            $"SELECT quest_id, period, remaining, finished_at, claimed_at FROM quests_progress WHERE profile_id = ?1 AND {which}",
+            static row => (Id: row.Text(0), Number: (int)row.Number(1), Left: (int)row.Number(2), FinishedAt: row.TimeOrNone(3), ClaimedAt: row.TimeOrNone(4)), values)
+            .Join(Quest.All, static row => row.Id, static quest => quest.Id,
+                static (row, quest) => new QuestInstance(quest, new Period(quest.Periodicity, row.Number), row.Left, row.FinishedAt, row.ClaimedAt)),
+    ];
+
+    /// <summary>Counts what somebody did, for what they were asked to do.</summary>
     public static void Hear(Store store, Deed deed)
     {
-        foreach (var quest in Quest.All.Where(quest => quest.Deed == deed.Kind))
+        if (Quest.All.All(quest => quest.Deed != deed.Kind)) return;
+        var isOneFinished = false;
+        foreach (var quest in Given(store, deed.Profile, deed.At).Where(quest => quest.Quest.Deed == deed.Kind && quest.Left > 0))
+        {
+            var left = Math.Max(0, quest.Left - deed.Count);
+            isOneFinished |= left == 0;
             store.Run(
-                "INSERT INTO quests_progress VALUES (?1, ?2, ?3, max(0, ?4 - ?5), NULL) ON CONFLICT DO UPDATE SET remaining = max(0, remaining - ?5)",
-                deed.Profile, Period.At(quest.Periodicity, deed.At).Number, quest.Id, quest.Count, deed.Count);
+                "INSERT INTO quests_progress (profile_id, period, quest_id, remaining, finished_at) VALUES (?1, ?2, ?3, ?4, ?5) ON CONFLICT DO UPDATE SET remaining = ?4, finished_at = ?5",
+                deed.Profile, quest.Period.Number, quest.Quest.Id, left, left == 0 ? deed.At : null);
+        }
+        if (isOneFinished) store.Tell(deed.Profile, new { Activity = "missions" });
     }
 
     /// <summary>Pays a finished quest. Nobody is paid twice.</summary>
     public static Payload Claim(Store store, string profile, string id, DateTimeOffset now)
     {
-        var quest = Of(store, profile, now).FirstOrDefault(quest => quest.Id == id && quest.IsClaimable)
-            ?? throw new Refusal(ErrorCode.MissionNotClaimable, "There is nothing to fetch for this", id);
-        store.Run("UPDATE quests_progress SET claimed_at = ?4 WHERE profile_id = ?1 AND period = ?2 AND quest_id = ?3", profile, quest.Period.Number, quest.Quest.Id, now);
+        var quest = Of(store, profile, now).FirstOrDefault(quest => quest.Id == id);
+        if (quest is null || store.Run("UPDATE quests_progress SET claimed_at = ?4 WHERE profile_id = ?1 AND period = ?2 AND quest_id = ?3 AND remaining = 0 AND claimed_at IS NULL",
+            profile, quest.Period.Number, quest.Quest.Id, now) == 0) throw new Refusal(ErrorCode.MissionNotClaimable, "There is nothing to fetch for this", id);
         Track.Note(store, new Deed(profile, DeedKind.FinishedMission, [quest.Quest.Id], now));
-        return Grant.Pay(store, profile, quest.RewardIn(WorldCatalogue.Of(Registry.AppOf(store, profile))), $"mission {id}", now);
+        return Grant.Pay(store, profile, quest.RewardIn(WorldCatalogue.Of(Registry.AppOf(store, profile)), now), $"mission {id}", now);
     }
 
-    public object ToRecord(World world) => new
+    public object ToRecord(World world, string language, DateTimeOffset now)
     {
-        Id,
-        QuestDefinitionId = Quest.Id,
-        Status = ClaimedAt is not null ? "claimed" : IsClaimable ? "claimable" : "in_progress",
-        CompletedAt = ClaimedAt,
-        TaskInstances = new[]
+        var (title, line, more) = Quest.In(language);
+        return new
         {
-            new { CompletedCount = Quest.Count - Left, TaskDefinition = new { RequiredCount = Quest.Count, TrackedType = Quest.Deed.Words().OfMissions } },
-        },
-        QuestDefinition = new
-        {
-            Quest.Id, App = world.Edition, Periodicity = NameOf(Quest.Periodicity), Reoccuring = !Quest.IsFirstStep, IsFtue = Quest.IsFirstStep,
-            Redeemable = RewardIn(world), DeepLink = Quest.Link,
-        },
-    };
+            Id,
+            QuestDefinitionId = Quest.Id,
+            Status = ClaimedAt is not null ? "claimed" : IsClaimable ? "claimable" : "in_progress",
+            CompletedAt = FinishedAt,
+            TaskInstances = new[]
+            {
+                new { CompletedCount = Quest.Count - Left, TaskDefinition = new { RequiredCount = Quest.Count, TrackedType = Quest.Deed.Words().OfMissions } },
+            },
+            QuestDefinition = new
+            {
+                Quest.Id, App = world.Edition, Title = title, ShortDescription = line, LongDescription = more, Periodicity = NameOf(Quest.Periodicity),
+                Reoccuring = !Quest.IsFirstStep, IsFtue = Quest.IsFirstStep, Redeemable = RewardIn(world, now), DeepLink = Quest.Link,
+            },
+        };
+    }
 
     public static string NameOf(Periodicity periodicity) => periodicity.ToString().ToLowerInvariant();
 
-    Bundle RewardIn(World world) => Quest.Reward.In(world, Week.Of(Period.Begins).Number);
+    // Its packs are those of the week to which it belongs; what belongs to none, of that in which it was finished.
+    Bundle RewardIn(World world, DateTimeOffset now) => Quest.Reward.In(world, Week.Of(Quest.IsFirstStep ? FinishedAt ?? now : Period.Begins).Number);
 }

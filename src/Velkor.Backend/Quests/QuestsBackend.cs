@@ -20,6 +20,12 @@ internal sealed class QuestsBackend : IFeature
             PRIMARY KEY (profile_id, period, quest_id)) WITHOUT ROWID;
         CREATE INDEX quests_progress_claimable ON quests_progress (profile_id) WHERE remaining = 0 AND claimed_at IS NULL;
         """,
+        """
+        ALTER TABLE quests_progress ADD COLUMN finished_at INTEGER;
+        UPDATE quests_progress SET finished_at = coalesce(claimed_at, (SELECT active_at FROM accounts_profiles WHERE id = profile_id)) WHERE remaining = 0;
+        DROP INDEX quests_progress_claimable;
+        CREATE INDEX quests_progress_finished ON quests_progress (profile_id, finished_at) WHERE finished_at IS NOT NULL AND claimed_at IS NULL;
+        """,
     ];
 
     public void AddRoutes(RouteTable routes)
@@ -28,7 +34,7 @@ internal sealed class QuestsBackend : IFeature
         routes.Read(Instances + "generate", static (_, _) => null);
         routes.Read(Instances + "quests_for_profile", static (call, store) => new
         {
-            QuestInstances = QuestInstance.Of(store, call.Profile, call.Now).Select(quest => quest.ToRecord(WorldCatalogue.Of(call.App))),
+            QuestInstances = QuestInstance.Of(store, call.Profile, call.Now).Select(quest => quest.ToRecord(WorldCatalogue.Of(call.App), call.Language, call.Now)),
             TimeLeft = new[] { Periodicity.Daily, Periodicity.Weekly, Periodicity.Monthly }
                 .ToDictionary(QuestInstance.NameOf, kind => (int)Math.Ceiling((Period.At(kind, call.Now).Ends - call.Now).TotalSeconds)),
         });

@@ -1,4 +1,5 @@
 using Velkor.Backend.Economy;
+using Velkor.Backend.Requests;
 
 namespace Velkor.Backend.Seasons;
 
@@ -12,7 +13,17 @@ internal readonly record struct Season(int Number)
     const int Weeks = 4;
     public const int PassGems = 400;
 
-    static readonly string[] names = ["First Frost", "Lantern Weeks", "Snowmelt", "Green Shoots", "Long Evenings", "High Summer", "Harvest Moon"];
+    /// <summary>The pass as the payment service knows it, and its price there.</summary>
+    public const string PassCode = "season.pass";
+    public const int PassCents = 599;
+
+    /// <summary>What it takes to reach the last level once more, over and over.</summary>
+    public const int BonusXp = 550;
+
+    /// <summary>As their texts are called.</summary>
+    static readonly string[] names = ["first-frost", "lantern-weeks", "snowmelt", "green-shoots", "long-evenings", "high-summer", "harvest-moon"];
+
+    public static Reward Bonus { get; } = new("1 standard");
 
     public static IReadOnlyList<SeasonLevel> Levels { get; } =
     [
@@ -39,11 +50,20 @@ internal readonly record struct Season(int Number)
     ];
 
     public string Id => $"season-{Number}";
-    public string Name => names[Number % names.Length];
+    string Name => names[Number % names.Length];
     public Week FirstWeek => new(Number * Weeks);
     public DateTimeOffset Begins => FirstWeek.Begins;
     public DateTimeOffset Ends => Begins.AddDays(7 * Weeks);
     public DateTimeOffset ClaimBy => Ends.AddDays(7);
+
+    public string TitleIn(string language) => Texts.Of("Seasons", language)[$"{Name}/title"];
+
+    /// <summary>What it is like, and how seasons go.</summary>
+    public string TextIn(string language)
+    {
+        var texts = Texts.Of("Seasons", language);
+        return string.Join("\n\n", texts[$"{Name}/text"], texts["about/1"], texts["about/2"], texts["about/3"]);
+    }
 
     public static Season At(DateTimeOffset now) => new(Week.Of(now).Number / Weeks);
 

@@ -1,3 +1,5 @@
+using Velkor.Backend.Accounts;
+using Velkor.Backend.Economy;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
 
@@ -25,18 +27,38 @@ internal sealed class SeasonsBackend : IFeature
     {
         // everybody takes part in every season
         routes.Read(Instances + "auto_join", static (_, _) => new { Count = 0 }, method: "GET");
-        routes.Read(Instances + "my_summary", static (call, store) => new { ProgressionInstance = SeasonEntry.Current(store, call.Profile, call.Now).ToRecord() }, method: "GET");
+        routes.Read(Instances + "my_summary", static (call, store) => Answer(call, SeasonEntry.Current(store, call.Profile, call.Now)), method: "GET");
         routes.Read(Instances + "my_progression", static (call, store) =>
-            new { ProgressionInstances = SeasonEntry.Of(store, call.Profile, call.Now).Select(static entry => entry.ToRecord()) }, method: "GET");
-        routes.Read(Instances + "current_instance", static (call, store) => new { ProgressionInstance = Named(call, store, "progression_instance_id").ToRecord() });
+            new { ProgressionInstances = SeasonEntry.Of(store, call.Profile, call.Now).Select(entry => entry.ToRecord(call.Language, isWhole: true)) }, method: "GET");
+        routes.Read(Instances + "current_instance", static (call, store) => Answer(call, Named(call, store, "progression_instance_id")));
+        routes.Read(Instances + "get_profile", static (call, store) =>
+        {
+            var person = Profile.Find(store, call.Body.Text("profile_id")) ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no such person");
+            return Answer(call, SeasonEntry.Current(store, person.Id, call.Now));
+        });
         routes.Once(Instances + "claim", static (call, store) =>
             new { RedemptionResponse = Named(call, store, "progression_instance_id").Claim(store, call.Body.Text("level_definition_id"), call.Now) });
+        routes.Once(Instances + "claim_bonus_reward", static (call, store) => new { RedemptionResponse = Named(call, store, "progression_instance_id").ClaimBonus(store, call.Now) });
         routes.Once(Instances + "purchase", static (call, store) =>
         {
             Named(call, store, "progression_definition_id").BuyPass(store, call.Now);
             return new { PurchaseCount = 1 };
         });
+        routes.Sell(Season.PassCode, Season.PassCents, DeliverPass, static (store, paid) => SeasonEntry.Find(store, paid.Profile, paid.Purpose, paid.Now).CheckPass());
     }
+
+    // It may be late: then it is the pass of another season, or its worth.
+    static object DeliverPass(Store store, Paid paid)
+    {
+        var entry = SeasonEntry.Current(store, paid.Profile, paid.Now);
+        if (entry.HasPass)
+            return new { PurchaseCount = 1, RedemptionResponse = Grant.Pay(store, paid.Profile, new Bundle { Gems = Season.PassGems }, "pass that was there already", paid.Now) };
+        entry.GivePass(store, paid.Now);
+        store.Tell(paid.Profile, new { Activity = "season" });
+        return new { PurchaseCount = 1 };
+    }
+
+    static object Answer(Call call, SeasonEntry entry) => new { ProgressionInstance = entry.ToRecord(call.Language) };
 
     static SeasonEntry Named(Call call, Store store, string member) => SeasonEntry.Find(store, call.Profile, call.Body.Text(member), call.Now);
 }

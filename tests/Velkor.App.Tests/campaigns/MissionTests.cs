@@ -1,5 +1,7 @@
 using Velkor.App.Tests.Shell;
+using Velkor.Backend.Controls;
 using Velkor.Engine;
+using Velkor.Redemption;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests.Campaigns;
@@ -15,15 +17,70 @@ public sealed class MissionTests : ShellTest
         App.Screenshot("home-with-missions", new WindowShape(750, 1900));
 
         Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
-        App.Until(() => App.SeesText("Done") && App.SeesText("Open a pack"));
-        App.Wait(1);
-        App.Screenshot("missions", new WindowShape(750, 1900));
+        App.Until(() => App.SeesText("Open a pack"));
+        App.Wait(2);
+        App.Screenshot("missions");
         for (var left = 2; left >= 0; left--)
         {
             App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
-            App.Until(() => App.FindAll(Role.Button).Count(static button => button.Label == "Claim") == left);
+            App.Until(() => left > 0 ? Claims == left : App.SeesText("Three in a day") && Claims == 1);
         }
         Assert.Equal(1300, ProfileManager.Existing.Current!.Coins);
-        Assert.False(App.SeesText("Done"));
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => Claims == 0);
+
+        App.Find(Role.Tab, "Daily").Press();
+        App.Until(() => App.SeesText("All done here."));
+        App.Find(Role.Tab, "First steps").Press();
+        App.Find(Role.Button, "Your first pick").Press();
+        App.Until(() => App.SeesText("The packs of the week cost less."));
+        App.Wait(1);
+        App.Screenshot("mission-unfolded");
+        App.Find(Role.Button, "Get it").Press();
+        Settle();
+        Assert.Equal("Store", Navigation.GetMiddleSceneTitle());
+    }
+
+    [Fact]
+    public void What_was_paid_while_the_line_was_cut_stays_until_it_has_been_seen()
+    {
+        const string claim = "quests://quest_instances/claim";
+        App.Find(Role.Button, "Open all").Press();
+        App.Until(() => App.Sees(Role.Button, "Missions 3"));
+        Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+        App.Until(() => Claims == 3);
+        App.ExpectError("can't connect");
+        App.Backend.Controls.Fail(claim, new RouteFailure { LosesAnswer = true });
+        App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+        App.Until(() => App.Sees(Role.Button, "OK"), seconds: 60);
+        App.Find(Role.Button, "OK").Press();
+        App.Backend.Controls.RestoreRoutes();
+        // also after having been elsewhere
+        Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
+        Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+        App.Until(() => Claims == 3);
+        App.WatchesCelebrations = true;
+        App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+        App.Until(() => RedemptionCelebrationManager.Instance!.IsPlaying);
+        Assert.Equal(1100, ProfileManager.Existing.Current!.Coins);
+    }
+
+    int Claims => App.FindAll(Role.Button).Count(static button => button.Label == "Claim");
+}
+
+public sealed class MissionPageTests() : ShellTest("Zenquo")
+{
+    [Fact]
+    public void All_missions_lie_on_one_page_whose_sections_stay_as_they_were_left()
+    {
+        Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+        App.Until(() => App.SeesText("Your first pick") && App.SeesText("Open a pack"));
+        App.Find(Role.Button, "First steps").Press();
+        App.Until(() => !App.SeesText("Your first pick"));
+        Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
+        Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+        App.Until(() => App.SeesText("Open a pack"));
+        App.Wait(1);
+        Assert.False(App.SeesText("Your first pick"));
     }
 }

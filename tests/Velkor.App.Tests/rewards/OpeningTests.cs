@@ -55,7 +55,7 @@ public sealed class OpeningTests : AppTest
         GoOnUntil(() => !IsCelebrating);
         App.Until(() => App.SeesText("2 packs are waiting"));
         // home knows of them, too
-        App.Until(() => App.SeesText("Score 10"));
+        App.Until(() => ProfileManager.Existing.Current!.CollectionScore == 10);
         App.Until(() => App.Stage.Root.GetAllBelow<CollectibleController>().Count(static card => card.Model is { IsAward: false, Set.SetName: "Playground 2025" }) == 5);
         App.Screenshot("opening home after");
     }

@@ -28,6 +28,8 @@ public abstract class WalkTests : ShellTest
         LinkLookups.Instance.Campaigns = static async () => await ProfileService.Instance.FetchProfile(ScreenWalk.Collector) is null ? null : [];
         App.Stage.Notices.WantsToQuit += static () => false;
         App.ExpectError(Failure);
+        // whoever is in a hurry presses a link while another screen is still coming
+        App.AllowError("navigation locked");
         App.Backend.Controls.Disturb(slowEvery: 5, TimeSpan.FromSeconds(4), failsEvery: 10, new RouteFailure { Code = 10005, Message = Failure });
         var atHome = ScreenWalk.CountObjects(App.Stage.Root);
         var seen = new HashSet<string>();

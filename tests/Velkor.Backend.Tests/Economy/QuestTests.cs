@@ -50,6 +50,19 @@ public sealed class QuestTests : BackendTest
         Clock.Advance(TimeSpan.FromDays(1));
         Assert.Equal(yesterday.Order(), (await Claimable()).Order());
         foreach (var quest in yesterday) Assert.Equal(0, (await Claim(quest)).Code);
-        Assert.Empty(await Claimable());
+        // three on one day are a mission, too
+        Assert.StartsWith("daily-missions", Assert.Single(await Claimable()), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public async Task What_is_done_can_be_fetched_for_a_week_after_its_time_and_a_first_step_for_ever()
+    {
+        Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(100);
+        await Client.BecomeGuest();
+        await OpenPacks();
+        Clock.Advance(TimeSpan.FromDays(6));
+        Assert.Equal(3, (await Claimable()).Count);
+        Clock.Advance(TimeSpan.FromDays(60));
+        Assert.Equal(0, (await Claim(Assert.Single(await Claimable()))).Code);
     }
 }

@@ -20,6 +20,13 @@ public sealed partial class AppDriver
     /// <summary>Announces an error that this test provokes, by a part of its text. Any other error line fails the test, and so does one that never comes.</summary>
     public void ExpectError(string part) => announced.Add(part);
 
+    /// <summary>Allows an error that may come or not, as when a test goes its way by chance.</summary>
+    public void AllowError(string part)
+    {
+        announced.Add(part);
+        met.Add(part);
+    }
+
     /// <summary>
     /// For tests that open everything with made-up names: what the server refuses, such as a card that does not exist, is no error of theirs.
     /// A route that does not exist is one all the same.

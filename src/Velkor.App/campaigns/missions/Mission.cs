@@ -10,15 +10,32 @@ public enum MissionPeriodicity { None, Daily, Weekly, Monthly, Yearly, Foreverly
 public sealed class Mission(QuestInstanceData data)
 {
     QuestDefinitionData? Definition => data.QuestDefinition;
-    IReadOnlyList<QuestTaskData> Tasks => data.TaskInstances ?? [];
 
     public string InstanceId => data.Id;
+
+    /// <summary>What handing it in is called: see <see cref="RewardClaim"/>.</summary>
+    public string Press => $"mission {InstanceId}";
+
+    public string DefinitionId => data.QuestDefinitionId ?? "";
+
+    /// <summary>One of the first steps of somebody new.</summary>
     public bool IsFtue => Definition?.IsFtue == true;
+
+    public string Title => Definition?.Title ?? "";
+    public string Description => Definition?.ShortDescription ?? "";
+
+    /// <summary>What there is to say beyond a line.</summary>
+    public string LongDescription => Definition?.LongDescription ?? "";
 
     /// <summary>Where it can be done.</summary>
     public string? Deeplink => Definition?.DeepLink;
 
+    /// <summary>By when it must be done, where that is another time than the end of its period.</summary>
+    public DateTime? CompletionDeadline => Definition?.CompletionDeadline;
+
+    public DateTime? CompletedAt => data.CompletedAt;
     public Redeemable Redeemable { get; } = new(data.QuestDefinition?.Redeemable, null);
+    public IReadOnlyList<QuestTaskData> Requirements => data.TaskInstances ?? [];
 
     public MissionStatus Status => data.Status switch
     {
@@ -39,12 +56,23 @@ public sealed class Mission(QuestInstanceData data)
     };
 
     // a task that names several things is done with each of them
-    public int CurrentCount => Tasks.Sum(static task => task.CompletedCount * TimesOf(task));
-    public int TotalCount => Tasks.Sum(static task => (task.TaskDefinition?.RequiredCount ?? 0) * TimesOf(task));
+    public int CurrentCount => Math.Min(TotalCount, Requirements.Sum(static task => task.CompletedCount * TimesOf(task)));
+    public int TotalCount => Requirements.Sum(static task => (task.TaskDefinition?.RequiredCount ?? 0) * TimesOf(task));
 
     static int TimesOf(QuestTaskData task) => Math.Max(1, task.TaskDefinition?.TrackedIds?.Count ?? 0);
+}
 
-    /// <summary>What the backend calls it; otherwise what is to be done, in the language of the moment.</summary>
-    public string Title => Definition?.Title is { Length: > 0 } title ? title
-        : I2Loc.GetPlural($"Missions/DO_{Tasks.FirstOrDefault()?.TaskDefinition?.TrackedType?.ToUpperInvariant()}", TotalCount);
+/// <summary>What the person was asked to do at a moment, and how long that counts.</summary>
+public sealed class MissionList(QuestsData data)
+{
+    readonly DateTime fetchedAt = AppRun.Current.Clock.GetUtcNow().UtcDateTime;
+
+    public IReadOnlyList<Mission> All { get; } = [.. (data.QuestInstances ?? []).Select(static quest => new Mission(quest))];
+
+    /// <summary>When a period ends; none where that isn't known, or never.</summary>
+    public DateTime? EndOf(MissionPeriodicity period) =>
+        data.TimeLeft?.TryGetValue($"{period}".ToLowerInvariant(), out var seconds) == true ? fetchedAt.AddSeconds(Math.Max(1, seconds)) : null;
+
+    /// <summary>In how many seconds there are other missions.</summary>
+    public float? SecondsLeft => data.TimeLeft is { Count: > 0 } left ? Math.Max(1, left.Values.Min()) : null;
 }

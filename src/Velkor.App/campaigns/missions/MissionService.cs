@@ -3,11 +3,16 @@ using Velkor.Services;
 
 namespace Velkor.Missions;
 
-public sealed record QuestsData(List<QuestInstanceData>? QuestInstances);
-public sealed record QuestInstanceData(string Id, string? Status, List<QuestTaskData>? TaskInstances, QuestDefinitionData? QuestDefinition);
+/// <param name="TimeLeft">How many seconds are left of each period, by its name.</param>
+public sealed record QuestsData(List<QuestInstanceData>? QuestInstances, Dictionary<string, int>? TimeLeft);
+public sealed record QuestInstanceData(string Id, string? QuestDefinitionId, string? Status, DateTime? CompletedAt, List<QuestTaskData>? TaskInstances, QuestDefinitionData? QuestDefinition);
 public sealed record QuestTaskData(int CompletedCount, QuestTaskDefinitionData? TaskDefinition);
+
+/// <param name="TrackedIds">What counts, where that is not everything of its kind.</param>
 public sealed record QuestTaskDefinitionData(int RequiredCount, string? TrackedType, List<string>? TrackedIds);
-public sealed record QuestDefinitionData(string? Title, string? Periodicity, bool IsFtue, string? DeepLink, RedeemableData? Redeemable);
+
+public sealed record QuestDefinitionData(string? Title, string? ShortDescription, string? LongDescription, string? Periodicity, bool IsFtue, string? DeepLink, DateTime? CompletionDeadline,
+    RedeemableData? Redeemable);
 public sealed record ClaimMissionData(RedemptionResponseData? RedemptionResponse);
 
 /// <summary>Missions at the backend.</summary>
@@ -15,8 +20,8 @@ public sealed class MissionService : Service<MissionService>
 {
     const string Instances = "quests://quest_instances/";
 
-    public async Task<ServiceResult<List<Mission>>> Find(CancellationToken token) =>
-        (await Post<QuestsData>(Instances + "quests_for_profile", token: token)).Select(static found => found.QuestInstances?.ConvertAll(static quest => new Mission(quest)));
+    public async Task<ServiceResult<MissionList>> Find(CancellationToken token) =>
+        (await Post<QuestsData>(Instances + "quests_for_profile", token: token)).Select(static found => (MissionList?)new MissionList(found));
 
     public Task<ServiceResult<ClaimMissionData>> Claim(Mission mission, string operationId) =>
         Post<ClaimMissionData>(Instances + "claim", new { QuestInstanceId = mission.InstanceId, OperationId = operationId });

@@ -1,60 +1,97 @@
 using Velkor.Redemption;
-using Velkor.Seasons;
 using Velkor.Services;
 using Velkor.UI;
 
 namespace Velkor.Missions;
 
-/// <summary>What the person can do and fetch: first what is done, then the rest by its time.</summary>
-sealed class MissionsScreen : Component
+/// <summary>
+/// What the person can do and hand in. Some editions keep it behind dividers, others on one page that folds; what can be done there is the same.
+/// </summary>
+abstract class MissionsScreen : Component
 {
-    static readonly (string Term, Predicate<Mission> Holds)[] sections =
-    [
-        ("Missions/READY_TO_CLAIM", static mission => mission.Status == MissionStatus.Claimable),
-        ("Missions/FTUE", static mission => mission.IsFtue),
-        ("Missions/DAILY", static mission => mission.Periodicity == MissionPeriodicity.Daily),
-        ("Missions/WEEKLY", static mission => mission.Periodicity == MissionPeriodicity.Weekly),
-        ("Missions/MONTHLY", static mission => mission.Periodicity == MissionPeriodicity.Monthly),
-        ("Missions/FOREVERLY", static _ => true),
-    ];
-
     static readonly IReadOnlyDictionary<int, string> refusals = new Dictionary<int, string> { [ErrorCodes.MISSIONS_CLAIM_NO_OBJECTS_FOUND] = "Error/ALREADY_CLAIMED_MISSION" };
 
-    ContentArea area = null!;
+    /// <summary>Unfolded cards stay so while the page is filled anew.</summary>
+    readonly HashSet<string> unfolded = [];
+
+    bool isClaiming;
+
+    protected ContentArea Area { get; set; } = null!;
+
+    /// <summary>Those that belong together, under their term.</summary>
+    protected sealed record Section(string Term, MissionPeriodicity Period, IReadOnlyList<Mission> Missions)
+    {
+        /// <summary>What was handed in is gone.</summary>
+        public IEnumerable<Mission> Open => Missions.Where(static mission => mission.Status is MissionStatus.Claimable or MissionStatus.InProgress);
+
+        /// <summary>Whether there will be others.</summary>
+        public bool IsRenewed => Period is not (MissionPeriodicity.None or MissionPeriodicity.Foreverly);
+    }
 
     public static void Build(SceneObject screen)
     {
-        var made = screen.Add<MissionsScreen>();
-        made.area = ContentArea.Page(screen, MissionService.Instance.Find, made.Fill);
+        if (GameConfig.HasMissionDividersFor(GameConfig.Bundle)) MissionDividers.Make(screen);
+        else MissionPage.Make(screen);
     }
 
-    void Fill(SceneObject page, List<Mission> missions)
+    // Something was done elsewhere. What is handed in here may finish another one, too: that is seen once all of it is over.
+    protected override void OnEnable() => this.HearWhileActive<ActivityChangedEvent>(changed =>
     {
-        SeasonStrip.Build(page);
-        var left = missions.FindAll(static mission => mission.Status is MissionStatus.Claimable or MissionStatus.InProgress);
-        foreach (var (term, holds) in sections)
+        if (changed.Type == ActivityType.Missions && !isClaiming) Area.Refresh();
+    });
+
+    /// <summary>What can be handed in comes first, then the first steps, then all others by their time. Empty ones are there, too.</summary>
+    protected static List<Section> Sort(MissionList found)
+    {
+        var left = MissionMemory.WithLost(found.All).ToList();
+        return
+        [
+            Take("Missions/READY_TO_CLAIM", MissionPeriodicity.None, static mission => mission.Status == MissionStatus.Claimable),
+            Take("Missions/FTUE", MissionPeriodicity.None, static mission => mission.IsFtue),
+            .. new[] { MissionPeriodicity.Daily, MissionPeriodicity.Weekly, MissionPeriodicity.Monthly, MissionPeriodicity.Yearly, MissionPeriodicity.Foreverly }
+                .Select(period => Take($"Missions/{$"{period}".ToUpperInvariant()}", period, mission => mission.Periodicity == period)),
+        ];
+
+        Section Take(string term, MissionPeriodicity period, Predicate<Mission> holds)
         {
-            var here = left.FindAll(holds);
+            var taken = left.FindAll(holds);
             left.RemoveAll(holds);
-            if (here.Count > 0) page.AddShelfTitle("").Localized(term);
-            foreach (var mission in here) AddMission(page, mission);
+            return new Section(term, period, taken);
         }
     }
 
-    void AddMission(SceneObject page, Mission mission)
+    protected void AddCards(SceneObject page, Section section, Dictionary<string, int> viewed)
     {
-        var panel = page.AddAward();
-        panel.Show(mission.Title, null, mission.Status == MissionStatus.Claimable, mission.Redeemable);
-        panel.Meter.Show(Math.Min(mission.CurrentCount, mission.TotalCount), mission.TotalCount);
-        panel.Claimed.Add(() => Claim(mission));
-        if (mission is { Status: MissionStatus.InProgress, Deeplink: { Length: > 0 } link })
-            panel.Owner.Pressable(() => _ = DeepLinkManager.Existing.Navigate(link, DeepLinkSource.MISSION)).Label = mission.Title;
+        var isFirst = true;
+        foreach (var mission in section.Open)
+        {
+            var card = MissionCard.Make(page, mission, viewed.TryGetValue(mission.InstanceId, out var before) ? before : null, () => Claim(mission), isFirst);
+            isFirst = false;
+            card.Unfold(unfolded.Contains(mission.InstanceId));
+            card.Folded.Add(isOpen =>
+            {
+                if (isOpen) unfolded.Add(mission.InstanceId);
+                else unfolded.Remove(mission.InstanceId);
+            });
+        }
+    }
+
+    /// <summary>Says when there are other missions.</summary>
+    protected static void AddEnd(SceneObject page, DateTime end)
+    {
+        var row = page.AddRow(0, name: "End");
+        row.Get<StackGroup>()!.Align = Point.Left;
+        row.AddNote("", size: TypeSize.Small).Owner.Add<TimerView>().StartTimer(end, I2Loc.Get("Missions/THESE_MISSIONS_WILL_EXPIRE_IN"));
     }
 
     // the person may go on to another screen from within what it brings
     void Claim(Mission mission) => RoutineManager.Start(async _ =>
     {
-        await RewardClaim.Take($"mission {mission.InstanceId}", press => MissionService.Instance.Claim(mission, press), static answer => answer.RedemptionResponse, refusals: refusals);
-        if (!IsDestroyed) area.Refresh();
+        MissionMemory.Keep(mission);
+        isClaiming = true;
+        var taken = await RewardClaim.Take(mission.Press, press => MissionService.Instance.Claim(mission, press), static answer => answer.RedemptionResponse, refusals: refusals);
+        isClaiming = false;
+        if (taken is not null) AnalyticsManager.Instance?.Track("Missions.Claimed", "mission_id", mission.DefinitionId);
+        if (!IsDestroyed) Area.Refresh();
     });
 }

@@ -1,15 +1,30 @@
 using Velkor.Redemption;
 using Velkor.Services;
+using Velkor.Stores;
 
 namespace Velkor.Seasons;
 
-/// <summary>How far the person is in a season.</summary>
-/// <param name="LastRequiredValue">The experience at which the present level was reached.</param>
-public sealed record ProgressionData(string Id, int LastRequiredValue, int NextRequiredValue, int AccruedValue, int CurrentLevel, ProgressionDefinitionData? ProgressionDefinition);
-public sealed record ProgressionDefinitionData(string? Title, List<ProgressionLevelData>? LevelDefinitions);
+/// <summary>How far somebody is in a season.</summary>
+/// <param name="LastRequiredValue">The experience at which the present level began.</param>
+/// <param name="CurrentLevel">How many levels are done.</param>
+/// <param name="BonusPurchased">Whether they have the pass.</param>
+/// <param name="IsBonusActive">Whether all levels are done, and the last one can be reached over and over.</param>
+public sealed record ProgressionData(string Id, int LastRequiredValue, int NextRequiredValue, int AccruedValue, int CurrentLevel, int MaxLevel, int ClaimableCount,
+    int BonusCompletedCount, int BonusClaimedCount, bool BonusPurchased, bool IsCurrent, bool IsBonusActive, ProgressionRewardsData? NextRewards,
+    ProgressionDefinitionData? ProgressionDefinition);
+
+/// <summary>What a level has for everybody, and what besides for those with the pass.</summary>
+public sealed record ProgressionRewardsData(RedeemableData? Redeemable, RedeemableData? BonusRedeemable);
+
+public sealed record ProgressionDefinitionData(string Id, string? Title, string? Description, string? Image, string? Status, DateTime? EndAt, DateTime? ClaimBy, bool HasBonusLoop,
+    CurrencyCostData? BonusPassCost, List<ProgressionLevelData>? LevelDefinitions, List<ProgressionLevelData>? BonusLevelDefinitions);
 
 /// <param name="SortKey">Its place, from 0.</param>
-public sealed record ProgressionLevelData(string Id, int SortKey, RedeemableData? Redeemable, ClaimStateData? ClaimState);
+/// <param name="LevelRequirement">The experience that it takes, counted from the beginning of the season.</param>
+public sealed record ProgressionLevelData(string Id, int SortKey, int LevelRequirement, RedeemableData? Redeemable, RedeemableData? BonusRedeemable, ClaimStateData? ClaimState,
+    ProgressionLevelTexts? Data);
+public sealed record ProgressionLevelTexts(ProgressionRewardText? Redeemable, ProgressionRewardText? BonusRedeemable);
+public sealed record ProgressionRewardText(string? Description);
 public sealed record ClaimStateData(string? Redeemable, string? BonusRedeemable);
 public sealed record ClaimProgressionData(RedemptionResponseData? RedemptionResponse);
 
@@ -18,11 +33,26 @@ public sealed class ProgressionService : Service<ProgressionService>
 {
     const string Instances = "progressions://progression_instances/";
 
-    sealed record Summary(ProgressionData? ProgressionInstance);
+    sealed record One(ProgressionData? ProgressionInstance);
+    sealed record Several(List<ProgressionData>? ProgressionInstances);
 
-    public async Task<ServiceResult<ProgressionData>> GetSummary(CancellationToken token) =>
-        (await Get<Summary>(Instances + "my_summary", token)).Select(static found => found.ProgressionInstance);
+    /// <summary>The running season, without its levels.</summary>
+    public async Task<ServiceResult<ProgressionModel>> GetSummary(CancellationToken token) => (await Get<One>(Instances + "my_summary", token)).Select(Read);
 
-    public Task<ServiceResult<ClaimProgressionData>> Claim(string progression, string level, string operationId) =>
-        Post<ClaimProgressionData>(Instances + "claim", new { ProgressionInstanceId = progression, LevelDefinitionId = level, OperationId = operationId });
+    /// <summary>The running season of somebody else, without its levels.</summary>
+    public async Task<ServiceResult<ProgressionModel>> GetOf(string profileId, CancellationToken token) =>
+        (await Post<One>(Instances + "get_profile", new { ProfileId = profileId, TrackedValue = "xp" }, token)).Select(Read);
+
+    /// <summary>All seasons in which the person has something to do or to fetch, with their levels.</summary>
+    public async Task<ServiceResult<List<ProgressionModel>>> GetAll(CancellationToken token) =>
+        (await Get<Several>(Instances + "my_progression", token)).Select(static found => found.ProgressionInstances?.ConvertAll(static one => new ProgressionModel(one)) ?? []);
+
+    public Task<ServiceResult<ClaimProgressionData>> Claim(ProgressionModel season, ProgressionLevelModel level, string operationId) => level.IsBonusLevel
+        ? Post<ClaimProgressionData>(Instances + "claim_bonus_reward", new { ProgressionInstanceId = season.ProgressionInstanceId, OperationId = operationId })
+        : Post<ClaimProgressionData>(Instances + "claim", new { ProgressionInstanceId = season.ProgressionInstanceId, LevelDefinitionId = level.LevelId, OperationId = operationId });
+
+    public Task<ServiceResult<PurchaseResponse>> BuyPass(ProgressionModel season, string operationId) =>
+        Post<PurchaseResponse>(Instances + "purchase", new { ProgressionDefinitionId = season.ProgressionDefinitionId, OperationId = operationId });
+
+    static ProgressionModel? Read(One found) => found.ProgressionInstance is { } season ? new ProgressionModel(season) : null;
 }

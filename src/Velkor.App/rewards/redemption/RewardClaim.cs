@@ -7,6 +7,14 @@ namespace Velkor.Redemption;
 /// <summary>The one road on which people take what waits for them: the backend pays it out once, and they see what it brings.</summary>
 public static class RewardClaim
 {
+    static readonly RunSlot<HashSet<string>> lost = new();
+
+    /// <summary>
+    /// Whether the answer to a claim was lost. It may have been paid out, and nobody has seen it: whoever shows it goes on to offer it, and the same claim brings the
+    /// answer.
+    /// </summary>
+    public static bool IsLost(string what) => lost.Value?.Contains(what) == true;
+
     /// <param name="what">What is taken, such as "award 12".</param>
     /// <param name="claim">Asks the backend, and sends the name of the press: see <see cref="NetworkUtility.Press"/>.</param>
     /// <param name="rewardOf">What the answer says was granted.</param>
@@ -17,6 +25,8 @@ public static class RewardClaim
         IPropertyFieldWrapper? theme = null, IReadOnlyDictionary<int, string>? refusals = null) where T : class
     {
         var answer = await Busy.While(() => NetworkUtility.Press(what, claim));
+        if (answer is { HasData: false, Error: null }) lost.Get(static () => []).Add(what);
+        else lost.Value?.Remove(what);
         if (!answer.HasData)
         {
             PopupManager.Instance?.DisplayServerErrorPopup(answer, refusals);

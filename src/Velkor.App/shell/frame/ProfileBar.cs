@@ -1,5 +1,6 @@
 using System.Numerics;
 using Material.Icons;
+using Velkor.Seasons;
 using Velkor.UI;
 
 namespace Velkor;
@@ -14,6 +15,7 @@ public sealed class ProfileBar : Component, IFocusGate
     SceneObject row = null!, person = null!, words = null!, purse = null!;
     CountingLabel coins = null!, gems = null!;
     Button getMore = null!;
+    SeasonLine season = null!;
     ProfileViewModel? other;
 
     internal static float HeightOf(LayoutTemplate.DisplayMode mode) => mode switch
@@ -39,6 +41,7 @@ public sealed class ProfileBar : Component, IFocusGate
         made.userName.SmallestFontSize = 18;
         made.score = words.AddQuietText("").OneLine();
         made.score.SmallestFontSize = 18;
+        made.season = SeasonLine.Make(words, made.score.Owner.SetActive);
         made.person.Pressable(made.OpenProfile).Colors = Kit.SeenWhenTouched;
         made.purse = row.AddRow(Space.Half, name: "Purse");
         made.coins = CountingLabel.Make(made.purse, "coin", MaterialIconKind.StarCircle, "Header/COINS");
@@ -81,6 +84,7 @@ public sealed class ProfileBar : Component, IFocusGate
     {
         var shown = other ?? OwnProfile.Current.Model ?? new ProfileViewModel("", I2Loc.Get("Common/Guest"));
         avatar.Show(shown);
+        season.IsOwn = other is null;
         userName.Text = shown.Username;
         score.Localized("Header/SCORE", UIUtility.FormatNumber(shown.CollectionScore, 0));
         purse.SetActive(other is null);

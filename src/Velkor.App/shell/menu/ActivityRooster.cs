@@ -3,7 +3,7 @@ using Velkor.Redemption;
 namespace Velkor.UI;
 
 /// <summary>What a badge can count.</summary>
-public enum ActivityType { Spin, Missions, Trade, Crafting, Awards, Claim, Contests, Mail, Campaigns, Threads, Articles }
+public enum ActivityType { Spin, Missions, Trade, Crafting, Awards, Claim, Contests, Mail, Campaigns, Threads, Articles, Season }
 
 /// <summary>Keeps a badge at the count of one kind of activity, as its feature tells it with <see cref="FeatureBook.Count"/>.</summary>
 public sealed class ActivityRooster : Component

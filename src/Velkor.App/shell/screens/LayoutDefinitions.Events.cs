@@ -2,7 +2,7 @@ using Velkor.UI;
 
 namespace Velkor;
 
-/// <summary>Contests, campaigns and seasons.</summary>
+/// <summary>Contests and campaigns.</summary>
 public static partial class LayoutDefinitions
 {
     public enum ContestsScreenTab { HEAT_INDEX, UPCOMING_CONTESTS, JOINED_CONTESTS }
@@ -27,8 +27,6 @@ public static partial class LayoutDefinitions
     static ScreenEntry campaignJoinData => new(Navigator.CampaignJoin, "Campaigns/JOIN_CAMPAIGN", FeatureStateSettings.FEATURE_KEY_CAMPAIGNS);
     static ScreenEntry campaignJourneyData => new(Navigator.CampaignJourney, "NavMenu/EVENTS", FeatureStateSettings.FEATURE_KEY_CAMPAIGNS);
     static ScreenEntry campaignFeedData => new(Navigator.CampaignFeed, "NavMenu/FEED", FeatureStateSettings.FEATURE_KEY_FEED);
-    static ScreenEntry progressionData => new(Navigator.ProgressionMain, "NavMenu/SEASON");
-    static ScreenEntry progressionLevelDetailData => new(Navigator.ProgressionLevelDetails, "NavMenu/SEASON_DETAILS");
 
     public static LayoutTemplateData GetContestsScreen(ContestsScreenTab tab, string? navigateToContestId = null)
     {
@@ -65,10 +63,4 @@ public static partial class LayoutDefinitions
     public static LayoutTemplateData GetCampaignJourneyScreen(string journeyId, bool hasFeed) => hasFeed
         ? Tabbed(0, campaignJourneyData.With(journeyId), campaignFeedData.With(journeyId))
         : Titled(campaignJourneyData.With(journeyId));
-
-    /// <param name="progressionId">The season to begin with; the current one without it.</param>
-    public static LayoutTemplateData GetProgressionScreen(string? progressionId = null) =>
-        Plain(progressionData.With(progressionId)).WithTop(LayoutTemplate.DisplayMode.Hidden);
-
-    public static LayoutTemplateData GetProgressionLevelDetailsScreen(object model, object selectedLevel) => Plain(progressionLevelDetailData.With((model, selectedLevel)));
 }

@@ -12,7 +12,6 @@ public static partial class LayoutDefinitions
     static ScreenEntry notificationsData => new(Navigator.NotificationsMain, "NavMenu/NOTIFICATIONS", FeatureStateSettings.FEATURE_KEY_INBOX);
     static ScreenEntry threadsInboxData => new(Navigator.ThreadsInbox, "Feed/THREADS");
     static ScreenEntry threadsData => new(Navigator.Threads, "Feed/THREADS");
-    static ScreenEntry achievementDetailData => new(Navigator.AchievementDetailMain, "NavMenu/ACHIEVEMENT", FeatureStateSettings.FEATURE_KEY_ACHIEVEMENTS);
     static ScreenEntry prizeWheelData => new(Navigator.PrizeWheelMain, "NavMenu/PRIZE_WHEEL", FeatureStateSettings.FEATURE_KEY_SPIN);
     static ScreenEntry craftingData => new(Navigator.CraftingMain, "NavMenu/FUSION", FeatureStateSettings.FEATURE_KEY_FUSION);
 
@@ -29,7 +28,6 @@ public static partial class LayoutDefinitions
     })]);
 
     public static LayoutTemplateData GetThreadsScreen(object initializationData) => Plain(threadsData.With(initializationData));
-    public static LayoutTemplateData GetAchievementDetailScreen(object initializationData) => Plain(achievementDetailData.With(initializationData));
     public static LayoutTemplateData GetArcadeScreen() => Plain(prizeWheelData);
     public static LayoutTemplateData GetCraftingScreen(string? craftId = null) => Titled(craftingData.With(new CraftingInitializerData(craftId)));
 }

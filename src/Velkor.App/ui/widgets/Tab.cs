@@ -12,6 +12,7 @@ public sealed class Tab : Button
     Label title = null!;
     VectorIcon? icon;
     Panel? divider;
+    RoosterItem? counter;
     bool isSelectedTab;
 
     public override Role Role => Role.Tab;
@@ -45,6 +46,12 @@ public sealed class Tab : Button
     }
 
     internal string Title { set => title.Text = value; }
+
+    internal void SetCount(int count)
+    {
+        if (count > 0) counter ??= RoosterItem.Make(Owner);
+        counter?.SetRoosterCount(count);
+    }
 
     internal void SetState(FeatureState state)
     {

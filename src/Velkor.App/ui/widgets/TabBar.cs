@@ -74,6 +74,9 @@ public sealed class TabBar : Component, IAnimated
 
     public void SetTitle(int index, string title) => Find(index)?.Title = title;
 
+    /// <summary>Says how many things wait behind a tab.</summary>
+    public void SetCount(int index, int count) => Find(index)?.SetCount(count);
+
     Tab? Find(int index) => tabs.ElementAtOrDefault(index);
 
     /// <summary>Shows a tab, hides it, or shows that it cannot be used now.</summary>

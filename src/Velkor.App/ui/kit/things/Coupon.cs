@@ -70,6 +70,14 @@ public sealed class Coupon : Component
         locked?.SetActive(state == CouponState.Locked);
     }
 
+    /// <summary>It comes loose before one's eyes, when it can be taken.</summary>
+    public void Loosen()
+    {
+        var lean = leaf.Owner.Transform.EulerDegrees;
+        leaf.Owner.Transform.EulerDegrees = Vector3.Zero;
+        leaf.Owner.TurnTo(lean, TearsIn);
+    }
+
     /// <summary>It tears along the strip and flies away; its stub is there at once.</summary>
     public void TearOff()
     {

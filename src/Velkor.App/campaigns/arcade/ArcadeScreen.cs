@@ -1,0 +1,207 @@
+using Material.Icons;
+using Velkor.Adverts;
+using Velkor.Engine.Text;
+using Velkor.Notifications;
+using Velkor.Redemption;
+using Velkor.Services;
+using Velkor.UI;
+
+namespace Velkor.Arcade;
+
+/// <summary>The arcade: eight prizes, and tickets to win them with. The server has drawn before anything comes to rest.</summary>
+sealed class ArcadeScreen : Component, ISizeWatcher
+{
+    const float Counter = 236, WideFrom = 1100, Booth = 700;
+
+    static readonly Color upper = Color.Parse("#7C2A6E"), lower = Color.Parse("#1E0A26");
+    static readonly IReadOnlyDictionary<int, string> refusals = new Dictionary<int, string>
+    {
+        [ErrorCodes.ARCADE_PLAY_NOT_ENOUGH_RESOURCES] = "Error/ALREADY_COMPLETED_ACTION",
+        [ErrorCodes.NOT_FOUND_IN_DATABASE] = "Error/ALREADY_COMPLETED_ACTION",
+    };
+
+    ContentArea area = null!;
+    SceneObject stand = null!, counter = null!, wood = null!, offer = null!;
+    IArcadeView? view;
+    TicketPile pile = null!;
+    Button spin = null!;
+    Label cost = null!;
+    TimerView refresh = null!;
+    ArcadeState? state;
+    bool isPlaying;
+
+    public static void Build(SceneObject screen)
+    {
+        screen.AddWall(upper, lower, Kit.LampLight.WithAlpha(0.42f));
+        var made = new ArcadeScreen();
+        made.area = ContentArea.Make<ArcadeState>(screen, ArcadeService.Instance.Find, found => made.Show(found), out var content);
+        made.Lay(content);
+        content.Add(made);
+    }
+
+    void Lay(SceneObject content)
+    {
+        stand = content.New("Stand");
+        counter = content.New("Counter");
+        wood = counter.New("Wood").Fill();
+        wood.AddWood(new(0.5f, 0));
+        wood.AddPanel("Edge", Color.White.WithAlpha(0.14f), 0).Top(3);
+        pile = TicketPile.Make(counter);
+        pile.Owner.At(Point.TopLeft, 390, 190, Space.Two, -26);
+
+        spin = counter.AddAction("Arcade/SPIN", Press, ButtonLook.Main);
+        spin.Owner.At(Point.TopRight, 280, 130, -Space.Two, -34);
+        spin.Owner.GetBelow<Label>()!.FontSize = 50;
+        var price = counter.AddPaper(PaperCut.Ticket).Laid(Point.TopRight, 108, 60, -44, 4, 5);
+        price.Stacked(Axis.Horizontal, 4).Align = Point.Centre;
+        price.AddThing(URLs.GetPropImageUrl("ticket"), 48, 48, above: 0);
+        cost = price.AddText("", 32, weight: Kit.Bold).OneLine();
+        refresh = counter.AddQuietText("", align: TextAlign.Right).OneLine().Owner.At(Point.BottomRight, 330, 40, -Space.Two, 14).Add<TimerView>();
+
+        offer = content.AddPaper(above: 8);
+        offer.Stacked(Axis.Horizontal, 6, new Margins(Space.One, 0)).Align = Point.Centre;
+        offer.AddIcon(MaterialIconKind.PlayCircle, 46);
+        offer.AddText("+1", 32, weight: Kit.Bold).OneLine();
+        offer.AddThing(URLs.GetPropImageUrl("ticket"), 52, 52, above: 0);
+        offer.Pressable(WatchFilm).Label = I2Loc.Get("Arcade/FILM");
+        offer.SetActive(false);
+    }
+
+    protected override void OnEnable() => this.HearWhileActive<RedemptionAcquiredEvent>(_ =>
+    {
+        if (!isPlaying) area.Refresh();
+    });
+
+    public void OnSizeChanged()
+    {
+        var (width, height) = (Transform.Width, Transform.Height);
+        var isWide = width > WideFrom;
+        wood.SetActive(!isWide);
+        if (isWide)
+        {
+            var side = Math.Min(height - 70, 1000);
+            var left = Math.Max(Space.Two, (width - side - Booth - Space.Six) / 2);
+            stand.At(Point.Left, side, side, left);
+            counter.At(Point.Left, Booth, Counter, left + side + Space.Six, -40);
+            offer.Laid(Point.Left, 180, 88, left + side + Space.Six, 190, -3);
+        }
+        else
+        {
+            var side = Math.Min(width - 40, height - Counter);
+            stand.At(Point.Top, side, side, 0, -Math.Max(0, (height - Counter - side) / 2));
+            counter.Bottom(Counter);
+            offer.Laid(Point.BottomLeft, 180, 88, 20, Counter + 12, -3);
+        }
+    }
+
+    void Show(ArcadeState found)
+    {
+        if (isPlaying) return;
+        var before = state;
+        state = found;
+        view ??= MakeView();
+        if (before is null) LayPrizes();
+        else if (before.Id != found.Id) view.Refresh(LayPrizes);
+        ShowTickets();
+        refresh.StartTimer(found.ExpiresAt, I2Loc.Get("Arcade/NEW_PRIZES"), completedCb: area.Refresh);
+    }
+
+    // Zenquo has another look for the same prizes
+    IArcadeView MakeView()
+    {
+        IArcadeView made = GameConfig.Bundle == GameConfig.BundleName.Zenquo ? ArcadeView.Make(stand, state!.Prizes.Count) : new PrizeWheelView(stand.AddPrizeWheel(state!.Prizes.Count));
+        made.MakePushable(I2Loc.Get("Arcade/PUSH"), Press);
+        return made;
+    }
+
+    void LayPrizes()
+    {
+        for (var i = 0; i < state!.Prizes.Count; i++)
+        {
+            if (state.Prizes[i].Claimed) view!.RemoveFromArcade(i);
+            else ArcadePrizes.Lay(view!, state, i);
+        }
+    }
+
+    void ShowTickets()
+    {
+        pile.Show(state!, area.Refresh);
+        cost.Text = $"{state!.PlayCost}";
+        spin.Interactable = !isPlaying;
+        Remind();
+        var hadOffer = offer.ActiveSelf;
+        offer.SetActive(!isPlaying && state.EarnedTickets < 1 && state.HasFilms && FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_ARCADE_ENERGY_ADS) == FeatureState.On
+            && RewardedVideos.Instance?.IsAvailable($"{AdPlacement.ArcadeEnergy}") == true);
+        if (offer.ActiveSelf && !hadOffer) AnalyticsManager.Instance?.TrackEvent("prize_wheel.earn_energy_set_visible");
+    }
+
+    /// <summary>Whoever has too few tickets is told when there are enough.</summary>
+    void Remind()
+    {
+        if (LocalNotificationManager.Instance is not { } notices) return;
+        if (state!.NextPlayTime is { } time) notices.Plan(NoticeKind.Wheel, "", time);
+        else notices.Cancel(NoticeKind.Wheel, "");
+    }
+
+    void WatchFilm()
+    {
+        AnalyticsManager.Instance?.TrackEvent("prize_wheel.earn_energy_pressed");
+        AdUnitsProvider.WatchToEarnProvider?.ShowVideoPlacement($"{AdPlacement.ArcadeEnergy}");
+    }
+
+    void Press()
+    {
+        if (isPlaying || state is null) return;
+        if (state.IsWheelEmpty) PopupManager.Instance?.Instantiate(I2Loc.Get("Claim/WHEEL_IS_EMPTY_BODY"), I2Loc.Get("Claim/WHEEL_IS_EMPTY_TITLE"));
+        else if (!state.CanPlay)
+        {
+            pile.Shake();
+            AnalyticsManager.Instance?.TrackEvent("prize_wheel.empty");
+            PopupManager.Instance?.Instantiate(I2Loc.Get("Claim/OUT_OF_ENERGY_BODY"), I2Loc.Get("Claim/OUT_OF_ENERGY_TITLE"));
+        }
+        // the prize is theirs wherever they go meanwhile
+        else RoutineManager.Start(_ => Play(state));
+    }
+
+    async Task Play(ArcadeState before)
+    {
+        isPlaying = true;
+        spin.Interactable = false;
+        offer.SetActive(false);
+        view!.BeginArcadeAction();
+        try
+        {
+            // the same place of the same board is the same press, however often its answer is lost
+            var answer = await NetworkUtility.Press($"play {before.Id}.{before.Prizes.Count(static prize => prize.Claimed)}", press => ArcadeService.Instance.Play(before.Id, press));
+            if (!answer.HasData)
+            {
+                if (!IsDestroyed) view.EndArcadeAction();
+                PopupManager.Instance?.DisplayServerErrorPopup(answer, refusals);
+                return;
+            }
+            AnalyticsManager.Instance?.TrackEvent("prize_wheel.spin");
+            state = before.After(answer.Data);
+            if (!IsDestroyed) await Reveal(answer.Data.PrizeIndex);
+            AnalyticsManager.Instance?.TrackEvent("prize_wheel.reward_popped");
+            await RedemptionAcquisitionHelper.AcquireAsync(answer.Data.RedemptionResponse);
+            AnalyticsManager.Instance?.TrackEvent("end_of_redemption_celebration");
+        }
+        finally
+        {
+            isPlaying = false;
+            if (!IsDestroyed)
+            {
+                ShowTickets();
+                area.Refresh();
+            }
+        }
+    }
+
+    async Task Reveal(int prize)
+    {
+        ShowTickets();
+        // a screen that nobody sees shows nothing
+        if (Owner.IsActive) await view!.RevealArcadeReward(prize, CancellationToken.None);
+        if (!IsDestroyed) view!.RemoveFromArcade(prize);
+    }
+}

@@ -1,0 +1,70 @@
+using Velkor.Redemption;
+using Velkor.UI;
+
+namespace Velkor.Seasons;
+
+/// <summary>The last coupon of a season, for whoever goes on after all levels: it can be taken over and over.</summary>
+sealed class BonusRow : Component
+{
+    const float Height = 230, ThingHeight = 116, ButtonWidth = 290;
+
+    Coupon coupon = null!;
+    RedeemableItemPanel reward = null!;
+    Label text = null!;
+    SceneObject button = null!;
+    CountMeter meter = null!;
+    ProgressionLevelModel? level;
+
+    public static BonusRow Make(SceneObject page, Action<ProgressionLevelModel> open)
+    {
+        var item = page.AddColumn(0, new Margins(0, Space.One, 0, 0), "Bonus");
+        var made = item.Add<BonusRow>();
+        made.coupon = item.AddCoupon(hangsRight: false, SeasonKit.Gold);
+        made.coupon.Owner.Asks(0, Height, flexibleWidth: 1).Pressable(() => { if (made.level is { } shown) open(shown); }).Localized("Progressions/BONUS");
+        var place = made.coupon.Place.AddColumn(Space.Half, new Margins(Space.Two, Space.OneAndHalf, Space.Six - Space.Half, Space.One)).Fill();
+        var head = place.AddRow(Space.One, name: "Head").Asks(height: 88);
+        var words = head.AddColumn(0, name: "Words").Asks(0, flexibleWidth: 1);
+        words.AddHeadline("", TypeSize.Title).OneLine().Localized("Progressions/BONUS");
+        made.text = words.AddText("", TypeSize.Small);
+        made.text.MaxLines = 2;
+        made.reward = made.coupon.Place.New("Thing").Laid(Point.TopRight, ThingHeight, ThingHeight, -Space.Half, Space.Half, 5)
+            .Add(new RedeemableItemPanel { ItemHeight = ThingHeight, MaxItems = 1, HasCaptions = false, LayerTypes = [] });
+        var row = place.AddRow(Space.OneAndHalf, name: "Progress").Asks(height: Space.Touch);
+        made.meter = row.AddCount();
+        made.meter.Owner.Asks(0, flexibleWidth: 1);
+        made.button = row.New("Button").Asks(ButtonWidth, Space.Touch);
+        return made;
+    }
+
+    public bool IsReady => coupon.State == CouponState.Ready;
+
+    public void Show(ProgressionModel season, ProgressionLevelModel shown, Action<ProgressionLevelModel> claim, Action buy, bool isFirst)
+    {
+        level = shown;
+        var waiting = season.BonusLevelCompletedCount - season.BonusLevelClaimedCount;
+        var isReady = season.BonusPurchased && waiting > 0 || RewardClaim.IsLost(shown.Press);
+        coupon.Show(isReady ? CouponState.Ready : season.IsInBonusLevel ? CouponState.Next : CouponState.Locked);
+        reward.Show(shown.FreeRedeemable);
+        text.Text = TextFor(season, shown);
+        meter.Show(season.IsSeasonComplete ? season.Gained : 0, season.IsSeasonComplete ? season.Needed : shown.LevelRequirement);
+        button.Clear();
+        if (isReady)
+        {
+            button.AddAction("Common/Claim", () => claim(shown), isFirst ? ButtonLook.Main : ButtonLook.Plain).Owner.Fill();
+            RoosterItem.Make(button.AddRow(0, name: "Count").At(Point.TopRight, 88, 44, 44, 16)).SetRoosterCount(waiting);
+        }
+        else if (SeasonPass.CanBuy(season)) button.AddAction("Progressions/GET_PASS", buy).Owner.Fill();
+    }
+
+    /// <summary>Says what it takes, or what it brings.</summary>
+    public static string TextFor(ProgressionModel season, ProgressionLevelModel level) => (season.IsSeasonComplete, season.BonusPurchased) switch
+    {
+        (false, true) => I2Loc.Get("Progressions/BONUS_LEVEL_SEASON_NO_BONUS_1"),
+        (false, false) => $"{I2Loc.Get("Progressions/BONUS_LEVEL_SEASON_NO_BONUS_1")} {I2Loc.Get("Progressions/BONUS_LEVEL_SEASON_NO_BONUS_2")}",
+        (true, false) => I2Loc.Get("Progressions/BONUS_LEVEL_SEASON_NO_BONUS_2"),
+        _ when season.BonusLevelClaimedCount < season.BonusLevelCompletedCount => I2Loc.Get("Progressions/BONUS_LEVEL_CLAIM"),
+        _ => level.FreeRewardsDescription,
+    };
+
+    public void TearOff() => coupon.Loosen();
+}

@@ -1,0 +1,88 @@
+using Velkor.Redemption;
+using Velkor.Services;
+using Velkor.UI;
+
+namespace Velkor.Seasons;
+
+/// <param name="Level">Its place in the season, from 0.</param>
+public sealed record SeasonLevelInitializerData(string ProgressionInstanceId, int Level);
+
+/// <summary>One level of a season: all that it brings, what it takes, and the button that fetches it.</summary>
+sealed class LevelScreen : Component
+{
+    const float RewardHeight = 190;
+
+    ContentArea area = null!;
+
+    public static void Build(SceneObject screen, SeasonLevelInitializerData opened)
+    {
+        var made = screen.Add<LevelScreen>();
+        made.area = ContentArea.Page(screen, token => Find(opened, token), made.Fill);
+    }
+
+    sealed record Shown(ProgressionModel Season, ProgressionLevelModel Level);
+
+    static async Task<ServiceResult<Shown>> Find(SeasonLevelInitializerData opened, CancellationToken token) =>
+        (await ProgressionService.Instance.GetAll(token)).Select(found =>
+        {
+            var season = found.Find(season => season.ProgressionInstanceId == opened.ProgressionInstanceId);
+            return season?.Levels.ElementAtOrDefault(opened.Level) is { } level ? new Shown(season, level) : null;
+        });
+
+    void Fill(SceneObject page, Shown shown)
+    {
+        var (season, level) = shown;
+        var head = page.AddRow(Space.OneAndHalf, name: "Head");
+        head.Get<StackGroup>()!.Align = Point.Left;
+        head.AddWaymark(Space.Six).Show(level.DisplayLevel, level.IsReached ? WaymarkState.Reached : level.IsInProgress ? WaymarkState.Here : WaymarkState.Ahead,
+            level.IsInProgress ? Math.Max(0.01f, season.Share) : 0);
+        var words = head.AddColumn(4, name: "Words").Asks(0, flexibleWidth: 1);
+        words.AddHeadline(TextFor(season, level), TypeSize.Title);
+        if (level.IsInProgress && (!level.IsBonusLevel || season.IsInBonusLevel))
+        {
+            page.AddText(I2Loc.Get("Progressions/XP_OF", UIUtility.FormatNumber(season.Gained, 0), UIUtility.FormatNumber(season.Needed, 0)), TypeSize.Small, weight: Kit.Bold);
+            page.AddExperience().Done = season.Share;
+        }
+        else if (!level.IsReached && !level.IsBonusLevel) page.AddText(I2Loc.Get("Progressions/XP_NEEDED_TO_UNLOCK", UIUtility.FormatNumber(level.XPNeeded, 0)));
+        var isLost = RewardClaim.IsLost(level.Press);
+        if (!level.IsBonusLevel) AddReward(page, "Progressions/FREE", level.FreeRedeemable, level.FreeRewardsDescription, null, !isLost && level.FreeRedeemableClaimStatus == ClaimStatus.Claimed);
+        AddReward(page, "Progressions/PASS", level.IsBonusLevel ? level.FreeRedeemable : level.BonusRedeemable, level.BonusRewardsDescription, SeasonKit.Gold,
+            !isLost && level.BonusRedeemableClaimStatus == ClaimStatus.Claimed, isLocked: !season.BonusPurchased);
+        if (level.IsClaimable || isLost) page.AddAction("Common/Claim", () => Claim(season, level), ButtonLook.Main);
+        if (SeasonPass.CanBuy(season)) page.AddAction("Progressions/GET_PASS", () => Run(async _ =>
+        {
+            if (await SeasonPass.Offer(season)) area.Refresh();
+        }), ButtonLook.Paper);
+    }
+
+    static void AddReward(SceneObject page, string term, Redeemable reward, string text, Color? metal, bool isTaken, bool isLocked = false)
+    {
+        if (reward.NumUniqueItems == 0) return;
+        var coupon = page.AddCoupon(hangsRight: metal is null, metal);
+        var row = coupon.Place.AddRow(Space.One, new Margins(Space.Two, Space.One, Space.OneAndHalf, Space.One)).Fill();
+        row.Get<StackGroup>()!.Align = Point.Left;
+        var title = row.AddTitle(text != "" ? text : I2Loc.Get(term));
+        (title.MaxLines, title.SmallestFontSize) = (3, TypeSize.Small);
+        title.Owner.Asks(0, flexibleWidth: 1);
+        row.AddReward(RewardHeight).Show(reward);
+        coupon.Owner.Asks(0, RewardHeight + Space.Two, flexibleWidth: 1);
+        coupon.Show(isLocked ? CouponState.Locked : CouponState.Next);
+        if (isTaken) coupon.Place.AddStamp(I2Loc.Get("Progressions/LEVEL_DETAILS_COMPLETED"), Sticker.Red, 240, Point.TopRight, -Space.OneAndHalf, Space.OneAndHalf, 7);
+    }
+
+    static string TextFor(ProgressionModel season, ProgressionLevelModel level) => (level.FreeRedeemableClaimStatus, level.BonusRedeemableClaimStatus) switch
+    {
+        _ when level.IsBonusLevel => BonusRow.TextFor(season, level),
+        (ClaimStatus.Claimed, ClaimStatus.Claimed) => I2Loc.Get("Progressions/LEVEL_DETAILS_COMPLETED"),
+        (ClaimStatus.Claimed, ClaimStatus.Pending) => I2Loc.Get("Progressions/LEVEL_DETAILS_COMPLETED_NO_BONUS"),
+        (ClaimStatus.Claimable, _) or (_, ClaimStatus.Claimable) => I2Loc.Get("Progressions/LEVEL_DETAILS_CLAIMABLE"),
+        (ClaimStatus.Pending, _) => I2Loc.Get("Progressions/LEVEL_DETAILS_PENDING"),
+        (ClaimStatus.InProgress, _) => I2Loc.Get("Progressions/LEVEL_DETAILS_IN_PROGRESS"),
+        _ => "",
+    };
+
+    void Claim(ProgressionModel season, ProgressionLevelModel level) => RoutineManager.Start(async _ =>
+    {
+        if (await SeasonClaim.Take(season, level) && !IsDestroyed) area.Refresh();
+    });
+}

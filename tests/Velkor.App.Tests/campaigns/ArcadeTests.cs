@@ -1,0 +1,73 @@
+using Velkor.App.Tests.Shell;
+using Velkor.Arcade;
+using Velkor.Backend.Controls;
+using Velkor.Engine;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests.Campaigns;
+
+/// <summary>Another edition shows the same prizes as ships.</summary>
+public sealed class ArcadeShipTests() : ShellTest("Zenquo")
+{
+    [Fact]
+    public void The_prize_that_was_won_comes_forward()
+    {
+        Open(LayoutDefinitions.GetArcadeScreen());
+        App.Until(() => App.SeesText("5 / 5"));
+        App.Wait(1);
+        App.Screenshot("ships", new WindowShape(750, 1334));
+        App.Find(Role.Button, "Spin").Press();
+        App.Wait(4.2);
+        App.Screenshot("ships later", new WindowShape(750, 1334));
+        App.Until(() => App.Find(Role.Button, "Spin").IsInteractable, seconds: 20);
+        Assert.Equal(1, App.Await(() => ArcadeService.Instance.Find(default)).Data!.Prizes.Count(static prize => prize.Claimed));
+    }
+}
+
+public sealed class ArcadeTests : ShellTest
+{
+    ArcadeState State => App.Await(() => ArcadeService.Instance.Find(default)).Data!;
+
+    [Fact]
+    public void A_spin_costs_a_ticket_and_brings_what_the_wheel_shows()
+    {
+        Open(LayoutDefinitions.GetArcadeScreen());
+        App.Until(() => App.SeesText("5 / 5"));
+        App.Wait(1);
+        App.Screenshot("arcade", new WindowShape(750, 1334));
+        App.Screenshot("arcade wide", new WindowShape(1600, 1000));
+        App.Find(Role.Button, "Spin").Press();
+        App.Until(() => App.SeesText("4 / 5") || App.SeesText("+1"), seconds: 20);
+        Assert.False(App.Find(Role.Button, "Spin").IsInteractable);
+        App.Until(() => App.Find(Role.Button, "Spin").IsInteractable, seconds: 20);
+        var state = State;
+        Assert.Equal((1, 1), (state.Prizes.Count(static prize => prize.Claimed), state.PlayCost));
+        App.Screenshot("arcade later", new WindowShape(750, 1334));
+    }
+
+    [Fact]
+    public void Whoever_leaves_in_the_middle_of_a_spin_has_won_all_the_same()
+    {
+        Open(LayoutDefinitions.GetArcadeScreen());
+        App.Until(() => App.SeesText("5 / 5"));
+        App.Find(Role.Button, "Spin").Press();
+        App.Wait(1);
+        Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+        App.Wait(2);
+        Open(LayoutDefinitions.GetArcadeScreen(), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, "Spin") && App.Find(Role.Button, "Spin").IsInteractable, seconds: 20);
+        Assert.Equal(1, State.Prizes.Count(static prize => prize.Claimed));
+    }
+
+    [Fact]
+    public void A_lost_answer_costs_nothing_twice()
+    {
+        Open(LayoutDefinitions.GetArcadeScreen());
+        App.Until(() => App.SeesText("5 / 5"));
+        App.ExpectError("arcade_instances/play");
+        App.Backend.Controls.Fail("arcade://arcade_instances/play", new RouteFailure { LosesAnswer = true, Times = 1 });
+        App.Find(Role.Button, "Spin").Press();
+        App.Until(() => App.Find(Role.Button, "Spin").IsInteractable, seconds: 40);
+        Assert.Equal(1, State.Prizes.Count(static prize => prize.Claimed));
+    }
+}

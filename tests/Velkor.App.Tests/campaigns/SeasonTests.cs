@@ -1,0 +1,76 @@
+using Velkor.App.Tests.Shell;
+using Velkor.Engine;
+
+namespace Velkor.App.Tests.Campaigns;
+
+public sealed class SeasonTests : ShellTest
+{
+    void Grant(string bundle)
+    {
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, bundle));
+        App.Meanwhile(() => ProfileManager.Existing.RefreshCurrentProfile());
+    }
+
+    static (int Coins, int Gems) Purse => (ProfileManager.Existing.Current!.Coins, ProfileManager.Existing.Current.Gems);
+
+    [Fact]
+    public void Levels_are_torn_off_and_the_pass_opens_the_golden_ones()
+    {
+        Grant("""{"xp": 900, "gems": 400}""");
+        Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, "Claim"));
+        App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+        App.Until(() => Purse == (1200, 450));
+        App.Wait(2);
+        App.Screenshot("season-claimed");
+
+        App.Find(Role.Button, "Get the season pass").Press();
+        App.Wait(1);
+        App.Screenshot("season-pass");
+        App.Find(Role.Button, "400 gems").Press();
+        App.Until(() => Purse == (1200, 50) && !App.Sees(Role.Button, "Get the season pass"));
+        App.Wait(2);
+        App.Screenshot("season-with-pass");
+
+        // what was reached before has its golden coupon, too; one press brings both
+        App.Find(Role.Button, "Level 2, Season pass").Press();
+        Settle();
+        App.Until(() => App.SeesText("Ready for you"));
+        App.Wait(1);
+        App.Screenshot("season-level");
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => Purse == (1500, 50) && !App.Sees(Role.Button, "Claim"));
+    }
+
+    [Fact]
+    public void What_is_done_once_has_a_list_of_its_own()
+    {
+        Open(LayoutDefinitions.GetAchievementsScreen());
+        App.Until(() => App.SeesText("Tear the foil"));
+        App.Screenshot("achievements");
+        App.FindAll(Role.Button).First(static button => button.Label.StartsWith("Tear the foil", StringComparison.Ordinal)).Press();
+        Settle();
+        App.Until(() => App.SeesText("Open your first pack."));
+        App.Wait(1);
+        App.Screenshot("achievement");
+    }
+
+    [Fact]
+    public void A_season_that_ends_takes_nobody_away_and_stands_beside_the_next_one()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(100);
+        Grant("""{"xp": 900}""");
+        Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
+        Open(LayoutDefinitions.GetAchievementsScreen());
+        App.Clock.Advance(TimeSpan.FromDays(13));
+        App.Wait(5);
+        Assert.Equal("Medals", Navigation.GetMiddleSceneTitle());
+
+        using (App.Run.Enter()) Navigator.NavigateBack();
+        Settle();
+        // whoever comes back is shown the season they looked at, and there is still something to fetch
+        App.Until(() => App.Sees(Role.Tab, "Green Shoots") && App.SeesText("Claim within"));
+        App.Find(Role.Tab, "Green Shoots").Press();
+        App.Until(() => App.SeesText("Collect your rewards before they are gone."));
+    }
+}
