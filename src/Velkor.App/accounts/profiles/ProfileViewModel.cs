@@ -41,6 +41,9 @@ public sealed record ProfileViewModel
     public double CollectionScore { get; init; }
     public double TradeScore { get; init; }
     public int TradeRatingCount { get; init; }
+
+    /// <summary>How content people were who traded with them, as "★ 4.9". It says something only when somebody has rated.</summary>
+    public string Stars => $"★ {UIUtility.FormatNumber(TradeScore, 1)}";
     public int XP { get; init; }
     public int FollowingCount { get; init; }
     public int FollowerCount { get; init; }
