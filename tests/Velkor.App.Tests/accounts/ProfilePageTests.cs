@@ -49,6 +49,10 @@ public sealed class ProfilePageTests() : ShellTest(isMember: true)
         App.Until(() => App.Sees(Role.Button, "Follow"));
         App.Wait(2);
         foreach (var shape in new WindowShape[] { new(750, 1334), new(1600, 1000), new(400, 700) }) App.Screenshot("profile", shape);
+        App.Find(Role.Button, "Face").Press();
+        App.Until(() => App.FindAll(Role.Dialog).Count == 1);
+        App.Press(Key.Escape);
+        App.Wait(0.5);
         Open(LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model));
         App.Until(() => App.Sees(Role.Button, "Customize"));
         App.Wait(2);
