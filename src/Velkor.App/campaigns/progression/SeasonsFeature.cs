@@ -8,7 +8,6 @@ public sealed class SeasonsFeature : Feature
     public override void Announce(FeatureBook book)
     {
         book.Home(HomePlace.Season, SeasonTile.Build);
-        book.Profile(Profile.ProfilePlace.Season, ProfileSeason.Build);
         book.Screen(Navigator.ProgressionMain, SeasonScreen.Build, static () => new SeasonInitializerData(null));
         book.Screen<SeasonLevelInitializerData>(Navigator.ProgressionLevelDetails, LevelScreen.Build);
         book.Count(ActivityType.Season, static async _ =>
