@@ -16,7 +16,8 @@ public sealed class AccountsFeature : Feature
         book.Screen(Navigator.FTUEMain, WelcomeScene.Build);
         book.Screen(Navigator.LoginMain, LoginScene.Build);
         book.Popup(PopupKind.Report, ReportPopup.Build);
-        book.Screen<ProfileDetailInitializationData>(Navigator.ProfileDetail, PersonScreen.Build, static () => new(null));
+        book.Screen<ProfileDetailInitializationData>(Navigator.ProfileDetail, ProfilePage.Build, static () => new(null));
+        ProfilePanels.Announce(book);
         book.Screen<ProfileFollowInitializationData>(Navigator.ProfileFollow, PeopleScreen.Build, static () => new(null, ListType.FindNewUsers));
     }
 }

@@ -56,7 +56,7 @@ internal static class ProfileRoutes
             ? Profile.Related(store, call.Profile, Relations.Following)
                 .Where(profile => profile.UserName is { } name && Names.KeyOf(name).Contains(Names.KeyOf(text), StringComparison.Ordinal))
             : Profile.Search(store, call.App, text);
-        return Answer(call, store, Query.Run(call.Body, found, Profile.Fields), Extras.None);
+        return Answer(call, store, Query.Run(call.Body, found, Profile.Fields), Extras.None with { WithStatus = true });
     }
 
     static object FindAssociated(Call call, Store store)

@@ -15,19 +15,24 @@ internal static class SocialData
         store, profile, reader,
         Visible(relations, profile, reader).ToDictionary(relation => relation, IReadOnlyList<Profile> (relation) => Profile.Related(store, profile, relation)));
 
+    /// <param name="now">Tells who is there at the moment.</param>
     public static object Of(
-        Store store, string profile, string? reader, Dictionary<string, IReadOnlyList<Profile>> lists, int? count = null) => new
+        Store store, string profile, string? reader, Dictionary<string, IReadOnlyList<Profile>> lists, int? count = null, DateTimeOffset? now = null)
+    {
+        return new
         {
             Id = profile,
             TotalFollowers = Relations.CountFollowers(store, profile),
             TotalFollowing = Relations.CountFollowing(store, profile),
-            Following = ById(lists.GetValueOrDefault(Relations.Following), reader),
-            Followers = ById(lists.GetValueOrDefault(Relations.Followers), reader),
-            Ignored = ById(lists.GetValueOrDefault(Relations.Ignored), reader),
+            Following = ById(Relations.Following),
+            Followers = ById(Relations.Followers),
+            Ignored = ById(Relations.Ignored),
             Count = count,
         };
 
-    // A map whose order is the list's.
-    static OrderedDictionary<string, object>? ById(IReadOnlyList<Profile>? profiles, string? reader) =>
-        profiles is null ? null : new(profiles.Select(profile => KeyValuePair.Create(profile.Id, profile.SeenBy(reader))));
+        // A map whose order is the list's.
+        OrderedDictionary<string, object>? ById(string relation) => lists.GetValueOrDefault(relation) is { } profiles
+            ? new(profiles.Select(person => KeyValuePair.Create(person.Id, person.SeenBy(reader, now is { } at ? OnlineStatus.Of(store, person, reader, at) : null))))
+            : null;
+    }
 }

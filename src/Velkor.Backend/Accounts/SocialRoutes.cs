@@ -51,7 +51,7 @@ internal static class SocialRoutes
         var pages = SocialData.Visible(lists, id, call.ProfileOrNone)
             .ToDictionary(list => list, list => Query.Cut(call.Body, Profile.Related(store, id, list).Where(IsWanted)));
         return SocialData.Of(
-            store, id, call.ProfileOrNone, pages.ToDictionary(page => page.Key, page => page.Value.Items), pages.Values.Sum(page => page.Total));
+            store, id, call.ProfileOrNone, pages.ToDictionary(page => page.Key, page => page.Value.Items), pages.Values.Sum(page => page.Total), call.Now);
 
         bool IsWanted(Profile profile) =>
             (term.Length == 0 || profile.UserName?.Contains(term, StringComparison.OrdinalIgnoreCase) == true)

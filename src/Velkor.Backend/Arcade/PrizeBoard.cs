@@ -95,6 +95,6 @@ internal sealed record PrizeBoard(int Number, IReadOnlyList<Bundle> Prizes, IRea
         return (
             cards.ToDictionary(static card => card.Id, card => binder.Show(card).ToRecord()),
             packs.ToDictionary(static pack => pack.Id, pack => PackRecords.Of(store, world, pack, call.Now)),
-            looks.ToDictionary(static look => look.Id, look => look.ToRecord(world, call.Language)));
+            looks.ToDictionary(static look => look.Id, look => look.ToRecord(world, call.Language, Giver.Arcade)));
     }
 }

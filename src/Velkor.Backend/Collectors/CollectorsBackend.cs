@@ -38,6 +38,7 @@ internal sealed class CollectorsBackend : IFeature
         {
             GameTime.Open(store, due.Subject, due.Now);
             Habits.CatchUp(store, due.Subject, due.Now);
+            Friendships.Begin(store, due.Subject, due.Now);
         },
         static now => new DateTimeOffset(now.UtcDateTime.Date, TimeSpan.Zero).AddDays(1),
         begins: TimeSpan.FromSeconds(10));

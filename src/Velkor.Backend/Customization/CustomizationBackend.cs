@@ -25,10 +25,11 @@ internal sealed class CustomizationBackend : IFeature
 
     public void AddRoutes(RouteTable routes)
     {
-        routes.Read("users://customization_definitions/find_available", static (call, _) =>
+        routes.Read("users://customization_definitions/find_available", static (call, store) =>
         {
             var world = WorldCatalogue.Of(call.App);
-            return new { CustomizationDefinitions = LookCatalogue.Of(world).All.Select(look => look.ToRecord(world, call.Language)) };
+            var next = Prizes.NextOf(store, call.Profile, Week.Of(call.Now));
+            return new { CustomizationDefinitions = LookCatalogue.Of(world).All.Select(look => look.ToRecord(world, call.Language, next.TryGetValue(look.Id, out var giver) ? giver : null)) };
         });
         routes.Read(Instances + "find", static (call, store) => new
         {

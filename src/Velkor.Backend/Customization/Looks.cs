@@ -27,6 +27,8 @@ internal sealed record Looks(string Profile, string App, string? Avatar, string?
         Id = Profile,
         ProfileId = Profile,
         Avatar,
+        // the colour of the face's club is that of the person's page
+        AffiliationId = WorldCatalogue.Of(App).Avatars.FirstOrDefault(avatar => avatar.Id == Avatar)?.Club.Id,
         UserTitle1 = Title1,
         UserTitle2 = Title2,
         AvatarUnlocked = WonOf(Look.Avatar, reader),

@@ -52,6 +52,24 @@ internal sealed class Prizes(Store store, string profile, Giver giver, Week week
         return new Bundle { CustomizationUnlocks = new Dictionary<string, IReadOnlyList<string>> { [next.Kind] = [next.Id] } };
     }
 
+    /// <summary>Which faces and titles somebody can win next, and where.</summary>
+    public static IReadOnlyDictionary<string, Giver> NextOf(Store store, string profile, Week week)
+    {
+        var next = new Dictionary<string, Giver>();
+        foreach (var giver in new[] { Giver.Season, Giver.SeasonPass, Giver.Arcade, Giver.Campaign })
+        {
+            var prizes = new Prizes(store, profile, giver, week);
+            Bundle[] all = giver == Giver.Campaign ? [prizes.Title()] : [prizes.Face(), prizes.Title()];
+            foreach (var id in all.SelectMany(static bundle => bundle.CustomizationUnlocks?.Values ?? []).SelectMany(static ids => ids)) next.TryAdd(id, giver);
+        }
+        return next;
+    }
+
+    /// <summary>Whether there is nothing new for somebody in what a bundle unlocks.</summary>
+    public static bool HasAll(Store store, string profile, Bundle bundle) =>
+        bundle.CustomizationUnlocks is { } unlocks && unlocks.All(kind => kind.Value.All(id => store.Any(
+            "SELECT 1 FROM economy_unlocks WHERE profile_id = ?1 AND kind = ?2 AND id = ?3", profile, kind.Key, id)));
+
     /// <summary>Gives somebody the faces and titles of a bundle. Those that they have won elsewhere by now become coins.</summary>
     /// <returns>What is left to be paid, and what was new.</returns>
     public static Bundle Unlock(Store store, string profile, Bundle bundle)

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Collections.Frozen;
 using System.Globalization;
+using Velkor.Backend.Customization;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Packs;
 using Velkor.Backend.Worlds;
@@ -11,6 +12,8 @@ namespace Velkor.Backend.Shop;
 internal sealed class Assortment
 {
     const int PackPrice = 1000, PremiumPrice = 2500, GrandPrice = 5000, WeekPrice = 800, NightGems = 100, CoinsForGems = 1000, GemsForCoins = 25;
+
+    public const int PortraitGems = 40;
 
     /// <summary>What money buys: the code, its price in cents, and the gems.</summary>
     public static readonly IReadOnlyList<(string Code, int Cents, int Gems)> Money =
@@ -23,11 +26,13 @@ internal sealed class Assortment
     Assortment(World world, Week week)
     {
         Shelves = [OfWeek(world, week), .. OfYears(world), Coins, Gems];
-        Products = Shelves.SelectMany(static shelf => shelf.Products).ToFrozenDictionary(static product => product.Id);
+        Products = Shelves.SelectMany(static shelf => shelf.Products).Concat(PortraitsOf(world)).ToFrozenDictionary(static product => product.Id);
         offers = Products.Values.SelectMany(static product => product.Offers, static (product, offer) => (product, offer)).ToFrozenDictionary(static entry => entry.offer.Id);
     }
 
     public IReadOnlyList<Shelf> Shelves { get; }
+
+    /// <summary>Also those that stand on no shelf.</summary>
     public FrozenDictionary<string, Product> Products { get; }
 
     public static Assortment Of(World world, DateTimeOffset now)
@@ -75,6 +80,10 @@ internal sealed class Assortment
         Tier.Premium => new(pack.Id, Pack(pack.Id, 25), new Price(PremiumPrice)),
         _ => new(pack.Id, Pack(pack.Id, 10), new Price(PackPrice)),
     };
+
+    // People find them where they choose their face.
+    static IEnumerable<Product> PortraitsOf(World world) => LookCatalogue.Of(world).All.Where(static look => look.ProductId is not null).Select(static look => new Product(look.ProductId!, look.Name, look.Id,
+        [new Offer(look.ProductId!, new Bundle { CustomizationUnlocks = new Dictionary<string, IReadOnlyList<string>> { [look.Kind] = [look.Id] } }, new Price(Gems: PortraitGems))]));
 
     static Shelf Coins { get; } = new("coins", "Store/COINS", Shelf.Currency,
         [new Product("coins-1000", "", "coins-2", [new Offer("coins-1000", new Bundle { Coins = CoinsForGems }, new Price(Gems: GemsForCoins))])], "do_not_change_coins");

@@ -1,4 +1,5 @@
 using Velkor.Backend.Accounts;
+using Velkor.Backend.Customization;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
@@ -20,6 +21,7 @@ internal static class Purchases
         {
             if (offer.Price.Code is not null) throw new Refusal(ErrorCode.Forbidden, "This has to be paid for", offer.Id);
             if (offer.MostAWeek > 0 && CountOf(store, profile, offer, now) >= offer.MostAWeek) throw new Refusal(ErrorCode.Forbidden, "You can't buy any more of this", "limit");
+            if (Prizes.HasAll(store, profile, offer.Gives)) throw new Refusal(ErrorCode.Forbidden, "You have this already", "limit");
             if (LeftOf(store, profile, offer, now) is <= 0) throw new Refusal(ErrorCode.Forbidden, "This is sold out", "sold_out");
             Wallet.Change(store, profile, Wallet.Coins, -offer.Price.Coins, $"bought {offer.Id}", now);
             Wallet.Change(store, profile, Wallet.Gems, -offer.Price.Gems, $"bought {offer.Id}", now);

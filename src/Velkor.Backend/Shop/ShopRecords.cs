@@ -1,3 +1,4 @@
+using Velkor.Backend.Customization;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Packs;
 using Velkor.Backend.Storage;
@@ -42,7 +43,7 @@ internal sealed class ShopRecords(Store store, World world, string profile, Date
             offer.Id, PurchaseLimit = offer.MostAWeek, Redeemable = offer.Gives,
             CurrencyCost = new { offer.Price.Gems, offer.Price.Coins, Iap = offer.Price.Code },
             // any other word would make it never sold out
-            Status = left is <= 0 || (offer.MostAWeek > 0 && count >= offer.MostAWeek) ? "sold_out" : null,
+            Status = left is <= 0 || Prizes.HasAll(store, profile, offer.Gives) || (offer.MostAWeek > 0 && count >= offer.MostAWeek) ? "sold_out" : null,
             DpmEnabled = offer.Label is not null, DpmLabel = offer.Label,
         };
     }

@@ -32,6 +32,9 @@ internal static class CardTrophies
         foreach (var trophy in open.Where(trophy => rules[trophy.Name](world, owned))) TrophyInstance.Add(store, world, profile, trophy.Id, "trophy", now);
     }
 
+    /// <summary>Whether cards like these earn a trophy; none for one that is won with something else.</summary>
+    public static bool? IsEarned(World world, Trophy trophy, Dictionary<string, int> owned) => rules.TryGetValue(trophy.Name, out var rule) ? rule(world, owned) : null;
+
     static bool HasEachClub(World world, Dictionary<string, int> owned, string league)
     {
         var clubs = owned.Keys.Select(id => world.FindCard(id)?.Person.Club.Id).ToHashSet();

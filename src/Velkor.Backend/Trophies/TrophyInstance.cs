@@ -1,5 +1,6 @@
 using System.Globalization;
 using Velkor.Backend.Collection;
+using Velkor.Backend.Collectors;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Queries;
 using Velkor.Backend.Storage;
@@ -32,6 +33,7 @@ internal sealed record TrophyInstance(string Id, string Profile, Trophy Trophy, 
     /// <summary>What somebody has earned, in that order.</summary>
     public static IEnumerable<TrophyInstance> Of(Store store, World world, string profile)
     {
+        if (Collector.Find(profile) is { } collector) return CollectorTrophies.Of(store, world, collector);
         var earned = store.All(
             "SELECT id, trophy_id, created_at FROM trophies_instances WHERE profile_id = ?1 ORDER BY id",
             static row => (Id: TextOf(row.Number(0)), Trophy: row.Text(1), At: row.Time(2)), profile);

@@ -38,8 +38,7 @@ public sealed class PeopleTests : AccountsTest
         App.Wait(3);
         Assert.Single(Me.Following);
         App.FindText("ZeldaFoil").Press();
-        App.Until(() => App.Sees(Role.Button, "Block") && !IsBusy);
-        App.Wait(1);
+        Press("Block or report");
         Press("Block");
         Answer("Block");
         See("You have blocked ZeldaFoil.");
@@ -48,7 +47,7 @@ public sealed class PeopleTests : AccountsTest
         App.Wait(3);
         // the list that they came from knows of it
         App.Press(Key.Escape);
-        App.Until(() => App.SeesText("ZeldaFoil") && !App.Sees(Role.Button, "Block") && !IsBusy);
+        App.Until(() => App.SeesText("ZeldaFoil") && !App.Sees(Role.Button, "Unblock") && !IsBusy);
         App.Wait(1);
         Assert.False(App.Sees(Role.Button, "Unfollow"));
     }
@@ -70,10 +69,10 @@ public sealed class PeopleTests : AccountsTest
         var place = view.DistanceFromTop;
         Assert.True(place > 600);
         App.FindAll(Role.Button).Where(static row => row.Label.Contains("Binder", StringComparison.Ordinal)).ElementAt(3).Press();
-        App.Until(() => App.Sees(Role.Button, "Block") && !IsBusy);
+        App.Until(() => App.Sees(Role.Button, "Block or report") && !IsBusy);
         App.Wait(1);
         App.Press(Key.Escape);
-        App.Until(() => !App.Sees(Role.Button, "Block") && !IsBusy);
+        App.Until(() => !App.Sees(Role.Button, "Block or report") && !IsBusy);
         App.Wait(1);
         Assert.Equal(place, view.DistanceFromTop);
         Assert.Equal(list.Object, App.Find(Role.List).Object);

@@ -17,7 +17,7 @@ public sealed class OthersCollectionTests : CollectionTest
         App.Until(() => App.Sees(Role.Button, "3 Trophies"), seconds: 30);
         App.Wait(0.5);
         App.Screenshot("person", new WindowShape(750, 1334));
-        App.FindAll(Role.Button).First(static button => button.Label.EndsWith(" Score", StringComparison.Ordinal)).Press();
+        App.FindAll(Role.Button).First(static button => button.Label.StartsWith("Score ", StringComparison.Ordinal)).Press();
         App.Until(() => App.SeesText("cards in"), seconds: 30);
         App.Wait(0.5);
         App.Screenshot("person-score", new WindowShape(750, 1334));

@@ -5,7 +5,8 @@ namespace Velkor.Customization;
 
 /// <summary>A picture that people can choose for themselves.</summary>
 /// <param name="Image">The base name of its pictures.</param>
-public sealed record AvatarCustomizationDefinition(string Id, string? Name, string? Image) : IPlainItemModel, IPropertyFieldModel<AvatarCustomizationDefinition.Property>
+public sealed record AvatarCustomizationDefinition(string Id, string? Name, string? Image)
+    : CustomizationDefinition(Id, Name), IPlainItemModel, IPropertyFieldModel<AvatarCustomizationDefinition.Property>
 {
     public enum Property { Name = 0, Image_Large = 100, Image_Small = 101 }
 

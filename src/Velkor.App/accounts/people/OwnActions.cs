@@ -7,22 +7,38 @@ namespace Velkor.Profile;
 /// <summary>What people can do on their own page.</summary>
 static class OwnActions
 {
-    public static void Add(SceneObject page, ProfileModel own)
+    /// <summary>What a guest or a new member has still to do.</summary>
+    public static void AddAccount(SceneObject panel, ProfilePage page)
     {
-        if (own.IsGuest) page.AddAction("Profiles/SIGN_UP_TITLE", static () => LoginScene.Open(ViewState.SignupSelection), ButtonLook.Main);
-        else if (!own.Verified) page.AddAction("Profiles/VERIFY_TITLE", OpenGate, ButtonLook.Main);
-        var rows = page.AddRows();
-        Row(MaterialIconKind.AccountSearchOutline, "Social/SEARCH_FOR_USERS", static () => PeopleScreen.Open(ListType.FindNewUsers, null));
-        Row(MaterialIconKind.AccountCancelOutline, "Common/BLOCKED_USERS", static () => PeopleScreen.Open(ListType.Ignored, null));
-        Row(MaterialIconKind.EyeOutline, "Common/STATUS", ChooseStatus);
-
-        void Row(MaterialIconKind icon, string term, Action open) => rows.AddListRow(icon, I2Loc.Get(term), null, open);
+        var signUp = panel.AddAction("Profiles/SIGN_UP_TITLE", static () => LoginScene.Open(ViewState.SignupSelection), ButtonLook.Main);
+        var verify = panel.AddAction("Profiles/VERIFY_TITLE", OpenGate, ButtonLook.Main);
+        page.Watch(person =>
+        {
+            signUp.Owner.SetActive(person.IsGuest);
+            verify.Owner.SetActive(!person.IsGuest && !person.RegisteredAndVerified);
+            panel.SetActive(!person.RegisteredAndVerified);
+        });
     }
+
+    public static void AddWays(SceneObject panel, ProfilePage page)
+    {
+        var rows = panel.AddRows();
+        rows.AddListRow(MaterialIconKind.AccountCancelOutline, I2Loc.Get("Common/BLOCKED_USERS"), null, static () => PeopleScreen.Open(ListType.Ignored, null));
+    }
+
+    /// <summary>What others see of the person's presence while they are here.</summary>
+    public static (string Term, OnlineStatus Status) StatusShown => ProfileManager.Instance?.Current?.StatusPreference switch
+    {
+        ProfileManager.STATUS_AWAY_ALWAYS => ("ProfileMenu/STATUS_AWAY", OnlineStatus.Away),
+        ProfileManager.STATUS_OFFLINE_ALWAYS => ("ProfileMenu/STATUS_OFFLINE", OnlineStatus.Offline),
+        ProfileManager.STATUS_FRIENDS_ONLY => ("ProfileMenu/STATUS_FOLLOWING_ONLY", OnlineStatus.Online),
+        _ => ("ProfileMenu/STATUS_ONLINE", OnlineStatus.Online),
+    };
 
     static void OpenGate() => LoginNavigationHandler.ShowGuestPopup("profile_registration_button_clicked");
 
     /// <summary>Asks what others see of the person's presence.</summary>
-    static void ChooseStatus()
+    public static void ChooseStatus(Action? changed = null)
     {
         var own = ProfileManager.Existing.Current;
         PopupManager.Instance?.InstantiateButtonListWithImagePopup(
@@ -34,7 +50,11 @@ static class OwnActions
         ], ProfileManager.StatusPreferenceOrder.IndexOf(own?.StatusPreference), index => RoutineManager.Start(async _ =>
         {
             if (ProfileManager.StatusPreferenceOrder.ElementAtOrDefault(index) is not { } chosen) return;
-            if (await Busy.While(() => ProfileManager.Existing.SetStatusPreference(chosen))) own?.StatusPreference = chosen;
+            if (await Busy.While(() => ProfileManager.Existing.SetStatusPreference(chosen)))
+            {
+                own?.StatusPreference = chosen;
+                changed?.Invoke();
+            }
             else PopupManager.Instance?.DisplayServerErrorPopup();
         }));
     }

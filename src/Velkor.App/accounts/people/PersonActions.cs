@@ -8,10 +8,12 @@ static class PersonActions
 {
     static ProfileManager Manager => ProfileManager.Existing;
 
-    public static async Task<bool> ToggleFollow(ProfileViewModel person)
+    /// <param name="place">Where it was pressed, as the events of the analytics name it.</param>
+    public static async Task<bool> ToggleFollow(ProfileViewModel person, string place = "other_profile")
     {
         if (LoginNavigationHandler.ShowGuestPopup("profile_following_toggle_clicked")) return false;
         var follows = !person.Following;
+        AnalyticsManager.Instance?.Track($"{place}.{(follows ? "follow_new_person" : "unfollow")}", "profile_id", person.Id);
         if (!await Busy.While(() => Manager.Social.Follow(person.Id, follows)))
         {
             PopupManager.Instance?.DisplayServerErrorPopup();
@@ -29,9 +31,16 @@ static class PersonActions
         var blocks = !person.Ignored;
         if (blocks && !await Confirms(person.Username)) return false;
         var isDone = await Busy.While(() => Manager.Social.SetIgnored(person.Id, blocks));
-        if (isDone) PopupManager.Instance?.DisplayBlockSuccessPopup(blocks, person.Username);
-        else PopupManager.Instance?.DisplayServerErrorPopup();
-        return isDone;
+        if (!isDone)
+        {
+            PopupManager.Instance?.DisplayServerErrorPopup();
+            // it was done here already: the server knows what holds
+            await Manager.RefreshCurrentProfile(withSocial: true, pullAgainToUpdateCollectionScore: false, tellsFailure: false);
+            return false;
+        }
+        PopupManager.Instance?.DisplayBlockSuccessPopup(blocks, person.Username);
+        AnalyticsManager.Instance?.Track(blocks ? "other_profile.block" : "other_profile.unblock", "profile_id", person.Id);
+        return true;
     }
 
     static async Task<bool> Confirms(string name)

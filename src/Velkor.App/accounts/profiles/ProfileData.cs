@@ -80,6 +80,9 @@ public sealed record CustomizationData
     [JsonPropertyName("avatar")]
     public string? AvatarId { get; init; }
 
+    /// <summary>The club that the face belongs to.</summary>
+    public string? AffiliationId { get; init; }
+
     [JsonPropertyName("user_title1")]
     public string? UserTitle1Id { get; init; }
 

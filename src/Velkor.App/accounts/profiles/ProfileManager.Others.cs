@@ -45,6 +45,10 @@ public sealed partial class ProfileManager
     public async Task<ServiceResult<PageOfProfiles>> SearchProfilesWithCount(ProfileSearchRequest request) =>
         (await Service.SearchProfiles(request)).Select(found => new PageOfProfiles(CreateProfileModelsFromData(found.Profiles) ?? [], found.TotalCount));
 
+    /// <summary>One page of some people, with whether they are here now.</summary>
+    public async Task<ServiceResult<PageOfProfiles>> FindProfilesWithCount(ProfilesStatusRequest request) =>
+        (await Service.FindProfiles(request)).Select(found => new PageOfProfiles(CreateProfileModelsFromData(found.Profiles) ?? [], found.TotalCount));
+
     public static ProfileModel? CreateProfile(ProfileData? data) => data is null ? null : new ProfileModel(data);
 
     [return: NotNullIfNotNull(nameof(list))]

@@ -47,8 +47,10 @@ public sealed class ProfilesSocialFollowingRequest(IReadOnlyCollection<string> i
 /// <summary>People whose user name contains a text.</summary>
 public sealed class ProfileSearchRequest : PagedRequest
 {
-    public ProfileSearchRequest(string userName)
+    /// <param name="among">Looks only among these.</param>
+    public ProfileSearchRequest(string userName, IReadOnlyCollection<string>? among = null)
     {
+        if (among is not null) AddFilter("id", among);
         UserName = userName;
         PageCount = ProfileService.DefaultProfilePageCount;
     }

@@ -24,6 +24,10 @@ public sealed class ProfileService : Service<ProfileService>
     public Task<List<ProfileData>?> FetchProfiles(ProfilesRequest request) =>
         FetchMany(request is ProfilesStatusRequest ? "users://profiles/find_with_options" : "users://profiles/find", request);
 
+    /// <summary>One page of some people, with whether they are here now.</summary>
+    public Task<ServiceResult<ProfilesResponse>> FindProfiles(ProfilesStatusRequest request) =>
+        Post<ProfilesResponse>("users://profiles/find_with_options", request, request.CancellationToken);
+
     public Task<List<ProfileData>?> FetchProfilesWithSocial(ProfilesSocialFollowingRequest request) =>
         FetchMany("users://profiles/find_with_social", request);
 

@@ -20,6 +20,7 @@ public sealed record ProfileViewModel
         (FollowingCount, FollowerCount) = (model.FollowingCount, model.FollowerCount);
         TotalCollectibleCount = model.TotalInstanceCollectibleCount;
         (AvatarId, Status) = (model.AvatarId, model.Status);
+        (UserTitle1Id, UserTitle2Id) = (model.Data.CustomizationData?.UserTitle1Id, model.Data.CustomizationData?.UserTitle2Id);
         if (ProfileManager.Instance?.Current is not { } own || own.Id == Id) return;
         Following = own.Following.ContainsKey(Id);
         Ignored = own.IgnoredUsers.ContainsKey(Id);
@@ -40,11 +41,19 @@ public sealed record ProfileViewModel
     public double CollectionScore { get; init; }
     public double TradeScore { get; init; }
     public int TradeRatingCount { get; init; }
+
+    /// <summary>How content people were who traded with them, as "★ 4.9". It says something only when somebody has rated.</summary>
+    public string Stars => $"★ {UIUtility.FormatNumber(TradeScore, 1)}";
     public int XP { get; init; }
     public int FollowingCount { get; init; }
     public int FollowerCount { get; init; }
     public int TotalCollectibleCount { get; init; }
     public string? AvatarId { get; init; }
+    public string? UserTitle1Id { get; init; }
+    public string? UserTitle2Id { get; init; }
+
+    /// <summary>The words that they have chosen for themselves, such as "Golden Curator"; empty without any.</summary>
+    public string Title => Customization.CustomizationManager.Instance?.TitleOf(UserTitle1Id, UserTitle2Id) ?? "";
     public string? Status { get; init; }
 
     /// <summary>Whether the person who is signed in follows this one.</summary>

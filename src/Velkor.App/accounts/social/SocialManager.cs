@@ -50,6 +50,8 @@ public sealed class SocialManager
                 .. ModelsOf(request.Followers, found.Followers),
                 .. ModelsOf(request.Ignored, found.Ignored),
             ];
+            // the others count everybody
+            if (request.OnlineOnlySort) return new PageOfProfiles(profiles, found.TotalCount);
             var total = (request.Following && found.Following is not null ? found.FollowingCount : 0)
                 + (request.Followers && found.Followers is not null ? found.FollowersCount : 0)
                 + (request.Ignored && found.Ignored is not null ? found.TotalCount : 0);

@@ -11,7 +11,7 @@ public static partial class LayoutDefinitions
     static ScreenEntry collectorTimelinePostCreationData => new(Navigator.CollectorTimelinePostCreation, "Common/Back");
 
     public static LayoutTemplateData GetLocalUserProfileScreen(ProfileViewModel? profileViewModel) =>
-        Plain(userProfileData.With(new ProfileDetailInitializationData(profileViewModel))).WithTop(LayoutTemplate.DisplayMode.Full);
+        Headless(userProfileData.With(new ProfileDetailInitializationData(profileViewModel))).WithTop(LayoutTemplate.DisplayMode.Hidden);
 
     public static LayoutTemplateData GetOtherUserProfileScreen(ProfileViewModel profileViewModel) => GetLocalUserProfileScreen(profileViewModel) with { Profile = profileViewModel };
 
@@ -20,7 +20,7 @@ public static partial class LayoutDefinitions
         Plain(tradeWishlistData.With(new TradeWishListInitializerData(profileViewModel.Id, listType))) with { Top = displayMode, Profile = profileViewModel };
 
     /// <param name="owner">Whose list it is.</param>
-    public static LayoutTemplateData GetFollowUsersScreen(object? followInfo = null, ProfileViewModel? owner = null,
+    public static LayoutTemplateData GetFollowUsersScreen(Profile.ProfileFollowInitializationData? followInfo = null, ProfileViewModel? owner = null,
         LayoutTemplate.DisplayMode displayMode = LayoutTemplate.DisplayMode.Full, string? titleKeyOverride = null)
     {
         var isOwn = OwnProfile.IsOwn(owner?.Id);

@@ -1,0 +1,61 @@
+using Material.Icons;
+using Velkor.UI;
+
+namespace Velkor.Profile;
+
+/// <summary>What lies over the upper edge of a page: the way back, and what one has or can do.</summary>
+sealed class ProfileTools : Component
+{
+    const float Height = 104;
+
+    CountingLabel? coins, gems;
+    SceneObject? more;
+
+    public static ProfileTools Make(SceneObject screen, ProfilePage page)
+    {
+        var bar = screen.New("Tools").Top(Height, 0, Space.Half, Space.Half);
+        var made = bar.Add<ProfileTools>();
+        var row = bar.AddRow(Space.Half).Fill();
+        WayBack.Make(AddDisc(row, "Way back"));
+        row.AddSpring();
+        if (page.IsOwn) made.AddOwn(row);
+        else
+        {
+            made.more = AddDisc(row, "More");
+            made.more.AddIconButton(MaterialIconKind.DotsHorizontal, I2Loc.Get("ProfileMenu/MORE"), () => PersonMenu.Open(page));
+            made.more.SetActive(false);
+        }
+        return made;
+    }
+
+    void AddOwn(SceneObject row)
+    {
+        coins = CountingLabel.Make(row, "coin", MaterialIconKind.StarCircle, "Header/COINS");
+        gems = CountingLabel.Make(row, "gem", MaterialIconKind.DiamondStone, "Header/GEMS");
+        var state = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_CURRENCY_STORE);
+        if (state == FeatureState.On)
+            gems.AddGetMore(static () => CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE)).Label = I2Loc.Get("Store/GET_MORE_CURRENCY");
+        state = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_SETTINGS);
+        if (state == FeatureState.Off) return;
+        AddDisc(row, "Settings").AddIconButton(MaterialIconKind.CogOutline, I2Loc.Get("NavMenu/SETTINGS"), static () =>
+        {
+            Navigator.Open(LayoutDefinitions.GetSettingsScreen());
+            AnalyticsManager.Instance?.TrackEvent("profile.settings");
+        }).Interactable = state == FeatureState.On;
+    }
+
+    /// <summary>The page scrolls below it, so a sign stands on a ground of its own.</summary>
+    static SceneObject AddDisc(SceneObject row, string name)
+    {
+        var disc = row.AddPanel(name, Theme.Current.Background.WithAlpha(0.55f), Space.Touch / 2).Asks(height: Space.Touch);
+        disc.Stacked(Axis.Horizontal, 0);
+        return disc;
+    }
+
+    public void Show(ProfileViewModel person)
+    {
+        coins?.Show(person.Coins);
+        gems?.Show(person.Gems);
+        more?.SetActive(true);
+    }
+}
