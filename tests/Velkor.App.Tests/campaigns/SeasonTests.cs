@@ -73,4 +73,13 @@ public sealed class SeasonTests : ShellTest
         App.Find(Role.Tab, "Green Shoots").Press();
         App.Until(() => App.SeesText("Collect your rewards before they are gone."));
     }
+
+    [Fact]
+    public void A_page_of_somebody_says_how_far_they_are()
+    {
+        // she comes every day for hours
+        Open(LayoutDefinitions.GetOtherUserProfileScreen(new ProfileViewModel("c0113c70-0000-4000-8000-000100000012", "")));
+        App.Until(() => App.Stage.Root.GetAllBelow<Label>().Exists(static label => label.Text.StartsWith("Snowmelt · ", StringComparison.Ordinal) && !label.Text.Contains("Level 1 ", StringComparison.Ordinal)));
+        Assert.DoesNotContain(App.FindAll(Role.Button), static button => button.Label.StartsWith("Snowmelt", StringComparison.Ordinal));
+    }
 }

@@ -25,7 +25,7 @@ sealed class SeasonTile : Component
 
     void Make()
     {
-        var ground = tile.AddTile("Ground", Color.Parse("#5A35C9")).Fill(0, 14);
+        var ground = tile.AddTile("Ground", SeasonKit.Purple).Fill(0, 14);
         ground.Pressable(static () =>
         {
             Navigator.Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
