@@ -61,6 +61,9 @@ public sealed class TradeTests : BackendTest
 
         Assert.Equal("accepted", await State());
         Assert.Equal(2, (await Latest()).GetProperty("comments").GetArrayLength());
+        await Client.Post(Trades + "/comment", $$"""{"id": "{{(await Latest()).GetProperty("id").GetString()}}", "comment": "Thank you"}""");
+        Clock.Advance(TimeSpan.FromMinutes(3));
+        Assert.Equal(collector.Profile, (await Latest()).GetProperty("comments")[3].GetProperty("commenter").GetString());
         Assert.Equal((0, 1), (await Owned(mine), await Owned(theirs)));
         Assert.Equal((1, before - 1), (await Owned(mine, collector.Profile), await Owned(theirs, collector.Profile)));
         Assert.Empty(Books.FindDifferences(Folder));
