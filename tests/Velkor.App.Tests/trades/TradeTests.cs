@@ -102,6 +102,26 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Wait(1);
         App.Screenshot("trades-partners", Phone);
         App.Screenshot("trades-partners-wide", Wide);
+        App.FindAll(Role.Button).First(static button => button.Label.Contains("Vault", StringComparison.Ordinal)).Press();
+        App.Until(() => App.SeesText("You get"));
+        Settle();
+        App.Press(Key.Escape);
+        Settle();
+        Assert.True(App.SeesText("Who has"));
+
+        var collector = App.Await(() => ProfileManager.Existing.FetchProfile("c0113c70-0000-4000-8000-000100000003"))!;
+        Open(LayoutDefinitions.GetOtherUserProfileScreen(new ProfileViewModel(collector)));
+        App.Wait(1);
+        App.Screenshot("trades-person", Phone);
+        App.Find(Role.Button, "New trade").Press();
+        App.Until(() => App.SeesText("You get"));
+
+        var own = Fetch("pe3111001", ProfileManager.Existing.ProfileId);
+        Do(() => new CollectibleDetail.CollectibleDetailInitializationData { CollectibleList = [own] }.Open());
+        App.Wait(1);
+        App.Find(Role.Button, "Trade").Press();
+        App.Find(Role.Button, "I want one more").Press();
+        App.Until(() => App.SeesText("Who has"));
     }
 
     [Fact]

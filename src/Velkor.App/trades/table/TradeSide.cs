@@ -42,7 +42,7 @@ sealed class TradeSide : Component
         var item = cloth.New(isMine ? "Mine" : "Theirs");
         var made = item.Add<TradeSide>();
         (made.trays, made.isMine) = (trays, isMine);
-        var caption = item.AddRow(Space.Half, name: "Caption").Top(Space.Touch);
+        var caption = item.AddRow(Space.One, name: "Caption").Top(Space.Touch);
         made.title = caption.AddHeadline("").OneLine().Localized(isMine ? "Trades/TRADE_AWAY" : "Trades/TRADE_RECEIVE");
         made.title.Owner.Asks(0, flexibleWidth: 1);
         made.count = caption.AddText("", TypeSize.Body, weight: Kit.Bold).OneLine();
