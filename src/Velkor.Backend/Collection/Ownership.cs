@@ -40,6 +40,13 @@ internal static class Ownership
         return most.Copies == 0 ? (count, Hold.None) : (Math.Max(0, count - most.Copies), most.Hold);
     }
 
+    /// <summary>How many copies of each card somebody must keep, for whoever looks at many at once. What is locked can't be chosen anyway.</summary>
+    public static Func<Card, int> Kept(Store store, string profile)
+    {
+        var (lists, playing) = (SetAward.KeptLists(store, profile), Entry.CardsInPlay(store, profile));
+        return card => !card.IsAward && (lists.Contains(card.Variant.Id) || playing.Contains(card.Id)) ? 1 : 0;
+    }
+
     /// <summary>Moves a copy. It comes out of print when nobody gives it, and is destroyed when nobody gets it.</summary>
     public static void Move(Store store, Card card, string? from, string? to, string reason, DateTimeOffset now)
     {

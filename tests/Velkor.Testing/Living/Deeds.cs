@@ -21,7 +21,8 @@ public static class Deeds
         (3, ShopDeeds.Buy),
         (1, ShopDeeds.BuyGems),
         (2, TradeDeeds.Offer),
-        (1, TradeDeeds.Accept),
+        (2, TradeDeeds.OfferSomebody),
+        (2, TradeDeeds.Answer),
     ];
 
     public static Task DoOne(Player player, BusyWorld world)

@@ -24,6 +24,3 @@ public sealed record SetDetailInitializationData(string SetId, string WaveId = "
     /// <summary>The set, when it is known already: it is then seen at once.</summary>
     public Collections.SetModel? Set { get; init; }
 }
-
-/// <summary>A trade begins with a card: one's own that is offered, or somebody else's that is asked for.</summary>
-public sealed record TradeStartData(Collectibles.CollectibleModel Card, ProfileViewModel? Owner);
