@@ -23,6 +23,8 @@ public static class Deeds
         (2, TradeDeeds.Offer),
         (1, TradeDeeds.Accept),
         (2, ContestDeeds.Play),
+        (2, TradeDeeds.OfferSomebody),
+        (2, TradeDeeds.Answer),
     ];
 
     public static Task DoOne(Player player, BusyWorld world)
