@@ -40,8 +40,12 @@ public static class Features
         new Missions.MissionsFeature(),
         new Seasons.SeasonsFeature(),
         new Trade.TradesFeature(),
+        new Contests.ContestsFeature(),
         new Customization.CustomizationFeature(),
         new Contests.HeatFeature(),
+        new Contests.ContestScreensFeature(),
+        new Mail.LettersFeature(),
+        new Articles.ArticlesFeature(),
         new Arcade.ArcadeFeature(),
         new Developer.DeveloperFeature(),
     ];

@@ -24,6 +24,8 @@ internal static class FeatureList
         new Trading.TradingBackend(),
         new Contests.ContestsBackend(),
         new Customization.CustomizationBackend(),
+        new Letters.LettersBackend(),
+        new Articles.ArticlesBackend(),
         new Arcade.ArcadeBackend(),
     ];
 }

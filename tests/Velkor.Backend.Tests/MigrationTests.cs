@@ -40,6 +40,8 @@ public sealed class MigrationTests : BackendTest
         "trading 1 3816d5f33bc2",
         "contests 1 bb897ca0693f",
         "customization 1 0c24f6ea5e3e",
+        "letters 1 cf4bf0c09338",
+        "articles 1 a0bee67d48e4",
         "arcade 1 8a88a56713b7",
     ];
 

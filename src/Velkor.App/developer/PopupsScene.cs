@@ -26,6 +26,7 @@ public static class PopupsScene
             title = "A new season", message = "It begins today, and with it new missions.",
             deeplinkModels = [new("missions", "See the missions"), new("store", "Open the store")],
         }));
+        show("Something of the screen", () => Popups.InstantiateAttachWindowPopup(root.AddPaper().At(Point.Bottom, 240, 160, 0, Space.Two), 0.3f, static paper => paper?.Destroy()));
         show("Too few gems", static () => Popups.InstantiateGetMoreCurrencyPopup(30, CurrencyType.Gems, CurrencyExpenseType.PURCHASE));
         show("Configurable", static () => Popups.ShowConfigurablePopup(PopupWindowData.GetCancelAccept("Turn on sounds?", "Cards sound better with them.", null, null)));
         show("Request failed", static () =>

@@ -38,7 +38,7 @@ internal sealed class PictureCatalogue(World world)
         return path[..slash] switch
         {
             "images/players" => FindCard(name),
-            "videos/players" => FindFilm(name),
+            "videos/players" or "videos/news" => FindFilm(name),
             "images/team" => FindClub(name),
             "images/league" => FindLeague(name),
             "images/designations/primary" => FindPosition(positions, name, true),

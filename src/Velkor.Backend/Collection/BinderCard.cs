@@ -1,4 +1,5 @@
 using System.Globalization;
+using Velkor.Backend.Contests;
 using Velkor.Backend.Packs;
 using Velkor.Backend.Queries;
 using Velkor.Backend.Worlds;
@@ -22,6 +23,9 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
         .Add("untradable", static card => card.Card.IsAward)
         .Add("availability", static card => card.Availability)
         .Add("boost", static card => card.Card.Parallel.Boost)
+        .Add("contest_boost", static card => card.binder.Scores?.FactorOf(card.Card) ?? 0)
+        .Add("common_boost", static card => Math.Min(Slot.MostFactor, card.binder.Scores?.FactorOf(card.Card) ?? 0))
+        .Add("average_points", static card => card.binder.Scores?.AverageOf(card.Card.Person) ?? 0)
         .Add("is_scoring", static card => card.binder.Scores is not null && card.Card.Person.Club.Id.Length > 0)
         .Add("is_owned", static card => card.Owned > 0)
         .Add("they_need", static card => card.Owned == 0)

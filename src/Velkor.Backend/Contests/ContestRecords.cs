@@ -50,6 +50,7 @@ internal static class ContestRecords
             ContestEntrySlots = contest.Plan.Slots.Select(slot => new
             {
                 slot.Number,
+                MaxFactor = slot.IsStar ? (double?)null : Slot.MostFactor,
                 Filters = new
                 {
                     Positions = slot.Takes.Select(taken => contest.World.Positions.First(position => position.Abbreviation == taken).Id),

@@ -10,7 +10,7 @@ namespace Velkor.Backend.Contests;
 /// </param>
 internal sealed record Slot(int Number, IReadOnlyList<string> Takes, bool IsStar)
 {
-    const double MostFactor = 1.2;
+    public const double MostFactor = 1.2;
 
     /// <summary>Reads slots as the table of contests writes them: "P, OF×3, any*".</summary>
     public static Slot[] Read(string text) =>

@@ -12,6 +12,9 @@ namespace Velkor.Backend.Economy;
 /// </summary>
 internal sealed record Reward(string Text)
 {
+    /// <summary>Whether <see cref="In"/> can't tell what it is.</summary>
+    public bool DependsOnPerson { get; } = Text.Split(", ").Select(static part => part.Split(' ')).Any(static part => part[1] is "avatar" or "title" || part.Length > 2);
+
     /// <param name="week">The one that the reward belongs to, not the one in which it is fetched: people get what they were promised.</param>
     public Bundle In(World world, int week) => Read(world, week, null);
 

@@ -28,6 +28,11 @@ internal sealed class CardScores(World world, Sport sport, DateTimeOffset now)
     public IReadOnlyList<string> EveningsOf(Person person) => evenings.TryGetValue(person.Id, out var known) ? known : evenings[person.Id] =
         [.. Enumerable.Range(today, EveningsAhead).Where(day => GameDay.Of(world, sport, day).Of(person)?.Game.Start > now).Select(TagOf)];
 
+    /// <summary>By how much a card multiplies the points of its player now, where nothing limits it.</summary>
+    public double FactorOf(Card card) => card.Parallel.Boost + (standings.Of(card.Person)?.Heat.Multiplier ?? 1) - 1;
+
+    public double AverageOf(Person person) => standings.Of(person)?.Average ?? 0;
+
     /// <summary>None in an edition that plays nothing.</summary>
     public static CardScores? Of(World world, DateTimeOffset now) => Sport.Of(world.Edition) is { } sport ? new CardScores(world, sport, now) : null;
 

@@ -21,9 +21,7 @@ internal sealed record Quest(string Id, Periodicity Periodicity, DeedKind Deed, 
         DeedKind.SpunWheel,
         DeedKind.OpenedMysteryBox,
         DeedKind.CraftedCard,
-        DeedKind.JoinedContest,
         DeedKind.WroteComment,
-        DeedKind.ChangedLooks,
     ];
 
     public static IReadOnlyList<Quest> All { get; } =

@@ -36,17 +36,17 @@ internal readonly record struct Season(int Number)
         new(350, new("1 tide"), new("1 standard")),
         new(350, new("15 gems"), new("30 gems")),
         new(350, new("1 standard"), new("1 ember")),
-        new(350, new("1 premium"), new("1 premium")),
+        new(350, new("1 premium"), new("1 premium, 1 title")),
         new(450, new("400 coins"), new("600 coins")),
         new(450, new("15 gems"), new("1 standard")),
         new(450, new("1 standard"), new("40 gems")),
         new(450, new("1 ember"), new("1 sterling")),
-        new(450, new("20 gems"), new("1 premium")),
+        new(450, new("20 gems, 1 title"), new("1 premium")),
         new(550, new("500 coins"), new("800 coins")),
         new(550, new("1 standard"), new("1 standard")),
         new(550, new("25 gems"), new("50 gems")),
         new(550, new("1 sterling"), new("1 prism")),
-        new(550, new("1 grand"), new("1 grand")),
+        new(550, new("1 grand, 1 avatar"), new("1 grand, 1 avatar")),
     ];
 
     public string Id => $"season-{Number}";

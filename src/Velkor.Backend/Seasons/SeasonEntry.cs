@@ -1,6 +1,7 @@
 using System.Globalization;
 using Velkor.Backend.Accounts;
 using Velkor.Backend.Collectors;
+using Velkor.Backend.Customization;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
@@ -15,6 +16,7 @@ internal sealed class SeasonEntry
 
     static readonly int all = Season.Levels.Count;
 
+    readonly Store store;
     readonly Season season;
     readonly World world;
     readonly string profile;
@@ -24,7 +26,7 @@ internal sealed class SeasonEntry
 
     SeasonEntry(Store store, Season season, string profile, DateTimeOffset now)
     {
-        (this.season, this.profile, isOver) = (season, profile, now >= season.Ends);
+        (this.store, this.season, this.profile, isOver) = (store, season, profile, now >= season.Ends);
         world = WorldCatalogue.Of(Registry.AppOf(store, profile));
         var collector = Collector.Find(profile);
         experience = collector is not null ? CollectorSeason.ExperienceOf(collector, season, now) : store.First(
@@ -58,24 +60,25 @@ internal sealed class SeasonEntry
         Of(store, profile, now).FirstOrDefault(entry => entry.season.Id == id) ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "This season is over", id);
 
     /// <summary>Pays all that a level has for somebody, once.</summary>
-    public Payload Claim(Store store, string level, DateTimeOffset now)
+    public Payload Claim(string level, DateTimeOffset now)
     {
         var waiting = Rewards.Where(entry => LevelId(entry.Level) == level && StateOf(entry.Level, entry.IsOfPass) == Claimable).ToList();
         if (waiting.Count == 0) throw new Refusal(ErrorCode.NotFoundInDatabase, "There is nothing to fetch on this level", level);
-        foreach (var (index, isOfPass) in waiting) Keep(store, index, isOfPass);
-        return Grant.Pay(store, profile, waiting.Select(entry => RewardOf(entry.Level, entry.IsOfPass)).Aggregate(static (sum, one) => sum + one), $"level {level}", now);
+        var reward = waiting.Select(entry => RewardOf(entry.Level, entry.IsOfPass)).Aggregate(static (sum, one) => sum + one);
+        foreach (var (index, isOfPass) in waiting) Keep(index, isOfPass);
+        return Grant.Pay(store, profile, reward, $"level {level}", now);
     }
 
     /// <summary>Pays for one of the times that the last level was reached once more.</summary>
-    public Payload ClaimBonus(Store store, DateTimeOffset now)
+    public Payload ClaimBonus(DateTimeOffset now)
     {
         var next = FetchedBonuses;
         if (!HasPass || next >= bonuses) throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no bonus to fetch", season.Id);
-        Keep(store, all + next, isOfPass: true);
+        Keep(all + next, isOfPass: true);
         return Grant.Pay(store, profile, Bonus, $"bonus {next + 1} of {season.Id}", now);
     }
 
-    void Keep(Store store, int level, bool isOfPass) => store.Run("INSERT INTO seasons_claims VALUES (?1, ?2, ?3, ?4)", profile, season.Number, level, isOfPass);
+    void Keep(int level, bool isOfPass) => store.Run("INSERT INTO seasons_claims VALUES (?1, ?2, ?3, ?4)", profile, season.Number, level, isOfPass);
 
     /// <summary>Refuses whoever can't buy the pass, before anything is taken.</summary>
     public void CheckPass()
@@ -83,12 +86,12 @@ internal sealed class SeasonEntry
         if (isOver || HasPass) throw new Refusal(ErrorCode.Forbidden, "This pass can't be bought", season.Id);
     }
 
-    public void GivePass(Store store, DateTimeOffset now) => store.Run("INSERT INTO seasons_passes VALUES (?1, ?2, ?3)", profile, season.Number, now);
+    public void GivePass(DateTimeOffset now) => store.Run("INSERT INTO seasons_passes VALUES (?1, ?2, ?3)", profile, season.Number, now);
 
-    public void BuyPass(Store store, DateTimeOffset now)
+    public void BuyPass(DateTimeOffset now)
     {
         CheckPass();
-        GivePass(store, now);
+        GivePass(now);
         Wallet.Change(store, profile, Wallet.Gems, -Season.PassGems, $"pass of {season.Id}", now);
     }
 
@@ -145,7 +148,11 @@ internal sealed class SeasonEntry
 
     string LevelId(int level) => $"{season.Id}.{level}";
 
-    Bundle RewardOf(int level, bool isOfPass) => (isOfPass ? Season.Levels[level].Pass : Season.Levels[level].Free).In(world, season.FirstWeek.Number);
+    Bundle RewardOf(int level, bool isOfPass)
+    {
+        var (reward, week) = (isOfPass ? Season.Levels[level].Pass : Season.Levels[level].Free, season.FirstWeek.Number);
+        return reward.DependsOnPerson ? reward.For(store, profile, week, isOfPass ? Giver.SeasonPass : Giver.Season) : reward.In(world, week);
+    }
 
     string StateOf(int level, bool isOfPass) => fetched.Contains((level, isOfPass)) ? Claimed
         : level < reached && (HasPass || !isOfPass) ? Claimable

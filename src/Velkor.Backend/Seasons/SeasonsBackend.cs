@@ -37,11 +37,11 @@ internal sealed class SeasonsBackend : IFeature
             return Answer(call, SeasonEntry.Current(store, person.Id, call.Now));
         });
         routes.Once(Instances + "claim", static (call, store) =>
-            new { RedemptionResponse = Named(call, store, "progression_instance_id").Claim(store, call.Body.Text("level_definition_id"), call.Now) });
-        routes.Once(Instances + "claim_bonus_reward", static (call, store) => new { RedemptionResponse = Named(call, store, "progression_instance_id").ClaimBonus(store, call.Now) });
+            new { RedemptionResponse = Named(call, store, "progression_instance_id").Claim(call.Body.Text("level_definition_id"), call.Now) });
+        routes.Once(Instances + "claim_bonus_reward", static (call, store) => new { RedemptionResponse = Named(call, store, "progression_instance_id").ClaimBonus(call.Now) });
         routes.Once(Instances + "purchase", static (call, store) =>
         {
-            Named(call, store, "progression_definition_id").BuyPass(store, call.Now);
+            Named(call, store, "progression_definition_id").BuyPass(call.Now);
             return new { PurchaseCount = 1 };
         });
         routes.Sell(Season.PassCode, Season.PassCents, DeliverPass, static (store, paid) => SeasonEntry.Find(store, paid.Profile, paid.Purpose, paid.Now).CheckPass());
@@ -53,7 +53,7 @@ internal sealed class SeasonsBackend : IFeature
         var entry = SeasonEntry.Current(store, paid.Profile, paid.Now);
         if (entry.HasPass)
             return new { PurchaseCount = 1, RedemptionResponse = Grant.Pay(store, paid.Profile, new Bundle { Gems = Season.PassGems }, "pass that was there already", paid.Now) };
-        entry.GivePass(store, paid.Now);
+        entry.GivePass(paid.Now);
         store.Tell(paid.Profile, new { Activity = "season" });
         return new { PurchaseCount = 1 };
     }

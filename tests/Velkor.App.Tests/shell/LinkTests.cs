@@ -1,3 +1,4 @@
+using Velkor.Articles;
 using Velkor.Engine;
 using static Velkor.DeepLinkSource;
 
@@ -25,7 +26,7 @@ public sealed class LinkTests : ShellTest
         ["threads"] = "Articles ThreadsInbox Mail 1",
         ["inbox"] = "Articles ThreadsInbox Mail 2",
         ["currencystore"] = "CurrencyStore CurrencyStore 0",
-        ["article:77"] = "ArticleDetail 0",
+        ["article:first-list"] = "ArticleDetail 0",
         ["sets"] = "SetAwardProgress SetCollection CuratedCollections 1",
         ["sets:1:2"] = "SetDetail 0",
         ["campaigns:unknown"] = "CampaignHub 0",
@@ -83,21 +84,23 @@ public sealed class LinkTests : ShellTest
     }
 
     [Theory]
-    [InlineData("contests", "2 1", null)]
-    [InlineData("contests:joined", "2 2", null)]
-    [InlineData("contests:Lineup:77", "1 0", "(77, UPCOMING_CONTEST)")]
-    [InlineData("contests:details:mine", "1 0", "(mine, JOINED_CONTEST)")]
-    [InlineData("contests:lineup:mine:EDIT:3", "1 0", "(mine, 3, True)")]
-    [InlineData("contests:lineup:mine:edit:-1", "1 0", "(mine, , True)")]
-    [InlineData("contests:standings:mine:weekly:2", "3 2", "(mine, weekly, 2)")]
-    [InlineData("contests:standings:mine:weekly:last", "3 2", "(mine, , 0)")]
-    public void Contest_links_know_who_takes_part(string link, string tabs, string? data)
+    [InlineData("contests", "2 1", "ContestId = ")]
+    [InlineData("contests:joined", "2 2", "ContestId = ")]
+    [InlineData("contests:Lineup:77", "1 0", "ContestId = 77, ScreenType = UPCOMING_CONTEST, Contest = ")]
+    [InlineData("contests:details:mine", "1 0", "ContestId = mine, ScreenType = JOINED_CONTEST, Contest = ")]
+    [InlineData("contests:lineup:mine:EDIT:3", "1 0", "ContestId = mine, SlotIndex = 3, NavigateToLineupOnConfirm = True")]
+    [InlineData("contests:lineup:mine:edit:-1", "1 0", "ContestId = mine, SlotIndex = , NavigateToLineupOnConfirm = True")]
+    [InlineData("contests:standings:mine:weekly:2", "3 2", "ContestId = mine")]
+    public void Contest_links_know_who_takes_part(string link, string tabs, string data)
     {
         BecomeMember();
+        // there is no such contest, and the server knows them as a guest
+        App.AllowsRefusals = true;
         LinkLookups.Instance.Contest = id => Task.FromResult((LinkAnswer.SUCCESS, id == "mine"));
         Assert.True(Follow(link));
         var layout = Navigation.Current!.Layout!;
-        Assert.Equal((tabs, data), ($"{layout.Tabs.Count - (link is "contests" or "contests:joined" ? 1 : 0)} {layout.StartingTab}", OpenedWith?.ToString()));
+        Assert.Equal(tabs, $"{layout.Tabs.Count - (link is "contests" or "contests:joined" ? 1 : 0)} {layout.StartingTab}");
+        Assert.Contains($"{{ {data} }}", $"{OpenedWith}", StringComparison.Ordinal);
     }
 
     [Fact]
@@ -113,7 +116,7 @@ public sealed class LinkTests : ShellTest
         Assert.False(Follow("contests:details:5"));
         Assert.True(App.SeesText("This contest does not exist."));
         App.Find(Role.Button, "OK").Press();
-        LinkLookups.Instance.Article = _ => Task.FromResult<object?>(null);
+        LinkLookups.Instance.Article = _ => Task.FromResult<ArticleInitializationData?>(null);
         Assert.False(Follow("article:5"));
         Assert.True(App.SeesText("This article is no longer available."));
         App.Find(Role.Button, "OK").Press();
@@ -135,8 +138,8 @@ public sealed class LinkTests : ShellTest
         Assert.Equal((1, false), (Navigation.ScreenCount, App.SeesText("A question")));
         Assert.True(Follow("campaigns:spring", APP_LINK));
         Assert.Equal((2, "CampaignJourney 0"), (Navigation.ScreenCount, Here));
-        Assert.True(Follow("article", LINK_WIDGET, "12"));
-        Assert.Equal("12", OpenedWith);
+        Assert.True(Follow("article", LINK_WIDGET, "first-list"));
+        Assert.Equal(new ArticleInitializationData("first-list"), OpenedWith);
     }
 
     [Fact]

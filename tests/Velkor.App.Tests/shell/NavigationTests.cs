@@ -62,10 +62,10 @@ public sealed class NavigationTests : ShellTest
     public void Buttons_that_are_only_symbols_speak_the_new_language_too()
     {
         App.Resize(new WindowShape(1600, 1000));
-        Assert.True(App.Sees(Role.Button, "Settings") && App.Sees(Role.Button, "Inbox"));
+        Assert.True(App.Sees(Role.Button, "Get more") && App.Sees(Role.Button, "Inbox"));
         LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
         App.Step();
-        Assert.True(App.Sees(Role.Button, "Einstellungen") && App.Sees(Role.Button, "Postfach"));
+        Assert.True(App.Sees(Role.Button, "Mehr holen") && App.Sees(Role.Button, "Postfach"));
     }
 
     [Fact]

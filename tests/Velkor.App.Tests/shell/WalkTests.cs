@@ -23,7 +23,7 @@ public abstract class WalkTests : ShellTest
     public void A_long_random_walk_ends_at_home_and_leaves_nothing_behind()
     {
         // links ask the server before they open something, as they do once their features are there
-        LinkLookups.Instance.Article = static async id => await ProfileService.Instance.FetchProfile(ScreenWalk.Collector) is null ? null : id;
+        LinkLookups.Instance.Article = static async id => await ProfileService.Instance.FetchProfile(ScreenWalk.Collector) is null ? null : new(id);
         LinkLookups.Instance.Contest = static async _ => (await ProfileService.Instance.FetchProfile(ScreenWalk.Collector) is null ? LinkAnswer.NO_INTERNET : LinkAnswer.SUCCESS, false);
         LinkLookups.Instance.Campaigns = static async () => await ProfileService.Instance.FetchProfile(ScreenWalk.Collector) is null ? null : [];
         App.Stage.Notices.WantsToQuit += static () => false;
@@ -103,6 +103,8 @@ public abstract class WalkTests : ShellTest
 
     void PressAnything(Random random)
     {
+        // a cover lies over everything while something is sent
+        if (NavigationLocks.Current.IsLocked) return;
         var controls = App.Stage.Drawing.FindSeen().Select(item => item.Get<IControl>()).OfType<IControl>().Where(control => control.IsInteractable && control.Role is Role.Button or Role.Tab).ToList();
         // whoever signs out has ended the walk
         controls.RemoveAll(control => control.Label == I2Loc.Get("Profiles/SIGN_OUT"));

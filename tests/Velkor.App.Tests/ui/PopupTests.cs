@@ -25,6 +25,26 @@ public sealed class PopupTests : PopupTest
         Assert.Empty(Open);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_lifted_into_a_window_comes_back_to_its_place(bool isTakenAway)
+    {
+        var (screen, seen) = (Stage.Root.New("Screen").Fill(), (SceneObject?)null);
+        screen.New("Before");
+        var thing = screen.New("Thing").At(Point.BottomRight, 120, 80, -30, 20);
+        screen.New("After");
+        var popup = Popups.InstantiateAttachWindowPopup(thing, 0.2f, back => seen = back);
+        Step(30);
+        Assert.True(thing.Parent != screen && thing.Transform.Width > 300);
+        if (isTakenAway) popup!.Close();
+        else PressKey(Engine.Key.Escape);
+        Step(30);
+        Assert.Equal((screen, 1, 120, 80, -30), (thing.Parent, thing.SiblingIndex, thing.Transform.Width, thing.Transform.Height, thing.Transform.AnchoredPosition.X));
+        Assert.Equal(isTakenAway ? null : thing, seen);
+        Assert.Empty(Open);
+    }
+
     [Fact]
     public void A_popup_without_a_word_for_its_button_says_ok()
     {

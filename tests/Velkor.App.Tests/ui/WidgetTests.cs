@@ -223,13 +223,14 @@ public sealed class WidgetTests : AppRunTest
     public void An_overtaken_answer_does_not_change_a_badge()
     {
         var asked = new List<TaskCompletionSource<int?>>();
-        FeatureBook.Current.Count(ActivityType.Mail, _ =>
+        FeatureBook.Current.Count(ActivityType.Claim, _ =>
         {
             asked.Add(new TaskCompletionSource<int?>());
             return asked[^1].Task;
         });
         var badge = ActivityRooster.Make(Page.New("Place"));
-        badge.SetRoosterType(ActivityType.Mail);
+        badge.SetRoosterType(ActivityType.Claim);
+        Step();
         badge.UpdateCount();
         asked[1].SetResult(2);
         Step(2);

@@ -1,3 +1,5 @@
+using Velkor.Backend.Economy;
+
 namespace Velkor.Backend.Tests.Economy;
 
 public sealed class QuestTests : BackendTest
@@ -64,5 +66,32 @@ public sealed class QuestTests : BackendTest
         Assert.Equal(3, (await Claimable()).Count);
         Clock.Advance(TimeSpan.FromDays(60));
         Assert.Equal(0, (await Claim(Assert.Single(await Claimable()))).Code);
+    }
+
+    [Fact]
+    public async Task Each_thing_is_asked_for_on_a_day_of_its_own_and_what_was_begun_stays()
+    {
+        Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(100);
+        await Client.BecomeMember();
+        var asked = new List<string>();
+        for (var day = 0; day < 20; day++)
+        {
+            var today = await Daily();
+            Assert.Equal(4, today.Count); // three in turn, and three in a day
+            asked.AddRange(today);
+            if (day == 2)
+            {
+                await OpenPacks();
+                Assert.Equal(today, await Daily());
+            }
+            Clock.Advance(TimeSpan.FromDays(1));
+        }
+        var often = asked.CountBy(static quest => quest).ToDictionary();
+        Assert.Equal(20, often["daily-missions"]);
+        Assert.True(often.Values.Min() >= often.Where(static quest => quest.Key != "daily-missions").Max(static quest => quest.Value) - 1, string.Join(' ', often));
+
+        async Task<List<string>> Daily() => [.. (await Client.Post(Quests + "quests_for_profile")).Data.GetProperty("quest_instances").EnumerateArray()
+            .Select(static quest => quest.GetProperty("id").GetString()!.Split('.'))
+            .Where(id => id[0].StartsWith("daily", StringComparison.Ordinal) && id[1] == $"{GameTime.DayOf(Clock.GetUtcNow())}").Select(static id => id[0])];
     }
 }

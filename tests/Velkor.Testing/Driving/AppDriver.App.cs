@@ -59,6 +59,7 @@ public sealed partial class AppDriver
     {
         EnsurePrepared();
         using var person = NewClient();
+        using (Run.Enter()) person.App = GameConfig.AppStringLower;
         Meanwhile(() => become(person));
         Meanwhile(() => AnswerFirstQuestions(person));
         using (Run.Enter()) Keep(person);

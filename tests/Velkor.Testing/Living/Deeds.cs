@@ -15,6 +15,7 @@ public static class Deeds
         (3, BeRewarded),
         (2, ClaimAwards),
         (2, ClaimMissions),
+        (1, SeasonDeeds.Claim),
         (2, MarkCards),
         (1, LookAround),
         (3, ShopDeeds.Buy),

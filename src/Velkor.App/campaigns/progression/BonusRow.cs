@@ -6,7 +6,7 @@ namespace Velkor.Seasons;
 /// <summary>The last coupon of a season, for whoever goes on after all levels: it can be taken over and over.</summary>
 sealed class BonusRow : Component
 {
-    const float Height = 230, ThingHeight = 116, ButtonWidth = 290;
+    const float Height = 230, ThingHeight = 116, ButtonWidth = 330;
 
     Coupon coupon = null!;
     RedeemableItemPanel reward = null!;
@@ -21,7 +21,7 @@ sealed class BonusRow : Component
         var made = item.Add<BonusRow>();
         made.coupon = item.AddCoupon(hangsRight: false, SeasonKit.Gold);
         made.coupon.Owner.Asks(0, Height, flexibleWidth: 1).Pressable(() => { if (made.level is { } shown) open(shown); }).Localized("Progressions/BONUS");
-        var place = made.coupon.Place.AddColumn(Space.Half, new Margins(Space.Two, Space.OneAndHalf, Space.Six - Space.Half, Space.One)).Fill();
+        var place = made.coupon.Place.AddColumn(Space.Half, new Margins(Space.Two, Space.OneAndHalf, Space.Four, Space.One)).Fill();
         var head = place.AddRow(Space.One, name: "Head").Asks(height: 88);
         var words = head.AddColumn(0, name: "Words").Asks(0, flexibleWidth: 1);
         words.AddHeadline("", TypeSize.Title).OneLine().Localized("Progressions/BONUS");

@@ -19,8 +19,9 @@ sealed class LevelMotion : Component
     /// <summary>Shows the number of a level, and how much of it is done.</summary>
     public required Action<string, float> Drawn { get; init; }
 
-    /// <summary>What jumps when a level is done.</summary>
+    /// <summary>What jumps when a level is done, and how much larger it is then.</summary>
     public SceneObject? Number { get; init; }
+    public float JumpsTo { get; init; } = 1.5f;
 
     ProgressionModel? season;
 
@@ -61,7 +62,7 @@ sealed class LevelMotion : Component
     void Jump()
     {
         Sounds.Play(Sound.LevelUp);
-        if (Number is { } number) number.ScaleTo(1.5f, Jumps, Easing.BackOut, () => number.ScaleTo(1, Jumps));
+        if (Number is { } number) number.ScaleTo(JumpsTo, Jumps, Easing.BackOut, () => number.ScaleTo(1, Jumps));
     }
 
     void Draw(int to, float share)

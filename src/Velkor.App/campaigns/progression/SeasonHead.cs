@@ -35,7 +35,7 @@ sealed class SeasonHead : Component
         progress.AddSpring();
         made.level = progress.AddQuietText("").OneLine();
         made.bar = words.AddExperience();
-        made.motion = item.Add(new LevelMotion { Number = made.level.Owner, Drawn = (number, share) => (made.level.Text, made.bar.Done) = (number, share) });
+        made.motion = item.Add(new LevelMotion { Number = made.level.Owner, JumpsTo = 1.2f, Drawn = (number, share) => (made.level.Text, made.bar.Done) = (number, share) });
         return made;
     }
 

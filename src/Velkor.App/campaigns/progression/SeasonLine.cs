@@ -3,9 +3,9 @@ using Velkor.UI;
 namespace Velkor.Seasons;
 
 /// <summary>One's level and the experience in it, as a line of the profile bar that leads to the season.</summary>
-sealed class SeasonLine : Component
+sealed class SeasonLine : Component, ISizeWatcher
 {
-    const float Height = 34, Reaches = 20;
+    const float Height = 34, Reaches = 20, Longest = 320;
 
     SceneObject line = null!;
     LevelMotion motion = null!;
@@ -31,10 +31,12 @@ sealed class SeasonLine : Component
             Navigator.Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
             AnalyticsManager.Instance?.TrackEvent("progressions.navigate_from_profile_bar");
         }).Localized("NavMenu/SEASON");
-        made.motion = made.line.Add(new LevelMotion { Number = level.Owner, Drawn = (number, share) => (level.Text, bar.Done) = (number, share) });
+        made.motion = made.line.Add(new LevelMotion { Number = level.Owner, JumpsTo = 1.15f, Drawn = (number, share) => (level.Text, bar.Done) = (number, share) });
         made.line.SetActive(false);
         return made;
     }
+
+    public void OnSizeChanged() => line.Get<StackGroup>()!.Padding = new Margins(0, 0, Math.Max(0, Transform.Width - Longest), 0);
 
     protected override void OnEnable()
     {

@@ -10,6 +10,16 @@ public sealed class RubricService : Service<RubricService>
         public RubricRequestData() => AddFilter("is_default", true);
     }
 
+    sealed class OneRubricRequestData : Request
+    {
+        public OneRubricRequestData(string id)
+        {
+            if (id != "") AddFilter("id", id);
+        }
+    }
+
+    sealed record OneRubricResponseData(RubricData? ScoringRubric);
+
     public sealed class RubricResponseData
     {
         [JsonPropertyName("scoring_rubrics")]
@@ -35,4 +45,8 @@ public sealed class RubricService : Service<RubricService>
         if (!found.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(found);
         return found.Data;
     }
+
+    /// <param name="id">Empty for those that hold at the moment.</param>
+    public async Task<ServiceResult<RubricData>> FindOne(string id, CancellationToken token) =>
+        (await Post<OneRubricResponseData>("contests://scoring_rubrics/find_one", new OneRubricRequestData(id), token)).Select(static found => found.ScoringRubric);
 }

@@ -14,7 +14,7 @@ public sealed record ContestHeatIndexTierModel(string Id, string DisplayName, fl
 }
 
 /// <summary>A player on the board, at a place of the list that was asked for.</summary>
-public readonly record struct HeatIndexPlayer(int Index, int Rank, float Score, string Name, string Position, string? TeamKey, string TierId);
+public readonly record struct HeatIndexPlayer(int Index, int Rank, float Score, string Name, string Position, string? TeamKey, ContestHeatIndexTierModel? Tier);
 
 /// <summary>Knows the tiers of the heat index for the whole run, and asks for its board.</summary>
 public sealed class HeatIndexManager : StartupSingleton<HeatIndexManager>, IStartupSystemAsync
@@ -52,10 +52,10 @@ public sealed class HeatIndexManager : StartupSingleton<HeatIndexManager>, IStar
             : new PageOf<HeatIndexPlayer>([.. (board.Entries ?? []).Select((entry, place) => Read(entry, (page - 1) * pageCount + place))], board.TotalCount));
     }
 
-    static HeatIndexPlayer Read(HeatIndexEntryDTO entry, int index)
+    HeatIndexPlayer Read(HeatIndexEntryDTO entry, int index)
     {
         var player = entry.Meta?.ContestPlayer;
-        return new(index, entry.Rank, entry.Score, player?.FullName ?? "", player?.PrimaryPosition ?? "", player?.TeamId, entry.Meta?.HeatIndexTier ?? "");
+        return new(index, entry.Rank, entry.Score, player?.FullName ?? "", player?.PrimaryPosition ?? "", player?.TeamId, GetCachedHeatTier(entry.Meta?.HeatIndexTier));
     }
 
     public ContestHeatIndexTierModel? GetCachedHeatTier(string? id) => id is null ? null : tierLookup.GetValueOrDefault(id);

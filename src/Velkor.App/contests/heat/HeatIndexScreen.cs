@@ -47,7 +47,7 @@ sealed class HeatIndexScreen : Component
 
     void Fill(SceneObject row, HeatIndexPlayer player)
     {
-        var isFirst = player.Index == 0 || list.Data.TryGetCachedData(player.Index - 1, out var before) && before.TierId != player.TierId;
+        var isFirst = player.Index == 0 || list.Data.TryGetCachedData(player.Index - 1, out var before) && before.Tier?.Id != player.Tier?.Id;
         row.Get<HeatIndexRow>()!.Show(player, isFirst);
     }
 
@@ -108,7 +108,7 @@ sealed class HeatIndexRow : Component
 
     public void Show(HeatIndexPlayer player, bool isFirstOfTier)
     {
-        var tier = HeatIndexManager.Existing.GetCachedHeatTier(player.TierId);
+        var tier = player.Tier;
         head.SetActive(isFirstOfTier && tier is not null);
         if (tier is not null)
         {

@@ -49,6 +49,8 @@ public static class ErrorCodes
     public const int DISPENSARY_MYSTERY_BOX_CLAIM_CANNOT_CLAIM_YET = 13400;
     public const int ARCADE_PLAY_NOT_ENOUGH_RESOURCES = 13500;
     public const int MISSIONS_CLAIM_NO_OBJECTS_FOUND = 13600;
+    public const int CLAIM_WIDGET_FAILED = 13800;
+    public const int CLAIM_WIDGET_ALREADY_CLAIMED = 13801;
 
     public const int INVALID_AUTH_TYPE = 13900;
     public const int BLOCKED_DEVICE = 13901;

@@ -4,7 +4,13 @@ namespace Velkor;
 
 /// <summary>A message of the backend's live channel.</summary>
 /// <param name="Activity">The <see cref="UI.ActivityType"/> of which other things wait now.</param>
-public sealed record WebSocketEventDTO(WebSocketCampaignEventDTO? CampaignEventData, PushMessageDTO? PushMessage, string? Activity);
+public sealed record WebSocketEventDTO(WebSocketCampaignEventDTO? CampaignEventData, PushMessageDTO? PushMessage, string? Activity)
+{
+    public ContestNewsDTO? ContestEventData { get; init; }
+}
+
+/// <summary>Something has happened in a contest of the person.</summary>
+public sealed record ContestNewsDTO(string? ContestId);
 
 /// <summary>A message to this device, which is shown outside the app.</summary>
 public sealed record PushMessageDTO(string? Title, string? Body, Dictionary<string, string>? Data)

@@ -130,6 +130,7 @@ public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, ISt
             return;
         }
         if (Enum.TryParse<ActivityType>(news?.Activity, ignoreCase: true, out var activity)) GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(activity));
+        else if (news?.ContestEventData?.ContestId is { } contest) GlobalEventDispatcher.Existing.dispatcher.Dispatch(new Contests.ContestNewsEvent(contest));
         else GlobalEventDispatcher.Existing.dispatcher.Dispatch(new WebSocketEvent(new WebSocketEventModel(news?.CampaignEventData, news?.PushMessage)));
     }
 

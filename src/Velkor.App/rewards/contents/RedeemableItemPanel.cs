@@ -72,7 +72,10 @@ public sealed class RedeemableItemPanel : Component
     Label AddMore()
     {
         Owner.Stacked(Axis.Horizontal, Space.OneAndHalf).Align = Point.Left;
-        return Owner.AddQuietText("").OneLine();
+        var label = Owner.AddQuietText("").OneLine();
+        // it is short, and never gives way to a name
+        if (AreCaptionsBeside) label.Owner.Asks(width: 40);
+        return label;
     }
 
     void Fill(List<RedeemableItemData> chosen)

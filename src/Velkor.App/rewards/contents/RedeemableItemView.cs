@@ -145,13 +145,13 @@ public sealed class RedeemableItemView : Component
         });
     }
 
-    static async Task<(string Name, string? Address)> Find(RedeemableItemData data, CancellationToken token)
+    async Task<(string Name, string? Address)> Find(RedeemableItemData data, CancellationToken token)
     {
         switch (data.ItemType)
         {
             case RedeemableItemData.Type.Pack:
                 var pack = data.Pack ?? (await PacksManager.Existing.GetGroupedPackDefinitionsAsync([data.Id], token)).Data?.GetValueOrDefault(data.Id);
-                return (pack?.Title ?? pack?.Name ?? "", URLs.GetThumbnailPackImageUrl(pack?.Image));
+                return (isBeside ? ShortNameOf(pack) : pack?.Title ?? pack?.Name ?? "", URLs.GetThumbnailPackImageUrl(pack?.Image));
             case RedeemableItemData.Type.Trophy:
                 var trophy = (await TrophyManager.Existing.GetGroupedTrophyDefinitionsAsync([data.Id], token)).Data?.GetValueOrDefault(data.Id);
                 return (trophy?.Name ?? "", URLs.GetThumbnailTrophyImageUrl(trophy?.Image));
@@ -161,6 +161,10 @@ public sealed class RedeemableItemView : Component
                 return found.Count > 0 ? (found[0].Name, found[0].Picture) : ("", null);
         }
     }
+
+    // beside its picture, which says of which set it is, there is room for what kind it is
+    static string ShortNameOf(PackDefinitionModel? pack) =>
+        pack is { Year: not null, CardCount: > 1, Material: "paper" or "silver" or "gold" } ? I2Loc.Get($"Packs/OF_{pack.Material.ToUpperInvariant()}") : pack?.Title ?? pack?.Name ?? "";
 
     void ShowBucket(OddsBucketModel bucket, string? cacheTag)
     {

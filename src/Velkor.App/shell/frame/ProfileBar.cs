@@ -55,6 +55,8 @@ public sealed class ProfileBar : Component, IFocusGate
         var mail = row.New("Mail").Asks(Space.Touch, Space.Touch);
         mail.AddThing(URLs.GetPropImageUrl("mail"), 60, 60, Point.Centre, above: 3).StandIn = MaterialIconKind.EmailOutline;
         mail.Pressable(static () => NavigationManager.Existing.NavigateToMail()).Localized("NavMenu/NOTIFICATIONS");
+        // the same number as on the tabs behind it
+        ActivityRooster.Make(mail.AddRow(0, name: "Count").At(Point.TopRight, 88, 44, 18, 4)).SetRoosterType(ActivityType.Mail, ActivityType.Threads, ActivityType.Articles);
         return made;
     }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Velkor.Contests;
 using Velkor.Login;
 using static Velkor.LayoutDefinitions;
 
@@ -30,20 +31,19 @@ static class ContestLinks
         if (place == "joined") return GetContestsScreen(ContestsScreenTab.JOINED_CONTESTS);
         if (place is not ("details" or "lineup" or "scoring" or "standings" or "eligible" or "prizes" or "schedule") || link[1] == "") return null;
         if (await IsJoined(link[1]) is not { } isJoined) return null;
-        var (id, type) = (link[1], isJoined ? ContestDetailsScreenType.JOINED_CONTEST : ContestDetailsScreenType.UPCOMING_CONTEST);
+        var id = link[1];
+        var contest = new ContestDetailsData(id, isJoined ? ContestDetailsScreenType.JOINED_CONTEST : ContestDetailsScreenType.UPCOMING_CONTEST);
         return place switch
         {
-            "eligible" => GetContestEligibleCardsScreen(id, type),
-            "prizes" => GetContestPrizesScreen(id, type),
-            "schedule" => GetContestScheduleScreen(id, type),
+            "eligible" => GetContestEligibleCardsScreen(contest),
+            "prizes" => GetContestPrizesScreen(contest),
+            "schedule" => GetContestScheduleScreen(contest),
             "lineup" when isJoined => link.Says(2, "edit")
                 ? GetContestLineupEditorScreen(id, Number(link[3]), navigateToLineupOnConfirm: true)
-                : GetJoinedContestScreen(JoinedContestScreenTab.LINEUP, id, "", 0),
-            "scoring" when isJoined => GetJoinedContestScreen(JoinedContestScreenTab.SCORING, id, "", 0),
-            "standings" when isJoined => link[2] != "" && Number(link[3]) is { } season
-                ? GetJoinedContestScreen(JoinedContestScreenTab.STANDINGS, id, link[2], season)
-                : GetJoinedContestScreen(JoinedContestScreenTab.STANDINGS, id, "", 0),
-            _ => GetContestDetailsScreen(id, type),
+                : GetJoinedContestScreen(JoinedContestScreenTab.LINEUP, id),
+            "scoring" when isJoined => GetJoinedContestScreen(JoinedContestScreenTab.SCORING, id),
+            "standings" when isJoined => GetJoinedContestScreen(JoinedContestScreenTab.STANDINGS, id),
+            _ => GetContestDetailsScreen(contest),
         };
     }
 

@@ -16,7 +16,8 @@ public sealed record LinkedCampaign(string Id, string? JourneyId, bool HasFeed);
 public sealed class LinkLookups : Singleton<LinkLookups>
 {
     /// <summary>What an article's screen opens with, by the article's id; none when there is no such article.</summary>
-    public Func<string, Task<object?>> Article { get; set; } = static id => Task.FromResult<object?>(id);
+    public Func<string, Task<Articles.ArticleInitializationData?>> Article { get; set; } =
+        static async id => await Articles.ArticleService.Instance.Find(id, default) is { IsSuccess: true, Data: null } ? null : new(id);
 
     /// <summary>What a product's screen opens with, by the product's id; none when it is not to be had.</summary>
     public Func<string, Task<Stores.ProductDetailInitializationData?>> Product { get; set; } = static _ => Task.FromResult<Stores.ProductDetailInitializationData?>(null);

@@ -5,11 +5,11 @@ namespace Velkor.UI;
 /// <summary>What a badge can count.</summary>
 public enum ActivityType { Spin, Missions, Trade, Crafting, Awards, Claim, Contests, Mail, Campaigns, Threads, Articles, Season }
 
-/// <summary>Keeps a badge at the count of one kind of activity, as its feature tells it with <see cref="FeatureBook.Count"/>.</summary>
+/// <summary>Keeps a badge at the count of one kind of activity, or of several together, as their features tell it with <see cref="FeatureBook.Count"/>.</summary>
 public sealed class ActivityRooster : Component
 {
     RoosterItem roosterItem = null!;
-    ActivityType? roosterType;
+    ActivityType[] roosterTypes = [];
     Routine? asking;
 
     /// <summary>Makes a badge. Its place belongs to an object that stays active while the badge itself comes and goes.</summary>
@@ -20,23 +20,25 @@ public sealed class ActivityRooster : Component
         return made;
     }
 
-    /// <summary>Counts another kind from now on; none hides the badge.</summary>
-    public void SetRoosterType(ActivityType? type)
+    /// <summary>Counts other kinds from now on; none hides the badge.</summary>
+    public void SetRoosterType(params ActivityType[] types)
     {
-        if (type == roosterType) return;
+        if (types.SequenceEqual(roosterTypes)) return;
         roosterItem.SetRoosterCount(0);
-        roosterType = type;
+        roosterTypes = types;
         UpdateCount();
     }
 
     public void UpdateCount()
     {
-        if (!IsRunning || roosterType is not { } type) return;
+        if (!IsRunning || roosterTypes.Length == 0) return;
         RestartWhileActive(ref asking, async token =>
         {
-            var count = await FeatureBook.Current.CountOf(type, token);
-            // the answer to an earlier question must not hide what a later one has brought
-            if (!token.IsCancellationRequested && count is { } known) roosterItem.SetRoosterCount(known);
+            // nothing is asked before home is seen
+            await Wait.Until(static () => StartupManager.Instance is null or { IsStarted: true }, token);
+            var counts = await Task.WhenAll(roosterTypes.Select(FeatureBook.Current.CountOf));
+            // the answer to an earlier question must not hide what a later one has brought, and what can't be had is no zero
+            if (!token.IsCancellationRequested && counts.Any(static count => count is not null)) roosterItem.SetRoosterCount(counts.Sum() ?? 0);
         });
     }
 
@@ -46,7 +48,7 @@ public sealed class ActivityRooster : Component
         this.HearWhileActive<RedemptionAcquiredEvent>(_ => UpdateCount());
         this.HearWhileActive<ActivityChangedEvent>(changed =>
         {
-            if (changed.Type == roosterType) UpdateCount();
+            if (roosterTypes.Contains(changed.Type)) UpdateCount();
         });
         UpdateCount();
     }

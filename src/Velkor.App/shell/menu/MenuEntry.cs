@@ -26,6 +26,9 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
 
     /// <summary>What the place counts for its badge.</summary>
     public ActivityType? Activity { get; init; }
+
+    /// <summary>Puts something more on its tile.</summary>
+    public Action<SceneObject>? Decorate { get; init; }
     public FeatureState State => !Exists() ? FeatureState.Off : FeatureKey == "" ? FeatureState.On : FeatureStateSettings.GetFeatureState(FeatureKey);
 
     /// <summary>Answers false when the person stays where they are.</summary>
@@ -72,7 +75,7 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
         new("Campaigns/CAMPAIGN_HUB", "campaigns", MaterialIconKind.FlagOutline, FeatureStateSettings.FEATURE_KEY_CAMPAIGNS, LayoutDefinitions.GetCampaignHubScreen)
         { Thing = "map", Color = "#1D6F80", Activity = ActivityType.Campaigns },
         new("NavMenu/SEASON", "progressions", MaterialIconKind.CalendarStar, FeatureStateSettings.FEATURE_KEY_PROGRESSIONS, static () => LayoutDefinitions.GetProgressionScreen())
-        { Thing = "pass", Color = "#5A35C9", Activity = ActivityType.Season, TransitionIn = LayoutContainer.TRANSITION_IN_SCALE },
+        { Thing = "pass", Color = "#5A35C9", Activity = ActivityType.Season, Decorate = Seasons.SeasonMark.Add, TransitionIn = LayoutContainer.TRANSITION_IN_SCALE },
         new("NavMenu/NEWS", "news", MaterialIconKind.NewspaperVariantOutline, FeatureStateSettings.FEATURE_KEY_NEWS, static () => LayoutDefinitions.GetArticlesScreen())
         { Thing = "news", Color = "#4A5570", Activity = ActivityType.Articles },
         new("NavMenu/NOTIFICATIONS", null, MaterialIconKind.EmailOutline, FeatureStateSettings.FEATURE_KEY_INBOX, static () => LayoutDefinitions.GetMailScreen(0, NavigationManager.MailTabs()))

@@ -23,6 +23,7 @@ static class PlaceTile
         name.SmallestFontSize = 20;
         name.Owner.Bottom(40, 10, 6, 6);
         if (entry.Activity is { } activity) ActivityRooster.Make(tile.AddRow(0, name: "Count").At(Point.TopRight, 88, 44, 10, 12)).SetRoosterType(activity);
+        entry.Decorate?.Invoke(tile);
         return button;
     }
 }

@@ -7,16 +7,11 @@ public static partial class LayoutDefinitions
 {
     public enum MailTabs { Default = -1, Threads, Inbox, Articles }
 
-    static ScreenEntry articleData => new(Navigator.Articles, "NavMenu/NEWS", FeatureStateSettings.FEATURE_KEY_NEWS);
-    static ScreenEntry articleDetailData => new(Navigator.ArticleDetail, "NavMenu/NEWS_DETAIL", FeatureStateSettings.FEATURE_KEY_NEWS);
     static ScreenEntry notificationsData => new(Navigator.NotificationsMain, "NavMenu/NOTIFICATIONS", FeatureStateSettings.FEATURE_KEY_INBOX);
     static ScreenEntry threadsInboxData => new(Navigator.ThreadsInbox, "Feed/THREADS");
     static ScreenEntry threadsData => new(Navigator.Threads, "Feed/THREADS");
     static ScreenEntry prizeWheelData => new(Navigator.PrizeWheelMain, "NavMenu/PRIZE_WHEEL", FeatureStateSettings.FEATURE_KEY_SPIN);
     static ScreenEntry craftingData => new(Navigator.CraftingMain, "NavMenu/FUSION", FeatureStateSettings.FEATURE_KEY_FUSION);
-
-    public static LayoutTemplateData GetArticlesScreen(object? initializationData = null) => Plain(articleData.With(initializationData));
-    public static LayoutTemplateData GetArticleDetailScreen(object initializationData) => Plain(articleDetailData.With(initializationData));
 
     /// <param name="startingTab">A place in the list of tabs.</param>
     public static LayoutTemplateData GetMailScreen(int startingTab, IReadOnlyList<MailTabs> tabs) => Tabbed(startingTab, [.. tabs.Select(tab => tab switch

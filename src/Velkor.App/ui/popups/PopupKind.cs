@@ -41,7 +41,5 @@ public enum PopupKind
     MysteryBox,
     SignupGiveawaysBonus,
     CraftingRequirements,
-    PurchaseProgressionSeasonPass,
-    SeasonPassInfo,
     CampaignInfo,
 }

@@ -44,7 +44,10 @@ public sealed class TabBar : Component, IAnimated
         var made = bar.Add<TabBar>();
         var view = made.dividers = ScrollView.Make(bar.New("Box").Fill(), Axis.Horizontal);
         made.row = view.Content!.Fits(height: false);
-        made.row.Stacked(Axis.Horizontal, 6, new Margins(Space.Two, 0)).ExpandHeight = true;
+        var group = made.row.Stacked(Axis.Horizontal, 6, new Margins(Space.Two, 0));
+        group.ExpandHeight = true;
+        // above the page that they divide
+        bar.Add(new PaddingLimit { Group = group, Margin = Space.Two });
         bar.AddPanel("Rim", Theme.Paper.Background, 0, 8).Bottom(rim);
         return made;
     }

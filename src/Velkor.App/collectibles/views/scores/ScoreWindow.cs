@@ -1,3 +1,4 @@
+using Velkor.Contests;
 using Velkor.UI;
 
 namespace Velkor.Collectibles;
@@ -46,8 +47,6 @@ public sealed class ScoreWindow : Component
     public static string FormatScore(Stat stat)
     {
         var count = stat.Count > 1 ? $" x{stat.Count.ToString(CultureUtility.Current)}" : "";
-        return $"{NameOf(stat.EventKey)}{count} ({UIUtility.FormatSignedNumber(stat.EvaluatedScore)})";
+        return $"{PlayerEventTypeNamings.GetEventTypeName(stat.EventKey)}{count} ({UIUtility.FormatSignedNumber(stat.EvaluatedScore)})";
     }
-
-    static string NameOf(string play) => Localization.Current.Has($"Plays/{play}") ? I2Loc.Get($"Plays/{play}") : play.Replace('_', ' ');
 }

@@ -3,7 +3,8 @@ using Material.Icons;
 namespace Velkor.UI;
 
 /// <summary>
-/// Places cards on a field as the players stand there, as large as all of them can be. Positions that it does not know stand in rows of up to five.
+/// Places cards on a field as the players stand there, as large as all of them can be. Where not all positions are known they stand in as many rows as
+/// makes them largest, at most five abreast.
 /// </summary>
 public sealed class LineupPlaces : LayoutGroup
 {
@@ -15,6 +16,7 @@ public sealed class LineupPlaces : LayoutGroup
     static readonly string[] diamond = ["LF CF OF RF", "3B SS 2B 1B", "P SP RP C DH"];
 
     int[][] rows = [];
+    int loose;
 
     /// <param name="positions">The short name of each card's position, in the order of the cards; empty where any will do.</param>
     internal void Plan(IReadOnlyList<string> positions)
@@ -24,16 +26,19 @@ public sealed class LineupPlaces : LayoutGroup
             rows = [.. places.GroupBy(static place => place.Row).OrderBy(static row => row.Key)
                 .Select(static row => row.OrderBy(place => diamond[row.Key].IndexOf(place.Position, StringComparison.Ordinal)).Select(static place => place.Card).ToArray())];
         if (rows.Length > 0 && rows.All(static row => row.Length <= Abreast)) return;
-        var count = (positions.Count + Abreast - 1) / Abreast;
-        rows = [.. Enumerable.Range(0, positions.Count).GroupBy(index => index * count / positions.Count).Select(static row => row.ToArray())];
+        loose = positions.Count;
+        rows = RowsOf((loose + Abreast - 1) / Abreast);
     }
+
+    int[][] RowsOf(int count) => [.. Enumerable.Range(0, loose).GroupBy(index => index * count / loose).Select(static row => row.ToArray())];
 
     public override LayoutSize Measure(Axis axis) => new(0, 0, 1);
 
     public override void Arrange(Axis axis)
     {
         if (rows.Length == 0) return;
-        var width = FindCardWidth();
+        if (loose > 0) rows = Enumerable.Range(1, loose).Select(RowsOf).Where(static rows => rows.All(static row => row.Length <= Abreast)).MaxBy(FindCardWidth)!;
+        var width = FindCardWidth(rows);
         var height = width * CardPlace.Shape;
         var room = Transform.Length(axis) - Padding.Sum(axis);
         for (var row = 0; row < rows.Length; row++)
@@ -52,7 +57,7 @@ public sealed class LineupPlaces : LayoutGroup
         }
     }
 
-    float FindCardWidth()
+    float FindCardWidth(int[][] rows)
     {
         var most = rows.Max(static row => row.Length);
         var across = (Transform.Width - Padding.Sum(Axis.Horizontal) - (most - 1) * Gap) / most;

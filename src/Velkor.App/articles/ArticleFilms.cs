@@ -1,0 +1,52 @@
+using Velkor.UI;
+
+namespace Velkor.Articles;
+
+/// <summary>The films of a page: one plays where it is seen, stops when it is not, and only one is heard.</summary>
+sealed class ArticleFilms : Component, ILateUpdated
+{
+    readonly List<VideoPanel> films = [];
+
+    /// <summary>Those that the person has stopped or seen to the end are not begun again.</summary>
+    readonly HashSet<VideoPanel> left = [];
+    VideoPanel? playing;
+
+    public void Clear()
+    {
+        films.Clear();
+        left.Clear();
+        playing = null;
+    }
+
+    public void Add(VideoPanel film)
+    {
+        films.Add(film);
+        film.OnPlaybackStateChanged.Add(plays =>
+        {
+            if (plays)
+            {
+                if (playing is { } other && other != film) other.Live()?.Pause();
+                playing = film;
+            }
+            else if (playing == film)
+            {
+                playing = null;
+                if (IsSeen(film)) left.Add(film);
+            }
+        });
+    }
+
+    /// <summary>Something else is about to be looked at.</summary>
+    public void Pause() => playing?.Pause();
+
+    public void OnLateUpdate()
+    {
+        if (films.Count == 0) return;
+        if (playing is { } film && !IsSeen(film)) film.Pause();
+        if (playing is not null) return;
+        films.Find(film => film.LoadingStatus == VideoPanel.LoadStatus.LOADED && !left.Contains(film) && IsSeen(film))?.Play();
+    }
+
+    // at least its half
+    bool IsSeen(VideoPanel film) => film.Owner.IsActive && Stage.Drawing.SeenArea(film.Owner) is var seen && seen.Height * 2 >= film.Transform.Height;
+}

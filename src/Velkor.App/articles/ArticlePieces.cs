@@ -1,0 +1,74 @@
+using Material.Icons;
+using Velkor.UI;
+
+namespace Velkor.Articles;
+
+/// <summary>How an article is announced, wherever that is.</summary>
+static class ArticlePieces
+{
+    const float PictureHeight = 372, RowHeight = 156;
+
+    public static void Open(ArticleData article, bool comments = false)
+    {
+        AnalyticsManager.Instance?.Track("article.viewed_article", "article_id", article.Id);
+        if (comments) AnalyticsManager.Instance?.Track("article.viewed_comments", "article_id", article.Id);
+        Navigator.Open(LayoutDefinitions.GetArticleDetailScreen(new(article.Id, comments)));
+    }
+
+    /// <summary>On the front page: its picture, its title and what people think of it.</summary>
+    public static void AddFrontPage(this SceneObject paper, ArticleData article)
+    {
+        var column = paper.AddColumn(14, name: article.Id);
+        var first = column.New("First").Asks(height: PictureHeight);
+        first.AddPicture(corner: 6).Show(URLs.GetNewsImageUrl(article.HeaderImage));
+        first.Find("Picture")!.Fill();
+        AddSigns(first, article, 108, 96);
+        column.AddHeadline(article.Title ?? "", 50);
+        AddFoot(column, $"{ArticleTypes.TitleOf(article.Type)} · {UIUtility.GetTimestamp(article.PublishAt)}", article);
+        column.Pressable(() => Open(article)).Label = article.Title ?? "";
+    }
+
+    /// <summary>Further below: a small picture with its words beside it.</summary>
+    public static void AddArticle(this SceneObject paper, ArticleData article)
+    {
+        var row = paper.New(article.Id).Asks(height: RowHeight);
+        row.AddPicture(corner: 6).Show(URLs.GetNewsImageUrl(article.HeaderImage));
+        var picture = row.Find("Picture")!.At(Point.Left, 232, 146);
+        AddSigns(picture, article, 76, 62);
+        var words = row.AddColumn(6, name: "Words").Fill(256, 2, 0, 0);
+        words.Get<StackGroup>()!.Align = Point.Left;
+        var title = words.AddTitle(article.Title ?? "", 34);
+        (title.MaxLines, title.Overflow, title.SmallestFontSize) = (2, Velkor.Engine.Text.TextOverflow.Ellipsis, 28);
+        words.AddQuietText($"{ArticleTypes.TitleOf(article.Type)} · {UIUtility.GetTimestamp(article.PublishAt)}").OneLine();
+        AddCounts(words.AddRow(6, name: "Counts").Asks(height: 34), article, 28);
+        row.Pressable(() => Open(article)).Label = article.Title ?? "";
+    }
+
+    /// <summary>"New" is the sticker, a parcel means something to take, a pin that it stays on top.</summary>
+    static void AddSigns(SceneObject picture, ArticleData article, float sticker, float parcel)
+    {
+        if (article.IsNew) picture.AddSticker(I2Loc.Get("News/NEW"), sticker, Point.TopRight, 14, 18, 10);
+        if (article.CalculatedDate > AppRun.Current.Clock.GetUtcNow().UtcDateTime)
+            picture.AddIcon(MaterialIconKind.Pin, sticker * 0.5f, Sticker.Red).Owner.Laid(Point.TopLeft, sticker * 0.5f, sticker * 0.5f, 8, 10, -18);
+        var gifts = (article.Widgets ?? []).Where(static widget => widget.Type == "claimable_widget").ToList();
+        if (gifts.Count > 0) picture.AddThing(URLs.GetPropImageUrl("parcel"), parcel, parcel, Point.BottomRight, -14, 12, 7, 10).Grey = gifts.Exists(static gift => gift.Status == "unclaimed") ? 0 : 1;
+    }
+
+    static void AddFoot(SceneObject column, string text, ArticleData article)
+    {
+        var row = column.AddRow(8, name: "Foot").Asks(height: 40);
+        row.Get<StackGroup>()!.Align = Point.Left;
+        row.AddQuietText(text).OneLine().Owner.Asks(0, flexibleWidth: 1);
+        AddCounts(row, article, 32);
+    }
+
+    static void AddCounts(SceneObject row, ArticleData article, float size)
+    {
+        row.Get<StackGroup>()!.Align = Point.Left;
+        row.AddIcon(article.Liked ? MaterialIconKind.Heart : MaterialIconKind.HeartOutline, size, article.Liked ? Sticker.Red : null);
+        row.AddText($"{article.Likes}", TypeSize.Small, weight: Kit.Bold).OneLine();
+        if (!article.EnableFeed) return;
+        row.AddIcon(MaterialIconKind.CommentOutline, size);
+        row.AddText($"{article.CommentCount}", TypeSize.Small, weight: Kit.Bold).OneLine();
+    }
+}

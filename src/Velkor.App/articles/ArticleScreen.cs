@@ -1,0 +1,76 @@
+using Material.Icons;
+using Velkor.UI;
+
+namespace Velkor.Articles;
+
+/// <summary>One article, from its title to its last gift, and what people think of it.</summary>
+sealed class ArticleScreen : Component
+{
+    const float BarHeight = 100;
+
+    SceneObject bar = null!;
+    Button like = null!;
+    VectorIcon heart = null!;
+    Label likes = null!;
+    ArticleData? article;
+    ArticleFilms films = null!;
+
+    public static void Build(SceneObject screen, ArticleInitializationData opened)
+    {
+        var made = new ArticleScreen();
+        var area = ContentArea.Page<ArticleData>(screen.New("Article").Fill(bottom: BarHeight), token => ArticleService.Instance.Find(opened.ArticleId, token), made.Fill);
+        area.Empty = static () => (MaterialIconKind.NewspaperVariantOutline, I2Loc.Get("News/ARTICLE_NOT_FOUND"), "");
+        made.bar = screen.AddPanel("Bar", Theme.Current.Surface, 0).Bottom(BarHeight);
+        var tools = made.bar.AddRow(Space.One, new Margins(Space.Two, 0), "Tools").Fill();
+        tools.Get<StackGroup>()!.Align = Point.Left;
+        var place = tools.AddRow(Space.Half, new Margins(Space.One, 0), "Like").Asks(height: Space.Touch);
+        place.Get<StackGroup>()!.Align = Point.Centre;
+        made.heart = place.AddIcon(MaterialIconKind.Heart, 40);
+        made.likes = place.AddText("", weight: Kit.Bold).OneLine();
+        made.like = place.Pressable(made.ToggleLike);
+        made.bar.SetActive(false);
+        made.films = screen.Add<ArticleFilms>();
+        screen.Add(made);
+    }
+
+    void Fill(SceneObject page, ArticleData found)
+    {
+        article = found;
+        films.Clear();
+        var paper = page.AddPaper(PaperCut.Sheet, 14);
+        paper.Stacked(Axis.Vertical, 18, new Margins(28, 24, 28, 28));
+        paper.AddHeadline(found.Title ?? "", 58);
+        paper.AddQuietText($"{ArticleTypes.TitleOf(found.Type)} · {UIUtility.GetTimestamp(found.PublishAt)}");
+        foreach (var widget in found.Widgets ?? []) ArticleWidgets.Add(paper, widget, films);
+        bar.SetActive(true);
+        ShowLikes();
+        if (found.IsNew) View(found);
+    }
+
+    void ShowLikes()
+    {
+        likes.Text = $"{article!.Likes}";
+        like.Label = I2Loc.Get(article.Liked ? "News/UNLIKE" : "News/LIKE");
+        heart.Color = article.Liked ? Sticker.Red : Theme.Current.QuietText;
+    }
+
+    void View(ArticleData found) => Run(async _ =>
+    {
+        if ((await ArticleService.Instance.View(found.Id)).IsSuccess) GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Articles));
+    });
+
+    // seen at once, and taken back when the server doesn't agree
+    void ToggleLike() => Run(async _ =>
+    {
+        if (article is not { } before) return;
+        var isLiked = !before.Liked;
+        article = before with { Liked = isLiked, Likes = before.Likes + (isLiked ? 1 : -1) };
+        ShowLikes();
+        AnalyticsManager.Instance?.Track(isLiked ? "article.liked_article" : "article.unliked_article", "article_id", before.Id);
+        var result = await ArticleService.Instance.Like(before.Id, isLiked);
+        if (result.IsSuccess || IsDestroyed) return;
+        article = before;
+        ShowLikes();
+        PopupManager.Instance?.DisplayServerErrorPopup(result);
+    });
+}

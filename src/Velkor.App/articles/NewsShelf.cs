@@ -1,0 +1,39 @@
+using Velkor.Home;
+using Velkor.UI;
+
+namespace Velkor.Articles;
+
+/// <summary>The newest articles, at home. Whoever is new finds those that explain.</summary>
+sealed class NewsShelf : Component
+{
+    const int Most = 2;
+
+    SceneObject content = null!, paper = null!;
+    Routine? looking;
+    List<ArticleData> shown = [];
+
+    public static void Build(SceneObject shelf)
+    {
+        var content = shelf.AddColumn(Space.One, name: "News");
+        content.AddShelfTitle("", "Home/VIEW_ALL", static () => NavigationManager.Existing.NavigateToArticles()).Localized("NavMenu/NEWS");
+        var paper = content.AddPaper(PaperCut.Sheet, 10);
+        paper.Stacked(Axis.Vertical, 14, new Margins(24));
+        shelf.Add(new NewsShelf { content = content, paper = paper });
+        content.SetActive(false);
+    }
+
+    // also each time that the person comes back
+    protected override void OnEnable() => RestartWhileActive(ref looking, async token =>
+    {
+        var found = (await Patience.Ask(() => ArticleService.Instance.Find([], "", token), token)).Take(Most).ToList();
+        if (found.Select(static article => (article.Id, article.IsNew, article.Likes)).SequenceEqual(shown.Select(static article => (article.Id, article.IsNew, article.Likes)))) return;
+        shown = found;
+        paper.Clear();
+        foreach (var (index, article) in found.Index())
+        {
+            if (index > 0) paper.AddLine(0.5f);
+            paper.AddArticle(article);
+        }
+        content.SetActive(found.Count > 0);
+    });
+}

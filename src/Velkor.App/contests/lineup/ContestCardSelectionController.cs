@@ -1,0 +1,147 @@
+using Velkor.Collectibles;
+using Velkor.Collection;
+using Velkor.Engine.Text;
+using Velkor.Services;
+using Velkor.UI;
+
+namespace Velkor.Contests;
+
+/// <summary>The person's cards that fit a slot, the best first, in a tray below the field. All of them can be sorted and searched in a binder.</summary>
+sealed class ContestCardSelectionController : Component
+{
+    public const float Height = 336;
+
+    const float CardWidth = 144;
+    const int MostCards = 40;
+
+    Label title = null!, count = null!;
+    ContentArea area = null!;
+    readonly List<CardPlace> places = [];
+    SceneObject row = null!;
+    ScrollView view = null!;
+    CollectiblesSelectionPopupController? binder;
+    ContestSlotInfo? slot;
+    float? maxBoost;
+    LineupDraft? draft;
+    Action<CollectibleModel>? onSelected;
+
+    public static ContestCardSelectionController Make(SceneObject parent)
+    {
+        var tray = parent.AddPanel("Cards that fit", Theme.Current.Background, Space.Corner).Asks(height: Height, flexibleHeight: 0);
+        var made = tray.Add<ContestCardSelectionController>();
+        tray.Stacked(Axis.Vertical, 0, new Margins(0, Space.Half));
+        var head = tray.AddRow(Space.One, new Margins(Space.Two, 0), "Head").Asks(height: Space.Touch);
+        head.Get<StackGroup>()!.Align = Point.Left;
+        made.title = head.AddHeadline("", TypeSize.Body);
+        made.title.OneLine().Owner.Asks(0, flexibleWidth: 1);
+        var all = head.AddRow(Space.Half, name: "All");
+        all.Get<StackGroup>()!.Align = Point.Right;
+        made.count = all.AddQuietText("", align: TextAlign.Right).OneLine();
+        all.AddIcon(Material.Icons.MaterialIconKind.ChevronRight, 32, Theme.Current.QuietText);
+        all.Pressable(made.OpenBinder);
+        made.area = ContentArea.Make(tray, made.Fetch, made.Show, out var content, static found => found.Things.Count == 0);
+        made.area.Empty = static () => (Material.Icons.MaterialIconKind.CardsOutline, I2Loc.Get("Contests/NO_CARD_FITS"), "");
+        made.view = ScrollView.Make(content, Axis.Horizontal);
+        made.row = made.view.Content!;
+        made.row.Add<ContentFitter>().Horizontal = Fit.Preferred;
+        made.row.Stacked(Axis.Horizontal, Space.One, new Margins(Space.Two, 0)).Align = Point.TopLeft;
+        return made;
+    }
+
+    /// <summary>Lets the person choose a card for a slot.</summary>
+    /// <param name="lineup">What stands on the field already.</param>
+    public void SelectCardFor(ContestSlotInfo wanted, LineupDraft lineup, Action<CollectibleModel> selected)
+    {
+        var isSame = slot is not null && SameFilter(slot, wanted);
+        (slot, draft, onSelected, maxBoost) = (wanted, lineup, selected, lineup.Contest.ContestDefinition.MaxCardBoost);
+        title.Text = wanted.PositionName is { Length: > 0 } position ? position : I2Loc.Get("Contests/ANYBODY");
+        Owner.SetActive(true);
+        // the same cards stay where they are: only who has just been placed is no longer free
+        if (isSame && !area.IsLoading) MarkUsed();
+        else area.Reload();
+    }
+
+    public void CancelSelection()
+    {
+        (slot, onSelected) = (null, null);
+        Owner.SetActive(false);
+    }
+
+    static bool SameFilter(ContestSlotInfo one, ContestSlotInfo other) => FiltersOf(one, null) is var filters && FiltersOf(other, null) is var others
+        && filters.Count == others.Count && JsonMapper.Write(filters).AsSpan().SequenceEqual(JsonMapper.Write(others));
+
+    static Dictionary<string, object?> FiltersOf(ContestSlotInfo slot, float? maxBoost) => ContestSlotInfo.GetPermanentFiltersFor([slot], maxBoost);
+
+    async Task<ServiceResult<PageOf<CollectibleModel>>> Fetch(CancellationToken token)
+    {
+        if (slot is null) return ServiceResult.Success.With(new PageOf<CollectibleModel>([], 0));
+        var sorts = new Dictionary<string, object>[] { new() { [slot.MaxFactor is null ? "contest_boost" : "common_boost"] = false }, new() { ["average_points"] = false } };
+        return await CollectibleManager.Existing.GetCollectiblesWithCount(
+            new CollectibleFindRequest { Mode = "mine", ProfileId = ProfileManager.Existing.ProfileId, PageCount = MostCards }.Where(FiltersOf(slot, maxBoost)).OrderedBy(sorts), token);
+    }
+
+    void Show(PageOf<CollectibleModel> found)
+    {
+        count.Text = I2Loc.GetPlural("Contests/CARDS_FOR_SLOT", found.TotalCount ?? found.Things.Count);
+        row.Clear();
+        places.Clear();
+        view.NormalizedPosition = default;
+        foreach (var card in found.Things)
+        {
+            var place = row.AddPlayer(card, slot!, CardWidth);
+            place.Owner.Add<Group>();
+            place.Owner.Pressable(() => Select(card)).Label = card.FullName;
+            places.Add(place);
+        }
+        MarkUsed();
+    }
+
+    // Who stands on the field already waits at the end.
+    void MarkUsed()
+    {
+        var free = 0;
+        foreach (var place in places)
+        {
+            var isFree = IsFree(place.Card!);
+            place.Owner.Get<Button>()!.Interactable = isFree;
+            place.Owner.Get<Group>()!.Alpha = isFree ? 1 : 0.35f;
+            if (isFree) place.Owner.SiblingIndex = free++;
+        }
+    }
+
+    /// <summary>Whether a copy is left. Of two cards of one player only the better one would bring points.</summary>
+    bool IsFree(CollectibleModel card)
+    {
+        var copies = Math.Min(card.OwnedCount, draft!.Contest.ContestDefinition.CardInstanceLimit ?? int.MaxValue);
+        return draft.CountOf(card.Id) < copies && !draft.HasPlayerOf(card, slot!);
+    }
+
+    void Select(CollectibleModel card)
+    {
+        if (onSelected is not { } told) return;
+        onSelected = null;
+        told(card);
+    }
+
+    void OpenBinder()
+    {
+        if (slot is null) return;
+        binder ??= PopupTray.Add(Owner.GetAbove<ContestLineupEditorController>()!.Owner, new CollectiblesSelectionPopupController());
+        binder.Show(new CollectiblesSelectionPopupData
+        {
+            SettingsKey = nameof(ContestCardSelectionController), MinMargin = 160,
+            CollectiblesData = new CollectiblesSelectionData
+            {
+                InitializationData = new CollectionInitializationData(ScreenTypes.CONTESTS, ProfileManager.Existing.ProfileId)
+                {
+                    DetailMode = CollectibleDetail.CollectibleDetailModeData.Contests, PermanentFilters = FiltersOf(slot, maxBoost), DefaultSortName = "Common/BOOST", DefaultCategoryName = "DESIGNATION",
+                },
+                SelectCount = 1,
+            },
+            OnComplete = (chosen, _, _) =>
+            {
+                if (chosen?.Keys.FirstOrDefault() is { } card && IsFree(card)) Select(card);
+            },
+        });
+    }
+}

@@ -1,0 +1,40 @@
+using Material.Icons;
+using Velkor.CollectibleDetail;
+using Velkor.Collectibles;
+using Velkor.Collection;
+using Velkor.Services;
+using Velkor.UI;
+
+namespace Velkor.Contests;
+
+/// <summary>All cards of the person that can play in a contest, in a binder.</summary>
+sealed class ContestEligibleCardsController(ContestDetailsData opened) : Component
+{
+    CollectionController binder = null!;
+    bool isShown;
+
+    public static void Build(SceneObject screen, ContestDetailsData opened)
+    {
+        var made = screen.Add(new ContestEligibleCardsController(opened));
+        var area = ContentArea.Make(screen, made.Fetch, made.Show, out var content);
+        area.Empty = static () => (MaterialIconKind.BaseballDiamondOutline, I2Loc.Get("Contests/MSG_UNKNOWN_CONTEST"), "");
+        made.binder = CollectionController.Make(content, static _ => { });
+    }
+
+    Task<ServiceResult<ContestInfo>> Fetch(CancellationToken token) => opened.Contest is { } known
+        ? Task.FromResult(ServiceResult.Success.With(known))
+        : ContestsService.Instance.GetContestInfo(opened.ContestId, token);
+
+    void Show(ContestInfo contest)
+    {
+        // the binder fetches its cards anew by itself
+        if (isShown) return;
+        isShown = true;
+        binder.Initialize(new CollectionInitializationData(ScreenTypes.CONTESTS, ProfileManager.Existing.ProfileId)
+        {
+            PermanentFilters = ContestSlotInfo.GetPermanentFiltersFor(contest.LineupSlots, contest.MaxCardBoost),
+            DefaultSortName = "Common/BOOST", DefaultCategoryName = "DESIGNATION", DetailMode = CollectibleDetailModeData.ContestEligibles, RetainCategoryFilterKey = true,
+            CreationData = new() { AllowRotation = true, LayerTypes = [DisplayableItems.LayerType.Count, DisplayableItems.LayerType.Boost] },
+        });
+    }
+}

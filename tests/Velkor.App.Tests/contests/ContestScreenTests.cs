@@ -1,0 +1,124 @@
+using Velkor.Engine;
+using Velkor.Testing;
+using static Velkor.LayoutDefinitions;
+
+namespace Velkor.App.Tests.Contests;
+
+public sealed class ContestScreenTests : ContestTest
+{
+    [Fact]
+    public void Somebody_finds_a_contest_pays_its_fee_and_fills_their_lineup()
+    {
+        GiveCards();
+        Open(GetContestsScreen(ContestsScreenTab.UPCOMING_CONTESTS));
+        App.Until(() => App.SeesText("Five at Dusk"));
+        App.Wait(2);
+        App.Screenshot("contests", Phone);
+        App.Find(Role.Button, "Harbour Stakes").Press();
+        Settle();
+        App.Until(() => App.Sees(Role.Button, "Join 500"));
+        App.Wait(2);
+        App.Screenshot("contest", Phone);
+        App.Find(Role.Button, "Join 500").Press();
+        App.Until(() => App.SeesText("Pay the entry fee?"));
+        App.Wait(1);
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => Here.EndsWith("ContestLineupEditor", StringComparison.Ordinal));
+        App.Until(static () => ProfileManager.Existing.Current!.Coins == 2500);
+    }
+
+    [Fact]
+    public void Whoever_lacks_the_fee_learns_how_much()
+    {
+        var stakes = Find("stakes");
+        // as far as the app knows, without money
+        BecomeMember();
+        Open(GetContestDetailsScreen(stakes.Id, ContestDetailsScreenType.UPCOMING_CONTEST));
+        App.Until(() => App.Sees(Role.Button, "Join 500"));
+        App.Find(Role.Button, "Join 500").Press();
+        App.Until(() => App.SeesText("You need 500 more coins to do this."));
+        Assert.DoesNotContain(App.Backend.Controls.Journal, static entry => entry.Route.EndsWith("/join", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void An_evening_from_dusk_to_the_prize()
+    {
+        GiveCards();
+        var five = Enter("five").ContestDefinition;
+        Open(GetContestsScreen(ContestsScreenTab.JOINED_CONTESTS));
+        App.Until(() => App.SeesText("Five at Dusk"));
+        Advance(8);
+        App.Wait(2);
+        App.Screenshot("mine-live", Phone);
+        Open(GetJoinedContestScreen(JoinedContestScreenTab.SCORING, five.Id));
+        App.Wait(2);
+        App.Screenshot("scoring", Phone);
+        App.Screenshot("scoring", new WindowShape(1600, 1000));
+        Open(GetJoinedContestScreen(JoinedContestScreenTab.STANDINGS, five.Id));
+        App.Wait(2);
+        App.Screenshot("standings", Phone);
+        Advance(3);
+        App.Until(() => App.SeesText("Contest over"));
+        App.Screenshot("standings-over", Phone);
+        App.Find(Role.Button, "OK").Press();
+
+        Open(GetContestsScreen(ContestsScreenTab.JOINED_CONTESTS));
+        App.Until(() => App.Sees(Role.Button, "Claim"));
+        App.Wait(1);
+        App.Screenshot("mine-won", Phone);
+        var coins = ProfileManager.Existing.Current!.Coins;
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => !App.Sees(Role.Button, "Claim"));
+        App.Until(() => ProfileManager.Existing.Current!.Coins > coins);
+        App.Wait(1);
+        App.Screenshot("mine-claimed", Phone);
+        App.Find(Role.Button, "More about this contest").Press();
+        App.Until(() => App.SeesText("Prizes"));
+        App.Wait(1);
+        App.Screenshot("mine-menu", Phone);
+    }
+
+    [Fact]
+    public void A_weekend_with_rewards_on_the_way()
+    {
+        GiveCards();
+        var nine = Enter("nine").ContestDefinition;
+        Open(GetContestsScreen(ContestsScreenTab.JOINED_CONTESTS));
+        Advance(57);
+        App.Wait(2);
+        App.Screenshot("weekend", Phone);
+        Assert.True(Entry(nine).AccruedValue > 100);
+        App.Find(Role.Button, "A good start, 100 pts").Press();
+        App.Until(() => Entry(nine).IsClaimed(nine.ContestMilestones[0]));
+        App.Wait(2);
+        App.Screenshot("weekend-claimed", Phone);
+    }
+}
+
+public sealed class NightContestTests() : ContestTest("Frostel")
+{
+    [Fact]
+    public void Beings_of_the_night_have_contests_of_their_own()
+    {
+        GiveCards();
+        Open(GetContestsScreen(ContestsScreenTab.UPCOMING_CONTESTS));
+        App.Until(() => App.SeesText("Lantern Stakes"));
+        App.Wait(2);
+        App.Screenshot("night", Phone);
+        var five = Enter("five").ContestDefinition;
+        Open(GetContestDetailsScreen(five.Id, ContestDetailsScreenType.JOINED_CONTEST));
+        App.Wait(2);
+        App.Screenshot("night-contest", Phone);
+        Advance(8.5);
+        Open(GetJoinedContestScreen(JoinedContestScreenTab.SCORING, five.Id));
+        App.Wait(2);
+        App.Screenshot("night-scoring", Phone);
+        Assert.NotEmpty(Entry(five).Events);
+        Open(GetContestScheduleScreen(new(five.Id, ContestDetailsScreenType.JOINED_CONTEST)));
+        App.Wait(2);
+        App.Screenshot("night-games", Phone);
+        Open(GetContestsScreen(ContestsScreenTab.HEAT_INDEX));
+        App.Wait(2);
+        App.Screenshot("night-heat", Phone);
+    }
+}

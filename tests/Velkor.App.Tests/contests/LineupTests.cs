@@ -1,0 +1,101 @@
+using System.Text.Json;
+using Velkor.App.Tests.Shell;
+using Velkor.Backend.Worlds;
+using Velkor.Contests;
+using Velkor.Engine;
+using Velkor.Testing;
+using Velkor.UI;
+using static Velkor.LayoutDefinitions;
+
+namespace Velkor.App.Tests.Contests;
+
+public sealed class LineupTests() : ShellTest(isMember: true)
+{
+    static readonly WindowShape phone = new(750, 1334);
+
+    /// <summary>Gives the person most Base cards of some sets, and enters them in a contest.</summary>
+    ContestInfo Join(string kind)
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(90);
+        var cards = WorldCatalogue.Of("pellan").Sets.Take(4).SelectMany(static set => set.Waves).SelectMany(static wave => wave.Variants[0].Cards.Skip(1)).ToDictionary(static card => card.Id, static _ => 1);
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, JsonSerializer.Serialize(new { collectibles = cards, coins = 2000 })));
+        var open = App.Await(() => ContestsService.Instance.GetUpcomingContestsInfo(default)).Data!;
+        var contest = open.Find(contest => contest.Id.Contains(kind, StringComparison.Ordinal))!;
+        Assert.True(App.Await(() => ContestsService.Instance.JoinContest(contest.Id, contest.Id)).IsSuccess);
+        return contest;
+    }
+
+    JoinedContestInfo Entry(ContestInfo contest) => App.Await(() => ContestsService.Instance.GetJoinedContestInfo(contest.Id, default)).Data!;
+
+    [Fact]
+    public void A_lineup_is_filled_card_by_card_and_seen_on_the_field()
+    {
+        var contest = Join("nine");
+        Open(GetContestLineupEditorScreen(contest.Id, 0, navigateToLineupOnConfirm: true));
+        App.Until(() => Players.Count > 3);
+        App.Wait(2);
+        App.Screenshot("lineup-editor", phone);
+        for (var slot = 0; slot < 9; slot++)
+        {
+            App.Until(() => Players.Count > 0);
+            App.Wait(0.5f);
+            Players[0].Press();
+            if (slot == 3)
+            {
+                App.Wait(2);
+                App.Screenshot("lineup-editor-half", phone);
+                App.Screenshot("lineup-editor-half", new WindowShape(1600, 1000));
+            }
+        }
+        App.Wait(2);
+        App.Screenshot("lineup-editor-full", phone);
+        App.Find(Role.Button, "Confirm lineup").Press();
+        App.Until(() => App.SeesText("Check your lineup"));
+        App.Wait(1);
+        App.Screenshot("lineup-notice", phone);
+        App.FindAll(Role.Button).First(static button => button.Label == "Confirm lineup" && button.Object.GetAbove<ContestRestrictedPopup>() is not null).Press();
+        Settle();
+        App.Wait(3);
+        App.Screenshot("lineup", phone);
+        App.Clock.Advance(contest.Time.AddHours(27) - App.Clock.GetUtcNow().UtcDateTime);
+        App.Wait(35);
+        App.Screenshot("lineup-nine", phone);
+        App.Screenshot("lineup-nine", new WindowShape(1600, 1000));
+        Assert.All(Entry(contest).LineupSlots, static slot => Assert.True(slot.IsAssigned));
+    }
+
+    [Fact]
+    public void Points_fall_on_the_cards_while_somebody_watches()
+    {
+        var contest = Join("five");
+        Open(GetContestLineupEditorScreen(contest.Id, 0, navigateToLineupOnConfirm: false));
+        for (var slot = 0; slot < 5; slot++)
+        {
+            App.Until(() => Players.Count > 0);
+            App.Wait(0.5f);
+            Players[0].Press();
+        }
+        App.Find(Role.Button, "Confirm lineup").Press();
+        App.Until(() => App.SeesText("Check your lineup"));
+        App.Wait(1);
+        App.Find(Role.Toggle, "Don't show this again").Press();
+        App.FindAll(Role.Button).First(static button => button.Label == "Confirm lineup" && button.Object.GetAbove<ContestRestrictedPopup>() is not null).Press();
+        Settle();
+        Open(GetJoinedContestScreen(JoinedContestScreenTab.LINEUP, contest.Id));
+        App.Wait(2);
+        App.Screenshot("lineup-before", phone);
+        App.Clock.Advance(contest.Time.AddMinutes(70) - App.Clock.GetUtcNow().UtcDateTime);
+        App.Wait(35);
+        App.Screenshot("lineup-live", phone);
+        App.Screenshot("lineup-live", new WindowShape(1600, 1000));
+        for (var i = 0; i < 40; i++)
+        {
+            App.Wait(10);
+            if (App.Stage.Root.GetAllBelow<NumberPlates>().Exists(static plates => plates.Color == Theme.Current.Accent)) break;
+        }
+        App.Screenshot("lineup-scored", phone);
+    }
+
+    /// <summary>The cards in the tray.</summary>
+    List<Found> Players => [.. App.FindAll(Role.Button).Where(static button => button.IsInteractable && button.Object.Get<CardPlace>() is not null && button.Object.GetAbove<ContestCardSelectionController>() is not null)];
+}

@@ -1,0 +1,69 @@
+using Velkor.App.Tests.Shell;
+using Velkor.Articles;
+using Velkor.Engine;
+using Velkor.Profile;
+using Velkor.Services.Mail;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests.Letters;
+
+/// <summary>The inbox and the newspaper.</summary>
+public sealed class PostTests : ShellTest
+{
+    Inbox Inbox => App.Await(() => MailService.Instance.Find(default)).Data!;
+
+    [Fact]
+    public void A_letter_is_read_and_its_gift_taken()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(30);
+        App.Await(() => ProfileService.Instance.SetProfileStatusAsActive());
+        App.Clock.Advance(TimeSpan.FromDays(8));
+        App.Await(() => ProfileService.Instance.SetProfileStatusAsActive());
+        using (App.Run.Enter()) Navigation.NavigateToMail(LayoutDefinitions.MailTabs.Inbox);
+        Settle();
+        App.Until(() => App.SeesText("Good to see you"));
+        App.Wait(1);
+        App.Screenshot("inbox", new WindowShape(750, 1334));
+        App.Find(Role.Button, "Good to see you").Press();
+        App.Wait(1);
+        App.Screenshot("letter", new WindowShape(750, 1334));
+        App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+        App.Until(() => !App.SeesText("Good to see you"));
+        Assert.Empty(Inbox.Letters);
+    }
+
+    [Fact]
+    public void The_newspaper_is_read_liked_and_cut_out()
+    {
+        Open(LayoutDefinitions.GetArticlesScreen());
+        App.Until(() => App.SeesText("Your first list"));
+        App.Wait(1);
+        App.Screenshot("news", new WindowShape(750, 1334));
+        App.Find(Role.Button, "Your first list").Press();
+        Settle();
+        App.Resize(new WindowShape(750, 2600));
+        App.Until(() => App.Sees(Role.Button, "Claim"));
+        App.Wait(1);
+        App.Screenshot("article");
+        App.Find(Role.Button, "I like it").Press();
+        App.Until(() => App.Sees(Role.Button, "I don't like it any more"));
+        var coins = ProfileManager.Existing.Current!.Coins;
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => !App.Sees(Role.Button, "Claim"));
+        Assert.Equal(coins + 100, ProfileManager.Existing.Current!.Coins);
+        var article = App.Await(() => ArticleService.Instance.Find("first-list", default)).Data!;
+        Assert.Equal((true, false), (article.Liked, article.IsNew));
+    }
+
+    [Fact]
+    public void What_the_server_refuses_is_taken_back()
+    {
+        Open(LayoutDefinitions.GetArticleDetailScreen(new("first-list")));
+        App.Until(() => App.Sees(Role.Button, "I like it"));
+        App.ExpectError("500");
+        App.Backend.Controls.Fail("articles://articles/like", new());
+        App.Find(Role.Button, "I like it").Press();
+        App.Until(() => App.FindAll(Role.Dialog).Count > 0);
+        Assert.True(App.Sees(Role.Button, "I like it"));
+    }
+}
