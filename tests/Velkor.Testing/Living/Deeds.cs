@@ -21,7 +21,6 @@ public static class Deeds
         (3, ShopDeeds.Buy),
         (1, ShopDeeds.BuyGems),
         (2, TradeDeeds.Offer),
-        (1, TradeDeeds.Accept),
         (2, ContestDeeds.Play),
         (2, TradeDeeds.OfferSomebody),
         (2, TradeDeeds.Answer),
