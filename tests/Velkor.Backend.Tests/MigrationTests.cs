@@ -28,6 +28,7 @@ public sealed class MigrationTests : BackendTest
         "trophies 1 f914dbe4fa08",
         "collectors 1 47c93d450c24",
         "collectors 2 df53c30074c8",
+        "collectors 3 0105924dca9c",
         "news 1 26631067f9bb",
         "adverts 1 621408858ac8",
         "shop 1 33e0fd1c5ad3",

@@ -41,7 +41,11 @@ internal sealed class CampaignsBackend : IFeature
                 Campaign = RunsOf(call, store).Select(run => RecordsFor(call, store).Of(run.Campaign)), JoinedJourney = RunsOf(call, store).Select(run => RecordsFor(call, store).Of(run)),
             },
         }, method: "GET");
-        routes.Read(Campaigns + "overview", static (call, store) => new { Campaign = RecordsFor(call, store).Of(CampaignIn(call, "campaign_id"), withTiers: true) });
+        // links outlive what they lead to
+        routes.Read(Campaigns + "overview", static (call, store) => new
+        {
+            Campaign = Campaign.SeenAt(call.Now).FirstOrDefault(campaign => campaign.Id == call.Body.Text("campaign_id")) is { } found ? RecordsFor(call, store).Of(found, withTiers: true) : null,
+        });
         routes.Read(Journeys + "my_journey", static (call, store) => new { MyJourney = RecordsFor(call, store).Of(RunIn(call, store)) });
         routes.Read(Journeys + "current_tier", static (call, store) => new { CurrentTier = RecordsFor(call, store).TierOf(RunIn(call, store)) });
         routes.Change(Journeys + "join", static (call, store) => new { MyJourney = RecordsFor(call, store).Of(CampaignRun.Join(store, call.Profile, CampaignIn(call, "campaign_id"), call.Now)) });

@@ -11,14 +11,33 @@ namespace Velkor.Backend.Trading;
 /// </summary>
 internal static class Dealer
 {
+    public const string Reply = "trading.reply";
+
     const string Yes = "trade-yes", Better = "trade-counter", TooLittle = "trade-low", Finished = "trade-finished", Owned = "trade-have", Gone = "trade-late";
 
     /// <summary>Some moments after the collector has seen the offer, which may be on another day, but in time for the person to react.</summary>
-    public static DateTimeOffset AnswersAt(Collector collector, Trade trade, DateTimeOffset now)
+    public static DateTimeOffset AnswersAt(Collector collector, Trade trade, DateTimeOffset now) =>
+        ComesAt(collector, now, trade.ExpiresAt.AddHours(-1)).AddSeconds(new Dice($"answer to trade {trade.StateId}").Between(20, 120));
+
+    static DateTimeOffset ComesAt(Collector collector, DateTimeOffset now, DateTimeOffset latest)
     {
-        var (seen, latest) = (now, trade.ExpiresAt.AddHours(-1));
+        var seen = now;
         while (!collector.IsOnline(seen) && seen < latest) seen = seen.AddMinutes(15);
-        return (seen < latest ? seen : latest).AddSeconds(new Dice($"answer to trade {trade.StateId}").Between(20, 120));
+        return seen < latest ? seen : latest;
+    }
+
+    /// <summary>Lets a collector answer what a person has written, when they come to read it.</summary>
+    public static void Hear(Store store, Trade trade, Collector collector, DateTimeOffset now) =>
+        store.Later(Reply, ComesAt(collector, now, now.AddDays(1)).AddSeconds(new Dice($"{now.ToUnixTimeSeconds()} in trade {trade.Id}").Between(20, 120)), $"{trade.Id}");
+
+    /// <summary>One answer is enough for whatever was written before it.</summary>
+    public static void Talk(Store store, string id, DateTimeOffset now)
+    {
+        if (Trade.Find(store, id) is not { Comments: [.., var last] } trade || Collector.Find(last.Commenter) is not null) return;
+        var collector = Collector.Find(trade.Other(last.Commenter))!;
+        var saying = Saying.By(collector, Profile.Find(store, collector.Profile)!.UserName!, "reply", $"{last.CreatedAt.ToUnixTimeSeconds()}");
+        trade.Say(store, new TradeComment(collector.Profile, "", now, saying));
+        store.Tell(last.Commenter, new { Activity = "trade" });
     }
 
     /// <summary>Answers an offer, unless it has changed since it was made.</summary>

@@ -106,6 +106,7 @@ internal static class Trades
         var trade = Of(store, id, by);
         trade.Say(store, Written(store, by, text, now) ?? throw Refusal.MissingField("comment"));
         store.Tell(trade.Other(by), new { Activity = "trade" });
+        if (Collector.Find(trade.Other(by)) is { } collector) Dealer.Hear(store, trade, collector, now);
     }
 
     /// <summary>What somebody has written, if it may be said here.</summary>

@@ -74,6 +74,7 @@ internal sealed class TradingBackend : IFeature
     {
         agenda.Register(Trades.Answer, static (store, due) => Dealer.Answer(store, due.Subject, due.Now));
         agenda.Register(Trades.Expire, static (store, due) => Trades.RunOut(store, due.Subject, due.Now));
+        agenda.Register(Dealer.Reply, static (store, due) => Dealer.Talk(store, due.Subject, due.Now));
         agenda.Register(Visits.First, static (store, due) => Visits.ToOne(store, due.Subject, due.Now));
         agenda.Register("trading.visits", static (store, due) => Visits.ToAll(store, due.Subject, due.Now), static now => now.AddHours(12), begins: TimeSpan.FromMinutes(30));
     }

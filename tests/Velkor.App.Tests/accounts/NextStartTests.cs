@@ -71,6 +71,7 @@ public sealed class NextStartTests : IDisposable
         app.Wait(10);
         controls.ExpireAccessTokens();
         foreach (var error in (string[])["can't connect", "Sign in again", "The access token has expired", "ProfileManager"]) app.ExpectError(error);
+        app.AllowError("CustomizationManager");
         app.Start();
         app.Until(() => app.SeesText("You've been away for a while"), seconds: 20);
         app.Find(Role.Button, "OK").Press();

@@ -64,6 +64,13 @@ public sealed class ContestScreenTests : ContestTest
 
         Open(GetContestsScreen(ContestsScreenTab.JOINED_CONTESTS));
         App.Until(() => App.Sees(Role.Button, "Claim"));
+        App.Find(Role.Button, "Sort and filter").Press();
+        App.Wait(1);
+        App.Find(Role.Toggle, "Over").Press();
+        App.Find(Role.Button, "Apply").Press();
+        App.Until(() => App.Sees(Role.Button, "Show all"));
+        App.Find(Role.Button, "Show all").Press();
+        App.Until(() => App.Sees(Role.Button, "Claim"));
         App.Wait(1);
         App.Screenshot("mine-won", Phone);
         var coins = ProfileManager.Existing.Current!.Coins;

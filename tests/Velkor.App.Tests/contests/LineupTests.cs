@@ -84,17 +84,24 @@ public sealed class LineupTests() : ShellTest(isMember: true)
         Open(GetJoinedContestScreen(JoinedContestScreenTab.LINEUP, contest.Id));
         App.Wait(2);
         App.Screenshot("lineup-before", phone);
-        App.Clock.Advance(contest.Time.AddMinutes(70) - App.Clock.GetUtcNow().UtcDateTime);
-        App.Wait(35);
+        var news = 0;
+        GlobalEventDispatcher.Existing.dispatcher.AddListener<ContestNewsEvent>(told => news += told.ContestId == contest.Id ? 1 : 0);
+        // on Sundays most games begin late
+        App.Clock.Advance(contest.Time.AddMinutes(121) - App.Clock.GetUtcNow().UtcDateTime);
+        App.Until(() => Plates.Exists(static plates => plates.Color == Theme.Current.Accent), seconds: 600);
         App.Screenshot("lineup-live", phone);
         App.Screenshot("lineup-live", new WindowShape(1600, 1000));
-        for (var i = 0; i < 40; i++)
-        {
-            App.Wait(10);
-            if (App.Stage.Root.GetAllBelow<NumberPlates>().Exists(static plates => plates.Color == Theme.Current.Accent)) break;
-        }
-        App.Screenshot("lineup-scored", phone);
+        App.Until(() => news > 2, seconds: 1800);
+        // quick play: what has begun stays
+        Assert.False(App.Sees(Role.Button, "Change lineup"));
+        var entry = Entry(contest);
+        App.Until(() => Plates.Exists(plates => plates.Text == ContestTexts.Points(entry.Score!.Value)));
+
+        App.Clock.Advance(contest.FinishTime!.Value.AddMinutes(1) - App.Clock.GetUtcNow().UtcDateTime);
+        App.Until(() => App.SeesText("Contest over"), seconds: 60);
     }
+
+    List<NumberPlates> Plates => App.Stage.Root.GetAllBelow<NumberPlates>();
 
     /// <summary>The cards in the tray.</summary>
     List<Found> Players => [.. App.FindAll(Role.Button).Where(static button => button.IsInteractable && button.Object.Get<CardPlace>() is not null && button.Object.GetAbove<ContestCardSelectionController>() is not null)];

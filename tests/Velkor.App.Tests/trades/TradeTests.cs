@@ -102,9 +102,56 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Wait(1);
         App.Screenshot("trades-partners", Phone);
         App.Screenshot("trades-partners-wide", Wide);
-        Open(LayoutDefinitions.GetOtherUserCardListScreen(new ProfileViewModel(ProfileManager.Existing.Current), null));
+        App.FindAll(Role.Button).First(static button => button.Label.Contains("Vault", StringComparison.Ordinal)).Press();
+        App.Until(() => App.SeesText("You get"));
+        Settle();
+        App.Press(Key.Escape);
+        Settle();
+        Assert.True(App.SeesText("Who has"));
+
+        var collector = App.Await(() => ProfileManager.Existing.FetchProfile("c0113c70-0000-4000-8000-000100000003"))!;
+        Open(LayoutDefinitions.GetOtherUserProfileScreen(new ProfileViewModel(collector)));
+        App.Wait(1);
+        App.Screenshot("trades-person", Phone);
+        App.Find(Role.Button, "New trade").Press();
+        App.Until(() => App.SeesText("You get"));
+
+        var own = Fetch("pe3111001", ProfileManager.Existing.ProfileId);
+        Do(() => new CollectibleDetail.CollectibleDetailInitializationData { CollectibleList = [own] }.Open());
+        App.Wait(1);
+        App.Find(Role.Button, "Trade").Press();
+        App.Find(Role.Button, "I want one more").Press();
+        App.Until(() => App.SeesText("Who has"));
+    }
+
+    [Fact]
+    public void Many_copies_of_one_card_are_traded_as_a_pile_and_lists_are_filled_with_one_press()
+    {
+        var (mine, theirs) = ("pe3111001", "pe2611002");
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, $$$"""{"collectibles": {"{{{mine}}}": 12, "pe2011003": 2, "pe3311002": 2}}"""));
+        var collector = App.Await(() => ProfileManager.Existing.FetchProfile("c0113c70-0000-4000-8000-000100000003"))!;
+        var (given, asked) = (Fetch(mine, ProfileManager.Existing.ProfileId), Fetch(theirs, collector.Id));
+        Do(() => TradeStart.With(new ProfileViewModel(collector), asked, given));
+        App.Find(Role.Button, "Kind of trade").Press();
+        App.Until(() => App.SeesText("Bulk trade"));
+        App.FindAll(Role.Button).First(static button => button.Label == "Bulk trade").Press();
+        App.Until(() => App.FindAll(Role.Button).Any(static button => button.Label == "One more"));
+        App.Wait(1);
+        App.FindAll(Role.Button).Last(static button => button.Label == "One more").Press(3);
+        App.Until(() => App.SeesText("4"));
+        App.Screenshot("trade-bulk", Phone);
+        App.Screenshot("trade-bulk-wide", Wide);
+
+        Do(static () => Navigator.Open(LayoutDefinitions.GetOtherUserCardListScreen(new ProfileViewModel(ProfileManager.Existing.Current), null)));
+        App.Find(Role.Button, "Put all doubles here").Press();
+        App.Until(() => App.SeesText("3 / 100"));
         App.Wait(1);
         App.Screenshot("trade-lists", Phone);
+        App.Screenshot("trade-lists-wide", Wide);
+        App.Press(Key.Escape);
+        Settle();
+        App.Press(Key.Escape);
+        App.Until(() => App.SeesText("Leave anyway"));
     }
 
     void Do(Action act)
@@ -160,5 +207,19 @@ public sealed class TradeTests() : ShellTest(isMember: true)
 
         static int YearOf(JsonElement card) => card.GetProperty("year").GetInt32();
         static string IdOf(JsonElement thing) => thing.GetProperty("id").GetString()!;
+    }
+}
+
+public sealed class TradeGuestTests : ShellTest
+{
+    [Fact]
+    public void Guests_see_what_trading_is_and_what_it_needs()
+    {
+        App.FindAll(Role.Button).Last(static button => button.Label == "Trades").Press();
+        Settle();
+        App.Until(() => App.SeesText("You need an account"));
+        App.Screenshot("trades-guest", new WindowShape(750, 1334));
+        App.Find(Role.Button, "Create your account").Press();
+        App.Until(() => App.SeesText("Sign up"));
     }
 }

@@ -61,6 +61,9 @@ public sealed class TradeTests : BackendTest
 
         Assert.Equal("accepted", await State());
         Assert.Equal(2, (await Latest()).GetProperty("comments").GetArrayLength());
+        await Client.Post(Trades + "/comment", $$"""{"id": "{{(await Latest()).GetProperty("id").GetString()}}", "comment": "Thank you"}""");
+        Clock.Advance(TimeSpan.FromMinutes(3));
+        Assert.Equal(collector.Profile, (await Latest()).GetProperty("comments")[3].GetProperty("commenter").GetString());
         Assert.Equal((0, 1), (await Owned(mine), await Owned(theirs)));
         Assert.Equal((1, before - 1), (await Owned(mine, collector.Profile), await Owned(theirs, collector.Profile)));
         Assert.Empty(Books.FindDifferences(Folder));
@@ -242,5 +245,39 @@ public sealed class TradeTests : BackendTest
         var offer = await Latest();
         Assert.Equal(("pending", Client.Profile), (offer.GetProperty("trade_state").GetString(), offer.GetProperty("to_id").GetString()));
         Assert.DoesNotContain('{', offer.GetProperty("comments")[0].GetProperty("comment").GetString()!);
+    }
+
+    [Fact]
+    public async Task A_collector_takes_several_copies_of_one_card_for_several_of_another()
+    {
+        var (_, _, collector) = await Meet();
+        using var store = new Store(Path.Combine(Folder, "state.db"), readOnly: true);
+        var shelf = Shelf.Read(store, collector)!;
+        var (mine, theirs) = (World.Cards.First(card => !card.IsAward && card.Parallel.Order == 1 && shelf[card] == 0).Id, World.Cards.First(card => card.Parallel.Order == 1 && shelf[card] > 2).Id);
+        await Backend.Controls.Grant(Client.Profile!, $$$"""{"collectibles": {"{{{mine}}}": 3}}""");
+        var before = await Owned(theirs);
+        var offer = await Client.Post(Trades + "/create", $$"""{"to_id": "{{collector.Profile}}", "from_definition_ids": {"{{mine}}": 2}, "to_definition_ids": {"{{theirs}}": 2} }""");
+        Assert.Equal(0, offer.Code);
+        Clock.Advance(TimeSpan.FromMinutes(3));
+
+        Assert.Equal(("accepted", 1, before + 2), (await State(), await Owned(mine), await Owned(theirs)));
+    }
+
+    [Fact]
+    public async Task Twenty_five_agreed_trades_win_a_trophy()
+    {
+        var (other, mine, theirs) = await MeetSomebody();
+        for (var trades = 0; trades < 25; trades++)
+        {
+            Assert.DoesNotContain("Trader's Scale", await Trophies());
+            var offer = (await Client.Post(Trades + "/create", $$"""{"to_id": "{{other.Profile}}"{{Content(mine, theirs)}}}""")).Data;
+            Assert.Equal(0, (await other.Post(Trades + "/accept", Change(offer))).Code);
+            (mine, theirs) = (theirs, mine);
+        }
+        Assert.Contains("Trader's Scale", await Trophies());
+        other.Dispose();
+
+        async Task<IEnumerable<string?>> Trophies() => (await Client.Post("dispensary://trophy_instances/find")).Data.GetProperty("trophy_instances").EnumerateArray()
+            .Select(static won => won.GetProperty("trophy_definition").GetProperty("display_name").GetString());
     }
 }

@@ -14,6 +14,7 @@ public sealed class BusyWorld : IAsyncDisposable
 
     readonly int seed;
     readonly SkippingClock clock = new(firstDay);
+    DateTimeOffset lastBadDay;
     readonly SortedDictionary<string, int> counts = [];
     readonly List<string> faults = [];
     string folder = Directory.CreateTempSubdirectory("velkor-year-").FullName;
@@ -27,6 +28,9 @@ public sealed class BusyWorld : IAsyncDisposable
     public Random Random { get; }
 
     public SignedClient Client { get; private set; } = null!;
+
+    /// <summary>Within a day after a clock was wrong, what happened too early is taken back.</summary>
+    public bool IsClockRight { get; private set; } = true;
 
     /// <summary>The profiles of those who have an account.</summary>
     public List<string> Members { get; } = [];
@@ -68,6 +72,8 @@ public sealed class BusyWorld : IAsyncDisposable
         var visits = players.SelectMany(player => Enumerable.Range(0, (int)(player.Visits + Random.NextDouble())).Select(_ => (Player: player, At: day.AddMinutes(Random.Next(1440)))))
             .OrderBy(static visit => visit.At).ToList();
         var isBadDay = Random.Next(30) == 0;
+        if (isBadDay) lastBadDay = day;
+        IsClockRight = day > lastBadDay.AddDays(1);
         if (isBadDay && Random.Next(2) == 0) await FillDisk();
         foreach (var (player, at) in visits)
         {

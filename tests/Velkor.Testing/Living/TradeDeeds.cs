@@ -45,7 +45,7 @@ public static class TradeDeeds
             var id = trade.GetProperty("id").GetString();
             if (trade.GetProperty("from_id").GetString() == player.Profile)
             {
-                if (luck == 0) await Do("cancel", "taken back");
+                if (luck == 0 && player.Random.Next(4) == 0) await Do("cancel", "taken back");
                 continue;
             }
             if (luck < 7) await Do("accept", "trades");

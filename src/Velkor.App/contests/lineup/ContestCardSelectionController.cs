@@ -39,8 +39,7 @@ sealed class ContestCardSelectionController : Component
         made.count = all.AddQuietText("", align: TextAlign.Right).OneLine();
         all.AddIcon(Material.Icons.MaterialIconKind.ChevronRight, 32, Theme.Current.QuietText);
         all.Pressable(made.OpenBinder);
-        made.area = ContentArea.Make(tray, made.Fetch, made.Show, out var content, static found => found.Things.Count == 0);
-        made.area.Empty = static () => (Material.Icons.MaterialIconKind.CardsOutline, I2Loc.Get("Contests/NO_CARD_FITS"), "");
+        made.area = ContentArea.Make(tray, made.Fetch, made.Show, out var content);
         made.view = ScrollView.Make(content, Axis.Horizontal);
         made.row = made.view.Content!;
         made.row.Add<ContentFitter>().Horizontal = Fit.Preferred;
@@ -60,6 +59,9 @@ sealed class ContestCardSelectionController : Component
         if (isSame && !area.IsLoading) MarkUsed();
         else area.Reload();
     }
+
+    /// <summary>Where a card lies in the tray, if it does.</summary>
+    public SceneObject? PlaceOf(CollectibleModel card) => places.Find(place => place.Card?.Id == card.Id)?.Owner;
 
     public void CancelSelection()
     {
@@ -93,6 +95,7 @@ sealed class ContestCardSelectionController : Component
             place.Owner.Pressable(() => Select(card)).Label = card.FullName;
             places.Add(place);
         }
+        if (found.Things.Count == 0) row.AddQuietText(I2Loc.Get("Contests/NO_CARD_FITS")).OneLine();
         MarkUsed();
     }
 

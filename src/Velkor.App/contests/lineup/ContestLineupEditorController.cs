@@ -9,7 +9,7 @@ namespace Velkor.Contests;
 /// <summary>The field on which somebody puts up their cards, slot by slot. What they do counts when they confirm it.</summary>
 sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScreenBase, IEditableInitializer
 {
-    const float Head = 112, DiscSize = 54;
+    const float Head = 112, DiscSize = 54, FliesIn = 0.24f;
 
     LineupDraft? draft;
     int? chosen;
@@ -111,9 +111,32 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
     {
         if (chosen is not { } slot) return;
         Sounds.Play(Sound.SetDown);
+        var from = selection.PlaceOf(card) is { } place && !Kit.WantsCalm ? SeenPlace.Of(place, Owner) : (SeenPlace?)null;
         draft![slot] = card;
         Choose(draft.NextAfter(slot));
+        if (from is { } start) Fly(card, start, lineup.Children[0].Children[slot]);
     }
+
+    /// <summary>Lets a card go from the tray to its place on the field.</summary>
+    void Fly(CollectibleModel card, SeenPlace from, SceneObject placed) => Run(async token =>
+    {
+        var flying = Owner.New("Flying card").At(Point.Centre, from.Size.X, from.Size.Y, from.Middle.X, from.Middle.Y);
+        flying.AddCard(card).Owner.Fill();
+        placed.GetOrAdd<Group>().Alpha = 0;
+        // where it will stand is known when the field has been laid out
+        await Wait.NextFrame(token);
+        if (placed.IsDestroyed) flying.Destroy();
+        else
+        {
+            var to = SeenPlace.Of(placed, Owner);
+            flying.ScaleTo(to.Size.X / from.Size.X, FliesIn, Easing.CubicOut);
+            flying.MoveTo(to.Middle, FliesIn, Easing.CubicOut, () =>
+            {
+                placed.Live()?.Get<Group>()!.Alpha = 1;
+                flying.Destroy();
+            });
+        }
+    });
 
     void TakeOut(int slot)
     {

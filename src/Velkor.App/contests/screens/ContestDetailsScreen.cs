@@ -168,8 +168,8 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
 
     static string? ReasonToStayOut(ContestInfo contest) => contest switch
     {
-        { IsEntering: false } => I2Loc.Get("Contests/MSG_CONTEST_ENDED_TO_JOIN"),
-        { IsFull: true } => I2Loc.Get("Contests/MSG_PARTICIPANT_LIMIT_TO_JOIN"),
+        { IsEntering: false } => I2Loc.Get("Contests/MSG_CONTEST_ALREADY_ENDED"),
+        { IsFull: true } => I2Loc.Get("Contests/MSG_REACHED_PARTICIPANT_LIMIT"),
         _ => null,
     };
 

@@ -32,12 +32,14 @@ public static class ErrorCodes
     public const int PROFILE_UNABLE_TO_TRADE = 12001;
     public const int PROFILE_UNABLE_TO_COMMENT = 12002;
     public const int PROFILE_DOESNT_OWN_COLLECTIBLE_DEFINITIONS = 12003;
+    public const int PROFILE_DOESNT_OWN_COLLECTIBLE_INSTANCES = 12004;
     public const int TRADE_CANCELED = 12005;
     public const int TRADE_EXPIRED = 12006;
     public const int TRADE_DECLINED = 12007;
     public const int TRADE_VOIDED = 12008;
     public const int TRADE_NOT_FOUND = 12009;
     public const int PROFILE_NOT_FOUND = 12010;
+    public const int TRADING_DISABLED = 12011;
     public const int INAPPROPRIATE_COMMENT = 12012;
     public const int COMMENT_TOO_LONG = 12013;
     public const int PARTNER_UNABLE_TO_TRADE = 12014;

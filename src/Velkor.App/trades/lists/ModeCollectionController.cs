@@ -43,6 +43,7 @@ sealed class ModeCollectionController : Component
             made.isOpen = !made.isOpen;
             made.Show(made.cards);
         }, ButtonLook.Quiet);
+        if (type == ListSectionType.Tradelist && made.IsOwn) sheet.AddAction("Trades/ADD_DOUBLES", made.AddDoubles);
         return made;
     }
 
@@ -102,7 +103,14 @@ sealed class ModeCollectionController : Component
         new CollectibleDetailInitializationData(mode) { CollectibleList = cards, StartIndex = cards.ToList().IndexOf(card), OwnerProfileId = IsOwn ? null : profileId }.Open();
     }
 
-    /// <summary>The marked cards are chosen already. Of what one gives away, all doubles can be put there with one press.</summary>
+    /// <summary>Adds what the person has more than once, as far as there is room.</summary>
+    void AddDoubles() => Run(async token =>
+    {
+        var doubles = await Busy.While(() => TradeLists.FindDoubles(token));
+        await Save(cards.Union(doubles).Take(TradeLists.MostOffered));
+    });
+
+    /// <summary>The marked cards are chosen already.</summary>
     void Edit() => (tray ??= PopupTray.Add(trays, new CollectiblesSelectionPopupController())).Show(new CollectiblesSelectionPopupData
     {
         SettingsKey = nameof(ModeCollectionController), MinMargin = 160,
@@ -118,7 +126,6 @@ sealed class ModeCollectionController : Component
                 },
             },
             SelectCount = TradeLists.Most(ModeType), SelectedCollectibles = cards.ToDictionary(static card => card, static _ => 1),
-            OnAutoSelect = ModeType == ListSectionType.Tradelist ? TradeLists.FindDoubles : null,
         },
         OnComplete = (chosen, code, _) =>
         {

@@ -70,6 +70,8 @@ public sealed partial class TradeDetailController
     /// <summary>The cards cross the table, and the person says how fair it was.</summary>
     void Celebrate()
     {
+        // the news of it may be faster than the answer
+        if (isDone) return;
         isDone = true;
         var swap = CardSwap.Play(table.Got, table.Given, I2Loc.Get("Trades/DEAL"));
         TradeRating.Add(swap.Foot, trade, swap.Leave);
@@ -89,6 +91,7 @@ public sealed partial class TradeDetailController
         // what was said meanwhile stays said
         (trade, isUpdating) = (original with { Comments = trade.Comments }, false);
         Show();
+        Run(Refresh);
     }
 
     void StartAnew(bool withCards) => Run(async _ =>

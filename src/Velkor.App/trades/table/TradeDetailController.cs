@@ -69,16 +69,19 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
         if (trade.Id is not { } id || isDone) return;
         var found = await TradeService.Instance.FindOne(id, token);
         if (!found.HasData || isDone || trade.Id != id) return;
-        var wasAccepted = trade.Cancelable && found.Data.State == TradeState.Accepted;
-        if (isUpdating)
+        // nobody loses a press because all is as it was
+        if ((found.Data.StateId, found.Data.State, found.Data.Comments.Count) == (trade.StateId, trade.State, trade.Comments.Count)) return;
+        // also when only the answer to one's own yes was lost
+        var isAgreed = trade.State == TradeState.Pending && found.Data.State == TradeState.Accepted;
+        if (isUpdating && !found.Data.Complete)
         {
             trade = trade with { Comments = found.Data.Comments };
             Show();
             return;
         }
-        trade = original = found.Data;
+        (trade, original, isUpdating) = (found.Data, found.Data, false);
         Show();
-        if (wasAccepted) Celebrate();
+        if (isAgreed) Celebrate();
     }
 
     void Change(TradeModel changed)

@@ -15,9 +15,12 @@ sealed class TradeSide : Component
 {
     static readonly PlayerPrefRecord<string> layout = new("TRADE_SIDE_TABLE_SLOT_VIEW_MODE_KEY", "");
 
+    /// <summary>So many lie beside each other as they are.</summary>
+    const int ManyCards = 4;
+
     SceneObject trays = null!;
     Label title = null!, count = null!;
-    SceneObject edit = null!, counter = null!;
+    SceneObject edit = null!, spread = null!, counter = null!;
     CopyCounter copies = null!;
     OpenPlace open = null!;
     CollectiblesSelectionPopupController? tray;
@@ -25,6 +28,9 @@ sealed class TradeSide : Component
     bool isMine, isEditable;
 
     public CardSpread Cards { get; private set; } = null!;
+
+    /// <summary>Told when the person wants the cards to lie in another way: both sides follow.</summary>
+    public Signal LayoutChanged { get; } = new();
     public Signal<Side> Chosen { get; } = new();
     public Signal MostWanted { get; } = new();
 
@@ -36,10 +42,11 @@ sealed class TradeSide : Component
         var item = cloth.New(isMine ? "Mine" : "Theirs");
         var made = item.Add<TradeSide>();
         (made.trays, made.isMine) = (trays, isMine);
-        var caption = item.AddRow(Space.Half, name: "Caption").Top(Space.Touch);
+        var caption = item.AddRow(Space.One, name: "Caption").Top(Space.Touch);
         made.title = caption.AddHeadline("").OneLine().Localized(isMine ? "Trades/TRADE_AWAY" : "Trades/TRADE_RECEIVE");
         made.title.Owner.Asks(0, flexibleWidth: 1);
         made.count = caption.AddText("", TypeSize.Body, weight: Kit.Bold).OneLine();
+        made.spread = caption.AddIconButton(MaterialIconKind.ViewGridOutline, "", made.ChangeLayout, Color.White).Localized("Trades/LAYOUT").Owner;
         made.edit = caption.AddIconButton(MaterialIconKind.PencilOutline, "", made.Choose, Color.White).Localized(isMine ? "Trades/MY_CARDS" : "Trades/FROM_PARTNER", "").Owner;
         var cards = item.New("Cards").Fill(0, Space.Touch);
         made.Cards = cards.Add(new CardSpread { Smallest = 153, Pressed = made.Look });
@@ -67,6 +74,7 @@ sealed class TradeSide : Component
         var most = shown.IsBulk ? 1 : TradeManager.MAX_TARGETED_TRADE_COLLECTIBLE_COUNT;
         var used = shown.IsBulk ? Content.Count : Content.Values.Sum();
         count.Text = shown.IsBulk || !isEditable ? "" : $"{used} / {most}";
+        spread.SetActive(Content.Values.Sum() > ManyCards && !shown.IsBulk);
         edit.SetActive(isEditable && Content.Count > 0);
         Cards.Open = isEditable && used < most ? open.Owner : null;
         open.Owner.SetActive(Cards.Open is not null);
@@ -88,6 +96,13 @@ sealed class TradeSide : Component
     public static int FreeCopies(CollectibleModel card) => Math.Max(0, card.OwnedCount - card.RestrictedCount);
 
     void Count(int number) => Chosen.Invoke(new Dictionary<CollectibleModel, int> { [Content.Keys.First()] = number });
+
+    void ChangeLayout()
+    {
+        layout.p_Value = Cards.IsGrid ? "horizontalScroll" : "grid";
+        AnalyticsManager.Instance?.TrackEvent("tradetable.view_change_button.select");
+        LayoutChanged.Invoke();
+    }
 
     void Look(CollectibleModel card)
     {

@@ -38,7 +38,11 @@ sealed class TradeTable : Component, ISizeWatcher
         made.theirs = TradeSide.Make(cloth, trays, isMine: false);
         made.balance = cloth.AddBalance(I2Loc.Get("Trades/GET"), I2Loc.Get("Trades/GIVE"));
         made.mine = TradeSide.Make(cloth, trays, isMine: true);
-        foreach (var side in new[] { made.theirs, made.mine }) side.MostWanted.Add(made.MostWanted.Invoke);
+        foreach (var side in new[] { made.theirs, made.mine })
+        {
+            side.MostWanted.Add(made.MostWanted.Invoke);
+            side.LayoutChanged.Add(made.Arrange);
+        }
         made.AddNote(cloth);
         return made;
     }

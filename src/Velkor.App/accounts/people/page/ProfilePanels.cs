@@ -44,11 +44,12 @@ static class ProfilePanels
     static void AddFollow(SceneObject place, ProfilePage page)
     {
         var follow = place.AddAction("Social/FOLLOW_PERSON", () => page.Do(static person => PersonActions.ToggleFollow(person)), ButtonLook.Paper, MaterialIconKind.AccountPlusOutline);
+        var unfollow = place.AddAction("Social/UNFOLLOW", () => page.Do(static person => PersonActions.ToggleFollow(person)), icon: MaterialIconKind.AccountMinusOutline);
         var unblock = place.AddAction("Common/UNBLOCK", () => page.Do(PersonActions.ToggleBlock), ButtonLook.Paper, MaterialIconKind.AccountCheckOutline);
         page.Watch(person =>
         {
-            follow.Localized(person.Following ? "Social/UNFOLLOW" : "Social/FOLLOW_PERSON");
-            follow.Owner.SetActive(!person.Ignored);
+            follow.Owner.SetActive(!person.Ignored && !person.Following);
+            unfollow.Owner.SetActive(!person.Ignored && person.Following);
             unblock.Owner.SetActive(person.Ignored);
         });
     }
