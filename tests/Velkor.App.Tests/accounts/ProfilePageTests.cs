@@ -49,6 +49,13 @@ public sealed class ProfilePageTests() : ShellTest(isMember: true)
         App.Until(() => App.Sees(Role.Button, "Follow"));
         App.Wait(2);
         foreach (var shape in new WindowShape[] { new(750, 1334), new(1600, 1000), new(400, 700) }) App.Screenshot("profile", shape);
+        App.Find(Role.Button, "100 Trade list").Press();
+        Settle();
+        App.Until(() => App.SeesText("HannesRookies"));
+        App.Wait(1);
+        App.Screenshot("profile-trade-list", new WindowShape(750, 1334));
+        App.Press(Key.Escape);
+        Settle();
         App.Find(Role.Button, "Face").Press();
         App.Until(() => App.FindAll(Role.Dialog).Count == 1);
         App.Press(Key.Escape);

@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Collectibles;
 using Velkor.Collection;
 using Velkor.Trophies;
 using Velkor.UI;
@@ -14,6 +15,7 @@ static class ProfilePanels
         book.Profile(ProfilePlace.Person, PersonHead.Build);
         book.Profile(ProfilePlace.Account, OwnActions.AddAccount);
         book.Profile(ProfilePlace.Cards, AddCards);
+        book.Profile(ProfilePlace.TradeList, AddTradeList);
         book.Profile(ProfilePlace.Trophies, AddTrophies);
         book.Profile(ProfilePlace.People, KnownPeople.Build);
         book.Profile(ProfilePlace.Ways, OwnActions.AddWays);
@@ -28,6 +30,14 @@ static class ProfilePanels
             AnalyticsManager.Instance?.TrackEvent(page.IsOwn ? "cards_owned" : "opp.cards_owned");
         });
         page.Watch(person => number.Show(person.TotalCollectibleCount));
+    }
+
+    static void AddTradeList(SceneObject cell, ProfilePage page)
+    {
+        var number = ProfileNumber.Make(cell, "Cards/Trade List", "place-trades",
+            () => Navigator.Open(LayoutDefinitions.GetOtherUserCardListScreen(page.Person, ListSectionType.Tradelist)));
+        if (CollectibleManager.Instance is { } manager) page.Watch(person => number.Ask(async token =>
+            (await manager.GetCollectiblesWithCount(new() { PageCount = 1, ProfileId = person.Id, Mode = CollectionMode.TRADELIST }, token)).Data?.TotalCount));
     }
 
     static void AddTrophies(SceneObject cell, ProfilePage page)
