@@ -48,6 +48,7 @@ sealed class EventRow : Component
         // points that have just come are won, and lost ones are not
         var isWon = scored.IsNew && happened.TotalPoints > 0;
         (plate.Color, plate.LineColor, plate.LineWidth) = isWon ? (Theme.Current.Accent, Theme.Paper.Text, 3) : (Color.Clear, Color.Clear, 0);
+        points.Align = isWon ? TextAlign.Centre : TextAlign.Right;
         points.Color = happened.TotalPoints < 0 ? Theme.Paper.Bad : Theme.Paper.Text;
     }
 }
