@@ -22,6 +22,7 @@ public static class Deeds
         (1, ShopDeeds.BuyGems),
         (2, TradeDeeds.Offer),
         (1, TradeDeeds.Accept),
+        (1, LookDeeds.DressUp),
     ];
 
     public static Task DoOne(Player player, BusyWorld world)
