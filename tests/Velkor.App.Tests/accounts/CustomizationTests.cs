@@ -123,4 +123,19 @@ public sealed class CustomizationTests() : ShellTest(isMember: true)
         Assert.False(App.Find(Role.Button, "Das bin ich").IsInteractable);
         Assert.True(App.FindObject("Cloth/Paper/Text").Text.Length > 20);
     }
+
+    [Fact]
+    public void Faces_are_found_by_name()
+    {
+        DressUp();
+        var wanted = FaceThat(static face => face.RequiresUnlock);
+        App.Find(Role.Button, "Search").Press();
+        App.Find(Role.TextField, "Search").Type(wanted.Name![..6]);
+        App.Press(Key.Enter);
+        App.Until(() => App.FindAll(Role.Button).Exists(button => button.Label.StartsWith(wanted.Name!, StringComparison.Ordinal)));
+        App.Wait(0.5);
+        App.Screenshot("dress-up-search");
+        App.Find(Role.Button, "Search").Press();
+        App.Until(() => App.Sees(Role.Button, FaceThat(static face => !face.RequiresUnlock).Name!));
+    }
 }
