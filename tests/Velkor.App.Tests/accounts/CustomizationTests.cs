@@ -2,6 +2,7 @@ using Velkor.App.Tests.Shell;
 using Velkor.Backend.Controls;
 using Velkor.Customization;
 using Velkor.Engine;
+using Velkor.Redemption;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests.Accounts;
@@ -81,5 +82,60 @@ public sealed class CustomizationTests() : ShellTest(isMember: true)
         App.Until(() => App.Sees(Role.Button, "Use this avatar"));
         App.Find(Role.Button, "Use this avatar").Press();
         App.Until(() => Me.AvatarId == wanted.Id);
+    }
+
+    [Fact]
+    public void What_was_just_won_can_be_put_on_at_once()
+    {
+        App.WatchesCelebrations = true;
+        var wanted = FaceThat(static face => face.RequiresUnlock);
+        var granted = JsonMapper.Read<RedemptionResponseData>(App.Meanwhile(() => App.Backend.Controls.Grant(Me.Id,
+            $$"""{"customization_unlocks": {"avatar": ["{{wanted.Id}}"], "user_title2": ["title-legend"]} }""")));
+        var ended = RedemptionAcquisitionHelper.AcquireAsync(granted);
+        App.Until(() => App.Sees(Role.Button, "Put it on"), seconds: 20);
+        App.Wait(1);
+        App.Screenshot("put-on");
+        App.Find(Role.Button, "Put it on").Press();
+        App.Until(() => Me.AvatarId == wanted.Id && App.Sees(Role.Button, "That's you now"));
+        App.FindAll(Role.Button).Last(static button => button.Label == "Continue").Press();
+        App.Until(() => App.Sees(Role.Button, "Put it on"), seconds: 20);
+        App.Wait(1);
+        App.Screenshot("put-on-title");
+        App.Find(Role.Button, "Put it on").Press();
+        App.Until(() => Me.Title == "Legend");
+    }
+
+    [Theory]
+    [InlineData(400, 700)]
+    [InlineData(1600, 1000)]
+    public void It_fits_in_German(int width, int height)
+    {
+        LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
+        App.Resize(new WindowShape(width, height));
+        Open(LayoutDefinitions.GetProfileCustomizationScreen());
+        App.Until(() => App.Sees(Role.Button, "Das bin ich"));
+        App.Find(Role.Tab, "Titel").Press();
+        App.Until(() => App.SeesText("Küken"));
+        // one that is still to be won says how, and keeps the choice from being made
+        App.FindObject("TITLE_2/Words").Drag(0, -130);
+        App.Wait(1);
+        App.Screenshot($"dress-up-german {width}");
+        Assert.False(App.Find(Role.Button, "Das bin ich").IsInteractable);
+        Assert.True(App.FindObject("Cloth/Paper/Text").Text.Length > 20);
+    }
+
+    [Fact]
+    public void Faces_are_found_by_name()
+    {
+        DressUp();
+        var wanted = FaceThat(static face => face.RequiresUnlock);
+        App.Find(Role.Button, "Search").Press();
+        App.Find(Role.TextField, "Search").Type(wanted.Name![..6]);
+        App.Press(Key.Enter);
+        App.Until(() => App.FindAll(Role.Button).Exists(button => button.Label.StartsWith(wanted.Name!, StringComparison.Ordinal)));
+        App.Wait(0.5);
+        App.Screenshot("dress-up-search");
+        App.Find(Role.Button, "Search").Press();
+        App.Until(() => App.Sees(Role.Button, FaceThat(static face => !face.RequiresUnlock).Name!));
     }
 }

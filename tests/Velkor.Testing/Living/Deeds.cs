@@ -24,6 +24,8 @@ public static class Deeds
         (2, ContestDeeds.Play),
         (2, TradeDeeds.OfferSomebody),
         (2, TradeDeeds.Answer),
+        (1, TradeDeeds.Accept),
+        (1, LookDeeds.DressUp),
     ];
 
     public static Task DoOne(Player player, BusyWorld world)

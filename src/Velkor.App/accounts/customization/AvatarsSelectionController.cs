@@ -70,13 +70,17 @@ public sealed class AvatarsSelectionController : DisplayableItemsSelectionContro
         }
     }
 
-    /// <summary>Shows again what the person has by now.</summary>
-    public void ShowAgain() => Refresh();
+    /// <summary>Shows what the person has by now. All stay where they are.</summary>
+    void ShowAgain()
+    {
+        foreach (var place in places.Where(static place => place.Model is not null)) place.Show(place.Model!, IsLocked(place.Model!));
+    }
 
     protected override void Refresh() => Run(async token =>
     {
         var options = CustomizationManager.Instance is { } manager ? await manager.FetchOptionsWith([], token) : null;
         token.ThrowIfCancellationRequested();
+        if (Search is null) searchbar.Clear(silent: true);
         var all = options?.GetAll<AvatarCustomizationDefinition>(Search) ?? [];
         shown = [.. Data?.ListType switch
         {

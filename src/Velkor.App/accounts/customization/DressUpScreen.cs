@@ -40,9 +40,9 @@ sealed class DressUpScreen(string? tried) : Component, IEditableInitializer
         made.words.Get<StackGroup>()!.ExpandHeight = true;
         made.first = made.AddDrum("ProfileMenu/TITLE_1", CustomizationDefinition.UserTitle1);
         made.second = made.AddDrum("ProfileMenu/TITLE_2", CustomizationDefinition.UserTitle2);
-        made.note = cloth.AddPaper(PaperCut.Plain, 8).Bottom(64, Space.One, Space.Two, Space.Two);
-        made.hint = made.note.AddText("", TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold).OneLine();
-        made.hint.SmallestFontSize = 16;
+        made.note = cloth.AddPaper(PaperCut.Plain, 8).Bottom(80, Space.One, Space.Two, Space.Two);
+        made.hint = made.note.AddText("", TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold);
+        (made.hint.MaxLines, made.hint.SmallestFontSize) = (2, 16);
         made.hint.Owner.Fill(Space.One, 0, Space.One);
         made.AddFoot(page.AddRow(Space.One, name: "Foot").Asks(height: BarHeight));
         tabs.TabSelectedCallback = made.ShowTab;

@@ -67,7 +67,7 @@ public sealed class SharePopup : Popup
     public void Show(Customization.AvatarCustomizationDefinition shown, string? ownerId)
     {
         var isOwned = OwnProfile.IsOwn(ownerId) && Customization.CustomizationManager.Instance?.Own.Has(shown) == true;
-        words = I2Loc.Get(isOwned ? "Sharing/AVATAR_TEXT" : "Sharing/GENERIC_NEEDED_TEXT", shown.Name ?? "");
+        words = I2Loc.Get(isOwned ? "Sharing/AVATAR_TEXT" : "Sharing/AVATAR_NEEDED_TEXT", shown.Name ?? "");
         shownId = shown.Id;
         Show(OwnProfile.IsOwn(ownerId) && !isOwned ? null : ownerId, (owner, token) => picture.Show(shown, owner, token));
     }
