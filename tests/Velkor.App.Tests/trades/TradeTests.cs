@@ -116,6 +116,10 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Find(Role.Button, "New trade").Press();
         App.Until(() => App.SeesText("You get"));
 
+        // whoever follows nobody yet can choose among all
+        Do(static () => Navigator.Open(LayoutDefinitions.GetTradeScreen(new NewTradeData(TradeMode.Open))));
+        App.Until(() => App.FindAll(Role.Button).Any(static button => button.Label.Contains("AmberBinder", StringComparison.Ordinal)));
+
         var own = Fetch("pe3111001", ProfileManager.Existing.ProfileId);
         Do(() => new CollectibleDetail.CollectibleDetailInitializationData { CollectibleList = [own] }.Open());
         App.Wait(1);
