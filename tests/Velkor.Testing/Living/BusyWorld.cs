@@ -28,9 +28,6 @@ public sealed class BusyWorld : IAsyncDisposable
 
     public SignedClient Client { get; private set; } = null!;
 
-    /// <summary>The profiles of those who have an account.</summary>
-    public List<string> Members { get; } = [];
-
     public bool IsDiskFull { get; private set; }
 
     /// <summary>Lives through a number of days, and then looks whether everything that people have came from somewhere.</summary>
@@ -47,6 +44,9 @@ public sealed class BusyWorld : IAsyncDisposable
         if (differences.Count > 0) throw new InvalidOperationException(string.Join('\n', differences.Take(20)));
         return $"{string.Join(", ", world.counts.Select(static count => $"{count.Value} {count.Key}"))}: {Books.Fingerprint(world.folder)}";
     }
+
+    /// <summary>The profiles of those who have an account.</summary>
+    public List<string> Members { get; } = [];
 
     public void Count(string what, int times = 1) => counts[what] = counts.GetValueOrDefault(what) + times;
 
