@@ -46,8 +46,12 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         Open(LayoutDefinitions.GetTradeScreen(), clearStack: true);
         App.Until(() => App.SeesText("You have offered this"));
         App.Screenshot("trades", Phone);
+        App.FindAll(Role.Button).First(static button => button.Label.Contains("You have offered", StringComparison.Ordinal)).Press();
+        Settle();
         App.Wait(150);
-        Assert.True(App.SeesText("Agreed"));
+        Assert.True(App.SeesText("It's a deal!"));
+        App.Find(Role.Button, "Not now").Press();
+        App.Until(() => App.SeesText("Agreed"));
         App.Screenshot("trades-agreed", Phone);
         App.Screenshot("trades-wide", Wide);
     }
