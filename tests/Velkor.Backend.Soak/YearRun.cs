@@ -8,11 +8,12 @@ internal static class YearRun
 {
     const int Days = 365;
     const int People = 10;
+    const int Traders = 14;
 
     public static Task<int> Run(int seeds, int first) => Run(seeds, first, static seed => BusyWorld.Live(seed, Days, People));
 
     /// <summary>People do little else but trade with each other.</summary>
-    public static Task<int> Trade(int seeds) => Run(seeds, 1, static seed => BusyWorld.Live(seed, Days, People, TradeDeeds.TradeOnly));
+    public static Task<int> Trade(int seeds) => Run(seeds, 1, static seed => BusyWorld.Live(seed, Days, Traders, TradeDeeds.TradeOnly));
 
     static async Task<int> Run(int seeds, int first, Func<int, Task<string>> live)
     {

@@ -46,8 +46,12 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         Open(LayoutDefinitions.GetTradeScreen(), clearStack: true);
         App.Until(() => App.SeesText("You have offered this"));
         App.Screenshot("trades", Phone);
+        App.FindAll(Role.Button).First(static button => button.Label.Contains("You have offered", StringComparison.Ordinal)).Press();
+        Settle();
         App.Wait(150);
-        Assert.True(App.SeesText("Agreed"));
+        Assert.True(App.SeesText("It's a deal!"));
+        App.Find(Role.Button, "Not now").Press();
+        App.Until(() => App.SeesText("Agreed"));
         App.Screenshot("trades-agreed", Phone);
         App.Screenshot("trades-wide", Wide);
     }
@@ -115,6 +119,10 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Screenshot("trades-person", Phone);
         App.Find(Role.Button, "New trade").Press();
         App.Until(() => App.SeesText("You get"));
+
+        // whoever follows nobody yet can choose among all
+        Do(static () => Navigator.Open(LayoutDefinitions.GetTradeScreen(new NewTradeData(TradeMode.Open))));
+        App.Until(() => App.FindAll(Role.Button).Any(static button => button.Label.Contains("AmberBinder", StringComparison.Ordinal)));
 
         var own = Fetch("pe3111001", ProfileManager.Existing.ProfileId);
         Do(() => new CollectibleDetail.CollectibleDetailInitializationData { CollectibleList = [own] }.Open());

@@ -47,7 +47,7 @@ sealed class TradeSide : Component
         made.title.Owner.Asks(0, flexibleWidth: 1);
         made.count = caption.AddText("", TypeSize.Body, weight: Kit.Bold).OneLine();
         made.spread = caption.AddIconButton(MaterialIconKind.ViewGridOutline, "", made.ChangeLayout, Color.White).Localized("Trades/LAYOUT").Owner;
-        made.edit = caption.AddIconButton(MaterialIconKind.PencilOutline, "", made.Choose, Color.White).Localized(isMine ? "Trades/MY_CARDS" : "Trades/FROM_PARTNER", "").Owner;
+        made.edit = caption.AddIconButton(MaterialIconKind.PencilOutline, "", made.Choose, Color.White).Owner;
         var cards = item.New("Cards").Fill(0, Space.Touch);
         made.Cards = cards.Add(new CardSpread { Smallest = 153, Pressed = made.Look });
         made.open = cards.AddOpenPlace(null, " ", made.Choose);
