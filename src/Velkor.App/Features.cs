@@ -33,6 +33,8 @@ public static class Features
         new Collectibles.CollectiblesFeature(),
         new Packs.PacksFeature(),
         new Redemption.RedemptionFeature(),
+        new Claims.ClaimsFeature(),
+        new Crafting.CraftingFeature(),
         new Stores.StoreFeature(),
         new Collection.CollectionFeature(),
         new CollectibleDetail.DetailFeature(),

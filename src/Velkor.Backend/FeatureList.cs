@@ -24,6 +24,8 @@ internal static class FeatureList
         new Trading.TradingBackend(),
         new Contests.ContestsBackend(),
         new Customization.CustomizationBackend(),
+        new Gifts.GiftsBackend(),
+        new Crafting.CraftingBackend(),
         new Letters.LettersBackend(),
         new Articles.ArticlesBackend(),
         new Arcade.ArcadeBackend(),

@@ -42,6 +42,8 @@ public sealed class MigrationTests : BackendTest
         "trading 2 0aec21a48511",
         "contests 1 bb897ca0693f",
         "customization 1 0c24f6ea5e3e",
+        "gifts 1 a63410a3cc2f",
+        "crafting 1 93196336b754",
         "letters 1 cf4bf0c09338",
         "articles 1 a0bee67d48e4",
         "arcade 1 8a88a56713b7",

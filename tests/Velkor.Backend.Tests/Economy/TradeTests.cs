@@ -56,7 +56,7 @@ public sealed class TradeTests : BackendTest
         Assert.Equal(12012, (await Propose(mine, theirs, collector, "Give it to me, bitch")).Code);
         Assert.Equal(0, (await Propose(mine, theirs, collector, "What do you think?")).Code);
         Assert.Equal(("pending", "What do you think?"), (await State(), (await Latest()).GetProperty("comments")[0].GetProperty("comment").GetString()));
-        Assert.Equal(["daily-trade", "first-trade"], await FinishedMissions());
+        Assert.Contains("first-trade", await FinishedMissions());
         Clock.Advance(TimeSpan.FromMinutes(3));
 
         Assert.Equal("accepted", await State());

@@ -26,6 +26,8 @@ public static class Deeds
         (2, TradeDeeds.Answer),
         (1, TradeDeeds.Accept),
         (1, LookDeeds.DressUp),
+        (3, GiftDeeds.Take),
+        (2, CraftDeeds.Craft),
     ];
 
     public static Task DoOne(Player player, BusyWorld world)

@@ -29,6 +29,7 @@ public sealed partial class AuthorizationManager
     static void BeginAnew()
     {
         ProfileManager.Instance?.Forget();
+        Notifications.LocalNotificationManager.Instance?.CancelAll();
         Navigator.Url.NavigateToUrl(Navigator.FTUEMain, clearStack: true);
     }
 
