@@ -91,7 +91,11 @@ public sealed class WithoutSeasonTests : AppTest
     public void Where_seasons_are_off_the_profile_bar_has_the_score_in_place_of_the_level()
     {
         App.PrepareApp();
-        App.Await(() => App.Backend.Controls.Configure("FeatureStates", "Progressions", "Off"));
+        App.Meanwhile(async () =>
+        {
+            await App.Backend.Controls.Configure("FeatureStates", "Progressions", "Off");
+            return true;
+        });
         App.StartAsGuest();
         App.UntilHome();
         App.Until(() => App.SeesText("Score 5"));

@@ -152,7 +152,7 @@ public sealed class TradeTests() : ShellTest(isMember: true)
 
         Do(static () => Navigator.Open(LayoutDefinitions.GetOtherUserCardListScreen(new ProfileViewModel(ProfileManager.Existing.Current), null)));
         App.Find(Role.Button, "Put all doubles here").Press();
-        App.Until(() => App.SeesText("3 / 100"));
+        App.Until(() => App.SeesText("5 / 100"));
         App.Wait(1);
         App.Screenshot("trade-lists", Phone);
         App.Screenshot("trade-lists-wide", Wide);

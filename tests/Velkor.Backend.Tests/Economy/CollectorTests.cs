@@ -124,16 +124,16 @@ public sealed class CollectorTests : BackendTest
         Habits.CatchUp(store, "pellan", now);
         var before = Ownership.Count(store, collector.Profile, first);
 
-        Ownership.Move(store, first, me, collector.Profile, "trade 1", now);
+        Ownership.Move(store, first, me, collector.Profile, "swap 1", now);
 
         Assert.Equal((0, before + 1), (Ownership.Count(store, me, first), Ownership.Count(store, collector.Profile, first)));
-        Assert.Throws<Refusal>(() => Ownership.Move(store, first, me, collector.Profile, "trade 2", now));
+        Assert.Throws<Refusal>(() => Ownership.Move(store, first, me, collector.Profile, "swap 2", now));
         Assert.Throws<Refusal>(() => Ownership.Move(store, missing, me, null, "craft 1", now));
 
-        Ownership.Move(store, first, collector.Profile, me, "trade 3", now);
+        Ownership.Move(store, first, collector.Profile, me, "swap 3", now);
         Marks.Set(store, World, me, Marks.Lock, new Dictionary<string, bool> { [first.Id] = true });
         Assert.Equal((0, Hold.Lock), Ownership.Free(store, me, first));
-        Assert.Throws<Refusal>(() => Ownership.Move(store, first, me, collector.Profile, "trade 4", now));
+        Assert.Throws<Refusal>(() => Ownership.Move(store, first, me, collector.Profile, "swap 4", now));
         store.Commit();
         Assert.Empty(Books.FindDifferences(Folder));
     }

@@ -52,9 +52,6 @@ public sealed class BusyWorld : IAsyncDisposable
         return $"{string.Join(", ", world.counts.Select(static count => $"{count.Value} {count.Key}"))}: {Books.Fingerprint(world.folder)}";
     }
 
-    /// <summary>The profiles of those who have an account.</summary>
-    public List<string> Members { get; } = [];
-
     public void Count(string what, int times = 1) => counts[what] = counts.GetValueOrDefault(what) + times;
 
     /// <summary>Gives somebody a reward, written as rewards are sent.</summary>

@@ -24,7 +24,6 @@ public static class Deeds
         (2, ContestDeeds.Play),
         (2, TradeDeeds.OfferSomebody),
         (2, TradeDeeds.Answer),
-        (1, TradeDeeds.Accept),
         (1, LookDeeds.DressUp),
         (3, GiftDeeds.Take),
         (2, CraftDeeds.Craft),

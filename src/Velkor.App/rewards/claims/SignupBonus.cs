@@ -26,6 +26,8 @@ sealed class SignupBonus
         if (ProfileManager.Instance?.Current is not { IsGuest: false }) return;
         foreach (var bonus in (await GiveawaysService.Instance.Find()).Data?.FindAll(static bonus => bonus.IsSignupBonus) ?? [])
         {
+            // something may be asked by now, such as for the address
+            await Wait.Until(static () => PopupManager.Instance?.IsShowing != true, default);
             var popup = PopupManager.Instance?.Open<SignupGiveawaysBonusPopup>(PopupKind.SignupGiveawaysBonus, popup => popup.Show(new Redeemable(bonus.BonusDefinition?.Redeemable, null)));
             if (popup is null || await popup.Ended != PopupEnd.Confirmed) return;
             await RewardClaim.Take($"bonus {bonus.Id}", press => GiveawaysService.Instance.Claim(bonus.Id, press), static answer => answer.RedemptionResponse, refusals: refusals);

@@ -108,6 +108,8 @@ sealed class PersonHead : Component
 
     void ShowStatus()
     {
+        // the person may have gone on while their choice was sent
+        if (IsDestroyed) return;
         var (term, seen) = page.IsOwn ? OwnActions.StatusShown : ProfileManager.GetOnlineStatus(page.Person.Status) switch
         {
             OnlineStatus.Online => ("ProfileMenu/STATUS_ONLINE", OnlineStatus.Online),
