@@ -18,7 +18,7 @@ public sealed class FirstStartTests : AccountsTest
         SignUp("annika", "annika@example.com");
         App.Until(() => !Me.IsGuest && !IsBusy);
         Assert.Equal(guest, Me.Id);
-        Assert.Equal(("ANNIKA", coins), (Me.Username, Me.Coins));
+        Assert.Equal(("annika", coins), (Me.Username, Me.Coins));
         Assert.True(IsAtHome);
         Assert.False(App.Sees(Role.TextField, "User name"));
     }

@@ -16,14 +16,15 @@ public sealed class SignOutTests : AccountsTest
         Press("Sign out");
         App.Until(() => App.Sees(Role.Button, "Cancel"));
         Answer("Sign out");
-        See("Start collecting");
+        App.Until(() => !IsBusy && (App.Sees(Role.Button, "Back to my cards") || App.Sees(Role.Button, "Sign in")));
         Assert.False(AuthorizationManager.IsLoggedIn);
         Assert.Equal((1, null), (NavigationManager.Existing.ScreenCount, OwnProfile.Current.Model));
     }
 
     void SignIn(string name)
     {
-        Press("I have an account");
+        App.Until(() => App.Sees(Role.Button, "I have an account") || App.Sees(Role.Button, "Sign in"));
+        Press(App.Sees(Role.Button, "I have an account") ? "I have an account" : "Sign in");
         See("Welcome back");
         App.Type(name);
         App.Press(Key.Enter);
@@ -42,7 +43,7 @@ public sealed class SignOutTests : AccountsTest
         SignIn("ANNIKA");
         Assert.Equal(annika, Me.Id);
         SignOut();
-        Press("Start collecting");
+        Press("Go on as a guest");
         App.Until(() => OwnProfile.Current.Model is not null && IsAtHome && !IsBusy);
         Assert.Equal((guest, true), (Me.Id, Me.IsGuest));
 
@@ -50,7 +51,7 @@ public sealed class SignOutTests : AccountsTest
         Call(() => LoginScene.Open(ViewState.SignupSelection));
         SignIn("ANNIKA");
         SignOut();
-        Press("Start collecting");
+        Press("Go on as a guest");
         App.Until(() => OwnProfile.Current.Model is not null && IsAtHome && !IsBusy);
         Assert.Equal(guest, Me.Id);
         Assert.Single(Asked("auth://auth/register_guest"));
@@ -91,7 +92,7 @@ public sealed class SignOutTests : AccountsTest
         LeaveGift();
         Turn(false);
         SignOut();
-        Press("Start collecting");
+        Press("Go on as a guest");
         UntilSettingsCame(3);
         Assert.True(AppSettings.GetValueForSetting<bool>(AppSettings.ALLOW_NOTIFICATIONS));
         SignOut();
@@ -127,8 +128,8 @@ public sealed class SignOutTests : AccountsTest
         SignOut();
         Call(() => NavigationManager.Existing.SetDeepLink("missions", DeepLinkSource.APP_LINK));
         App.Wait(2);
-        See("Start collecting");
-        Press("Start collecting");
+        See("Back to my cards");
+        Press("Back to my cards");
         App.Until(() => NavigationManager.Existing.Current!.Layout?.Tabs[0].SceneName == "Missions" && !IsBusy);
         Assert.True(AuthorizationManager.IsLoggedIn);
     }

@@ -45,6 +45,7 @@ public sealed class DetailTests : CollectionTest
         Picture("detail-marked");
         App.Find(Role.Button, "Info").Press();
         Picture("detail-info");
+        App.Screenshot("detail-info", new WindowShape(1600, 1000));
         App.Find(Role.Button, "Close").Press();
         App.Find(Role.Button, "Look closely").Press();
         App.Wait(1);

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Velkor.Backend.Worlds;
+using Velkor.Collectibles;
 using Velkor.Engine;
 using Velkor.Testing;
 
@@ -26,7 +27,11 @@ public sealed class SelectionTrayTests : AppTest
     {
         Open("Choose cards");
         App.Screenshot("tray cards", new WindowShape(750, 1334), new WindowShape(400, 700), new WindowShape(1600, 1000));
-        Choose();
+        // the card itself is as good as its corner, and says how many there are
+        var card = App.Stage.Root.GetAllBelow<CollectibleController>().First(static card => card.Model is not null).Model!;
+        App.FindAll(Role.Button).First(found => found.Label.Contains(card.FullName, StringComparison.Ordinal)).Press();
+        App.Wait(0.5);
+        App.Screenshot("tray cards chosen");
         App.Find(Role.Button, "OK").Press();
         App.Until(() => App.SeesText("1 × "));
         App.Until(() => !App.Sees(Role.Button, "OK"));

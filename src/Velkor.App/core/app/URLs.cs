@@ -8,6 +8,10 @@ public static class URLs
     public const string BACKGROUND = "_mbg.jpg", DIE_CUT_BACKGROUND = "_mbg.png", DIE_CUT_MIDDLEGROUND = "_mfg.png", DIE_CUT_FOREGROUND = "_mf.png";
     public const string DESIGNATION_IMAGE_PRIMARY = "primary/", DESIGNATION_IMAGE_SECONDARY = "secondary/";
 
+    /// <summary>The ending of a picture with words on it, in the language of the app: the first one has the plain name.</summary>
+    public static string InOwnLanguage(string ending) =>
+        Localization.Current.Language == Language.All[0] ? ending : ending.Replace(".", $"_{Localization.Current.Language.Code}.", StringComparison.Ordinal);
+
     static readonly RunSlot<Bases> bases = new();
 
     sealed record Bases(string? Entity, string? Team, string? League, string? Designation, string? Pack, string? VfxOption, string? VfxOverride, string? VfxSampler);

@@ -35,6 +35,16 @@ sealed class CelebrationPlan(CelebrationRoom room)
         return plan.steps;
     }
 
+    /// <summary>What somebody still wants to know who has had enough of the rest.</summary>
+    public static List<CelebrationStep> MakeEnd(CelebrationRoom room, RedemptionCelebrationData data, bool hasUnseenCards)
+    {
+        var plan = new CelebrationPlan(room);
+        var cards = data.CollectibleContainers.SelectMany(static container => container.Collectibles).ToList();
+        if (hasUnseenCards && cards.Count > 1) plan.Add(new AllCardsStep { Room = room, Cards = cards });
+        if (data is { HasSetProgress: true, SetTracker: { } sets }) plan.Add(new CompleteStep { Room = room, SetTracker = sets, Granted = cards });
+        return plan.steps;
+    }
+
     void AddUnlocks(IReadOnlyList<UnlockedItem> items)
     {
         foreach (var face in items.Where(static item => item.Picture is not null))
