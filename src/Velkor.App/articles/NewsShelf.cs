@@ -16,8 +16,9 @@ sealed class NewsShelf : Component
     {
         var content = shelf.AddColumn(Space.One, name: "News");
         content.AddShelfTitle("", "Home/VIEW_ALL", static () => NavigationManager.Existing.NavigateToArticles()).Localized("NavMenu/NEWS");
-        var paper = content.AddPaper(PaperCut.Sheet, 10);
-        paper.Stacked(Axis.Vertical, 14, new Margins(24));
+        var sheet = content.AddPaper(PaperCut.Sheet, 10);
+        sheet.Stacked(Axis.Vertical, 0, new Margins(24));
+        var paper = sheet.AddColumn(14);
         shelf.Add(new NewsShelf { content = content, paper = paper });
         content.SetActive(false);
     }

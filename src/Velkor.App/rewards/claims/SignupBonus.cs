@@ -26,8 +26,9 @@ sealed class SignupBonus
         if (ProfileManager.Instance?.Current is not { IsGuest: false }) return;
         foreach (var bonus in (await GiveawaysService.Instance.Find()).Data?.FindAll(static bonus => bonus.IsSignupBonus) ?? [])
         {
-            // something may be asked by now, such as for the address
-            await Wait.Until(static () => PopupManager.Instance?.IsShowing != true, default);
+            // they may be told something else by now, or have gone on: then it waits until they come home again
+            await Wait.Until(static () => PopupManager.Instance is not { IsShowing: true });
+            if (NavigationManager.Instance is not { FirstScreenName: SceneNames.HomeMenuScene, ScreenCount: 1 }) return;
             var popup = PopupManager.Instance?.Open<SignupGiveawaysBonusPopup>(PopupKind.SignupGiveawaysBonus, popup => popup.Show(new Redeemable(bonus.BonusDefinition?.Redeemable, null)));
             if (popup is null || await popup.Ended != PopupEnd.Confirmed) return;
             await RewardClaim.Take($"bonus {bonus.Id}", press => GiveawaysService.Instance.Claim(bonus.Id, press), static answer => answer.RedemptionResponse, refusals: refusals);

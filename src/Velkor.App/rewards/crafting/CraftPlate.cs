@@ -50,7 +50,7 @@ sealed class CraftPlate
 
     void AddWords()
     {
-        var words = place.AddRow(Space.One, name: "Words").At(Point.BottomLeft, 410, 54, Side, 12);
+        var words = place.AddRow(Space.One, name: "Words").At(Point.BottomLeft, craft.IsCrafting ? 366 : 426, 54, Side, 12);
         words.Get<StackGroup>()!.Align = Point.Left;
         var name = words.AddHeadline(craft.Name, 34).OneLine();
         name.SmallestFontSize = 22;

@@ -10,6 +10,7 @@ static class CraftResult
 {
     public static void Add(SceneObject place, Craft craft, IReadOnlyDictionary<string, PackDefinitionModel> packs)
     {
+        if (craft.IsClaimable) place.AddGlow(Kit.LampLight.WithAlpha(0.6f), 300, 300, Point.Centre);
         var card = place.New("Card").Fill();
         if (!craft.ShowReward) card.AddFaceDown(null).Grey = craft.IsClaimable ? 0 : 0.7f;
         else if (PrintingOf(craft, packs) is { } printing)

@@ -26,11 +26,12 @@ public sealed class CraftingConfirmationPopup : Popup
         PopupFrame.AddPressArea(root, "Room");
         root.AddRoom();
         var popup = root.Add<CraftingConfirmationPopup>();
-        var page = root.New("Page").Fill(Space.Two, 0, Space.Two, 0);
+        var page = root.AddPage();
         page.Stacked(Axis.Vertical, Space.OneAndHalf).Align = Point.Centre;
         popup.steel = page.AddSteel(0.45f);
         popup.steel.Place.Stacked(Axis.Vertical, 0, new Margins(Space.OneAndHalf, Space.Two));
         popup.hand = popup.steel.Place.AddHand(180, 96);
+        popup.hand.Get<HandOfCards>()!.Align = Point.Centre;
         page.AddHeadline("", align: TextAlign.Centre).Localized("Crafting/Confirmation Title");
         popup.remark = page.AddText("", align: TextAlign.Centre);
         popup.confirm = page.AddAction("Common/Confirm", popup.Confirm, ButtonLook.Main);

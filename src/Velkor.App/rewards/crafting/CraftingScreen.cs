@@ -31,10 +31,12 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
         page.Stacked(Axis.Vertical, 0);
         var head = page.AddRow(Space.Half, new Margins(Space.Two, 0), "Head").Asks(height: Space.Touch);
         head.Get<StackGroup>()!.Align = Point.Left;
+        head.Add(new PaddingLimit { Group = head.Get<StackGroup>()!, Margin = Space.Two });
         chooser = head.AddAction(filters[0], Choose, ButtonLook.Paper);
         chooser.Owner.Asks(width: 230, height: 68);
         head.New("Spring").Asks(0, 0, 1);
         var bar = page.AddColumn(0, new Margins(Space.Two, 0), "Search");
+        bar.Add(new PaddingLimit { Group = bar.Get<StackGroup>()!, Margin = Space.Two });
         var searchbar = Searchbar.Make(bar, I2Loc.Get("Crafting/SEARCH"));
         searchbar.Owner.SetActive(false);
         head.AddIconButton(MaterialIconKind.Magnify, "", () =>
