@@ -99,7 +99,7 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
         var facts = page.AddPaper(PaperCut.Sheet, 12);
         facts.Stacked(Axis.Vertical, 0, new Margins(Space.Half));
         AddFact(facts, MaterialIconKind.CardsOutline, $"{I2Loc.GetPlural("Contests/CARDS", contest.LineupSlots.Count)}{PositionsOf(contest)}");
-        AddFact(facts, ContestLook.IconOf(contest.CardsSwappingType), I2Loc.Get("Contests/SWAPS_REMAINING_AFTER_CONTEST_START", ContestTexts.Swaps(contest)));
+        AddFact(facts, ContestLook.IconOf(contest.CardsSwappingType), I2Loc.Get(contest.IsStarted ? "Contests/SWAPS_REMAINING" : "Contests/SWAPS_REMAINING_AFTER_CONTEST_START", ContestTexts.Swaps(contest, shown.Joined?.CardSwapCount ?? 0)));
         AddFact(facts, MaterialIconKind.CalendarClock, contest.FinishTime is { } end ? ContestTexts.Span(contest.Time, end) : ContestTexts.Time(contest.Time),
             "Contests/SCHEDULE", () => Open("schedule", GetContestScheduleScreen(Details(contest, shown))));
         AddFact(facts, MaterialIconKind.Calculator, I2Loc.Get("Contests/HOW_POINTS"), "Contests/RULES", () => Open("rules", GetContestEventsScoringScreen(contest.EventsScoringId)));
