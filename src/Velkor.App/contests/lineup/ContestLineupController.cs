@@ -168,6 +168,8 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
             await Wait.Seconds(left.TotalSeconds, token);
             foot.SetActive(contest.IsLineupEditable);
             ShowField(found);
+            // points and places take the place of the waiting
+            Area.Renew();
         });
     }
 

@@ -159,7 +159,8 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
         var row = foot.AddPage().AddRow(Space.OneAndHalf, name: "Ways on").Fill();
         row.Get<StackGroup>()!.Align = Point.Centre;
         var (contest, isIn) = (shown.Contest, shown.Joined is not null);
-        var words = row.AddText(isIn ? I2Loc.Get("Contests/YOU_ARE_IN") : ReasonToStayOut(contest) ?? ContestTexts.Players(contest), weight: Kit.Bold);
+        var words = row.AddText(shown.Joined is { State: >= ContestState.FINAL, Rank: { } place } ? I2Loc.Get("Contests/WON", place.ToString(CultureUtility.Current))
+            : isIn ? I2Loc.Get("Contests/YOU_ARE_IN") : ReasonToStayOut(contest) ?? ContestTexts.Players(contest), weight: Kit.Bold);
         words.MaxLines = 2;
         if (isIn)
             row.AddAction("Contests/LINEUP", () => Navigator.Open(GetJoinedContestScreen(JoinedContestScreenTab.LINEUP, contest.Id)), ButtonLook.Main).Owner.Asks(0, 96, flexibleWidth: 1);

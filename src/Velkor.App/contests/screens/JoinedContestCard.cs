@@ -135,7 +135,9 @@ sealed class JoinedContestCard : Component
         var words = gold.AddColumn(Space.Half, name: "Words").Asks(0, flexibleWidth: 1);
         var head = words.AddRow(0, name: "Head");
         head.Get<StackGroup>()!.Align = Point.Left;
-        head.AddText(contest.Title, weight: Kit.Bold).OneLine().Owner.Asks(0, flexibleWidth: 1);
+        var title = head.AddText(contest.Title, weight: Kit.Bold);
+        title.MaxLines = 2;
+        title.Owner.Asks(0, flexibleWidth: 1);
         AddMenu(head);
         var won = words.AddHeadline(I2Loc.Get("Contests/WON", Contest.Rank?.ToString(CultureUtility.Current) ?? "–"), TypeSize.Display).OneLine();
         won.SmallestFontSize = TypeSize.Headline;

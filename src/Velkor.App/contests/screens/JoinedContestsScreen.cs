@@ -82,7 +82,7 @@ sealed class JoinedContestsScreen(ContestListData opened) : ContestScreenBase
         Area.Reload();
     }
 
-    public void Refresh() => Area.Refresh();
+    public void Refresh() => Area.Renew();
 
     public void ClaimPrize(JoinedContestInfo contest)
     {
