@@ -86,6 +86,20 @@ public sealed class ContestScreenTests : ContestTest
     }
 
     [Fact]
+    public void Waiting_gives_way_to_points_when_the_games_begin()
+    {
+        GiveCards();
+        var five = Enter("five").ContestDefinition;
+        Open(GetJoinedContestScreen(JoinedContestScreenTab.LINEUP, five.Id));
+        App.Clock.Advance(five.Time.AddSeconds(-40) - App.Clock.GetUtcNow().UtcDateTime);
+        // the next answer has just been there
+        App.Wait(31);
+        Assert.True(App.SeesText("Starts in") && App.Sees(Role.Button, "Change lineup"));
+        App.Wait(12);
+        Assert.True(App.SeesText("Points") && !App.SeesText("Starts in") && !App.Sees(Role.Button, "Change lineup"));
+    }
+
+    [Fact]
     public void A_weekend_with_rewards_on_the_way()
     {
         GiveCards();

@@ -103,6 +103,8 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
         AddFact(facts, MaterialIconKind.CalendarClock, contest.FinishTime is { } end ? ContestTexts.Span(contest.Time, end) : ContestTexts.Time(contest.Time),
             "Contests/SCHEDULE", () => Open("schedule", GetContestScheduleScreen(Details(contest, shown))));
         AddFact(facts, MaterialIconKind.Calculator, I2Loc.Get("Contests/HOW_POINTS"), "Contests/RULES", () => Open("rules", GetContestEventsScoringScreen(contest.EventsScoringId)));
+        // once the last games have begun, nothing can be put up any more
+        if (contest.State >= ContestState.SCORING) return;
         var mine = AddFact(facts, null, shown.Fitting == 0 ? I2Loc.Get("Contests/NO_ELIGIBLE_CARDS") : I2Loc.GetPlural("Contests/CARDS_FIT", shown.Fitting), "",
             () => Open("eligible_cards", GetContestEligibleCardsScreen(Details(contest, shown)))).Asks(height: 132);
         var hand = mine.AddHand(72, 72, 8).Asks(width: 72 + 34 * Math.Max(0, shown.Cards.Count - 1));

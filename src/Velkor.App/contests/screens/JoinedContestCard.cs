@@ -141,7 +141,8 @@ sealed class JoinedContestCard : Component
         AddMenu(head);
         var won = words.AddHeadline(I2Loc.Get("Contests/WON", Contest.Rank?.ToString(CultureUtility.Current) ?? "–"), TypeSize.Display).OneLine();
         won.SmallestFontSize = TypeSize.Headline;
-        words.AddText(I2Loc.Get("Contests/OF_PLAYERS", contest.PlayerCount.ToString(CultureUtility.Current)), weight: Kit.Bold).OneLine();
+        // there is one of the same name every day
+        words.AddText(I2Loc.Get("Contests/OF_PLAYERS", contest.PlayerCount.ToString(CultureUtility.Current)) + ContestTexts.Between + ContestTexts.Day(ContestTexts.Local(contest.Time)), weight: Kit.Bold).OneLine();
         var prize = Contest.MyReward!;
         var amounts = words.AddRow(Space.OneAndHalf, name: "Amounts");
         amounts.AddAmounts(prize, TypeSize.Title);
