@@ -152,7 +152,7 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
     void Claim(ContestMilestoneInfo milestone) => Run(async _ =>
     {
         var id = contest!.InstanceId;
-        await RewardClaim.Take($"milestone {milestone.Id} of {id}", press => ContestsService.Instance.ClaimMilestoneReward(milestone, id, press),
+        await RewardClaim.Take(contest.PressOf(milestone), press => ContestsService.Instance.ClaimMilestoneReward(milestone, id, press),
             static answer => answer.RedemptionResponse, new ContestThemeModel(), ContestRefusals.Terms);
         Area.Refresh();
     });
