@@ -164,7 +164,7 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
     void Claim(ContestMilestoneInfo milestone) => Run(async _ =>
     {
         var id = contest!.InstanceId;
-        await RewardClaim.Take($"milestone {milestone.Id} of {id}", press => ContestsService.Instance.ClaimMilestoneReward(milestone, id, press),
+        await RewardClaim.Take(contest.PressOf(milestone), press => ContestsService.Instance.ClaimMilestoneReward(milestone, id, press),
             static answer => answer.RedemptionResponse, new ContestThemeModel(), ContestRefusals.Terms);
         Area.Refresh();
     });
@@ -181,6 +181,8 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
             edit.Owner.SetActive(contest.IsLineupEditable);
             foot.SetActive(contest.IsLineupEditable || contest.ContestDefinition.FeedSourceId is not null);
             ShowField(found);
+            // points and places take the place of the waiting
+            Area.Renew();
         });
     }
 

@@ -49,6 +49,10 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
         clear = foot.AddAction("Contests/CLEAR_LINEUP", Clear, ButtonLook.Quiet);
         confirm = foot.AddAction("Contests/CONFIRM_LINEUP", Confirm, ButtonLook.Main);
         confirm.Owner.Asks(240, flexibleWidth: 1);
+        // whoever comes too late finds nothing to do here
+        selection.CancelSelection();
+        clear.Owner.SetActive(false);
+        confirm.Interactable = false;
     }
 
     void Show(JoinedLineup found)

@@ -56,8 +56,11 @@ sealed class LineupDraft(JoinedLineup joined)
     /// <summary>What has begun to play stays.</summary>
     bool IsBlocked(int slot) => IsQuickPlay && contest.ContestDefinition.IsStarted && Slots[slot].IsAssigned;
 
+    /// <summary>Whether a card that was on the field has been taken out. It can come back without a swap.</summary>
+    bool MissesOwn => Slots.Any(slot => slot.AssignedCardId is { } own && CountOf(own) == 0);
+
     /// <summary>Whether a card can be put into a slot.</summary>
-    public bool CanFill(int slot) => !IsBlocked(slot) && (IsQuickPlay ? contest.IsLineupEditable : RemainingSwapCount is null or > 0);
+    public bool CanFill(int slot) => !IsBlocked(slot) && (IsQuickPlay ? contest.IsLineupEditable : RemainingSwapCount is null or > 0 || RemainingSwapCount == 0 && cards[slot] is null && MissesOwn);
 
     /// <summary>Whether a slot can be emptied, also to take back a change for which there are no swaps.</summary>
     public bool CanClear(int slot) => cards[slot] is not null && !IsBlocked(slot)

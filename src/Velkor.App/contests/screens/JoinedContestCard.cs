@@ -135,11 +135,14 @@ sealed class JoinedContestCard : Component
         var words = gold.AddColumn(Space.Half, name: "Words").Asks(0, flexibleWidth: 1);
         var head = words.AddRow(0, name: "Head");
         head.Get<StackGroup>()!.Align = Point.Left;
-        head.AddText(contest.Title, weight: Kit.Bold).OneLine().Owner.Asks(0, flexibleWidth: 1);
+        var title = head.AddText(contest.Title, weight: Kit.Bold);
+        title.MaxLines = 2;
+        title.Owner.Asks(0, flexibleWidth: 1);
         AddMenu(head);
         var won = words.AddHeadline(I2Loc.Get("Contests/WON", Contest.Rank?.ToString(CultureUtility.Current) ?? "–"), TypeSize.Display).OneLine();
         won.SmallestFontSize = TypeSize.Headline;
-        words.AddText(I2Loc.Get("Contests/OF_PLAYERS", contest.PlayerCount.ToString(CultureUtility.Current)), weight: Kit.Bold).OneLine();
+        // there is one of the same name every day
+        words.AddText(I2Loc.Get("Contests/OF_PLAYERS", contest.PlayerCount.ToString(CultureUtility.Current)) + ContestTexts.Between + ContestTexts.Day(ContestTexts.Local(contest.Time)), weight: Kit.Bold).OneLine();
         var prize = Contest.MyReward!;
         var amounts = words.AddRow(Space.OneAndHalf, name: "Amounts");
         amounts.AddAmounts(prize, TypeSize.Title);

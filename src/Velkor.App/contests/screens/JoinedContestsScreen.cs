@@ -82,18 +82,18 @@ sealed class JoinedContestsScreen(ContestListData opened) : ContestScreenBase
         Area.Reload();
     }
 
-    public void Refresh() => Area.Refresh();
+    public void Refresh() => Area.Renew();
 
     public void ClaimPrize(JoinedContestInfo contest)
     {
         ContestEvents.Track("contests.joined.claim_prize", contest.ContestDefinition.Id);
-        Claim($"contest {contest.InstanceId}", press => ContestsService.Instance.ClaimReward(contest.InstanceId, press));
+        Claim(contest.Press, press => ContestsService.Instance.ClaimReward(contest.InstanceId, press));
     }
 
     public void ClaimMilestone(JoinedContestInfo contest, ContestMilestoneInfo milestone)
     {
         ContestEvents.Track("contests.milestone.claim_prize", contest.ContestDefinition.Id);
-        Claim($"milestone {milestone.Id} of {contest.InstanceId}", press => ContestsService.Instance.ClaimMilestoneReward(milestone, contest.InstanceId, press));
+        Claim(contest.PressOf(milestone), press => ContestsService.Instance.ClaimMilestoneReward(milestone, contest.InstanceId, press));
     }
 
     // the person may go on to another screen from within what it brings

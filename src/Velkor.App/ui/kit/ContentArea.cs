@@ -135,6 +135,12 @@ public sealed partial class ContentArea : Component
         if (hasStarted && IsRunning) Load();
     }
 
+    /// <summary>Fetches the same anew because something has happened. Nobody has asked for it, so nothing is said about it.</summary>
+    public void Renew()
+    {
+        if (hasStarted && IsRunning) Load();
+    }
+
     void Load()
     {
         RestartWhileActive(ref loading, async token =>
