@@ -65,6 +65,24 @@ public sealed class LineupTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void A_newcomer_fills_what_they_can_with_the_keys_alone()
+    {
+        var open = App.Await(() => ContestsService.Instance.GetUpcomingContestsInfo(default)).Data!.Find(static contest => contest.Id.Contains("nine", StringComparison.Ordinal))!;
+        Assert.True(App.Await(() => ContestsService.Instance.JoinContest(open.Id, open.Id)).IsSuccess);
+        // nobody of their first cards pitches, which is the first place
+        Open(GetContestLineupEditorScreen(open.Id, 0, navigateToLineupOnConfirm: true));
+        App.Until(() => Players.Count > 0);
+        App.Wait(1);
+        for (var presses = 0; presses < 30 && !Players.Exists(static player => player.Object == player.Object.Stage.Input.Selection.Current); presses++) App.Press(Key.Tab);
+        for (var presses = 0; presses < 9 && !App.SeesText("Check your lineup"); presses++)
+        {
+            App.Press(Key.Enter);
+            App.Wait(2);
+        }
+        Assert.True(App.SeesText("Check your lineup"));
+    }
+
+    [Fact]
     public void Points_fall_on_the_cards_while_somebody_watches()
     {
         var contest = Join("five");

@@ -61,14 +61,14 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
         news.SetActive(isWide);
         if (isWide)
         {
-            lineup.Parent!.Fill(right: SideWidth + Space.One);
+            lineup.Parent!.Fill(right: SideWidth + 2 * Space.One);
             lineup.Fill();
             side.Fill();
             (side.Transform.AnchorMin, side.Transform.SizeDelta, side.Transform.Pivot) = (new(1, 0), new(SideWidth, 0), Point.Right);
-            side.Transform.AnchoredPosition = default;
+            side.Transform.AnchoredPosition = new(-Space.One, 0);
             board.Owner.Top(board.Height, Space.One);
             news.Fill(0, board.Height + 2 * Space.One, 0, FootHeight + 2 * Space.One);
-            foot.At(Point.BottomRight, SideWidth, FootHeight, 0, Space.One);
+            foot.At(Point.BottomRight, SideWidth, FootHeight, -Space.One, Space.One);
             return;
         }
         lineup.Parent!.Fill();

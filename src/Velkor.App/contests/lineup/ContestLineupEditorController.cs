@@ -13,6 +13,7 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
 
     LineupDraft? draft;
     int? chosen;
+    readonly HashSet<int> withNobody = [];
     SceneObject lineup = null!;
     ContestCardSelectionController selection = null!;
     Label swaps = null!;
@@ -62,7 +63,7 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
         if (draft is null)
         {
             draft = new(found);
-            Choose(opened.SlotIndex is { } first && first >= 0 && first < draft.Slots.Count ? first : null);
+            Choose(opened.SlotIndex is { } first && first >= 0 && first < draft.Slots.Count ? first : null, isByItself: opened.SlotIndex == 0 && draft.IsEmpty);
         }
         WaitForStart();
     }
@@ -103,12 +104,25 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
     }
 
     /// <summary>Chooses a slot whose card is looked for; none puts the tray away.</summary>
-    void Choose(int? slot)
+    /// <param name="isByItself">Whether it goes on to the next one where nobody fits.</param>
+    void Choose(int? slot, bool isByItself = false)
     {
         chosen = slot is { } wanted && draft!.CanFill(wanted) ? slot : null;
         ShowLineup();
-        if (chosen is { } open) selection.SelectCardFor(draft!.Slots[open], draft, Place);
-        else selection.CancelSelection();
+        if (chosen is { } open) selection.SelectCardFor(draft!.Slots[open], draft, Place, isByItself ? () => PassOver(open) : null);
+        else
+        {
+            selection.CancelSelection();
+            if (isByItself && Stage.Input.Selection.IsByKeyboard) Stage.Input.Selection.Set(confirm.Owner);
+        }
+    }
+
+    void PassOver(int slot)
+    {
+        withNobody.Add(slot);
+        // somebody without any card that plays is told so where they began
+        if (draft!.NextAfter(slot, withNobody) is null && draft.IsEmpty) Choose(0);
+        else Choose(draft.NextAfter(slot, withNobody), isByItself: true);
     }
 
     void Place(CollectibleModel card)
@@ -117,7 +131,7 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
         Sounds.Play(Sound.SetDown);
         var from = selection.PlaceOf(card) is { } place && !Kit.WantsCalm ? SeenPlace.Of(place, Owner) : (SeenPlace?)null;
         draft![slot] = card;
-        Choose(draft.NextAfter(slot));
+        Choose(draft.NextAfter(slot, withNobody), isByItself: true);
         if (from is { } start) Fly(card, start, lineup.Children[0].Children[slot]);
     }
 
@@ -144,12 +158,14 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
 
     void TakeOut(int slot)
     {
+        withNobody.Clear();
         draft![slot] = null;
         Choose(slot);
     }
 
     void Clear()
     {
+        withNobody.Clear();
         draft?.Clear();
         Choose(0);
     }

@@ -67,10 +67,11 @@ sealed class LineupDraft(JoinedLineup joined)
         && (IsQuickPlay ? contest.IsLineupEditable : !(contest.CardSwapCount >= contest.ContestDefinition.CardSwapLimit));
 
     /// <summary>The slot that is filled after another: the next empty one, and from the end on the first.</summary>
-    public int? NextAfter(int slot)
+    /// <param name="without">Slots that are left out.</param>
+    public int? NextAfter(int slot, IReadOnlySet<int>? without = null)
     {
         if (!IsQuickPlay && RemainingSwapCount <= 0) return null;
-        var open = Enumerable.Range(0, cards.Length).Where(place => cards[place] is null && !IsBlocked(place)).ToList();
+        var open = Enumerable.Range(0, cards.Length).Where(place => cards[place] is null && !IsBlocked(place) && without?.Contains(place) != true).ToList();
         return open.Exists(place => place > slot) ? open.Find(place => place > slot) : open is [var first, ..] ? first : null;
     }
 

@@ -28,6 +28,7 @@ sealed class EventRow : Component
         words.Get<StackGroup>()!.Align = Point.Left;
         made.player = words.AddText("", weight: Kit.Bold).OneLine();
         made.remark = words.AddQuietText("").OneLine();
+        made.remark.SmallestFontSize = 20;
         var place = row.AddPanel("Points", Color.Clear, 14).Asks(124, 64);
         made.plate = place.Get<Panel>()!;
         made.points = place.AddText("", TypeSize.Title, align: TextAlign.Centre, weight: Kit.Bold).OneLine();

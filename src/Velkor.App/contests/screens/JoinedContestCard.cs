@@ -79,8 +79,8 @@ sealed class JoinedContestCard : Component
         board.Stacked(Axis.Vertical, Space.One, new Margins(Space.Two, Space.OneAndHalf));
         var head = board.AddRow(Space.One, new Margins(0, 0, -Space.One, 0), "Head").Asks(height: Space.Touch);
         head.Get<StackGroup>()!.Align = Point.Left;
-        var title = head.AddHeadline(contest.Title, 46).OneLine();
-        title.SmallestFontSize = TypeSize.Body;
+        var title = head.AddHeadline(contest.Title, 46);
+        (title.MaxLines, title.SmallestFontSize) = (2, TypeSize.Body);
         title.Owner.Asks(0, flexibleWidth: 1);
         var timer = head.AddNote("", size: TypeSize.Small).Owner.Add<TimerView>();
         if (!contest.IsStarted) timer.StartTimer(contest.Time, I2Loc.Get("Contests/STARTS_IN"), I2Loc.Get("Contests/IN_PROGRESS"), RefreshSoon);

@@ -60,7 +60,7 @@ sealed class UpcomingContestsScreen : ContestScreenBase
     {
         var tile = page.AddTile(contest.Title, ContestLook.ColorOf(contest.CardsSwappingType)).Asks(height: TileHeight);
         tile.AddRays(Color.White.WithAlpha(0.1f), Point.Right, -240);
-        tile.AddFigure(star, 290, -96);
+        tile.AddFigure(star, 258, -88);
         if (contest.Prize is { } prize && RewardContents.Of(prize, RewardContents.DisplayOrder) is [var best, ..])
         {
             var thing = RedeemableItemView.Make(tile, PackWidth * 1.5f, hasCaption: false);
