@@ -10,7 +10,7 @@ sealed class NewsShelf : Component
 
     SceneObject content = null!, paper = null!;
     Routine? looking;
-    List<ArticleData> shown = [];
+    List<string> shown = [];
 
     public static void Build(SceneObject shelf)
     {
@@ -27,8 +27,9 @@ sealed class NewsShelf : Component
     protected override void OnEnable() => RestartWhileActive(ref looking, async token =>
     {
         var found = (await Patience.Ask(() => ArticleService.Instance.Find([], "", token), token)).Take(Most).ToList();
-        if (found.Select(static article => (article.Id, article.IsNew, article.Likes)).SequenceEqual(shown.Select(static article => (article.Id, article.IsNew, article.Likes)))) return;
-        shown = found;
+        var looks = found.ConvertAll(LookOf);
+        if (looks.SequenceEqual(shown)) return;
+        shown = looks;
         paper.Clear();
         foreach (var (index, article) in found.Index())
         {
@@ -37,4 +38,8 @@ sealed class NewsShelf : Component
         }
         content.SetActive(found.Count > 0);
     });
+
+    // all that is seen of it here
+    static string LookOf(ArticleData article) => string.Join('\n',
+        [article.Id, article.Title, $"{article.IsNew} {article.Liked} {article.Likes} {article.CommentCount}", .. (article.Widgets ?? []).Select(static widget => widget.Status)]);
 }

@@ -99,7 +99,8 @@ internal sealed record CampaignRun(string Profile, Campaign Campaign, int Number
     {
         var (before, after) = (CountOf(task), Math.Min(CountOf(task) + deed.Count, task.Count));
         store.Run("INSERT INTO campaigns_counts VALUES (?1, ?2, ?3, ?4, ?5) ON CONFLICT DO UPDATE SET count = ?5", Profile, Campaign.Number, Number, task.Id, after);
-        if (task.Steps.LastOrDefault(step => step.Count > before && step.Count <= after) is { } reached) CampaignNews.Reached(store, this, task, reached);
+        // one of a tier's tasks is enough: who has done one is not told that the tier is done once more
+        if (task.Steps.LastOrDefault(step => step.Count > before && step.Count <= after) is { } reached && !Tiers[Tier].Tasks.Any(IsDone)) CampaignNews.Reached(store, this, task, reached);
     }
 
     void Fail(Store store, DateTimeOffset now)

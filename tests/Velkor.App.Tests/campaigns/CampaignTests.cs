@@ -49,4 +49,43 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         App.Wait(2);
         App.Screenshot("campaign-tray", Phone);
     }
+
+    /// <summary>A run that was begun on another device, and whose time has run out.</summary>
+    [Fact]
+    public void A_run_that_has_failed_is_begun_anew_in_the_tray()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(60);
+        if (Running.EndAt - App.Clock.GetUtcNow().UtcDateTime < TimeSpan.FromDays(8)) App.Clock.Advance(Running.EndAt - App.Clock.GetUtcNow().UtcDateTime + TimeSpan.FromHours(1));
+        var id = Running.Id;
+        App.Await(() => CampaignService.Instance.Join(id));
+        Open(LayoutDefinitions.GetCampaignJourneyScreen(id, false));
+        App.Until(() => App.Sees(Role.Button, "2"));
+
+        // the way ahead is seen without the server
+        App.Backend.Controls.Fail("campaigns://campaigns/overview", new());
+        App.Find(Role.Button, "2").Press();
+        App.Until(() => App.SeesText("30"));
+        App.Backend.Controls.RestoreRoutes();
+
+        Give("""{"packs": {"pack-pellan-daily": 30}}""");
+        foreach (var task in new[] { "packs", "cards" })
+        {
+            var packs = App.Await(() => Velkor.Services.Packs.PacksService.Instance.FindSealedPacks("profile", ProfileManager.Existing.ProfileId)).Data!;
+            App.Await(() => Velkor.Services.Packs.PacksService.Instance.OpenPacksAsync([.. packs.Take(task == "packs" ? 5 : 25).Select(static pack => pack.Id)]));
+            Assert.True(App.Await(() => CampaignService.Instance.ClaimTier(id, $"{id}.0", task, task)).IsSuccess);
+        }
+        using (App.Run.Enter()) Navigation.NavigateHome();
+        Settle();
+        App.Clock.Advance(TimeSpan.FromDays(5.1));
+        Open(LayoutDefinitions.GetCampaignHubScreen());
+        App.Until(() => App.Sees(Role.Button, "My campaigns"));
+        App.Find(Role.Button, "My campaigns").Press();
+        App.Resize(new WindowShape(750, 1900));
+        App.Until(() => App.Sees(Role.Button, "Start again"));
+        App.Wait(1);
+        App.Screenshot("campaign-tray-failed", Phone);
+        App.Find(Role.Button, "Start again").Press();
+        App.Until(() => !App.Sees(Role.Button, "Start again"));
+        Assert.Equal((0, "in_progress"), (Running.JoinedJourney!.CompletedTierCount, Running.JoinedJourney.Status));
+    }
 }

@@ -25,9 +25,15 @@ sealed class CampaignShelf : Component
     // also each time that the person comes back
     protected override void OnEnable() => RestartWhileActive(ref looking, async token =>
     {
-        if (ProfileManager.Instance?.Current is not { IsGuest: false } own || !DateTimeOffset.TryParse(own.CreatedAt, CultureInfo.InvariantCulture, out var since)
-            || Stage.Run.Clock.GetUtcNow() - since < firstDays) return;
+        if (ProfileManager.Instance?.Current is not { IsGuest: false } own)
+        {
+            CampaignShortcut.Keep(false);
+            return;
+        }
         var found = await Patience.Ask(() => CampaignService.Instance.FindCampaignHub(token), token);
+        // they may have joined or left on another device, or somebody else has signed in on this one
+        CampaignShortcut.Keep(found.Exists(static campaign => campaign.JoinedJourney is not null));
+        if (!DateTimeOffset.TryParse(own.CreatedAt, CultureInfo.InvariantCulture, out var since) || Stage.Run.Clock.GetUtcNow() - since < firstDays) return;
         var shown = found.Find(static campaign => campaign.JoinedJourney is { IsClaimable: true }) ?? found.Find(static campaign => campaign is { IsOver: false, IsComing: false });
         Place.Clear();
         if (shown is not null) Place.AddPostcard(shown, 0.4f);

@@ -14,6 +14,12 @@ sealed class CampaignTray : PopupTray
         area.Empty = static () => (MaterialIconKind.MapOutline, I2Loc.Get("Campaigns/NONE"), "");
     }
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        this.HearCampaigns(() => area.Refresh());
+    }
+
     public void Show()
     {
         ShowInternal(false);
@@ -39,6 +45,7 @@ sealed class CampaignTray : PopupTray
                 Navigator.Open(LayoutDefinitions.GetCampaignJourneyScreen(journey.Id, journey.HasFeed));
             });
             paper.AddQuietText(I2Loc.Get("Campaigns/TIER_PROGRESS", I2Loc.Get("Campaigns/TIER"), $"{Math.Min(journey.CompletedTierCount + 1, journey.TotalTierCount)}", $"{journey.TotalTierCount}"));
+            if (journey.HasFailed && !campaign.IsOver) paper.AddAction("Campaigns/RESTART_CAMPAIGN", () => Run(_ => JourneyScreen.Restart(campaign.Id)), ButtonLook.Main);
             if (journey.Status == "complete") paper.AddText(I2Loc.Get("Campaigns/CAMPAIGN_COMPLETE"), weight: Kit.Bold);
             else TierNote.Fill(paper, campaign, tiers[journey.CurrentTier], Claim);
         }

@@ -26,11 +26,7 @@ sealed class JourneyScreen(string campaignId) : Component
         made.area.Empty = static () => (MaterialIconKind.MapOutline, I2Loc.Get("Campaigns/EVENT_NOT_ACTIVE"), "");
     }
 
-    // what is done elsewhere meanwhile is seen at once
-    protected override void OnEnable() => this.HearWhileActive<ActivityChangedEvent>(changed =>
-    {
-        if (changed.Type == ActivityType.Campaigns) area.Refresh();
-    });
+    protected override void OnEnable() => this.HearCampaigns(() => area.Refresh());
 
     void Fill(SceneObject page, CampaignData campaign)
     {
@@ -44,7 +40,7 @@ sealed class JourneyScreen(string campaignId) : Component
         note.Stacked(Axis.Vertical, Space.One, new Margins(28, 24, 28, 28));
         if (tiers.Count > 0) TierNote.Fill(note, campaign, tiers[shown], Claim, journey is null ? place => AddJoining(place, campaign) : null);
         if (journey is null) return;
-        if (journey.HasFailed && shown == current && !campaign.IsOver) note.AddAction("Campaigns/RESTART_CAMPAIGN", Restart, ButtonLook.Main).Owner.Asks(height: 96);
+        if (journey.HasFailed && shown == current && !campaign.IsOver) note.AddAction("Campaigns/RESTART_CAMPAIGN", () => Run(_ => Restart(campaignId)), ButtonLook.Main).Owner.Asks(height: 96);
         else if (journey.Status == "complete") note.AddStamp(I2Loc.Get("Campaigns/CAMPAIGN_COMPLETE"), Sticker.Red, 300, Point.BottomRight, -24, 30);
     }
 
@@ -74,8 +70,9 @@ sealed class JourneyScreen(string campaignId) : Component
             .Owner.At(Point.TopRight, Space.Touch, Space.Touch, -4, -66);
         map.Chosen.Add(station =>
         {
-            chosen = station;
-            area.Reload();
+            // whoever looks at where they are goes on with it
+            chosen = station == journey?.CurrentTier ? null : station;
+            ContentArea.Refill(page, () => Fill(page, campaign));
         });
         return map;
     }
@@ -103,34 +100,48 @@ sealed class JourneyScreen(string campaignId) : Component
         }
     });
 
-    void Restart() => Run(async _ =>
+    /// <summary>Begins a journey anew that has failed.</summary>
+    public static async Task Restart(string campaign)
     {
-        var result = await Busy.While(() => CampaignService.Instance.Restart(campaignId));
+        var result = await Busy.While(() => CampaignService.Instance.Restart(campaign));
         if (!result.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(result, refusals);
-        else AnalyticsManager.Instance?.Track("campaigns.campaign_joined.restart_clicked", "campaign_id", campaignId);
-        chosen = null;
-        area.Refresh();
-    });
+        else AnalyticsManager.Instance?.Track("campaigns.campaign_joined.restart_clicked", "campaign_id", campaign);
+        CampaignClaim.TellChange();
+    }
 
     // the person may go on to another screen from within what it brings
     void Claim(CampaignData campaign, TierData tier, ObjectiveData task) => RoutineManager.Start(async _ =>
     {
-        if (await CampaignClaim.Take(campaign, tier, task) is null || IsDestroyed) return;
-        chosen = null;
-        area.Refresh();
+        if (await CampaignClaim.Take(campaign, tier, task) is not null) chosen = null;
+        // what may have been paid without an answer is offered still
+        if (!IsDestroyed && !RewardClaim.IsLost(CampaignClaim.NameOf(tier, task))) area.Refresh();
     });
 }
 
 /// <summary>Takes what a task has brought.</summary>
 static class CampaignClaim
 {
+    public static void TellChange() => GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Campaigns));
+
+    /// <summary>What is done elsewhere meanwhile, or bought here, is seen at once.</summary>
+    public static void HearCampaigns(this Component listener, Action changed)
+    {
+        listener.HearWhileActive<RedemptionAcquiredEvent>(_ => changed());
+        listener.HearWhileActive<ActivityChangedEvent>(told =>
+        {
+            if (told.Type == ActivityType.Campaigns) changed();
+        });
+    }
+
+    public static string NameOf(TierData tier, ObjectiveData task) => $"{tier.Id} {task.Id}";
+
     public static async Task<CampaignService.ClaimedTier?> Take(CampaignData campaign, TierData tier, ObjectiveData task)
     {
         var journey = campaign.JoinedJourney!;
-        var taken = await RewardClaim.Take($"{tier.Id} {task.Id}", press => CampaignService.Instance.ClaimTier(campaign.Id, tier.Id, task.Id, press), static answer => answer.RedemptionResponse,
+        var taken = await RewardClaim.Take(NameOf(tier, task), press => CampaignService.Instance.ClaimTier(campaign.Id, tier.Id, task.Id, press), static answer => answer.RedemptionResponse,
             new CampaignThemeModel(tier.Image ?? campaign.Image, journey.CompletedTierCount, journey.TotalTierCount));
         if (taken is null) return null;
-        GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Campaigns));
+        TellChange();
         AnalyticsManager.Instance?.Track("campaigns.campaign_joined.objective_reward_claim_clicked", "campaign_id", campaign.Id);
         return taken;
     }

@@ -17,7 +17,12 @@ static class TierNote
         note.AddQuietText(tier.Description ?? "", 26);
         addFirst?.Invoke(note);
         var tasks = tier.Tasks.OrderBy(static task => task.SortKey).ToList();
-        if (tier.TierInstance is { ExpireAt: { } end, Status: "in_progress" }) note.AddNote("", size: TypeSize.Small).Owner.Add<TimerView>().StartTimer(end, I2Loc.Get("Campaigns/COMPLETE_BY"), I2Loc.Get("Campaigns/TIER_EXPIRED"));
+        if (tier.TierInstance is { ExpireAt: { } end, Status: "in_progress" })
+        {
+            // a clock that is ahead of the server's must not ask again and again
+            var isAhead = end > note.Stage.Run.Clock.GetUtcNow().UtcDateTime;
+            note.AddNote("", size: TypeSize.Small).Owner.Add<TimerView>().StartTimer(end, I2Loc.Get("Campaigns/COMPLETE_BY"), I2Loc.Get("Campaigns/TIER_EXPIRED"), isAhead ? CampaignClaim.TellChange : null);
+        }
         if (tasks.Count > 1 && !string.IsNullOrEmpty(tier.RewardDescription)) note.AddText(tier.RewardDescription, TypeSize.Small);
         foreach (var (index, task) in tasks.Index())
         {
@@ -62,7 +67,7 @@ static class TierNote
         row.Get<StackGroup>()!.Align = Point.Left;
         if (steps.Count == 1) row.AddTally().Show(done, last.RequiredCount);
         else row.AddHeadline($"{done} / {last.RequiredCount}", 52).OneLine().Owner.Asks(0, flexibleWidth: 1);
-        if (instance?.Claimable == true) row.AddAction("Common/Claim", () => claim(campaign, tier, task), ButtonLook.Main).Owner.Asks(width: ButtonWidth);
+        if (instance?.Claimable == true || RewardClaim.IsLost(CampaignClaim.NameOf(tier, task))) row.AddAction("Common/Claim", () => claim(campaign, tier, task), ButtonLook.Main).Owner.Asks(width: ButtonWidth);
         else if (tier.TierInstance?.Status == "in_progress" && done < last.RequiredCount) AddWay(row, last);
         if (tier.TierInstance?.Status == "in_progress" && instance?.Claimable != true && task.Links?.Products is { Count: > 0 } products) TierOffers.Build(note, campaign, tier, task, products);
     }
