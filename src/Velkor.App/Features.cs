@@ -42,13 +42,15 @@ public static class Features
         new Missions.MissionsFeature(),
         new Seasons.SeasonsFeature(),
         new Trade.TradesFeature(),
-        new Contests.ContestsFeature(),
         new Customization.CustomizationFeature(),
         new Contests.HeatFeature(),
-        new Contests.ContestScreensFeature(),
         new Mail.LettersFeature(),
         new Articles.ArticlesFeature(),
+        new Contests.ContestsFeature(),
+        new Contests.ContestScreensFeature(),
         new Arcade.ArcadeFeature(),
+        new Campaigns.CampaignsFeature(),
+        new Feeds.FeedsFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

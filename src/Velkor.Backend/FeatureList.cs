@@ -29,5 +29,7 @@ internal static class FeatureList
         new Letters.LettersBackend(),
         new Articles.ArticlesBackend(),
         new Arcade.ArcadeBackend(),
+        new Campaigns.CampaignsBackend(),
+        new Feeds.FeedsBackend(),
     ];
 }

@@ -8,9 +8,9 @@ using Velkor.UI;
 namespace Velkor.CollectibleDetail;
 
 /// <summary>All that is known of a card, on the paper beside its back: its numbers, its set and its team.</summary>
-sealed class CollectibleDetailInfoView : Component
+sealed class CollectibleDetailInfoView : Component, ISizeWatcher
 {
-    const float CardWidth = 352, Lean = 1.4f, FactHeight = 70, SearchHeight = 86, ThingHeight = 150, PosterWidth = 240;
+    const float SmallCard = 352, LargeCard = 680, WidestWithLarge = 1360, Lean = 1.4f, FactHeight = 70, SearchHeight = 86, ThingHeight = 150, PosterWidth = 240;
     const string NoValueText = "-";
 
     CollectibleDetailModeData permissions = null!;
@@ -18,6 +18,7 @@ sealed class CollectibleDetailInfoView : Component
     SceneObject content = null!, facts = null!;
     CardPlace back = null!;
     CollectibleModel? card;
+    bool isWide;
 
     public static CollectibleDetailInfoView Make(SceneObject parent, CollectibleDetailModeData permissions, Action closed)
     {
@@ -31,18 +32,36 @@ sealed class CollectibleDetailInfoView : Component
         return paper.Add(made);
     }
 
+    public void OnSizeChanged()
+    {
+        var limit = Owner.GetAbove<WidthLimit>()!;
+        var room = limit.Transform.Width;
+        if (room >= LayoutTemplate.WideFrom == isWide) return;
+        isWide = !isWide;
+        limit.Widest = isWide ? WidestWithLarge : Space.Column;
+        limit.OnSizeChanged();
+        var padding = content.Get<PaddingLimit>()!;
+        padding.Widest = limit.Widest;
+        padding.OnSizeChanged();
+        if (card is not { } shown) return;
+        card = null;
+        Show(shown);
+    }
+
     public void Show(CollectibleModel shown)
     {
         if (card == shown) return;
         card = shown;
         name.Text = shown.FullName;
         content.Clear();
-        var height = CardWidth * CardPlace.Shape;
+        var width = isWide ? LargeCard : SmallCard;
+        var height = width * CardPlace.Shape;
         var first = content.New("Card and facts").Asks(height: Math.Max(height + Space.One, 6 * FactHeight + SearchHeight));
-        back = first.New("Back").At(Point.TopLeft, CardWidth, height, 0, -Space.Half).Add(new CardPlace { ShowsTag = false, ShowsBack = true });
-        back.Transform.EulerDegrees = new(0, 0, Lean);
+        back = first.New("Back").At(Point.TopLeft, width, height, 0, -Space.Half).Add(new CardPlace { ShowsTag = false, ShowsBack = true });
+        // a large one is there to be read
+        back.Transform.EulerDegrees = new(0, 0, isWide ? 0 : Lean);
         back.Show(shown);
-        facts = first.New("Facts").Fill(CardWidth + Space.Two);
+        facts = first.New("Facts").Fill(width + Space.Two);
         AddFacts(shown);
         if (shown.LayerTemplateTypes is { Count: > 0 } kinds) CollectibleTypeView.Make(content).SetTypes(kinds);
         if (permissions.CanSetName && shown.Set is { } set) AddSet(set);

@@ -23,6 +23,9 @@ sealed class CollectibleDetailView : Component
     public Button Share { get; private set; } = null!;
     public Button Inspect { get; private set; } = null!;
 
+    /// <summary>Says why a card can't be shared.</summary>
+    public DeactivatedButtonPopup WhyNotShared { get; private set; } = null!;
+
     /// <summary>Told whether the person reads what is known of the card, instead of looking at it.</summary>
     public Signal<bool> ModeChanged { get; } = new();
     public bool IsInfo { get; private set; }
@@ -55,6 +58,7 @@ sealed class CollectibleDetailView : Component
         };
         row.New("Spring").Asks(0, 0, 1);
         Share = row.AddIconButton(MaterialIconKind.ExportVariant, "", static () => { }).Localized("Cards/SHARE");
+        WhyNotShared = Share.Owner.Add<DeactivatedButtonPopup>();
         Inspect = row.AddIconButton(MaterialIconKind.MagnifyPlusOutline, "", static () => { }).Localized("Cards/INSPECT");
         modeButton = row.AddIconButton(MaterialIconKind.InformationOutline, "", () => SetMode(!IsInfo)).Localized("Common/Info");
     }

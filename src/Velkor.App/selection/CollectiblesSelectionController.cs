@@ -89,8 +89,7 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
     protected override CollectionInitializationData GenerateCollectionInitializationData(string collectionMode)
     {
         var creation = data!.InitializationData.CreationData;
-        var layers = creation.LayerTypes.Contains(LayerType.Selection) ? creation.LayerTypes : [.. creation.LayerTypes, LayerType.Selection];
-        var choosable = creation with { LayerTypes = layers, SelectionInstanceLimit = data.MaxInstanceCount ?? creation.SelectionInstanceLimit };
+        var choosable = creation with { LayerTypes = [.. creation.LayerTypes.Union([LayerType.Count, LayerType.Selection])], SelectionInstanceLimit = data.MaxInstanceCount ?? creation.SelectionInstanceLimit };
         return data.InitializationData with { Type = collectionMode, SelectionController = selection, CreationData = choosable };
     }
 

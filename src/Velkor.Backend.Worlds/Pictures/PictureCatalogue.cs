@@ -22,7 +22,7 @@ internal sealed class PictureCatalogue(World world)
     readonly FrozenDictionary<string, Avatar> avatars = world.Avatars.ToFrozenDictionary(avatar => avatar.Image);
     readonly FrozenDictionary<string, Trophy> trophies = world.Trophies.ToFrozenDictionary(trophy => trophy.Image);
 
-    const string headerStart = "header-";
+    const string headerStart = "header-", german = "_de.";
 
     /// <summary>Whether it takes long to draw, as films do, or exists under any name that somebody makes up.</summary>
     public static bool IsDear(string path) =>
@@ -72,7 +72,9 @@ internal sealed class PictureCatalogue(World world)
         int end = name.IndexOf('_');
         if (end < 0 || world.FindCard(name[..end]) is not Card card)
             return null;
-        return name[end..] switch
+        // backs have words on them
+        bool isGerman = name.Contains(german, StringComparison.Ordinal);
+        return (isGerman && name.Contains("_b", StringComparison.Ordinal) ? name.Replace(german, ".", StringComparison.Ordinal) : name)[end..] switch
         {
             "_lg.jpg" => Face(1, CardFace.Draw),
             "_head.jpg" => Face(2, CardFace.Draw),
@@ -86,10 +88,11 @@ internal sealed class PictureCatalogue(World world)
             "_mbg.png" => CutOut(1, CardFace.DrawGround),
             "_mfg.png" => CutOut(1, CardFace.DrawSubject),
             "_mf.png" => CutOut(1, CardFace.DrawFrame),
+            "_figure.png" => Png((int)CardArt.Width, (int)CardArt.Height, CardArt.Width, canvas => Subject.DrawAction(canvas, card.Person, card.Set.Id, new(30, 20, 706, 1004), new Athletes.Lighting(new(-12, -9)))),
             _ => null,
         };
 
-        void DrawBack(SKCanvas canvas, CardArt art) => CardBack.Draw(canvas, art, world);
+        void DrawBack(SKCanvas canvas, CardArt art) => CardBack.Draw(canvas, art, world, isGerman);
         Sketch Face(int part, Action<SKCanvas, CardArt> draw) =>
             Scaled((int)CardArt.Width / part, (int)CardArt.Height / part, SKEncodedImageFormat.Jpeg, CardArt.Width, canvas => draw(canvas, new CardArt(card)));
         Sketch CutOut(int part, Action<SKCanvas, CardArt> draw) =>
@@ -176,6 +179,8 @@ internal sealed class PictureCatalogue(World world)
 
     Sketch? FindPack(string name)
     {
+        if (name.StartsWith(world.MixedPackImage, StringComparison.Ordinal))
+            return FindMixedPack(name[world.MixedPackImage.Length..]);
         if (KnownPack(name, "_s.png") is Pack small)
             return Png((int)PackArt.Width / 2, (int)PackArt.Height / 2, PackArt.Width, canvas => PackArt.Draw(canvas, small));
         if (KnownPack(name, ".png") is Pack pack)
@@ -185,6 +190,15 @@ internal sealed class PictureCatalogue(World world)
     }
 
     /// <summary>A name may end with another number of cards, as in "pack-pe311s-3": packs that are only given wear a set's wrapper.</summary>
+    /// <param name="name">What follows the name of the edition's wrapper, such as "-5_s.png".</param>
+    Sketch? FindMixedPack(string name) => name is not ['-', >= '1' and <= '9' and var digit, .. var ending] ? null : ending switch
+    {
+        "_s.png" => Png((int)PackArt.Width / 2, (int)PackArt.Height / 2, PackArt.Width, canvas => PackArt.DrawMixed(canvas, world, digit - '0')),
+        ".png" => Png((int)PackArt.Width, (int)PackArt.Height, PackArt.Width, canvas => PackArt.DrawMixed(canvas, world, digit - '0')),
+        ".jpg" => Scaled(736, 1024, SKEncodedImageFormat.Jpeg, 736, canvas => PackArt.DrawMixedOpening(canvas, world)),
+        _ => null,
+    };
+
     Pack? KnownPack(string name, string ending)
     {
         if (Known(packs, name, ending) is Pack pack)

@@ -27,6 +27,9 @@ public sealed class World
     /// <summary>The edition's name in small letters, which is also the first label of its content host.</summary>
     public string Edition { get; }
 
+    /// <summary>The wrapper of packs that hold cards of several sets. The number of cards follows its name.</summary>
+    public string MixedPackImage => $"pack-{Edition}-mixed";
+
     /// <summary>What people call this world.</summary>
     public string Name { get; }
 

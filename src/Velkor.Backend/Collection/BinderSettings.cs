@@ -10,6 +10,7 @@ internal static class BinderSettings
     const string AsGiven = "AS_GIVEN";
     const string Owned = "OWNED";
     const string Needed = "THEY_NEED";
+    const string Doubles = "DOUBLES";
     const string Giving = "TRADE_GIVE_TARGETED";
     const string Curated = "CURATED_COLLECTION";
 
@@ -25,12 +26,13 @@ internal static class BinderSettings
             filters[category.Name] = Filter(category.Field, [.. category.Pages.Select(Option)]);
         }
         filters[Owned] = Filter("is_owned", [Option(new BinderPage(true, "Sorting/OWNED")), Option(new BinderPage(false, "Sorting/MISSING"))]);
+        filters[Doubles] = Filter("has_doubles", [Option(new BinderPage(true, "Sorting/DOUBLES"))]);
         filters[Needed] = Filter("they_need", [Option(new BinderPage(true, "Sorting/THEY_NEED"))]);
         foreach (var (screen, mode) in Screens)
         {
             screens[screen] = Screen(mode, [.. categories.Select(category => Category(
                 category.Name, screen == Curated ? [AsGiven, .. usualSorts] : usualSorts,
-                [.. categories.Where(other => other != category).Select(static other => other.Name), .. screen == Giving ? (string[])[Needed] : []]))]);
+                [Doubles, .. categories.Where(other => other != category).Select(static other => other.Name), .. screen == Giving ? (string[])[Needed] : []]))]);
         }
         // The cards of one list: there are no pages to choose from.
         screens["SET_VARIANTS"] = Screen("all", [Category("VERSION", [AsGiven, "NAME"], [Owned, "TEAM", "DESIGNATION"])]);

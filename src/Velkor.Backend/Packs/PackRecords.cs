@@ -82,6 +82,8 @@ internal static class PackRecords
     static string LookOf(World world, PackDefinition pack, DateTimeOffset now)
     {
         if (world.Packs.Any(drawn => drawn.Id == pack.Id)) return pack.Id;
+        // one that may hold cards of any of several sets promises none of them
+        if (pack.Waves.Count == 0 && pack.SetsOfWeek != 1) return $"{world.MixedPackImage}-{pack.Kind.LeastCards}";
         var set = pack.Waves.FirstOrDefault()?.Set ?? SetsOfWeek(world, now)[0];
         var ofSet = world.Packs.Where(drawn => drawn.Wave.Set.Id == set.Id).ToList();
         return ofSet.Find(drawn => drawn.CardCount == pack.Kind.LeastCards)?.Image ?? $"{ofSet[0].Image}-{pack.Kind.LeastCards}";

@@ -34,7 +34,7 @@ internal sealed class ShopRecords(Store store, World world, string profile, Date
 
     object Of(Offer offer)
     {
-        var count = counts[offer.Id] = Purchases.CountOf(store, profile, offer, now);
+        counts[offer.Id] = Purchases.CountOf(store, profile, offer, now);
         var left = Purchases.LeftOf(store, profile, offer, now);
         foreach (var id in offer.Gives.Packs?.Keys ?? [])
             packs[id] = PackRecords.Of(store, world, PackCatalogue.Of(world).Find(id)!, now, left is null ? null : (offer.Stock!.Copies, offer.Stock.Copies - left.Value, Week.Of(now).Ends), withCards);
@@ -42,8 +42,8 @@ internal sealed class ShopRecords(Store store, World world, string profile, Date
         {
             offer.Id, PurchaseLimit = offer.MostAWeek, Redeemable = offer.Gives,
             CurrencyCost = new { offer.Price.Gems, offer.Price.Coins, Iap = offer.Price.Code },
-            // any other word would make it never sold out
-            Status = left is <= 0 || Prizes.HasAll(store, profile, offer.Gives) || (offer.MostAWeek > 0 && count >= offer.MostAWeek) ? "sold_out" : null,
+            // any other word would make it never sold out; whether somebody has had theirs is told by the limit and the count
+            Status = left is <= 0 || Prizes.HasAll(store, profile, offer.Gives) ? "sold_out" : null,
             DpmEnabled = offer.Label is not null, DpmLabel = offer.Label,
         };
     }

@@ -22,6 +22,9 @@ public abstract class Selectable : Component, IControl, IFocusStop, IGroupWatche
         }
     }
 
+    /// <inheritdoc/>
+    public bool IsAside { get; set; }
+
     public bool IsInteractable => interactable && IsRunning && Group.Allows(Owner);
 
     public ControlState CurrentState { get; private set; }

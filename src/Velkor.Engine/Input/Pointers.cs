@@ -29,6 +29,9 @@ public sealed class Pointers(Stage stage)
     public Vector2? Position => pointers.TryGetValue(0, out var first) ? first.Position : null;
     public bool IsPressed => pointers.TryGetValue(0, out var first) && first.IsPressed;
 
+    /// <summary>For how many seconds it has been pressed now; 0 while it is not.</summary>
+    public double PressedFor => pointers.TryGetValue(0, out var first) && first.IsPressed ? stage.Time.UnscaledNow - first.PressTime : 0;
+
     internal void NewFrame()
     {
         touches.Clear();

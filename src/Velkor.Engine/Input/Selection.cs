@@ -119,7 +119,10 @@ public sealed class Selection(Stage stage)
         }
         var at = Current is null ? -1 : stops.IndexOf(Current);
         if (at < 0 && by < 0) at = stops.Count;
-        SelectByKey(stops[(at + by + stops.Count) % stops.Count]);
+        var next = (at + by + stops.Count) % stops.Count;
+        // whoever has none but these goes through them all the same
+        for (var passed = 1; by > 0 && passed < stops.Count && stops[next].Get<IFocusStop>() is { IsAside: true }; passed++) next = (next + 1) % stops.Count;
+        SelectByKey(stops[next]);
     }
 
     void Remember(SceneObject item)
@@ -225,7 +228,13 @@ public sealed class Selection(Stage stage)
 }
 
 /// <summary>A control that the keyboard can reach.</summary>
-public interface IFocusStop { bool CanFocus { get; } }
+public interface IFocusStop
+{
+    bool CanFocus { get; }
+
+    /// <summary>Tab passes it on its way forwards, since whoever types goes on to the next field. Shift and Tab lead to it.</summary>
+    bool IsAside => false;
+}
 
 /// <summary>Keeps the keyboard from all that lies below its object, such as what looks in at the edge.</summary>
 public interface IFocusGate { bool LetsFocusIn { get; } }

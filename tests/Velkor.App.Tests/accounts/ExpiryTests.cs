@@ -71,7 +71,7 @@ public sealed class ExpiryTests : AccountsTest
         Answer("Try again");
         App.Until(() => ProfileManager.Existing.Current is not null && !IsBusy);
         App.Wait(1);
-        Assert.Equal("BERTHOLD", OwnProfile.Current.Model!.Username);
+        Assert.Equal("berthold", OwnProfile.Current.Model!.Username);
         Assert.True(IsAtHome);
     }
 

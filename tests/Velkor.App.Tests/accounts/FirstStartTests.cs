@@ -18,7 +18,7 @@ public sealed class FirstStartTests : AccountsTest
         SignUp("annika", "annika@example.com");
         App.Until(() => !Me.IsGuest && !IsBusy);
         Assert.Equal(guest, Me.Id);
-        Assert.Equal(("ANNIKA", coins), (Me.Username, Me.Coins));
+        Assert.Equal(("annika", coins), (Me.Username, Me.Coins));
         Assert.True(IsAtHome);
         Assert.False(App.Sees(Role.TextField, "User name"));
     }
@@ -27,6 +27,8 @@ public sealed class FirstStartTests : AccountsTest
     public void Home_follows_the_welcome_and_the_loading_screen_is_not_seen_again()
     {
         StartAsNewPerson();
+        // nor does it live on behind the welcome
+        App.Until(() => SplashScreenController.Instance is { Owner.IsActive: false });
         App.Find(Role.Button, "Start collecting").Press();
         for (var frame = 0; frame < 600 && !App.SeesText("Activities"); frame++)
         {

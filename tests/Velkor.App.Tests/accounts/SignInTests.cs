@@ -84,7 +84,7 @@ public sealed class SignInTests : AccountsTest
         Press("Create account");
         App.UntilHome();
         // the address of whoever tried before is not theirs
-        Assert.Equal(("MIKALUND", null, true), (Me.Username, Me.Email, Me.RegisteredAndVerified));
+        Assert.Equal(("mikalund", null, true), (Me.Username, Me.Email, Me.RegisteredAndVerified));
     }
 
     [Fact]

@@ -16,14 +16,15 @@ public sealed class SignOutTests : AccountsTest
         Press("Sign out");
         App.Until(() => App.Sees(Role.Button, "Cancel"));
         Answer("Sign out");
-        See("Start collecting");
+        App.Until(() => !IsBusy && (App.Sees(Role.Button, "Back to my cards") || App.Sees(Role.Button, "Sign in")));
         Assert.False(AuthorizationManager.IsLoggedIn);
         Assert.Equal((1, null), (NavigationManager.Existing.ScreenCount, OwnProfile.Current.Model));
     }
 
     void SignIn(string name)
     {
-        Press("I have an account");
+        App.Until(() => App.Sees(Role.Button, "I have an account") || App.Sees(Role.Button, "Sign in"));
+        Press(App.Sees(Role.Button, "I have an account") ? "I have an account" : "Sign in");
         See("Welcome back");
         App.Type(name);
         App.Press(Key.Enter);
@@ -42,7 +43,7 @@ public sealed class SignOutTests : AccountsTest
         SignIn("ANNIKA");
         Assert.Equal(annika, Me.Id);
         SignOut();
-        Press("Start collecting");
+        Press("Go on as a guest");
         App.Until(() => OwnProfile.Current.Model is not null && IsAtHome && !IsBusy);
         Assert.Equal((guest, true), (Me.Id, Me.IsGuest));
 
@@ -50,10 +51,18 @@ public sealed class SignOutTests : AccountsTest
         Call(() => LoginScene.Open(ViewState.SignupSelection));
         SignIn("ANNIKA");
         SignOut();
-        Press("Start collecting");
+        Press("Go on as a guest");
         App.Until(() => OwnProfile.Current.Model is not null && IsAtHome && !IsBusy);
         Assert.Equal(guest, Me.Id);
         Assert.Single(Asked("auth://auth/register_guest"));
+    }
+
+    // whoever has signed up finds one at home
+    void LeaveGift()
+    {
+        App.Until(() => App.FindAll(Role.Dialog).Count > 0);
+        PopupManager.Existing.ClearAllPopups();
+        App.Step(2);
     }
 
     [Fact]
@@ -63,6 +72,7 @@ public sealed class SignOutTests : AccountsTest
         StartCollecting();
         SignOut();
         SignIn("ANNIKA");
+        LeaveGift();
         App.Find(Role.Button, "Home").Hover();
         App.Until(() => Asked("users://notification_preferences/register").Any(entry => entry.Profile == Me.Id), what: "The device's registration");
         using var other = App.NewClient();
@@ -79,14 +89,16 @@ public sealed class SignOutTests : AccountsTest
         SignOut();
         SignIn("ANNIKA");
         UntilSettingsCame(2);
+        LeaveGift();
         Turn(false);
         SignOut();
-        Press("Start collecting");
+        Press("Go on as a guest");
         UntilSettingsCame(3);
         Assert.True(AppSettings.GetValueForSetting<bool>(AppSettings.ALLOW_NOTIFICATIONS));
         SignOut();
         SignIn("ANNIKA");
         UntilSettingsCame(4);
+        LeaveGift();
         Assert.False(AppSettings.GetValueForSetting<bool>(AppSettings.ALLOW_NOTIFICATIONS));
         Turn(true);
         Assert.Contains("\"follow_received\":true", Asked("users://notification_preferences/update_settings").Last().Body, StringComparison.Ordinal);
@@ -116,8 +128,8 @@ public sealed class SignOutTests : AccountsTest
         SignOut();
         Call(() => NavigationManager.Existing.SetDeepLink("missions", DeepLinkSource.APP_LINK));
         App.Wait(2);
-        See("Start collecting");
-        Press("Start collecting");
+        See("Back to my cards");
+        Press("Back to my cards");
         App.Until(() => NavigationManager.Existing.Current!.Layout?.Tabs[0].SceneName == "Missions" && !IsBusy);
         Assert.True(AuthorizationManager.IsLoggedIn);
     }

@@ -34,7 +34,31 @@ public sealed class SignUpTests : AccountsTest
         App.Find(Role.TextField, "User name").Type("9");
         Press("Create account");
         App.Until(() => !Me.IsGuest && !IsBusy);
-        Assert.Equal("ANNIKA999", Me.Username);
+        Assert.Equal("annika999", Me.Username);
+    }
+
+    [Fact]
+    public void Whoever_signs_up_to_buy_something_buys_it_then()
+    {
+        StartCollecting();
+        Call(() => CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE));
+        App.Until(() => App.FindAll(Role.Button).Exists(static button => button.Label.StartsWith("60 gems")));
+        App.FindAll(Role.Button).First(static button => button.Label.StartsWith("60 gems")).Press();
+        Press("Sign up");
+        Press("Sign up with a user name");
+        App.Until(() => App.Sees(Role.TextField, "User name"));
+        App.Wait(0.5);
+        foreach (var text in (string[])["Ada Berg", "ada@example.com", Password, Password])
+        {
+            App.Type(text);
+            App.Press(Key.Tab);
+        }
+        App.Press(Key.Tab, KeyModifiers.Shift);
+        Assert.Equal("Show the password", App.Stage.Input.Selection.Current!.Get<IControl>()!.Label);
+        App.Find(Role.Toggle, "I am old enough and accept the terms").Press();
+        Press("Create account");
+        Press("Pretend to pay");
+        App.Until(() => Me.Gems == 110 && Me.Username == "AdaBerg");
     }
 
     [Fact]
@@ -118,7 +142,7 @@ public sealed class SignUpTests : AccountsTest
         var guest = Me.Id;
         SignUpWithLostAnswer();
         App.Until(() => !Me.IsGuest && !IsBusy);
-        Assert.Equal((guest, "ANNIKA"), (Me.Id, Me.Username));
+        Assert.Equal((guest, "annika"), (Me.Id, Me.Username));
     }
 
     [Fact]
@@ -129,7 +153,7 @@ public sealed class SignUpTests : AccountsTest
         Press("I don't have an account yet");
         SignUpWithLostAnswer();
         App.UntilHome();
-        Assert.Equal("ANNIKA", Me.Username);
+        Assert.Equal("annika", Me.Username);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Velkor.Backend.Worlds;
 using Velkor.Collectibles;
 using Velkor.Engine;
+using Velkor.Redemption;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests.Collection;
@@ -44,6 +45,28 @@ public sealed class BinderTests : CollectionTest
     }
 
     [Fact]
+    public void The_binder_opens_where_the_new_cards_lie_and_finds_doubles()
+    {
+        OpenBinder();
+        var year = Cards[0].Model!.Year;
+        Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
+        var others = OneIn(1).Where(card => card.Set.Year != year).GroupBy(static card => card.Set.Year).MaxBy(static cards => cards.Count())!.Take(9).ToList();
+        var granted = App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId,
+            System.Text.Json.JsonSerializer.Serialize(new { collectibles = others.Index().ToDictionary(static card => card.Item.Id, static card => card.Index < 2 ? 2 : 1) })));
+        App.Await(() => RedemptionAcquisitionHelper.AcquireAsync(JsonMapper.Read<RedemptionResponseData>(granted)!));
+        OpenBinder();
+        Assert.All(Cards, card => Assert.Equal(others[0].Set.Year, card.Model!.Year));
+        App.Find(Role.Button, "Sort and filter").Press();
+        App.Until(() => App.SeesText("Newest first"));
+        App.Wait(0.5);
+        App.Screenshot("binder-filters");
+        App.FindText("More than one copy").Press();
+        App.Find(Role.Button, "Apply").Press();
+        App.Until(() => Cards.Count == 2 && Cards.TrueForAll(static card => card.Model!.OwnedCount == 2));
+        Picture("binder-doubles");
+    }
+
+    [Fact]
     public void Who_has_few_cards_sees_what_belongs_beside_them()
     {
         OpenBinder();
@@ -80,11 +103,17 @@ public sealed class BinderTests : CollectionTest
         void AwaitFound() => App.Until(() => Cards.Count > 0 && Cards.TrueForAll(card => NameOn(card) == wanted && card.LoadedSuccessfully), seconds: 60);
         App.Find(Role.Button, "Search cards").Press();
         App.Type(wanted);
-        App.Press(Key.Enter);
         AwaitFound();
+        App.Press(Key.Enter);
         App.Find(Role.Button, "Clear the search").Press();
         App.Until(() => Cards.Exists(card => NameOn(card) != wanted), seconds: 60);
         Picture("binder-searches");
+        // it does not lie over what a filter shows
+        App.Find(Role.Button, "Sort and filter").Press();
+        App.Until(() => App.Sees(Role.Button, "Apply"));
+        App.Find(Role.Button, "Apply").Press();
+        App.Until(() => !App.SeesText(wanted + "/Term") && !App.Sees(Role.Button, "Forget this search"));
+        App.Find(Role.Button, "Search cards").Press();
         App.FindObject($"{wanted}/Term").Press();
         AwaitFound();
         Picture("binder-found");
@@ -95,6 +124,7 @@ public sealed class BinderTests : CollectionTest
     public void New_cards_lie_on_the_table_at_home()
     {
         Give(OneIn(90));
+        App.Resize(new WindowShape(750, 2600));
         Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
         UntilCardsAreSeen();
         Assert.True(App.SeesText("New in your collection"));

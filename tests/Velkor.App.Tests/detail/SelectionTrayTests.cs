@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Velkor.Backend.Worlds;
+using Velkor.Collectibles;
 using Velkor.Engine;
 using Velkor.Testing;
 
@@ -26,7 +27,11 @@ public sealed class SelectionTrayTests : AppTest
     {
         Open("Choose cards");
         App.Screenshot("tray cards", new WindowShape(750, 1334), new WindowShape(400, 700), new WindowShape(1600, 1000));
-        Choose();
+        // the card itself is as good as its corner, and says how many there are
+        var card = App.Stage.Root.GetAllBelow<CollectibleController>().First(static card => card.Model is not null).Model!;
+        App.FindAll(Role.Button).First(found => found.Label.Contains(card.FullName, StringComparison.Ordinal)).Press();
+        App.Wait(0.5);
+        App.Screenshot("tray cards chosen");
         App.Find(Role.Button, "OK").Press();
         App.Until(() => App.SeesText("1 × "));
         App.Until(() => !App.Sees(Role.Button, "OK"));
@@ -42,9 +47,13 @@ public sealed class SelectionTrayTests : AppTest
         App.Wait(1);
         App.Screenshot("tray trophies", new WindowShape(750, 1334), new WindowShape(400, 700), new WindowShape(1600, 1000));
         Choose();
-        Assert.True(App.SeesText("2/5"));
+        App.FindText("All faces").Press();
+        App.Wait(1);
+        App.Screenshot("tray faces", new WindowShape(750, 1334), new WindowShape(400, 700), new WindowShape(1600, 1000));
+        Choose();
+        Assert.True(App.SeesText("3/5"));
         App.Find(Role.Button, "OK").Press();
-        App.Until(() => App.SeesText("1 × Collectible, 1 × Trophy"));
+        App.Until(() => App.SeesText("1 × Collectible, 1 × Trophy, 1 × Avatar"));
     }
 
     [Fact]

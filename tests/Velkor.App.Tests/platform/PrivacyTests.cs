@@ -67,7 +67,7 @@ public sealed class PrivacyTests : AppTest
         App.Until(() => App.Sees(Role.Button, "Keep my choice"));
         App.Press(Key.Escape);
         App.Find(Role.Toggle, "All of these").Press();
-        App.Find(Role.Toggle, "Films that suit my collection").Press();
+        App.Find(Role.Toggle, "Reward films that suit my collection").Press();
         App.Screenshot("privacy-options");
         App.Find(Role.Button, "Keep my choice").Press();
         App.Until(() => Kept == (true, false));

@@ -129,6 +129,9 @@ public sealed class OpeningTests : AppTest
         OpenFromHome();
         App.Find(Role.Button, "Tear it open").Press();
         App.Wait(after);
+        // first to all cards at once, then out
+        App.Press(Key.Escape);
+        App.Until(() => App.SeesText("All yours"));
         App.Press(Key.Escape);
         App.Until(() => !IsCelebrating && App.SeesText("2 packs are waiting"));
         Assert.False(NavigationLocks.Current.IsLocked);
@@ -261,6 +264,24 @@ public sealed class OpeningTests : AppTest
             App.Screenshot($"moment {number}");
         }
         GoOnUntil(() => ended.IsCompleted);
+    }
+
+    [Fact]
+    public void Whoever_has_had_enough_sees_all_cards_and_what_they_have_completed()
+    {
+        Grant($$"""{"collectibles": { {{string.Join(",", Enumerable.Range(1, 13).Select(static number => $"\"pe2711{number:000}\": 1"))}} } }""");
+        var ended = RedemptionAcquisitionHelper.AcquireAsync(Grant("""{"packs": {"pack-pellan-daily": 2}, "collectibles": {"pe2711014": 1}}"""));
+        App.Until(() => App.Sees(Role.Button, "Tear it open"));
+        App.Find(Role.Button, "Close").Press();
+        App.Until(() => App.SeesText("All yours"));
+        App.Wait(1);
+        App.Screenshot("opening all at once", new WindowShape(400, 700), new WindowShape(1600, 1000));
+        App.FindAll(Role.Button).Last(static button => button.Label is "Continue" or "Done").Press();
+        App.Until(() => App.SeesText("Complete!") && App.Sees(Role.Button, "View set"));
+        // Enter does what the main button says
+        App.Press(Key.Enter);
+        App.Until(() => ended.IsCompleted);
+        App.Until(() => App.Sees(Role.Button, "Claim"));
     }
 
     [Fact]

@@ -116,6 +116,29 @@ public sealed class PopupTests : PopupTest
     }
 
     [Fact]
+    public void A_short_notice_takes_neither_a_press_nor_a_key_from_what_lies_below()
+    {
+        var area = Stage.Root.New("Below").Fill();
+        area.Add<Panel>().CatchesPointer = true;
+        var below = area.Add<Button>();
+        below.Clicked.Add(() => told.Add("below"));
+        below.Select();
+        var notice = Popups.ShowPassive("Copied", 60);
+        Step(2);
+        Assert.Equal(area, Stage.Input.Selection.Current);
+        PressAt(0.5f, 0.9f);
+        Assert.Equal(PopupEnd.Dismissed, EndOf(notice));
+        Assert.Equal(["below"], told);
+
+        Ask();
+        notice = Popups.ShowPassive("Copied", 60);
+        Step();
+        PressKey(Key.Escape);
+        Assert.Equal(PopupEnd.Dismissed, EndOf(notice));
+        Assert.Empty(Open);
+    }
+
+    [Fact]
     public void Whoever_waits_learns_that_all_popups_were_cleared()
     {
         var popup = Ask();
@@ -138,9 +161,9 @@ public sealed class PopupTests : PopupTest
     [Fact]
     public void A_popup_that_no_feature_has_brought_counts_as_cancelled()
     {
-        Assert.Null(Popups.Open<Popup>(PopupKind.MysteryBox, cancelled: () => told.Add("cancelled")));
+        Assert.Null(Popups.Open<Popup>((PopupKind)999, cancelled: () => told.Add("cancelled")));
         Assert.Equal(["cancelled"], told);
-        Assert.Contains(Lines, line => line.Text.Contains("MysteryBox"));
+        Assert.Contains(Lines, line => line.Text.Contains("999"));
     }
 
     [Theory]

@@ -83,7 +83,8 @@ public sealed class ShopTests : BackendTest
         Assert.Equal("You can't buy any more of this", (await Buy(offer, "a5")).Message);
         var (coins, _) = await Purse();
         Assert.Equal(7000, coins);
-        Assert.Equal("sold_out", (await Shelves("store_front"))[0].GetProperty("products")[1].GetProperty("store_items")[0].GetProperty("status").GetString());
+        // somebody has had theirs: there are more for others
+        Assert.False((await Shelves("store_front"))[0].GetProperty("products")[1].GetProperty("store_items")[0].TryGetProperty("status", out _));
 
         // it is Sunday noon: nothing is left of what everybody buys from
         Assert.Equal("This is sold out", (await Buy("night-print", "n0")).Message);

@@ -12,6 +12,15 @@ public sealed partial class AuthorizationManager
     /// </summary>
     static readonly ProtectedPrefRecord guestLeft = new("guest_refresh_token");
 
+    /// <summary>Whether the last one who left has an account.</summary>
+    static readonly PlayerPrefRecord<bool> memberLeft = new("member_left", false);
+
+    /// <summary>Whether whoever was here last finds their cards by signing in.</summary>
+    public static bool HasMemberLeft => memberLeft.p_Value;
+
+    /// <summary>Whether <see cref="RegisterGuest"/> leads back to a collection that waits on this device.</summary>
+    public static bool HasGuestLeft => guestLeft.p_Value is { Length: > 0 };
+
     /// <summary>Signs out whoever is signed in, and welcomes whoever comes next. A guest finds everything again.</summary>
     public void LogOutCurrentUser()
     {
@@ -56,6 +65,8 @@ public sealed partial class AuthorizationManager
     {
         tokens.Value = null;
         issued.Value = null;
+        // guests have no name
+        if (QurelPlayerPrefs.p_Name.p_Value is { Length: > 0 } name) memberLeft.p_Value = name != QurelPlayerPrefs.NO_ACTIVE_FAN_NAME;
         QurelPlayerPrefs.p_Name.Clear();
         QurelPlayerPrefs.p_VorsaneProfileId.Clear();
         QurelPlayerPrefs.p_VorsaneToken.Clear();

@@ -43,7 +43,7 @@ public sealed class LoginController : Component, IInitializer
         first!.Select();
     }
 
-    /// <summary>A guest who has come here from a feature goes home, anybody else to where they were.</summary>
+    /// <summary>A guest who has come here from a feature goes home, anybody else to where they were; so does a guest whom something waits for there.</summary>
     internal void Leave()
     {
         AnalyticsManager.Instance?.TrackRegistrationEvent(ViewState switch
@@ -52,7 +52,8 @@ public sealed class LoginController : Component, IInitializer
             ViewState.SignupSelection => "registration.new_signup_page.sign_up_selection_exit",
             _ => "registration.new_signup_page.sign_up_exit",
         });
-        if (IsGuest) NavigationManager.Existing.NavigateHome();
+        var wasNeeded = LoginScene.End(false);
+        if (IsGuest && !wasNeeded) NavigationManager.Existing.NavigateHome();
         else Navigator.NavigateBack();
     }
 
@@ -71,8 +72,12 @@ public sealed class LoginController : Component, IInitializer
             AnalyticsManager.Instance?.TrackFTUECompleted();
         }
         WebSocketManager.Instance?.Register();
-        WayHome.Take(Owner);
+        // somebody else's cards are another matter
+        if (LoginScene.End(type == LoginType.NewFromGuest) && type == LoginType.NewFromGuest) Navigator.NavigateBack();
+        else WayHome.Take(Owner);
     }
+
+    protected override void OnDestroy() => LoginScene.End(false);
 }
 
 /// <summary>The way on from the sign-in screens, with nothing behind it.</summary>

@@ -15,8 +15,8 @@ public static partial class LoginUtils
     [GeneratedRegex(@"^(?=.{8,64}$)(?=.*\d)(?=.*[a-z])(?=.*[A-Z])(^\S*$)")]
     private static partial Regex NewPassword { get; }
 
-    /// <summary>Names are compared in capitals, the same ones under every system language.</summary>
-    public static string NameOf(string typed) => typed.Trim().ToUpperInvariant();
+    /// <summary>Names are kept as people write them, and compared without regard to case.</summary>
+    public static string NameOf(string typed) => typed.Trim();
 
     public static string? CheckSigninUsername(string name) =>
         CheckLength(name, MIN_USERNAME_SIGNIN_LENGTH, "Profiles/USERNAME_TOO_SHORT");

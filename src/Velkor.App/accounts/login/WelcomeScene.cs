@@ -1,3 +1,4 @@
+using Velkor.Authorization;
 using Velkor.Engine.Text;
 using Velkor.UI;
 
@@ -18,7 +19,20 @@ static class WelcomeScene
         page.AddHeadline("", 104, align: TextAlign.Centre).Localized("Profiles/WELCOME_TITLE");
         page.AddText("", 32, align: TextAlign.Centre).Localized("Profiles/WELCOME_TEXT");
         page.New("Gap").Asks(height: Space.One);
-        welcome.Use(page.AddAction("Profiles/START_COLLECTING", welcome.StartCollecting, ButtonLook.Main));
+        AddWaysIn(page, welcome);
+    }
+
+    /// <summary>Whoever was here before finds the way to their own cards first.</summary>
+    static void AddWaysIn(SceneObject page, Welcome welcome)
+    {
+        var collect = AuthorizationManager.HasGuestLeft ? "Profiles/BACK_TO_COLLECTION" : "Profiles/START_COLLECTING";
+        if (AuthorizationManager.HasMemberLeft)
+        {
+            welcome.Use(page.AddAction("Common/Login", Welcome.SignIn, ButtonLook.Main));
+            page.AddAction(AuthorizationManager.HasGuestLeft ? "Profiles/BACK_TO_GUEST" : collect, welcome.StartCollecting, ButtonLook.Quiet);
+            return;
+        }
+        welcome.Use(page.AddAction(collect, welcome.StartCollecting, ButtonLook.Main));
         page.AddAction("Profiles/HAVE_ACCOUNT", Welcome.SignIn, ButtonLook.Quiet);
     }
 

@@ -35,12 +35,12 @@ public sealed partial class CollectibleModel
         Property.Designation_Abbreviation => Designation?.Abbreviation,
         Property.Image_FrontNormal => CardImage(LARGE_IMAGE),
         Property.Image_FrontSmall => CardImage(HEAD_IMAGE),
-        Property.Image_BackNormal => CardImage(LARGE_BACK_IMAGE),
-        Property.Image_BackSmall => CardImage(HEAD_BACK_IMAGE),
+        Property.Image_BackNormal => CardImage(InOwnLanguage(LARGE_BACK_IMAGE)),
+        Property.Image_BackSmall => CardImage(InOwnLanguage(HEAD_BACK_IMAGE)),
         Property.Image_FrontNormal_PNG => CardImage(DIE_CUT_FRONT),
         Property.Image_FrontSmall_PNG => CardImage(DIE_CUT_FRONT_THUMBNAIL),
-        Property.Image_BackNormal_PNG => CardImage(DIE_CUT_BACK),
-        Property.Image_BackSmall_PNG => CardImage(DIE_CUT_BACK_THUMBNAIL),
+        Property.Image_BackNormal_PNG => CardImage(InOwnLanguage(DIE_CUT_BACK)),
+        Property.Image_BackSmall_PNG => CardImage(InOwnLanguage(DIE_CUT_BACK_THUMBNAIL)),
         Property.Image_Background => CardImage(BACKGROUND),
         Property.Image_Background_PNG => CardImage(DIE_CUT_BACKGROUND),
         Property.Image_Middleground_PNG => CardImage(DIE_CUT_MIDDLEGROUND),
@@ -80,6 +80,9 @@ public sealed partial class CollectibleModel
 
     float AveragePoints => Scores?.CalculatedAverageGamePoints ?? 0;
     float SeasonPoints => Scores?.CalculatedPoints ?? 0;
+
+    /// <summary>The player from head to foot, also where the card has only a portrait.</summary>
+    public string FigureImage => CardImage(WHOLE_FIGURE);
 
     string CardImage(string suffix) => ENTITY_IMAGE_URL + Image + suffix;
 

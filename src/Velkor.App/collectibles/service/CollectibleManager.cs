@@ -23,11 +23,20 @@ public sealed partial class CollectibleManager : StartupSingleton<CollectibleMan
     {
         // cards that arrived or went away have other counts now
         GlobalEventDispatcher.Existing.dispatcher
-            .AddListener<RedemptionAcquiredEvent>(told => RemoveCollectiblesFromCache(told.Collectibles?.Select(static card => card.Id)))
+            .AddListener<RedemptionAcquiredEvent>(OnAcquired)
             .AddListener<ActivityChangedEvent>(changed => { if (changed.Type == ActivityType.Trade) ForgetAll(); });
         // whose cards they are is not said in the keys of one's own
         OwnProfile.Current.Changed.Add(ForgetOthers);
         grouped = new(FetchTogether);
+    }
+
+    /// <summary>What has come since the person looked into their binder, which opens where most of it lies.</summary>
+    public List<CollectibleModel> ArrivedCards { get; } = [];
+
+    void OnAcquired(RedemptionAcquiredEvent told)
+    {
+        RemoveCollectiblesFromCache(told.Collectibles?.Select(static card => card.Id));
+        ArrivedCards.AddRange(told.Collectibles ?? []);
     }
 
     void ForgetOthers()
@@ -35,6 +44,7 @@ public sealed partial class CollectibleManager : StartupSingleton<CollectibleMan
         var id = ProfileManager.Instance?.ProfileId;
         if (id == owner) return;
         owner = id;
+        ArrivedCards.Clear();
         ForgetAll();
     }
 

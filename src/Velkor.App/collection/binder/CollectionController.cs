@@ -17,6 +17,7 @@ public sealed partial class CollectionController : Component
 
     /// <summary>What lies in view where the binder is wide open.</summary>
     const int Pockets = 24;
+    const double LongPress = 0.5;
 
     readonly Dictionary<string, CollectionGroup> groups = [];
     CollectionInitializationData? data;
@@ -112,10 +113,29 @@ public sealed partial class CollectionController : Component
     {
         if (data is null) return Task.FromResult(ServiceResult.Success.With<IReadOnlyList<string>>([]));
         fetchingKeys = CollectibleService.Instance.FetchIndices(token, Category?.Sort ?? "", Mode, ShownProfile, filters, search);
+        if (data.Type == ScreenTypes.MY_COLLECTION) wantedKey = TakeLeafOfArrived() ?? wantedKey;
         // the leaf that lay open last will most likely be the one: its cards need not wait for the dividers
         if (wantedKey is { } key) Run(_ => GroupOf(key).Data.GetData(0, token));
         return fetchingKeys;
     }
+
+    /// <summary>Where most of the cards lie that came since the person was here.</summary>
+    string? TakeLeafOfArrived()
+    {
+        var arrived = CollectibleManager.Existing.ArrivedCards;
+        var leaf = arrived.Select(KeyOf).OfType<string>().GroupBy(static key => key).MaxBy(static cards => cards.Count())?.Key;
+        arrived.Clear();
+        return leaf;
+    }
+
+    string? KeyOf(CollectibleModel card) => Category?.Filter switch
+    {
+        "year" => card.Year.ToString(CultureUtility.Invariant),
+        "parallel_id" => card.ParallelId,
+        "affiliation_id" => card.AffiliationId,
+        "designation_id" => card.DesignationId,
+        _ => null,
+    };
 
     CollectionGroup GroupOf(string key)
     {
@@ -125,8 +145,11 @@ public sealed partial class CollectionController : Component
 
     void ShowKeys(IReadOnlyList<string> found)
     {
-        if (found.SequenceEqual(keys))
+        // a leaf can have gone while it was on its way
+        if (wantedKey is not null && !found.Contains(wantedKey)) wantedKey = null;
+        if (found.SequenceEqual(keys) && (wantedKey ?? CurrentCategoryFilterKey) == CurrentCategoryFilterKey)
         {
+            wantedKey = null;
             // somebody who comes back finds the page where it was, with the latest news
             foreach (var group in groups.Values) group.Data.ResetActualPages();
             RefreshCategory();
@@ -206,9 +229,14 @@ public sealed partial class CollectionController : Component
         return new(page, page.Count);
     }
 
-    /// <summary>Takes the card out of its pocket.</summary>
+    /// <summary>Takes the card out of its pocket. Where cards are chosen a short press does that, and a long one, or one on a card that can't be chosen, shows it.</summary>
     internal void OnTapped(CollectibleController card)
     {
+        if (Stage.Input.Pointers.PressedFor < LongPress && card.LayerController?.GetLayer<DisplayableItemSelectionLayer>() is { CanToggle: true } choice)
+        {
+            choice.Toggle();
+            return;
+        }
         var mode = data!.DetailMode ?? (IsMine ? CollectibleDetailModeData.Default
             : data.Type == ScreenTypes.OTHER_WISHLIST ? CollectibleDetailModeData.OtherWishList : CollectibleDetailModeData.SomeoneElsesCard);
         (CollectibleDetailInitializationData.Of(Page.List, card.Model!, mode) with { OwnerProfileId = data.ProfileId }).Open(IsMine ? null : NavigationManager.Instance?.ShownPerson);
@@ -234,6 +262,7 @@ public sealed partial class CollectionController : Component
     void OnSortFilter()
     {
         if (data is null) return;
+        searches.Hide();
         PopupManager.Existing.InstantiateSortFilterPopup(sortFilterData, (chosen, unchanged) =>
         {
             if (unchanged || IsDestroyed) return;

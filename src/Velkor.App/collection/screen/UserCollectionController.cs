@@ -60,13 +60,12 @@ public sealed class UserCollectionController(UserCollectionInitializationData op
 
     protected override CollectionInitializationData GenerateCollectionInitializationData(string collectionMode)
     {
-        List<LayerType> layers = [LayerType.Count, LayerType.Status, LayerType.Type, LayerType.Need];
-        if (IsMine) layers.Add(LayerType.Restricted);
         return new(collectionMode, CurrentProfileId)
         {
             RetainCategoryFilterKey = true,
             FillsFirstPage = collectionMode == ScreenTypes.MY_COLLECTION,
-            CreationData = new CollectibleCreationData { LayerTypes = layers, AllowRotation = true, ShowNotOwned = MarksMissing(collectionMode) },
+            // where to get a card, and how many copies must stay, is said where cards are given away
+            CreationData = new CollectibleCreationData { LayerTypes = [LayerType.Count, LayerType.Type, LayerType.Need], AllowRotation = true, ShowNotOwned = MarksMissing(collectionMode) },
         };
     }
 

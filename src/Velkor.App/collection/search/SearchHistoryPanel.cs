@@ -39,6 +39,11 @@ public sealed class SearchHistoryPanel : Component
         sheet.SetActive(false);
         searchbar.OnSelect.Add(Open);
         searchbar.OnValueSet.Add(OnSearchSet);
+        searchbar.OnValueChanged.Add(text =>
+        {
+            // what is found while one types is seen
+            if (text != "") Hide();
+        });
         searchbar.OnDeselect.Add(HideEmptyField);
         HideEmptyField();
     }
@@ -51,6 +56,12 @@ public sealed class SearchHistoryPanel : Component
         current = "";
         searchbar.Clear(silent: true);
         SetVisible(false);
+    }
+
+    /// <summary>Lets what is searched be seen. What stands in the field stays.</summary>
+    public void Hide()
+    {
+        if (sheet.ActiveSelf) SetVisible(false);
     }
 
     void Open()

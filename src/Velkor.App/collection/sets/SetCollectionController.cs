@@ -34,7 +34,8 @@ public sealed class SetCollectionController : Component
         area = ContentArea.Pages(paper, 100, Fetch, static content => content.AddLongGrid<SetModel>(SmallestPoster, SetPoster.HeightFor,
             static cell => SetPoster.Build(cell, Open), static (cell, set) => cell.Get<SetPoster>()!.Show(set), static cell => cell.Get<SetPoster>()!.Clear(), 20, new Margins(20), MostAbreast), out _);
         area.Empty = () => (MaterialIconKind.CardsOutline, I2Loc.Get(tools.HasNoResults ? "Sets/NOTHING_FITS" : "Sets/NO_SETS"), mode == SetMode.MY_SETS ? I2Loc.Get("Sets/NO_SETS_TEXT") : "");
-        SearchHistoryPanel.Make(paper, tools.Searchbar, SearchHistory.Source.Sets);
+        var searches = SearchHistoryPanel.Make(paper, tools.Searchbar, SearchHistory.Source.Sets);
+        tools.SortFilterEvent.Add(searches.Hide);
         ShowMode();
     }
 

@@ -71,7 +71,7 @@ public sealed class DisplayableItemLayerController : Component
             // a limit decides whether there is a count, which then says how many there really are
             case LayerType.Count when usable >= 2: return Signs(Count(count, model.IsMyInstance || data.AlwaysShowMyCount));
             case LayerType.Type when model.LayerTemplateTypes is { Count: > 0 } kinds: return Signs([.. kinds.Order().Select(Kind).OfType<Sign>()]);
-            case LayerType.Status when Status(model.Availability, model.MyOwnedCount > 0) is { } status: return Signs(status);
+            case LayerType.Status when Status(model.Availability) is { } status: return Signs(status);
             case LayerType.Need when model.MyOwnedCount <= 0: return Signs(new Sign(RimPlace.TopLeft, I2Loc.Get("Cards/NEEDED"), Icon: MaterialIconKind.PuzzleOutline));
             case LayerType.Boost: return Signs(Boost(model.BoostDisplay, HeatTier.Find(model.HeatIndexId)));
             case LayerType.Restricted when model.RestrictedCount >= 1:
@@ -95,11 +95,10 @@ public sealed class DisplayableItemLayerController : Component
     static Sign Boost(string? boost, HeatTier? heat) =>
         new(RimPlace.TopLeft, $"{boost}x {heat?.DisplayName}".TrimEnd(), $"{boost}x", heat is null ? null : MaterialIconKind.Fire, Ink: heat?.Color);
 
-    // where to get what one has already is no news, and would stand on every card of a binder
-    static Sign? Status(string? availability, bool isOwned) => availability switch
+    static Sign? Status(string? availability) => availability switch
     {
-        Collectibles.AvailabilityState.ForSale when !isOwned => Sold("Cards/FOR_SALE", MaterialIconKind.TagOutline),
-        Collectibles.AvailabilityState.SoldOut when !isOwned => Sold("Cards/SOLD_OUT", MaterialIconKind.TagOffOutline),
+        Collectibles.AvailabilityState.ForSale => Sold("Cards/FOR_SALE", MaterialIconKind.TagOutline),
+        Collectibles.AvailabilityState.SoldOut => Sold("Cards/SOLD_OUT", MaterialIconKind.TagOffOutline),
         Collectibles.AvailabilityState.ComingSoon => Sold("Cards/COMING_SOON", MaterialIconKind.ClockOutline),
         _ => null,
     };

@@ -19,7 +19,7 @@ public sealed class DisplayableItemSelectionLayer : DisplayableItemLayer
     internal DisplayableItemSelectionLayer(Action refresh, CornerButton corner, StepBar steps, int maxCount, SelectionMode mode, Action<int, int> changed) : base(refresh)
     {
         (this.corner, this.steps, this.mode, this.changed, MaxCount) = (corner, steps, mode, changed, maxCount);
-        corner.Pressed = () => ChangeCount(count == 0 ? 1 : -count);
+        corner.Pressed = Toggle;
         steps.Stepped = Step;
         Refresh();
     }
@@ -47,6 +47,12 @@ public sealed class DisplayableItemSelectionLayer : DisplayableItemLayer
         this.isBlocked = isBlocked;
         Refresh();
     }
+
+    /// <summary>Whether a press on the item changes what is chosen.</summary>
+    public bool CanToggle => IsEnabled && !isBlocked && (count > 0 || CanAdd);
+
+    /// <summary>Chooses one copy, or none any more.</summary>
+    public void Toggle() => ChangeCount(count == 0 ? 1 : -count);
 
     void Step(int by)
     {

@@ -8,6 +8,9 @@ namespace Velkor.Redemption;
 /// </summary>
 abstract class CelebrationStep : Component
 {
+    /// <summary>Where the buttons stand that are pressed in rhythm: not above those that lead elsewhere and are there again a moment later.</summary>
+    protected const float EndsAt = NavigationBar.Height + Space.One;
+
     TaskCompletionSource pressed = new();
 
     public required CelebrationRoom Room { get; init; }
@@ -37,7 +40,21 @@ abstract class CelebrationStep : Component
 
     /// <summary>The button that says what a press anywhere does, too.</summary>
     protected void AddEnd(SceneObject page) =>
-        page.AddButton(I2Loc.Get(IsLast() ? "Rewards/DONE" : "Rewards/NEXT"), Iterate, ButtonLook.Main).Owner.At(Point.Bottom, 420, 96, 0, 56);
+        page.AddButton(I2Loc.Get(IsLast() ? "Rewards/DONE" : "Rewards/NEXT"), Iterate, ButtonLook.Main).Owner.At(Point.Bottom, 420, 96, 0, EndsAt);
+
+    /// <summary>What was just won can be put on at once.</summary>
+    protected void AddPutOn(SceneObject page, Func<Task<bool>>? putOn)
+    {
+        if (putOn is null) return;
+        Button button = null!;
+        button = page.AddAction("Rewards/PUT_ON", () => Run(async _ =>
+        {
+            if (!await putOn()) return;
+            button.Interactable = false;
+            button.Localized("Rewards/IS_ON");
+        }));
+        button.Owner.At(Point.Bottom, 420, 88, 0, 168);
+    }
 
     /// <summary>The pointer is drawn over the room; the way since the last time.</summary>
     public virtual void Drag(Vector2 way) { }

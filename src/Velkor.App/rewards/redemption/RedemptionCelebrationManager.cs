@@ -19,7 +19,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
     List<CelebrationStep> steps = [];
     CelebrationStep? step;
     PackLift? lifted;
-    CancellationTokenSource? playing;
+    CancellationTokenSource? playing, opening;
     bool willReturn;
 
     /// <summary>While a guide leads the person, there is no way out of a celebration before its end.</summary>
@@ -93,7 +93,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
     void Cleanup()
     {
         playing?.Dispose();
-        (playing, step) = (null, null);
+        (playing, opening, step) = (null, null, null);
         foreach (var left in steps) left.Live()?.Cleanup();
         steps = [];
         lifted.Live()?.PutBack();
@@ -115,7 +115,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         var input = CelebrationInput.Make(room.Owner, () => step);
         var occasion = data.Theme is { } theme ? AddOccasion(cover, theme.Key) : null;
         if (!LockSequenceFlow)
-            cover.AddIconButton(MaterialIconKind.Close, I2Loc.Get("Common/CLOSE"), Skip, Color.White).Owner.At(Point.TopRight, Space.Touch, Space.Touch, -Space.One, -Space.Two);
+            cover.AddIconButton(MaterialIconKind.Close, I2Loc.Get("Common/CLOSE"), HurryOn, Color.White).Owner.At(Point.TopRight, Space.Touch, Space.Touch, -Space.One, -Space.Two);
         var first = await Busy.While(async () =>
         {
             steps = await CelebrationPlan.Make(room, data, token);
@@ -129,6 +129,19 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
             ShowScreens(false);
         }
         else cover.FadeTo(1, Fades, ended: () => ShowScreens(false));
+        using var hurried = opening = CancellationTokenSource.CreateLinkedTokenSource(token);
+        try
+        {
+            await PlaySteps(first, input, room, occasion, hurried.Token);
+        }
+        catch (OperationCanceledException) when (!token.IsCancellationRequested)
+        {
+            await PlayEnd(data, input, room, token);
+        }
+    }
+
+    async Task PlaySteps(CelebrationStep? first, CelebrationInput input, CelebrationRoom room, SceneObject? occasion, CancellationToken token)
+    {
         for (var next = first; next is not null;)
         {
             step = next;
@@ -146,6 +159,21 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
             await room.Await(following, token);
             next = await following;
         }
+    }
+
+    /// <summary>Shows at once what there was still to see, and then what was completed.</summary>
+    async Task PlayEnd(RedemptionCelebrationData data, CelebrationInput input, CelebrationRoom room, CancellationToken token)
+    {
+        opening = null;
+        var hasUnseen = steps.OfType<CardsStep>().Any(static cards => cards.Live() is { HasUnseen: true });
+        foreach (var left in steps)
+        {
+            left.Live()?.Cleanup();
+            left.Live()?.Owner.Destroy();
+        }
+        room.Rest();
+        steps = CelebrationPlan.MakeEnd(room, data, hasUnseen);
+        await PlaySteps(await Prepare(0, token), input, room, null, token);
     }
 
     /// <summary>The next step that has something to show, ready to play.</summary>
@@ -179,11 +207,18 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
     /// <summary>The person has seen enough. What was granted is theirs all the same.</summary>
     public void Skip() => playing?.Cancel();
 
+    /// <summary>The person wants to see the end. Whoever wants it twice has it at once.</summary>
+    void HurryOn()
+    {
+        if (opening is { IsCancellationRequested: false }) opening.Cancel();
+        else Skip();
+    }
+
     bool OnBack()
     {
         // what lies above goes first
         if (PopupManager.Instance is { IsShowing: true }) return false;
-        if (!LockSequenceFlow) Skip();
+        if (!LockSequenceFlow) HurryOn();
         return true;
     }
 }

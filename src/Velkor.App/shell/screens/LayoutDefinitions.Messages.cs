@@ -21,6 +21,6 @@ public static partial class LayoutDefinitions
         _ => throw new ArgumentOutOfRangeException(nameof(tabs), tab, "The mail has no such tab."),
     })]);
 
-    public static LayoutTemplateData GetThreadsScreen(object initializationData) => Plain(threadsData.With(initializationData));
+    public static LayoutTemplateData GetThreadsScreen(Feeds.ThreadInitializationData opened) => Titled(threadsData.With(opened));
     public static LayoutTemplateData GetArcadeScreen() => Plain(prizeWheelData);
 }

@@ -75,8 +75,13 @@ public sealed partial class IapManager
         ]));
         if (popup is not null) await popup.Ended;
         Tell(choice);
-        if (choice == "signup") LoginScene.Open(ViewState.SignupSelection);
-        else if (choice == "verify") await LoginNavigationHandler.InstantiateVerificationResultPopup();
+        // whoever has done what makes it safe still wants to buy
+        if (choice == "signup") return await LoginScene.SignUp();
+        if (choice == "verify")
+        {
+            await LoginNavigationHandler.InstantiateVerificationResultPopup();
+            return ProfileManager.Instance?.Current is { RegisteredAndVerified: true };
+        }
         return choice == "continue";
 
         void Tell(string what) => AnalyticsManager.Instance?.Track(gate + what, "feature", "iap_purchase_attempt");

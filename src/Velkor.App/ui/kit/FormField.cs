@@ -103,6 +103,7 @@ public sealed class FormField : Component
             Field.IsRevealed = !Field.IsRevealed;
             icon!.Path = Icons.Path(Field.IsRevealed ? MaterialIconKind.EyeOffOutline : MaterialIconKind.EyeOutline);
         }, Theme.Of(area).QuietText, 40).Localized("Widgets/SHOW_PASSWORD");
+        button.IsAside = true;
         icon = button.Owner.GetBelow<VectorIcon>();
     }
 

@@ -75,11 +75,13 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
         return button;
     }
 
-    /// <summary>Makes a short notice of the popup: a ticket above the lower edge, which darkens nothing.</summary>
+    /// <summary>Makes a short notice of the popup: a ticket above the lower edge, which darkens nothing and leaves presses and keys to what lies below.</summary>
     public void BecomeTicket()
     {
         if (isTicket) return;
         isTicket = true;
+        whole.BlocksPointer = false;
+        Owner.Get<FocusTrap>()!.Enabled = false;
         Outside.Owner.Get<Panel>()!.Color = Color.Clear;
         Panel.Get<Panel>()!.Shadow = 0;
         Panel.GetBelow<Sheet>()!.Owner.Destroy();

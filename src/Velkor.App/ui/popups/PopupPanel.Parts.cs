@@ -9,7 +9,7 @@ public partial class PopupPanel
     Label title = null!, date = null!;
     PopupText message = null!;
     LinkOpener links = null!;
-    SceneObject buttons = null!, anywhere = null!;
+    SceneObject buttons = null!;
     Button confirmButton = null!, cancelButton = null!;
 
     /// <summary>Between the message and the buttons, for what a special popup adds.</summary>
@@ -38,10 +38,6 @@ public partial class PopupPanel
         cancelButton = AddAnswer(ButtonLook.Plain, () => End(PopupEnd.Cancelled, cancelled));
         cancelButton.Owner.SetActive(false);
         confirmButton = AddAnswer(confirmLook, () => End(PopupEnd.Confirmed, confirmed));
-        // last, so that it lies above everything
-        anywhere = PopupFrame.AddPressArea(frame.Owner, "Anywhere", () => End(PopupEnd.Dismissed, dismissed)).Owner;
-        anywhere.Add<BackButtonTrigger>();
-        anywhere.SetActive(false);
     }
 
     Button AddAnswer(ButtonLook look, Action answered)

@@ -3,12 +3,13 @@ using Velkor.UI;
 namespace Velkor;
 
 /// <summary>
-/// The generic popup: a title, a message that may hold links, a date, and one or two buttons; or no button at all, and then a press anywhere
-/// takes it away.
+/// The generic popup: a title, a message that may hold links, a date, and one or two buttons; or no button at all, and then any press takes it
+/// away and does what it was meant for.
 /// </summary>
-public partial class PopupPanel : Popup
+public partial class PopupPanel : Popup, IUpdated
 {
     readonly Signal confirmed = new(), cancelled = new(), dismissed = new();
+    bool isSeen;
 
     public bool IsPassive { get; private set; }
 
@@ -42,13 +43,32 @@ public partial class PopupPanel : Popup
         confirmButton.Owner.Get<BackButtonTrigger>()!.Active = !isShown || !reactOnEscape;
     }
 
-    /// <summary>Without buttons a press anywhere, or the back key, takes the popup away.</summary>
+    /// <summary>Makes a short notice of the popup, for good: it takes no press and no key from what lies below, and goes at either.</summary>
     public void SetPassive(bool passive)
     {
-        IsPassive = passive;
-        buttons.SetActive(!passive);
-        anywhere.SetActive(passive);
-        if (passive) Owner.Get<PopupFrame>()!.BecomeTicket();
+        if (IsPassive || !passive) return;
+        IsPassive = true;
+        buttons.SetActive(false);
+        Owner.Get<PopupFrame>()!.BecomeTicket();
+    }
+
+    public void OnUpdate()
+    {
+        // the press that has brought the notice is still among the touches at first
+        if (IsPassive && isSeen && Stage.Input.Pointers.Touches.Any(static touch => touch.Phase is TouchPhase.Began or TouchPhase.Ended)) End(PopupEnd.Dismissed, dismissed);
+        isSeen = true;
+    }
+
+    protected override void OnStart()
+    {
+        if (!IsPassive) base.OnStart();
+    }
+
+    protected override bool OnBack()
+    {
+        if (!IsPassive) return base.OnBack();
+        End(PopupEnd.Dismissed, dismissed);
+        return false;
     }
 
     public void SetConfirmCallback(Action? callback) => Add(confirmed, callback);

@@ -8,7 +8,10 @@ namespace Velkor.UI;
 /// </summary>
 public sealed class SortFilterView : Component
 {
+    const double TypingPause = 0.4;
+
     SceneObject mark = null!;
+    Routine? typing;
     Button filterButton = null!;
 
     public Searchbar Searchbar { get; private set; } = null!;
@@ -16,8 +19,8 @@ public sealed class SortFilterView : Component
     /// <summary>The person wants to sort and filter.</summary>
     public Signal SortFilterEvent { get; } = new();
 
-    /// <summary>Told with what the person has settled on, also when that is what they had before.</summary>
-    public Signal<string> SearchEvent => Searchbar.OnValueSet;
+    /// <summary>Told with what is searched for: at each pause in typing, and once more when the person has settled on it.</summary>
+    public Signal<string> SearchEvent { get; } = new();
 
     /// <summary>Whether an empty list is the doing of a search or a filter.</summary>
     public bool HasNoResults { get; private set; }
@@ -33,6 +36,8 @@ public sealed class SortFilterView : Component
         made.mark = made.filterButton.Owner.AddPanel("Mark", Theme.Of(head).AccentLine, 10).At(Point.TopRight, 20, 20, -14, -14);
         made.mark.SetActive(false);
         made.Searchbar.OnDeselect.Add(made.HideEmptySearch);
+        made.Searchbar.OnValueChanged.Add(_ => made.SearchSoon());
+        made.Searchbar.OnValueSet.Add(made.SearchEvent.Invoke);
         made.Searchbar.Owner.SetActive(false);
         return made.Searchbar.Owner.Add(made);
     }
@@ -42,6 +47,15 @@ public sealed class SortFilterView : Component
         Searchbar.Owner.SetActive(true);
         Searchbar.Activate();
     }
+
+    void SearchSoon() => Restart(ref typing, async token =>
+    {
+        await Wait.Seconds(TypingPause, token);
+        // somebody may have settled on it meanwhile, or have left it as it was
+        if (Stage.Input.Selection.Current != Owner) return;
+        Searchbar.StoreValue();
+        SearchEvent.Invoke(Searchbar.Text);
+    });
 
     void HideEmptySearch() => Searchbar.Owner.SetActive(Searchbar.Text != "");
 

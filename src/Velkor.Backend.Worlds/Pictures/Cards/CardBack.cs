@@ -10,7 +10,7 @@ internal static class CardBack
 {
     static readonly SKRect panel = new(52, 196, 684, 884);
 
-    public static void Draw(SKCanvas canvas, CardArt art, World world)
+    public static void Draw(SKCanvas canvas, CardArt art, World world, bool isGerman)
     {
         Livery livery = art.Design.LiveryOf(art.Card.Set);
         art.Design.DrawOrnament(canvas, CardArt.Area, art.Card.Set);
@@ -24,16 +24,17 @@ internal static class CardBack
         canvas.Stroke(sheet, livery.Spark, 4);
 
         DrawPerson(canvas, art, ink, livery);
-        DrawCareer(canvas, world.CareerOf(art.Person), art.Card.Set.Year, ink, livery);
-        Lettering.Paragraph(canvas, world.BiographyOf(art.Person).English, new(88, 744, 648, 860), new(Inter.Medium, 25), ink, 1.36f);
-        Lettering.Draw(canvas, PlaceOf(art.Card).ToUpperInvariant(), 368, 946, new(Inter.SemiBold, 22, 1, 0, 0.14f), Plaque(canvas, 918, livery), Align.Centre, 560);
+        DrawCareer(canvas, world.CareerOf(art.Person), art.Card.Set.Year, ink, livery, isGerman);
+        Biography biography = world.BiographyOf(art.Person);
+        Lettering.Paragraph(canvas, isGerman ? biography.German : biography.English, new(88, 744, 648, 860), new(Inter.Medium, 25), ink, 1.36f);
+        Lettering.Draw(canvas, PlaceOf(art.Card, isGerman).ToUpperInvariant(), 368, 946, new(Inter.SemiBold, 22, 1, 0, 0.14f), Plaque(canvas, 918, livery), Align.Centre, 560);
         Finishing.DrawEdge(canvas, art);
     }
 
     /// <summary>Where in its set a card belongs. Awards have no number, and some cards no printing.</summary>
-    static string PlaceOf(Card card) => string.Join("  ·  ", new[]
+    static string PlaceOf(Card card, bool isGerman) => string.Join("  ·  ", new[]
     {
-        card.Variant.Wave.Name, card.IsAward ? "Award" : $"{card.Number} / {card.Variant.Cards.Count}", card.Parallel.Name,
+        card.Variant.Wave.Name, card.IsAward ? isGerman ? "Preis" : "Award" : $"{card.Number} / {card.Variant.Cards.Count}", card.Parallel.Name,
     }.Where(part => part.Length > 0));
 
     static void DrawTitle(SKCanvas canvas, CardArt art, Livery livery)
@@ -65,7 +66,7 @@ internal static class CardBack
     }
 
     /// <summary>The last five years before the card was printed.</summary>
-    static void DrawCareer(SKCanvas canvas, Career career, int printed, SKColor ink, Livery livery)
+    static void DrawCareer(SKCanvas canvas, Career career, int printed, SKColor ink, Livery livery, bool isGerman)
     {
         const float left = 92, right = 644, top = 448, row = 44;
         float Column(int index) => left + 150 + ((right - left - 150) * (index + 1) / career.Headings.Count);
@@ -75,7 +76,7 @@ internal static class CardBack
             Lettering.Draw(canvas, career.Headings[i], Column(i), top, new(Inter.Bold, 23, 1, 0, 0.06f), head, Align.Right);
         Season[] seasons = [.. career.Seasons.Where(season => season.Year < printed).TakeLast(5)];
         if (seasons.Length == 0)
-            Lettering.Draw(canvas, "First season", left, top + 48, new(Inter.SemiBold, 25), ink);
+            Lettering.Draw(canvas, isGerman ? "Erste Saison" : "First season", left, top + 48, new(Inter.SemiBold, 25), ink);
         for (int i = 0; i < seasons.Length; i++)
         {
             float y = top + 48 + (i * row);

@@ -31,7 +31,29 @@ internal static class PackArt
                 canvas.Fill(Shapes.Svg("M388 26 L520 26 L360 934 L228 934 Z"), Foil.Rainbow(new(228, 26, 700, 500)), SKBlendMode.Overlay, 0.7f);
             DrawHero(canvas, pack, livery);
             DrawTitle(canvas, pack, livery);
-            DrawFoil(canvas, pack, livery);
+            DrawFoil(canvas, MetalOf(pack) ?? livery.Spark, MetalOf(pack) is not null);
+        });
+    }
+
+    /// <summary>The wrapper of packs that hold cards of several sets: the edition's own look, which promises none of them.</summary>
+    public static void DrawMixed(SKCanvas canvas, World world, int cardCount)
+    {
+        SKColor gold = Colours.Of(StandardParallels.Aurum.Colour), ink = Colours.Readable(gold, SKColors.Black);
+        using SKPath wrapper = Wrapper();
+        for (int depth = 5; depth > 0; depth--)
+            canvas.Fill(wrapper.Moved(0, depth * 3), SKColors.Black.Fade(0.07f));
+        canvas.Within(wrapper, () =>
+        {
+            using (new SKAutoCanvasRestore(canvas))
+            {
+                // the ornament goes on behind the seams
+                float scale = body.Height / CardArt.Height * 1.04f;
+                canvas.Translate(body.MidX - (CardArt.Width * scale / 2), body.MidY - (CardArt.Height * scale / 2));
+                canvas.Scale(scale);
+                PlainBack.Draw(canvas, world);
+            }
+            DrawBanner(canvas, cardCount, "", gold, ink, isMetal: true);
+            DrawFoil(canvas, gold, isMetal: true);
         });
     }
 
@@ -81,21 +103,26 @@ internal static class PackArt
         canvas.Stroke(year, livery.Ground, 12);
         canvas.Fill(year, livery.Ink);
 
+        SKColor ground = MetalOf(pack) ?? livery.Spark;
+        DrawBanner(canvas, pack.CardCount, pack.Tier == Tier.Standard ? pack.Wave.Name : $"{pack.Tier} · {pack.Wave.Name}", ground, Colours.Readable(ground, livery.Ground), MetalOf(pack) is not null);
+    }
+
+    static void DrawBanner(SKCanvas canvas, int cardCount, string name, SKColor ground, SKColor ink, bool isMetal)
+    {
         using SKPath banner = Shapes.Svg("M34 786 L606 756 L606 850 L34 850 Z");
-        SKColor ground = MetalOf(pack) ?? livery.Spark, ink = Colours.Readable(ground, livery.Ground);
-        if (MetalOf(pack) is SKColor metal)
+        if (isMetal)
         {
             // a better pack wears a band of metal, and one sees from afar which
-            canvas.Fill(banner, Foil.Metal(banner.Bounds, metal));
-            canvas.Fill(banner, metal.Lighter(0.35f).Fade(0.45f));
+            canvas.Fill(banner, Foil.Metal(banner.Bounds, ground));
+            canvas.Fill(banner, ground.Lighter(0.35f).Fade(0.45f));
             canvas.Stroke(Shapes.Svg("M34 794 L606 764 M34 842 L606 842"), ink.Fade(0.55f), 3);
         }
         else
-            canvas.Fill(banner, livery.Spark);
-        using SKPath count = Lettering.Line($"{pack.CardCount}", new(Inter.Bold, 64, 0.9f)).Placed(74, 834);
+            canvas.Fill(banner, ground);
+        using SKPath count = Lettering.Line($"{cardCount}", new(Inter.Bold, 64, 0.9f)).Placed(74, 834);
         canvas.Fill(count, ink);
-        Lettering.Draw(canvas, pack.CardCount == 1 ? "CARD" : "CARDS", count.Bounds.Right + 12, 832, new(Inter.Bold, 26, 1, 0, 0.1f), ink);
-        Lettering.Draw(canvas, pack.Tier == Tier.Standard ? pack.Wave.Name : $"{pack.Tier} · {pack.Wave.Name}", 562, 830, new(Inter.SemiBold, 30), ink, Align.Right, 290);
+        Lettering.Draw(canvas, cardCount == 1 ? "CARD" : "CARDS", count.Bounds.Right + 12, 832, new(Inter.Bold, 26, 1, 0, 0.1f), ink);
+        Lettering.Draw(canvas, name, 562, 830, new(Inter.SemiBold, 30), ink, Align.Right, 290);
     }
 
     /// <summary>The metal of the better packs; none for the plain one.</summary>
@@ -106,15 +133,15 @@ internal static class PackArt
         _ => null,
     };
 
-    static void DrawFoil(SKCanvas canvas, Pack pack, Livery livery)
+    static void DrawFoil(SKCanvas canvas, SKColor seams, bool isMetal)
     {
         foreach (float top in (ReadOnlySpan<float>)[body.Top, body.Bottom - crimp])
         {
             var seam = new SKRect(body.Left, top, body.Right, top + crimp);
-            if (MetalOf(pack) is SKColor metal)
-                canvas.Fill(seam, Foil.Metal(new(seam.Left, seam.Top - 200, seam.Right, seam.Bottom + 200), metal));
+            if (isMetal)
+                canvas.Fill(seam, Foil.Metal(new(seam.Left, seam.Top - 200, seam.Right, seam.Bottom + 200), seams));
             else
-                canvas.Fill(seam, livery.Spark.Fade(0.85f));
+                canvas.Fill(seam, seams.Fade(0.85f));
             for (float x = seam.Left; x < seam.Right; x += 9)
                 canvas.Fill(new SKRect(x, seam.Top, x + 4, seam.Bottom), SKColors.Black.Fade(0.18f));
             canvas.Fill(new SKRect(seam.Left, top == body.Top ? seam.Bottom : seam.Top - 3, seam.Right, top == body.Top ? seam.Bottom + 3 : seam.Top), SKColors.Black.Fade(0.3f));
@@ -125,6 +152,14 @@ internal static class PackArt
         canvas.Fill(Shapes.Svg("M34 88 L230 88 L34 380 Z"), SKColors.White.Fade(0.08f));
         canvas.Stroke(Shapes.Svg("M60 92 Q90 150 70 230 M560 96 Q520 150 540 220 M590 860 Q540 800 560 720 M60 866 Q110 820 92 760"), SKColors.White.Fade(0.3f), 3);
         canvas.Stroke(Shapes.Svg("M66 92 Q96 150 76 230 M566 96 Q526 150 546 220 M596 860 Q546 800 566 720"), SKColors.Black.Fade(0.22f), 3);
+    }
+
+    /// <summary>The same behind a pack of several sets.</summary>
+    public static void DrawMixedOpening(SKCanvas canvas, World world)
+    {
+        PlainBack.Draw(canvas, world);
+        canvas.Fill(CardArt.Area, SKColors.Black.Fade(0.4f));
+        canvas.Glow(368, 512, 420, Colours.Of(StandardParallels.Aurum.Colour));
     }
 
     /// <summary>What is shown behind a pack while it is being opened: 736 × 1024.</summary>

@@ -38,6 +38,9 @@ sealed class CardsStep : CelebrationStep
     /// <summary>Points that came with the cards and are told below them.</summary>
     public int Points { get; init; }
 
+    /// <summary>Whether some cards were not turned yet.</summary>
+    public bool HasUnseen => unviewed.Count > 0 || !isOpened;
+
     IReadOnlyList<CollectibleModel> Cards => Container.Collectibles;
 
     /// <summary>Whether one look at a single card tells everything.</summary>
@@ -243,22 +246,7 @@ sealed class CardsStep : CelebrationStep
     {
         PutAway();
         words.SetActive(false);
-        var best = Rarity.BestOf(Cards);
-        Room.Shine(best.Light.WithAlpha(0.5f));
-        Sounds.Play(Sound.Breath, best.Step);
-        (hand ??= CardHand.Make(Owner, Cards)).Arrive();
-        var after = Owner.New("All").Fill();
-        after.Add<Group>().Alpha = 0;
-        after.FadeTo(1, 0.3f, Easing.CubicIn);
-        after.AddTitle(I2Loc.Get("Rewards/ALL_YOURS"), 92, TextAlign.Centre).Owner.Top(96, 170);
-        var count = I2Loc.GetPlural("Store/CARD_COUNT_PER_PACK", Cards.Count);
-        after.AddText(Container.Pack?.Name is { Length: > 0 } name ? $"{count} · {name}" : count, align: TextAlign.Centre).OneLine().Owner.Top(44, 276);
-        if (Points > 0)
-        {
-            var points = after.AddText($"+{Points} {I2Loc.Get("Rewards/XP_SHORT")}", TypeSize.Title, AmountHeap.Gold, TextAlign.Centre, Kit.Bold);
-            points.Owner.At(Point.Centre, 400, 56, 0, -352);
-        }
-        AddEnd(after);
+        AddEnd(AllCardsStep.Show(Owner, Room, hand ??= CardHand.Make(Owner, Cards), Cards, Container.Pack?.Name, Points));
         await Pause(0.4, token);
         await Press(token);
     }

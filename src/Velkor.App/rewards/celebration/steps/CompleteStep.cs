@@ -45,15 +45,16 @@ sealed class CompleteStep : CelebrationStep
         {
             var page = Owner.New("Complete").Fill();
             Room.Dress(URLs.GetSetCollectionImageUrl(model.SetImage));
-            await Show(page, model, cards, token);
-            AddWays(page, model, isLast: index == complete.Count - 1);
+            var middle = await Show(page, model, cards, token);
+            AddWays(page, middle, model, isLast: index == complete.Count - 1);
             await Press(token);
             Room.Rest();
             page.Destroy();
         }
     }
 
-    async Task Show(SceneObject page, VariantProgressModel model, List<CollectibleModel> cards, CancellationToken token)
+    /// <summary>Gives what stands in the middle.</summary>
+    async Task<SceneObject> Show(SceneObject page, VariantProgressModel model, List<CollectibleModel> cards, CancellationToken token)
     {
         page.AddTitle(model.SetName, 64, TextAlign.Centre).OneLine().Owner.Top(76, 44, 120, 120);
         page.AddText($"{model.GetPropertyFieldValue(VariantProgressModel.Property.Name_WaveVariant)}", align: TextAlign.Centre, weight: Kit.Bold).OneLine().Owner.Top(40, 120, 120, 120);
@@ -78,19 +79,27 @@ sealed class CompleteStep : CelebrationStep
         Sounds.Play(Sound.Complete);
         Room.Shine(Color.Parse("#FFE3A0").WithAlpha(0.8f));
         Room.Celebrate(gold, 170);
-        AddMiddle(ring, model, award);
-        page.AddText(I2Loc.Get(award is null ? "Rewards/ALL_CARDS" : "Rewards/AWARD_READY", $"{model.TotalCount}"), align: TextAlign.Centre).Owner.Bottom(44, 168);
+        var middle = AddMiddle(ring, model, award);
+        page.AddText(I2Loc.Get(award is null ? "Rewards/ALL_CARDS" : "Rewards/AWARD_READY", $"{model.TotalCount}"), align: TextAlign.Centre).Owner.Bottom(44, EndsAt + 112);
+        return middle;
     }
 
     // the set, where the award is claimed, unless there is more to see first
-    void AddWays(SceneObject page, VariantProgressModel model, bool isLast)
+    void AddWays(SceneObject page, SceneObject middle, VariantProgressModel model, bool isLast)
     {
-        var row = page.AddRow(Space.One, name: "Ways").At(Point.Bottom, 686, 96, 0, 52);
-        AddWay(isLast && IsLast() ? "Rewards/DONE" : "Rewards/NEXT", Iterate, !isLast);
-        AddWay("Rewards/VIEW_SET", () => SetProgressCelebrationView.Open(model), isLast);
+        var row = page.AddRow(Space.One, name: "Ways").At(Point.Bottom, 686, 96, 0, EndsAt);
+        Action view = () => SetProgressCelebrationView.Open(model);
+        var (on, set) = (AddWay(isLast && IsLast() ? "Rewards/DONE" : "Rewards/NEXT", Iterate, !isLast), AddWay("Rewards/VIEW_SET", view, isLast));
+        // Enter, and a press on what was won, do what the main button does
+        (isLast ? set : on).Select();
+        middle.Pressable(isLast ? view : Iterate).Label = model.SetName;
 
-        void AddWay(string term, Action go, bool isMain) =>
-            row.AddButton(I2Loc.Get(term), go, isMain ? ButtonLook.Main : ButtonLook.Plain).Owner.Asks(0, 96, flexibleWidth: 1);
+        Button AddWay(string term, Action go, bool isMain)
+        {
+            var button = row.AddButton(I2Loc.Get(term), go, isMain ? ButtonLook.Main : ButtonLook.Plain);
+            button.Owner.Asks(0, 96, flexibleWidth: 1);
+            return button;
+        }
     }
 
     static void Stand(SceneObject ring, CollectibleModel card, int at, int of, Vector2 from, Func<float, float> easing)
@@ -115,7 +124,7 @@ sealed class CompleteStep : CelebrationStep
 
     static readonly MotionProperty<SceneObject, float> unrolling = new(static item => item.Transform.Scale.X, static (item, to) => item.Transform.Scale = new Vector3(to, 1, 1));
 
-    static void AddMiddle(SceneObject ring, VariantProgressModel model, CollectibleModel? award)
+    static SceneObject AddMiddle(SceneObject ring, VariantProgressModel model, CollectibleModel? award)
     {
         SceneObject middle;
         if (award is null) middle = ring.AddThing(URLs.GetSetCollectionImageUrl(model.SetImage), 400, 250, Point.Centre, above: 30).Owner;
@@ -128,5 +137,6 @@ sealed class CompleteStep : CelebrationStep
         }
         middle.Transform.Scale = new Vector3(0.4f, 0.4f, 1);
         middle.ScaleTo(1, 0.5f, Easing.BackOut);
+        return middle;
     }
 }

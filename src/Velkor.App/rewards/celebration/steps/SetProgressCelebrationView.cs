@@ -23,7 +23,7 @@ sealed class SetProgressCelebrationView : Component
 
     public static SetProgressCelebrationView MakeLarge(SceneObject parent, VariantProgressModel model)
     {
-        var item = parent.New("Progress").Fill();
+        var item = parent.New("Progress").Fill(top: -Space.Six, bottom: Space.Six);
         var view = Make(item, model);
         item.AddThing(URLs.GetSetCollectionImageUrl(model.SetImage), 590, 369, Point.Centre, 0, 250, -2, 26);
         item.AddTitle(model.SetName, 60, TextAlign.Centre).OneLine().Owner.At(Point.Centre, 686, 74, 0, -10);
@@ -43,7 +43,7 @@ sealed class SetProgressCelebrationView : Component
     {
         parent.AddTitle(I2Loc.Get("Rewards/YOUR_SETS"), TypeSize.Display, TextAlign.Centre).Owner.Top(96, 150);
         var height = number * (RowHeight + RowGap) - RowGap;
-        var area = parent.New("Versions").At(Point.Centre, 686, Math.Min(height, 860), 0, -50);
+        var area = parent.New("Versions").At(Point.Centre, 686, Math.Min(height, 780), 0, -20);
         var content = area.Scrolls().Content!;
         content.Transform.SetHeight(height);
         var made = 0;
