@@ -11,6 +11,13 @@ public sealed class QuestTests : BackendTest
 
     Task<Testing.Reply> Claim(string quest, string press = "") => Client.Post(Quests + "claim", $$"""{"quest_instance_id": "{{quest}}", "operation_id": "{{quest}}{{press}}"}""");
 
+    /// <summary>Finishes a mission of the first day and a first step with the packs, and the same with the box.</summary>
+    async Task Play()
+    {
+        await OpenPacks();
+        await Client.Get("dispensary://mystery_box_instances/claim");
+    }
+
     async Task OpenPacks()
     {
         var packs = (await Client.Post("packs://pack_instances/find")).Data.GetProperty("pack_instances").EnumerateArray().Select(static pack => $"\"{pack.GetProperty("id")}\"");
@@ -21,9 +28,9 @@ public sealed class QuestTests : BackendTest
     public async Task What_people_do_finishes_missions_which_are_paid_once_and_bring_levels()
     {
         await Client.BecomeGuest();
-        await OpenPacks();
+        await Play();
         var done = await Claimable();
-        Assert.Equal(3, done.Count); // a pack today, 8 cards today, the first pack of all
+        Assert.Equal(4, done.Count);
 
         foreach (var quest in done)
         {
@@ -36,7 +43,7 @@ public sealed class QuestTests : BackendTest
         await Backend.Controls.Grant(Client.Profile!, """{"xp": 100}""");
 
         var season = (await Client.Get(Seasons + "my_summary")).Data.GetProperty("progression_instance");
-        Assert.Equal((1, 220, 1), (season.GetProperty("current_level").GetInt32(), season.GetProperty("accrued_value").GetInt32(), season.GetProperty("claimable_count").GetInt32()));
+        Assert.Equal((1, 260, 1), (season.GetProperty("current_level").GetInt32(), season.GetProperty("accrued_value").GetInt32(), season.GetProperty("claimable_count").GetInt32()));
         var claim = $$"""{"progression_instance_id": "{{season.GetProperty("id")}}", "level_definition_id": "{{season.GetProperty("id")}}.0"}""";
         Assert.Equal(200, (await Client.Post(Seasons + "claim", claim)).Data.GetProperty("redemption_response").GetProperty("coins").GetInt32());
         Assert.Equal(10005, (await Client.Post(Seasons + "claim", claim)).Code);
@@ -47,7 +54,7 @@ public sealed class QuestTests : BackendTest
     {
         Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(2);
         await Client.BecomeGuest();
-        await OpenPacks();
+        await Play();
         var yesterday = await Claimable();
         Clock.Advance(TimeSpan.FromDays(1));
         Assert.Equal(yesterday.Order(), (await Claimable()).Order());
@@ -61,11 +68,13 @@ public sealed class QuestTests : BackendTest
     {
         Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(100);
         await Client.BecomeGuest();
-        await OpenPacks();
+        await Play();
         Clock.Advance(TimeSpan.FromDays(6));
-        Assert.Equal(3, (await Claimable()).Count);
+        Assert.Equal(4, (await Claimable()).Count);
         Clock.Advance(TimeSpan.FromDays(60));
-        Assert.Equal(0, (await Claim(Assert.Single(await Claimable()))).Code);
+        var left = await Claimable();
+        Assert.Equal(["first-box.0", "first-pack.0"], left.Order());
+        Assert.Equal(0, (await Claim(left[0])).Code);
     }
 
     [Fact]
