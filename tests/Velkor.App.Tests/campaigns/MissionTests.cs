@@ -11,21 +11,23 @@ public sealed class MissionTests : ShellTest
     [Fact]
     public void What_is_done_at_home_is_counted_there_and_fetched_among_the_missions()
     {
-        App.Until(() => App.Sees(Role.Button, "Open all"));
-        App.Find(Role.Button, "Open all").Press();
-        App.Until(() => App.Sees(Role.Button, "Missions 3"));
+        OpenPacks();
+        // the box
+        App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+        App.Until(() => App.Sees(Role.Button, "Missions 3+"));
         App.Screenshot("home-with-missions", new WindowShape(750, 1900));
 
         Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
         App.Until(() => App.SeesText("Open a pack"));
         App.Wait(2);
         App.Screenshot("missions");
-        for (var left = 2; left >= 0; left--)
+        // the third one finishes "Three in a day"
+        foreach (var (left, coins) in new[] { (3, 1100), (2, 1200), (2, 1300), (1, 1400) })
         {
             App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
-            App.Until(() => left > 0 ? Claims == left : App.SeesText("Three in a day") && Claims == 1);
+            App.Until(() => Claims == left && ProfileManager.Existing.Current!.Coins == coins);
+            App.Wait(1);
         }
-        Assert.Equal(1300, ProfileManager.Existing.Current!.Coins);
         App.Find(Role.Button, "Claim").Press();
         App.Until(() => Claims == 0);
 
@@ -46,10 +48,9 @@ public sealed class MissionTests : ShellTest
     public void What_was_paid_while_the_line_was_cut_stays_until_it_has_been_seen()
     {
         const string claim = "quests://quest_instances/claim";
-        App.Find(Role.Button, "Open all").Press();
-        App.Until(() => App.Sees(Role.Button, "Missions 3"));
+        OpenPacks();
         Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
-        App.Until(() => Claims == 3);
+        App.Until(() => Claims == 2);
         App.Wait(0.5);
         App.ExpectError("can't connect");
         App.Backend.Controls.Fail(claim, new RouteFailure { LosesAnswer = true });
@@ -60,11 +61,18 @@ public sealed class MissionTests : ShellTest
         // also after having been elsewhere
         Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
         Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
-        App.Until(() => Claims == 3);
+        App.Until(() => Claims == 2);
         App.WatchesCelebrations = true;
         App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
         App.Until(() => RedemptionCelebrationManager.Instance!.IsPlaying);
         Assert.Equal(1100, ProfileManager.Existing.Current!.Coins);
+    }
+
+    void OpenPacks()
+    {
+        App.Until(() => App.Sees(Role.Button, "Open all"));
+        App.Find(Role.Button, "Open all").Press();
+        App.Until(() => App.Sees(Role.Button, "Missions 2"));
     }
 
     int Claims => App.FindAll(Role.Button).Count(static button => button.Label == "Claim");
