@@ -89,6 +89,20 @@ public sealed class PopupTests : PopupTest
     }
 
     [Fact]
+    public void A_screen_that_comes_later_does_not_take_the_back_key_from_a_popup_above_it()
+    {
+        var popup = Ask();
+        Step();
+        BackButtonManager.Existing.AddHandler(() =>
+        {
+            told.Add("behind");
+            return true;
+        });
+        PressKey(Key.Escape);
+        Assert.Equal((PopupEnd.Cancelled, "cancelled"), (EndOf(popup), Assert.Single(told)));
+    }
+
+    [Fact]
     public void Enter_presses_the_main_button_and_the_keyboard_then_returns()
     {
         var behind = Stage.Root.New("Behind").Add<Button>();

@@ -7,6 +7,7 @@ namespace Velkor;
 public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>, IStartupSystemAsync, IUpdated
 {
     readonly List<Func<bool>> callbackStack = [];
+    readonly Dictionary<Func<bool>, int> layers = [];
 
     /// <summary>Switched off by what must not be left half way.</summary>
     public bool IsEnabled { get; private set; } = true;
@@ -18,10 +19,12 @@ public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>, I
     public void SetEnabled(bool enabled) => IsEnabled = enabled;
 
     /// <summary>Puts a handler on top, also when it was further down before.</summary>
-    public void AddHandler(Func<bool> handler)
+    /// <param name="from">What it belongs to. On a popup, or above, it stays before those of screens that come into sight below it later.</param>
+    public void AddHandler(Func<bool> handler, SceneObject? from = null)
     {
         callbackStack.Remove(handler);
-        callbackStack.Add(handler);
+        var layer = layers[handler] = from?.GetAbove<Canvas>() is { Order: >= Layer.Popups and var order } ? order : 0;
+        callbackStack.Insert(callbackStack.FindLastIndex(other => layers.GetValueOrDefault(other) <= layer) + 1, handler);
     }
 
     /// <summary>Puts a handler below all others.</summary>
@@ -33,6 +36,7 @@ public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>, I
 
     public void RemoveHandler(Func<bool> handler)
     {
+        layers.Remove(handler);
         if (!callbackStack.Remove(handler)) GELog.LogWarning("Failed to remove back button handler because it was never added as a listener!");
     }
 

@@ -6,7 +6,7 @@ public sealed class BackButtonTrigger : Component
     /// <summary>Off, the key goes on to whatever lies behind.</summary>
     public bool Active { get; set; } = true;
 
-    protected override void OnEnable() => BackButtonManager.Instance?.AddHandler(OnBack);
+    protected override void OnEnable() => BackButtonManager.Instance?.AddHandler(OnBack, Owner);
     protected override void OnDisable() => BackButtonManager.Instance?.RemoveHandler(OnBack);
 
     bool OnBack()

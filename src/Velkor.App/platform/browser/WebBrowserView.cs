@@ -58,7 +58,7 @@ public sealed class WebBrowserView : ComponentSingleton<WebBrowserView>
         backArrow.Owner.SetActive(history.Count > 0);
         // other programs cannot reach a server that only the app knows
         openInBrowserButton.Owner.SetActive(WebClient.Current.StandIn?.Serves(address.Host) != true);
-        BackButtonManager.Instance?.AddHandler(OnBack);
+        BackButtonManager.Instance?.AddHandler(OnBack, Owner);
         area.Reload();
     }
 

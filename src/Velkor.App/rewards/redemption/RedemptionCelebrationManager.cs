@@ -8,7 +8,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
 {
     /// <summary>So transparent that nothing is seen, and yet all is drawn.</summary>
     internal const float Unseen = 0.002f;
-    const float Fades = 0.25f;
+    const float Fades = 0.25f, Rhythm = 0.6f;
 
     /// <summary>Ends with the celebration that was asked for last.</summary>
     sealed record Queue(Task Ended);
@@ -101,6 +101,19 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         var gone = view.Live();
         view = null;
         gone?.FadeTo(0, Fades, ended: gone.Destroy);
+        if (gone is not null && willReturn) CatchLastPresses();
+    }
+
+    /// <summary>Whoever has gone on in rhythm presses once more before they see that it is over: that must not open what lies behind.</summary>
+    void CatchLastPresses()
+    {
+        var rest = Owner.New("Rest").Fill();
+        rest.Add(new Panel { Color = Color.Clear, CatchesPointer = true });
+        Run(async token =>
+        {
+            await Wait.Seconds(Rhythm, token);
+            rest.Destroy();
+        });
     }
 
     // what lies behind the room cannot be seen, and drawing it would cost more than the celebration itself

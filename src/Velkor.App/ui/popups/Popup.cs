@@ -55,7 +55,7 @@ public abstract class Popup : Component, IControl
         return signal;
     }
 
-    protected override void OnEnable() => BackButtonManager.Instance?.AddHandler(OnBack);
+    protected override void OnEnable() => BackButtonManager.Instance?.AddHandler(OnBack, Owner);
     protected override void OnDisable() => BackButtonManager.Instance?.RemoveHandler(OnBack);
 
     protected override void OnStart() => Stage.Input.Selection.Set(FirstChoice?.Owner);

@@ -62,7 +62,7 @@ public sealed class Searchbar : Component
         inputField.FocusGained.Add(() =>
         {
             box.LineColor = theme.AccentLine;
-            BackButtonManager.Instance?.AddHandler(Leave);
+            BackButtonManager.Instance?.AddHandler(Leave, Owner);
             StoreValue();
             OnSelect.Invoke();
         });

@@ -34,7 +34,7 @@ internal static class CardBack
     /// <summary>Where in its set a card belongs. Awards have no number, and some cards no printing.</summary>
     static string PlaceOf(Card card, bool isGerman) => string.Join("  ·  ", new[]
     {
-        card.Variant.Wave.Name, card.IsAward ? isGerman ? "Preis" : "Award" : $"{card.Number} / {card.Variant.Cards.Count}", card.Parallel.Name,
+        card.Variant.Wave.Name, card.IsAward ? isGerman ? "Prämie" : "Award" : $"{card.Number} / {card.Variant.Cards.Count}", card.Parallel.Name,
     }.Where(part => part.Length > 0));
 
     static void DrawTitle(SKCanvas canvas, CardArt art, Livery livery)
