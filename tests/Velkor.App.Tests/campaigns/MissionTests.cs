@@ -13,21 +13,19 @@ public sealed class MissionTests : ShellTest
     {
         App.Until(() => App.Sees(Role.Button, "Open all"));
         App.Find(Role.Button, "Open all").Press();
-        App.Until(() => App.Sees(Role.Button, "Missions 3"));
+        App.Until(() => App.Sees(Role.Button, "Missions 2"));
         App.Screenshot("home-with-missions", new WindowShape(750, 1900));
 
         Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
         App.Until(() => App.SeesText("Open a pack"));
         App.Wait(2);
         App.Screenshot("missions");
-        for (var left = 2; left >= 0; left--)
+        for (var left = 1; left >= 0; left--)
         {
             App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
-            App.Until(() => left > 0 ? Claims == left : App.SeesText("Three in a day") && Claims == 1);
+            App.Until(() => Claims == left);
         }
-        Assert.Equal(1300, ProfileManager.Existing.Current!.Coins);
-        App.Find(Role.Button, "Claim").Press();
-        App.Until(() => Claims == 0);
+        Assert.Equal(1200, ProfileManager.Existing.Current!.Coins);
 
         App.Find(Role.Tab, "Daily").Press();
         App.Until(() => App.SeesText("New missions in"));
@@ -47,9 +45,9 @@ public sealed class MissionTests : ShellTest
     {
         const string claim = "quests://quest_instances/claim";
         App.Find(Role.Button, "Open all").Press();
-        App.Until(() => App.Sees(Role.Button, "Missions 3"));
+        App.Until(() => App.Sees(Role.Button, "Missions 2"));
         Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
-        App.Until(() => Claims == 3);
+        App.Until(() => Claims == 2);
         App.Wait(0.5);
         App.ExpectError("can't connect");
         App.Backend.Controls.Fail(claim, new RouteFailure { LosesAnswer = true });
@@ -60,7 +58,7 @@ public sealed class MissionTests : ShellTest
         // also after having been elsewhere
         Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
         Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
-        App.Until(() => Claims == 3);
+        App.Until(() => Claims == 2);
         App.WatchesCelebrations = true;
         App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
         App.Until(() => RedemptionCelebrationManager.Instance!.IsPlaying);

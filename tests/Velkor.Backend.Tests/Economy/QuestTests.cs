@@ -23,7 +23,7 @@ public sealed class QuestTests : BackendTest
         await Client.BecomeGuest();
         await OpenPacks();
         var done = await Claimable();
-        Assert.Equal(3, done.Count); // a pack today, 8 cards today, the first pack of all
+        Assert.Equal(2, done.Count); // a pack today, and the first one of all
 
         foreach (var quest in done)
         {
@@ -33,7 +33,7 @@ public sealed class QuestTests : BackendTest
             Assert.Equal(paid.GetRawText(), (await Claim(quest)).Data.GetRawText());
             Assert.Equal(13600, (await Claim(quest, "again")).Code);
         }
-        await Backend.Controls.Grant(Client.Profile!, """{"xp": 100}""");
+        await Backend.Controls.Grant(Client.Profile!, """{"xp": 140}""");
 
         var season = (await Client.Get(Seasons + "my_summary")).Data.GetProperty("progression_instance");
         Assert.Equal((1, 220, 1), (season.GetProperty("current_level").GetInt32(), season.GetProperty("accrued_value").GetInt32(), season.GetProperty("claimable_count").GetInt32()));
@@ -53,6 +53,9 @@ public sealed class QuestTests : BackendTest
         Assert.Equal(yesterday.Order(), (await Claimable()).Order());
         foreach (var quest in yesterday) Assert.Equal(0, (await Claim(quest)).Code);
         // three on one day are a mission, too
+        await Backend.Controls.Grant(Client.Profile!, """{"packs": {"pack-pellan-daily": 1}}""");
+        await OpenPacks();
+        Assert.Equal(0, (await Claim(Assert.Single(await Claimable()))).Code);
         Assert.StartsWith("daily-missions", Assert.Single(await Claimable()), StringComparison.Ordinal);
     }
 
@@ -63,7 +66,7 @@ public sealed class QuestTests : BackendTest
         await Client.BecomeGuest();
         await OpenPacks();
         Clock.Advance(TimeSpan.FromDays(6));
-        Assert.Equal(3, (await Claimable()).Count);
+        Assert.Equal(2, (await Claimable()).Count);
         Clock.Advance(TimeSpan.FromDays(60));
         Assert.Equal(0, (await Claim(Assert.Single(await Claimable()))).Code);
     }
