@@ -40,6 +40,9 @@ sealed class CollectibleDetailInfoView : Component, ISizeWatcher
         isWide = !isWide;
         limit.Widest = isWide ? WidestWithLarge : Space.Column;
         limit.OnSizeChanged();
+        var padding = content.Get<PaddingLimit>()!;
+        padding.Widest = limit.Widest;
+        padding.OnSizeChanged();
         if (card is not { } shown) return;
         card = null;
         Show(shown);

@@ -27,6 +27,8 @@ public sealed class FirstStartTests : AccountsTest
     public void Home_follows_the_welcome_and_the_loading_screen_is_not_seen_again()
     {
         StartAsNewPerson();
+        // nor does it live on behind the welcome
+        App.Until(() => SplashScreenController.Instance is { Owner.IsActive: false });
         App.Find(Role.Button, "Start collecting").Press();
         for (var frame = 0; frame < 600 && !App.SeesText("Activities"); frame++)
         {

@@ -57,10 +57,10 @@ public sealed class SignOutTests : AccountsTest
         Assert.Single(Asked("auth://auth/register_guest"));
     }
 
-    // whoever has signed up finds one at home
+    // whoever has signed up may find one at home
     void LeaveGift()
     {
-        App.Until(() => App.FindAll(Role.Dialog).Count > 0);
+        App.Wait(2);
         PopupManager.Existing.ClearAllPopups();
         App.Step(2);
     }

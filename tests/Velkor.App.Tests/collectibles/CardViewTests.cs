@@ -46,6 +46,31 @@ public sealed class CardViewTests : AppTest
         }
     }
 
+    [Fact]
+    public void What_somebody_lacks_is_seen_as_the_settings_say()
+    {
+        App.PrepareApp();
+        using (App.Run.Enter()) ConfigManager.Initialize(new Frosted());
+        var card = FetchCard();
+        card.Dto.MyOwnedCount = card.Dto.OwnedCount = 0;
+        CollectibleController shown = null!;
+        App.Open(root => shown = CollectibleFactory.Existing.Create(card, new CollectibleCreationData { Size = TemplateSize.Normal, ShowNotOwned = true }, root.New("Card").At(Point.Centre, 300, 420))!);
+        App.Until(() => shown.FinishedLoading, seconds: 60);
+        App.Wait(0.5);
+        App.Screenshot("card not owned");
+        Assert.Contains(shown.Owner.GetAllBelow<Sheet>(), static sheet => sheet is { Enabled: true, Material: not null });
+    }
+
+    sealed class Frosted : IConfig
+    {
+        public bool TryGetConfigValue<T>(ConfigSection section, string key, out T? value)
+        {
+            var isAsked = key == "UnownedCollectiblesMarkBlur";
+            value = isAsked ? (T)(object)6f : default;
+            return isAsked;
+        }
+    }
+
     [Theory]
     [InlineData(TemplateType.UITemplate)]
     [InlineData(TemplateType.MeshTemplate)]

@@ -50,6 +50,13 @@ public sealed class DetailTests : CollectionTest
         App.Find(Role.Button, "Look closely").Press();
         App.Wait(1);
         Picture("inspect");
+        // only the games on its back react to a touch
+        Assert.False(App.Sees(Role.Button, I2Loc.Get("Cards/TOUCH")));
+        for (var i = 0; i < 13; i++) App.Press(Key.Right);
+        App.Until(() => App.Sees(Role.Button, I2Loc.Get("Cards/TOUCH")));
+        Picture("inspect-back");
+        App.Find(Role.Button, I2Loc.Get("Cards/RESET")).Press();
+        App.Until(() => !App.Sees(Role.Button, I2Loc.Get("Cards/TOUCH")));
         App.Find(Role.Button, "Rotate").Press();
         Picture("inspect-across");
         App.Find(Role.Button, "Close").Press();

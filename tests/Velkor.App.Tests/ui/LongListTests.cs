@@ -51,6 +51,22 @@ public sealed class LongListTests : AppRunTest
     }
 
     [Fact]
+    public void A_refresh_does_not_take_the_answer_to_an_older_question()
+    {
+        var late = new TaskCompletionSource();
+        (gate, question) = (late.Task, "old ");
+        var before = list.Data.FetchPage(5);
+        question = "new ";
+        var refreshed = list.Data.RefreshData(4 * PageCount, 5 * PageCount);
+        Step();
+        late.SetResult();
+        Step(5);
+        Assert.True(before.Result.IsSuccess && refreshed.Result.IsSuccess);
+        Assert.True(list.Data.TryGetCachedData(4 * PageCount, out var first));
+        Assert.Equal("new 80", first);
+    }
+
+    [Fact]
     public void Pages_are_there_before_they_are_needed()
     {
         Assert.Equal(1000, list.Cells.Count);

@@ -36,8 +36,17 @@ public sealed partial class AuthorizationManager : StartupSingleton<Authorizatio
         // whoever signs in must see what fails, although the app still starts
         StartupManager.Instance?.ShowErrorPopups();
         if (IsLoggedIn) await Relogin();
-        if (!IsLoggedIn) await WaitForLoginFlow();
+        if (IsLoggedIn) return true;
+        RoutineManager.Start(HideSplash);
+        await WaitForLoginFlow();
         return true;
+    }
+
+    /// <summary>What loads has come to its end for now: behind the page on which people sign in nothing moves, and nobody finds it there.</summary>
+    static async Task HideSplash(CancellationToken token)
+    {
+        await Wait.Until(static () => IsLoggedIn || NavigationManager.Instance is { AnyValidSceneLoaded: true, Navigating: false }, token);
+        if (!IsLoggedIn) SplashScreenController.Instance?.Hide();
     }
 
     /// <summary>

@@ -31,10 +31,13 @@ public sealed class CollectibleFactory : ItemFactory<CollectibleFactory, Collect
         var trigger = view.Add(new Panel { Color = Color.Clear, CatchesPointer = true }).Owner.Add(new Button { Colors = null });
         view.Add<FocusRing>().Corner = Space.One;
         var body = view.New("Body").Fill().Themed(Theme.Current);
-        var (front, back) = (body.New("Front").Fill(), body.New("Back").Fill());
+        var faces = body.New("Faces").Fill();
+        var (front, back) = (faces.New("Front").Fill(), faces.New("Back").Fill());
         var mark = body.New("Not owned").Fill();
         mark.Add(new Panel { Color = ConfigManager.TryGetColor(ConfigSection.Color, "UnownedCollectiblesMarkColor", out var tint) ? tint : Color.Black.WithAlpha(0.451f) });
         mark.Add<CardCorner>();
+        mark.Add(new NotOwnedMark { Faces = faces });
+        mark.SetActive(false);
         return view.Add(new TwoSidedUICollectibleView
         {
             FaceSource = this,

@@ -129,5 +129,9 @@ public abstract class MainCollectibleView : DisplayableItemView<CollectibleModel
         vfxController.EnableInteraction(layer, enable);
     }
 
+    /// <summary>Whether anything on one side reacts to being touched.</summary>
+    public bool CanBeTouched(bool front) => (front ? Front : Back)?.HasInteractionLayer(InteractionLayer.Nested) == true
+        || vfxController.HasInteractionLayer(InteractionLayer.Vfx, front ? VfxViewData.Front : VfxViewData.Back);
+
     public override bool HasInteractionLayer(InteractionLayer layer) => base.HasInteractionLayer(layer) || vfxController.HasInteractionLayer(layer);
 }

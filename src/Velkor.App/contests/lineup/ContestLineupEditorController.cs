@@ -63,7 +63,7 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
         if (draft is null)
         {
             draft = new(found);
-            Choose(opened.SlotIndex is { } first && first >= 0 && first < draft.Slots.Count ? first : null, isByItself: opened.SlotIndex == 0 && draft.IsEmpty);
+            Choose(opened.SlotIndex is { } first && first >= 0 && first < draft.Slots.Count ? first : null, isByItself: opened.SlotIndex == draft.NextAfter(-1));
         }
         WaitForStart();
     }
@@ -120,8 +120,8 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
     void PassOver(int slot)
     {
         withNobody.Add(slot);
-        // somebody without any card that plays is told so where they began
-        if (draft!.NextAfter(slot, withNobody) is null && draft.IsEmpty) Choose(0);
+        // whoever has no card for any of them is told so
+        if (draft!.NextAfter(slot, withNobody) is null && !draft.HasChanges) Choose(slot);
         else Choose(draft.NextAfter(slot, withNobody), isByItself: true);
     }
 

@@ -41,7 +41,7 @@ public static partial class UIUtility
         return passed switch
         {
             // clocks differ a little, and what somebody has just written is no date
-            { TotalSeconds: > -60 and < 1 } => I2Loc.Get("Common/JUST_NOW"),
+            { TotalSeconds: > -3 and < 1 } => I2Loc.Get("Common/JUST_NOW"),
             { Ticks: <= 0 } or { Days: >= 7 } => GetDayMonthYear(timestamp),
             { Days: > 0 } => I2Loc.GetPlural("Common/X_DAYS_AGO_PLURAL", passed.Days),
             { Hours: > 0 } => I2Loc.GetPlural("Common/X_HOURS_AGO_PLURAL", passed.Hours),

@@ -37,7 +37,7 @@ public sealed class InspectModeManager : Component
     Vector2 momentum;
     Orientation orientation;
     float sensitivity = 1;
-    bool isClosing, isMoving = true;
+    bool isClosing, isMoving = true, wasFrontSeen = true;
 
     public Mode Mode { get; private set; }
 
@@ -95,6 +95,7 @@ public sealed class InspectModeManager : Component
             dark.Owner.FadeTo(1, 0.25f);
             held.EnableSimulation(false);
             _ = card.ExecuteAction(DisplayableItemAction.ACTIVATE);
+            wasFrontSeen = IsFrontSeen;
             SetMode(CanInteract ? Mode : Mode.Inspect);
             view.SetVisibility(true);
             Stage.Input.Selection.Set(input.Owner);
@@ -102,8 +103,18 @@ public sealed class InspectModeManager : Component
         });
     }
 
-    /// <summary>Whether there is anything on the card to be touched.</summary>
-    public bool CanInteract => card?.HasInteractionLayer(InteractionLayer.Nested) == true || card?.HasInteractionLayer(InteractionLayer.Vfx) == true;
+    /// <summary>Whether there is anything to be touched on the side that is seen.</summary>
+    public bool CanInteract => held?.CanBeTouched(IsFrontSeen) == true;
+
+    // however it was spun
+    bool IsFrontSeen => held is null || Vector3.Transform(Vector3.UnitZ, held.HorizontalRotationRoot.Transform.Rotation).Z >= 0;
+
+    void LookAtSide()
+    {
+        if (IsFrontSeen == wasFrontSeen || isClosing) return;
+        wasFrontSeen = !wasFrontSeen;
+        view.SetMode(Mode);
+    }
 
     protected override void OnEnable()
     {
@@ -157,7 +168,7 @@ public sealed class InspectModeManager : Component
         item.Reset();
         momentum = default;
         held?.VerticalRotationRoot.TurnTo(Vector3.Zero, TransitionTime, Easing.QuadraticOut);
-        held?.HorizontalRotationRoot.TurnTo(Vector3.Zero, TransitionTime, Easing.QuadraticOut);
+        held?.HorizontalRotationRoot.TurnTo(Vector3.Zero, TransitionTime, Easing.QuadraticOut, LookAtSide);
         Frame(TransitionTime);
         Track("inspect_mode.reset");
     }
@@ -195,6 +206,7 @@ public sealed class InspectModeManager : Component
         tilted.EulerDegrees = new Vector3(Math.Clamp(tilt + sensitivity * way.Y * 2 * GreatestTilt, -GreatestTilt, GreatestTilt), 0, 0);
         var spun = held.HorizontalRotationRoot.Transform;
         spun.Rotation = Quaternion.Normalize(spun.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitY, -way.X * sensitivity * MathF.PI));
+        LookAtSide();
     }
 
     /// <summary>Thrown, it goes on for a while.</summary>

@@ -53,7 +53,7 @@ abstract class CelebrationStep : Component
             button.Interactable = false;
             button.Localized("Rewards/IS_ON");
         }));
-        button.Owner.At(Point.Bottom, 420, 88, 0, 168);
+        button.Owner.At(Point.Bottom, 420, 88, 0, EndsAt + 112);
     }
 
     /// <summary>The pointer is drawn over the room; the way since the last time.</summary>

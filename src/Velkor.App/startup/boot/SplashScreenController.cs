@@ -73,7 +73,7 @@ public sealed class SplashScreenController : ComponentSingleton<SplashScreenCont
         confirmationButton.Localized(state == UIState.DownloadPrompt ? "Common/Continue" : "Error/Try Again");
     }
 
-    protected override void OnStart() => Run(async token =>
+    protected override void OnEnable() => RunWhileActive(async token =>
     {
         const float fractionPerSecond = 0.5f, usualPause = 5;
         var (seen, seenAt) = (completion, Stage.Time.RealSeconds);

@@ -13,6 +13,7 @@ public sealed partial class PagedListData<T>
         public Task<ServiceResult> Answer { get; set; } = Task.FromResult(ServiceResult.Cancelled);
         public CancellationToken Token => stop.Token;
 
+        CancellationTokenSource? attempt;
 
         public async Task<ServiceResult> Join(CancellationToken token)
         {
@@ -32,6 +33,31 @@ public sealed partial class PagedListData<T>
         }
 
         public void Stop() => stop.Cancel();
+
+        /// <summary>Whoever waits gets what is true from now on.</summary>
+        public void AskAgain() => attempt?.Cancel();
+
+        /// <summary>Asks until an answer comes that is still wanted.</summary>
+        public async Task<ServiceResult<PageOf<T>>> Ask(Func<CancellationToken, Task<ServiceResult<PageOf<T>>>> ask)
+        {
+            while (true)
+            {
+                using var mine = attempt = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);
+                try
+                {
+                    var answer = await ask(mine.Token);
+                    if (!mine.IsCancellationRequested || stop.IsCancellationRequested) return answer;
+                }
+                catch (Exception) when (mine.IsCancellationRequested && !stop.IsCancellationRequested)
+                {
+                    // it was not wanted any more
+                }
+                finally
+                {
+                    attempt = null;
+                }
+            }
+        }
     }
 
     /// <summary>Fetches a page, together with all who wait for it already. A reader that gives up is answered at once.</summary>
@@ -54,7 +80,7 @@ public sealed partial class PagedListData<T>
         ServiceResult result;
         try
         {
-            var answer = await fetch!(page, request.Token);
+            var answer = await request.Ask(token => fetch!(page, token));
             if (request.Token.IsCancellationRequested) return ServiceResult.Cancelled;
             result = answer;
             if (answer.HasData) Store(page, answer.Data);

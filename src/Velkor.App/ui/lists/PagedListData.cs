@@ -98,6 +98,8 @@ public sealed partial class PagedListData<T>
     {
         if (IsLocal) return ServiceResult.Success;
         ResetActualPages();
+        // what was asked for before may be answered with what was true before
+        foreach (var request in requests.Values.ToList()) request.AskAgain();
         var pages = MissingPages(first, Math.Max(end, first + 1)).DefaultIfEmpty(1).ToList();
         var results = await Task.WhenAll(pages.Select(page => FetchPage(page, token)));
         return Array.Find(results, static result => !result.IsSuccess) ?? ServiceResult.Success;
