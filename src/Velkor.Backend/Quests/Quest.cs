@@ -15,12 +15,6 @@ internal sealed record Quest(string Id, Periodicity Periodicity, DeedKind Deed, 
     /// <summary>What guests can't do.</summary>
     static readonly HashSet<DeedKind> ofMembers = [DeedKind.SentTrade, DeedKind.AgreedOnTrade, DeedKind.JoinedContest, DeedKind.WroteComment, DeedKind.ChangedLooks];
 
-    /// <summary>What nobody can do yet. Whoever builds a feature that notes one of these takes it out, and its missions are given from then on.</summary>
-    static readonly HashSet<DeedKind> unknown =
-    [
-        DeedKind.WroteComment,
-    ];
-
     public static IReadOnlyList<Quest> All { get; } =
     [
         new("first-pack", Periodicity.Foreverly, DeedKind.OpenedPack, 1, usual, "home"),
@@ -59,7 +53,7 @@ internal sealed record Quest(string Id, Periodicity Periodicity, DeedKind Deed, 
 
     /// <summary>Nobody is asked for what they can't do.</summary>
     public bool CanBeDoneBy(Profile person) =>
-        !unknown.Contains(Deed) && (person.AuthType != AuthType.Guest || !ofMembers.Contains(Deed)) && (Deed != DeedKind.JoinedContest || Sport.Of(person.App) is not null);
+        (person.AuthType != AuthType.Guest || !ofMembers.Contains(Deed)) && (Deed != DeedKind.JoinedContest || Sport.Of(person.App) is not null);
 
     /// <summary>What is to be done, a line about it, and more where there is more to say.</summary>
     public (string Title, string Line, string? More) In(string language)

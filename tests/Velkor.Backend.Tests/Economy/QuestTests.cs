@@ -11,13 +11,6 @@ public sealed class QuestTests : BackendTest
 
     Task<Testing.Reply> Claim(string quest, string press = "") => Client.Post(Quests + "claim", $$"""{"quest_instance_id": "{{quest}}", "operation_id": "{{quest}}{{press}}"}""");
 
-    /// <summary>Finishes a mission of the first day and a first step with the packs, and the same with the box.</summary>
-    async Task Play()
-    {
-        await OpenPacks();
-        await Client.Get("dispensary://mystery_box_instances/claim");
-    }
-
     async Task OpenPacks()
     {
         var packs = (await Client.Post("packs://pack_instances/find")).Data.GetProperty("pack_instances").EnumerateArray().Select(static pack => $"\"{pack.GetProperty("id")}\"");
@@ -28,9 +21,9 @@ public sealed class QuestTests : BackendTest
     public async Task What_people_do_finishes_missions_which_are_paid_once_and_bring_levels()
     {
         await Client.BecomeGuest();
-        await Play();
+        await OpenPacks();
         var done = await Claimable();
-        Assert.Equal(4, done.Count);
+        Assert.Equal(2, done.Count); // a pack today, and the first one of all
 
         foreach (var quest in done)
         {
@@ -40,10 +33,10 @@ public sealed class QuestTests : BackendTest
             Assert.Equal(paid.GetRawText(), (await Claim(quest)).Data.GetRawText());
             Assert.Equal(13600, (await Claim(quest, "again")).Code);
         }
-        await Backend.Controls.Grant(Client.Profile!, """{"xp": 100}""");
+        await Backend.Controls.Grant(Client.Profile!, """{"xp": 140}""");
 
         var season = (await Client.Get(Seasons + "my_summary")).Data.GetProperty("progression_instance");
-        Assert.Equal((1, 260, 1), (season.GetProperty("current_level").GetInt32(), season.GetProperty("accrued_value").GetInt32(), season.GetProperty("claimable_count").GetInt32()));
+        Assert.Equal((1, 220, 1), (season.GetProperty("current_level").GetInt32(), season.GetProperty("accrued_value").GetInt32(), season.GetProperty("claimable_count").GetInt32()));
         var claim = $$"""{"progression_instance_id": "{{season.GetProperty("id")}}", "level_definition_id": "{{season.GetProperty("id")}}.0"}""";
         Assert.Equal(200, (await Client.Post(Seasons + "claim", claim)).Data.GetProperty("redemption_response").GetProperty("coins").GetInt32());
         Assert.Equal(10005, (await Client.Post(Seasons + "claim", claim)).Code);
@@ -54,12 +47,15 @@ public sealed class QuestTests : BackendTest
     {
         Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(2);
         await Client.BecomeGuest();
-        await Play();
+        await OpenPacks();
         var yesterday = await Claimable();
         Clock.Advance(TimeSpan.FromDays(1));
         Assert.Equal(yesterday.Order(), (await Claimable()).Order());
         foreach (var quest in yesterday) Assert.Equal(0, (await Claim(quest)).Code);
         // three on one day are a mission, too
+        await Backend.Controls.Grant(Client.Profile!, """{"packs": {"pack-pellan-daily": 1}}""");
+        await OpenPacks();
+        Assert.Equal(0, (await Claim(Assert.Single(await Claimable()))).Code);
         Assert.StartsWith("daily-missions", Assert.Single(await Claimable()), StringComparison.Ordinal);
     }
 
@@ -68,13 +64,11 @@ public sealed class QuestTests : BackendTest
     {
         Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(100);
         await Client.BecomeGuest();
-        await Play();
+        await OpenPacks();
         Clock.Advance(TimeSpan.FromDays(6));
-        Assert.Equal(4, (await Claimable()).Count);
+        Assert.Equal(2, (await Claimable()).Count);
         Clock.Advance(TimeSpan.FromDays(60));
-        var left = await Claimable();
-        Assert.Equal(["first-box.0", "first-pack.0"], left.Order());
-        Assert.Equal(0, (await Claim(left[0])).Code);
+        Assert.Equal(0, (await Claim(Assert.Single(await Claimable()))).Code);
     }
 
     [Fact]
