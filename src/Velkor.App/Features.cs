@@ -51,6 +51,7 @@ public static class Features
         new Arcade.ArcadeFeature(),
         new Campaigns.CampaignsFeature(),
         new Feeds.FeedsFeature(),
+        new CuratedCollections.OwnCollectionsFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

@@ -31,5 +31,6 @@ internal static class FeatureList
         new Arcade.ArcadeBackend(),
         new Campaigns.CampaignsBackend(),
         new Feeds.FeedsBackend(),
+        new Showcases.ShowcasesBackend(),
     ];
 }

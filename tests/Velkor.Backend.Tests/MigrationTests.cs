@@ -49,6 +49,7 @@ public sealed class MigrationTests : BackendTest
         "arcade 1 8a88a56713b7",
         "campaigns 1 dc655ba3869c",
         "feeds 1 67c94c5fab37",
+        "showcases 1 9a752ea3edf4",
     ];
 
     [Fact]

@@ -1,4 +1,5 @@
 using Velkor.Collectibles;
+using Velkor.Login;
 using Velkor.UI;
 
 namespace Velkor.CollectibleDetail;
@@ -97,7 +98,7 @@ public sealed partial class CollectibleDetailController
     {
         if (Active is not { } card) return;
         var lists = ListsFor(card);
-        PopupManager.Existing.InstantiateToggleListPopup(I2Loc.Get("Common/ADD_TO"), lists.Select(list => (list.Term, list.Get(card))), [], chosen =>
+        PopupManager.Existing.InstantiateToggleListPopup(I2Loc.Get("Common/ADD_TO"), lists.Select(list => (list.Term, list.Get(card))), mode.CanAddToCuratedCollection ? [I2Loc.Get("CuratedCollections/INTO_ONE")] : [], chosen =>
         {
             foreach (var (list, isOn) in lists.Zip(chosen))
             {
@@ -105,6 +106,10 @@ public sealed partial class CollectibleDetailController
                 if (isOn) AnalyticsManager.Instance?.Track(list.Added, "card_id", card.Id);
                 _ = Send(card, list, isOn);
             }
+        }, _ =>
+        {
+            PopupManager.Existing.ClearAllPopups();
+            if (!LoginNavigationHandler.ShowGuestPopup("curated_collections.add_clicked")) Navigator.Open(LayoutDefinitions.AddCollectibleToExistingCuratedCollectionScreen(card));
         });
     }
 }

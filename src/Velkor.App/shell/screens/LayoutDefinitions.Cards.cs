@@ -53,7 +53,7 @@ public static partial class LayoutDefinitions
         {
             var showsAll = ConfigManager.Get(ConfigSection.Config, "ShowAllCuratedCollections", true);
             var mode = showsAll ? CuratedCollectionsMode.ALL_COLLECTIONS : CuratedCollectionsMode.USER_COLLECTIONS;
-            last = curatedCollectionsData.With((mode, showsAll && collectionsType == CuratedCollectionsType.PUBLIC ? null : own));
+            last = curatedCollectionsData.With(new CuratedCollectionsInitializerData(mode, showsAll && collectionsType == CuratedCollectionsType.PUBLIC ? null : own?.Id));
         }
         return Tabbed(Math.Min((int)tab, 2), setAwardProgressData, setCollectionData, last) with { IsWide = true };
     }
@@ -71,22 +71,21 @@ public static partial class LayoutDefinitions
         return Titled(entry).Of(userProfile) with { IsWide = true };
     }
 
-    static LayoutTemplateData Curated(object data) => GameConfig.Bundle == GameConfig.BundleName.Halvue
+    static LayoutTemplateData Curated(CuratedCollectionsInitializerData data) => GameConfig.Bundle == GameConfig.BundleName.Halvue
         ? Plain(curatedCollectionsData.With(data))
         : Titled(curatedCollectionsData.With(data));
 
     public static LayoutTemplateData GetUserCuratedCollectionsScreen(ProfileViewModel? userProfile) =>
-        Curated((CuratedCollectionsMode.USER_COLLECTIONS, userProfile)).Of(userProfile);
+        Curated(new(CuratedCollectionsMode.USER_COLLECTIONS, userProfile?.Id)).Of(userProfile);
 
-    public static LayoutTemplateData GetUserCuratedCollectionsScreen(string profileId) => Curated((CuratedCollectionsMode.USER_COLLECTIONS, profileId));
+    public static LayoutTemplateData GetUserCuratedCollectionsScreen(string profileId) => Curated(new(CuratedCollectionsMode.USER_COLLECTIONS, profileId));
 
-    public static LayoutTemplateData AddCollectibleToExistingCuratedCollectionScreen(object collectibleModel, Delegate? onAdded, Delegate? onCancelled) =>
-        Curated((collectibleModel, onAdded, onCancelled));
-
-    public static LayoutTemplateData SelectExistingCuratedCollectionScreen(Delegate? onSelected, Delegate? onCancelled) => Curated((onSelected, onCancelled));
+    /// <summary>Lets the person put a card into one of their collections.</summary>
+    public static LayoutTemplateData AddCollectibleToExistingCuratedCollectionScreen(Collectibles.CollectibleModel card) =>
+        Curated(new(CuratedCollectionsMode.ADD_COLLECTIBLE, OwnProfile.Current.Model?.Id, card));
 
     public static LayoutTemplateData GetUserCuratedCollectionScreen(string? profileId, string collectionId, CuratedCollectionScreenInitMode initMode = default) =>
-        Plain(curatedCollectionData.With((profileId, collectionId, initMode)))
+        Titled(curatedCollectionData.With(new CuratedCollectionInitializerData(collectionId, initMode)))
             .WithTop(OwnProfile.IsOwn(profileId) ? LayoutTemplate.DisplayMode.Small : LayoutTemplate.DisplayMode.Full);
 
     public static LayoutTemplateData GetCollectiblesSelectionScreen(string? titleKey, CollectiblesSelectionSceneController.CollectiblesSelectionSceneData data) =>

@@ -16,6 +16,12 @@ public sealed record ProfileCustomizationInitializationData(string? AvatarId = n
 /// <summary>What the screen of curated collections is used for.</summary>
 public enum CuratedCollectionsMode { INVALID, USER_COLLECTIONS, ADD_COLLECTIBLE, ALL_COLLECTIONS, SELECT_COLLECTION }
 
+/// <param name="ProfileId">Whose collections; none for everybody's.</param>
+/// <param name="Card">What is to be put into one of them.</param>
+public sealed record CuratedCollectionsInitializerData(CuratedCollectionsMode Mode = CuratedCollectionsMode.ALL_COLLECTIONS, string? ProfileId = null, Collectibles.CollectibleModel? Card = null);
+
+public sealed record CuratedCollectionInitializerData(string CollectionId, LayoutDefinitions.CuratedCollectionScreenInitMode InitMode = default);
+
 public enum TradeMode { Blind, Open }
 
 /// <summary>The set to show, and which wave and variant of it.</summary>

@@ -1,0 +1,54 @@
+using Velkor.Services;
+
+namespace Velkor.CuratedCollections;
+
+/// <summary>Asks for the name of a collection, and keeps asking until it is free.</summary>
+static class CollectionNames
+{
+    const int CODE_DUPLICATE_NAME = 13120, CODE_INVALID_NAME = 13121, CODE_TOO_MANY = 13122, CODE_FULL = 13123, CODE_LIMITED = 13124;
+
+    /// <summary>What the person can do about a refusal.</summary>
+    public static readonly IReadOnlyDictionary<int, string> Refusals = new Dictionary<int, string>
+    {
+        [CODE_DUPLICATE_NAME] = "CuratedCollections/COLLECTION_NAME_IN_USE", [CODE_INVALID_NAME] = "CuratedCollections/COLLECTION_NAME_INVALID",
+        [CODE_TOO_MANY] = "CuratedCollections/MSG_MAX_CURATED_COLLECTIONS_LIMIT_EXCEEDED", [CODE_FULL] = "CuratedCollections/MSG_MAX_COLLECTIBLES_LIMIT_EXCEEDED",
+        [CODE_LIMITED] = "CuratedCollections/MSG_COLLECTIONS_CREATION_LIMITTED", [ErrorCodes.INAPPROPRIATE_COMMENT] = "CuratedCollections/COLLECTION_NAME_INAPPROPRIATE",
+        [ErrorCodes.PROFILE_UNABLE_TO_COMMENT] = "Trades/UNABLE_TO_COMMENT", [ErrorCodes.NOT_FOUND_IN_DATABASE] = "CuratedCollections/MSG_UNKNOWN_COLLECTION",
+    };
+
+    /// <param name="send">Sends the name.</param>
+    /// <param name="done">Told with the collection that now has it.</param>
+    public static void Ask(string confirm, string description, string name, Func<string, Task<ServiceResult<CollectionInfo>>> send, Action<CollectionInfo> done)
+    {
+        InputFieldPopup? popup = null;
+        popup = PopupManager.Existing.InstantiateInputFieldPopup(new()
+        {
+            title = I2Loc.Get("CuratedCollections/TITLE_CHOOSE_COLLECTION_NAME"), description = I2Loc.Get(description), placeholderText = I2Loc.Get("CuratedCollections/ENTER_TITLE_PLACEHOLDER"),
+            confirmText = I2Loc.Get(confirm), cancelText = I2Loc.Get("Common/Cancel"), characterLimit = ConfigManager.Get(ConfigSection.Config, "CuratedCollectionsNameCharacterLimit", 50), text = name,
+            confirmCallback = typed => RoutineManager.Start(async _ =>
+            {
+                if (UIUtility.HasInvalidRichText(typed))
+                {
+                    popup?.ShowWarningText(I2Loc.Get("CuratedCollections/COLLECTION_NAME_INVALID"));
+                    return;
+                }
+                var result = await Busy.While(() => send(typed.Trim()));
+                if (result is { IsSuccess: true, Data: { } collection })
+                {
+                    popup?.Close();
+                    done(collection);
+                }
+                else if (result.ServerCode is { } code && Refusals.TryGetValue(code, out var term)) popup?.ShowWarningText(I2Loc.Get(term));
+                else PopupManager.Existing.DisplayServerErrorPopup(result);
+            }),
+        });
+    }
+
+    /// <summary>Begins a new collection, perhaps with a card.</summary>
+    public static void AskForNew(IReadOnlyList<string> cards, Action<CollectionInfo> done)
+    {
+        if (Login.LoginNavigationHandler.ShowGuestPopup("curated_collections.create_clicked")) return;
+        Ask("Common/CREATE", "CuratedCollections/MSG_CREATE_COLLECTION", "",
+            name => NetworkUtility.Press($"collection {name}", press => CuratedCollectionsService.Instance.CreateCollection(name, cards, press)), done);
+    }
+}

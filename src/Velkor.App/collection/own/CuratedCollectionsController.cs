@@ -1,0 +1,139 @@
+using Material.Icons;
+using Velkor.SortFilter;
+using Velkor.UI;
+
+namespace Velkor.CuratedCollections;
+
+/// <summary>Collections on their shelves: everybody's, somebody's, or one's own to put a card into.</summary>
+sealed class CuratedCollectionsController : ScreenControllerBase
+{
+    const float SmallestCover = 280, LabelHeight = 72;
+
+    static readonly (string Term, string Field, bool Ascends)[] orders =
+    [
+        ("Common/LIKES_NUMBER", "num_likers", false), ("Common/CREATED_DATE_DESCENDING", "created_at", false), ("Common/UPDATED_DATE_DESCENDING", "modified_at", false),
+        ("Common/CREATED_DATE", "created_at", true), ("Common/UPDATED_DATE", "modified_at", true), ("Common/AZ", "name", true), ("Common/ZA", "name", false),
+    ];
+
+    readonly CuratedCollectionsInitializerData opened;
+    CollectionsQuery query;
+    ContentArea area = null!;
+    SortFilterView tools = null!;
+    Button whose = null!;
+
+    CuratedCollectionsController(CuratedCollectionsInitializerData opened) => (this.opened, query) = (opened, new(opened.ProfileId));
+
+    public static void Build(SceneObject screen, CuratedCollectionsInitializerData opened) => screen.Add(new CuratedCollectionsController(opened)).Make();
+
+    void Make()
+    {
+        var page = Owner.New("Page").Fill();
+        page.Stacked(Axis.Vertical, Space.Half, new Margins(Space.One, Space.Half, Space.One, 0));
+        var head = page.AddRow(Space.Half, name: "Head").Asks(height: Space.Touch);
+        head.Get<StackGroup>()!.Align = Point.Left;
+        whose = head.AddAction(Whose, SwitchOwner, ButtonLook.Quiet, MaterialIconKind.SwapVertical);
+        whose.Owner.SetActive(opened.Mode != CuratedCollectionsMode.ADD_COLLECTIBLE && (opened.ProfileId is null || OwnProfile.IsOwn(opened.ProfileId)));
+        head.New("Spring").Asks(0, 0, 1);
+        tools = SortFilterView.Make(head, page, "CuratedCollections/SEARCH");
+        tools.SearchEvent.Add(text => Look(query with { Search = text.Trim() }));
+        tools.SortFilterEvent.Add(Choose);
+        head.AddAction("CuratedCollections/NEW", Create, ButtonLook.Main).Owner.Asks(height: Space.Touch);
+        area = ContentArea.Pages(page.New("Shelves").Asks(0, 0, 1, 1), CuratedCollectionsService.PageCount, (number, token) => CuratedCollectionsService.Instance.GetCollectionsInfo(query, number, token),
+            content => content.AddLongGrid<CollectionInfo>(SmallestCover, static width => width * AlbumCover.Shape + LabelHeight, BuildCell, static (cell, collection) => cell.Get<CollectionCell>()!.Show(collection),
+                spacing: Space.OneAndHalf), out _);
+        area.Empty = () => tools.HasNoResults ? (MaterialIconKind.BookSearchOutline, I2Loc.Get("Cards/NOTHING_FITS"), "") : (MaterialIconKind.BookOpenPageVariantOutline, I2Loc.Get("CuratedCollections/EMPTY"), "");
+    }
+
+    string Whose => query.Owner is null ? "CuratedCollections/OTHERS_COLLECTIONS" : "CuratedCollections/MY_COLLECTIONS";
+
+    void BuildCell(SceneObject cell) => CollectionCell.Build(cell, Open);
+
+    void Look(CollectionsQuery next)
+    {
+        query = next;
+        tools.SetIsFiltered(query.Search != "", query.OnlyLiked);
+        area.Reload();
+    }
+
+    void SwitchOwner()
+    {
+        Look(query with { Owner = query.Owner is null ? ProfileManager.Existing.ProfileId : null });
+        whose.Localized(Whose);
+    }
+
+    void Choose()
+    {
+        var data = new SortFilterData();
+        foreach (var (index, (term, field, ascends)) in orders.Index()) data.AddSort(index, I2Loc.Get(term), (field, ascends) == (query.Sort, query.Ascends));
+        data.AddFilter(0, 0, I2Loc.Get("Common/HAVE_LIKES"), query.OnlyLiked);
+        PopupManager.Existing.InstantiateSortFilterPopup(data, (chosen, isUnchanged) =>
+        {
+            if (!isUnchanged && !IsDestroyed) Look(query with { Sort = orders[chosen.GetSortKey()].Field, Ascends = orders[chosen.GetSortKey()].Ascends, OnlyLiked = chosen.Filters[0].Active });
+        });
+    }
+
+    void Create() => CollectionNames.AskForNew(opened.Card is { } card ? [card.Id] : [], made =>
+    {
+        if (opened.Card is not null) Navigator.NavigateBack();
+        else Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionScreen(made.OwnerProfileId, made.Id, LayoutDefinitions.CuratedCollectionScreenInitMode.EDIT_CURATED_COLLECTIBLE));
+    });
+
+    void Open(CollectionInfo collection)
+    {
+        if (opened.Card is not { } card) Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionScreen(collection.OwnerProfileId, collection.Id));
+        else if (collection.Cards.Contains(card.Id)) PopupManager.Existing.ShowPassive(I2Loc.Get("CuratedCollections/MSG_HAVE_ALREADY_ADDED_COLLECTIBLE"));
+        else Run(async _ =>
+        {
+            var result = await Busy.While(() => CuratedCollectionsService.Instance.UpdateCollection(collection.Id, added: [card.Id]));
+            if (!result.IsSuccess)
+            {
+                PopupManager.Existing.DisplayServerErrorPopup(result, CollectionNames.Refusals);
+                return;
+            }
+            PopupManager.Existing.ShowPassive(I2Loc.Get("CuratedCollections/MSG_COLLECTIBLE_ADDED_TO_EXISTING_COLLECTION_TEMPLATE", card.FullName, Engine.Text.RichText.Escape(collection.Name)));
+            Navigator.NavigateBack();
+        });
+    }
+}
+
+/// <summary>A collection on the shelf, and below it whose it is.</summary>
+sealed class CollectionCell : Component
+{
+    AlbumCover? cover;
+    SceneObject room = null!;
+    Avatar face = null!;
+    Label userName = null!, likes = null!;
+    VectorIcon heart = null!;
+    Button button = null!;
+    CollectionInfo collection = null!;
+
+    public static void Build(SceneObject cell, Action<CollectionInfo> open)
+    {
+        var made = cell.Add<CollectionCell>();
+        made.room = cell.New("Cover").Fill(bottom: 50);
+        var label = cell.AddPaper(PaperCut.Plain, 8).Bottom(64);
+        label.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.Half, 0, Space.One, 0)).Align = Point.Left;
+        made.face = label.AddFace(50);
+        made.userName = label.AddText("", TypeSize.Small, weight: Kit.Bold).OneLine();
+        made.userName.SmallestFontSize = 16;
+        made.userName.Owner.Asks(0, flexibleWidth: 1);
+        made.heart = label.AddIcon(MaterialIconKind.HeartOutline, 32);
+        made.likes = label.AddText("", TypeSize.Small, weight: Kit.Bold).OneLine();
+        made.button = cell.Pressable(() => open(made.collection));
+    }
+
+    public void Show(CollectionInfo next)
+    {
+        collection = next;
+        var width = room.Transform.Height / AlbumCover.Shape - Space.One;
+        if (cover is null)
+        {
+            cover = room.AddAlbum(width);
+            cover.Owner.At(Point.Top, width, width * AlbumCover.Shape);
+        }
+        cover.Show(next.Id, next.Name, next.Face);
+        if (next.Author is { } author) face.Show(author);
+        (userName.Text, likes.Text, button.Label) = (next.Author?.Username ?? "", $"{next.NumLikers}", next.Name);
+        (heart.Path, heart.Color) = next.LikedByMe ? (Icons.Path(MaterialIconKind.Heart), Sticker.Red) : (Icons.Path(MaterialIconKind.HeartOutline), Theme.Paper.QuietText);
+    }
+}

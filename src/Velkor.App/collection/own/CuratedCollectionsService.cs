@@ -1,0 +1,79 @@
+using Velkor.Collectibles;
+using Velkor.Profile;
+using Velkor.Services;
+using Velkor.UI;
+
+namespace Velkor.CuratedCollections;
+
+/// <summary>Cards that somebody has put together, as they are listed and as they are opened.</summary>
+/// <param name="Featured">The card that lies on top.</param>
+public sealed record CollectionInfo(
+    string Id, string OwnerProfileId, string Name, string? Featured, DateTime CreatedAt, DateTime ModifiedAt, int NumLikers, bool LikedByMe, int TotalCount, int OwnedCount, int MaxCollectiblesPerCc,
+    List<string>? CollectibleDefinitionIds)
+{
+    /// <summary>Who has made it, and the card that lies on top.</summary>
+    public ProfileViewModel? Author { get; init; }
+    public CollectibleModel? Face { get; init; }
+
+    public bool IsMine => OwnProfile.IsOwn(OwnerProfileId);
+    public IReadOnlyList<string> Cards => CollectibleDefinitionIds ?? [];
+}
+
+/// <summary>What somebody looks for among the collections.</summary>
+/// <param name="Owner">Whose they are; none for everybody's.</param>
+public sealed record CollectionsQuery(string? Owner = null, string Search = "", string Sort = "num_likers", bool Ascends = false, bool OnlyLiked = false);
+
+/// <summary>Own collections at the backend.</summary>
+public sealed class CuratedCollectionsService : Service<CuratedCollectionsService>
+{
+    public const int PageCount = 40;
+
+    const string Collections = "collections://curated_collections";
+
+    public sealed record CollectionsAnswer(List<CollectionInfo>? CuratedCollections, int TotalCount, Dictionary<string, ProfileData>? Profiles);
+    sealed record Likers(List<Liker>? CuratedCollectionLikers);
+    sealed record Liker(string LikerProfileId);
+
+    public async Task<ServiceResult<PageOf<CollectionInfo>>> GetCollectionsInfo(CollectionsQuery query, int page, CancellationToken token) => await Post<CollectionsAnswer>(Collections + "/find", new
+    {
+        Page = page, PageCount, query.Search, Sorts = new[] { new Dictionary<string, bool> { [query.Sort] = query.Ascends } },
+        FilterFields = new { OwnerProfileId = query.Owner, Featured = query.Owner is null ? new { Ne = (string?)null } : null, NumLikers = query.OnlyLiked ? new { Gt = 0 } : null },
+    }, token) is var found && found.HasData ? found.With(new PageOf<CollectionInfo>(await Complete(found.Data, token), found.Data.TotalCount)) : found.With<PageOf<CollectionInfo>>(null);
+
+    public async Task<ServiceResult<CollectionInfo>> GetCollectionsDetailedInfo(string id, CancellationToken token) =>
+        await Post<CollectionsAnswer>(Collections + "/find", new { FilterFields = new { Id = id } }, token) is var found && found.HasData
+            ? found.With((await Complete(found.Data, token)).FirstOrDefault())
+            : found.With<CollectionInfo>(null);
+
+    /// <summary>Adds the people and the cards on top, which are fetched together.</summary>
+    static async Task<List<CollectionInfo>> Complete(CollectionsAnswer answer, CancellationToken token)
+    {
+        var collections = answer.CuratedCollections ?? [];
+        var ids = collections.Select(static collection => collection.Featured).OfType<string>().Distinct().ToList();
+        var cards = ids.Count == 0 ? null : await CollectibleManager.Existing.GetCollectiblesByIdAsync(ids, ProfileManager.Existing.ProfileId, nameof(CuratedCollectionsService), token);
+        var people = (answer.Profiles ?? []).ToDictionary(static entry => entry.Key, static entry => new ProfileViewModel(new ProfileModel(entry.Value)));
+        return collections.ConvertAll(collection => collection with { Author = people.GetValueOrDefault(collection.OwnerProfileId), Face = cards?.GetValueOrDefault(collection.Featured ?? "") });
+    }
+
+    /// <param name="press">Names the press: the same one makes one collection.</param>
+    public async Task<ServiceResult<CollectionInfo>> CreateCollection(string name, IEnumerable<string> cards, string press) =>
+        (await Post<CollectionsAnswer>(Collections, new { Name = name, CollectibleDefinitionIds = cards, OperationId = press })).Select(static made => made.CuratedCollections?.FirstOrDefault());
+
+    public Task<ServiceResult<CollectionInfo>> DuplicateCollection(string id, string name, string press) =>
+        Post<CollectionInfo>(Collections + "/copy", new { SourceCuratedCollectionId = id, NewCuratedCollectionName = name, OperationId = press });
+
+    public Task<ServiceResult<CollectionInfo>> UpdateCollection(string id, string? name = null, string? featured = null, IEnumerable<string>? added = null, IEnumerable<string>? removed = null) =>
+        Post<CollectionInfo>(Collections + "/update_curated_collection", new Dictionary<string, object?>
+        {
+            ["filter_fields"] = new { Id = id }, ["name"] = name, ["featured"] = featured, ["addCollectibles"] = added, ["removeCollectibles"] = removed,
+        });
+
+    public Task<ServiceResult> LikeCollection(string id, bool likes) => Post(Collections + "/like", new { Preferences = new Dictionary<string, bool> { [id] = likes } });
+
+    public async Task<IReadOnlyList<string>> GetCollectionLikers(string id, CancellationToken token) =>
+        (await Post<Likers>(Collections + "/likers", new { FilterFields = new { CuratedCollectionId = id } }, token)).Data?.CuratedCollectionLikers?.ConvertAll(static liker => liker.LikerProfileId) ?? [];
+
+    public Task<ServiceResult> DeleteCollection(string id) => DeleteAsync(id);
+
+    static async Task<ServiceResult> DeleteAsync(string id) => await Call<object>(NetworkUtility.HttpVerb.Delete, Collections, new { FilterFields = new { Id = id } });
+}

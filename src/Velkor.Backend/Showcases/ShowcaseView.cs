@@ -1,0 +1,33 @@
+using System.Text.Json;
+using Velkor.Backend.Requests;
+
+namespace Velkor.Backend.Showcases;
+
+/// <summary>Which collections somebody wants to see, in which order, and which page of them.</summary>
+internal sealed record ShowcaseView(string? Owner, bool OnlyFeatured, bool OnlyLiked, string Search, string Order, int Start, int Size)
+{
+    const int UsualPage = 60, LargestPage = 200;
+
+    // Only texts from here become part of a statement.
+    static readonly IReadOnlyDictionary<string, string> orders = new Dictionary<string, string>
+    {
+        ["created_at"] = "s.created_at", ["modified_at"] = "s.modified_at", ["name"] = "title COLLATE NOCASE", ["num_likers"] = "s.likes",
+    };
+
+    public static ShowcaseView Of(Body body)
+    {
+        var (page, size, filters) = (body.NumberOrNone("page") ?? 1, body.NumberOrNone("page_count") ?? UsualPage, body.Part("filter_fields"));
+        if (page < 1) throw Refusal.WrongField("page");
+        if (size is < 1 or > LargestPage) throw Refusal.WrongField("page_count");
+        return new(filters.TextOrNone("owner_profile_id"), filters.Member("featured") is not null, filters.Member("num_likers") is not null, body.TextOrNone("search") ?? "", OrderIn(body),
+            (int)Math.Min((page - 1L) * size, int.MaxValue), size);
+    }
+
+    static string OrderIn(Body body)
+    {
+        if (body.Member("sorts") is not { ValueKind: JsonValueKind.Array } sorts || sorts.GetArrayLength() == 0) return orders["created_at"];
+        if (sorts[0].ValueKind != JsonValueKind.Object) throw Refusal.WrongField("sorts");
+        var sort = sorts[0].EnumerateObject().FirstOrDefault();
+        return orders.GetValueOrDefault(sort.Name ?? "") is { } order ? order + (sort.Value.ValueKind == JsonValueKind.True ? "" : " DESC") : throw Refusal.WrongField("sorts");
+    }
+}

@@ -1,0 +1,46 @@
+using Velkor.App.Tests.Shell;
+using Velkor.CuratedCollections;
+using Velkor.Engine;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests.Collection;
+
+public sealed class OwnCollectionTests() : ShellTest(isMember: true)
+{
+    static readonly WindowShape Phone = new(750, 1334);
+
+    [Fact]
+    public void A_collection_is_found_liked_and_copied_and_then_changed()
+    {
+        App.Wait(60);
+        Open(LayoutDefinitions.GetCuratedCollectionsScreen(LayoutDefinitions.CuratedCollectionsType.PUBLIC));
+        App.Until(() => App.SeesText("All collections"));
+        App.Wait(3);
+        App.Screenshot("collections", Phone);
+        var first = App.Await(() => CuratedCollectionsService.Instance.GetCollectionsInfo(new(), 1, default)).Data!.Things[0];
+        App.Find(Role.Button, first.Name).Press();
+        App.Until(() => App.Sees(Role.Button, "Copy"));
+        App.Wait(2);
+        App.Screenshot("collection-other", Phone);
+        App.Find(Role.Button, $"{first.NumLikers}").Press();
+        App.Until(() => App.Sees(Role.Button, $"{first.NumLikers + 1}"));
+        App.Find(Role.Button, "Copy").Press();
+        App.Until(() => App.FindAll(Role.TextField).Count > 0);
+        App.Wait(1);
+        App.FindAll(Role.TextField)[^1].Object.Get<TextField>()!.Text = "Mine";
+        App.Step(2);
+        App.FindAll(Role.Button).First(static button => button.Label == "Copy").Press();
+        App.Until(() => App.Sees(Role.Button, "Edit"));
+        App.Wait(2);
+        App.Screenshot("collection-own", Phone);
+        Assert.Equal(first.TotalCount, App.Await(() => CuratedCollectionsService.Instance.GetCollectionsInfo(new(ProfileManager.Existing.ProfileId), 1, default)).Data!.Things[0].TotalCount);
+        // the name is taken by now
+        App.Find(Role.Button, "Edit").Press();
+        App.Until(() => App.Sees(Role.Button, "Take cards out"));
+        App.Wait(1);
+        App.Find(Role.Button, "Take cards out").Press();
+        App.Until(() => App.Sees(Role.Button, "Done"));
+        App.Wait(1);
+        App.Screenshot("collection-editing", Phone);
+    }
+}
