@@ -36,7 +36,11 @@ public sealed class LinkTests : ShellTest
     };
 
     [Fact]
-    public void Links_lead_to_their_places() => Assert.Equal(places, places.Keys.ToDictionary(static link => link, link => Follow(link) ? Here : "nowhere"));
+    public void Links_lead_to_their_places()
+    {
+        LinkLookups.Instance.CuratedCollection = static _ => Task.FromResult(LinkAnswer.SUCCESS);
+        Assert.Equal(places, places.Keys.ToDictionary(static link => link, link => Follow(link) ? Here : "nowhere"));
+    }
 
     [Fact]
     public void A_link_that_leads_nowhere_leaves_the_person_where_they_are()
