@@ -24,8 +24,12 @@ internal static class FeatureList
         new Trading.TradingBackend(),
         new Contests.ContestsBackend(),
         new Customization.CustomizationBackend(),
+        new Gifts.GiftsBackend(),
+        new Crafting.CraftingBackend(),
         new Letters.LettersBackend(),
         new Articles.ArticlesBackend(),
         new Arcade.ArcadeBackend(),
+        new Campaigns.CampaignsBackend(),
+        new Feeds.FeedsBackend(),
     ];
 }

@@ -4,6 +4,7 @@ using Velkor.Backend.Soak;
 //   start              how long a backend needs until it listens
 //   kill [times]       kills a backend at random moments and looks for lost changes
 //   year [seeds] [first]   a busy world lives for a year, with all that can go wrong; the same seed lives the same year
+//   trades [seeds]     people trade with each other all the time, some thousand times for each seed, with all that can go wrong
 //   forge [requests]   sends malformed, replayed and forged requests
 //   speed [rounds]     compares with a server that does nothing but answer
 //   page               how long a page of new cards takes
@@ -16,6 +17,7 @@ return args switch
     ["kill", ..] => await KillRun.Run(Number(args, 1000)),
     ["year", _, var first] => await YearRun.Run(Number(args, 1), int.Parse(first, System.Globalization.CultureInfo.InvariantCulture)),
     ["year", ..] => await YearRun.Run(Number(args, 3), 1),
+    ["trades", ..] => await YearRun.Trade(Number(args, 1)),
     ["forge", ..] => await ForgeRun.Run(Number(args, 100_000)),
     ["speed", ..] => await SpeedRun.Run(Number(args, 8)),
     ["page", ..] => await PageRun.Run(),
@@ -31,6 +33,6 @@ static int Number(string[] args, int usual) => args.Length > 1 ? int.Parse(args[
 
 static int Usage()
 {
-    Console.Error.WriteLine("start | kill [times] | year [seeds] [first] | forge [requests] | speed [rounds] | page | sheet FILE [edition] | show FILE path…");
+    Console.Error.WriteLine("start | kill [times] | year [seeds] [first] | trades [seeds] | forge [requests] | speed [rounds] | page | sheet FILE [edition] | show FILE path…");
     return 2;
 }

@@ -8,15 +8,21 @@ internal static class YearRun
 {
     const int Days = 365;
     const int People = 10;
+    const int Traders = 14;
 
-    public static async Task<int> Run(int seeds, int first)
+    public static Task<int> Run(int seeds, int first) => Run(seeds, first, static seed => BusyWorld.Live(seed, Days, People));
+
+    /// <summary>People do little else but trade with each other.</summary>
+    public static Task<int> Trade(int seeds) => Run(seeds, 1, static seed => BusyWorld.Live(seed, Days, Traders, TradeDeeds.TradeOnly));
+
+    static async Task<int> Run(int seeds, int first, Func<int, Task<string>> live)
     {
         for (var seed = first; seed < first + seeds; seed++)
         {
             var watch = Stopwatch.StartNew();
             try
             {
-                Console.WriteLine($"seed {seed}: {await BusyWorld.Live(seed, Days, People)} in {watch.Elapsed.TotalSeconds:N0} s");
+                Console.WriteLine($"seed {seed}: {await live(seed)} in {watch.Elapsed.TotalSeconds:N0} s");
             }
             catch (InvalidOperationException fault)
             {

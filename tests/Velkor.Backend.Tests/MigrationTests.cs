@@ -28,6 +28,7 @@ public sealed class MigrationTests : BackendTest
         "trophies 1 f914dbe4fa08",
         "collectors 1 47c93d450c24",
         "collectors 2 df53c30074c8",
+        "collectors 3 0105924dca9c",
         "news 1 26631067f9bb",
         "adverts 1 621408858ac8",
         "shop 1 33e0fd1c5ad3",
@@ -38,11 +39,16 @@ public sealed class MigrationTests : BackendTest
         "quests 2 cf90a203a622",
         "seasons 1 8a019304d1b1",
         "trading 1 3816d5f33bc2",
+        "trading 2 0aec21a48511",
         "contests 1 bb897ca0693f",
         "customization 1 0c24f6ea5e3e",
+        "gifts 1 a63410a3cc2f",
+        "crafting 1 93196336b754",
         "letters 1 cf4bf0c09338",
         "articles 1 a0bee67d48e4",
         "arcade 1 8a88a56713b7",
+        "campaigns 1 dc655ba3869c",
+        "feeds 1 67c94c5fab37",
     ];
 
     [Fact]

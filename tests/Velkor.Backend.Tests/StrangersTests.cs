@@ -38,6 +38,8 @@ public sealed class StrangersTests : BackendTest
         ["access"] = "\"Abcdefg1\"",
         ["relationship"] = "\"followers\"",
         ["consent"] = "\"yes\"",
+        ["timed_claimable_id"] = "\"coin-purse\"",
+        ["craft_id"] = "\"dye-bath\"",
     };
 
     /// <summary>The first of each route.</summary>

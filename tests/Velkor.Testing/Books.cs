@@ -26,9 +26,22 @@ public static class Books
         WHERE card_count <> counted AND id NOT LIKE 'c0113c70-%'
         """;
 
+    /// <summary>What each agreed trade must have moved, beside what it has; and what moved without one.</summary>
+    const string Trades =
+        """
+        WITH sides AS (
+            SELECT trades.id, from_id AS giver, to_id AS taker, cards.key AS card, cards.value AS count FROM trading_trades AS trades, json_each(gives) AS cards WHERE state = 'accepted'
+            UNION ALL SELECT trades.id, to_id, from_id, cards.key, cards.value FROM trading_trades AS trades, json_each(asks) AS cards WHERE state = 'accepted'),
+        moved AS (SELECT 'trade ' || id AS reason, giver AS profile_id, card, -count AS amount FROM sides UNION ALL SELECT 'trade ' || id, taker, card, count FROM sides),
+        entries AS (SELECT reason, profile_id, what AS card, SUM(amount) AS amount FROM economy_entries WHERE reason LIKE 'trade %' GROUP BY reason, profile_id, what)
+        SELECT coalesce(moved.profile_id, entries.profile_id), coalesce(moved.card, entries.card) || ' by ' || coalesce(moved.reason, entries.reason), coalesce(entries.amount, 0), coalesce(moved.amount, 0)
+        FROM moved FULL JOIN entries ON entries.reason = moved.reason AND entries.profile_id = moved.profile_id AND entries.card = moved.card
+        WHERE coalesce(moved.amount, 0) <> coalesce(entries.amount, 0) AND coalesce(moved.profile_id, entries.profile_id) NOT LIKE 'c0113c70-%'
+        """;
+
     /// <summary>A line for each amount that the entries don't explain.</summary>
     public static IReadOnlyList<string> FindDifferences(string dataFolder) =>
-        [.. Read(dataFolder, Differences).Select(static row => $"{row.GetString(0)} has {row.GetInt64(2)} {row.GetString(1)}, the books say {row.GetInt64(3)}")];
+        [.. Read(dataFolder, Differences).Concat(Read(dataFolder, Trades)).Select(static row => $"{row.GetString(0)} has {row.GetInt64(2)} {row.GetString(1)}, the books say {row.GetInt64(3)}")];
 
     /// <summary>A number that is the same for the same entries.</summary>
     public static string Fingerprint(string dataFolder)

@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Feeds;
 using Velkor.UI;
 
 namespace Velkor.Articles;
@@ -11,14 +12,19 @@ sealed class ArticleScreen : Component
     SceneObject bar = null!;
     Button like = null!;
     VectorIcon heart = null!;
-    Label likes = null!;
+    Label likes = null!, comments = null!;
+    SceneObject talk = null!;
+    FeedTray? tray;
     ArticleData? article;
     ArticleFilms films = null!;
 
     public static void Build(SceneObject screen, ArticleInitializationData opened)
     {
         var made = new ArticleScreen();
-        var area = ContentArea.Page<ArticleData>(screen.New("Article").Fill(bottom: BarHeight), token => ArticleService.Instance.Find(opened.ArticleId, token), made.Fill);
+        SceneObject page = null!;
+        var area = ContentArea.Make<ArticleData>(
+            screen.New("Article").Fill(bottom: BarHeight), token => ArticleService.Instance.Find(opened.ArticleId, token), found => made.Show(page, found), out var content);
+        page = content.AddScrollingPage(Space.OneAndHalf);
         area.Empty = static () => (MaterialIconKind.NewspaperVariantOutline, I2Loc.Get("News/ARTICLE_NOT_FOUND"), "");
         made.bar = screen.AddPanel("Bar", Theme.Current.Surface, 0).Bottom(BarHeight);
         var tools = made.bar.AddRow(Space.One, new Margins(Space.Two, 0), "Tools").Fill();
@@ -28,23 +34,45 @@ sealed class ArticleScreen : Component
         made.heart = place.AddIcon(MaterialIconKind.Heart, 40);
         made.likes = place.AddText("", weight: Kit.Bold).OneLine();
         made.like = place.Pressable(made.ToggleLike);
+        var talk = made.talk = tools.AddRow(Space.Half, new Margins(Space.One, 0), "Comments").Asks(height: Space.Touch);
+        talk.Get<StackGroup>()!.Align = Point.Centre;
+        talk.AddIcon(MaterialIconKind.CommentOutline, 40);
+        made.comments = talk.AddText("", weight: Kit.Bold).OneLine();
+        talk.Pressable(() => made.Talk(screen)).Label = I2Loc.Get("Social/Comments");
         made.bar.SetActive(false);
         made.films = screen.Add<ArticleFilms>();
         screen.Add(made);
     }
 
+    void Show(SceneObject page, ArticleData found)
+    {
+        // whoever comes back goes on where they were, also in a film
+        if (article is null || WordsOf(article) != WordsOf(found)) ContentArea.Refill(page, () => Fill(page, found));
+        article = found;
+        bar.SetActive(true);
+        talk.SetActive(found.EnableFeed);
+        comments.Text = found.CommentCount > 0 ? $"{found.CommentCount}" : "";
+        ShowLikes();
+        if (found.IsNew) View(found);
+    }
+
+    static string WordsOf(ArticleData article) => article.Title + string.Concat((article.Widgets ?? []).Select(static widget => widget.Data.GetRawText()));
+
     void Fill(SceneObject page, ArticleData found)
     {
-        article = found;
         films.Clear();
         var paper = page.AddPaper(PaperCut.Sheet, 14);
         paper.Stacked(Axis.Vertical, 18, new Margins(28, 24, 28, 28));
         paper.AddHeadline(found.Title ?? "", 58);
         paper.AddQuietText($"{ArticleTypes.TitleOf(found.Type)} · {UIUtility.GetTimestamp(found.PublishAt)}");
         foreach (var widget in found.Widgets ?? []) ArticleWidgets.Add(paper, widget, films);
-        bar.SetActive(true);
-        ShowLikes();
-        if (found.IsNew) View(found);
+    }
+
+    void Talk(SceneObject screen)
+    {
+        if (article is null) return;
+        tray ??= PopupTray.Add(screen, new FeedTray(new(FeedType.Articles, article.Id)));
+        tray.Show();
     }
 
     void ShowLikes()

@@ -40,7 +40,7 @@ static class ArticleWidgets
             case "image": paper.AddPicture(corner: 6).Show(URLs.GetNewsImageUrl(data.Url)); paper.Children[^1].Asks(height: PictureHeight); break;
             case "link": AddLink(paper, data); break;
             case "collectible": AddCards(paper, data); break;
-            case "video": AddFilm(paper, data, films); break;
+            case "video": AddFilm(paper, widget, data, films); break;
             case "claimable_widget": paper.AddCutOut().Owner.Asks(height: GiftHeight).Add(new ArticleGift(widget, data.Title ?? "", data.ExpiresAt, data.AvailableAt, new Redeemable(data.Redeemable, null), films)); break;
             default: GELog.LogError($"Unrecognized Widget Type {widget.Type}"); break;
         }
@@ -82,13 +82,34 @@ static class ArticleWidgets
         });
     }
 
-    static void AddFilm(SceneObject paper, Words data, ArticleFilms films)
+    static void AddFilm(SceneObject paper, WidgetData widget, Words data, ArticleFilms films)
     {
         if (!string.IsNullOrEmpty(data.Title)) paper.AddText(data.Title, TypeSize.Small, weight: Kit.Bold);
         var film = VideoPanel.Make(paper);
         film.Owner.Asks(height: FilmHeight);
         film.LoopPlayback = data.Looped;
         films.Add(film);
+        Count(film, widget.ArticleId, data.Url);
         _ = film.LoadAsync(URLs.GetNewsVideoUrl(data.Url) ?? "");
+    }
+
+    /// <summary>Whether films are watched, and to their end.</summary>
+    static void Count(VideoPanel film, string? article, string? url)
+    {
+        var (isLoaded, isPlayed, isCompleted) = (false, false, false);
+        film.OnVideoLoaded.Add(_ => isLoaded = true);
+        film.OnPlaybackStateChanged.Add(plays =>
+        {
+            if (plays && isLoaded && !isPlayed) Tell("has_been_played");
+            isPlayed |= plays && isLoaded;
+        });
+        film.OnVideoCompleted.Add(() =>
+        {
+            if (!isCompleted) Tell("has_been_completed");
+            isCompleted = true;
+        });
+        film.OnError.Add(message => Tell(isLoaded ? "playback_error" : "loading_error", "error", message));
+
+        void Tell(string what, params string?[] more) => AnalyticsManager.Instance?.Track($"article.video.{what}", ["article_id", article, "url", url, .. more]);
     }
 }

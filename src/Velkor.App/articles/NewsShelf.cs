@@ -10,14 +10,15 @@ sealed class NewsShelf : Component
 
     SceneObject content = null!, paper = null!;
     Routine? looking;
-    List<ArticleData> shown = [];
+    List<string> shown = [];
 
     public static void Build(SceneObject shelf)
     {
         var content = shelf.AddColumn(Space.One, name: "News");
         content.AddShelfTitle("", "Home/VIEW_ALL", static () => NavigationManager.Existing.NavigateToArticles()).Localized("NavMenu/NEWS");
-        var paper = content.AddPaper(PaperCut.Sheet, 10);
-        paper.Stacked(Axis.Vertical, 14, new Margins(24));
+        var sheet = content.AddPaper(PaperCut.Sheet, 10);
+        sheet.Stacked(Axis.Vertical, 0, new Margins(24));
+        var paper = sheet.AddColumn(14);
         shelf.Add(new NewsShelf { content = content, paper = paper });
         content.SetActive(false);
     }
@@ -26,8 +27,9 @@ sealed class NewsShelf : Component
     protected override void OnEnable() => RestartWhileActive(ref looking, async token =>
     {
         var found = (await Patience.Ask(() => ArticleService.Instance.Find([], "", token), token)).Take(Most).ToList();
-        if (found.Select(static article => (article.Id, article.IsNew, article.Likes)).SequenceEqual(shown.Select(static article => (article.Id, article.IsNew, article.Likes)))) return;
-        shown = found;
+        var looks = found.ConvertAll(LookOf);
+        if (looks.SequenceEqual(shown)) return;
+        shown = looks;
         paper.Clear();
         foreach (var (index, article) in found.Index())
         {
@@ -36,4 +38,8 @@ sealed class NewsShelf : Component
         }
         content.SetActive(found.Count > 0);
     });
+
+    // all that is seen of it here
+    static string LookOf(ArticleData article) => string.Join('\n',
+        [article.Id, article.Title, $"{article.IsNew} {article.Liked} {article.Likes} {article.CommentCount}", .. (article.Widgets ?? []).Select(static widget => widget.Status)]);
 }

@@ -23,6 +23,11 @@ public sealed class JoinedContestInfo
 
     /// <summary>What claims and lineups are for.</summary>
     public string InstanceId => instance.Id;
+
+    /// <summary>Names the press that fetches the prize: see <see cref="RewardClaim.Take"/>.</summary>
+    public string Press => $"contest {InstanceId}";
+    public string PressOf(ContestMilestoneInfo milestone) => $"milestone {milestone.Id} of {InstanceId}";
+
     public IReadOnlyList<ContestSlotInfo> LineupSlots { get; }
 
     /// <summary>A card of each person who plays at the moment, by their external key.</summary>
@@ -43,14 +48,16 @@ public sealed class JoinedContestInfo
     /// <summary>Whether the prize waits, the end of a lost contest included.</summary>
     public bool Claimable => instance.Claimable;
     public ContestRewardState RewardState => ContestDefinition.State != ContestState.FINAL || !instance.IsFinal ? ContestRewardState.PENDING
-        : instance.Claimed ? ContestRewardState.CLAIMED : ContestRewardState.CLAIMABLE;
+        : instance.Claimed && !RewardClaim.IsLost(Press) ? ContestRewardState.CLAIMED : ContestRewardState.CLAIMABLE;
 
     /// <summary>What was won; none when there was no prize for the place.</summary>
     public Redeemable? MyReward => instance.Redeemable is { } won ? new(won, null) : null;
 
     /// <summary>Points that count for milestones.</summary>
     public int AccruedValue => instance.ContestMilestoneInstance?.AccruedValue ?? 0;
-    public bool IsClaimed(ContestMilestoneInfo milestone) => instance.ContestMilestoneInstance?.ClaimHistory?.ContainsKey(milestone.Id) == true;
+
+    /// <summary>Whether the person has a reward, and has seen it.</summary>
+    public bool IsClaimed(ContestMilestoneInfo milestone) => instance.ContestMilestoneInstance?.ClaimHistory?.ContainsKey(milestone.Id) == true && !RewardClaim.IsLost(PressOf(milestone));
     public bool IsClaimable(ContestMilestoneInfo milestone) => AccruedValue >= milestone.ScoreThreshold && !IsClaimed(milestone);
 
     /// <summary>What has brought points, the newest first. Lists of contests come without it.</summary>

@@ -1,7 +1,7 @@
 using Velkor.Collectibles;
-using Velkor.Login;
 using Velkor.Social;
 using Velkor.Stores;
+using Velkor.Trade;
 
 namespace Velkor.CollectibleDetail;
 
@@ -33,23 +33,18 @@ public sealed partial class CollectibleDetailController
 
     void OnTrade()
     {
-        if (Active is not { } card) return;
-        LayoutTemplateData TradeWith(ProfileViewModel? owner) => IsMine
-            ? LayoutDefinitions.GetTradeScreen(TradeMode.Blind, new TradeStartData(card, null), showBackButton: true)
-            : LayoutDefinitions.GetTradeDetailScreen(new TradeStartData(card, owner));
-        // nobody makes an account only to read that trades open soon
-        if (!PlaceholderScreen.IsAllOf(TradeWith(null))
-            && (PopupManager.Existing.TradesLockedPopup() is not null || LoginNavigationHandler.ShowGuestPopup("card_detail_view_trade_button_clicked"))) return;
-        if (card.Locked)
+        if (Active is not { } card || TradeStart.IsClosed("card_detail_view_trade_button_clicked")) return;
+        AnalyticsManager.Instance?.Track("card.clicked_trade_menu", "card_id", card.Id);
+        var isGiven = !mode.CanTradeFor(card) || (IsMine && card.MyOwnedCount > 0);
+        if (isGiven && card.Locked)
         {
             PopupManager.Existing.ShowPassive(I2Loc.Get("Cards/Card Locked"), 1);
             return;
         }
-        Run(async _ =>
+        if (IsMine) TradeStart.With(card);
+        else Run(async _ =>
         {
-            var owner = IsMine ? null : await Busy.While(() => ProfileManager.Existing.FetchProfile(OwnerId));
-            AnalyticsManager.Instance?.Track("card.clicked_trade_menu", "card_id", card.Id);
-            if (IsMine || owner is not null) Navigator.Open(TradeWith(owner is null ? null : new ProfileViewModel(owner)));
+            if (await Busy.While(() => ProfileManager.Existing.FetchProfile(OwnerId)) is { } owner) TradeStart.With(new ProfileViewModel(owner), isGiven ? null : card, isGiven ? card : null);
         });
     }
 

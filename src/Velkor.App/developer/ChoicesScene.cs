@@ -54,6 +54,8 @@ public static class ChoicesScene
                 else asked!.Close();
             },
         }));
+        show("Write a comment", static () => Popups.InstantiateCommentEntry("Write something", null, submitAvailabilityDate: AppRun.Current.Clock.GetUtcNow().UtcDateTime.AddSeconds(10)));
+        show("Guidelines", static () => Popups.InstantiateCommunityGuidelinesPopup());
         var tray = PopupTray.Add(root, new SampleTray());
         page.AddButton("Tray", tray.Show);
         PopupDropdown.Make(page, "Team").SetOptions(new DropdownPopupData(teams, 2));

@@ -1,4 +1,5 @@
 using Velkor.Collectibles;
+using Velkor.Customization;
 using Velkor.Profile;
 using Velkor.UI;
 using Velkor.UI.CountCollection;
@@ -19,6 +20,7 @@ public static class CountsScene
             new CollectibleCountPanelData(cards[0].Id, 1), new CollectibleCountPanelData(cards[1].Id, 3) { CurrentCount = 3 },
             new CollectibleCountPanelData("", 5) { CurrentCount = 2, ParallelId = "parallel-aurum" },
             new TrophyCountPanelData("trophy-pe01", 1) { CurrentCount = 0 },
+            new AvatarCountPanelData("avatar-pe212", 1) { CurrentCount = 0 },
             new CraftCountPanelData("craft", 4, "Summer recipes") { CurrentCount = 1 },
             new ProductCountPanelData("product-pellan-daily", 1) { CurrentCount = 0 },
             new TextCountPanelData("Trade with three people who collect the same team as you", 3, "velkor://collection") { CurrentCount = 1 },

@@ -9,6 +9,7 @@ public sealed class DeveloperFeature : Feature
         book.Scene("Things", ThingsScene.Build);
         book.Scene("Machines", MachinesScene.Build);
         book.Scene("Together", TogetherScene.Build);
+        book.Scene("Crafts", CraftsScene.Build);
         book.Scene("Mission cards", MissionsScene.Build);
         book.Scene("Popups", PopupsScene.Build);
         book.Scene("Choices", ChoicesScene.Build);

@@ -25,6 +25,7 @@ public static class TraysScene
         {
             CollectiblesData = Cards(), SelectCount = 5, SelectedItems = before, SettingsKey = nameof(TraysScene),
             TrophiesData = new(),
+            AvatarsData = new(),
             OnComplete = (chosen, code, _) => answer.Text = chosen is null ? $"{code}" : string.Join(", ", (before = chosen).Select(static one => $"{one.Count} × {one.ItemType}")),
         }));
     }

@@ -68,14 +68,17 @@ sealed class InboxScreen : Component
         if (popup is null) return;
         var end = await popup.Ended;
         // otherwise the envelope would still be closed
-        if (opening is not null && (await opening).IsSuccess) Tell();
+        if (opening is not null && (await (end == PopupEnd.Confirmed ? Busy.While(() => opening) : opening)).IsSuccess) Tell();
         if (end != PopupEnd.Confirmed) return;
-        if (letter.MailDefinition?.Redeemable is null) await Delete(letter);
-        else if (await RewardClaim.Take($"letter {letter.Id}", press => MailService.Instance.Claim(letter.Id, press), static answer => answer.RedemptionResponse) is not null)
+        if (letter.MailDefinition?.Redeemable is null)
         {
-            AnalyticsManager.Instance?.TrackEvent("Mail.Claim");
-            Tell();
+            await Delete(letter);
+            return;
         }
+        var gift = $"letter {letter.Id}";
+        if (await RewardClaim.Take(gift, press => MailService.Instance.Claim(letter.Id, press), static answer => answer.RedemptionResponse) is not null) AnalyticsManager.Instance?.TrackEvent("Mail.Claim");
+        // whoever has taken it elsewhere sees that it is gone
+        if (!RewardClaim.IsLost(gift)) Tell();
     });
 
     async Task Delete(MailInstance letter)

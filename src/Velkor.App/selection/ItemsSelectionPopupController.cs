@@ -1,4 +1,5 @@
 using Velkor.Collectibles;
+using Velkor.Customization;
 using Velkor.DisplayableItems;
 using Velkor.Redemption;
 using Velkor.Services;
@@ -17,6 +18,7 @@ public sealed record RedeemableItemsSelectionPopupData : SelectionPopupData<Item
 
     public CollectiblesSelectionData? CollectiblesData { get; init; }
     public ItemsData? TrophiesData { get; init; }
+    public ItemsData? AvatarsData { get; init; }
 
     /// <summary>What is chosen from the beginning, as an earlier answer had it.</summary>
     public Items SelectedItems { get; init; } = [];
@@ -78,6 +80,7 @@ public sealed class ItemsSelectionPopupController : SelectionPopupControllerBase
         var kinds = new List<TabTemplate>();
         if (asked.CollectiblesData is not null) kinds.Add(new(I2Loc.Get("Cards/Cards"), CollectiblesSelectionTabController.Build));
         if (asked.TrophiesData is not null) kinds.Add(new(I2Loc.Get("Awards/TROPHIES"), TrophiesSelectionTabController.Build));
+        if (asked.AvatarsData is not null) kinds.Add(new(I2Loc.Get("ProfileMenu/ALL_FACES"), AvatarsSelectionTabController.Build));
         tabs.Init(kinds);
         tabs.SetTabBarVisible(kinds.Count > 1);
         if (tabs.GetItemsSelectionController<CollectiblesSelectionController>() is { } cards)
@@ -85,6 +88,12 @@ public sealed class ItemsSelectionPopupController : SelectionPopupControllerBase
             cards.GoesBack = Hide;
             _ = cards.SelectCollectiblesAsync(asked.CollectiblesData! with { SelectedCollectibles = Chosen<CollectibleModel>() });
             Follow(cards, RedeemableItemData.Type.Collectible, static card => card.Id);
+        }
+        if (tabs.GetItemsSelectionController<AvatarsSelectionController>() is { } faces)
+        {
+            faces.SetBlockedItems(asked.AvatarsData!.BlockedItems.ToDictionary(static id => id, static _ => 1));
+            faces.SetSelectedItems(Chosen<AvatarCustomizationDefinition>());
+            Follow(faces, RedeemableItemData.Type.Avatar, static face => face.Id);
         }
         if (tabs.GetItemsSelectionController<TrophiesSelectionController>() is not { } trophies) return;
         trophies.SetBlockedItems(asked.TrophiesData!.BlockedItems.ToDictionary(static id => id, static _ => 1));

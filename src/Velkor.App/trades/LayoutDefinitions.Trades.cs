@@ -1,3 +1,4 @@
+using Velkor.Trade;
 using Velkor.UI;
 
 namespace Velkor;
@@ -22,17 +23,11 @@ public static partial class LayoutDefinitions
         return Tabbed(startingTab, tabs) with { Header = HeaderFor(tabs) };
     }
 
-    public static LayoutTemplateData GetTradeDetailScreen(TradeStartData start) => Titled(tradeDetailData.With(start)).WithTop(LayoutTemplate.DisplayMode.Small);
+    /// <summary>The table at which two people trade. It has a head of its own.</summary>
+    public static LayoutTemplateData GetTradeDetailScreen(TradeDetailInitializationData opened) => Headless(tradeDetailData.With(opened)).WithTop(LayoutTemplate.DisplayMode.Hidden);
 
-    public static LayoutTemplateData GetTradesMenuScreen(object? initializationData) =>
-        Plain(tradesMenuData.With(initializationData)).WithTop(LayoutTemplate.DisplayMode.Hidden);
+    public static LayoutTemplateData GetTradesMenuScreen() => Headless(tradesMenuData).WithTop(LayoutTemplate.DisplayMode.Hidden);
 
-    /// <summary>The table on which a trade is put together.</summary>
-    public static LayoutTemplateData GetTradeScreen(TradeMode mode, object? initializationData, LayoutTemplate.DisplayMode displayMode = LayoutTemplate.DisplayMode.Small,
-        string? titleKeyOverride = null, bool showBackButton = false) =>
-        Plain(blindTradeData.With(initializationData, titleKeyOverride ?? (mode == TradeMode.Open ? "Common/Back" : null))) with
-        {
-            Top = displayMode,
-            ShowsBackButton = showBackButton,
-        };
+    /// <summary>Where somebody to trade with is found.</summary>
+    public static LayoutTemplateData GetTradeScreen(NewTradeData opened) => Headless(blindTradeData.With(opened)).WithTop(LayoutTemplate.DisplayMode.Hidden);
 }

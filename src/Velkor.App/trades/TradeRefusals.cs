@@ -10,12 +10,14 @@ static class TradeRefusals
         [ErrorCodes.PROFILE_UNABLE_TO_TRADE] = "Trades/UNABLE_TO_TRADE",
         [ErrorCodes.PROFILE_UNABLE_TO_COMMENT] = "Trades/UNABLE_TO_COMMENT",
         [ErrorCodes.PROFILE_DOESNT_OWN_COLLECTIBLE_DEFINITIONS] = "Trades/TRADING_NOT_AVAILABLE_COLLECTIBLES",
+        [ErrorCodes.PROFILE_DOESNT_OWN_COLLECTIBLE_INSTANCES] = "Trades/TRADING_NOT_AVAILABLE_COLLECTIBLES",
         [ErrorCodes.TRADE_CANCELED] = "Trades/TRADE_CANCELED",
         [ErrorCodes.TRADE_EXPIRED] = "Trades/TRADE_EXPIRED",
         [ErrorCodes.TRADE_DECLINED] = "Trades/TRADE_DECLINED",
         [ErrorCodes.TRADE_VOIDED] = "Trades/NOT_VALID",
         [ErrorCodes.TRADE_NOT_FOUND] = "Trades/NOT_VALID",
         [ErrorCodes.PROFILE_NOT_FOUND] = "Trades/NOT_VALID",
+        [ErrorCodes.TRADING_DISABLED] = "Trades/TRADING_DISABLED",
         [ErrorCodes.INAPPROPRIATE_COMMENT] = "Trades/INAPPROPRIATE_COMMENT",
         [ErrorCodes.COMMENT_TOO_LONG] = "Trades/COMMENT_TOO_LONG",
         [ErrorCodes.PARTNER_UNABLE_TO_TRADE] = "Trades/PARTNER_UNABLE_TO_TRADE",
@@ -25,5 +27,6 @@ static class TradeRefusals
         [ErrorCodes.PARTNER_DOESNT_OWN_COLLECTIBLE_BECAUSE_LOCKS] = "Error/PARTNER_COLLECTIBLE_LOCKED_ERROR",
     };
 
-    public static void Tell(ServiceResult result) => PopupManager.Instance?.DisplayServerErrorPopup(result, terms, "Trades/TRADES");
+    public static void Tell(ServiceResult result) => PopupManager.Instance?.DisplayServerErrorPopup(
+        result, terms, result.ServerCode is ErrorCodes.PROFILE_UNABLE_TO_TRADE or ErrorCodes.PROFILE_UNABLE_TO_COMMENT ? "Trades/SUSPENSION" : "Trades/TRADES");
 }

@@ -1,83 +1,102 @@
-using Velkor.CollectibleDetail;
-using Velkor.Collectibles;
+using Material.Icons;
+using Velkor.Login;
 using Velkor.Services;
 using Velkor.UI;
 
 namespace Velkor.Trade;
 
-/// <summary>The person's trades, the latest change first. What happens to them meanwhile is seen at once.</summary>
+/// <summary>The person's trades, each on a small cloth, the latest change first. What happens to them meanwhile is seen at once.</summary>
 sealed class TradesScreen : Component
 {
-    const float CardWidth = 146;
+    const float HeadHeight = Space.Touch + Space.One, SmallestCloth = 690, WaitingHeight = 300;
 
+    TradeFilter filter = TradeFilter.Load();
+    DateTimeOffset until;
     ContentArea area = null!;
+    Label title = null!;
+    VectorIcon filterSign = null!;
 
     public static void Build(SceneObject screen)
     {
-        var made = screen.Add<TradesScreen>();
-        made.area = ContentArea.Page(screen, TradeService.Instance.Find, made.Fill);
-    }
-
-    protected override void OnEnable() => this.HearWhileActive<ActivityChangedEvent>(changed =>
-    {
-        if (changed.Type == ActivityType.Trade) area.Refresh();
-    });
-
-    void Fill(SceneObject page, List<TradeModel> trades)
-    {
-        foreach (var trade in trades) AddTrade(page, trade);
-    }
-
-    void AddTrade(SceneObject page, TradeModel trade)
-    {
-        var sheet = page.AddPaper(PaperCut.Sheet);
-        sheet.Stacked(Axis.Vertical, Space.One, new Margins(Space.OneAndHalf));
-        sheet.AddHeadline(trade.Other.Username);
-        if (trade.Comment is { } comment) sheet.AddText(comment);
-        AddSides(sheet, trade.Mine, trade.Theirs);
-        if (!trade.IsPending)
+        // a screen can also be opened alone, with nobody signed in
+        if (ProfileManager.Instance?.Current is not { IsGuest: false })
         {
-            sheet.AddQuietText("").Localized($"Trades/STATE_{trade.State.ToUpperInvariant()}");
+            BuildForGuests(screen);
             return;
         }
-        if (trade.ExpiresAt is { } end) sheet.AddQuietText("").Owner.Add<TimerView>().StartTimer(end, I2Loc.Get("Common/Expires In"), I2Loc.Get("Common/Expired"));
-        var buttons = sheet.AddRow(name: "Answers");
-        if (trade.IsFromMe) Add("Common/Cancel", TradeService.Instance.Cancel, ButtonLook.Quiet);
-        else
-        {
-            Add("Trades/DECLINE", TradeService.Instance.Decline, ButtonLook.Quiet);
-            Add("Trades/ACCEPT", TradeService.Instance.Accept, ButtonLook.Main);
-        }
-
-        void Add(string term, Func<TradeModel, string, Task<ServiceResult<CountResponse>>> answer, ButtonLook look) =>
-            buttons.AddAction(term, () => Answer($"{term} {trade.StateId}", press => answer(trade, press)), look).Owner.Asks(0, flexibleWidth: 1);
+        var made = screen.Add<TradesScreen>();
+        made.AddHead(screen);
+        made.area = ContentArea.Pages(screen.New("Trades").Fill(0, HeadHeight), TradeService.TRADE_PAGE_COUNT, made.Fetch,
+            static content => content.AddLongGrid<TradeModel>(SmallestCloth, static _ => TradeRow.Height, TradeRow.Build, static (row, trade) => row.Get<TradeRow>()!.Show(trade), spacing: Space.One), out _);
+        made.area.FillEmpty = page => Waiting(page, I2Loc.Get("Trades/NO_TRADE_RESULTS_NO_PARAM"), I2Loc.Get("Trades/HINT_EMPTY"), I2Loc.Get("Trades/NEW_TRADE"), Begin);
     }
 
-    void Answer(string what, Func<string, Task<ServiceResult<CountResponse>>> answer) => Run(async _ =>
+    void AddHead(SceneObject screen)
     {
-        var result = await Busy.While(() => NetworkUtility.Press(what, answer));
-        if (!result.IsSuccess) TradeRefusals.Tell(result);
-        area.Refresh();
-    });
-
-    /// <summary>What the person gives, and beside it what they get.</summary>
-    public static void AddSides(SceneObject place, IReadOnlyDictionary<CollectibleModel, int> gives, IReadOnlyDictionary<CollectibleModel, int> gets)
-    {
-        var sides = place.AddRow(Space.Two, name: "Sides");
-        foreach (var (term, cards) in new[] { ("Trades/TRADE_AWAY", gives), ("Trades/TRADE_RECEIVE", gets) })
-        {
-            var side = sides.AddColumn(Space.Half, name: term).Asks(0, flexibleWidth: 1);
-            side.AddQuietText("").Localized(term);
-            var cells = side.New("Cards").Asks(width: 0).Add(new GridGroup { Cell = new(CardWidth, CardWidth * CardPlace.Shape), Spacing = new(Space.One) });
-            foreach (var (card, count) in cards)
-            {
-                var face = cells.Owner.AddCardPlace(CardWidth);
-                face.Show(card, count);
-                face.Owner.Pressable(() => Open([.. cards.Keys], card)).Label = card.FullName;
-            }
-        }
+        var head = screen.AddRow(Space.One, new Margins(Space.Two, 0, Space.One, 0), "Head").Top(Space.Touch);
+        title = head.AddHeadline("").OneLine();
+        title.SmallestFontSize = TypeSize.Body;
+        title.Owner.Asks(0, flexibleWidth: 1);
+        var button = head.AddIconButton(MaterialIconKind.TuneVariant, "", ChooseFilter).Localized("Common/Filter");
+        filterSign = button.Owner.GetBelow<VectorIcon>()!;
+        head.AddAction("Trades/NEW_TRADE", Begin, ButtonLook.Main).Owner.Asks(height: Space.Touch);
     }
 
-    static void Open(List<CollectibleModel> cards, CollectibleModel pressed) =>
-        new CollectibleDetailInitializationData(CollectibleDetailModeData.DefaultTrade) { CollectibleList = cards, StartIndex = cards.IndexOf(pressed) }.Open();
+    protected override void OnEnable()
+    {
+        AnalyticsManager.Instance?.TrackEvent("trades.trade_tab.select");
+        this.HearWhileActive<ActivityChangedEvent>(changed =>
+        {
+            if (changed.Type == ActivityType.Trade) area.Refresh();
+        });
+    }
+
+    async Task<ServiceResult<PageOf<TradeModel>>> Fetch(int page, CancellationToken token)
+    {
+        if (page > 1) return await TradeService.Instance.Find(filter, until, page, token);
+        until = Stage.Run.Clock.GetUtcNow();
+        var counting = TradeService.Instance.CountPending(token);
+        var found = await TradeService.Instance.Find(filter, until, page, token);
+        ShowTitle(await counting ?? 0);
+        return found;
+    }
+
+    void ShowTitle(int waiting)
+    {
+        title.Text = !filter.HasAllStates ? filter.Title : waiting > 0 ? I2Loc.GetPlural("Trades/OFFERS_WAIT", waiting) : I2Loc.Get("Common/ALL");
+        filterSign.Color = filter.IsEverything ? Theme.Current.Text : Theme.Current.AccentLine;
+    }
+
+    void ChooseFilter()
+    {
+        AnalyticsManager.Instance?.TrackEvent("trades.sort.viewed");
+        PopupManager.Existing.InstantiateToggleGroupListPopup(filter.ToPopup(), (chosen, isUnchanged) =>
+        {
+            if (isUnchanged) return;
+            filter = filter.With(chosen);
+            filter.Save();
+            area.Reload();
+        });
+    }
+
+    static void Begin()
+    {
+        AnalyticsManager.Instance?.TrackEvent("trades.blindtrade_button.select");
+        if (TradeStart.IsClosed("trades_new_trade_clicked")) return;
+        Navigator.Open(GameConfig.HasTradeImprovementsFor(GameConfig.Bundle) ? LayoutDefinitions.GetTradesMenuScreen() : LayoutDefinitions.GetTradeScreen(new NewTradeData(TradeMode.Blind)));
+    }
+
+    static void BuildForGuests(SceneObject screen) =>
+        Waiting(screen.AddScrollingPage().AddColumn().Asks(height: WaitingHeight + 600), I2Loc.Get("Trades/GUEST_TITLE"), I2Loc.Get("Trades/GUEST_TEXT"), I2Loc.Get("Profiles/SIGN_UP_TITLE"),
+            static () => LoginScene.Open(ViewState.SignupSelection));
+
+    /// <summary>A cloth on which two cards are missing.</summary>
+    static void Waiting(SceneObject page, string words, string text, string action, Action act)
+    {
+        var cloth = page.AddWaiting(WaitingHeight, words, text, action, act).AddCloth(TradeManager.Blue).At(Point.Centre, 560, WaitingHeight);
+        const float width = 150;
+        foreach (var side in new[] { -1, 1 })
+            cloth.AddPanel("Place", Color.Black.WithAlpha(0.22f), 10).Laid(Point.Centre, width, width * CardPlace.Shape, side * 150, 0, side * -4).Get<Panel>()!.Line(Color.White.WithAlpha(0.6f), 3);
+        cloth.AddIcon(MaterialIconKind.SwapHorizontalBold, 84, TradeRow.Arrows).Owner.At(Point.Centre, 84, 84);
+    }
 }

@@ -88,6 +88,7 @@ internal sealed class PictureCatalogue(World world)
             "_mbg.png" => CutOut(1, CardFace.DrawGround),
             "_mfg.png" => CutOut(1, CardFace.DrawSubject),
             "_mf.png" => CutOut(1, CardFace.DrawFrame),
+            "_figure.png" => Png((int)CardArt.Width, (int)CardArt.Height, CardArt.Width, canvas => Subject.DrawAction(canvas, card.Person, card.Set.Id, new(30, 20, 706, 1004), new Athletes.Lighting(new(-12, -9)))),
             _ => null,
         };
 

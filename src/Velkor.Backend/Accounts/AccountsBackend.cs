@@ -84,6 +84,7 @@ internal sealed class AccountsBackend(Sessions sessions, ProviderProof proof, Ra
         ProfileRoutes.AddTo(routes);
         PreferenceRoutes.AddTo(routes);
         SocialRoutes.AddTo(routes);
+        MuteRoutes.AddTo(routes);
         ReportRoutes.AddTo(routes);
         verification.AddTo(routes);
         new OlderRoutes(verification).AddTo(routes);

@@ -2,18 +2,21 @@ using Velkor.Backend.Customization;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Queries;
 using Velkor.Backend.Storage;
+using Velkor.Backend.Trading;
 
 namespace Velkor.Backend.Accounts;
 
 /// <summary>A profile with the account behind it, as it is read and as it is written to clients.</summary>
 internal sealed record Profile(
     string Id, string UserId, string App, DateTimeOffset CreatedAt, long Coins, long Gems, long Xp, bool? EmailOptIn, string StatusPreference,
-    DateTimeOffset ActiveAt, string AuthType, string? UserName, string? Email, bool EmailOn, bool Verified, long CardCount, double CardScore, string Tags, Looks Looks)
+    DateTimeOffset ActiveAt, string AuthType, string? UserName, string? Email, bool EmailOn, bool Verified, long CardCount, double CardScore, string Tags,
+    long TraderStars, long TraderRatings, Looks Looks)
 {
     const string Select =
         $"""
         SELECT p.id, p.user_id, p.app, p.created_at, p.coins, p.gems, p.xp, p.email_opt_in, p.status_preference, p.active_at,
-            u.auth_type, u.user_name, u.email, u.email_on, u.verified, p.card_count, p.card_score, p.tags, {Looks.Columns}
+            u.auth_type, u.user_name, u.email, u.email_on, u.verified, p.card_count, p.card_score, p.tags,
+            p.trader_stars, p.trader_ratings, {Looks.Columns}
         FROM accounts_profiles p JOIN accounts_users u ON u.id = p.user_id {Looks.Join}
         """;
 
@@ -26,6 +29,10 @@ internal sealed record Profile(
         .Add("user_name", static profile => profile.UserName);
 
     public static Profile? Find(Store store, string id) => store.First(Select + " WHERE p.id = ?1", Read, id);
+
+    /// <summary>Those of them that there are, in one go.</summary>
+    public static List<Profile> Among(Store store, IEnumerable<string> ids) =>
+        store.All(Select + " WHERE p.id IN (SELECT value FROM json_each(?1))", Read, System.Text.Json.JsonSerializer.Serialize(ids));
 
     public static List<Profile> InApp(Store store, string app) => store.All(Select + " WHERE p.app = ?1 ORDER BY u.name_key, p.id", Read, app);
 
@@ -47,6 +54,7 @@ internal sealed record Profile(
     public object SeenBy(string? reader, string? status = null, object? socialData = null)
     {
         var own = reader == Id;
+        var (stars, ratings) = TraderRating.Of(this);
         return new
         {
             Id,
@@ -56,6 +64,8 @@ internal sealed record Profile(
             Xp,
             CollectionValueTotal = CardScore,
             CollectibleInstanceCount = CardCount,
+            TraderRating = stars,
+            TraderRatingCount = ratings,
             Tags = ProfileTags.Read(Tags),
             EmailOptIn = own ? EmailOptIn : null,
             OnlineStatusPreference = own ? StatusPreference : null,
@@ -69,5 +79,5 @@ internal sealed record Profile(
     static Profile Read(Row row) => new(
         row.Text(0), row.Text(1), row.Text(2), row.Time(3), row.Number(4), row.Number(5), row.Number(6), row.FlagOrNone(7), row.Text(8), row.Time(9),
         row.Text(10), row.TextOrNone(11), row.TextOrNone(12), row.Flag(13), row.Flag(14),
-        row.Number(15), row.Real(16), row.Text(17), Looks.Read(row, 18));
+        row.Number(15), row.Real(16), row.Text(17), row.Number(18), row.Number(19), Looks.Read(row, 20));
 }

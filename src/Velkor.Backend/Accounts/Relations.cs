@@ -8,6 +8,7 @@ internal static class Relations
     public const string Following = "following";
     public const string Followers = "followers";
     public const string Ignored = "ignored";
+    public const string Muted = "muted";
 
     /// <summary>Setting what is already so changes nothing.</summary>
     public static void Set(Store store, string profile, string kind, string target, bool on, DateTimeOffset now)

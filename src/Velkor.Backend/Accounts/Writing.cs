@@ -17,9 +17,9 @@ internal static class Writing
     {
         var kept = text.Trim();
         if (kept.Length > most) throw new Refusal(tooLong, $"There is room for {most} characters");
-        // only whole words: inside others they are harmless
+        // only at the beginning of a word: inside others they are harmless
         var words = string.Concat(kept.ToUpperInvariant().Select(static letter => char.IsLetter(letter) ? letter : ' ')).Split(' ');
-        if (words.Any(Names.Rude.Contains)) throw new Refusal(inappropriate, "This is not said here");
+        if (words.Any(static word => Names.Rude.Any(rude => word.StartsWith(rude, StringComparison.Ordinal)))) throw new Refusal(inappropriate, "This is not said here");
         return kept;
     }
 }

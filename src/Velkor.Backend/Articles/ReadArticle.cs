@@ -1,5 +1,6 @@
 using Velkor.Backend.Accounts;
 using Velkor.Backend.Economy;
+using Velkor.Backend.Feeds;
 using Velkor.Backend.Queries;
 using Velkor.Backend.Storage;
 using Velkor.Backend.Worlds;
@@ -7,7 +8,7 @@ using Velkor.Backend.Worlds;
 namespace Velkor.Backend.Articles;
 
 /// <summary>An article as somebody finds it: in their language, with what they have read, liked and cut out of it.</summary>
-internal sealed record ReadArticle(Article Article, string Language, bool Viewed, bool Liked, int Likes, IReadOnlySet<string> Claimed)
+internal sealed record ReadArticle(Article Article, string Language, bool Viewed, bool Liked, int Likes, (long Roots, long Answers) Comments, IReadOnlySet<string> Claimed)
 {
     /// <summary>What had appeared long before somebody came is no news for them.</summary>
     static readonly TimeSpan newsFor = TimeSpan.FromDays(7);
@@ -33,11 +34,12 @@ internal sealed record ReadArticle(Article Article, string Language, bool Viewed
         var liked = store.All("SELECT article FROM articles_likes WHERE profile_id = ?1", static row => row.Text(0), profile).ToHashSet();
         var likes = store.All("SELECT article, count(*) FROM articles_likes WHERE app = ?1 GROUP BY article", static row => (Id: row.Text(0), Count: (int)row.Number(1)), owner.App)
             .ToDictionary(static entry => entry.Id, static entry => entry.Count);
+        var comments = Post.Count(store, new Feed(owner.App, Feed.Article, ""));
         return
         [
             .. Article.In(world, GameTime.FirstDayOf(store, owner.App, now), now).Select(article => new ReadArticle(
                 article, language, viewed.Contains(article.Id) || article.PublishAt < owner.CreatedAt - newsFor, liked.Contains(article.Id),
-                likes.GetValueOrDefault(article.Id) + article.LikesOfCollectors(now), claimed)),
+                likes.GetValueOrDefault(article.Id) + article.LikesOfCollectors(now), comments.GetValueOrDefault(article.Id), claimed)),
         ];
     }
 
@@ -46,7 +48,7 @@ internal sealed record ReadArticle(Article Article, string Language, bool Viewed
     public object ToRecord(World world, DateTimeOffset now) => new
     {
         Article.Id, Title, Article.Type, HeaderImage = Article.Picture, Article.PublishAt, CalculatedDate = Date, EnableFeed = true, HiddenFeed = false,
-        FeedId = $"article:{Article.Id}", Likes, Liked, Viewed,
+        FeedId = $"article:{Article.Id}", FeedDefinition = new { RootPostCount = Comments.Roots, ReplyPostCount = Comments.Answers }, Likes, Liked, Viewed,
         Widgets = Article.Widgets.Select(widget =>
         {
             var (type, data) = widget.Describe(Article, Article[Language, widget.Key], GiftOf(widget, world));

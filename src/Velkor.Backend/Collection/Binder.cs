@@ -1,5 +1,4 @@
 using Velkor.Backend.Accounts;
-using Velkor.Backend.Awards;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Games;
 using Velkor.Backend.Packs;
@@ -16,7 +15,7 @@ internal sealed class Binder
     readonly Dictionary<string, int> readerOwned;
     readonly ILookup<string, string> ownerMarks;
     readonly Dictionary<string, HashSet<string>> readerMarks;
-    readonly HashSet<string> keptLists;
+    readonly Func<Card, int> kept;
     readonly Lazy<Dictionary<string, (int Printed, int Burned)>> prints;
     readonly Lazy<CardScores?> scores;
 
@@ -29,7 +28,7 @@ internal sealed class Binder
         ownerMarks = Marks.Of(store, owner);
         readerMarks = (reader == owner ? ownerMarks : Marks.Of(store, reader))
             .ToDictionary(static marked => marked.Key, static marked => marked.ToHashSet());
-        keptLists = SetAward.KeptLists(store, owner);
+        kept = Ownership.Kept(store, owner);
         prints = new(() => store.All(
             "SELECT card_id, printed, burned FROM collection_prints",
             static row => KeyValuePair.Create(row.Text(0), ((int)row.Number(1), (int)row.Number(2)))).ToDictionary());
@@ -80,8 +79,8 @@ internal sealed class Binder
 
     public bool IsMarked(Card card, string mark) => readerMarks.TryGetValue(mark, out var marked) && marked.Contains(card.Id);
 
-    /// <summary>Whether its owner must keep one copy, since they were rewarded for its list.</summary>
-    public bool IsKept(Card card) => !card.IsAward && keptLists.Contains(card.Variant.Id);
+    /// <summary>How many copies its owner must keep.</summary>
+    public int Kept(Card card) => kept(card);
 
     public (int Printed, int Burned) Prints(Card card) => prints.Value.GetValueOrDefault(card.Id);
 }

@@ -106,7 +106,7 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
             CalculatedBoost = card.Parallel.Boost,
             OwnedCount = Owned,
             MyOwnedCount = binder.ReaderOwned(card),
-            MinReq = binder.IsKept(card) ? 1 : 0,
+            MinReq = binder.Kept(card),
             Locked = binder.IsMarked(card, Marks.Lock),
             Favorited = binder.IsMarked(card, Marks.Favourite),
             Wishlisted = binder.IsMarked(card, Marks.Wish),

@@ -39,6 +39,7 @@ internal static class BinderContext
             Tag = parallel.Name,
             Color = parallel.Colour,
             CollectionValueBonus = parallel.Bonus,
+            parallel.TradeValue,
             AnimationEnabled = parallel.PrintRun > 0,
             SortKey = parallel.Order,
         }),

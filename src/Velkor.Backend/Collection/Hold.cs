@@ -11,6 +11,9 @@ internal enum Hold
     /// <summary>One copy stays in the list that has earned its owner an award.</summary>
     List,
 
+    /// <summary>What was won stays with whoever has won it.</summary>
+    Award,
+
     /// <summary>One copy plays in a contest that isn't over.</summary>
     Lineup,
 }

@@ -1,3 +1,4 @@
+using Velkor.Backend.Collectors;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
 using Velkor.Backend.Worlds;
@@ -18,7 +19,7 @@ internal static class Marks
         new Dictionary<string, int> { [Favourite] = 50, [Lock] = 25, [Wish] = 50, [Trade] = 100, [Bookmark] = 100 };
 
     /// <summary>The marked cards of somebody, by mark.</summary>
-    public static ILookup<string, string> Of(Store store, string profile) => store.All(
+    public static ILookup<string, string> Of(Store store, string profile) => Collector.Find(profile) is { } collector ? Wants.Of(store, collector) : store.All(
         "SELECT mark, card_id FROM collection_marks WHERE profile_id = ?1",
         static row => (Mark: row.Text(0), Card: row.Text(1)), profile).ToLookup(static entry => entry.Mark, static entry => entry.Card);
 

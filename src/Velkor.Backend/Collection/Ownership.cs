@@ -28,15 +28,23 @@ internal static class Ownership
     {
         var count = Count(store, profile, card);
         if (count == 0 || Collector.Find(profile) is not null) return (count, Hold.None);
+        if (card.IsAward) return (0, Hold.Award);
         if (Marks.IsLocked(store, profile, card)) return (0, Hold.Lock);
         (int Copies, Hold Hold)[] held =
         [
-            (!card.IsAward && SetAward.IsKept(store, profile, card.Variant) ? 1 : 0, Hold.List),
+            (SetAward.IsKept(store, profile, card.Variant) ? 1 : 0, Hold.List),
             (Entry.Plays(store, profile, card) ? 1 : 0, Hold.Lineup),
         ];
         // a copy can be held by several at once, so they don't add up
         var most = held.MaxBy(static reason => reason.Copies);
         return most.Copies == 0 ? (count, Hold.None) : (Math.Max(0, count - most.Copies), most.Hold);
+    }
+
+    /// <summary>How many copies of each card somebody must keep, for whoever looks at many at once. What is locked can't be chosen anyway.</summary>
+    public static Func<Card, int> Kept(Store store, string profile)
+    {
+        var (lists, playing) = (SetAward.KeptLists(store, profile), Entry.CardsInPlay(store, profile));
+        return card => !card.IsAward && (lists.Contains(card.Variant.Id) || playing.Contains(card.Id)) ? 1 : 0;
     }
 
     /// <summary>Moves a copy. It comes out of print when nobody gives it, and is destroyed when nobody gets it.</summary>

@@ -25,6 +25,8 @@ internal sealed class CollectorsBackend : IFeature
             profile_id TEXT NOT NULL REFERENCES accounts_profiles, card_id TEXT NOT NULL, change INTEGER NOT NULL, -- what others gave them and got from them
             PRIMARY KEY (profile_id, card_id)) WITHOUT ROWID
         """,
+        // whoever has updated need not wait until midnight for whom the collectors know
+        "UPDATE core_agenda SET due_at = 0 WHERE kind = 'collectors.day'",
     ];
 
     public void AddRoutes(RouteTable routes)

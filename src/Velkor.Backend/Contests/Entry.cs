@@ -70,6 +70,14 @@ internal sealed record Entry(
     public static bool Plays(Store store, string profile, Card card) => store.Any(
         "SELECT 1 FROM contests_entries WHERE profile_id = ?1 AND place IS NULL AND instr(json_extract(lineups, '$[#-1].cards'), ?2)", profile, $"\"{card.Id}\"");
 
+    /// <summary>All cards that do.</summary>
+    public static HashSet<string> CardsInPlay(Store store, string profile) =>
+    [
+        .. store.All(
+            "SELECT cards.value FROM contests_entries, json_each(lineups, '$[#-1].cards') AS cards WHERE profile_id = ?1 AND place IS NULL AND cards.value IS NOT NULL",
+            static row => row.Text(0), profile),
+    ];
+
     public void Save(Store store) => store.Run(
         "UPDATE contests_entries SET lineups = ?2, swaps = ?3, is_settled = ?4 WHERE id = ?1", Id, Encoding.UTF8.GetString(Wire.Write(History)), Swaps, IsSettled);
 

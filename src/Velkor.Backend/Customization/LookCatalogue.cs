@@ -20,7 +20,8 @@ internal sealed class LookCatalogue
         var free = FreePortraits.Select(static look => look.Id).ToHashSet();
         All =
         [
-            .. world.Avatars.Select(avatar => new Look(avatar.Id, Look.Avatar, avatar.Name, avatar.Person is null || free.Contains(avatar.Id))),
+            .. FreePortraits,
+            .. world.Avatars.Where(avatar => !free.Contains(avatar.Id)).Select(static avatar => new Look(avatar.Id, Look.Avatar, avatar.Name, avatar.Person is null)),
             .. WordsOf("first/", Look.Title1),
             .. WordsOf("second/", Look.Title2),
         ];

@@ -14,11 +14,10 @@ internal sealed class PackCatalogue
     PackCatalogue(World world)
     {
         Starter = new PackDefinition($"pack-{world.Edition}-starter", "Starter pack", PackKind.Starter, [Market.Of(world).Album]);
-        Daily = new PackDefinition($"pack-{world.Edition}-daily", "Pack of the day", PackKind.Daily, [], SetsOfWeek: 2);
         PackDefinition[] given =
         [
             Starter,
-            Daily,
+            new($"pack-{world.Edition}-daily", "Pack of the day", PackKind.Daily, [], SetsOfWeek: 2),
             new(NightPrintOf(world), "Night print", PackKind.Grand, [], SetsOfWeek: 1),
             new($"pack-{world.Edition}-mystery", "Mystery box", PackKind.Mystery, [], SetsOfWeek: 2),
             .. world.Parallels.Skip(1).SkipLast(1).Select(printing => new PackDefinition(
@@ -30,7 +29,6 @@ internal sealed class PackCatalogue
     }
 
     public PackDefinition Starter { get; }
-    public PackDefinition Daily { get; }
 
     public static PackCatalogue Of(World world) => known.GetOrAdd(world.Edition, static (_, world) => new PackCatalogue(world), world);
 

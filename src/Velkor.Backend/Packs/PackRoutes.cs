@@ -15,7 +15,7 @@ internal static class PackRoutes
     public static void AddTo(RouteTable routes)
     {
         routes.Read("packs://pack_definitions/find", FindDefinitions);
-        routes.Read("packs://pack_instances/find", DailyPack.IsMissing, DailyPack.Lay, static (call, store) =>
+        routes.Read("packs://pack_instances/find", static (call, store) =>
             new { PackInstances = PackInstance.SealedOf(store, WorldCatalogue.Of(call.App), call.Profile).Select(PackRecords.Of) });
         routes.Read(
             "packs://pack_instances/unopened_count", static (call, store) => new { Count = PackInstance.SealedOf(store, WorldCatalogue.Of(call.App), call.Profile).Count }, method: "GET");

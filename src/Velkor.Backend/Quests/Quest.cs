@@ -18,7 +18,6 @@ internal sealed record Quest(string Id, Periodicity Periodicity, DeedKind Deed, 
     /// <summary>What nobody can do yet. Whoever builds a feature that notes one of these takes it out, and its missions are given from then on.</summary>
     static readonly HashSet<DeedKind> unknown =
     [
-        DeedKind.SpunWheel,
         DeedKind.OpenedMysteryBox,
         DeedKind.CraftedCard,
         DeedKind.WroteComment,

@@ -18,6 +18,7 @@ internal enum ErrorCode
     RefreshTokenExpired = 10006,
     Maintenance = 10007,
     MissingField = 10012,
+    CampaignForMembers = 10018,
     ForcedUpdate = 10013,
 
     CannotTrade = 12001,

@@ -161,6 +161,8 @@ internal readonly struct Row(SqliteDataReader reader)
 
     public long Number(int column) => reader.GetInt64(column);
 
+    public long? NumberOrNone(int column) => reader.IsDBNull(column) ? null : Number(column);
+
     public double Real(int column) => reader.GetDouble(column);
 
     public bool Flag(int column) => reader.GetInt64(column) != 0;

@@ -41,13 +41,19 @@ internal static class TradeRules
     public static bool CanBeMet(Store store, World world, Trade trade) =>
         new[] { trade.From, trade.To }.All(party => trade.GivenBy(party).All(entry => Ownership.Free(store, party, world.FindCard(entry.Key)!).Copies >= entry.Value));
 
-    /// <summary>The app lets nobody else in to their trades.</summary>
-    public static bool MayTrade(Profile person) => person.AuthType != AuthType.Guest && person.Verified;
+    /// <summary>Whether somebody can offer cards, and agree.</summary>
+    public static bool MayTrade(Profile person) => MayBeAsked(person) && person.Verified;
+
+    /// <summary>Whether collectors come by. Whoever wants to accept confirms their address first.</summary>
+    public static bool MayBeAsked(Profile person) => person.AuthType != AuthType.Guest;
 
     static void CheckParties(Store store, string reader, Profile giver, Profile taker)
     {
         foreach (var party in new[] { giver, taker })
-            if (!MayTrade(party)) throw new Refusal(party.Id == reader ? ErrorCode.CannotTrade : ErrorCode.PartnerCannotTrade, "Only people who have confirmed their address trade");
+        {
+            if (party.Id != reader && Collector.Find(reader) is not null ? MayBeAsked(party) : MayTrade(party)) continue;
+            throw new Refusal(party.Id == reader ? ErrorCode.CannotTrade : ErrorCode.PartnerCannotTrade, "Only people who have confirmed their address trade");
+        }
         var other = reader == giver.Id ? taker.Id : giver.Id;
         if (Relations.Exists(store, other, Relations.Ignored, reader)) throw new Refusal(ErrorCode.BlockedByPartner, "This person takes no trades from you");
         if (Relations.Exists(store, reader, Relations.Ignored, other)) throw new Refusal(ErrorCode.BlockedPartner, "You have blocked this person");
@@ -63,7 +69,7 @@ internal static class TradeRules
 
     static void CheckCard(Store store, World world, string reader, string owner, string id, int count)
     {
-        if (world.FindCard(id) is not { IsAward: false } card) throw new Refusal(ErrorCode.CardsNotOwned, "This card is not traded", id);
+        if (world.FindCard(id) is not { } card) throw new Refusal(ErrorCode.CardsNotOwned, "This card is not traded", id);
         var (copies, hold) = Ownership.Free(store, owner, card);
         if (copies >= count) return;
         throw new Refusal(hold != Hold.Lock ? ErrorCode.CardsNotOwned : owner == reader ? ErrorCode.CardsLocked : ErrorCode.PartnerCardsLocked, "Not enough copies are free", id);

@@ -11,4 +11,6 @@ internal static class TradeState
     /// <summary>Its cards are no longer where they were.</summary>
     public const string Voided = "voided";
     public const string Expired = "expired";
+
+    public static readonly IReadOnlyList<string> All = [Pending, Accepted, Cancelled, Declined, Voided, Expired];
 }

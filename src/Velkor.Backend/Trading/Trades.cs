@@ -5,6 +5,7 @@ using Velkor.Backend.Economy;
 using Velkor.Backend.News;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
+using Velkor.Backend.Trophies;
 using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Trading;
@@ -17,23 +18,41 @@ internal static class Trades
     public const string Answer = "trading.answer";
     public const string Expire = "trading.expire";
 
-    const int MostOpen = 20, LongestComment = 200;
+    const int MostOpen = 20, LongestComment = 200, TradesForTrophy = 25;
+    const string Trophy = "Trader's Scale";
 
     static readonly TimeSpan lasts = TimeSpan.FromHours(24);
 
-    public static Trade Propose(Store store, string from, string to, Side gives, Side asks, string comment, DateTimeOffset now)
+    public static Trade Propose(Store store, string from, string to, Side gives, Side asks, TradeComment? comment, DateTimeOffset now)
     {
         TradeRules.Check(store, from, from, to, gives, asks, now);
         var open = Trade.OpenOf(store, from).Where(trade => trade.From == from).ToList();
         if (Collector.Find(from) is null && open.Count >= MostOpen) throw new Refusal(ErrorCode.CannotTrade, "There are too many open offers");
         if (Collector.Find(to) is not null && open.Exists(trade => trade.To == to)) throw new Refusal(ErrorCode.PartnerCannotTrade, "This collector is thinking about another offer");
-        if (comment != "") Writing.CheckAuthor(store, from);
-        var trade = Trade.Add(store, from, to, gives, asks, comment == "" ? [] : [new(from, Writing.Check(comment, LongestComment), now)], now, now + lasts);
-        store.Later(Expire, trade.ExpiresAt, $"{trade.Id}");
-        if (Collector.Find(to) is { } collector) store.Later(Answer, Dealer.AnswersAt(collector, trade, now), trade.StateId);
-        Tell(store, trade, NewsKind.TradeReceived, from);
+        var trade = Trade.Add(store, from, to, gives, asks, now, now + lasts);
+        Wait(store, trade, comment, now);
         Note(store, from, DeedKind.SentTrade, [$"{trade.Id}"], now);
         return trade;
+    }
+
+    /// <summary>Suggests other cards in an open trade: either party can, and the other one decides.</summary>
+    public static Trade Counter(Store store, string id, string by, Side gives, Side asks, TradeComment? comment, DateTimeOffset now)
+    {
+        var trade = Open(store, id, by);
+        TradeRules.Check(store, by, by, trade.Other(by), gives, asks, now);
+        var turned = trade.Turned(store, by, gives, asks, now, now + lasts) ?? throw Changed;
+        Wait(store, turned, comment, now);
+        return turned;
+    }
+
+    // From now on it is the other one's turn.
+    static void Wait(Store store, Trade trade, TradeComment? comment, DateTimeOffset now)
+    {
+        if (comment is not null) trade.Say(store, comment);
+        store.Later(Expire, trade.ExpiresAt, trade.StateId);
+        if (Collector.Find(trade.To) is { } collector) store.Later(Answer, Dealer.AnswersAt(collector, trade, now), trade.StateId);
+        store.Tell(trade.From, new { Activity = "trade" });
+        Tell(store, trade, NewsKind.TradeReceived, trade.From);
     }
 
     /// <summary>Moves the cards both ways, or nothing at all.</summary>
@@ -41,17 +60,20 @@ internal static class Trades
     public static void Accept(Store store, string id, string stateId, string by, DateTimeOffset now)
     {
         var trade = Open(store, id, by);
-        if (trade.To != by || trade.StateId != stateId) throw new Refusal(ErrorCode.TradeVoided, "The offer has changed");
+        if (trade.To != by || trade.StateId != stateId) throw Changed;
         TradeRules.Check(store, by, trade.From, trade.To, trade.Gives, trade.Asks, now);
-        Close(store, trade, TradeState.Accepted, now);
+        Close(store, trade, TradeState.Accepted, by, now);
         var world = WorldCatalogue.Of(Registry.AppOf(store, by));
         foreach (var party in new[] { trade.From, trade.To })
             foreach (var card in Trade.Copies(world, trade.GivenBy(party))) Ownership.Move(store, card, party, trade.Other(party), $"trade {id}", now);
         foreach (var party in new[] { trade.From, trade.To })
         {
-            foreach (var other in Trade.OpenOf(store, party).Where(other => !TradeRules.CanBeMet(store, world, other))) Close(store, other, TradeState.Voided, now);
+            foreach (var other in Trade.OpenOf(store, party).Where(other => !TradeRules.CanBeMet(store, world, other))) Close(store, other, TradeState.Voided, null, now);
             Note(store, party, DeedKind.AgreedOnTrade, [id], now);
             Note(store, party, DeedKind.TradedCard, [.. Trade.Copies(world, trade.GivenBy(trade.Other(party))).Select(static card => card.Id)], now);
+            if (Collector.Find(party) is not null) Dealer.Rate(store, trade, party);
+            else if (world.Trophies.FirstOrDefault(static trophy => trophy.Name == Trophy) is { } trophy && Track.CountOf(store, party, DeedKind.AgreedOnTrade) >= TradesForTrophy)
+                TrophyInstance.Add(store, world, party, trophy.Id, "trades", now);
         }
         Tell(store, trade, NewsKind.TradeAccepted, by);
     }
@@ -60,7 +82,7 @@ internal static class Trades
     {
         var trade = Open(store, id, by);
         if (trade.To != by) throw new Refusal(ErrorCode.TradeNotFound, "Only whom an offer is for declines it");
-        Close(store, trade, TradeState.Declined, now);
+        Close(store, trade, TradeState.Declined, by, now);
         Tell(store, trade, NewsKind.TradeDeclined, by);
     }
 
@@ -68,18 +90,51 @@ internal static class Trades
     {
         var trade = Open(store, id, by);
         if (trade.From != by) throw new Refusal(ErrorCode.TradeNotFound, "Only whoever has made an offer takes it back");
-        Close(store, trade, TradeState.Cancelled, now);
+        Close(store, trade, TradeState.Cancelled, by, now);
     }
 
-    public static void RunOut(Store store, string id, DateTimeOffset now)
+    /// <param name="stateId">An offer that has been changed since then lasts longer.</param>
+    public static void RunOut(Store store, string stateId, DateTimeOffset now)
     {
-        if (Trade.Find(store, id) is { State: TradeState.Pending } trade) Close(store, trade, TradeState.Expired, now);
+        if (Trade.Find(store, stateId.Split('.')[0]) is { State: TradeState.Pending } trade && (trade.StateId == stateId || (trade.Turn == 1 && !stateId.Contains('.', StringComparison.Ordinal))))
+            Close(store, trade, TradeState.Expired, null, now);
     }
+
+    /// <summary>Both parties can go on talking when all is over.</summary>
+    public static void Comment(Store store, string id, string by, string text, DateTimeOffset now)
+    {
+        var trade = Of(store, id, by);
+        trade.Say(store, Written(store, by, text, now) ?? throw Refusal.MissingField("comment"));
+        store.Tell(trade.Other(by), new { Activity = "trade" });
+        if (Collector.Find(trade.Other(by)) is { } collector) Dealer.Hear(store, trade, collector, now);
+    }
+
+    /// <summary>What somebody has written, if it may be said here.</summary>
+    public static TradeComment? Written(Store store, string by, string text, DateTimeOffset now)
+    {
+        if (string.IsNullOrWhiteSpace(text)) return null;
+        Writing.CheckAuthor(store, by);
+        return new(by, Writing.Check(text, LongestComment), now);
+    }
+
+    /// <summary>Says how fair the other one was. The first word counts.</summary>
+    public static void Rate(Store store, string id, string by, int stars)
+    {
+        var trade = Of(store, id, by);
+        if (trade.State is not (TradeState.Accepted or TradeState.Declined)) throw new Refusal(ErrorCode.TradeNotFound, "This trade isn't over");
+        if (stars is < 1 or > TraderRating.Best) throw Refusal.WrongField("rating");
+        TraderRating.Give(store, trade, by, stars);
+    }
+
+    static Refusal Changed => new(ErrorCode.TradeVoided, "The offer has changed");
+
+    /// <summary>A trade for one of its two parties. To everybody else there is none.</summary>
+    public static Trade Of(Store store, string id, string by) =>
+        Trade.Find(store, id) is { } trade && (trade.From == by || trade.To == by) ? trade : throw new Refusal(ErrorCode.TradeNotFound, "There is no such trade", id);
 
     static Trade Open(Store store, string id, string by)
     {
-        var trade = Trade.Find(store, id);
-        if (trade is null || (trade.From != by && trade.To != by)) throw new Refusal(ErrorCode.TradeNotFound, "There is no such trade", id);
+        var trade = Of(store, id, by);
         return trade.State switch
         {
             TradeState.Pending => trade,
@@ -91,9 +146,9 @@ internal static class Trades
     }
 
     // Whoever looks at their trades sees it at once.
-    static void Close(Store store, Trade trade, string state, DateTimeOffset now)
+    static void Close(Store store, Trade trade, string state, string? by, DateTimeOffset now)
     {
-        store.Run("UPDATE trading_trades SET state = ?2, modified_at = ?3 WHERE id = ?1", trade.Id, state, now);
+        if (!trade.End(store, state, by, now)) throw new Refusal(ErrorCode.TradeExpired, "The trade has expired");
         foreach (var party in new[] { trade.From, trade.To }) store.Tell(party, new { Activity = "trade" });
     }
 

@@ -36,6 +36,8 @@ public abstract class AccountsTest : AppTest
             {"user_name": "{{name}}", "auth_type": "{{type}}", "access": "{{access}}", "access_token": "{{token}}",
              "email": "{{name}}@example.com", "age_verification": true}
             """));
+        other.Keep(reply);
+        App.Meanwhile(() => other.Post("giveaways://bonus_instances/claim", """{"bonus_instance_id": "welcome-gift"}"""));
         return reply.Data.GetProperty("profile_id").GetString()!;
     }
 

@@ -49,9 +49,52 @@ public sealed class ProfilePageTests() : ShellTest(isMember: true)
         App.Until(() => App.Sees(Role.Button, "Follow"));
         App.Wait(2);
         foreach (var shape in new WindowShape[] { new(750, 1334), new(1600, 1000), new(400, 700) }) App.Screenshot("profile", shape);
+        App.Find(Role.Button, "100 Trade list").Press();
+        Settle();
+        App.Until(() => App.SeesText("HannesRookies"));
+        App.Wait(1);
+        App.Screenshot("profile-trade-list", new WindowShape(750, 1334));
+        App.Press(Key.Escape);
+        Settle();
+        App.Find(Role.Button, "Face").Press();
+        App.Until(() => App.FindAll(Role.Dialog).Count == 1);
+        App.Press(Key.Escape);
+        App.Wait(0.5);
         Open(LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model));
         App.Until(() => App.Sees(Role.Button, "Customize"));
         App.Wait(2);
         foreach (var shape in new WindowShape[] { new(750, 1334), new(1600, 1000) }) App.Screenshot("own-profile", shape);
+    }
+}
+
+/// <summary>Where people have timelines, their posts can be hidden.</summary>
+public sealed class MuteTests() : ShellTest("Zenquo", isMember: true)
+{
+    [Fact]
+    public void Posts_of_somebody_whom_one_follows_are_hidden_and_shown_again()
+    {
+        var person = new ProfileViewModel("c0113c70-0000-4000-8000-000900000010", "HannesRookies");
+        Open(LayoutDefinitions.GetOtherUserProfileScreen(person));
+        App.Until(() => App.Sees(Role.Button, "Follow"));
+        App.Find(Role.Button, "Block or report").Press();
+        App.Until(() => App.Sees(Role.Button, "Report"));
+        Assert.False(App.Sees(Role.Button, "Mute"));
+        App.Press(Key.Escape);
+        App.Wait(0.5);
+        App.Find(Role.Button, "Follow").Press();
+        App.Until(() => App.Sees(Role.Button, "Unfollow"));
+        App.Wait(3);
+        foreach (var word in (string[])["Mute", "Unmute", "Mute"])
+        {
+            App.Find(Role.Button, "Block or report").Press();
+            App.Until(() => App.Sees(Role.Button, word));
+            App.Wait(0.5);
+            App.Find(Role.Button, word).Press();
+            App.Until(() => App.Sees(Role.Button, "Yes"));
+            App.Wait(0.5);
+            App.Find(Role.Button, "Yes").Press();
+            App.Wait(1.5);
+        }
+        App.Screenshot("profile-zenquo", new WindowShape(750, 1334));
     }
 }

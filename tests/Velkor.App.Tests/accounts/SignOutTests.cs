@@ -57,6 +57,14 @@ public sealed class SignOutTests : AccountsTest
         Assert.Single(Asked("auth://auth/register_guest"));
     }
 
+    // whoever has signed up may find one at home
+    void LeaveGift()
+    {
+        App.Wait(2);
+        PopupManager.Existing.ClearAllPopups();
+        App.Step(2);
+    }
+
     [Fact]
     public void News_reach_the_one_who_is_here_now()
     {
@@ -64,6 +72,7 @@ public sealed class SignOutTests : AccountsTest
         StartCollecting();
         SignOut();
         SignIn("ANNIKA");
+        LeaveGift();
         App.Find(Role.Button, "Home").Hover();
         App.Until(() => Asked("users://notification_preferences/register").Any(entry => entry.Profile == Me.Id), what: "The device's registration");
         using var other = App.NewClient();
@@ -80,6 +89,7 @@ public sealed class SignOutTests : AccountsTest
         SignOut();
         SignIn("ANNIKA");
         UntilSettingsCame(2);
+        LeaveGift();
         Turn(false);
         SignOut();
         Press("Go on as a guest");
@@ -88,6 +98,7 @@ public sealed class SignOutTests : AccountsTest
         SignOut();
         SignIn("ANNIKA");
         UntilSettingsCame(4);
+        LeaveGift();
         Assert.False(AppSettings.GetValueForSetting<bool>(AppSettings.ALLOW_NOTIFICATIONS));
         Turn(true);
         Assert.Contains("\"follow_received\":true", Asked("users://notification_preferences/update_settings").Last().Body, StringComparison.Ordinal);

@@ -166,7 +166,7 @@ public sealed class SignUpTests : AccountsTest
         });
         OpenSignUp();
         SignUp("annika", "annika@example.com");
-        App.Until(() => !Me.IsGuest && !IsBusy);
+        TakeGift();
         Assert.True(IsStopped());
         Press("I have confirmed it");
         See("annika@example.com is not confirmed yet.");
@@ -174,12 +174,20 @@ public sealed class SignUpTests : AccountsTest
         See("We sent a link to annika@example.com.");
     }
 
+    void TakeGift()
+    {
+        See("Something to begin with");
+        App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+        App.Until(() => !App.SeesText("Something to begin with") && !IsBusy);
+        App.Wait(1);
+    }
+
     [Fact]
     public void The_gate_opens_once_the_link_in_the_mail_was_followed()
     {
         OpenSignUp();
         SignUp("annika", "annika@example.com");
-        App.Until(() => !Me.IsGuest && !IsBusy);
+        TakeGift();
         Assert.True(IsStopped());
         App.Until(() => App.Sees(Role.Button, "Read the e-mail"));
         Assert.Equal(["OK", "Read the e-mail"],

@@ -30,7 +30,8 @@ public sealed class MissionTests : ShellTest
         App.Until(() => Claims == 0);
 
         App.Find(Role.Tab, "Daily").Press();
-        App.Until(() => App.SeesText("All done here."));
+        App.Until(() => App.SeesText("New missions in"));
+        Assert.False(App.SeesText("Open a pack"));
         App.Find(Role.Tab, "First steps").Press();
         App.Find(Role.Button, "Your first pick").Press();
         App.Until(() => App.SeesText("The packs of the week cost less."));
@@ -49,6 +50,7 @@ public sealed class MissionTests : ShellTest
         App.Until(() => App.Sees(Role.Button, "Missions 3"));
         Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
         App.Until(() => Claims == 3);
+        App.Wait(0.5);
         App.ExpectError("can't connect");
         App.Backend.Controls.Fail(claim, new RouteFailure { LosesAnswer = true });
         App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
@@ -74,13 +76,13 @@ public sealed class MissionPageTests() : ShellTest("Zenquo")
     public void All_missions_lie_on_one_page_whose_sections_stay_as_they_were_left()
     {
         Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
-        App.Until(() => App.SeesText("Your first pick") && App.SeesText("Open a pack"));
+        App.Until(() => App.SeesText("Tear the foil"));
         App.Find(Role.Button, "First steps").Press();
-        App.Until(() => !App.SeesText("Your first pick"));
+        App.Until(() => !App.SeesText("Tear the foil"));
         Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
         Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
-        App.Until(() => App.SeesText("Open a pack"));
+        App.Until(() => App.Sees(Role.Button, "First steps"));
         App.Wait(1);
-        Assert.False(App.SeesText("Your first pick"));
+        Assert.False(App.SeesText("Tear the foil"));
     }
 }

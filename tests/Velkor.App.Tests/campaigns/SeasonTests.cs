@@ -1,5 +1,6 @@
 using Velkor.App.Tests.Shell;
 using Velkor.Engine;
+using Velkor.Testing;
 
 namespace Velkor.App.Tests.Campaigns;
 
@@ -72,5 +73,33 @@ public sealed class SeasonTests : ShellTest
         App.Until(() => App.Sees(Role.Tab, "Green Shoots") && App.SeesText("Claim within"));
         App.Find(Role.Tab, "Green Shoots").Press();
         App.Until(() => App.SeesText("Collect your rewards before they are gone."));
+    }
+
+    [Fact]
+    public void A_page_of_somebody_says_how_far_they_are()
+    {
+        // she comes every day for hours
+        Open(LayoutDefinitions.GetOtherUserProfileScreen(new ProfileViewModel("c0113c70-0000-4000-8000-000100000012", "")));
+        App.Until(() => App.Stage.Root.GetAllBelow<Label>().Exists(static label => label.Text.StartsWith("Snowmelt · ", StringComparison.Ordinal) && !label.Text.Contains("Level 1 ", StringComparison.Ordinal)));
+        Assert.DoesNotContain(App.FindAll(Role.Button), static button => button.Label.StartsWith("Snowmelt", StringComparison.Ordinal));
+    }
+}
+
+public sealed class WithoutSeasonTests : AppTest
+{
+    [Fact]
+    public void Where_seasons_are_off_the_profile_bar_has_the_score_in_place_of_the_level()
+    {
+        App.PrepareApp();
+        App.Meanwhile(async () =>
+        {
+            await App.Backend.Controls.Configure("FeatureStates", "Progressions", "Off");
+            return true;
+        });
+        App.StartAsGuest();
+        App.UntilHome();
+        App.Until(() => App.SeesText("Score 5"));
+        App.Wait(1);
+        Assert.False(App.SeesText("Level 1") || App.SeesText("Snowmelt"));
     }
 }

@@ -124,6 +124,7 @@ public sealed class BinderTests : CollectionTest
     public void New_cards_lie_on_the_table_at_home()
     {
         Give(OneIn(90));
+        App.Resize(new WindowShape(750, 2600));
         Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
         UntilCardsAreSeen();
         Assert.True(App.SeesText("New in your collection"));

@@ -1,3 +1,5 @@
+using Velkor.Backend.Controls;
+using Velkor.Contests;
 using Velkor.Engine;
 using Velkor.Testing;
 using static Velkor.LayoutDefinitions;
@@ -64,6 +66,13 @@ public sealed class ContestScreenTests : ContestTest
 
         Open(GetContestsScreen(ContestsScreenTab.JOINED_CONTESTS));
         App.Until(() => App.Sees(Role.Button, "Claim"));
+        App.Find(Role.Button, "Sort and filter").Press();
+        App.Wait(1);
+        App.Find(Role.Toggle, "Over").Press();
+        App.Find(Role.Button, "Apply").Press();
+        App.Until(() => App.Sees(Role.Button, "Show all"));
+        App.Find(Role.Button, "Show all").Press();
+        App.Until(() => App.Sees(Role.Button, "Claim"));
         App.Wait(1);
         App.Screenshot("mine-won", Phone);
         var coins = ProfileManager.Existing.Current!.Coins;
@@ -76,6 +85,44 @@ public sealed class ContestScreenTests : ContestTest
         App.Until(() => App.SeesText("Prizes"));
         App.Wait(1);
         App.Screenshot("mine-menu", Phone);
+    }
+
+    [Fact]
+    public void Waiting_gives_way_to_points_when_the_games_begin()
+    {
+        GiveCards();
+        var five = Enter("five").ContestDefinition;
+        Open(GetJoinedContestScreen(JoinedContestScreenTab.LINEUP, five.Id));
+        App.Clock.Advance(five.Time.AddSeconds(-40) - App.Clock.GetUtcNow().UtcDateTime);
+        // the next answer has just been there
+        App.Wait(31);
+        Assert.True(App.SeesText("Starts in") && App.Sees(Role.Button, "Change lineup"));
+        App.Wait(12);
+        Assert.True(App.SeesText("Points") && !App.SeesText("Starts in") && !App.Sees(Role.Button, "Change lineup"));
+    }
+
+    [Fact]
+    public void A_prize_whose_answer_was_lost_is_offered_again()
+    {
+        GiveCards();
+        var five = Enter("five").ContestDefinition;
+        Open(GetContestsScreen(ContestsScreenTab.JOINED_CONTESTS));
+        App.Clock.Advance(five.FinishTime!.Value.AddMinutes(1) - App.Clock.GetUtcNow().UtcDateTime);
+        App.Until(() => App.Sees(Role.Button, "Claim"), seconds: 60);
+        App.ExpectError("can't connect");
+        App.Backend.Controls.Fail("contests://contest_instances/claim", new RouteFailure { LosesAnswer = true });
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => App.Stage.Root.GetAllBelow<PopupPanel>().Count > 0, seconds: 120);
+        App.Backend.Controls.RestoreRoutes();
+        App.Wait(1);
+        App.FindAll(Role.Button).Last(static button => button.Object.GetAbove<PopupPanel>() is not null).Press();
+        // it was paid out, and nobody has seen it
+        App.Wait(35);
+        Assert.Equal(ContestRewardState.CLAIMABLE, Entry(five).RewardState);
+        var coins = ProfileManager.Existing.Current!.Coins;
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => !App.Sees(Role.Button, "Claim"));
+        Assert.Equal((ContestRewardState.CLAIMED, coins), (Entry(five).RewardState, ProfileManager.Existing.Current!.Coins));
     }
 
     [Fact]

@@ -62,6 +62,17 @@ public sealed class LineupRulesTests : AppRunTest
     }
 
     [Fact]
+    public void Who_was_taken_out_can_come_back_when_all_swaps_are_planned()
+    {
+        var draft = Draft("in_progress", 1, 0, "ABC");
+        PutUp(draft, "DB.");
+        Assert.Equal((0, true), (draft.RemainingSwapCount, draft.CanFill(2)));
+        Assert.False(draft.CanFill(1));
+        PutUp(draft, "DBC");
+        Assert.Equal((0, true), (draft.RemainingSwapCount, draft.CanConfirm));
+    }
+
+    [Fact]
     public void The_start_closes_a_lineup_without_a_word_from_the_server()
     {
         Assert.True(Draft("enrolling", 0, 0, "A", startsIn: 0.2).CanClear(0));

@@ -65,6 +65,24 @@ public sealed class LineupTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void A_newcomer_fills_what_they_can_with_the_keys_alone()
+    {
+        var open = App.Await(() => ContestsService.Instance.GetUpcomingContestsInfo(default)).Data!.Find(static contest => contest.Id.Contains("nine", StringComparison.Ordinal))!;
+        Assert.True(App.Await(() => ContestsService.Instance.JoinContest(open.Id, open.Id)).IsSuccess);
+        // nobody of their first cards pitches, which is the first place
+        Open(GetContestLineupEditorScreen(open.Id, 0, navigateToLineupOnConfirm: true));
+        App.Until(() => Players.Count > 0);
+        App.Wait(1);
+        for (var presses = 0; presses < 30 && !Players.Exists(static player => player.Object == player.Object.Stage.Input.Selection.Current); presses++) App.Press(Key.Tab);
+        for (var presses = 0; presses < 9 && !App.SeesText("Check your lineup"); presses++)
+        {
+            App.Press(Key.Enter);
+            App.Wait(2);
+        }
+        Assert.True(App.SeesText("Check your lineup"));
+    }
+
+    [Fact]
     public void Points_fall_on_the_cards_while_somebody_watches()
     {
         var contest = Join("five");
@@ -84,17 +102,24 @@ public sealed class LineupTests() : ShellTest(isMember: true)
         Open(GetJoinedContestScreen(JoinedContestScreenTab.LINEUP, contest.Id));
         App.Wait(2);
         App.Screenshot("lineup-before", phone);
-        App.Clock.Advance(contest.Time.AddMinutes(70) - App.Clock.GetUtcNow().UtcDateTime);
-        App.Wait(35);
+        var news = 0;
+        GlobalEventDispatcher.Existing.dispatcher.AddListener<ContestNewsEvent>(told => news += told.ContestId == contest.Id ? 1 : 0);
+        // on Sundays most games begin late
+        App.Clock.Advance(contest.Time.AddMinutes(121) - App.Clock.GetUtcNow().UtcDateTime);
+        App.Until(() => Plates.Exists(static plates => plates.Color == Theme.Current.Accent), seconds: 600);
         App.Screenshot("lineup-live", phone);
         App.Screenshot("lineup-live", new WindowShape(1600, 1000));
-        for (var i = 0; i < 40; i++)
-        {
-            App.Wait(10);
-            if (App.Stage.Root.GetAllBelow<NumberPlates>().Exists(static plates => plates.Color == Theme.Current.Accent)) break;
-        }
-        App.Screenshot("lineup-scored", phone);
+        App.Until(() => news > 2, seconds: 1800);
+        // quick play: what has begun stays
+        Assert.False(App.Sees(Role.Button, "Change lineup"));
+        var entry = Entry(contest);
+        App.Until(() => Plates.Exists(plates => plates.Text == ContestTexts.Points(entry.Score!.Value)));
+
+        App.Clock.Advance(contest.FinishTime!.Value.AddMinutes(1) - App.Clock.GetUtcNow().UtcDateTime);
+        App.Until(() => App.SeesText("Contest over"), seconds: 60);
     }
+
+    List<NumberPlates> Plates => App.Stage.Root.GetAllBelow<NumberPlates>();
 
     /// <summary>The cards in the tray.</summary>
     List<Found> Players => [.. App.FindAll(Role.Button).Where(static button => button.IsInteractable && button.Object.Get<CardPlace>() is not null && button.Object.GetAbove<ContestCardSelectionController>() is not null)];

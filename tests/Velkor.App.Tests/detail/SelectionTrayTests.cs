@@ -47,9 +47,13 @@ public sealed class SelectionTrayTests : AppTest
         App.Wait(1);
         App.Screenshot("tray trophies", new WindowShape(750, 1334), new WindowShape(400, 700), new WindowShape(1600, 1000));
         Choose();
-        Assert.True(App.SeesText("2/5"));
+        App.FindText("All faces").Press();
+        App.Wait(1);
+        App.Screenshot("tray faces", new WindowShape(750, 1334), new WindowShape(400, 700), new WindowShape(1600, 1000));
+        Choose();
+        Assert.True(App.SeesText("3/5"));
         App.Find(Role.Button, "OK").Press();
-        App.Until(() => App.SeesText("1 × Collectible, 1 × Trophy"));
+        App.Until(() => App.SeesText("1 × Collectible, 1 × Trophy, 1 × Avatar"));
     }
 
     [Fact]

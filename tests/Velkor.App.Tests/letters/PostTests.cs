@@ -4,6 +4,7 @@ using Velkor.Engine;
 using Velkor.Profile;
 using Velkor.Services.Mail;
 using Velkor.Testing;
+using Velkor.UI;
 
 namespace Velkor.App.Tests.Letters;
 
@@ -53,6 +54,19 @@ public sealed class PostTests : ShellTest
         Assert.Equal(coins + 100, ProfileManager.Existing.Current!.Coins);
         var article = App.Await(() => ArticleService.Instance.Find("first-list", default)).Data!;
         Assert.Equal((true, false), (article.Liked, article.IsNew));
+    }
+
+    [Fact]
+    public void Whoever_comes_back_to_an_article_goes_on_where_they_were()
+    {
+        Open(LayoutDefinitions.GetArticleDetailScreen(new("printings")));
+        App.Until(() => App.Stage.Root.GetBelow<VideoPanel>() is not null);
+        var film = App.Stage.Root.GetBelow<VideoPanel>();
+        Open(LayoutDefinitions.GetArticlesScreen());
+        using (App.Run.Enter()) Navigator.NavigateBack();
+        Settle();
+        App.Wait(2);
+        Assert.Same(film, App.Stage.Root.GetBelow<VideoPanel>());
     }
 
     [Fact]

@@ -55,7 +55,7 @@ public abstract class WalkTests : ShellTest
         App.Backend.Controls.RestoreRoutes();
         App.Wait(10); // for what is still on its way
         // popups and texts about the app lie above the screens: the back key closes them
-        for (var more = 10; more > 0 && (WebBrowserView.Existing.IsOpen || App.FindAll(Role.Dialog).Count > 0); more--) App.Press(Key.Escape);
+        for (var more = 40; more > 0 && (WebBrowserView.Existing.IsOpen || App.FindAll(Role.Dialog).Count > 0); more--) App.Press(Key.Escape);
         Assert.Equal([], App.FindAll(Role.Dialog).Select(dialog => dialog.Label));
         NavMenuToggle.Existing.SetVisible(false);
         Navigation.NavigateHome();

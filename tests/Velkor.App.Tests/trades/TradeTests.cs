@@ -5,42 +5,55 @@ using Velkor.Backend.Controls;
 using Velkor.Collectibles;
 using Velkor.Engine;
 using Velkor.Testing;
+using Velkor.Trade;
 
 namespace Velkor.App.Tests.Trades;
 
 public sealed class TradeTests() : ShellTest(isMember: true)
 {
+    static readonly WindowShape Phone = new(750, 1334), Wide = new(1600, 1000);
+
     [Fact]
-    public void An_offer_is_made_for_a_collectors_card_and_its_answer_seen_without_a_press()
+    public void An_offer_is_put_together_sent_and_its_answer_seen_without_a_press()
     {
         App.Wait(60);
         var (given, asked, collector) = FindFairTrade();
-        var card = Fetch(asked, collector.Id);
+        Do(() => TradeStart.With(new ProfileViewModel(collector), Fetch(asked, collector.Id)));
+        App.Screenshot("trade-table-empty", Phone);
+        Assert.False(App.Find(Role.Button, "Send").IsInteractable);
 
-        Open(LayoutDefinitions.GetTradeDetailScreen(new TradeStartData(card, new ProfileViewModel(collector))));
-        App.Find(Role.Button, "Choose your cards").Press();
+        App.Find(Role.Button, "My cards").Press();
         App.Until(() => App.Sees(Role.Button, "OK"));
         App.Wait(2);
-        App.Screenshot("trade-choice");
+        App.Screenshot("trade-choice", Phone);
         var name = Fetch(given, ProfileManager.Existing.ProfileId).FullName;
         App.FindAll(Role.Button).SkipWhile(button => !button.Label.StartsWith(name, StringComparison.Ordinal)).ElementAt(1).Press();
         App.Find(Role.Button, "OK").Press();
         App.Wait(1);
-        App.Screenshot("trade-offer", new WindowShape(750, 1334));
+        Say("Please");
+        App.Screenshot("trade-table-new", Phone);
+        App.Screenshot("trade-table-new-wide", Wide);
         App.ExpectError("can't connect");
         App.Backend.Controls.Fail("trading://trades/create", new RouteFailure { Times = 3, LosesAnswer = true });
-        App.Find(Role.Button, "Send").Press();
+        Confirm("Send", "Send");
         App.Until(() => App.Sees(Role.Button, "OK"));
         App.Find(Role.Button, "OK").Press();
         App.Until(() => !App.Sees(Role.Button, "OK"));
         // it was made all the same: the collector would refuse a second one
-        App.Find(Role.Button, "Send").Press();
+        Confirm("Send", "Send");
+        App.Until(() => !App.Sees(Role.Button, "Send"));
 
-        App.Until(() => App.Sees(Role.Button, "Cancel") && App.SeesText(collector.Username));
-        App.Screenshot("trades", new WindowShape(750, 1334));
+        Open(LayoutDefinitions.GetTradeScreen(), clearStack: true);
+        App.Until(() => App.SeesText("You have offered this"));
+        App.Screenshot("trades", Phone);
+        App.FindAll(Role.Button).First(static button => button.Label.Contains("You have offered", StringComparison.Ordinal)).Press();
+        Settle();
         App.Wait(150);
-        Assert.True(App.SeesText("Accepted"));
-        App.Screenshot("trades-accepted", new WindowShape(750, 1334));
+        Assert.True(App.SeesText("It's a deal!"));
+        App.Find(Role.Button, "Not now").Press();
+        App.Until(() => App.SeesText("Agreed"));
+        App.Screenshot("trades-agreed", Phone);
+        App.Screenshot("trades-wide", Wide);
     }
 
     [Fact]
@@ -50,14 +63,127 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Wait(60);
         App.Clock.Advance(TimeSpan.FromMinutes(30));
         App.Until(() => App.Sees(Role.Button, "Trades 1"));
-        App.Screenshot("home-with-trade", new WindowShape(750, 1334));
 
         App.FindAll(Role.Button).First(static button => button.Label == "Trades 1").Press();
         Settle();
-        App.Until(() => App.Sees(Role.Button, "Accept"));
-        App.Screenshot("trade-offered", new WindowShape(750, 1334));
-        App.Find(Role.Button, "Accept").Press();
-        App.Until(() => App.SeesText("Accepted"));
+        App.Until(() => App.SeesText("1 offer waits"));
+        App.Screenshot("trade-waits", Phone);
+        App.FindAll(Role.Button).First(static button => button.Label.Contains("Wants to trade", StringComparison.Ordinal)).Press();
+        Settle();
+        // the news of it lies over the buttons for a while
+        App.Wait(8);
+        App.Screenshot("trade-received", Phone);
+        App.Screenshot("trade-received-wide", Wide);
+        App.Find(Role.Button, "Counter").Press();
+        App.Until(() => App.Sees(Role.Button, "Cancel"));
+        App.Screenshot("trade-counter", Phone);
+        App.Find(Role.Button, "Cancel").Press();
+        Confirm("Accept", "OK");
+        App.Until(() => App.Sees(Role.Button, "Rate"));
+        App.Wait(2);
+        App.Screenshot("trade-deal", Phone);
+        App.Find(Role.Button, "Rate").Press();
+        App.Until(() => App.SeesText("Agreed"));
+    }
+
+    [Fact]
+    public void Every_way_into_a_trade_leads_to_a_table()
+    {
+        App.Wait(60);
+        Open(LayoutDefinitions.GetTradeScreen(), clearStack: true);
+        App.Screenshot("trades-none", Phone);
+        App.FindAll(Role.Button).First(static button => button.Label == "New trade").Press();
+        Settle();
+        App.Wait(1);
+        App.Screenshot("trades-menu", Phone);
+        App.Find(Role.Button, "A card that I want").Press();
+        Settle();
+        App.Wait(2);
+        App.Screenshot("trades-want", Phone);
+        App.FindAll(Role.Button).First(static button => button.Label == "Choose").Press();
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.SeesText("Who has"));
+        App.Wait(1);
+        App.Screenshot("trades-partners", Phone);
+        App.Screenshot("trades-partners-wide", Wide);
+        App.FindAll(Role.Button).First(static button => button.Label.Contains("Vault", StringComparison.Ordinal)).Press();
+        App.Until(() => App.SeesText("You get"));
+        Settle();
+        App.Press(Key.Escape);
+        Settle();
+        Assert.True(App.SeesText("Who has"));
+
+        var collector = App.Await(() => ProfileManager.Existing.FetchProfile("c0113c70-0000-4000-8000-000100000003"))!;
+        Open(LayoutDefinitions.GetOtherUserProfileScreen(new ProfileViewModel(collector)));
+        App.Wait(1);
+        App.Screenshot("trades-person", Phone);
+        App.Find(Role.Button, "New trade").Press();
+        App.Until(() => App.SeesText("You get"));
+
+        // whoever follows nobody yet can choose among all
+        Do(static () => Navigator.Open(LayoutDefinitions.GetTradeScreen(new NewTradeData(TradeMode.Open))));
+        App.Until(() => App.FindAll(Role.Button).Any(static button => button.Label.Contains("AmberBinder", StringComparison.Ordinal)));
+
+        var own = Fetch("pe3111001", ProfileManager.Existing.ProfileId);
+        Do(() => new CollectibleDetail.CollectibleDetailInitializationData { CollectibleList = [own] }.Open());
+        App.Wait(1);
+        App.Find(Role.Button, "Trade").Press();
+        App.Find(Role.Button, "I want one more").Press();
+        App.Until(() => App.SeesText("Who has"));
+    }
+
+    [Fact]
+    public void Many_copies_of_one_card_are_traded_as_a_pile_and_lists_are_filled_with_one_press()
+    {
+        var (mine, theirs) = ("pe3111001", "pe2611002");
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, $$$"""{"collectibles": {"{{{mine}}}": 12, "pe2011003": 2, "pe3311002": 2}}"""));
+        var collector = App.Await(() => ProfileManager.Existing.FetchProfile("c0113c70-0000-4000-8000-000100000003"))!;
+        var (given, asked) = (Fetch(mine, ProfileManager.Existing.ProfileId), Fetch(theirs, collector.Id));
+        Do(() => TradeStart.With(new ProfileViewModel(collector), asked, given));
+        App.Find(Role.Button, "Kind of trade").Press();
+        App.Until(() => App.SeesText("Bulk trade"));
+        App.FindAll(Role.Button).First(static button => button.Label == "Bulk trade").Press();
+        App.Until(() => App.FindAll(Role.Button).Any(static button => button.Label == "One more"));
+        App.Wait(1);
+        App.FindAll(Role.Button).Last(static button => button.Label == "One more").Press(3);
+        App.Until(() => App.SeesText("4"));
+        App.Screenshot("trade-bulk", Phone);
+        App.Screenshot("trade-bulk-wide", Wide);
+
+        Do(static () => Navigator.Open(LayoutDefinitions.GetOtherUserCardListScreen(new ProfileViewModel(ProfileManager.Existing.Current), null)));
+        App.Find(Role.Button, "Put all doubles here").Press();
+        App.Until(() => App.SeesText("5 / 100"));
+        App.Wait(1);
+        App.Screenshot("trade-lists", Phone);
+        App.Screenshot("trade-lists-wide", Wide);
+        App.Press(Key.Escape);
+        Settle();
+        App.Press(Key.Escape);
+        App.Until(() => App.SeesText("Leave anyway"));
+    }
+
+    void Do(Action act)
+    {
+        using (App.Run.Enter()) act();
+        Settle();
+    }
+
+    void Confirm(string button, string answer)
+    {
+        App.Find(Role.Button, button).Press();
+        App.Until(() => App.SeesText("Do you want to go on?"));
+        App.FindAll(Role.Button).First(found => found.Label == answer).Press();
+    }
+
+    void Say(string text)
+    {
+        App.Find(Role.Button, "Add a note").Press();
+        App.Until(() => App.Sees(Role.Button, "Agree"));
+        App.Find(Role.Button, "Agree").Press();
+        App.Until(() => App.Sees(Role.TextField, "Write something"));
+        App.Find(Role.TextField, "Write something").Type(text);
+        App.Screenshot("trade-note", Phone);
+        App.Find(Role.Button, "Post").Press();
     }
 
     CollectibleModel Fetch(string card, string owner) => App.Await(() => CollectibleManager.Existing.GetCollectiblesByIdAsync([card], owner, null))![card];
@@ -89,5 +215,19 @@ public sealed class TradeTests() : ShellTest(isMember: true)
 
         static int YearOf(JsonElement card) => card.GetProperty("year").GetInt32();
         static string IdOf(JsonElement thing) => thing.GetProperty("id").GetString()!;
+    }
+}
+
+public sealed class TradeGuestTests : ShellTest
+{
+    [Fact]
+    public void Guests_see_what_trading_is_and_what_it_needs()
+    {
+        App.FindAll(Role.Button).Last(static button => button.Label == "Trades").Press();
+        Settle();
+        App.Until(() => App.SeesText("You need an account"));
+        App.Screenshot("trades-guest", new WindowShape(750, 1334));
+        App.Find(Role.Button, "Create your account").Press();
+        App.Until(() => App.SeesText("Sign up"));
     }
 }

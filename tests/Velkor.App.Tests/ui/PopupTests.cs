@@ -175,9 +175,9 @@ public sealed class PopupTests : PopupTest
     [Fact]
     public void A_popup_that_no_feature_has_brought_counts_as_cancelled()
     {
-        Assert.Null(Popups.Open<Popup>(PopupKind.MysteryBox, cancelled: () => told.Add("cancelled")));
+        Assert.Null(Popups.Open<Popup>((PopupKind)999, cancelled: () => told.Add("cancelled")));
         Assert.Equal(["cancelled"], told);
-        Assert.Contains(Lines, line => line.Text.Contains("MysteryBox"));
+        Assert.Contains(Lines, line => line.Text.Contains("999"));
     }
 
     [Theory]

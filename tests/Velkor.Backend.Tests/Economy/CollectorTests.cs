@@ -33,6 +33,22 @@ public sealed class CollectorTests : BackendTest
     }
 
     [Fact]
+    public async Task Nobodys_page_is_empty()
+    {
+        await Client.BecomeGuest();
+        Clock.Advance(TimeSpan.FromMinutes(1));
+        foreach (var collector in Collectors.Where(static collector => collector.Number % 20 is 2 or 12 or 17 or 19).Take(8))
+        {
+            var person = (await Client.Post("users://social/get_social", $$"""{"id": "{{collector.Profile}}", "following": true, "followers": true}""")).Data;
+            Assert.NotEqual(0, person.GetProperty("total_following").GetInt32());
+            var favourites = await Client.Post("collectibles://collectible_binder/find", $$"""{"mode": "favorites", "profile_id": "{{collector.Profile}}"}""");
+            Assert.InRange(favourites.Data.GetProperty("total_count").GetInt32(), 4, 12);
+        }
+        var trophies = await Client.Post("dispensary://trophy_instances/find", $$"""{"filter_fields": {"profile_id": ["{{Collectors[17].Profile}}"] } }""");
+        Assert.NotEqual(0, trophies.Data.GetProperty("trophy_instances").GetArrayLength());
+    }
+
+    [Fact]
     public async Task A_world_that_stood_still_has_caught_up()
     {
         await Client.BecomeGuest();
@@ -108,16 +124,16 @@ public sealed class CollectorTests : BackendTest
         Habits.CatchUp(store, "pellan", now);
         var before = Ownership.Count(store, collector.Profile, first);
 
-        Ownership.Move(store, first, me, collector.Profile, "trade 1", now);
+        Ownership.Move(store, first, me, collector.Profile, "swap 1", now);
 
         Assert.Equal((0, before + 1), (Ownership.Count(store, me, first), Ownership.Count(store, collector.Profile, first)));
-        Assert.Throws<Refusal>(() => Ownership.Move(store, first, me, collector.Profile, "trade 2", now));
+        Assert.Throws<Refusal>(() => Ownership.Move(store, first, me, collector.Profile, "swap 2", now));
         Assert.Throws<Refusal>(() => Ownership.Move(store, missing, me, null, "craft 1", now));
 
-        Ownership.Move(store, first, collector.Profile, me, "trade 3", now);
+        Ownership.Move(store, first, collector.Profile, me, "swap 3", now);
         Marks.Set(store, World, me, Marks.Lock, new Dictionary<string, bool> { [first.Id] = true });
         Assert.Equal((0, Hold.Lock), Ownership.Free(store, me, first));
-        Assert.Throws<Refusal>(() => Ownership.Move(store, first, me, collector.Profile, "trade 4", now));
+        Assert.Throws<Refusal>(() => Ownership.Move(store, first, me, collector.Profile, "swap 4", now));
         store.Commit();
         Assert.Empty(Books.FindDifferences(Folder));
     }

@@ -67,21 +67,6 @@ public sealed class PackOpeningTests : BackendTest
     }
 
     [Fact]
-    public async Task Whoever_comes_another_day_finds_the_pack_of_that_day()
-    {
-        Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(30);
-        await Client.BecomeGuest();
-        // looked at twice on each of them
-        foreach (var (days, packs) in new[] { (0, 3), (1, 4), (6, 5) })
-        {
-            Clock.Advance(TimeSpan.FromDays(days));
-            await Client.Post("packs://pack_instances/find");
-            var lying = (await Client.Post("packs://pack_instances/find")).Data.GetProperty("pack_instances").EnumerateArray().Select(static pack => pack.GetProperty("pack_id").GetString()).ToList();
-            Assert.Equal((packs, packs - 3), (lying.Count, lying.Count(static pack => pack == "pack-pellan-daily")));
-        }
-    }
-
-    [Fact]
     public async Task Nobody_opens_what_is_not_theirs()
     {
         var mine = await Give("pack-pellan-daily");

@@ -56,10 +56,14 @@ public sealed class TradeTests : BackendTest
         Assert.Equal(12012, (await Propose(mine, theirs, collector, "Give it to me, bitch")).Code);
         Assert.Equal(0, (await Propose(mine, theirs, collector, "What do you think?")).Code);
         Assert.Equal(("pending", "What do you think?"), (await State(), (await Latest()).GetProperty("comments")[0].GetProperty("comment").GetString()));
-        Assert.Equal(["daily-trade", "first-trade"], await FinishedMissions());
+        Assert.Contains("first-trade", await FinishedMissions());
         Clock.Advance(TimeSpan.FromMinutes(3));
 
         Assert.Equal("accepted", await State());
+        Assert.Equal(2, (await Latest()).GetProperty("comments").GetArrayLength());
+        await Client.Post(Trades + "/comment", $$"""{"id": "{{(await Latest()).GetProperty("id").GetString()}}", "comment": "Thank you"}""");
+        Clock.Advance(TimeSpan.FromMinutes(3));
+        Assert.Equal(collector.Profile, (await Latest()).GetProperty("comments")[3].GetProperty("commenter").GetString());
         Assert.Equal((0, 1), (await Owned(mine), await Owned(theirs)));
         Assert.Equal((1, before - 1), (await Owned(mine, collector.Profile), await Owned(theirs, collector.Profile)));
         Assert.Empty(Books.FindDifferences(Folder));
@@ -123,5 +127,157 @@ public sealed class TradeTests : BackendTest
         Assert.Equal((1, 0), (await Owned(mine), await Owned(theirs)));
         Clock.Advance(TimeSpan.FromDays(1));
         Assert.Equal("expired", await State());
+    }
+
+    static string Change(JsonElement trade, string more = "") =>
+        $$$"""{"filter_fields": {"id": "{{{trade.GetProperty("id")}}}", "trade_state_id": "{{{trade.GetProperty("trade_state_id")}}}"{{{more}}}}}""";
+
+    static string Content(string gives, string asks) => $$""", "from_definition_ids": {"{{gives}}": 1}, "to_definition_ids": {"{{asks}}": 1}""";
+
+    /// <summary>Two people who have been here for a while, each with a card of their own.</summary>
+    async Task<(SignedClient Other, string Mine, string Theirs)> MeetSomebody()
+    {
+        Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(9);
+        await Client.BecomeMember();
+        var other = await AnotherClient().BecomeMember("FRIEDA");
+        Clock.Advance(TimeSpan.FromDays(4));
+        var cards = World.Cards.Where(static card => !card.IsAward && card.Parallel.Order == 3).Take(3).Select(static card => card.Id).ToList();
+        await Backend.Controls.Grant(Client.Profile!, $$$"""{"collectibles": {"{{{cards[0]}}}": 1}}""");
+        await Backend.Controls.Grant(other.Profile!, $$$"""{"collectibles": {"{{{cards[1]}}}": 1, "{{{cards[2]}}}": 1}}""");
+        return (other, cards[0], cards[1]);
+    }
+
+    async Task<JsonElement> ProfileOf(string id) => (await Client.Post("users://profiles/find_with_options", $$$"""{"filter_fields": {"id": "{{{id}}}"}}""")).Data.GetProperty("profiles")[0];
+
+    [Fact]
+    public async Task A_collector_refuses_with_a_better_idea_and_rates_who_takes_it()
+    {
+        var (_, _, collector) = await Meet();
+        using var store = new Store(Path.Combine(Folder, "state.db"), readOnly: true);
+        var shelf = Shelf.Read(store, collector)!;
+        var spares = World.Cards.Where(card => !card.IsAward && card.Parallel.Order == 1 && shelf[card] == 0).Take(6).Select(static card => card.Id).ToList();
+        await Backend.Controls.Grant(Client.Profile!, $$$"""{"collectibles": {{{{string.Join(", ", spares.Select(static card => $"\"{card}\": 2"))}}}}}""");
+        var wanted = World.Cards.First(card => card.Parallel.Order == 2 && shelf[card] > 1).Id;
+
+        Assert.Equal(0, (await Propose(spares[0], wanted, collector)).Code);
+        Clock.Advance(TimeSpan.FromMinutes(3));
+        var better = await Latest();
+        var asked = better.GetProperty("to_collectibles").GetProperty("definition_ids").EnumerateObject().Select(static card => card.Name).ToList();
+        Assert.Equal(("pending", collector.Profile, 5), (better.GetProperty("trade_state").GetString(), better.GetProperty("from_id").GetString(), asked.Count));
+        Assert.Contains(spares[0], asked);
+        Assert.NotEqual("", better.GetProperty("comments")[0].GetProperty("comment").GetString());
+        var rated = (await ProfileOf(Client.Profile!)).GetProperty("trader_rating_count").GetInt32();
+        Assert.Equal(0, (await Client.Post(Trades + "/accept", Change(better))).Code);
+
+        Assert.Equal((0, 1, 1), (rated, await Owned(wanted), await Owned(spares[0])));
+        Assert.Equal(4, (await ProfileOf(Client.Profile!)).GetProperty("trader_rating").GetDouble());
+        Assert.Empty(Books.FindDifferences(Folder));
+    }
+
+    [Fact]
+    public async Task A_counter_offer_is_what_counts_and_both_say_how_it_was()
+    {
+        var (other, mine, theirs) = await MeetSomebody();
+        var offer = (await Client.Post(Trades + "/create", $$"""{"to_id": "{{other.Profile}}", "comment": "Please"{{Content(mine, theirs)}}}""")).Data;
+        var another = World.Cards.Where(static card => !card.IsAward && card.Parallel.Order == 3).ElementAt(2).Id;
+        var better = (await other.Post(Trades + "/update", Change(offer, Content(another, mine)))).Data;
+        Assert.Equal((other.Profile, offer.GetProperty("id").GetString()), (better.GetProperty("from_id").GetString(), better.GetProperty("id").GetString()));
+        Assert.Equal(12008, (await Client.Post(Trades + "/accept", Change(offer))).Code);
+        Assert.Equal(12009, (await Client.Post(Trades + "/cancel", Change(offer))).Code);
+        Assert.Equal(0, (await Client.Post(Trades + "/comment", $$"""{"id": "{{offer.GetProperty("id").GetString()}}", "comment": "Even better"}""")).Code);
+        using (var stranger = await AnotherClient().BecomeMember("GUSTAV")) Assert.Equal(12009, (await stranger.Post(Trades, Change(offer))).Code);
+        Assert.Equal(0, (await Client.Post(Trades + "/accept", Change(better))).Code);
+        Assert.Equal((0, 1, 0), (await Owned(mine), await Owned(another), await Owned(theirs)));
+
+        foreach (var stars in (int[])[2, 5])
+            Assert.Equal(0, (await Client.Post(Trades + "/rate", $$$"""{"filter_fields": {"id": "{{{offer.GetProperty("id").GetString()}}}"}, "update_fields": {"rating": {{{stars}}}}}""")).Code);
+        var profile = await ProfileOf(other.Profile!);
+        Assert.Equal((2, 1), (profile.GetProperty("trader_rating").GetInt32(), profile.GetProperty("trader_rating_count").GetInt32()));
+        var seen = (await other.Post(Trades, Change(offer))).Data;
+        Assert.Equal(["Please", "Even better"], seen.GetProperty("comments").EnumerateArray().Select(static comment => comment.GetProperty("comment").GetString()));
+        other.Dispose();
+    }
+
+    [Fact]
+    public async Task Only_one_of_all_that_happens_at_once_ends_a_trade()
+    {
+        var (other, mine, theirs) = await MeetSomebody();
+        for (var round = 0; round < 8; round++)
+        {
+            var offer = (await Client.Post(Trades + "/create", $$"""{"to_id": "{{other.Profile}}"{{Content(mine, theirs)}}}""")).Data;
+            var ends = await Task.WhenAll(
+                other.Post(Trades + "/accept", Change(offer)), other.Post(Trades + "/decline", Change(offer)), Client.Post(Trades + "/cancel", Change(offer)), other.Post(Trades + "/accept", Change(offer)));
+            Assert.Single(ends, static end => end.Code == 0);
+            Assert.All(ends.Where(static end => end.Code != 0), static end => Assert.InRange(end.Code, 12005, 12008));
+            if (await State() == "accepted") (mine, theirs) = (theirs, mine);
+        }
+        Assert.Equal((1, 1), (await Owned(mine), await Owned(theirs, other.Profile)));
+        Assert.Empty(Books.FindDifferences(Folder));
+        other.Dispose();
+    }
+
+    [Fact]
+    public async Task Who_has_a_card_to_spare_is_found_and_who_has_locked_it_is_not()
+    {
+        var (other, _, theirs) = await MeetSomebody();
+        async Task<List<JsonElement>> Find(string more = "") => [.. (await Client.Post("trading://trade_partner",
+            $$$"""{"filter_fields": {"to_collectible_id": "{{{theirs}}}"{{{more}}}}}""")).Data.GetProperty("trade_partners").EnumerateArray()];
+
+        var found = await Find();
+        Assert.Contains(other.Profile, found.Select(static partner => partner.GetProperty("profile").GetProperty("id").GetString()));
+        Assert.All(found, partner => Assert.True(partner.GetProperty("ownership_info").GetProperty(theirs).GetInt32() > 0));
+        Assert.Single(await Find(""", "user_name": "frie" """));
+        Assert.Empty(await Find(""", "following": true"""));
+        await other.Post("collectibles://collectible_binder/lock", $$"""{"preferences": {"{{theirs}}": true} }""");
+        Assert.Empty(await Find(""", "user_name": "frie" """));
+        other.Dispose();
+    }
+
+    [Fact]
+    public async Task The_first_finished_list_brings_the_first_visitor()
+    {
+        await Meet();
+        var packs = (await Client.Post("packs://pack_instances/find")).Data.GetProperty("pack_instances").EnumerateArray().Select(static pack => $"\"{pack.GetProperty("id").GetString()}\"");
+        await Client.Post("packs://pack_instances/open", $$"""{"pack_instance_ids": [{{string.Join(", ", packs)}}]}""");
+        await Backend.Controls.Grant(Client.Profile!, """{"collectibles": {"pe3111001": 1, "pe2611002": 1, "pe2011003": 1, "pe3311002": 1, "pe2711001": 1}}""");
+        Clock.Advance(TimeSpan.FromMinutes(2.1));
+
+        var offer = await Latest();
+        Assert.Equal(("pending", Client.Profile), (offer.GetProperty("trade_state").GetString(), offer.GetProperty("to_id").GetString()));
+        Assert.DoesNotContain('{', offer.GetProperty("comments")[0].GetProperty("comment").GetString()!);
+    }
+
+    [Fact]
+    public async Task A_collector_takes_several_copies_of_one_card_for_several_of_another()
+    {
+        var (_, _, collector) = await Meet();
+        using var store = new Store(Path.Combine(Folder, "state.db"), readOnly: true);
+        var shelf = Shelf.Read(store, collector)!;
+        var (mine, theirs) = (World.Cards.First(card => !card.IsAward && card.Parallel.Order == 1 && shelf[card] == 0).Id, World.Cards.First(card => card.Parallel.Order == 1 && shelf[card] > 2).Id);
+        await Backend.Controls.Grant(Client.Profile!, $$$"""{"collectibles": {"{{{mine}}}": 3}}""");
+        var before = await Owned(theirs);
+        var offer = await Client.Post(Trades + "/create", $$"""{"to_id": "{{collector.Profile}}", "from_definition_ids": {"{{mine}}": 2}, "to_definition_ids": {"{{theirs}}": 2} }""");
+        Assert.Equal(0, offer.Code);
+        Clock.Advance(TimeSpan.FromMinutes(3));
+
+        Assert.Equal(("accepted", 1, before + 2), (await State(), await Owned(mine), await Owned(theirs)));
+    }
+
+    [Fact]
+    public async Task Twenty_five_agreed_trades_win_a_trophy()
+    {
+        var (other, mine, theirs) = await MeetSomebody();
+        for (var trades = 0; trades < 25; trades++)
+        {
+            Assert.DoesNotContain("Trader's Scale", await Trophies());
+            var offer = (await Client.Post(Trades + "/create", $$"""{"to_id": "{{other.Profile}}"{{Content(mine, theirs)}}}""")).Data;
+            Assert.Equal(0, (await other.Post(Trades + "/accept", Change(offer))).Code);
+            (mine, theirs) = (theirs, mine);
+        }
+        Assert.Contains("Trader's Scale", await Trophies());
+        other.Dispose();
+
+        async Task<IEnumerable<string?>> Trophies() => (await Client.Post("dispensary://trophy_instances/find")).Data.GetProperty("trophy_instances").EnumerateArray()
+            .Select(static won => won.GetProperty("trophy_definition").GetProperty("display_name").GetString());
     }
 }

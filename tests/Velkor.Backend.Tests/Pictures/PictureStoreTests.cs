@@ -19,6 +19,7 @@ public sealed class PictureStoreTests : IDisposable
     [InlineData("/images/players/pe0111001_head_b.jpg", "image/jpeg", 368, 512)]
     [InlineData("images/players/pe0111001_fdc_s.png", "image/png", 368, 512)]
     [InlineData("images/players/pe0111001_mfg.png", "image/png", 736, 1024)]
+    [InlineData("images/players/pe0111001_figure.png", "image/png", 736, 1024)]
     [InlineData("images/team/logo-color-lightbg-small-club-var.png", "image/png", 128, 128)]
     [InlineData("images/league/logo-color-HBR-2017.png", "image/png", 480, 480)]
     [InlineData("images/designations/primary/position-sp.png", "image/png", 192, 192)]

@@ -62,6 +62,8 @@ public sealed partial class AppDriver
         using (Run.Enter()) person.App = GameConfig.AppStringLower;
         Meanwhile(() => become(person));
         Meanwhile(() => AnswerFirstQuestions(person));
+        // whoever has signed up has taken their gift; there is none for guests
+        Meanwhile(() => person.Post("giveaways://bonus_instances/claim", """{"bonus_instance_id": "welcome-gift"}"""));
         using (Run.Enter()) Keep(person);
     }
 

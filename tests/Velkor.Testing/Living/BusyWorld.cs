@@ -14,9 +14,11 @@ public sealed class BusyWorld : IAsyncDisposable
 
     readonly int seed;
     readonly SkippingClock clock = new(firstDay);
+    DateTimeOffset lastBadDay;
     readonly SortedDictionary<string, int> counts = [];
     readonly List<string> faults = [];
     string folder = Directory.CreateTempSubdirectory("velkor-year-").FullName;
+    Func<Player, BusyWorld, Task> doing = null!;
     LocalBackend backend = null!;
     int starts;
     bool isKilled;
@@ -27,14 +29,21 @@ public sealed class BusyWorld : IAsyncDisposable
 
     public SignedClient Client { get; private set; } = null!;
 
+    /// <summary>Within a day after a clock was wrong, what happened too early is taken back.</summary>
+    public bool IsClockRight { get; private set; } = true;
+
+    /// <summary>The profiles of those who have an account.</summary>
+    public List<string> Members { get; } = [];
+
     public bool IsDiskFull { get; private set; }
 
     /// <summary>Lives through a number of days, and then looks whether everything that people have came from somewhere.</summary>
+    /// <param name="doing">What people do there; everything, unless it is said.</param>
     /// <returns>What happened, and a number that is the same whenever the same happened.</returns>
     /// <exception cref="InvalidOperationException">Something doesn't hold.</exception>
-    public static async Task<string> Live(int seed, int days, int people)
+    public static async Task<string> Live(int seed, int days, int people, Func<Player, BusyWorld, Task>? doing = null)
     {
-        await using var world = new BusyWorld(seed);
+        await using var world = new BusyWorld(seed) { doing = doing ?? Deeds.DoOne };
         await world.Start();
         var players = Enumerable.Range(0, people).Select(number => new Player(world, number)).ToArray();
         for (var day = 0; day < days; day++) await world.LiveThrough(firstDay.AddDays(day), players);
@@ -63,6 +72,8 @@ public sealed class BusyWorld : IAsyncDisposable
         var visits = players.SelectMany(player => Enumerable.Range(0, (int)(player.Visits + Random.NextDouble())).Select(_ => (Player: player, At: day.AddMinutes(Random.Next(1440)))))
             .OrderBy(static visit => visit.At).ToList();
         var isBadDay = Random.Next(30) == 0;
+        if (isBadDay) lastBadDay = day;
+        IsClockRight = day > lastBadDay.AddDays(1);
         if (isBadDay && Random.Next(2) == 0) await FillDisk();
         foreach (var (player, at) in visits)
         {
@@ -81,7 +92,7 @@ public sealed class BusyWorld : IAsyncDisposable
             await player.Come();
             for (var deeds = 1 + Random.Next(6); deeds > 0; deeds--)
             {
-                await Deeds.DoOne(player, this);
+                await doing(player, this);
                 clock.Now += TimeSpan.FromSeconds(Random.Next(5, 200));
             }
         }

@@ -21,7 +21,12 @@ public static class Deeds
         (3, ShopDeeds.Buy),
         (1, ShopDeeds.BuyGems),
         (2, TradeDeeds.Offer),
-        (1, TradeDeeds.Accept),
+        (2, ContestDeeds.Play),
+        (2, TradeDeeds.OfferSomebody),
+        (2, TradeDeeds.Answer),
+        (1, LookDeeds.DressUp),
+        (3, GiftDeeds.Take),
+        (2, CraftDeeds.Craft),
     ];
 
     public static Task DoOne(Player player, BusyWorld world)
@@ -97,8 +102,9 @@ public static class Deeds
     }
 
     /// <summary>Collectors give nothing away unless they trade, so each has at least what was seen before.</summary>
-    static async Task LookAround(Player player, BusyWorld _)
+    static async Task LookAround(Player player, BusyWorld world)
     {
+        if (!world.IsClockRight) return;
         var collector = $"c0113c70-0000-4000-8000-0001{player.Random.Next(100):x8}";
         var found = (await player.Ask("collectibles://collectible_binder/find", $$"""{"mode": "mine", "profile_id": "{{collector}}", "page_count": 20}""")).Data;
         var (count, seen) = (found.GetProperty("total_count").GetInt32(), player.Seen.GetValueOrDefault(collector));

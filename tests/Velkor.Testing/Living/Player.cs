@@ -59,7 +59,9 @@ public sealed class Player(BusyWorld world, int number)
             : await AskTwice("auth://auth/refresh_jwt", $$"""{"refresh_token": "{{refreshToken}}"}""", "POST", false);
         if (reply.Code != 0) throw new InvalidOperationException($"{Profile} can't sign in: {reply.Text}");
         (Profile, token, refreshToken) = (Text("profile_id"), Text("jwt"), Text("refresh_jwt"));
-        if (isNew && !IsGuest) await GetAccount();
+        if (!isNew || IsGuest) return;
+        await GetAccount();
+        world.Members.Add(Profile);
 
         string Text(string name) => reply.Data.GetProperty(name).GetString()!;
     }

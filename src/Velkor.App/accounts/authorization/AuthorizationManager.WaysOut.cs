@@ -38,6 +38,7 @@ public sealed partial class AuthorizationManager
     static void BeginAnew()
     {
         ProfileManager.Instance?.Forget();
+        Notifications.LocalNotificationManager.Instance?.CancelAll();
         Navigator.Url.NavigateToUrl(Navigator.FTUEMain, clearStack: true);
     }
 

@@ -15,6 +15,9 @@ public sealed partial class AuthorizationManager : StartupSingleton<Authorizatio
     /// <summary>All access tokens that the person has had since they signed in.</summary>
     static readonly RunSlot<HashSet<string>> issued = new();
 
+    /// <summary>Whether the person has agreed to how people talk to each other here.</summary>
+    public static readonly PlayerPrefRecord<bool> HasWarnedCommentRules = new("HAS_WARNED_COMMENT_RULES");
+
     sealed record Tokens(string? Access, string? Refresh);
 
     /// <summary>The access token that requests carry.</summary>

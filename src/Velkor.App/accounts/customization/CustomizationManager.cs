@@ -48,6 +48,8 @@ public sealed class CustomizationManager : StartupSingleton<CustomizationManager
     /// <summary>"Golden Curator", or one word of it.</summary>
     public string TitleOf(string? first, string? second) => string.Join(' ', new[] { WordOf(first), WordOf(second) }.Where(static word => !string.IsNullOrEmpty(word)));
 
+    public string NameOf(string id) => Options?.TryGet<CustomizationDefinition>(id, out var known) == true ? known.Name ?? "" : "";
+
     string? WordOf(string? id) => Options?.TryGet<UserTitleCustomizationDefinition>(id, out var word) == true ? word.Name : null;
 
     /// <summary>Shows something else of the person who is signed in, wherever they are seen.</summary>
@@ -60,12 +62,29 @@ public sealed class CustomizationManager : StartupSingleton<CustomizationManager
         return answer;
     }
 
+    /// <summary>The same with all that the person sees of it: a sign that it takes time, and why it did not work.</summary>
+    public async Task<bool> Wear(IReadOnlyCollection<(string Type, string Id)> choices)
+    {
+        var answer = await Busy.While(() => Select(choices));
+        if (!answer.HasData)
+        {
+            PopupManager.Instance?.Instantiate(I2Loc.Get("ProfileMenu/NOT_CHANGED"));
+            return false;
+        }
+        foreach (var (type, id) in choices)
+            AnalyticsManager.Instance?.Track($"profile.changed_{type}", $"{type}_name", Options?.TryGet<CustomizationDefinition>(id, out var worn) == true ? worn.Name : null, $"{type}_id", id);
+        return true;
+    }
+
     async Task<IReadOnlyList<UnlockedItem>> FindUnlocked(IReadOnlyDictionary<string, List<string>?> unlocks, CancellationToken token)
     {
         var ids = unlocks.Values.SelectMany(static ids => ids ?? []).ToList();
         var options = await FetchOptionsWith(ids, token);
         return [.. ids.Select(id => options?.TryGet<CustomizationDefinition>(id, out var found) == true
             ? new UnlockedItem(found.Name ?? "", found is AvatarCustomizationDefinition avatar ? avatar.GetPropertyFieldValue(AvatarCustomizationDefinition.Property.Image_Large) as string : null)
+            {
+                PutOn = () => Wear([(found.Type, id)]),
+            }
             : null).OfType<UnlockedItem>()];
     }
 }

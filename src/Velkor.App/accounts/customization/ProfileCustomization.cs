@@ -13,6 +13,9 @@ public sealed record ProfileCustomization(string? AvatarId, string? UserTitle1Id
     /// <summary>Whether the person can choose it.</summary>
     public bool Has(CustomizationDefinition definition) => !definition.RequiresUnlock || won.Contains(definition.Id);
 
+    /// <summary>Whether both show the same, whatever has been won in between.</summary>
+    public bool IsSameChoice(ProfileCustomization other) => (AvatarId, UserTitle1Id, UserTitle2Id) == (other.AvatarId, other.UserTitle1Id, other.UserTitle2Id);
+
     /// <summary>What is shown in one of the places; none where it stays empty.</summary>
     public string? IdOf(string type) => type switch
     {

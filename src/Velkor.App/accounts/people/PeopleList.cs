@@ -59,7 +59,9 @@ public sealed class PeopleList : Component
         if (PeopleSearch.NarrowedBy(Type) is { } term)
         {
             isNarrowed = NarrowedLists.Has(Type);
-            Pill.Make(row, I2Loc.Get(term), isNarrowed).Changed.Add(isOn =>
+            // longer words need a row of their own
+            var place = Type is ListType.Following or ListType.Followers ? row : Owner.AddRow(0, name: "Fewer");
+            Pill.Make(place, I2Loc.Get(term), isNarrowed).Changed.Add(isOn =>
             {
                 isNarrowed = isOn;
                 NarrowedLists.Keep(Type, isOn);

@@ -1,5 +1,6 @@
 using Velkor.Engine.Text;
 using Velkor.Login;
+using Velkor.Services;
 
 namespace Velkor.Profile;
 
@@ -29,7 +30,7 @@ static class PersonActions
     public static async Task<bool> ToggleBlock(ProfileViewModel person)
     {
         var blocks = !person.Ignored;
-        if (blocks && !await Confirms(person.Username)) return false;
+        if (blocks && !await Confirms(I2Loc.Get("Social/BLOCK_QUESTION", RichText.Escape(person.Username)), I2Loc.Get("Common/BLOCK"), I2Loc.Get("Common/BLOCK"))) return false;
         var isDone = await Busy.While(() => Manager.Social.SetIgnored(person.Id, blocks));
         if (!isDone)
         {
@@ -43,10 +44,19 @@ static class PersonActions
         return true;
     }
 
-    static async Task<bool> Confirms(string name)
+    /// <summary>Hides what somebody posts on the timeline, or shows it again.</summary>
+    public static async Task<bool> Mute(ProfileViewModel person, bool mutes)
     {
-        var (question, block) = (I2Loc.Get("Social/BLOCK_QUESTION", RichText.Escape(name)), I2Loc.Get("Common/BLOCK"));
-        var popup = PopupManager.Instance?.Instantiate(question, block, block, I2Loc.Get("Common/Cancel"));
+        if (!await Confirms(I2Loc.Get(mutes ? "CollectorTimeline/MSG_SURE_TO_MUTE_USER" : "CollectorTimeline/MSG_SURE_TO_UNMUTE_USER"), I2Loc.Get("Common/Yes"))) return false;
+        var result = await Busy.While(() => MutingService.Instance.Mute(person.Id, mutes));
+        if (result.IsSuccess) AnalyticsManager.Instance?.Track(mutes ? "opp.user_muted" : "opp.user_unmuted", "profile_id", person.Id);
+        else PopupManager.Instance?.DisplayServerErrorPopup();
+        return result.IsSuccess;
+    }
+
+    static async Task<bool> Confirms(string question, string yes, string? title = null)
+    {
+        var popup = PopupManager.Instance?.Instantiate(question, title, yes, I2Loc.Get("Common/Cancel"));
         return popup is not null && await popup.Ended == PopupEnd.Confirmed;
     }
 }

@@ -20,8 +20,10 @@ public sealed class PersonLine : Component
         return made;
     }
 
+    /// <param name="about">What there is to say; without anything it is the title that they have chosen.</param>
     public PersonLine Show(ProfileViewModel person, string about = "")
     {
+        if (about == "") about = person.Title;
         Face.Show(person);
         userName.Text = person.Username;
         remark.Text = about;

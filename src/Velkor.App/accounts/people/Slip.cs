@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Engine.Text;
 
 namespace Velkor.UI;
 
@@ -7,6 +8,7 @@ public sealed class Slip : Component
 {
     const float FaceSize = 76, StandsOut = 14;
 
+    string said = "";
     Avatar face = null!;
     Label userName = null!, time = null!, words = null!;
 
@@ -26,12 +28,19 @@ public sealed class Slip : Component
         return made;
     }
 
+    /// <summary>Marks where a word stands in what was said; none marks nothing.</summary>
+    public void Mark(string word)
+    {
+        if (word == "") return;
+        words.Markup = RichTextExtensions.MarkText(RichText.Escape(said), RichText.Escape(word), $"<mark=#{Theme.Current.Accent.ToHex()}90>{{0}}</mark>");
+    }
+
     /// <param name="said">As they have written it.</param>
     /// <param name="when">How long ago, or whatever else stands at the end of the first line.</param>
     public Slip Show(ProfileViewModel person, string said, string when = "")
     {
         face.Show(person);
-        (userName.Text, time.Text, words.Text) = (person.Username, when, said);
+        (userName.Text, time.Text, words.Text, this.said) = (person.Username, when, said, said);
         words.Owner.SetActive(said != "");
         return this;
     }

@@ -50,6 +50,7 @@ sealed class ArcadeView : Component, IArcadeView, ISizeWatcher
         BeginArcadeAction();
         var chosen = ships[prize];
         if (!Kit.WantsCalm) await Wait.Seconds(RevealDelay, token);
+        if (chosen.Owner.Live() is null) return;
         Sounds.Play(Sound.Slide);
         chosen.IsOnItsWay = true;
         chosen.Owner.MoveToFront();

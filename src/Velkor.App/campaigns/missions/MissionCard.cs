@@ -34,10 +34,10 @@ sealed class MissionCard : Component
     /// <summary>Told whether it is unfolded.</summary>
     public Signal<bool> Folded { get; } = new();
 
-    /// <param name="before">How much of it was done when the person last saw it.</param>
+    /// <param name="before">How much of it was done when the person last saw it: the rest is stamped before their eyes.</param>
     /// <param name="claim">Hands it in.</param>
     /// <param name="isFirst">Of several that can be handed in only one draws the eye.</param>
-    public static MissionCard Make(SceneObject page, Mission mission, int? before, Action claim, bool isFirst)
+    public static MissionCard Make(SceneObject page, Mission mission, int before, Action claim, bool isFirst)
     {
         var isFull = mission.Status == MissionStatus.Claimable;
         var card = page.AddStampCard(Green, above: isFull ? 18 : 7);
@@ -49,8 +49,17 @@ sealed class MissionCard : Component
         if (isFull) row.AddAction("Common/Claim", claim, isFirst ? ButtonLook.Main : ButtonLook.Plain).Owner.Asks(width: ButtonWidth);
         else if (!string.IsNullOrEmpty(mission.Deeplink)) AddWay(row, mission.Deeplink);
         made.AddMore(card);
+        if (isFull && before < mission.TotalCount && mission.TotalCount <= Stamps.Most) made.Shake(mission.TotalCount - before);
         return made;
     }
+
+    // the last of the stamps makes it full
+    void Shake(int stamps) => Run(async token =>
+    {
+        await Wait.Seconds(stamps * Tally.Apart + Stamps.FallsIn, token);
+        var lean = Transform.EulerDegrees;
+        if (!Kit.WantsCalm) Owner.TurnTo(lean * -2, 0.05f, ended: () => Owner.TurnTo(lean, 0.12f));
+    });
 
     void AddHead(SceneObject card)
     {

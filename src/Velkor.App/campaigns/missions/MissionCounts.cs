@@ -1,3 +1,4 @@
+using Velkor.Articles;
 using Velkor.Redemption;
 using Velkor.UI;
 using Velkor.UI.CountCollection;
@@ -24,7 +25,7 @@ static class MissionCounts
     {
         "item_purchased" or "pack_open" or "pack_purchase" or "mystery_box" => new ProductCountPanelData(id, task.RequiredCount),
         "card_fusion" => new CraftCountPanelData(id, task.RequiredCount, mission.Title),
-        "feed_comment" => new TextCountPanelData(mission.Description, task.RequiredCount, $"article:{id}"),
+        "feed_comment" => new ArticleCountPanelData(id, task.RequiredCount),
         "customization" => new LookCountPanelData(id, task.RequiredCount),
         "trophy_earned" => new TrophyCountPanelData(id, task.RequiredCount),
         _ => new CollectibleCountPanelData(id, task.RequiredCount),

@@ -8,7 +8,6 @@ sealed class MissionDividers : MissionsScreen
     const float BarHeight = 96;
 
     TabBar bar = null!;
-    SceneObject? page;
     MissionList? found;
     List<Section> sections = [];
     string open = "";
@@ -16,7 +15,7 @@ sealed class MissionDividers : MissionsScreen
     /// <summary>Whoever comes, or comes back, is shown first what they can hand in.</summary>
     bool comes;
 
-    public static void Make(SceneObject screen)
+    public static void BuildIn(SceneObject screen)
     {
         var made = screen.Add<MissionDividers>();
         made.bar = TabBar.MakeDividers(screen);
@@ -24,9 +23,9 @@ sealed class MissionDividers : MissionsScreen
         made.bar.TabClickedCallback = index =>
         {
             made.open = made.sections[index].Term;
-            made.Fill();
+            made.FillOpen();
         };
-        made.Area = ContentArea.Page(screen.New("Cards").Fill(top: BarHeight), MissionService.Instance.Find, made.Fill, static _ => false);
+        made.Make(screen.New("Cards").Fill(top: BarHeight));
     }
 
     protected override void OnEnable()
@@ -35,13 +34,12 @@ sealed class MissionDividers : MissionsScreen
         base.OnEnable();
     }
 
-    void Fill(SceneObject place, MissionList missions)
+    protected override void Show(MissionList missions, List<Section> all)
     {
-        (page, found) = (place, missions);
-        Area.RefreshInterval = missions.SecondsLeft;
+        found = missions;
         var before = sections.ConvertAll(static section => section.Term);
         // what was all done stays behind its divider as long as there will be more
-        sections = Sort(missions).FindAll(static section => section.IsRenewed ? section.Missions.Count > 0 : section.Open.Any());
+        sections = all.FindAll(static section => section.IsRenewed ? section.Missions.Count > 0 : section.Open.Any());
         if (sections.Count > 0 && (!sections.Exists(section => section.Term == open) || (comes && sections[0].Open.Any(static mission => mission.Status == MissionStatus.Claimable))))
             open = sections[0].Term;
         comes = false;
@@ -49,17 +47,18 @@ sealed class MissionDividers : MissionsScreen
         if (before.SequenceEqual(sections.Select(static section => section.Term))) bar.TabSelected(index);
         else bar.Init(index, sections.ConvertAll(static section => new TabItem(I2Loc.Get(section.Term))));
         for (var i = 0; i < sections.Count; i++) bar.SetCount(i, sections[i].Missions.Count(static mission => mission.Status == MissionStatus.Claimable));
-        Fill();
+        FillOpen();
     }
 
-    void Fill()
+    void FillOpen()
     {
-        if (page is null || found is null) return;
-        page.Clear();
         if (sections.Find(section => section.Term == open) is not { } section) return;
-        if (section.IsRenewed && found.EndOf(section.Period) is { } end) AddEnd(page, end);
-        if (!section.Open.Any()) page.AddTitle("").Localized("Missions/NONE");
-        AddCards(page, section, MissionMemory.Viewed);
-        MissionMemory.MarkViewed(found.All, [.. section.Missions]);
+        Fill(section.Term, [section], page =>
+        {
+            if (section.IsRenewed && found!.EndOf(section.Period) is { } end) AddEnd(page, end);
+            if (!section.Open.Any()) page.AddTitle("").Localized("Missions/NONE");
+            AddCards(page, section, MissionMemory.Viewed);
+            MissionMemory.MarkViewed(found!.All, [.. section.Missions]);
+        });
     }
 }

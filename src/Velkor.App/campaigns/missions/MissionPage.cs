@@ -5,17 +5,12 @@ namespace Velkor.Missions;
 /// <summary>All missions on one page, in sections that fold and stay as they were left.</summary>
 sealed class MissionPage : MissionsScreen
 {
-    public static void Make(SceneObject screen)
-    {
-        var made = screen.Add<MissionPage>();
-        made.Area = ContentArea.Page(screen, MissionService.Instance.Find, made.Fill, static _ => false);
-    }
+    public static void BuildIn(SceneObject screen) => screen.Add<MissionPage>().Make(screen);
 
-    void Fill(SceneObject page, MissionList missions)
+    protected override void Show(MissionList missions, List<Section> sections) => Fill("", sections, page =>
     {
-        Area.RefreshInterval = missions.SecondsLeft;
         var viewed = MissionMemory.Viewed;
-        foreach (var section in Sort(missions))
+        foreach (var section in sections)
         {
             // each day and each week has its missions, even if they are done
             if (!section.Open.Any() && section.Period is not (MissionPeriodicity.Daily or MissionPeriodicity.Weekly)) continue;
@@ -27,5 +22,5 @@ sealed class MissionPage : MissionsScreen
             AddCards(content, section, viewed);
         }
         MissionMemory.MarkViewed(missions.All, [.. missions.All]);
-    }
+    });
 }

@@ -14,9 +14,10 @@ abstract class MissionsScreen : Component
     /// <summary>Unfolded cards stay so while the page is filled anew.</summary>
     readonly HashSet<string> unfolded = [];
 
+    ContentArea area = null!;
+    SceneObject page = null!;
+    string shown = "";
     bool isClaiming;
-
-    protected ContentArea Area { get; set; } = null!;
 
     /// <summary>Those that belong together, under their term.</summary>
     protected sealed record Section(string Term, MissionPeriodicity Period, IReadOnlyList<Mission> Missions)
@@ -30,18 +31,42 @@ abstract class MissionsScreen : Component
 
     public static void Build(SceneObject screen)
     {
-        if (GameConfig.HasMissionDividersFor(GameConfig.Bundle)) MissionDividers.Make(screen);
-        else MissionPage.Make(screen);
+        if (GameConfig.HasMissionDividersFor(GameConfig.Bundle)) MissionDividers.BuildIn(screen);
+        else MissionPage.BuildIn(screen);
+    }
+
+    protected void Make(SceneObject place)
+    {
+        area = ContentArea.Make(place, MissionService.Instance.Find, Take, out var content, static _ => false);
+        page = content.AddScrollingPage(Space.OneAndHalf);
+    }
+
+    void Take(MissionList missions)
+    {
+        area.RefreshInterval = missions.SecondsLeft;
+        Show(missions, Sort(missions));
+    }
+
+    protected abstract void Show(MissionList missions, List<Section> sections);
+
+    /// <summary>Fills the page, unless all is on it already: nothing is taken away from under a finger.</summary>
+    /// <param name="what">Names what is seen.</param>
+    protected void Fill(string what, IEnumerable<Section> sections, Action<SceneObject> fill)
+    {
+        var now = $"{what} {string.Join(' ', sections.SelectMany(static section => section.Missions).Select(static mission => $"{mission.InstanceId} {mission.Title} {mission.Status} {mission.CurrentCount}"))}";
+        if (now == shown) return;
+        shown = now;
+        ContentArea.Refill(page, () => fill(page));
     }
 
     // Something was done elsewhere. What is handed in here may finish another one, too: that is seen once all of it is over.
     protected override void OnEnable() => this.HearWhileActive<ActivityChangedEvent>(changed =>
     {
-        if (changed.Type == ActivityType.Missions && !isClaiming) Area.Refresh();
+        if (changed.Type == ActivityType.Missions && !isClaiming) area.Refresh();
     });
 
     /// <summary>What can be handed in comes first, then the first steps, then all others by their time. Empty ones are there, too.</summary>
-    protected static List<Section> Sort(MissionList found)
+    static List<Section> Sort(MissionList found)
     {
         var left = MissionMemory.WithLost(found.All).ToList();
         return
@@ -65,7 +90,7 @@ abstract class MissionsScreen : Component
         var isFirst = true;
         foreach (var mission in section.Open)
         {
-            var card = MissionCard.Make(page, mission, viewed.TryGetValue(mission.InstanceId, out var before) ? before : null, () => Claim(mission), isFirst);
+            var card = MissionCard.Make(page, mission, viewed.GetValueOrDefault(mission.InstanceId), () => Claim(mission), isFirst);
             isFirst = false;
             card.Unfold(unfolded.Contains(mission.InstanceId));
             card.Folded.Add(isOpen =>
@@ -92,6 +117,6 @@ abstract class MissionsScreen : Component
         var taken = await RewardClaim.Take(mission.Press, press => MissionService.Instance.Claim(mission, press), static answer => answer.RedemptionResponse, refusals: refusals);
         isClaiming = false;
         if (taken is not null) AnalyticsManager.Instance?.Track("Missions.Claimed", "mission_id", mission.DefinitionId);
-        if (!IsDestroyed) Area.Refresh();
+        if (!IsDestroyed) area.Refresh();
     });
 }

@@ -85,4 +85,7 @@ static class SeasonKit
 
     /// <summary>The metal of the pass, and of all that it brings.</summary>
     public static readonly Color Gold = Color.Parse("#E9B04A");
+
+    /// <summary>The colour of seasons everywhere.</summary>
+    public static readonly Color Purple = Color.Parse("#5A35C9");
 }

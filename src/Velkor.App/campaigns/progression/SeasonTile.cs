@@ -25,7 +25,7 @@ sealed class SeasonTile : Component
 
     void Make()
     {
-        var ground = tile.AddTile("Ground", Color.Parse("#5A35C9")).Fill(0, 14);
+        var ground = tile.AddTile("Ground", SeasonKit.Purple).Fill(0, 14);
         ground.Pressable(static () =>
         {
             Navigator.Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
@@ -58,7 +58,7 @@ sealed class SeasonTile : Component
     {
         ProgressionManager.Current.Changed.Add(Show);
         Show();
-        if (ProgressionManager.Current.CurrentMainProgression is null) _ = ProgressionManager.Current.Refresh();
+        _ = ProgressionManager.Current.Refresh();
     }
 
     protected override void OnDisable() => ProgressionManager.Current.Changed.Remove(Show);
@@ -69,7 +69,9 @@ sealed class SeasonTile : Component
         tile.SetActive(season is not null);
         if (season is null) return;
         title.Text = season.ProgressionTitle;
-        if (season.Ends is { } end) time.Owner.Get<TimerView>()!.StartTimer(end, I2Loc.Get("Progressions/ENDS_IN"), completedCb: static () => _ = ProgressionManager.Current.Refresh());
+        // where the clocks disagree about the end, asking again and again brings nothing
+        var isOver = season.Ends <= Stage.Run.Clock.GetUtcNow().UtcDateTime;
+        if (season.Ends is { } end) time.Owner.Get<TimerView>()!.StartTimer(end, I2Loc.Get("Progressions/ENDS_IN"), completedCb: isOver ? null : static () => _ = ProgressionManager.Current.Refresh());
         mark.Show(season.DisplayLevel, WaymarkState.Reached);
         gained.Text = season switch
         {

@@ -1,3 +1,4 @@
+using Velkor.Profile;
 using Velkor.UI;
 
 namespace Velkor.Seasons;
@@ -8,6 +9,7 @@ public sealed class SeasonsFeature : Feature
     public override void Announce(FeatureBook book)
     {
         book.Home(HomePlace.Season, SeasonTile.Build);
+        book.Profile(ProfilePlace.Season, SeasonPanel.Build);
         book.Screen(Navigator.ProgressionMain, SeasonScreen.Build, static () => new SeasonInitializerData(null));
         book.Screen<SeasonLevelInitializerData>(Navigator.ProgressionLevelDetails, LevelScreen.Build);
         book.Count(ActivityType.Season, static async _ =>

@@ -81,6 +81,9 @@ public sealed partial class CollectibleModel
     float AveragePoints => Scores?.CalculatedAverageGamePoints ?? 0;
     float SeasonPoints => Scores?.CalculatedPoints ?? 0;
 
+    /// <summary>The player from head to foot, also where the card has only a portrait.</summary>
+    public string FigureImage => CardImage(WHOLE_FIGURE);
+
     string CardImage(string suffix) => ENTITY_IMAGE_URL + Image + suffix;
 
     string? Logo(string kind) =>

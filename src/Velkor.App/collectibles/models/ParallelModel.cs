@@ -11,6 +11,9 @@ public sealed class ParallelModel(ParallelDTO dto, int sortIndex) : IEquatable<P
     public string? Abbreviation => dto.Abbreviation;
     public string? Tag => dto.Tag;
     public double CollectionValueBonus => dto.CollectionValueBonus;
+
+    /// <summary>What a copy is worth beside others in a trade.</summary>
+    public int TradeValue => dto.TradeValue;
     public bool PlayCelebrationFx => dto.PlayCelebrationFx;
     public int SortKey => dto.SortKey;
     public int SortIndex { get; set; } = sortIndex;

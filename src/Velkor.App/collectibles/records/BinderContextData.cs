@@ -74,6 +74,7 @@ public sealed class ParallelDTO : BaseDTO
     public string? Tag { get; set; }
     public int Color { get; set; }
     public double CollectionValueBonus { get; set; }
+    public int TradeValue { get; set; }
 
     [JsonPropertyName("animation_enabled")]
     public bool PlayCelebrationFx { get; set; }

@@ -24,6 +24,8 @@ sealed class ContestCardSelectionController : Component
     float? maxBoost;
     LineupDraft? draft;
     Action<CollectibleModel>? onSelected;
+    Action? onNobody;
+    bool hasKeyboard;
 
     public static ContestCardSelectionController Make(SceneObject parent)
     {
@@ -39,8 +41,7 @@ sealed class ContestCardSelectionController : Component
         made.count = all.AddQuietText("", align: TextAlign.Right).OneLine();
         all.AddIcon(Material.Icons.MaterialIconKind.ChevronRight, 32, Theme.Current.QuietText);
         all.Pressable(made.OpenBinder);
-        made.area = ContentArea.Make(tray, made.Fetch, made.Show, out var content, static found => found.Things.Count == 0);
-        made.area.Empty = static () => (Material.Icons.MaterialIconKind.CardsOutline, I2Loc.Get("Contests/NO_CARD_FITS"), "");
+        made.area = ContentArea.Make(tray, made.Fetch, made.Show, out var content);
         made.view = ScrollView.Make(content, Axis.Horizontal);
         made.row = made.view.Content!;
         made.row.Add<ContentFitter>().Horizontal = Fit.Preferred;
@@ -50,10 +51,11 @@ sealed class ContestCardSelectionController : Component
 
     /// <summary>Lets the person choose a card for a slot.</summary>
     /// <param name="lineup">What stands on the field already.</param>
-    public void SelectCardFor(ContestSlotInfo wanted, LineupDraft lineup, Action<CollectibleModel> selected)
+    /// <param name="nobody">Told when there is nobody to choose from.</param>
+    public void SelectCardFor(ContestSlotInfo wanted, LineupDraft lineup, Action<CollectibleModel> selected, Action? nobody = null)
     {
         var isSame = slot is not null && SameFilter(slot, wanted);
-        (slot, draft, onSelected, maxBoost) = (wanted, lineup, selected, lineup.Contest.ContestDefinition.MaxCardBoost);
+        (slot, draft, onSelected, onNobody, maxBoost) = (wanted, lineup, selected, nobody, lineup.Contest.ContestDefinition.MaxCardBoost);
         title.Text = wanted.PositionName is { Length: > 0 } position ? position : I2Loc.Get("Contests/ANYBODY");
         Owner.SetActive(true);
         // the same cards stay where they are: only who has just been placed is no longer free
@@ -61,9 +63,12 @@ sealed class ContestCardSelectionController : Component
         else area.Reload();
     }
 
+    /// <summary>Where a card lies in the tray, if it does.</summary>
+    public SceneObject? PlaceOf(CollectibleModel card) => places.Find(place => place.Card?.Id == card.Id)?.Owner;
+
     public void CancelSelection()
     {
-        (slot, onSelected) = (null, null);
+        (slot, onSelected, onNobody, hasKeyboard) = (null, null, null, false);
         Owner.SetActive(false);
     }
 
@@ -93,6 +98,7 @@ sealed class ContestCardSelectionController : Component
             place.Owner.Pressable(() => Select(card)).Label = card.FullName;
             places.Add(place);
         }
+        if (found.Things.Count == 0) row.AddQuietText(I2Loc.Get("Contests/NO_CARD_FITS")).OneLine();
         MarkUsed();
     }
 
@@ -107,6 +113,17 @@ sealed class ContestCardSelectionController : Component
             place.Owner.Get<Group>()!.Alpha = isFree ? 1 : 0.35f;
             if (isFree) place.Owner.SiblingIndex = free++;
         }
+        if (free == 0 && onNobody is { } told)
+        {
+            onNobody = null;
+            told();
+        }
+        // whoever chooses with the keys goes on here
+        else if (free > 0 && hasKeyboard)
+        {
+            hasKeyboard = false;
+            Stage.Input.Selection.Set(row.Children[0]);
+        }
     }
 
     /// <summary>Whether a copy is left. Of two cards of one player only the better one would bring points.</summary>
@@ -120,6 +137,7 @@ sealed class ContestCardSelectionController : Component
     {
         if (onSelected is not { } told) return;
         onSelected = null;
+        hasKeyboard = Stage.Input.Selection.IsByKeyboard;
         told(card);
     }
 

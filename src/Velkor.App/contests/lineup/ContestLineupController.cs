@@ -1,6 +1,7 @@
 using Material.Icons;
 using Velkor.Collectibles;
 using Velkor.Engine.Text;
+using Velkor.Feeds;
 using Velkor.Redemption;
 using Velkor.UI;
 using static Velkor.LayoutDefinitions;
@@ -20,6 +21,7 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
     Button edit = null!;
     JoinedContestInfo? contest;
     Routine? starting;
+    FeedTray? tray;
 
     /// <summary>A card on the field, with its points below once it has begun.</summary>
     sealed record Player(CollectibleModel Card, CardPlace Place, NumberPlates? Points);
@@ -44,8 +46,10 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
         nothing = news.AddQuietText("", align: TextAlign.Centre).Localized("Contests/NO_SCORING_EVENTS_AVAILABLE");
         nothing.Owner.Fill(Space.Two);
         foot = content.New("Foot");
-        edit = foot.AddAction("Contests/EDIT", () => Edit(FirstEmptySlot), ButtonLook.Main);
-        edit.Owner.Fill();
+        var buttons = foot.AddRow(Space.One).Fill();
+        buttons.AddAction("Social/Comments", Talk, ButtonLook.Paper, MaterialIconKind.CommentOutline).Owner.Asks(height: FootHeight);
+        edit = buttons.AddAction("Contests/EDIT", () => Edit(FirstEmptySlot), ButtonLook.Main);
+        edit.Owner.Asks(0, FootHeight, 1);
         OnSizeChanged();
     }
 
@@ -57,14 +61,14 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
         news.SetActive(isWide);
         if (isWide)
         {
-            lineup.Parent!.Fill(right: SideWidth + Space.One);
+            lineup.Parent!.Fill(right: SideWidth + 2 * Space.One);
             lineup.Fill();
             side.Fill();
             (side.Transform.AnchorMin, side.Transform.SizeDelta, side.Transform.Pivot) = (new(1, 0), new(SideWidth, 0), Point.Right);
-            side.Transform.AnchoredPosition = default;
+            side.Transform.AnchoredPosition = new(-Space.One, 0);
             board.Owner.Top(board.Height, Space.One);
             news.Fill(0, board.Height + 2 * Space.One, 0, FootHeight + 2 * Space.One);
-            foot.At(Point.BottomRight, SideWidth, FootHeight, 0, Space.One);
+            foot.At(Point.BottomRight, SideWidth, FootHeight, -Space.One, Space.One);
             return;
         }
         lineup.Parent!.Fill();
@@ -79,7 +83,8 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
         var before = contest;
         contest = found.Contest;
         board.Show(contest);
-        foot.SetActive(contest.IsLineupEditable);
+        edit.Owner.SetActive(contest.IsLineupEditable);
+        foot.SetActive(contest.IsLineupEditable || contest.ContestDefinition.FeedSourceId is not null);
         edit.Localized(contest.LineupSlots.Any(static slot => slot.IsAssigned) ? "Contests/EDIT" : "Contests/FILL");
         if (before is null || LookOf(before) != LookOf(contest)) ShowField(found);
         ShowPoints(before);
@@ -87,6 +92,13 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
         OnSizeChanged();
         Watch(contest, "Contests/MSG_VIEW_RESULTS_HERE");
         WaitForStart(found);
+    }
+
+    void Talk()
+    {
+        if (contest?.ContestDefinition.FeedSourceId is not { } id) return;
+        tray ??= PopupTray.Add(Owner, new FeedTray(new(FeedType.Contests, id)));
+        tray.Show();
     }
 
     /// <summary>What the field shows beside the points.</summary>
@@ -152,7 +164,7 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
     void Claim(ContestMilestoneInfo milestone) => Run(async _ =>
     {
         var id = contest!.InstanceId;
-        await RewardClaim.Take($"milestone {milestone.Id} of {id}", press => ContestsService.Instance.ClaimMilestoneReward(milestone, id, press),
+        await RewardClaim.Take(contest.PressOf(milestone), press => ContestsService.Instance.ClaimMilestoneReward(milestone, id, press),
             static answer => answer.RedemptionResponse, new ContestThemeModel(), ContestRefusals.Terms);
         Area.Refresh();
     });
@@ -166,8 +178,11 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
         RestartWhileActive(ref starting, async token =>
         {
             await Wait.Seconds(left.TotalSeconds, token);
-            foot.SetActive(contest.IsLineupEditable);
+            edit.Owner.SetActive(contest.IsLineupEditable);
+            foot.SetActive(contest.IsLineupEditable || contest.ContestDefinition.FeedSourceId is not null);
             ShowField(found);
+            // points and places take the place of the waiting
+            Area.Renew();
         });
     }
 

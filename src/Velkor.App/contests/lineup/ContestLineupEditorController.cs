@@ -9,10 +9,11 @@ namespace Velkor.Contests;
 /// <summary>The field on which somebody puts up their cards, slot by slot. What they do counts when they confirm it.</summary>
 sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScreenBase, IEditableInitializer
 {
-    const float Head = 112, DiscSize = 54;
+    const float Head = 112, DiscSize = 54, FliesIn = 0.24f;
 
     LineupDraft? draft;
     int? chosen;
+    readonly HashSet<int> withNobody = [];
     SceneObject lineup = null!;
     ContestCardSelectionController selection = null!;
     Label swaps = null!;
@@ -49,6 +50,10 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
         clear = foot.AddAction("Contests/CLEAR_LINEUP", Clear, ButtonLook.Quiet);
         confirm = foot.AddAction("Contests/CONFIRM_LINEUP", Confirm, ButtonLook.Main);
         confirm.Owner.Asks(240, flexibleWidth: 1);
+        // whoever comes too late finds nothing to do here
+        selection.CancelSelection();
+        clear.Owner.SetActive(false);
+        confirm.Interactable = false;
     }
 
     void Show(JoinedLineup found)
@@ -58,7 +63,7 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
         if (draft is null)
         {
             draft = new(found);
-            Choose(opened.SlotIndex is { } first && first >= 0 && first < draft.Slots.Count ? first : null);
+            Choose(opened.SlotIndex is { } first && first >= 0 && first < draft.Slots.Count ? first : null, isByItself: opened.SlotIndex == draft.NextAfter(-1));
         }
         WaitForStart();
     }
@@ -99,30 +104,68 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
     }
 
     /// <summary>Chooses a slot whose card is looked for; none puts the tray away.</summary>
-    void Choose(int? slot)
+    /// <param name="isByItself">Whether it goes on to the next one where nobody fits.</param>
+    void Choose(int? slot, bool isByItself = false)
     {
         chosen = slot is { } wanted && draft!.CanFill(wanted) ? slot : null;
         ShowLineup();
-        if (chosen is { } open) selection.SelectCardFor(draft!.Slots[open], draft, Place);
-        else selection.CancelSelection();
+        if (chosen is { } open) selection.SelectCardFor(draft!.Slots[open], draft, Place, isByItself ? () => PassOver(open) : null);
+        else
+        {
+            selection.CancelSelection();
+            if (isByItself && Stage.Input.Selection.IsByKeyboard) Stage.Input.Selection.Set(confirm.Owner);
+        }
+    }
+
+    void PassOver(int slot)
+    {
+        withNobody.Add(slot);
+        // whoever has no card for any of them is told so
+        if (draft!.NextAfter(slot, withNobody) is null && !draft.HasChanges) Choose(slot);
+        else Choose(draft.NextAfter(slot, withNobody), isByItself: true);
     }
 
     void Place(CollectibleModel card)
     {
         if (chosen is not { } slot) return;
         Sounds.Play(Sound.SetDown);
+        var from = selection.PlaceOf(card) is { } place && !Kit.WantsCalm ? SeenPlace.Of(place, Owner) : (SeenPlace?)null;
         draft![slot] = card;
-        Choose(draft.NextAfter(slot));
+        Choose(draft.NextAfter(slot, withNobody), isByItself: true);
+        if (from is { } start) Fly(card, start, lineup.Children[0].Children[slot]);
     }
+
+    /// <summary>Lets a card go from the tray to its place on the field.</summary>
+    void Fly(CollectibleModel card, SeenPlace from, SceneObject placed) => Run(async token =>
+    {
+        var flying = Owner.New("Flying card").At(Point.Centre, from.Size.X, from.Size.Y, from.Middle.X, from.Middle.Y);
+        flying.AddCard(card).Owner.Fill();
+        placed.GetOrAdd<Group>().Alpha = 0;
+        // where it will stand is known when the field has been laid out
+        await Wait.NextFrame(token);
+        if (placed.IsDestroyed) flying.Destroy();
+        else
+        {
+            var to = SeenPlace.Of(placed, Owner);
+            flying.ScaleTo(to.Size.X / from.Size.X, FliesIn, Easing.CubicOut);
+            flying.MoveTo(to.Middle, FliesIn, Easing.CubicOut, () =>
+            {
+                placed.Live()?.Get<Group>()!.Alpha = 1;
+                flying.Destroy();
+            });
+        }
+    });
 
     void TakeOut(int slot)
     {
+        withNobody.Clear();
         draft![slot] = null;
         Choose(slot);
     }
 
     void Clear()
     {
+        withNobody.Clear();
         draft?.Clear();
         Choose(0);
     }

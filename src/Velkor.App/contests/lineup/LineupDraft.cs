@@ -56,18 +56,22 @@ sealed class LineupDraft(JoinedLineup joined)
     /// <summary>What has begun to play stays.</summary>
     bool IsBlocked(int slot) => IsQuickPlay && contest.ContestDefinition.IsStarted && Slots[slot].IsAssigned;
 
+    /// <summary>Whether a card that was on the field has been taken out. It can come back without a swap.</summary>
+    bool MissesOwn => Slots.Any(slot => slot.AssignedCardId is { } own && CountOf(own) == 0);
+
     /// <summary>Whether a card can be put into a slot.</summary>
-    public bool CanFill(int slot) => !IsBlocked(slot) && (IsQuickPlay ? contest.IsLineupEditable : RemainingSwapCount is null or > 0);
+    public bool CanFill(int slot) => !IsBlocked(slot) && (IsQuickPlay ? contest.IsLineupEditable : RemainingSwapCount is null or > 0 || RemainingSwapCount == 0 && cards[slot] is null && MissesOwn);
 
     /// <summary>Whether a slot can be emptied, also to take back a change for which there are no swaps.</summary>
     public bool CanClear(int slot) => cards[slot] is not null && !IsBlocked(slot)
         && (IsQuickPlay ? contest.IsLineupEditable : !(contest.CardSwapCount >= contest.ContestDefinition.CardSwapLimit));
 
     /// <summary>The slot that is filled after another: the next empty one, and from the end on the first.</summary>
-    public int? NextAfter(int slot)
+    /// <param name="without">Slots that are left out.</param>
+    public int? NextAfter(int slot, IReadOnlySet<int>? without = null)
     {
         if (!IsQuickPlay && RemainingSwapCount <= 0) return null;
-        var open = Enumerable.Range(0, cards.Length).Where(place => cards[place] is null && !IsBlocked(place)).ToList();
+        var open = Enumerable.Range(0, cards.Length).Where(place => cards[place] is null && !IsBlocked(place) && without?.Contains(place) != true).ToList();
         return open.Exists(place => place > slot) ? open.Find(place => place > slot) : open is [var first, ..] ? first : null;
     }
 

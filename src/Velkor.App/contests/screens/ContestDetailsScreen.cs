@@ -99,10 +99,12 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
         var facts = page.AddPaper(PaperCut.Sheet, 12);
         facts.Stacked(Axis.Vertical, 0, new Margins(Space.Half));
         AddFact(facts, MaterialIconKind.CardsOutline, $"{I2Loc.GetPlural("Contests/CARDS", contest.LineupSlots.Count)}{PositionsOf(contest)}");
-        AddFact(facts, ContestLook.IconOf(contest.CardsSwappingType), I2Loc.Get("Contests/SWAPS_REMAINING_AFTER_CONTEST_START", ContestTexts.Swaps(contest)));
+        AddFact(facts, ContestLook.IconOf(contest.CardsSwappingType), I2Loc.Get(contest.IsStarted ? "Contests/SWAPS_REMAINING" : "Contests/SWAPS_REMAINING_AFTER_CONTEST_START", ContestTexts.Swaps(contest, shown.Joined?.CardSwapCount ?? 0)));
         AddFact(facts, MaterialIconKind.CalendarClock, contest.FinishTime is { } end ? ContestTexts.Span(contest.Time, end) : ContestTexts.Time(contest.Time),
             "Contests/SCHEDULE", () => Open("schedule", GetContestScheduleScreen(Details(contest, shown))));
         AddFact(facts, MaterialIconKind.Calculator, I2Loc.Get("Contests/HOW_POINTS"), "Contests/RULES", () => Open("rules", GetContestEventsScoringScreen(contest.EventsScoringId)));
+        // once the last games have begun, nothing can be put up any more
+        if (contest.State >= ContestState.SCORING) return;
         var mine = AddFact(facts, null, shown.Fitting == 0 ? I2Loc.Get("Contests/NO_ELIGIBLE_CARDS") : I2Loc.GetPlural("Contests/CARDS_FIT", shown.Fitting), "",
             () => Open("eligible_cards", GetContestEligibleCardsScreen(Details(contest, shown)))).Asks(height: 132);
         var hand = mine.AddHand(72, 72, 8).Asks(width: 72 + 34 * Math.Max(0, shown.Cards.Count - 1));
@@ -159,7 +161,8 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
         var row = foot.AddPage().AddRow(Space.OneAndHalf, name: "Ways on").Fill();
         row.Get<StackGroup>()!.Align = Point.Centre;
         var (contest, isIn) = (shown.Contest, shown.Joined is not null);
-        var words = row.AddText(isIn ? I2Loc.Get("Contests/YOU_ARE_IN") : ReasonToStayOut(contest) ?? ContestTexts.Players(contest), weight: Kit.Bold);
+        var words = row.AddText(shown.Joined is { State: >= ContestState.FINAL, Rank: { } place } ? I2Loc.Get("Contests/WON", place.ToString(CultureUtility.Current))
+            : isIn ? I2Loc.Get("Contests/YOU_ARE_IN") : ReasonToStayOut(contest) ?? ContestTexts.Players(contest), weight: Kit.Bold);
         words.MaxLines = 2;
         if (isIn)
             row.AddAction("Contests/LINEUP", () => Navigator.Open(GetJoinedContestScreen(JoinedContestScreenTab.LINEUP, contest.Id)), ButtonLook.Main).Owner.Asks(0, 96, flexibleWidth: 1);
@@ -168,8 +171,8 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
 
     static string? ReasonToStayOut(ContestInfo contest) => contest switch
     {
-        { IsEntering: false } => I2Loc.Get("Contests/MSG_CONTEST_ENDED_TO_JOIN"),
-        { IsFull: true } => I2Loc.Get("Contests/MSG_PARTICIPANT_LIMIT_TO_JOIN"),
+        { IsEntering: false } => I2Loc.Get("Contests/MSG_CONTEST_ALREADY_ENDED"),
+        { IsFull: true } => I2Loc.Get("Contests/MSG_REACHED_PARTICIPANT_LIMIT"),
         _ => null,
     };
 

@@ -38,6 +38,8 @@ static class ContestJoining
         else
         {
             ContestRefusals.Tell(result);
+            // the fee may have been paid, and only the answers were lost
+            if (fee.Count > 0) RefreshMoney();
             if (result.ServerCode != ContestsService.ERROR_CODE_PROFILE_CANT_JOIN_ALREADY_JOINED) return false;
         }
         // what was pressed to get here is over: the way back leads to the list
@@ -49,9 +51,11 @@ static class ContestJoining
     {
         ContestEvents.Track("contests.contest_details.join_clicked", contest.Id);
         if (fee.Count == 0) return;
-        RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false));
+        RefreshMoney();
         foreach (var (currency, amount) in fee) AnalyticsManager.Instance?.Purchase("contests.contest_details.join_clicked", currency == CurrencyType.Gems ? "gems" : "coins", amount);
     }
+
+    static void RefreshMoney() => RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false));
 
     static bool IsMoneyMissing(ContestInfo contest, IReadOnlyList<(CurrencyType Currency, int Amount)> fee)
     {

@@ -42,7 +42,7 @@ static class ContestLook
         const float above = 110;
         var room = tile.New("Figure").Fill(top: -above);
         room.Add(new Mask { Radius = Kit.TileCorner });
-        room.AddThing(star?.GetPropertyFieldValue(CollectibleModel.Property.Image_Middleground_PNG) as string ?? URLs.GetPropImageUrl("pennant"), width, width * 1.39f, Point.BottomRight, x, -Space.Half, above: 0);
+        room.AddThing(star?.FigureImage ?? URLs.GetPropImageUrl("pennant"), width, width * 1.39f, Point.BottomRight, x, -Space.Half, above: 0);
     }
 
     /// <summary>What it costs to enter, on a label.</summary>

@@ -21,7 +21,7 @@ abstract class ContestScreenBase : ScreenControllerBase
         base.OnEnable();
         this.HearWhileActive<ContestNewsEvent>(news =>
         {
-            if (ContestId is null || ContestId == news.ContestId) Area.Refresh();
+            if (ContestId is null || ContestId == news.ContestId) Area.Renew();
         });
     }
 

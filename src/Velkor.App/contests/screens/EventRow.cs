@@ -28,6 +28,7 @@ sealed class EventRow : Component
         words.Get<StackGroup>()!.Align = Point.Left;
         made.player = words.AddText("", weight: Kit.Bold).OneLine();
         made.remark = words.AddQuietText("").OneLine();
+        made.remark.SmallestFontSize = 20;
         var place = row.AddPanel("Points", Color.Clear, 14).Asks(124, 64);
         made.plate = place.Get<Panel>()!;
         made.points = place.AddText("", TypeSize.Title, align: TextAlign.Centre, weight: Kit.Bold).OneLine();
@@ -48,6 +49,7 @@ sealed class EventRow : Component
         // points that have just come are won, and lost ones are not
         var isWon = scored.IsNew && happened.TotalPoints > 0;
         (plate.Color, plate.LineColor, plate.LineWidth) = isWon ? (Theme.Current.Accent, Theme.Paper.Text, 3) : (Color.Clear, Color.Clear, 0);
+        points.Align = isWon ? TextAlign.Centre : TextAlign.Right;
         points.Color = happened.TotalPoints < 0 ? Theme.Paper.Bad : Theme.Paper.Text;
     }
 }

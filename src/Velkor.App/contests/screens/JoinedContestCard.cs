@@ -79,8 +79,8 @@ sealed class JoinedContestCard : Component
         board.Stacked(Axis.Vertical, Space.One, new Margins(Space.Two, Space.OneAndHalf));
         var head = board.AddRow(Space.One, new Margins(0, 0, -Space.One, 0), "Head").Asks(height: Space.Touch);
         head.Get<StackGroup>()!.Align = Point.Left;
-        var title = head.AddHeadline(contest.Title, 46).OneLine();
-        title.SmallestFontSize = TypeSize.Body;
+        var title = head.AddHeadline(contest.Title, 46);
+        (title.MaxLines, title.SmallestFontSize) = (2, TypeSize.Body);
         title.Owner.Asks(0, flexibleWidth: 1);
         var timer = head.AddNote("", size: TypeSize.Small).Owner.Add<TimerView>();
         if (!contest.IsStarted) timer.StartTimer(contest.Time, I2Loc.Get("Contests/STARTS_IN"), I2Loc.Get("Contests/IN_PROGRESS"), RefreshSoon);
@@ -135,11 +135,14 @@ sealed class JoinedContestCard : Component
         var words = gold.AddColumn(Space.Half, name: "Words").Asks(0, flexibleWidth: 1);
         var head = words.AddRow(0, name: "Head");
         head.Get<StackGroup>()!.Align = Point.Left;
-        head.AddText(contest.Title, weight: Kit.Bold).OneLine().Owner.Asks(0, flexibleWidth: 1);
+        var title = head.AddText(contest.Title, weight: Kit.Bold);
+        title.MaxLines = 2;
+        title.Owner.Asks(0, flexibleWidth: 1);
         AddMenu(head);
         var won = words.AddHeadline(I2Loc.Get("Contests/WON", Contest.Rank?.ToString(CultureUtility.Current) ?? "–"), TypeSize.Display).OneLine();
         won.SmallestFontSize = TypeSize.Headline;
-        words.AddText(I2Loc.Get("Contests/OF_PLAYERS", contest.PlayerCount.ToString(CultureUtility.Current)), weight: Kit.Bold).OneLine();
+        // there is one of the same name every day
+        words.AddText(I2Loc.Get("Contests/OF_PLAYERS", contest.PlayerCount.ToString(CultureUtility.Current)) + ContestTexts.Between + ContestTexts.Day(ContestTexts.Local(contest.Time)), weight: Kit.Bold).OneLine();
         var prize = Contest.MyReward!;
         var amounts = words.AddRow(Space.OneAndHalf, name: "Amounts");
         amounts.AddAmounts(prize, TypeSize.Title);

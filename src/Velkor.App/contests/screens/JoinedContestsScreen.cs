@@ -36,9 +36,16 @@ sealed class JoinedContestsScreen(ContestListData opened) : ContestScreenBase
         Area = ContentArea.Pages(page, PageCount, Fetch,
             content => content.AddLongList<JoinedContest>(JoinedContestCard.UsualHeight, JoinedContestCard.Build, (row, joined) => row.Get<JoinedContestCard>()!.Show(joined, this), isMeasured: true), out list);
         Area.RefreshInterval = RefreshInterval;
-        Area.FillEmpty = static empty => UpcomingContestsScreen.AddEmptyField(empty.AddWaiting(420, I2Loc.Get("Contests/NO_JOINED"), "", I2Loc.Get("Contests/JOIN"),
-            static () => Navigator.Open(GetContestsScreen(ContestsScreenTab.UPCOMING_CONTESTS), removeCurrent: true)));
+        Area.FillEmpty = FillEmpty;
         ShowChoice();
+    }
+
+    void FillEmpty(SceneObject page)
+    {
+        var room = choice.HidesSomething
+            ? page.AddWaiting(420, I2Loc.Get("Common/NOTHING_HERE"), "", I2Loc.Get("Contests/SHOW_ALL"), () => Take(choice with { Type = null, Seasons = [.. choice.Seasons.Select(static season => (season.Season, false))] }))
+            : page.AddWaiting(420, I2Loc.Get("Contests/NO_JOINED"), "", I2Loc.Get("Contests/JOIN"), static () => Navigator.Open(GetContestsScreen(ContestsScreenTab.UPCOMING_CONTESTS), removeCurrent: true));
+        UpcomingContestsScreen.AddEmptyField(room);
     }
 
     async Task<ServiceResult<PageOf<JoinedContest>>> Fetch(int page, CancellationToken token)
@@ -64,25 +71,29 @@ sealed class JoinedContestsScreen(ContestListData opened) : ContestScreenBase
 
     void Choose() => PopupManager.Instance?.InstantiateSortFilterPopup(choice.ToChooseFrom(), (chosen, isUnchanged) =>
     {
-        if (isUnchanged) return;
-        choice = choice.Take(chosen);
+        if (!isUnchanged) Take(choice.Take(chosen));
+    });
+
+    void Take(JoinedContestsChoice next)
+    {
+        choice = next;
         choice.Save();
         ShowChoice();
         Area.Reload();
-    });
+    }
 
-    public void Refresh() => Area.Refresh();
+    public void Refresh() => Area.Renew();
 
     public void ClaimPrize(JoinedContestInfo contest)
     {
         ContestEvents.Track("contests.joined.claim_prize", contest.ContestDefinition.Id);
-        Claim($"contest {contest.InstanceId}", press => ContestsService.Instance.ClaimReward(contest.InstanceId, press));
+        Claim(contest.Press, press => ContestsService.Instance.ClaimReward(contest.InstanceId, press));
     }
 
     public void ClaimMilestone(JoinedContestInfo contest, ContestMilestoneInfo milestone)
     {
         ContestEvents.Track("contests.milestone.claim_prize", contest.ContestDefinition.Id);
-        Claim($"milestone {milestone.Id} of {contest.InstanceId}", press => ContestsService.Instance.ClaimMilestoneReward(milestone, contest.InstanceId, press));
+        Claim(contest.PressOf(milestone), press => ContestsService.Instance.ClaimMilestoneReward(milestone, contest.InstanceId, press));
     }
 
     // the person may go on to another screen from within what it brings

@@ -64,6 +64,7 @@ public sealed class MilestoneWay : Component, ISizeWatcher
             foreach (var thing in cell.GetAllBelow<Thing>()) thing.Grey = isClaimable ? 0 : isClaimed ? 0.8f : 0.45f;
         }
         var next = ShareOf([.. milestones.Select(static milestone => milestone.ScoreThreshold)], contest.AccruedValue);
+        if (isSame && next == share) return;
         if (isSame && !Kit.WantsCalm) Owner.GetOrAdd<Motions>().Start(this, growth, next, Grows, Easing.CubicOut);
         else Draw(next);
     }

@@ -60,7 +60,7 @@ sealed class UpcomingContestsScreen : ContestScreenBase
     {
         var tile = page.AddTile(contest.Title, ContestLook.ColorOf(contest.CardsSwappingType)).Asks(height: TileHeight);
         tile.AddRays(Color.White.WithAlpha(0.1f), Point.Right, -240);
-        tile.AddFigure(star, 290, -96);
+        tile.AddFigure(star, 258, -88);
         if (contest.Prize is { } prize && RewardContents.Of(prize, RewardContents.DisplayOrder) is [var best, ..])
         {
             var thing = RedeemableItemView.Make(tile, PackWidth * 1.5f, hasCaption: false);
@@ -76,7 +76,8 @@ sealed class UpcomingContestsScreen : ContestScreenBase
         rules.Get<StackGroup>()!.Align = Point.Left;
         rules.AddText(I2Loc.GetPlural("Contests/CARDS", contest.LineupSlots.Count) + ContestTexts.Between, TypeSize.Small, weight: Kit.Bold).OneLine();
         rules.AddIcon(ContestLook.IconOf(contest.CardsSwappingType), 28);
-        rules.AddText(I2Loc.Get("Contests/SWAPS_AVAILABLE", ContestTexts.Swaps(contest)), TypeSize.Small, weight: Kit.Bold).OneLine();
+        // the sign says that there is no limit, and more words would run into the player
+        rules.AddText(contest.CardSwapLimit is null ? I2Loc.Get("Contests/SWAPS") : I2Loc.Get("Contests/SWAPS_AVAILABLE", ContestTexts.Swaps(contest)), TypeSize.Small, weight: Kit.Bold).OneLine();
         var ticket = tile.AddPaper(PaperCut.Ticket).At(Point.BottomLeft, 0, 64, 24, 22).Fits(height: false);
         ticket.Stacked(Axis.Horizontal, Space.One, new Margins(Space.OneAndHalf, 0)).Align = Point.Centre;
         ticket.AddText("", TypeSize.Small, weight: Kit.Bold).OneLine().Owner.Add<TimerView>().StartTimer(contest.Time, I2Loc.Get("Contests/STARTS_IN"), I2Loc.Get("Contests/IN_PROGRESS"));

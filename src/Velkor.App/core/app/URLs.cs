@@ -5,7 +5,7 @@ public static class URLs
 {
     public const string HEAD_IMAGE = "_head.jpg", LARGE_IMAGE = "_lg.jpg", HEAD_BACK_IMAGE = "_head_b.jpg", LARGE_BACK_IMAGE = "_lg_b.jpg";
     public const string DIE_CUT_FRONT = "_fdc.png", DIE_CUT_FRONT_THUMBNAIL = "_fdc_s.png", DIE_CUT_BACK = "_bdc.png", DIE_CUT_BACK_THUMBNAIL = "_bdc_s.png";
-    public const string BACKGROUND = "_mbg.jpg", DIE_CUT_BACKGROUND = "_mbg.png", DIE_CUT_MIDDLEGROUND = "_mfg.png", DIE_CUT_FOREGROUND = "_mf.png";
+    public const string BACKGROUND = "_mbg.jpg", DIE_CUT_BACKGROUND = "_mbg.png", DIE_CUT_MIDDLEGROUND = "_mfg.png", DIE_CUT_FOREGROUND = "_mf.png", WHOLE_FIGURE = "_figure.png";
     public const string DESIGNATION_IMAGE_PRIMARY = "primary/", DESIGNATION_IMAGE_SECONDARY = "secondary/";
 
     /// <summary>The ending of a picture with words on it, in the language of the app: the first one has the plain name.</summary>

@@ -40,6 +40,8 @@ public static partial class UIUtility
         var passed = TimeSpan.FromSeconds(SystemUtils.s_UnixTimeStamp - timestamp);
         return passed switch
         {
+            // clocks differ a little, and what somebody has just written is no date
+            { TotalSeconds: > -3 and < 1 } => I2Loc.Get("Common/JUST_NOW"),
             { Ticks: <= 0 } or { Days: >= 7 } => GetDayMonthYear(timestamp),
             { Days: > 0 } => I2Loc.GetPlural("Common/X_DAYS_AGO_PLURAL", passed.Days),
             { Hours: > 0 } => I2Loc.GetPlural("Common/X_HOURS_AGO_PLURAL", passed.Hours),

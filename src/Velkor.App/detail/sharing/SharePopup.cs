@@ -63,6 +63,15 @@ public sealed class SharePopup : Popup
         Show(shown.OwnerID, (owner, token) => picture.Show(shown, owner, token));
     }
 
+    /// <param name="ownerId">Whose face it is.</param>
+    public void Show(Customization.AvatarCustomizationDefinition shown, string? ownerId)
+    {
+        var isOwned = OwnProfile.IsOwn(ownerId) && Customization.CustomizationManager.Instance?.Own.Has(shown) == true;
+        words = I2Loc.Get(isOwned ? "Sharing/AVATAR_TEXT" : "Sharing/AVATAR_NEEDED_TEXT", shown.Name ?? "");
+        shownId = shown.Id;
+        Show(OwnProfile.IsOwn(ownerId) && !isOwned ? null : ownerId, (owner, token) => picture.Show(shown, owner, token));
+    }
+
     /// <param name="ownerId">Who is named in the picture; none for nobody.</param>
     /// <param name="make">Puts the picture together with that person's name.</param>
     void Show(string? ownerId, Func<string?, CancellationToken, Task> make)

@@ -30,6 +30,9 @@ public record DisplayableItemCreationData
     /// <summary>The most copies that may be chosen; it also decides whether there is a count at all.</summary>
     public int? SelectionInstanceLimit { get; init; }
 
+    /// <summary>Whether copies that must be kept can't be chosen: for what leaves its owner.</summary>
+    public bool LeavesOwner { get; init; }
+
     /// <summary>The most copies that may be chosen, whatever the person owns.</summary>
     public int? SelectionOverrideLimit { get; init; }
     public SelectionMode SelectionMode { get; init; }
@@ -39,7 +42,8 @@ public record DisplayableItemCreationData
 
     public virtual bool Equals(DisplayableItemCreationData? other) => other is not null
         && EqualityContract == other.EqualityContract
-        && (Type, Size, AllowRotation, ShowNotOwned, AlwaysShowMyCount) == (other.Type, other.Size, other.AllowRotation, other.ShowNotOwned, other.AlwaysShowMyCount)
+        && (Type, Size, AllowRotation, ShowNotOwned, AlwaysShowMyCount, LeavesOwner)
+            == (other.Type, other.Size, other.AllowRotation, other.ShowNotOwned, other.AlwaysShowMyCount, other.LeavesOwner)
         && (SelectionInstanceLimit, SelectionOverrideLimit, SelectionMode) == (other.SelectionInstanceLimit, other.SelectionOverrideLimit, other.SelectionMode)
         && LayerTypes.SequenceEqual(other.LayerTypes)
         && EnabledInteractionLayers.ToHashSet().SetEquals(other.EnabledInteractionLayers);

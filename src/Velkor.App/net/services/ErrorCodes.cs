@@ -14,6 +14,7 @@ public static class ErrorCodes
     public const int INSUFFICIENT_STORAGE = 507;
 
     public const int CURRENCY = 10000;
+    public const int GUEST_GATED_CAMPAIGN = 10018;
     public const int MODEL_VALIDATION = 10001;
     public const int NOT_IMPLEMENTED = 10002;
     public const int UKNOWN_STREAM_ID = 10003;
@@ -31,12 +32,14 @@ public static class ErrorCodes
     public const int PROFILE_UNABLE_TO_TRADE = 12001;
     public const int PROFILE_UNABLE_TO_COMMENT = 12002;
     public const int PROFILE_DOESNT_OWN_COLLECTIBLE_DEFINITIONS = 12003;
+    public const int PROFILE_DOESNT_OWN_COLLECTIBLE_INSTANCES = 12004;
     public const int TRADE_CANCELED = 12005;
     public const int TRADE_EXPIRED = 12006;
     public const int TRADE_DECLINED = 12007;
     public const int TRADE_VOIDED = 12008;
     public const int TRADE_NOT_FOUND = 12009;
     public const int PROFILE_NOT_FOUND = 12010;
+    public const int TRADING_DISABLED = 12011;
     public const int INAPPROPRIATE_COMMENT = 12012;
     public const int COMMENT_TOO_LONG = 12013;
     public const int PARTNER_UNABLE_TO_TRADE = 12014;
@@ -69,4 +72,9 @@ public static class ErrorCodes
     public const int NO_USER_FOR_CREDENTIALS = 13914;
     public const int INVALID_CREDENTIALS = 13915;
     public const int EXTERNAL_AUTH_ERROR = 13916;
+
+    public const int COOLDOWN_EXCEPTION = 14001;
+    public const int FEED_REPLY_ERROR = 14002;
+    public const int FEED_DELETE_ERROR = 14004;
+    public const int NO_FEED_FOUND_FOR_SOURCE_ID = 14005;
 }

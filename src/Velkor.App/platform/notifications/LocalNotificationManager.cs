@@ -41,6 +41,9 @@ public sealed class LocalNotificationManager : StartupSingleton<LocalNotificatio
     /// <summary>Nobody has to wait for this any more.</summary>
     public void Cancel(NoticeKind kind, string subject) => board.Cancel(notice => notice.Notice.Id == kind.IdOf(subject));
 
+    /// <summary>Somebody else will use this device: they wait for other things.</summary>
+    public void CancelAll() => board.Cancel(static _ => true);
+
     void Cancel(NoticeKind kind) => board.Cancel(notice => kind.IsOf(notice.Notice.Id));
 
     static bool IsAllowed(string setting) => AppSettings.GetValueForSetting<bool>(setting) && AppSettings.GetEnabledForSetting(setting);

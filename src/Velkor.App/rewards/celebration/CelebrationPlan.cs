@@ -48,10 +48,10 @@ sealed class CelebrationPlan(CelebrationRoom room)
     void AddUnlocks(IReadOnlyList<UnlockedItem> items)
     {
         foreach (var face in items.Where(static item => item.Picture is not null))
-            Add(new ThingStep { Room = room, Heading = I2Loc.Get("Rewards/AVATAR"), Name = face.Name, Address = face.Picture, Sound = Sound.Claim });
+            Add(new ThingStep { Room = room, Heading = I2Loc.Get("Rewards/AVATAR"), Name = face.Name, Address = face.Picture, Sound = Sound.Claim, PutOn = face.PutOn });
         // one title may be for both places
-        var titles = items.Where(static item => item.Picture is null).Select(static item => item.Name).Distinct().ToList();
-        if (titles.Count > 0) Add(new TitlesStep { Room = room, Titles = titles });
+        var titles = items.Where(static item => item.Picture is null).DistinctBy(static item => item.Name).ToList();
+        if (titles.Count > 0) Add(new TitlesStep { Room = room, Titles = [.. titles.Select(static title => title.Name)], PutOn = titles.Count == 1 ? titles[0].PutOn : null });
     }
 
     void Add(CelebrationStep step)

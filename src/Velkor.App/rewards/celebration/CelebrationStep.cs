@@ -42,6 +42,20 @@ abstract class CelebrationStep : Component
     protected void AddEnd(SceneObject page) =>
         page.AddButton(I2Loc.Get(IsLast() ? "Rewards/DONE" : "Rewards/NEXT"), Iterate, ButtonLook.Main).Owner.At(Point.Bottom, 420, 96, 0, EndsAt);
 
+    /// <summary>What was just won can be put on at once.</summary>
+    protected void AddPutOn(SceneObject page, Func<Task<bool>>? putOn)
+    {
+        if (putOn is null) return;
+        Button button = null!;
+        button = page.AddAction("Rewards/PUT_ON", () => Run(async _ =>
+        {
+            if (!await putOn()) return;
+            button.Interactable = false;
+            button.Localized("Rewards/IS_ON");
+        }));
+        button.Owner.At(Point.Bottom, 420, 88, 0, EndsAt + 112);
+    }
+
     /// <summary>The pointer is drawn over the room; the way since the last time.</summary>
     public virtual void Drag(Vector2 way) { }
 

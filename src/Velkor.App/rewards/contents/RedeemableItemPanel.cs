@@ -100,8 +100,15 @@ public sealed class RedeemableItemPanel : Component
     {
         RedeemableItemData.Type.Collectible => () => OpenCard(data.Id),
         RedeemableItemData.Type.Trophy => () => OpenTrophy(data.Id),
+        RedeemableItemData.Type.Avatar => () => OpenFace(data.Id),
         _ => null,
     };
+
+    void OpenFace(string id) => Restart(ref opening, async token =>
+    {
+        var options = await Customization.CustomizationManager.Existing.FetchOptionsWith(IdsOf(RedeemableItemData.Type.Avatar), token);
+        if (options?.TryGet<Customization.AvatarCustomizationDefinition>(id, out var face) == true) Customization.AvatarDetailPopup.Open(new(face));
+    });
 
     void OpenCard(string id)
     {

@@ -13,7 +13,10 @@ public static class RewardClaim
     /// Whether the answer to a claim was lost. It may have been paid out, and nobody has seen it: whoever shows it goes on to offer it, and the same claim brings the
     /// answer.
     /// </summary>
-    public static bool IsLost(string what) => lost.Value?.Contains(what) == true;
+    public static bool IsLost(string what) => lost.Value?.Contains(OwnName(what)) == true;
+
+    // somebody else may sign in
+    static string OwnName(string what) => $"{ProfileManager.Instance?.ProfileId} {what}";
 
     /// <param name="what">What is taken, such as "award 12".</param>
     /// <param name="claim">Asks the backend, and sends the name of the press: see <see cref="NetworkUtility.Press"/>.</param>
@@ -25,8 +28,8 @@ public static class RewardClaim
         IPropertyFieldWrapper? theme = null, IReadOnlyDictionary<int, string>? refusals = null) where T : class
     {
         var answer = await Busy.While(() => NetworkUtility.Press(what, claim));
-        if (answer is { HasData: false, Error: null }) lost.Get(static () => []).Add(what);
-        else lost.Value?.Remove(what);
+        if (answer is { HasData: false, Error: null }) lost.Get(static () => []).Add(OwnName(what));
+        else lost.Value?.Remove(OwnName(what));
         if (!answer.HasData)
         {
             PopupManager.Instance?.DisplayServerErrorPopup(answer, refusals);

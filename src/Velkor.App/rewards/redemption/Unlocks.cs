@@ -2,7 +2,11 @@ namespace Velkor.Redemption;
 
 /// <summary>A face or a title for the profile that was unlocked, as people see it.</summary>
 /// <param name="Picture">The address of its picture; none for a title.</param>
-public sealed record UnlockedItem(string Name, string? Picture = null);
+public sealed record UnlockedItem(string Name, string? Picture = null)
+{
+    /// <summary>Shows it on the profile from now on.</summary>
+    public Func<Task<bool>>? PutOn { get; init; }
+}
 
 /// <summary>
 /// Says what unlocked things are called and look like. The feature that knows them by name sets <see cref="Find"/>; without it a face is its picture,

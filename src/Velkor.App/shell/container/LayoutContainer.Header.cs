@@ -26,6 +26,7 @@ public sealed partial class LayoutContainer
         if (hasBack) AddBackButton(row);
         if (hasTitle) title = AddTitle(row);
         if (hasTabs) AddTabBar(row);
+        foreach (var build in FeatureBook.Current.HeaderSigns) build(row, item);
         return HeaderHeight;
     }
 

@@ -50,14 +50,14 @@ public sealed class WayBack : Component
 
     protected override void OnEnable()
     {
-        BackButtonManager.Instance?.AddHandler(Go);
+        BackButtonManager.Instance?.AddHandler(OnBackKey);
         LayoutContainer.TabSelectedEvent.Add(OnScreenShown);
         Refresh();
     }
 
     protected override void OnDisable()
     {
-        BackButtonManager.Instance?.RemoveHandler(Go);
+        BackButtonManager.Instance?.RemoveHandler(OnBackKey);
         LayoutContainer.TabSelectedEvent.Remove(OnScreenShown);
     }
 
@@ -74,6 +74,9 @@ public sealed class WayBack : Component
         arrow?.Owner.SetActive(hasWay && !IsHidden);
         disc?.Enabled = hasWay;
     }
+
+    // a screen that comes late stands below the popup that has been opened meanwhile
+    bool OnBackKey() => PopupManager.Instance is not { IsShowing: true } && Go();
 
     bool Go()
     {

@@ -12,6 +12,7 @@ public sealed class Avatar : Component
     SceneObject? dot;
     Routine? showing;
     string? shown;
+    Color ground;
 
     /// <param name="showsStatus">Whether a dot tells that they are there at the moment.</param>
     internal static Avatar Make(SceneObject parent, float size, bool showsStatus = false)
@@ -50,8 +51,8 @@ public sealed class Avatar : Component
         letter.Text = person.Username.Length > 0 ? System.Globalization.StringInfo.GetNextTextElement(person.Username).ToUpperInvariant() : "";
         var theme = Theme.Current;
         Color[] grounds = [theme.Accent, theme.Good, theme.Warning, theme.Bad];
-        var ground = grounds[person.Username.Sum(sign => sign) % grounds.Length];
-        (disc.Color, disc.LowerColor) = (ground, Color.Lerp(ground, theme.Background, 0.45f));
+        ground = grounds[person.Username.Sum(sign => sign) % grounds.Length];
+        Paint();
         letter.Color = theme.Background;
         ShowFace(URLs.GetProfileAvatarImageUrl(person.AvatarId));
     }
@@ -70,6 +71,9 @@ public sealed class Avatar : Component
     void SetHasFace(bool hasFace)
     {
         letter.Owner.SetActive(!hasFace);
-        disc.Enabled = !hasFace;
+        Paint();
     }
+
+    // below a face it is not seen, but still there to be pressed
+    void Paint() => (disc.Color, disc.LowerColor) = letter.Owner.ActiveSelf ? (ground, Color.Lerp(ground, Theme.Current.Background, 0.45f)) : (Color.Clear, Color.Clear);
 }

@@ -88,7 +88,8 @@ public sealed class ProfileBar : Component, IFocusGate
         avatar.Show(shown);
         season.IsOwn = other is null;
         userName.Text = shown.Username;
-        score.Localized("Header/SCORE", UIUtility.FormatNumber(shown.CollectionScore, 0));
+        var scored = I2Loc.Get("Header/SCORE", UIUtility.FormatNumber(shown.CollectionScore, 0));
+        score.Text = other is { Title: { Length: > 0 } title } ? $"{title} · {scored}" : scored;
         purse.SetActive(other is null);
         coins.Show(shown.Coins);
         gems.Show(shown.Gems);

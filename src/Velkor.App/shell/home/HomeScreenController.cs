@@ -20,8 +20,8 @@ public sealed class HomeScreenController : Component
     {
         foreach (var ask in FeatureBook.Current.HomeQuestions)
         {
-            // nobody is asked in front of a dark window, nor when an answer has led elsewhere
-            await Wait.Until(static () => NavigationManager.Instance is { Navigating: false }, token);
+            // nobody is asked in front of a dark window, nor while something else is asked, nor when an answer has led elsewhere
+            await Wait.Until(static () => NavigationManager.Instance is { Navigating: false } && PopupManager.Instance?.IsShowing != true, token);
             token.ThrowIfCancellationRequested();
             await ask();
         }

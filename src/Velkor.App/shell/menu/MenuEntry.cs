@@ -92,7 +92,7 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
     public static MenuEntry Trades { get; } = new("NavMenu/TRADES", "trade", MaterialIconKind.SwapHorizontal, FeatureStateSettings.FEATURE_KEY_TRADE, LayoutDefinitions.GetTradeScreen)
     {
         Thing = "place-trades", Color = "#2F5FC4", Activity = ActivityType.Trade,
-        IsClosed = static () => PopupManager.Instance?.TradesLockedPopup() is not null || LoginNavigationHandler.ShowGuestPopup("nav_menu_trade_button_clicked"),
+        IsClosed = static () => PopupManager.Instance?.TradesLockedPopup() is not null,
     };
 
     /// <summary>What people do every day lies on the table at home.</summary>

@@ -11,7 +11,6 @@ public static partial class LayoutDefinitions
     static ScreenEntry threadsInboxData => new(Navigator.ThreadsInbox, "Feed/THREADS");
     static ScreenEntry threadsData => new(Navigator.Threads, "Feed/THREADS");
     static ScreenEntry prizeWheelData => new(Navigator.PrizeWheelMain, "NavMenu/PRIZE_WHEEL", FeatureStateSettings.FEATURE_KEY_SPIN);
-    static ScreenEntry craftingData => new(Navigator.CraftingMain, "NavMenu/FUSION", FeatureStateSettings.FEATURE_KEY_FUSION);
 
     /// <param name="startingTab">A place in the list of tabs.</param>
     public static LayoutTemplateData GetMailScreen(int startingTab, IReadOnlyList<MailTabs> tabs) => Tabbed(startingTab, [.. tabs.Select(tab => tab switch
@@ -22,7 +21,6 @@ public static partial class LayoutDefinitions
         _ => throw new ArgumentOutOfRangeException(nameof(tabs), tab, "The mail has no such tab."),
     })]);
 
-    public static LayoutTemplateData GetThreadsScreen(object initializationData) => Plain(threadsData.With(initializationData));
+    public static LayoutTemplateData GetThreadsScreen(Feeds.ThreadInitializationData opened) => Titled(threadsData.With(opened));
     public static LayoutTemplateData GetArcadeScreen() => Plain(prizeWheelData);
-    public static LayoutTemplateData GetCraftingScreen(string? craftId = null) => Titled(craftingData.With(new CraftingInitializerData(craftId)));
 }

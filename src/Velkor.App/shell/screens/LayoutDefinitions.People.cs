@@ -28,13 +28,9 @@ public static partial class LayoutDefinitions
         return Plain(userFollowData.With(followInfo, titleKeyOverride)) with { Top = displayMode, Profile = owner };
     }
 
-    /// <summary>With a model and a customization it edits those; otherwise it shows one's own.</summary>
-    public static LayoutTemplateData GetProfileCustomizationScreen(ProfileViewModel? model = null, object? customization = null) =>
-        Titled(profileCustomizationData.With(model is not null && customization is not null ? new ProfileCustomizationInitializationData(model, customization) : null)) with
-        {
-            Top = LayoutTemplate.DisplayMode.Hidden,
-            ShowsTitle = customization is null,
-        };
+    /// <param name="avatarId">The face that is tried on first.</param>
+    public static LayoutTemplateData GetProfileCustomizationScreen(string? avatarId = null) =>
+        Titled(profileCustomizationData.With(new ProfileCustomizationInitializationData(avatarId))) with { Top = LayoutTemplate.DisplayMode.Hidden };
 
     public static LayoutTemplateData GetCollectorTimelinePostsScreen(string? profileId, string? postId = null) =>
         Titled(collectorTimelinePostsData.With((profileId, postId))) with { ShowsTitle = false };

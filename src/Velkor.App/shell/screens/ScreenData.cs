@@ -10,7 +10,8 @@ public sealed record CraftingInitializerData(string? CraftId);
 
 public sealed record ProfileDetailInitializationData(ProfileViewModel? ProfileViewModel);
 
-public sealed record ProfileCustomizationInitializationData(ProfileViewModel ProfileViewModel, object ProfileCustomization);
+/// <param name="AvatarId">The face that is tried on first; without one the person's own.</param>
+public sealed record ProfileCustomizationInitializationData(string? AvatarId = null);
 
 /// <summary>What the screen of curated collections is used for.</summary>
 public enum CuratedCollectionsMode { INVALID, USER_COLLECTIONS, ADD_COLLECTIBLE, ALL_COLLECTIONS, SELECT_COLLECTION }
@@ -23,6 +24,3 @@ public sealed record SetDetailInitializationData(string SetId, string WaveId = "
     /// <summary>The set, when it is known already: it is then seen at once.</summary>
     public Collections.SetModel? Set { get; init; }
 }
-
-/// <summary>A trade begins with a card: one's own that is offered, or somebody else's that is asked for.</summary>
-public sealed record TradeStartData(Collectibles.CollectibleModel Card, ProfileViewModel? Owner);

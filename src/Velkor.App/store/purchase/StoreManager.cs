@@ -1,4 +1,5 @@
 using Velkor.Redemption;
+using Velkor.Services;
 using Velkor.UI;
 
 namespace Velkor.Stores;
@@ -28,7 +29,9 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
 
     /// <summary>Sells an offer to the person, with all that has to be asked before. True when it was bought, after everything has been seen.</summary>
     /// <param name="pack">Where what is bought is seen now: its opening begins there.</param>
-    public async Task<bool> Purchase(StoreItem item, ProductDetailInitializationData.StoreType from, string source = StoreService.PurchaseSourceStore, Thing? pack = null)
+    /// <param name="buy">Asks the server, and sends the name of the press: for what is sold elsewhere than in the store.</param>
+    public async Task<bool> Purchase(StoreItem item, ProductDetailInitializationData.StoreType from, string source = StoreService.PurchaseSourceStore, Thing? pack = null,
+        Func<string, Task<ServiceResult<PurchaseResponse>>>? buy = null)
     {
         Track("store.purchase_clicked", item, from);
         if (item.IsIap)
@@ -51,7 +54,7 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
             Track(isWanted ? "store.purchase_confirmed" : "store.purchase_cancelled", item, from);
             if (!isWanted) return false;
         }
-        return await AttemptPurchase(item, source, pack);
+        return await AttemptPurchase(item, buy ?? (press => StoreService.Instance.Purchase(item, source, press)), pack);
     }
 
     /// <summary>Whether the person has enough coins and gems. Says what is missing, and where there is more.</summary>
@@ -66,9 +69,9 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
 
     static string PressOf(StoreItem item) => $"buy {item.Id}";
 
-    async Task<bool> AttemptPurchase(StoreItem item, string source, Thing? pack)
+    async Task<bool> AttemptPurchase(StoreItem item, Func<string, Task<ServiceResult<PurchaseResponse>>> buy, Thing? pack)
     {
-        var answer = await Busy.While(() => NetworkUtility.Press(PressOf(item), press => StoreService.Instance.Purchase(item, source, press)));
+        var answer = await Busy.While(() => NetworkUtility.Press(PressOf(item), buy));
         if (answer.HasData)
         {
             await Complete(item, answer.Data, pack);

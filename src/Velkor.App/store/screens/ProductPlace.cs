@@ -44,6 +44,7 @@ static class ProductPlace
     /// <summary>What an offer brings, in a few words: the name of its pack, or an amount.</summary>
     public static string GoodsOf(StoreItem item) =>
         item.Redeemable.PackDefinitions.Values.FirstOrDefault()?.Title is { Length: > 0 } pack ? pack
+        : item.Redeemable.UnlockedCustomizationIdsOfType("avatar") is [var face, ..] ? Customization.CustomizationManager.Existing.NameOf(face)
         : item.Redeemable.HasGems ? I2Loc.Get("Store/GEMS_COUNT", UIUtility.FormatRoundedNumber(item.Redeemable.Gems))
         : I2Loc.Get("Store/COINS_COUNT", UIUtility.FormatRoundedNumber(item.Redeemable.Coins));
 

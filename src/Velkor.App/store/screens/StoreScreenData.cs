@@ -8,5 +8,5 @@ public sealed record StoreInitializationData(IReadOnlyList<Product>? Products = 
 public sealed record ProductDetailInitializationData(Product Product, ProductDetailInitializationData.StoreType Type = ProductDetailInitializationData.StoreType.Store)
 {
     /// <summary>From where the page was opened.</summary>
-    public enum StoreType { Store, Dynamic, DPM, DPM_Details, Deeplink, Spotlight, Currency }
+    public enum StoreType { Store, Dynamic, DPM, DPM_Details, Deeplink, Spotlight, Currency, Campaign }
 }

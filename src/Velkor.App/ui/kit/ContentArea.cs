@@ -57,12 +57,15 @@ public sealed partial class ContentArea : Component
         page = content.AddScrollingPage(Space.OneAndHalf);
         return area;
 
-        void Fill(TData data) => KeepSelection(page, () =>
-        {
-            page.Clear();
-            fill(page, data);
-        });
+        void Fill(TData data) => Refill(page, () => fill(page, data));
     }
+
+    /// <summary>Fills a page anew, and leaves the keyboard where it was.</summary>
+    public static void Refill(SceneObject page, Action fill) => KeepSelection(page, () =>
+    {
+        page.Clear();
+        fill();
+    });
 
     /// <summary>Changes a page and leaves the keyboard where it was: on what has come into the place of the selected control.</summary>
     static void KeepSelection(SceneObject page, Action change)
@@ -129,6 +132,12 @@ public sealed partial class ContentArea : Component
     public void Refresh()
     {
         isPulled = true;
+        if (hasStarted && IsRunning) Load();
+    }
+
+    /// <summary>Fetches the same anew because something has happened. Nobody has asked for it, so nothing is said about it.</summary>
+    public void Renew()
+    {
         if (hasStarted && IsRunning) Load();
     }
 

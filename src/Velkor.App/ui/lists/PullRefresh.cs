@@ -2,7 +2,7 @@ using Material.Icons;
 
 namespace Velkor.UI;
 
-/// <summary>Fetches a list anew when it is pulled down beyond its top and let go there. A ring fills until that is far enough.</summary>
+/// <summary>Fetches a list anew when it is pulled beyond its top, or beyond its end, and let go there. A ring fills until that is far enough.</summary>
 sealed class PullRefresh : Component
 {
     /// <summary>How far the content must have followed the finger.</summary>
@@ -13,13 +13,18 @@ sealed class PullRefresh : Component
     Action refresh = null!;
     Arc ring = null!;
     VectorIcon arrow = null!;
-    bool isFarEnough;
+    bool isFarEnough, isAtEnd;
 
-    public static void Add(ScrollView view, Action refresh)
+    public static void Add(ScrollView view, Action refresh) => Add(view, refresh, isAtEnd: false);
+
+    /// <summary>For what grows at its end.</summary>
+    public static void AddAtEnd(ScrollView view, Action refresh) => Add(view, refresh, isAtEnd: true);
+
+    static void Add(ScrollView view, Action refresh, bool isAtEnd)
     {
-        var sign = view.Owner.AddPanel("Pull", Theme.Of(view.Owner).Raised, Size / 2, Space.Half).At(Point.Top, Size, Size);
-        var made = view.Owner.Add<PullRefresh>();
-        (made.view, made.refresh) = (view, refresh);
+        var sign = view.Owner.AddPanel("Pull", Theme.Of(view.Owner).Raised, Size / 2, Space.Half).At(isAtEnd ? Point.Bottom : Point.Top, Size, Size);
+        var made = sign.Parent!.Add<PullRefresh>();
+        (made.view, made.refresh, made.isAtEnd) = (view, refresh, isAtEnd);
         made.arrow = sign.AddIcon(MaterialIconKind.Refresh, 40);
         made.arrow.Owner.At(Point.Centre, 40, 40);
         made.ring = sign.New("Ring").Fill(4, 4, 4, 4).Add(new Arc { Width = 5, Color = Theme.Of(sign).AccentLine });
@@ -29,7 +34,7 @@ sealed class PullRefresh : Component
 
     void Follow()
     {
-        var pulled = Math.Max(0, -view.DistanceFromTop);
+        var pulled = Math.Max(0, isAtEnd ? view.DistanceFromTop - Math.Max(0, view.Hidden(Axis.Vertical)) : -view.DistanceFromTop);
         var sign = ring.Owner.Parent!;
         if (view.IsDragging)
         {
@@ -43,7 +48,7 @@ sealed class PullRefresh : Component
             refresh();
         }
         sign.SetActive(pulled > 1 && view.IsDragging);
-        sign.Transform.AnchoredPosition = new(0, -(pulled - Size) / 2);
+        sign.Transform.AnchoredPosition = new(0, (isAtEnd ? 1 : -1) * (pulled - Size) / 2);
     }
 
     protected override void OnDisable() => isFarEnough = false;

@@ -41,5 +41,6 @@ public enum PopupKind
     MysteryBox,
     SignupGiveawaysBonus,
     CraftingRequirements,
+    CraftingConfirmation,
     CampaignInfo,
 }

@@ -15,6 +15,8 @@ public sealed class PopupsFeature : Feature
         book.Popup(PopupKind.ToggleGroupList, static root => ListPopup.Build<ToggleGroupListPopup>(root));
         book.Popup(PopupKind.SortFilter, static root => ListPopup.Build<SortFilterPopup>(root, isTray: true));
         book.Popup(PopupKind.InputField, InputFieldPopup.Build);
+        book.Popup(PopupKind.CommentEntry, CommentEntryPopup.Build<CommentEntryPopup>);
+        book.Popup(PopupKind.CommunityGuidelines, CommunityGuidelinesPopup.Build);
         book.Popup(PopupKind.CollectionScore, static root => PopupPanel.Build<CollectionScorePopup>(root));
         book.Popup(PopupKind.AttachWindow, AttachWindowPopup.Build);
         book.Popup(PopupKind.GeneratingImage, static root => PopupPanel.Build<GeneratingImagePopup>(root, ButtonLook.Plain));

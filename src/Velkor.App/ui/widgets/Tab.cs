@@ -30,7 +30,13 @@ public sealed class Tab : Button
         if (item.Icon is { } kind) tab.icon = place.AddIcon(kind, 36);
         tab.title = place.AddText(item.Title, align: TextAlign.Centre, weight: Kit.Bold).OneLine();
         tab.title.SmallestFontSize = TypeSize.Small;
-        if (item.Activity is { } activity) ActivityRooster.Make(place.AddRow(0, name: "Activity")).SetRoosterType(activity);
+        if (item.Activity is { } activity)
+        {
+            // at the corner, where it takes no room from the title
+            var count = place.AddRow(0, name: "Activity");
+            count.GetOrAdd<LayoutElement>().IgnoreLayout = true;
+            ActivityRooster.Make(count.At(Point.TopRight, 88, 44, 18, 10)).SetRoosterType(activity);
+        }
         tab.SetState(item.State);
         return tab;
     }

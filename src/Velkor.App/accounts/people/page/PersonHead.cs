@@ -1,4 +1,6 @@
 using Material.Icons;
+using Velkor.Customization;
+using Velkor.Login;
 using Velkor.UI;
 
 namespace Velkor.Profile;
@@ -24,6 +26,8 @@ sealed class PersonHead : Component
         made.face = head.AddFace(FaceSize, showsStatus: !page.IsOwn);
         made.face.Owner.At(Point.TopLeft, FaceSize, FaceSize, Space.Half, StandsOut);
         if (page.IsOwn) made.AddOwn(head);
+        else made.face.Owner.Pressable(made.ShowFace).Label = I2Loc.Get("ProfileMenu/FACE");
+        made.face.Owner.Get<FocusRing>()!.Corner = FaceSize / 2;
         var words = head.AddColumn(2, name: "Words").Fill(FaceSize + Space.OneAndHalf + Space.Half, 0, Space.Half);
         words.Get<StackGroup>()!.Align = Point.TopLeft;
         made.userName = words.AddHeadline("", 54).OneLine();
@@ -43,16 +47,23 @@ sealed class PersonHead : Component
 
     void AddOwn(SceneObject head)
     {
-        face.Owner.Pressable(() => OwnActions.ChooseStatus(ShowStatus)).Localized("Common/STATUS");
-        face.Owner.Get<FocusRing>()!.Corner = FaceSize / 2;
+        face.Owner.Pressable(() => OwnActions.ChooseStatus(ShowStatus)).Label = I2Loc.Get("Common/STATUS");
         var edit = head.AddPaper(PaperCut.Plain, 6).At(Point.TopLeft, 64, 64, FaceSize - 56, StandsOut - FaceSize + 56);
         edit.AddIcon(MaterialIconKind.PencilOutline, 40).Owner.At(Point.Centre, 40, 40);
         edit.Pressable(static () =>
         {
-            if (Login.LoginNavigationHandler.ShowGuestPopup("profile_registration_button_clicked")) return;
+            if (LoginNavigationHandler.ShowGuestPopup("profile_registration_button_clicked")) return;
             Navigator.Open(LayoutDefinitions.GetProfileCustomizationScreen());
             AnalyticsManager.Instance?.TrackEvent("profile.customize");
         }).Localized("NavMenu/PROFILE_CUSTOMIZATION");
+    }
+
+    /// <summary>Somebody else's face, large, and how one gets it oneself.</summary>
+    void ShowFace()
+    {
+        if (CustomizationManager.Instance?.Options is not { } all || !all.TryGet<AvatarCustomizationDefinition>(page.Person.AvatarId, out var shown)) return;
+        AnalyticsManager.Instance?.Track("opp.avatar.clicked", "other_user_profile_id", page.Person.Id, "avatar_id", shown.Id);
+        if (!LoginNavigationHandler.ShowGuestPopup("profile_registration_button_clicked")) AvatarDetailPopup.Open(new(shown) { OwnerId = page.Person.Id });
     }
 
     void AddStatus(SceneObject facts)
@@ -97,6 +108,8 @@ sealed class PersonHead : Component
 
     void ShowStatus()
     {
+        // the person may have gone on while their choice was sent
+        if (IsDestroyed) return;
         var (term, seen) = page.IsOwn ? OwnActions.StatusShown : ProfileManager.GetOnlineStatus(page.Person.Status) switch
         {
             OnlineStatus.Online => ("ProfileMenu/STATUS_ONLINE", OnlineStatus.Online),

@@ -1,18 +1,29 @@
 using Material.Icons;
+using Velkor.Services;
 
 namespace Velkor.Profile;
 
-/// <summary>What one hopes not to need: blocking and reporting somebody.</summary>
+/// <summary>What one hopes not to need: hiding somebody's posts, blocking and reporting them.</summary>
 static class PersonMenu
 {
-    public static void Open(ProfilePage page)
+    public static async Task Open(ProfilePage page)
     {
         var person = page.Person;
-        (Choice Choice, Action Do)[] entries =
-        [
+        var entries = new List<(Choice Choice, Action Do)>
+        {
             (new(I2Loc.Get(person.Ignored ? "Common/UNBLOCK" : "Common/BLOCK"), Icon: MaterialIconKind.AccountCancelOutline), () => page.Do(PersonActions.ToggleBlock)),
             (new(I2Loc.Get("Social/REPORT"), Icon: MaterialIconKind.FlagOutline), () => PopupManager.Existing.ReportPopup(person.Id)),
-        ];
+        };
+        // only what those post whom one follows comes to one's own timeline
+        if (person.Following && ProfilePlaces.StateOf(ProfilePlace.Timeline) == FeatureState.On)
+        {
+            var muted = await Busy.While(() => MutingService.Instance.FindMuted([person.Id]));
+            if (muted.IsSuccess)
+            {
+                var isMuted = muted.Data?.Contains(person.Id) == true;
+                entries.Insert(0, (new(I2Loc.Get(isMuted ? "Common/UNMUTE" : "Common/MUTE"), Icon: MaterialIconKind.VolumeOff), () => page.Do(shown => PersonActions.Mute(shown, !isMuted))));
+            }
+        }
         PopupManager.Existing.InstantiateMenuPopup(entries.Select(static entry => entry.Choice), chosen => entries[chosen].Do(), title: person.Username);
     }
 }

@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Collectibles;
 using Velkor.Collection;
 using Velkor.Trophies;
 using Velkor.UI;
@@ -14,6 +15,7 @@ static class ProfilePanels
         book.Profile(ProfilePlace.Person, PersonHead.Build);
         book.Profile(ProfilePlace.Account, OwnActions.AddAccount);
         book.Profile(ProfilePlace.Cards, AddCards);
+        book.Profile(ProfilePlace.TradeList, AddTradeList);
         book.Profile(ProfilePlace.Trophies, AddTrophies);
         book.Profile(ProfilePlace.People, KnownPeople.Build);
         book.Profile(ProfilePlace.Ways, OwnActions.AddWays);
@@ -30,6 +32,14 @@ static class ProfilePanels
         page.Watch(person => number.Show(person.TotalCollectibleCount));
     }
 
+    static void AddTradeList(SceneObject cell, ProfilePage page)
+    {
+        var number = ProfileNumber.Make(cell, "Cards/Trade List", "place-trades",
+            () => Navigator.Open(LayoutDefinitions.GetOtherUserCardListScreen(page.Person, ListSectionType.Tradelist)));
+        if (CollectibleManager.Instance is { } manager) page.Watch(person => number.Ask(async token =>
+            (await manager.GetCollectiblesWithCount(new() { PageCount = 1, ProfileId = person.Id, Mode = CollectionMode.TRADELIST }, token)).Data?.TotalCount));
+    }
+
     static void AddTrophies(SceneObject cell, ProfilePage page)
     {
         var number = ProfileNumber.Make(cell, "Awards/TROPHIES", "cup", () =>
@@ -44,11 +54,12 @@ static class ProfilePanels
     static void AddFollow(SceneObject place, ProfilePage page)
     {
         var follow = place.AddAction("Social/FOLLOW_PERSON", () => page.Do(static person => PersonActions.ToggleFollow(person)), ButtonLook.Paper, MaterialIconKind.AccountPlusOutline);
+        var unfollow = place.AddAction("Social/UNFOLLOW", () => page.Do(static person => PersonActions.ToggleFollow(person)), icon: MaterialIconKind.AccountMinusOutline);
         var unblock = place.AddAction("Common/UNBLOCK", () => page.Do(PersonActions.ToggleBlock), ButtonLook.Paper, MaterialIconKind.AccountCheckOutline);
         page.Watch(person =>
         {
-            follow.Localized(person.Following ? "Social/UNFOLLOW" : "Social/FOLLOW_PERSON");
-            follow.Owner.SetActive(!person.Ignored);
+            follow.Owner.SetActive(!person.Ignored && !person.Following);
+            unfollow.Owner.SetActive(!person.Ignored && person.Following);
             unblock.Owner.SetActive(person.Ignored);
         });
     }

@@ -22,7 +22,7 @@ sealed class ProfileTools : Component
         else
         {
             made.more = AddDisc(row, "More");
-            made.more.AddIconButton(MaterialIconKind.DotsHorizontal, I2Loc.Get("ProfileMenu/MORE"), () => PersonMenu.Open(page));
+            made.more.AddIconButton(MaterialIconKind.DotsHorizontal, I2Loc.Get("ProfileMenu/MORE"), () => made.Run(_ => PersonMenu.Open(page)));
             made.more.SetActive(false);
         }
         return made;
@@ -32,6 +32,8 @@ sealed class ProfileTools : Component
     {
         coins = CountingLabel.Make(row, "coin", MaterialIconKind.StarCircle, "Header/COINS");
         gems = CountingLabel.Make(row, "gem", MaterialIconKind.DiamondStone, "Header/GEMS");
+        if (FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_NEW_ADS) == FeatureState.On)
+            coins.AddGetMore(Stores.StoreScreen.ShowFreeCoinsMenu).Label = I2Loc.Get("Store/FREE_COINS");
         var state = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_CURRENCY_STORE);
         if (state == FeatureState.On)
             gems.AddGetMore(static () => CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE)).Label = I2Loc.Get("Store/GET_MORE_CURRENCY");

@@ -57,7 +57,7 @@ sealed class AmountHeap : Component
         made.number.SmallestFontSize = Math.Min(TypeSize.Display, 150 * size);
         made.number.Style = made.number.Style with { TabularFigures = true };
         made.number.Owner.At(Point.Centre, width, 170 * size, 0, -250 * size);
-        var words = place.AddText(I2Loc.Get(amount.Term), all == 1 ? TypeSize.Title : TypeSize.Small, Gold, TextAlign.Centre, Kit.Bold);
+        var words = place.AddText(I2Loc.GetPlural(amount.Term, amount.Count), all == 1 ? TypeSize.Title : TypeSize.Small, Gold, TextAlign.Centre, Kit.Bold);
         words.Owner.At(Point.Centre, width - Space.One, 80, 0, -340 * size - 12);
         return made;
     }

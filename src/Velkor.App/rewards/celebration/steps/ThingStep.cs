@@ -16,6 +16,9 @@ sealed class ThingStep : CelebrationStep
     public required string? Address { get; init; }
     public required Sound Sound { get; init; }
 
+    /// <summary>Shows it on the profile; none for what has no place there.</summary>
+    public Func<Task<bool>>? PutOn { get; init; }
+
     public override Task<bool> Prepare(CancellationToken token)
     {
         Owner.AddTitle(Heading, TypeSize.Display, TextAlign.Centre).Owner.Top(180, 130, Space.Two, Space.Two);
@@ -37,6 +40,7 @@ sealed class ThingStep : CelebrationStep
         await Pause(0.3, token);
         Room.Celebrate(gold, 90);
         AddEnd(Owner);
+        AddPutOn(Owner, PutOn);
         await Press(token);
     }
 }

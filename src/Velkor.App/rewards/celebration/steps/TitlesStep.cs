@@ -15,6 +15,9 @@ sealed class TitlesStep : CelebrationStep
 
     public required IReadOnlyList<string> Titles { get; init; }
 
+    /// <summary>Shows the only one on the profile.</summary>
+    public Func<Task<bool>>? PutOn { get; init; }
+
     public override Task<bool> Prepare(CancellationToken token)
     {
         Owner.AddTitle(I2Loc.Get("Rewards/TITLES"), TypeSize.Display, TextAlign.Centre).Owner.Top(180, 130, Space.Two, Space.Two);
@@ -49,6 +52,7 @@ sealed class TitlesStep : CelebrationStep
         scroll.VerticalPosition = 0;
         scroll.Vertical = rows.Count > MostVisible;
         AddEnd(Owner);
+        AddPutOn(Owner, PutOn);
         await Press(token);
     }
 

@@ -8,7 +8,8 @@ public sealed class Stamps : Graphic
     /// <summary>More than this are told better by a number.</summary>
     public const int Most = 12;
 
-    const float Largest = 88, Gap = 8, FallsIn = 0.16f, FallsFrom = 1.8f;
+    internal const float FallsIn = 0.16f;
+    const float Largest = 88, Gap = 8, FallsFrom = 1.8f;
     static readonly RunSlot<LookCache<Color>> looks = new();
     static readonly MotionProperty<Stamps, float> fall = new(static stamps => stamps.fallen, static (stamps, fallen) => stamps.Set(ref stamps.fallen, fallen));
 

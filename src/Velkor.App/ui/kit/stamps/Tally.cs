@@ -3,7 +3,10 @@ namespace Velkor.UI;
 /// <summary>How much is done of what there is to do: stamps while one can count them at a glance, a number and a bar above that.</summary>
 public sealed class Tally : Component
 {
-    const float BarHeight = 56, Apart = 0.25f;
+    const float BarHeight = 56;
+
+    /// <summary>The seconds between two stamps.</summary>
+    public const float Apart = 0.25f;
 
     Stamps stamps = null!;
     CountMeter meter = null!;

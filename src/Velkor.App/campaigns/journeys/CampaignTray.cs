@@ -1,0 +1,65 @@
+using Material.Icons;
+using Velkor.UI;
+
+namespace Velkor.Campaigns;
+
+/// <summary>The journeys on which the person is, without leaving what they do: each with its station, and what can be claimed there.</summary>
+sealed class CampaignTray : PopupTray
+{
+    ContentArea area = null!;
+
+    protected override void Fill(SceneObject content)
+    {
+        area = ContentArea.Page(content, CampaignService.Instance.FindPCM, FillPage);
+        area.Empty = static () => (MaterialIconKind.MapOutline, I2Loc.Get("Campaigns/NONE"), "");
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        this.HearCampaigns(() => area.Refresh());
+    }
+
+    public void Show()
+    {
+        ShowInternal(false);
+        area.Refresh();
+    }
+
+    void FillPage(SceneObject page, List<JourneyData> journeys)
+    {
+        CampaignShortcut.Keep(journeys.Count > 0);
+        foreach (var journey in journeys)
+        {
+            if (journey.Journey is not { Campaign: { } campaign, Tiers: { Count: > 0 } tiers }) continue;
+            var paper = page.AddPaper(PaperCut.Sheet);
+            paper.Stacked(Axis.Vertical, Space.One, new Margins(28, 24, 28, 28));
+            var head = paper.AddRow(Space.One, name: "Head").Asks(height: Space.Touch);
+            head.Get<StackGroup>()!.Align = Point.Left;
+            var title = head.AddHeadline(campaign.Title ?? "", 42).OneLine();
+            title.SmallestFontSize = 24;
+            title.Owner.Asks(0, flexibleWidth: 1);
+            head.AddAction("Common/VIEW", () =>
+            {
+                Hide();
+                Navigator.Open(LayoutDefinitions.GetCampaignJourneyScreen(journey.Id, journey.HasFeed));
+            });
+            paper.AddQuietText(I2Loc.Get("Campaigns/TIER_PROGRESS", I2Loc.Get("Campaigns/TIER"), $"{Math.Min(journey.CompletedTierCount + 1, journey.TotalTierCount)}", $"{journey.TotalTierCount}"));
+            if (journey.HasFailed && !campaign.IsOver) paper.AddAction("Campaigns/RESTART_CAMPAIGN", () => Run(_ => JourneyScreen.Restart(campaign.Id)), ButtonLook.Main);
+            if (journey.Status == "complete") paper.AddText(I2Loc.Get("Campaigns/CAMPAIGN_COMPLETE"), weight: Kit.Bold);
+            else TierNote.Fill(paper, campaign, tiers[journey.CurrentTier], Claim);
+        }
+        page.AddAction("Campaigns/ALL", () =>
+        {
+            Hide();
+            Navigator.Open(LayoutDefinitions.GetCampaignHubScreen());
+        }, ButtonLook.Quiet);
+    }
+
+    void Claim(CampaignData campaign, TierData tier, ObjectiveData task) => RoutineManager.Start(async _ =>
+    {
+        Hide();
+        await CampaignClaim.Take(campaign, tier, task);
+        if (!IsDestroyed) area.Refresh();
+    });
+}

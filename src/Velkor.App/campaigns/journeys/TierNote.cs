@@ -1,0 +1,120 @@
+using Velkor.Engine.Text;
+using Velkor.Redemption;
+using Velkor.UI;
+
+namespace Velkor.Campaigns;
+
+/// <summary>What stands on the note of a station: its tasks, what they bring, and what ends the run.</summary>
+static class TierNote
+{
+    const float RewardSize = 130, ButtonWidth = 210, LadderHeight = 236;
+
+    /// <param name="addFirst">Adds what has to be pressed before all that.</param>
+    public static void Fill(SceneObject note, CampaignData campaign, TierData tier, Action<CampaignData, TierData, ObjectiveData> claim, Action<SceneObject>? addFirst = null)
+    {
+        var title = note.AddHeadline(tier.Title ?? "", 46).OneLine();
+        title.SmallestFontSize = 26;
+        note.AddQuietText(tier.Description ?? "", 26);
+        addFirst?.Invoke(note);
+        var tasks = tier.Tasks.OrderBy(static task => task.SortKey).ToList();
+        if (tier.TierInstance is { ExpireAt: { } end, Status: "in_progress" })
+        {
+            // a clock that is ahead of the server's must not ask again and again
+            var isAhead = end > note.Stage.Run.Clock.GetUtcNow().UtcDateTime;
+            note.AddNote("", size: TypeSize.Small).Owner.Add<TimerView>().StartTimer(end, I2Loc.Get("Campaigns/COMPLETE_BY"), I2Loc.Get("Campaigns/TIER_EXPIRED"), isAhead ? CampaignClaim.TellChange : null);
+        }
+        if (tasks.Count > 1 && !string.IsNullOrEmpty(tier.RewardDescription)) note.AddText(tier.RewardDescription, TypeSize.Small);
+        foreach (var (index, task) in tasks.Index())
+        {
+            if (index > 0) AddOr(note);
+            AddTask(note, campaign, tier, task, claim);
+        }
+        if (tier.NegativeCriteriaObjective is { } beware) AddBeware(note, tier, beware);
+        if (tier.TierInstance?.Status == "claimed") note.AddStamp(I2Loc.Get("Campaigns/REWARD_CLAIMED"), Color.Parse("#1D7A4F"), 300, Point.TopRight, -16, -20, -6);
+    }
+
+    /// <summary>How much of a task is done, from 0 to 1.</summary>
+    public static float ShareOf(TierData tier, ObjectiveInstanceData instance)
+    {
+        var needed = tier.Objectives?.Find(objective => objective.Id == instance.ObjectiveId)?.Requirements?.LastOrDefault()?.RequiredCount ?? 0;
+        return needed == 0 ? 0 : Math.Min(1, (float)DoneOf(instance) / needed);
+    }
+
+    static int DoneOf(ObjectiveInstanceData? instance) => (instance?.RequirementInstances ?? []).Select(static one => one.CompletedCount).DefaultIfEmpty(0).Max();
+
+    static void AddOr(SceneObject note)
+    {
+        var row = note.AddRow(Space.One, name: "Or").Asks(height: 34);
+        row.Get<StackGroup>()!.Align = Point.Centre;
+        row.AddLine(0.4f).Asks(0, flexibleWidth: 1);
+        row.AddQuietText(I2Loc.Get("Campaigns/OR")).OneLine();
+        row.AddLine(0.4f).Asks(0, flexibleWidth: 1);
+    }
+
+    static void AddTask(SceneObject note, CampaignData campaign, TierData tier, ObjectiveData task, Action<CampaignData, TierData, ObjectiveData> claim)
+    {
+        var steps = task.Requirements ?? [];
+        if (steps.Count == 0) return;
+        var instance = tier.TierInstance?.ObjectiveInstances?.Find(one => one.ObjectiveId == task.Id);
+        var (done, last) = (DoneOf(instance), steps[^1]);
+        var head = note.AddRow(Space.One, name: "Task");
+        head.Get<StackGroup>()!.Align = Point.Left;
+        var words = head.AddText(task.Title ?? RequirementModel.BuildGenericRequirementText(last.TrackedType, last.RequiredCount), weight: Kit.Bold);
+        words.Owner.Asks(0, flexibleWidth: 1);
+        if (steps.Count == 1) head.AddReward(RewardSize, 2).Show(new Redeemable(last.Reward, null));
+        else AddLadder(note, steps, done);
+        var row = note.AddRow(Space.One, name: "Progress").Asks(height: Space.Touch);
+        row.Get<StackGroup>()!.Align = Point.Left;
+        if (steps.Count == 1) row.AddTally().Show(done, last.RequiredCount);
+        else row.AddHeadline($"{done} / {last.RequiredCount}", 52).OneLine().Owner.Asks(0, flexibleWidth: 1);
+        if (instance?.Claimable == true || RewardClaim.IsLost(CampaignClaim.NameOf(tier, task))) row.AddAction("Common/Claim", () => claim(campaign, tier, task), ButtonLook.Main).Owner.Asks(width: ButtonWidth);
+        else if (tier.TierInstance?.Status == "in_progress" && done < last.RequiredCount) AddWay(row, last);
+        if (tier.TierInstance?.Status == "in_progress" && instance?.Claimable != true && task.Links?.Products is { Count: > 0 } products) TierOffers.Build(note, campaign, tier, task, products);
+    }
+
+    static void AddWay(SceneObject row, RequirementData requirement)
+    {
+        var (link, text) = RequirementModel.WayTo(requirement.TrackedType, requirement.TrackedIds);
+        if (link == "") return;
+        var button = row.AddButton(text, () => _ = DeepLinkManager.Existing.Navigate(link, DeepLinkSource.CAMPAIGNS));
+        button.Owner.Asks(width: ButtonWidth);
+        button.Interactable = DeepLinkManager.GetDeepLinkFeatureState(DeepLink.Parse(link).Host) == FeatureState.On;
+    }
+
+    /// <summary>Each step with what it brings.</summary>
+    static void AddLadder(SceneObject note, List<RequirementData> steps, int done)
+    {
+        var ladder = note.New("Ladder").Asks(height: LadderHeight);
+        var most = (float)steps[^1].RequiredCount;
+        var track = ladder.AddPanel("Track", Theme.Paper.Text.WithAlpha(0.16f), 9).Bottom(18, 62, 20, 60);
+        track.AddPanel("Full", Theme.Paper.Text, 9).Fill().Transform.AnchorMax = new(Math.Min(1, done / most), 1);
+        foreach (var step in steps)
+        {
+            var at = new System.Numerics.Vector2(step.RequiredCount / most, 0.5f);
+            var mark = track.New($"{step.RequiredCount}");
+            (mark.Transform.AnchorMin, mark.Transform.AnchorMax, mark.Transform.SizeDelta) = (at, at, new(150, 150));
+            var isDone = done >= step.RequiredCount;
+            var disc = mark.AddPanel("Disc", isDone ? Theme.Current.Background : Theme.Paper.Background, 27, 4).At(Point.Centre, 54, 54);
+            (disc.Get<Panel>()!.LineColor, disc.Get<Panel>()!.LineWidth) = (Theme.Paper.Text, 3);
+            if (isDone) disc.AddIcon(Material.Icons.MaterialIconKind.Check, 34, Theme.Current.Accent).Owner.At(Point.Centre, 34, 34);
+            mark.AddHeadline($"{step.RequiredCount}", TypeSize.Title, align: TextAlign.Centre).Owner.At(Point.Bottom, 100, 40, 0, -8);
+            var reward = mark.New("Reward").At(Point.Top, 150, 130, 0, 86).Add(new RedeemableItemPanel { ItemHeight = 130, MaxItems = 1, LayerTypes = [] });
+            reward.Show(new Redeemable(step.Reward, null));
+            reward.Owner.Get<StackGroup>()?.Align = Point.Centre;
+        }
+    }
+
+    static void AddBeware(SceneObject note, TierData tier, ObjectiveData beware)
+    {
+        var hasFailed = tier.TierInstance?.Status == "failed";
+        var place = note.New("Beware").Asks(height: 196);
+        place.AddPanel("Ground", Sticker.Red.WithAlpha(0.1f), 12).Fill();
+        var card = CollectibleSlotView.Make(place.New("Card").Laid(Point.Left, 118, 118 * CardPlace.Shape, 26, 4, -7));
+        card.Show(beware.Requirements?.FirstOrDefault()?.TrackedIds?.FirstOrDefault(), RedeemableItemPanel.CacheTag);
+        if (hasFailed) place.AddStamp(I2Loc.Get("Campaigns/CAMPAIGN_FAILED"), Sticker.Red, 300, Point.TopLeft, 178, -14, -5);
+        else place.AddText(I2Loc.Get("Campaigns/DONT_GET_THIS_CARD"), weight: Kit.Bold).Owner.Top(40, 20, 178, 20);
+        var text = place.AddText(beware.Description ?? "", TypeSize.Small);
+        (text.MaxLines, text.SmallestFontSize) = (3, 18);
+        text.Owner.Fill(178, hasFailed ? 104 : 64, 20, 12);
+    }
+}

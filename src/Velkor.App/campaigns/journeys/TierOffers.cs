@@ -1,0 +1,40 @@
+using Velkor.Stores;
+using Velkor.UI;
+
+namespace Velkor.Campaigns;
+
+/// <summary>What the store has that helps with a task. It is sold while its tier runs.</summary>
+sealed class TierOffers : Component
+{
+    const float Height = 92, Most = 3;
+
+    public static void Build(SceneObject note, CampaignData campaign, TierData tier, ObjectiveData task, List<string> products)
+    {
+        var column = note.AddColumn(Space.Half, name: "Offers");
+        column.SetActive(false);
+        note.New("Offers seen").Asks(height: 0).Add(new TierOffers { column = column }).Look(campaign, tier, task, products);
+    }
+
+    SceneObject column = null!;
+
+    void Look(CampaignData campaign, TierData tier, ObjectiveData task, List<string> products) => Run(async token =>
+    {
+        var found = (await StoreService.Instance.FetchProducts(products, token)).Data ?? [];
+        token.ThrowIfCancellationRequested();
+        foreach (var product in found.Where(static product => product.IsAvailable && product.StoreItems.Count > 0).Take((int)Most)) Add(campaign, tier, task, product, product.StoreItems[0]);
+        column.SetActive(column.Children.Count > 0);
+    });
+
+    void Add(CampaignData campaign, TierData tier, ObjectiveData task, Product product, StoreItem item)
+    {
+        var row = column.AddRow(Space.One, name: product.Id).Asks(height: Height);
+        row.Get<StackGroup>()!.Align = Point.Left;
+        var pack = row.AddThing(URLs.GetThumbnailStorePackImageUrl(product.Data.Image), Height * 2 / 3, Height);
+        var name = row.AddText(product.Data.Name ?? "", TypeSize.Small);
+        name.MaxLines = 2;
+        name.Owner.Asks(0, flexibleWidth: 1);
+        ProductPlace.AddPrice(row, item.Cost);
+        row.Pressable(() => RoutineManager.Start(_ => StoreManager.Existing.Purchase(item, ProductDetailInitializationData.StoreType.Campaign, pack: pack,
+            buy: press => CampaignService.Instance.PurchaseTierItem(campaign.Id, tier.Id, task.Id, item, press)))).Label = $"{product.Data.Name} {ProductPlace.TextOf(item.Cost)}";
+    }
+}

@@ -1,0 +1,37 @@
+using Velkor.Redemption;
+
+namespace Velkor.Claims;
+
+/// <summary>Hands their gift to people who have signed up, when they come home.</summary>
+sealed class SignupBonus
+{
+    const int AlreadyClaimed = 13304;
+
+    static readonly RunSlot<SignupBonus> current = new();
+    static readonly IReadOnlyDictionary<int, string> refusals = new Dictionary<int, string> { [AlreadyClaimed] = "Error/ALREADY_CLAIMED_REWARDS" };
+
+    Task? offering;
+
+    /// <summary>Whoever comes home again while the gift still waits for their answer is not offered it twice.</summary>
+    public static Task Offer()
+    {
+        var bonus = current.Get(static () => new());
+        if (bonus.offering is null or { IsCompleted: true }) bonus.offering = OfferAll();
+        return bonus.offering;
+    }
+
+    static async Task OfferAll()
+    {
+        // guests have not signed up yet
+        if (ProfileManager.Instance?.Current is not { IsGuest: false }) return;
+        foreach (var bonus in (await GiveawaysService.Instance.Find()).Data?.FindAll(static bonus => bonus.IsSignupBonus) ?? [])
+        {
+            // they may be told something else by now, or have gone on: then it waits until they come home again
+            await Wait.Until(static () => PopupManager.Instance is not { IsShowing: true });
+            if (NavigationManager.Instance is not { FirstScreenName: SceneNames.HomeMenuScene, ScreenCount: 1 }) return;
+            var popup = PopupManager.Instance?.Open<SignupGiveawaysBonusPopup>(PopupKind.SignupGiveawaysBonus, popup => popup.Show(new Redeemable(bonus.BonusDefinition?.Redeemable, null)));
+            if (popup is null || await popup.Ended != PopupEnd.Confirmed) return;
+            await RewardClaim.Take($"bonus {bonus.Id}", press => GiveawaysService.Instance.Claim(bonus.Id, press), static answer => answer.RedemptionResponse, refusals: refusals);
+        }
+    }
+}

@@ -1,0 +1,33 @@
+using Velkor.Collectibles;
+using Velkor.Notifications;
+
+namespace Velkor.Crafting;
+
+static class CraftStart
+{
+    const int LockedCards = 13008, CardsMissing = 13009, CardsHeld = 13010;
+
+    static readonly IReadOnlyDictionary<int, string> refusals = new Dictionary<int, string>
+    {
+        [LockedCards] = "Crafting/CANNOT_CRAFT_LOCKED_CARDS",
+        [CardsMissing] = "Crafting/Not Enough Cards",
+        [CardsHeld] = "Crafting/CARDS_HELD",
+    };
+
+    /// <summary>Puts cards into a craft. False when they are still the person's, who then knows why.</summary>
+    public static async Task<bool> Start(Craft craft, IReadOnlyDictionary<string, int> cards)
+    {
+        var result = await Busy.While(() => NetworkUtility.Press(
+            $"craft {craft.Id} of {string.Join(' ', cards.OrderBy(static card => card.Key))}", press => CraftingService.Instance.Start(craft.Id, cards, press)));
+        if (!result.HasData)
+        {
+            PopupManager.Instance?.DisplayServerErrorPopup(result, refusals);
+            return false;
+        }
+        CollectibleManager.Instance?.RemoveCollectiblesFromCache(cards.Keys);
+        if (result.Data.Craft?.EndsAt is { } end) LocalNotificationManager.Instance?.Plan(NoticeKind.Fusion, craft.Id, end);
+        AnalyticsManager.Instance?.TrackCraftingEvent("crafting.started_craft", craft.Id);
+        RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false));
+        return true;
+    }
+}

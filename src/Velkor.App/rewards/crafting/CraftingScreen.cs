@@ -1,0 +1,158 @@
+using Material.Icons;
+using Velkor.Notifications;
+using Velkor.Packs;
+using Velkor.Redemption;
+using Velkor.Services;
+using Velkor.UI;
+
+namespace Velkor.Crafting;
+
+/// <summary>The workbench: what can be made of cards, what is on the fire, and what is ready.</summary>
+sealed class CraftingScreen(CraftingInitializerData opened) : Component
+{
+    static readonly IReadOnlyList<string> filters = ["Crafting/FILTER_ALL", "Crafting/FILTER_CLAIMABLE", "Crafting/FILTER_RUNNING"];
+
+    ContentArea area = null!;
+    Button chooser = null!;
+    CraftFilter filter;
+    string search = "";
+    string? wanted = opened.CraftId;
+    bool hasScrolled;
+    IReadOnlyDictionary<string, PackDefinitionModel> packs = new Dictionary<string, PackDefinitionModel>();
+
+    /// <summary>Who tells what there is.</summary>
+    public Func<CancellationToken, Task<ServiceResult<CraftingHub>>> Find { get; init; } = CraftingService.Instance.Find;
+
+    public static void Build(SceneObject screen, CraftingInitializerData opened) => screen.Add(new CraftingScreen(opened));
+
+    protected override void OnCreate()
+    {
+        var page = Owner.New("Page").Fill();
+        page.Stacked(Axis.Vertical, 0);
+        var head = page.AddRow(Space.Half, new Margins(Space.Two, 0), "Head").Asks(height: Space.Touch);
+        head.Get<StackGroup>()!.Align = Point.Left;
+        head.Add(new PaddingLimit { Group = head.Get<StackGroup>()!, Margin = Space.Two });
+        chooser = head.AddAction(filters[0], Choose, ButtonLook.Paper);
+        chooser.Owner.Asks(width: 230, height: 68);
+        head.New("Spring").Asks(0, 0, 1);
+        var bar = page.AddColumn(0, new Margins(Space.Two, 0), "Search");
+        bar.Add(new PaddingLimit { Group = bar.Get<StackGroup>()!, Margin = Space.Two });
+        var searchbar = Searchbar.Make(bar, I2Loc.Get("Crafting/SEARCH"));
+        searchbar.Owner.SetActive(false);
+        head.AddIconButton(MaterialIconKind.Magnify, "", () =>
+        {
+            searchbar.Owner.SetActive(true);
+            searchbar.Activate();
+        }).Localized("Crafting/SEARCH");
+        searchbar.OnDeselect.Add(() => searchbar.Owner.SetActive(searchbar.Text != ""));
+        searchbar.OnValueSet.Add(text =>
+        {
+            if (search == text) return;
+            search = text;
+            area.Reload();
+        });
+        area = ContentArea.Page(page.New("Bench").Asks(0, 0, 1, 1), Fetch, Fill);
+        area.Empty = static () => (MaterialIconKind.Anvil, I2Loc.Get("Crafting/EMPTY"), "");
+    }
+
+    void Choose() => PopupManager.Existing.InstantiateButtonListPopup(filters.Select(static term => I2Loc.Get(term)), index =>
+    {
+        if (IsDestroyed || index == (int)filter) return;
+        filter = (CraftFilter)index;
+        chooser.Localized(filters[index]);
+        area.Reload();
+    }, index: (int)filter);
+
+    async Task<ServiceResult<IReadOnlyList<CraftSet>>> Fetch(CancellationToken token)
+    {
+        var found = await Find(token);
+        if (found.Data is { } hub)
+        {
+            CraftReminders.Follow(hub);
+            var ids = hub.Sets.SelectMany(static set => set.Crafts).SelectMany(static craft => craft.Redeemable.Packs.Keys).Distinct().ToList();
+            if (PacksManager.Instance is { } manager && ids.Count > 0) packs = (await manager.GetGroupedPackDefinitionsAsync(ids, token)).Data ?? packs;
+        }
+        return found.Select(hub => hub.Find(filter, search));
+    }
+
+    void Fill(SceneObject page, IReadOnlyList<CraftSet> sets)
+    {
+        var first = sets.SelectMany(static set => set.Crafts).FirstOrDefault(static craft => craft.IsClaimable);
+        foreach (var set in sets)
+        {
+            var title = page.AddShelfTitle(set.Title);
+            if (set.ExpiresAt is { } end && !set.IsExpired) title.Owner.Parent!.AddNote("", size: TypeSize.Small).Owner.Add<TimerView>().StartTimer(end, I2Loc.Get("Common/Expires In"), completedCb: OnReady);
+            foreach (var craft in set.Crafts) CraftPlate.Add(page, craft, set.IsExpired, craft == first, packs, this);
+            if (set.Id == wanted) ShowFirst(title.Owner.Parent!);
+        }
+        if (!hasScrolled && first is not null) ShowFirst(page.Find(first.Id)!);
+    }
+
+    // once, and when all has its place
+    void ShowFirst(SceneObject title)
+    {
+        (wanted, hasScrolled) = (null, true);
+        Run(async token =>
+        {
+            await Wait.EndOfFrame(token);
+            await Wait.EndOfFrame(token);
+            if (!title.IsDestroyed) title.GetAbove<ScrollView>()?.DistanceFromTop = Math.Max(0, -title.Transform.OffsetMax.Y - Space.Three);
+        });
+    }
+
+    /// <summary>A time has run out: something is ready, or has gone.</summary>
+    public void OnReady()
+    {
+        if (IsRunning) area.Refresh();
+    }
+
+    public void Explain(Craft craft) => PopupManager.Instance?.Open<CraftingRequirementsPopup>(PopupKind.CraftingRequirements, popup => popup.Show(craft, () => Start(craft)));
+
+    public void Start(Craft craft)
+    {
+        if (!craft.CanStart) return;
+        if (!craft.IsAutoCraft) Navigator.Open(LayoutDefinitions.GetCraftingCardsScreen(new(craft)));
+        else Run(async _ =>
+        {
+            var question = PopupManager.Existing.Instantiate(I2Loc.Get("Crafting/Confirmation Title"), null, I2Loc.Get("Common/Confirm"), I2Loc.Get("Common/Cancel"));
+            if (question is null || await question.Ended != PopupEnd.Confirmed) return;
+            await CraftStart.Start(craft, craft.Cards);
+            area.Refresh();
+        });
+    }
+
+    /// <summary>Whoever confirms when it has just ended is asked for nothing.</summary>
+    public void Skip(Craft craft) => Run(async _ =>
+    {
+        if (craft.SkipCost is not { } gems) return;
+        if (gems - ProfileManager.Existing.Current!.Gems is > 0 and var lacking)
+        {
+            PopupManager.Existing.InstantiateGetMoreCurrencyPopup(lacking, CurrencyType.Gems, CurrencyExpenseType.PURCHASE);
+            return;
+        }
+        var question = PopupManager.Existing.Instantiate(
+            I2Loc.Get("Common/SkipCraftingMessage", $"{gems}"), I2Loc.Get("Common/SkipCraftingTitle"), I2Loc.Get("Common/Ok"), I2Loc.Get("Common/Cancel"));
+        if (question is null || await question.Ended != PopupEnd.Confirmed) return;
+        if (craft.IsCrafting)
+        {
+            var result = await Busy.While(() => NetworkUtility.Press($"finish craft {craft.Id} of {craft.EndsAt:O}", press => CraftingService.Instance.Skip(craft.Id, gems, press)));
+            if (result.HasData)
+            {
+                LocalNotificationManager.Instance?.Cancel(NoticeKind.Fusion, craft.Id);
+                AnalyticsManager.Instance?.TrackCraftingEvent("crafting.skipped", craft.Id);
+                await ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false);
+            }
+            else PopupManager.Instance?.DisplayServerErrorPopup(result);
+        }
+        area.Refresh();
+    });
+
+    // the person may go on to another screen from within what it brings
+    public void Claim(Craft craft) => RoutineManager.Start(async _ =>
+    {
+        var claimed = await RewardClaim.Take(
+            $"craft {craft.Id} number {craft.NumCompleted}", press => CraftingService.Instance.Claim(craft.Id, press), static answer => answer.RedemptionResult, new CraftingThemeModel());
+        if (claimed is not null) AnalyticsManager.Instance?.TrackCraftingEvent("crafting.claimed", craft.Id);
+        if (IsRunning) area.Refresh();
+    });
+}

@@ -1,0 +1,35 @@
+using Velkor.Collectibles;
+using Velkor.Login;
+
+namespace Velkor.Trade;
+
+/// <summary>The ways into a new trade: with somebody, or with a card.</summary>
+public static class TradeStart
+{
+    /// <summary>Lays a cloth between the person and somebody else.</summary>
+    /// <param name="wanted">One of their cards, which lies there already.</param>
+    /// <param name="given">One of the person's own.</param>
+    public static void With(ProfileViewModel partner, CollectibleModel? wanted = null, CollectibleModel? given = null, bool isBulk = false)
+    {
+        if (IsClosed("trade_with_person_clicked")) return;
+        Navigator.Open(LayoutDefinitions.GetTradeDetailScreen(new(new TradeModel(partner, isBulk) { Theirs = SideOf(wanted), Mine = SideOf(given) })));
+    }
+
+    /// <summary>Looks for somebody who has a card. Of one that the person has they are asked whether they want another, or give theirs.</summary>
+    public static void With(CollectibleModel card)
+    {
+        if (card.MyOwnedCount == 0) Look();
+        else PopupManager.Existing.InstantiateMenuPopup([new(I2Loc.Get("Trades/GIVE_AWAY")), new(I2Loc.Get("Trades/WANT_ANOTHER"))], chosen =>
+        {
+            if (chosen == 0) Navigator.Open(LayoutDefinitions.GetTradeScreen(new NewTradeData(TradeMode.Open, Given: card)));
+            else Look();
+        }, title: card.FullName);
+
+        void Look() => Navigator.Open(LayoutDefinitions.GetTradeScreen(new NewTradeData(TradeMode.Blind, card)));
+    }
+
+    static Dictionary<CollectibleModel, int> SideOf(CollectibleModel? card) => card is null ? [] : new() { [card] = 1 };
+
+    /// <summary>Tells why the person can't trade now, and what they can do about it.</summary>
+    public static bool IsClosed(string feature) => PopupManager.Instance?.TradesLockedPopup() is not null || LoginNavigationHandler.ShowGuestPopup(feature);
+}

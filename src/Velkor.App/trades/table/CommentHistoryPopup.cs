@@ -1,0 +1,45 @@
+using Velkor.UI;
+
+namespace Velkor.Trade;
+
+/// <summary>All that was said to a trade, the oldest first: theirs at the left, one's own at the right.</summary>
+public sealed class CommentHistoryPopup : Popup
+{
+    const float Height = 620, Indent = 72;
+
+    Button write = null!;
+    string title = "";
+
+    public override string Label => title;
+    protected override Selectable? FirstChoice => write;
+
+    public static void Build(SceneObject root)
+    {
+        PopupFrame.Make(root, isTray: true);
+        root.Add<CommentHistoryPopup>();
+    }
+
+    public void Init(TradeModel trade, TradeCommentData? post, Action onWrite)
+    {
+        var frame = Owner.Get<PopupFrame>()!;
+        frame.Outside.Clicked.Add(() => End(PopupEnd.Dismissed));
+        var all = (post is null ? trade.Comments : [post, .. trade.Comments]).ToList();
+        title = all.Count > 0 ? I2Loc.GetPlural("Trades/COMMENT_COUNT", all.Count) : I2Loc.Get("Trades/NO_COMMENTS");
+        frame.Panel.AddTitle(title);
+        if (all.Count > 0)
+        {
+            var page = frame.Panel.New("Thread").Asks(height: Height).AddScrollingPage(Space.Two, Space.Half);
+            var own = new ProfileViewModel(ProfileManager.Existing.Current);
+            foreach (var comment in all)
+            {
+                var isMine = OwnProfile.IsOwn(comment.Commenter);
+                var place = page.AddColumn(0, new Margins(isMine ? Indent : Space.One, 0, isMine ? 0 : Indent, 0), "Said");
+                place.AddSlip().Show(isMine ? own : trade.Other, comment.Comment ?? "", UIUtility.GetTimestamp(comment.CreatedAt));
+            }
+        }
+        var buttons = PopupButtons.Make(frame.Panel);
+        buttons.AddAction("Common/Back", () => End(PopupEnd.Cancelled)).Owner.Add<BackButtonTrigger>();
+        write = buttons.AddAction("Trades/PLUS_TRADE_POST", () => End(PopupEnd.Confirmed, Only(onWrite)), ButtonLook.Main);
+        buttons.Get<PopupButtons>()!.Arrange();
+    }
+}

@@ -1,0 +1,105 @@
+using Velkor.Services;
+using Velkor.UI;
+
+namespace Velkor.Trade;
+
+/// <summary>What people do with a trade. Each is asked once before the other one learns of it.</summary>
+public sealed partial class TradeDetailController
+{
+    void Send() => Ask("Trades/SEND_TRADE", async () =>
+    {
+        if (await Do($"offer {KeyOf(trade)} to {trade.Other.Id}", press => TradeService.Instance.Create(trade, press))) Leave("Trades/Trade Sent Successfully", "trades.trade_proposed");
+    });
+
+    void Submit() => Ask("Common/Ok", async () =>
+    {
+        if (await Do($"counter {KeyOf(trade)} in {trade.StateId}", press => TradeService.Instance.Update(trade, press))) Leave("Trades/Trade Sent Successfully", "trades.trade_countered");
+    });
+
+    void Accept() => Ask("Common/Ok", async () =>
+    {
+        if (!trade.Acceptable || !await Do($"accept {trade.StateId}", press => TradeService.Instance.Accept(trade, press))) return;
+        Track("trades.trade_accepted");
+        Celebrate();
+    }, "tradetable.accept_button.select");
+
+    void Decline() => Ask("Common/Ok", async () =>
+    {
+        if (!trade.Acceptable || !await Do($"decline {trade.StateId}", press => TradeService.Instance.Decline(trade, press))) return;
+        Track("trades.trade_declined");
+        isDone = true;
+        PopupManager.Existing.InstantiateRateTradePopUp(trade, static () => NavigationManager.Existing.NavigateBackOrHome());
+    }, "tradetable.decline_button.select");
+
+    void Cancel() => Ask("Common/Yes", async () =>
+    {
+        if (trade.Cancelable && await Do($"cancel {trade.StateId}", press => TradeService.Instance.Cancel(trade, press))) Leave("Trades/TRADE_SUCCESSFULLY_CANCELLED", null);
+    }, "tradetable.delete_button.select", "Common/No");
+
+    void Ask(string confirm, Func<Task> act, string? pressed = null, string cancel = "Common/Cancel") => Run(async _ =>
+    {
+        if (TradeStart.IsClosed("trade_table_button_clicked")) return;
+        if (pressed is not null) AnalyticsManager.Instance?.TrackEvent(pressed);
+        if (await TradeManager.Confirms(confirm: confirm, cancel: cancel)) await act();
+    });
+
+    static string KeyOf(TradeModel trade) =>
+        $"{string.Join(' ', trade.Mine.Select(static entry => $"{entry.Value}x{entry.Key.Id}"))} for {string.Join(' ', trade.Theirs.Select(static entry => $"{entry.Value}x{entry.Key.Id}"))}";
+
+    /// <summary>Asks the server, and says why it refuses. What has changed meanwhile is seen at once.</summary>
+    async Task<bool> Do<T>(string what, Func<string, Task<ServiceResult<T>>> ask)
+    {
+        var result = await Busy.While(() => NetworkUtility.Press(what, ask));
+        if (result.IsSuccess) return true;
+        TradeRefusals.Tell(result);
+        if (!trade.IsNew) Run(Refresh);
+        return false;
+    }
+
+    void Leave(string words, string? done)
+    {
+        if (done is not null) Track(done);
+        isDone = true;
+        PopupManager.Instance?.ShowPassive(I2Loc.Get(words), 1.5f);
+        if (opened.NavigateBackToMainTradeScreenWhenTradeComplete) Navigator.Open(LayoutDefinitions.GetTradeScreen(), clearStack: true);
+        else NavigationManager.Existing.NavigateBackOrHome();
+    }
+
+    void Track(string name) => AnalyticsManager.Instance?.Track(name, "other_user_profile_id", trade.Other.Id, "trade_id", trade.Id ?? "", "trade_type", "Targeted");
+
+    /// <summary>The cards cross the table, and the person says how fair it was.</summary>
+    void Celebrate()
+    {
+        // the news of it may be faster than the answer
+        if (isDone) return;
+        isDone = true;
+        var swap = CardSwap.Play(table.Got, table.Given, I2Loc.Get("Trades/DEAL"));
+        TradeRating.Add(swap.Foot, trade, swap.Leave);
+        swap.Left.Add(static () => NavigationManager.Existing.NavigateBackOrHome());
+    }
+
+    void StartUpdating() => Run(async _ =>
+    {
+        AnalyticsManager.Instance?.TrackEvent(trade.IsFromMe ? "tradetable.revise_button.select" : "tradetable.edit_button.select");
+        await RefreshTheirs();
+        (original, isUpdating) = (trade, true);
+        Show();
+    });
+
+    void StopUpdating()
+    {
+        // what was said meanwhile stays said
+        (trade, isUpdating) = (original with { Comments = trade.Comments }, false);
+        Show();
+        Run(Refresh);
+    }
+
+    void StartAnew(bool withCards) => Run(async _ =>
+    {
+        AnalyticsManager.Instance?.TrackEvent(withCards ? "tradetable.trade_again_button.select" : "tradetable.new_trade_button.select");
+        trade = original = new TradeModel(trade.Other, trade.IsBulk) with { Mine = withCards ? trade.Mine : new Dictionary<Collectibles.CollectibleModel, int>(), Theirs = withCards ? trade.Theirs : new Dictionary<Collectibles.CollectibleModel, int>() };
+        isDone = false;
+        await RefreshTheirs();
+        Show();
+    });
+}

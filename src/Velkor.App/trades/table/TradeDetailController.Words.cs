@@ -1,0 +1,39 @@
+namespace Velkor.Trade;
+
+/// <summary>What both say to a trade.</summary>
+public sealed partial class TradeDetailController
+{
+    /// <summary>The pause between two comments holds for all trades together.</summary>
+    static readonly PlayerPrefRecord<DateTime> lastComment = new("last_trade_comment_post");
+
+    void Write()
+    {
+        if (TradeStart.IsClosed("trade_comment_clicked")) return;
+        var pause = ConfigManager.Get(ConfigSection.UI, "TradeSpamTimer", 15f);
+        var next = lastComment.p_Value is var last && last > DateTime.MinValue ? last.AddSeconds(pause) : default;
+        PopupManager.Existing.WriteComment(I2Loc.Get("Trades/PLUS_TRADE_POST"), Say, trade.IsNew ? trade.Comments.FirstOrDefault()?.Comment ?? "" : "", trade.IsNew ? default : next);
+    }
+
+    async Task<bool> Say(string text)
+    {
+        var now = Stage.Run.Clock.GetUtcNow().UtcDateTime;
+        var comment = new TradeCommentData(text, ProfileManager.Existing.ProfileId, now);
+        if (trade.Id is { } id)
+        {
+            if (!await Do($"say {text} to {trade.StateId}", press => TradeService.Instance.AddComment(id, text, press))) return false;
+            lastComment.p_Value = now;
+            trade = trade with { Comments = [.. trade.Comments, comment] };
+        }
+        // one word goes with a new offer
+        else trade = trade with { Comments = [comment] };
+        AnalyticsManager.Instance?.Track("tradetable.post_comment", "trade_id", trade.Id ?? "");
+        Show();
+        return true;
+    }
+
+    void Talk()
+    {
+        if (trade.IsNew && trade.Comments.Count > 0) Write();
+        else PopupManager.Existing.InstantiateCommentHistory(trade, opened.PostComment, Write);
+    }
+}

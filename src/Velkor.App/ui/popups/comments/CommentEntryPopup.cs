@@ -1,0 +1,51 @@
+using Velkor.UI;
+
+namespace Velkor;
+
+/// <summary>In this people write a comment, an answer or a note. It goes when the text is sent or given up.</summary>
+public class CommentEntryPopup : Popup
+{
+    string title = "";
+
+    protected CommentEntryView Entry { get; private set; } = null!;
+
+    /// <summary>The column that holds all of it: what goes with the words stands below them.</summary>
+    protected SceneObject Panel => Owner.Get<PopupFrame>()!.Panel;
+
+    public override string Label => title;
+    protected override Selectable? FirstChoice => Entry.Field;
+
+    public static void Build<T>(SceneObject root) where T : CommentEntryPopup, new()
+    {
+        PopupFrame.Make(root, isTray: true);
+        root.Add<T>();
+    }
+
+    /// <param name="availableFrom">People can't write all the time; in universal time.</param>
+    public void Init(string asked, Action<string>? onSubmit, Action? onCancel, string startingText, DateTime availableFrom)
+    {
+        Prepare(asked, startingText, availableFrom);
+        Entry.Submitted.Add(text => End(PopupEnd.Confirmed, Only(() => onSubmit?.Invoke(text))));
+        Entry.Cancelled.Add(() => End(PopupEnd.Cancelled, Only(onCancel)));
+    }
+
+    /// <summary>It stays, with all that was written, until that has been taken.</summary>
+    /// <param name="take">Whether it was.</param>
+    public void Init(string asked, Func<string, Task<bool>> take, string startingText, DateTime availableFrom)
+    {
+        Prepare(asked, startingText, availableFrom);
+        Entry.Submitted.Add(text => Run(async _ =>
+        {
+            if (await take(text)) End(PopupEnd.Confirmed);
+        }));
+        Entry.Cancelled.Add(() => End(PopupEnd.Cancelled));
+    }
+
+    void Prepare(string asked, string startingText, DateTime availableFrom)
+    {
+        title = asked;
+        Entry = CommentEntryView.Make(Panel, asked);
+        Entry.Text = startingText;
+        Entry.AvailableFrom = availableFrom;
+    }
+}

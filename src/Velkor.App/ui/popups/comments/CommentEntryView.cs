@@ -1,0 +1,77 @@
+namespace Velkor.UI;
+
+/// <summary>
+/// Where people write to others: a field that tells how much room is left, and a button that counts down until they may write again. It stands in
+/// <see cref="CommentEntryPopup"/>, or on any paper of a screen.
+/// </summary>
+public sealed class CommentEntryView : Component
+{
+    const int Lines = 4;
+
+    FormField input = null!;
+    Button submit = null!;
+    TimerView countdown = null!;
+    DateTime availableFrom;
+    bool isCounting;
+
+    /// <summary>Told with a text that may be sent.</summary>
+    public Signal<string> Submitted { get; } = new();
+    public Signal Cancelled { get; } = new();
+
+    /// <summary>Whether there is anything to send. What can be sent without words says so here.</summary>
+    public Func<bool> IsInputValid { get; set; }
+
+    public TextField Field => input.Field;
+    public string Text { get => input.Text; set => input.Text = value; }
+
+    /// <summary>From this moment on the text may be sent, in universal time.</summary>
+    public DateTime AvailableFrom
+    {
+        get => availableFrom;
+        set
+        {
+            availableFrom = value;
+            Refresh();
+        }
+    }
+
+    public static int CharacterLimit => ConfigManager.Get(ConfigSection.UI, "CommentCharacterLimit", 200);
+
+    CommentEntryView() => IsInputValid = () => !string.IsNullOrWhiteSpace(Text);
+
+    /// <param name="title">What is asked for. It stands above the field.</param>
+    public static CommentEntryView Make(SceneObject parent, string title, int? limit = null)
+    {
+        var column = parent.AddColumn(Space.One, name: "Comment entry");
+        var made = column.Add(new CommentEntryView());
+        made.input = column.AddField(title, limit: limit ?? CharacterLimit, lines: Lines);
+        made.input.Field.Changed.Add(_ => made.Refresh());
+        var buttons = PopupButtons.Make(column);
+        buttons.AddAction("Common/Cancel", made.Cancelled.Invoke).Owner.Add<BackButtonTrigger>();
+        made.submit = buttons.AddButton(I2Loc.Get("Social/Post"), made.Submit, ButtonLook.Main);
+        made.countdown = made.submit.Owner.GetBelow<Label>()!.Owner.Add<TimerView>();
+        buttons.Get<PopupButtons>()!.Arrange();
+        made.Refresh();
+        return made;
+    }
+
+    /// <summary>Decides anew whether the text can be sent.</summary>
+    public void Refresh()
+    {
+        var isAvailable = Stage.Run.Clock.GetUtcNow().UtcDateTime >= availableFrom;
+        submit.Interactable = isAvailable && IsInputValid();
+        if (isAvailable || isCounting) return;
+        isCounting = true;
+        countdown.StartTimer(availableFrom, completedText: I2Loc.Get("Social/Post"), completedCb: () =>
+        {
+            isCounting = false;
+            Refresh();
+        });
+    }
+
+    void Submit()
+    {
+        if (UIUtility.HasInvalidRichText(Text)) PopupManager.Instance?.Instantiate(I2Loc.Get("Feed/INVALID_COMMENT_ENTRY"));
+        else Submitted.Invoke(Text);
+    }
+}

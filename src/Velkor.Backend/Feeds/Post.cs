@@ -1,0 +1,135 @@
+using System.Text;
+using Velkor.Backend.Accounts;
+using Velkor.Backend.Collectors;
+using Velkor.Backend.Economy;
+using Velkor.Backend.News;
+using Velkor.Backend.Requests;
+using Velkor.Backend.Storage;
+
+namespace Velkor.Backend.Feeds;
+
+/// <summary>Something said in a feed, as one person finds it: with whether they like it, and when they last saw what was answered.</summary>
+/// <param name="Root">What it answers to; none for what begins a thread.</param>
+internal sealed record Post(
+    long Id, string Feed, long? Root, string Author, string Text, Saying? Said, DateTimeOffset At, long Likes, long Answers, DateTimeOffset ActiveAt, bool IsLiked, DateTimeOffset? SeenAt)
+{
+    /// <summary>More than anybody means to say in a day.</summary>
+    const int MostADay = 200;
+
+    /// <summary>Clocks differ a little.</summary>
+    static readonly TimeSpan tolerance = TimeSpan.FromSeconds(2);
+
+    const string Select =
+        """
+        SELECT p.id, p.feed, p.root_id, p.author, p.text, p.places, p.at, p.likes, p.answers, p.active_at,
+            EXISTS (SELECT 1 FROM feeds_likes WHERE post_id = p.id AND profile_id = ?1), (SELECT seen_at FROM feeds_threads WHERE profile_id = ?1 AND root_id = p.id)
+        FROM feeds_posts AS p
+        """;
+
+    /// <summary>Nobody sees again what they have reported, nor what people write whom they have blocked.</summary>
+    const string Seen =
+        """
+        NOT EXISTS (SELECT 1 FROM feeds_flags WHERE profile_id = ?1 AND post_id = p.id)
+            AND NOT EXISTS (SELECT 1 FROM accounts_relations WHERE profile_id = ?1 AND kind = 'ignored' AND target_id = p.author)
+        """;
+
+    public static Post? Find(Store store, string reader, long id) => store.First($"{Select} WHERE p.id = ?2", Read, reader, id);
+
+    /// <summary>A page of what begins threads in a feed.</summary>
+    public static List<Post> In(Store store, string reader, Feed feed, FeedView view) => store.All(
+        $"""
+        {Select} WHERE p.feed = ?2 AND p.root_id IS NULL AND {Seen}
+            AND (NOT ?3 OR p.author = ?1)
+            AND (NOT (?4 OR ?5) OR ?4 AND EXISTS (SELECT 1 FROM accounts_relations WHERE profile_id = ?1 AND kind = 'following' AND target_id = p.author)
+                OR ?5 AND EXISTS (SELECT 1 FROM accounts_profiles WHERE id = p.author AND ' ' || tags || ' ' LIKE '% team %'))
+        ORDER BY {view.Order} LIMIT ?6 OFFSET ?7
+        """, Read, reader, feed.Key, view.OnlyOwn, view.OnlyFollowed, view.OnlyTeam, view.Size, view.Start);
+
+    /// <summary>A thread: what began it, and then the answers in their order.</summary>
+    public static List<Post> Thread(Store store, string reader, long root, FeedView view) =>
+        store.All($"{Select} WHERE (p.id = ?2 OR p.root_id = ?2) AND {Seen} ORDER BY p.root_id IS NOT NULL, p.at, p.id LIMIT ?3 OFFSET ?4", Read, reader, root, view.Size, view.Start);
+
+    /// <summary>The threads in which somebody has written, the liveliest first.</summary>
+    public static List<Post> ThreadsOf(Store store, string reader, FeedView view) => store.All(
+        $"{Select} JOIN feeds_threads AS t ON t.root_id = p.id WHERE t.profile_id = ?1 AND {Seen} ORDER BY p.active_at DESC, p.id DESC LIMIT ?2 OFFSET ?3", Read, reader, view.Size, view.Start);
+
+    public static long CountUnseen(Store store, string reader) => store.First(
+        $"SELECT count(*) FROM feeds_threads AS t JOIN feeds_posts AS p ON p.id = t.root_id WHERE t.profile_id = ?1 AND p.active_at > t.seen_at AND {Seen}", static row => row.Number(0), reader);
+
+    /// <summary>How many comments and answers there are in each feed of a kind, by what people talk about.</summary>
+    public static Dictionary<string, (long Roots, long Answers)> Count(Store store, Feed kind) => store.All(
+        "SELECT feed, count(*), sum(answers) FROM feeds_posts WHERE root_id IS NULL AND feed >= ?1 AND feed < ?2 GROUP BY feed",
+        static row => (Feeds.Feed.Read(row.Text(0)).SourceId, row.Number(1), row.Number(2)), kind.KeyOfKind, kind.KeyOfKind[..^1] + ';')
+        .ToDictionary(static entry => entry.SourceId, static entry => (entry.Item2, entry.Item3));
+
+    static Post Read(Row row)
+    {
+        var said = row.TextOrNone(5) is { } places ? new Saying(row.Text(4), Wire.Read<Dictionary<string, string>>(places)) : null;
+        return new(row.Number(0), row.Text(1), row.NumberOrNone(2), row.Text(3), row.Text(4), said, row.Time(6), row.Number(7), row.Number(8), row.Time(9), row.Flag(10), row.TimeOrNone(11));
+    }
+
+    /// <summary>What a person says. Their room, their pause and how much they write are limits of the statement that keeps it.</summary>
+    public static long Write(Store store, string author, Feed feed, long? root, string text, DateTimeOffset now)
+    {
+        Writing.CheckAuthor(store, author);
+        var words = Writing.Check(text, Feeds.Feed.Longest);
+        if (words == "") throw Refusal.WrongField("comment");
+        var id = store.First(
+            """
+            INSERT INTO feeds_posts (feed, root_id, author, text, at, active_at) SELECT ?1, ?2, ?3, ?4, ?5, ?5
+            WHERE length(?4) <= ?6 AND (SELECT count(*) FROM feeds_posts WHERE author = ?3 AND at > ?7 AND at <= ?5) < ?8
+                AND (?2 IS NOT NULL OR NOT EXISTS (SELECT 1 FROM feeds_posts WHERE author = ?3 AND at > ?9 AND at <= ?5 AND root_id IS NULL AND instr(feed, ?10) = 1))
+            RETURNING id
+            """, static row => row.Number(0), feed.Key, root, author, words, now, Feeds.Feed.Longest, now.AddDays(-1), MostADay, now - Feeds.Feed.Pause + tolerance, feed.KeyOfKind);
+        if (id == 0) throw new Refusal(ErrorCode.CommentTooSoon, "People wait a little between two comments");
+        Answered(store, root, now);
+        store.Run("INSERT INTO feeds_threads VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET seen_at = ?3", author, root ?? id, now);
+        if (root is not null) TellOthers(store, author, root.Value);
+        Track.Note(store, new Deed(author, DeedKind.WroteComment, [feed.Id], now));
+        return id;
+    }
+
+    /// <summary>What a collector says.</summary>
+    public static long Write(Store store, Collector author, Feed feed, long? root, Saying said, DateTimeOffset at)
+    {
+        var id = store.First("INSERT INTO feeds_posts (feed, root_id, author, text, places, at, active_at) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?6) RETURNING id",
+            static row => row.Number(0), feed.Key, root, author.Profile, said.Key, Encoding.UTF8.GetString(Wire.Write(said.Places)), at);
+        Answered(store, root, at);
+        if (root is not null) TellOthers(store, author.Profile, root.Value);
+        return id;
+    }
+
+    static void Answered(Store store, long? root, DateTimeOffset at)
+    {
+        if (root is not null) store.Run("UPDATE feeds_posts SET answers = answers + 1, active_at = max(active_at, ?2) WHERE id = ?1", root, at);
+    }
+
+    static void TellOthers(Store store, string author, long root)
+    {
+        foreach (var person in store.All("SELECT profile_id FROM feeds_threads WHERE root_id = ?1 AND profile_id <> ?2", static row => row.Text(0), root, author))
+        {
+            if (Relations.Exists(store, person, Relations.Ignored, author)) continue;
+            store.Tell(person, new { Activity = "threads" });
+            Message.Send(store, person, NewsKind.FeedCommentReplied, "threads", Profile.Find(store, author)?.UserName ?? "");
+        }
+    }
+
+    /// <summary>Pressing twice changes nothing more.</summary>
+    public static void Like(Store store, string reader, long id, bool likes, DateTimeOffset at)
+    {
+        var changed = likes
+            ? store.Run("INSERT OR IGNORE INTO feeds_likes SELECT id, ?2, ?3 FROM feeds_posts WHERE id = ?1", id, reader, at)
+            : store.Run("DELETE FROM feeds_likes WHERE post_id = ?1 AND profile_id = ?2", id, reader);
+        if (changed > 0) store.Run("UPDATE feeds_posts SET likes = likes + ?2 WHERE id = ?1", id, likes ? 1 : -1);
+    }
+
+    /// <summary>Takes back what its author has said. What was answered to it goes, too.</summary>
+    public static void Delete(Store store, string author, long id)
+    {
+        var post = Find(store, author, id);
+        if (store.Run("DELETE FROM feeds_posts WHERE id = ?1 AND author = ?2", id, author) == 0) throw new Refusal(ErrorCode.CommentNotDeleted, "Only who has written a comment deletes it");
+        if (post!.Root is not { } root) return;
+        store.Run(
+            "UPDATE feeds_posts SET answers = answers - 1, active_at = coalesce((SELECT max(at) FROM feeds_posts WHERE root_id = ?1), at) WHERE id = ?1", root);
+    }
+}

@@ -1,0 +1,91 @@
+using Velkor.App.Tests.Shell;
+using Velkor.Campaigns;
+using Velkor.Engine;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests.Campaigns;
+
+public sealed class CampaignTests() : ShellTest(isMember: true)
+{
+    static readonly WindowShape Phone = new(750, 1334);
+
+    CampaignData Running => App.Await(() => CampaignService.Instance.FindCampaignHub(default)).Data!.First(static campaign => campaign.Status is "live" or "completed");
+
+    void Give(string bundle) => App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, bundle));
+
+    [Fact]
+    public void A_journey_is_joined_walked_and_paid()
+    {
+        Open(LayoutDefinitions.GetCampaignHubScreen());
+        App.Until(() => App.SeesText("All campaigns"));
+        App.Wait(1);
+        App.Screenshot("campaigns", Phone);
+        var campaign = Running;
+        App.Find(Role.Button, campaign.Title!).Press();
+        Settle();
+        App.Resize(new WindowShape(750, 1900));
+        App.Until(() => App.Sees(Role.Button, "Join"));
+        App.Wait(1);
+        App.Screenshot("campaign-join", new WindowShape(750, 1900));
+        App.Resize(new WindowShape(750, 1900));
+        App.Find(Role.Button, "Join").Press();
+        App.Until(() => !App.Sees(Role.Button, "Join"));
+        App.Until(() => App.SeesText("Events"));
+        Give("""{"packs": {"pack-pellan-daily": 5}}""");
+        var packs = App.Await(() => Velkor.Services.Packs.PacksService.Instance.FindSealedPacks("profile", ProfileManager.Existing.ProfileId)).Data!;
+        App.Await(() => Velkor.Services.Packs.PacksService.Instance.OpenPacksAsync([.. packs.Take(6).Select(static pack => pack.Id)]));
+        App.Until(() => App.Sees(Role.Button, "Claim"));
+        App.Wait(6);
+        App.Screenshot("campaign-first", new WindowShape(750, 1900));
+        var coins = ProfileManager.Existing.Current!.Coins;
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => ProfileManager.Existing.Current!.Coins == coins + 300);
+        App.Until(() => App.SeesText("10") && App.SeesText("30"));
+        App.Wait(1);
+        App.Screenshot("campaign-second", new WindowShape(750, 1900));
+        Assert.Equal(1, Running.JoinedJourney!.CompletedTierCount);
+
+        App.Find(Role.Button, "My campaigns").Press();
+        App.Wait(2);
+        App.Screenshot("campaign-tray", Phone);
+    }
+
+    /// <summary>A run that was begun on another device, and whose time has run out.</summary>
+    [Fact]
+    public void A_run_that_has_failed_is_begun_anew_in_the_tray()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(60);
+        if (Running.EndAt - App.Clock.GetUtcNow().UtcDateTime < TimeSpan.FromDays(8)) App.Clock.Advance(Running.EndAt - App.Clock.GetUtcNow().UtcDateTime + TimeSpan.FromHours(1));
+        var id = Running.Id;
+        App.Await(() => CampaignService.Instance.Join(id));
+        Open(LayoutDefinitions.GetCampaignJourneyScreen(id, false));
+        App.Until(() => App.Sees(Role.Button, "2"));
+
+        // the way ahead is seen without the server
+        App.Backend.Controls.Fail("campaigns://campaigns/overview", new());
+        App.Find(Role.Button, "2").Press();
+        App.Until(() => App.SeesText("30"));
+        App.Backend.Controls.RestoreRoutes();
+
+        Give("""{"packs": {"pack-pellan-daily": 30}}""");
+        foreach (var task in new[] { "packs", "cards" })
+        {
+            var packs = App.Await(() => Velkor.Services.Packs.PacksService.Instance.FindSealedPacks("profile", ProfileManager.Existing.ProfileId)).Data!;
+            App.Await(() => Velkor.Services.Packs.PacksService.Instance.OpenPacksAsync([.. packs.Take(task == "packs" ? 5 : 25).Select(static pack => pack.Id)]));
+            Assert.True(App.Await(() => CampaignService.Instance.ClaimTier(id, $"{id}.0", task, task)).IsSuccess);
+        }
+        using (App.Run.Enter()) Navigation.NavigateHome();
+        Settle();
+        App.Clock.Advance(TimeSpan.FromDays(5.1));
+        Open(LayoutDefinitions.GetCampaignHubScreen());
+        App.Until(() => App.Sees(Role.Button, "My campaigns"));
+        App.Find(Role.Button, "My campaigns").Press();
+        App.Resize(new WindowShape(750, 1900));
+        App.Until(() => App.Sees(Role.Button, "Start again"));
+        App.Wait(1);
+        App.Screenshot("campaign-tray-failed", Phone);
+        App.Find(Role.Button, "Start again").Press();
+        App.Until(() => !App.Sees(Role.Button, "Start again"));
+        Assert.Equal((0, "in_progress"), (Running.JoinedJourney!.CompletedTierCount, Running.JoinedJourney.Status));
+    }
+}

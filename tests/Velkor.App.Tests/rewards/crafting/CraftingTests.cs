@@ -1,0 +1,52 @@
+using Velkor.App.Tests.Shell;
+using Velkor.Engine;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests.Rewards;
+
+public sealed class CraftingTests : ShellTest
+{
+    static readonly WindowShape usual = new(750, 1334);
+
+    void Press(string name) => App.FindAll(Role.Button).First(button => button.Label == name).Press();
+
+    void PressOn(string craft, string name) => App.Stage.Root.GetAllBelow<Button>().First(button => button.Label == name && button.Owner.Parent!.Name == craft).Click();
+
+    [Fact]
+    public void Doubles_go_into_the_plate_by_one_press_and_another_card_comes_out()
+    {
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"gems": 20, "collectibles": {"pe3111001": 5, "pe2611002": 4, "pe2011003": 2}}"""));
+        Open(LayoutDefinitions.GetCraftingScreen());
+        App.Until(() => App.SeesText("Dye bath"));
+        App.Wait(2);
+        App.Screenshot("crafting", usual);
+
+        PressOn("dye-bath", "Craft");
+        Settle();
+        App.Until(() => App.Sees(Role.Button, "Auto select"));
+        App.Wait(2);
+        Press("Auto select");
+        App.Until(() => App.SeesText("8 / 8"));
+        App.Wait(1);
+        App.Screenshot("crafting-cards", usual);
+        Press("Craft");
+        App.Until(() => App.SeesText("Use these cards?"));
+        App.Wait(2);
+        App.Screenshot("crafting-question", usual);
+        Assert.False(App.SeesText("only cop"));
+        Press("OK");
+
+        App.Until(() => App.SeesText("Ready in"));
+        App.Wait(1);
+        App.Screenshot("crafting-hot", usual);
+        Press("Finish now");
+        App.Until(() => App.Sees(Role.Button, "OK"));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.Sees(Role.Button, "Claim"));
+        App.Wait(1);
+        App.Screenshot("crafting-ready", usual);
+        Assert.Equal(68, ProfileManager.Existing.Current!.Gems);
+        Press("Claim");
+        App.Until(() => !App.Sees(Role.Button, "Claim"));
+    }
+}
