@@ -39,11 +39,7 @@ public static partial class Kit
         symbol.AddIcon(icon, 112, Theme.Of(leaf).QuietText).Owner.At(Point.Centre, 112, 112);
         leaf.AddTitle(title, align: TextAlign.Centre);
         if (text != "") leaf.AddQuietText(text, TypeSize.Body, TextAlign.Centre);
-        if (action is null || act is null) return column;
-        leaf.New("Gap").Asks(height: Space.One);
-        var row = leaf.AddRow();
-        row.Get<StackGroup>()!.Align = Point.Centre;
-        row.AddButton(action, act, ButtonLook.Main).Owner.Asks(width: LoneButton);
+        AddLoneButton(leaf, Space.One, action, act);
         return column;
     }
 
@@ -62,11 +58,17 @@ public static partial class Kit
         column.New("Gap").Asks(height: Space.Half);
         column.AddHeadline(title, align: TextAlign.Centre);
         if (text != "") column.AddQuietText(text, TypeSize.Body, TextAlign.Centre);
-        if (action is null || act is null) return room;
-        column.New("Gap").Asks(height: Space.Half);
+        AddLoneButton(column, Space.Half, action, act);
+        return room;
+    }
+
+    /// <summary>The one thing that can be done about it, if there is any.</summary>
+    static void AddLoneButton(SceneObject column, float gap, string? action, Action? act)
+    {
+        if (action is null || act is null) return;
+        column.New("Gap").Asks(height: gap);
         var row = column.AddRow();
         row.Get<StackGroup>()!.Align = Point.Centre;
         row.AddButton(action, act, ButtonLook.Main).Owner.Asks(width: LoneButton);
-        return room;
     }
 }
