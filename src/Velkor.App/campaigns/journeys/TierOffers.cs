@@ -6,7 +6,8 @@ namespace Velkor.Campaigns;
 /// <summary>What the store has that helps with a task. It is sold while its tier runs.</summary>
 sealed class TierOffers : Component
 {
-    const float Height = 92, Most = 3;
+    const float Height = 92;
+    const int Most = 4;
 
     public static void Build(SceneObject note, CampaignData campaign, TierData tier, ObjectiveData task, List<string> products)
     {
@@ -21,7 +22,8 @@ sealed class TierOffers : Component
     {
         var found = (await StoreService.Instance.FetchProducts(products, token)).Data ?? [];
         token.ThrowIfCancellationRequested();
-        foreach (var product in found.Where(static product => product.IsAvailable && product.StoreItems.Count > 0).Take((int)Most)) Add(campaign, tier, task, product, product.StoreItems[0]);
+        foreach (var (product, item) in found.Where(static product => product.IsAvailable).SelectMany(static product => product.StoreItems.Select(item => (product, item))).Take(Most))
+            Add(campaign, tier, task, product, item);
         column.SetActive(column.Children.Count > 0);
     });
 
