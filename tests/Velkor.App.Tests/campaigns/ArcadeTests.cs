@@ -60,6 +60,39 @@ public sealed class ArcadeTests : ShellTest
     }
 
     [Fact]
+    public void Whoever_looks_away_before_the_wheel_has_gathered_speed_can_go_on()
+    {
+        Open(LayoutDefinitions.GetArcadeScreen());
+        App.Until(() => App.SeesText("5 / 5"));
+        App.Find(Role.Button, "Spin").Press();
+        App.Until(() => App.SeesText("4 / 5") || App.SeesText("+1"));
+        Open(LayoutDefinitions.GetMissionsScreen());
+        App.Wait(4);
+        Navigation.NavigateBackOrHome();
+        App.Until(() => App.Sees(Role.Button, "Spin") && App.Find(Role.Button, "Spin").IsInteractable, seconds: 20);
+        Assert.Equal(1, State.Prizes.Count(static prize => prize.Claimed));
+    }
+
+    [Fact]
+    public void Whoever_presses_again_gets_the_prize_whose_answer_was_lost_for_good()
+    {
+        Open(LayoutDefinitions.GetArcadeScreen());
+        App.Until(() => App.SeesText("5 / 5"));
+        App.ExpectError("arcade_instances/play");
+        App.ExpectError("can't connect");
+        App.Backend.Controls.Fail("arcade://arcade_instances/play", new RouteFailure { LosesAnswer = true, Times = 3 });
+        App.Find(Role.Button, "Spin").Press();
+        App.Until(() => App.Sees(Role.Button, "OK"), seconds: 30);
+        Assert.Equal(1, State.Prizes.Count(static prize => prize.Claimed));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => !App.Sees(Role.Button, "OK"));
+        App.Find(Role.Button, "Spin").Press();
+        App.Until(() => !App.Find(Role.Button, "Spin").IsInteractable);
+        App.Until(() => App.Find(Role.Button, "Spin").IsInteractable, seconds: 20);
+        Assert.Equal(1, State.Prizes.Count(static prize => prize.Claimed));
+    }
+
+    [Fact]
     public void A_lost_answer_costs_nothing_twice()
     {
         Open(LayoutDefinitions.GetArcadeScreen());

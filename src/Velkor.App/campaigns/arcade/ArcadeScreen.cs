@@ -102,6 +102,7 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         view ??= MakeView();
         if (before is null) LayPrizes();
         else if (before.Id != found.Id) view.Refresh(LayPrizes);
+        else if (!NetworkUtility.IsUnanswered(PressOf(found))) RemoveWon(before);
         ShowTickets();
         refresh.StartTimer(found.ExpiresAt, I2Loc.Get("Arcade/NEW_PRIZES"), completedCb: area.Refresh);
     }
@@ -121,6 +122,13 @@ sealed class ArcadeScreen : Component, ISizeWatcher
             if (state.Prizes[i].Claimed) view!.RemoveFromArcade(i);
             else ArcadePrizes.Lay(view!, state, i);
         }
+    }
+
+    // what was won from another device is gone here, too
+    void RemoveWon(ArcadeState before)
+    {
+        for (var i = 0; i < state!.Prizes.Count; i++)
+            if (state.Prizes[i].Claimed && !before.Prizes[i].Claimed) view!.RemoveFromArcade(i);
     }
 
     void ShowTickets()
@@ -149,10 +157,14 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         AdUnitsProvider.WatchToEarnProvider?.ShowVideoPlacement($"{AdPlacement.ArcadeEnergy}");
     }
 
+    static string PressOf(ArcadeState state) => $"play {state.Id}";
+
     void Press()
     {
         if (isPlaying || state is null) return;
-        if (state.IsWheelEmpty) PopupManager.Instance?.Instantiate(I2Loc.Get("Claim/WHEEL_IS_EMPTY_BODY"), I2Loc.Get("Claim/WHEEL_IS_EMPTY_TITLE"));
+        // what is paid already needs no tickets
+        if (NetworkUtility.IsUnanswered(PressOf(state))) RoutineManager.Start(_ => Play(state));
+        else if (state.IsWheelEmpty) PopupManager.Instance?.Instantiate(I2Loc.Get("Claim/WHEEL_IS_EMPTY_BODY"), I2Loc.Get("Claim/WHEEL_IS_EMPTY_TITLE"));
         else if (!state.CanPlay)
         {
             pile.Shake();
@@ -171,8 +183,8 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         view!.BeginArcadeAction();
         try
         {
-            // the same place of the same board is the same press, however often its answer is lost
-            var answer = await NetworkUtility.Press($"play {before.Id}.{before.Prizes.Count(static prize => prize.Claimed)}", press => ArcadeService.Instance.Play(before.Id, press));
+            // until its answer has come it stays the same press, also when the prizes tell already that one was won
+            var answer = await NetworkUtility.Press(PressOf(before), press => ArcadeService.Instance.Play(before.Id, press));
             if (!answer.HasData)
             {
                 if (!IsDestroyed) view.EndArcadeAction();
