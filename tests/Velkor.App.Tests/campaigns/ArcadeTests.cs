@@ -46,6 +46,17 @@ public sealed class ArcadeTests : ShellTest
     }
 
     [Fact]
+    public void A_face_on_the_wheel_can_be_seen_large()
+    {
+        Open(LayoutDefinitions.GetArcadeScreen());
+        App.Until(() => App.Sees(Role.Button, "New avatar"));
+        App.Find(Role.Button, "New avatar").Press();
+        App.Until(() => PopupManager.Existing.IsShowing);
+        App.Wait(1);
+        App.Screenshot("arcade face", new WindowShape(750, 1334));
+    }
+
+    [Fact]
     public void Whoever_leaves_in_the_middle_of_a_spin_has_won_all_the_same()
     {
         Open(LayoutDefinitions.GetArcadeScreen());
