@@ -104,6 +104,25 @@ public sealed class ArcadeTests : ShellTest
     }
 
     [Fact]
+    public void Whoever_comes_back_before_the_answer_does_not_press_twice()
+    {
+        Open(LayoutDefinitions.GetArcadeScreen());
+        App.Until(() => App.SeesText("5 / 5"));
+        App.Backend.Controls.Delay("arcade://arcade_instances/play", TimeSpan.FromSeconds(5));
+        App.Find(Role.Button, "Spin").Press();
+        App.Wait(0.5);
+        Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+        Open(LayoutDefinitions.GetArcadeScreen(), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, "Spin") && App.Find(Role.Button, "Spin").IsInteractable);
+        Assert.True(ArcadeService.Instance.IsPlaying);
+        App.Find(Role.Button, "Spin").Press();
+        App.Wait(0.5);
+        Assert.True(App.Find(Role.Button, "Spin").IsInteractable);
+        App.Until(() => !ArcadeService.Instance.IsPlaying, seconds: 20);
+        Assert.Equal(1, State.Prizes.Count(static prize => prize.Claimed));
+    }
+
+    [Fact]
     public void A_lost_answer_costs_nothing_twice()
     {
         Open(LayoutDefinitions.GetArcadeScreen());

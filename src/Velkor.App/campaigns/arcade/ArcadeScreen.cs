@@ -102,7 +102,7 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         view ??= MakeView();
         if (before is null) LayPrizes();
         else if (before.Id != found.Id) view.Refresh(LayPrizes);
-        else if (!NetworkUtility.IsUnanswered(PressOf(found))) RemoveWon(before);
+        else if (!ArcadeService.IsUnanswered(found)) RemoveWon(before);
         ShowTickets();
         refresh.StartTimer(found.ExpiresAt, I2Loc.Get("Arcade/NEW_PRIZES"), completedCb: area.Refresh);
     }
@@ -157,13 +157,11 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         AdUnitsProvider.WatchToEarnProvider?.ShowVideoPlacement($"{AdPlacement.ArcadeEnergy}");
     }
 
-    static string PressOf(ArcadeState state) => $"play {state.Id}";
-
     void Press()
     {
-        if (isPlaying || state is null) return;
+        if (isPlaying || state is null || ArcadeService.Instance.IsPlaying) return;
         // what is paid already needs no tickets
-        if (NetworkUtility.IsUnanswered(PressOf(state))) RoutineManager.Start(_ => Play(state));
+        if (ArcadeService.IsUnanswered(state)) RoutineManager.Start(_ => Play(state));
         else if (state.IsWheelEmpty) PopupManager.Instance?.Instantiate(I2Loc.Get("Claim/WHEEL_IS_EMPTY_BODY"), I2Loc.Get("Claim/WHEEL_IS_EMPTY_TITLE"));
         else if (!state.CanPlay)
         {
@@ -183,8 +181,7 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         view!.BeginArcadeAction();
         try
         {
-            // until its answer has come it stays the same press, also when the prizes tell already that one was won
-            var answer = await NetworkUtility.Press(PressOf(before), press => ArcadeService.Instance.Play(before.Id, press));
+            var answer = await ArcadeService.Instance.Play(before);
             if (!answer.HasData)
             {
                 if (!IsDestroyed) view.EndArcadeAction();
