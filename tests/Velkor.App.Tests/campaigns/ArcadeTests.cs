@@ -2,6 +2,7 @@ using Velkor.App.Tests.Shell;
 using Velkor.Arcade;
 using Velkor.Backend.Controls;
 using Velkor.Engine;
+using Velkor.Notifications;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests.Campaigns;
@@ -39,6 +40,7 @@ public sealed class ArcadeTests : ShellTest
         App.Find(Role.Button, "Spin").Press();
         App.Until(() => App.SeesText("4 / 5") || App.SeesText("+1"), seconds: 20);
         Assert.False(App.Find(Role.Button, "Spin").IsInteractable);
+        Assert.Equal(ToasterManager.State.Hidden, ToasterManager.GetCurrentState());
         App.Until(() => App.Find(Role.Button, "Spin").IsInteractable, seconds: 20);
         var state = State;
         Assert.Equal((1, 1), (state.Prizes.Count(static prize => prize.Claimed), state.PlayCost));

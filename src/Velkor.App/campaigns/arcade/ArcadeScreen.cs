@@ -209,8 +209,18 @@ sealed class ArcadeScreen : Component, ISizeWatcher
     async Task Reveal(int prize)
     {
         ShowTickets();
-        // a screen that nobody sees shows nothing
-        if (Owner.IsActive) await view!.RevealArcadeReward(prize, CancellationToken.None);
+        // no banner tells sooner than the wheel
+        var banners = ToasterManager.Instance;
+        banners?.IncrementState(ToasterManager.State.Hidden);
+        try
+        {
+            // a screen that nobody sees shows nothing
+            if (Owner.IsActive) await view!.RevealArcadeReward(prize, CancellationToken.None);
+        }
+        finally
+        {
+            banners?.DecrementState(ToasterManager.State.Hidden);
+        }
         if (!IsDestroyed) view!.RemoveFromArcade(prize);
     }
 }
