@@ -2,6 +2,7 @@ using Velkor.App.Tests.Shell;
 using Velkor.Arcade;
 using Velkor.Backend.Controls;
 using Velkor.Engine;
+using Velkor.Notifications;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests.Campaigns;
@@ -39,10 +40,22 @@ public sealed class ArcadeTests : ShellTest
         App.Find(Role.Button, "Spin").Press();
         App.Until(() => App.SeesText("4 / 5") || App.SeesText("+1"), seconds: 20);
         Assert.False(App.Find(Role.Button, "Spin").IsInteractable);
+        Assert.Equal(ToasterManager.State.Hidden, ToasterManager.GetCurrentState());
         App.Until(() => App.Find(Role.Button, "Spin").IsInteractable, seconds: 20);
         var state = State;
         Assert.Equal((1, 1), (state.Prizes.Count(static prize => prize.Claimed), state.PlayCost));
         App.Screenshot("arcade later", new WindowShape(750, 1334));
+    }
+
+    [Fact]
+    public void A_face_on_the_wheel_can_be_seen_large()
+    {
+        Open(LayoutDefinitions.GetArcadeScreen());
+        App.Until(() => App.Sees(Role.Button, "New avatar"));
+        App.Find(Role.Button, "New avatar").Press();
+        App.Until(() => PopupManager.Existing.IsShowing);
+        App.Wait(1);
+        App.Screenshot("arcade face", new WindowShape(750, 1334));
     }
 
     [Fact]
@@ -56,6 +69,58 @@ public sealed class ArcadeTests : ShellTest
         App.Wait(2);
         Open(LayoutDefinitions.GetArcadeScreen(), clearStack: true);
         App.Until(() => App.Sees(Role.Button, "Spin") && App.Find(Role.Button, "Spin").IsInteractable, seconds: 20);
+        Assert.Equal(1, State.Prizes.Count(static prize => prize.Claimed));
+    }
+
+    [Fact]
+    public void Whoever_looks_away_before_the_wheel_has_gathered_speed_can_go_on()
+    {
+        Open(LayoutDefinitions.GetArcadeScreen());
+        App.Until(() => App.SeesText("5 / 5"));
+        App.Find(Role.Button, "Spin").Press();
+        App.Until(() => App.SeesText("4 / 5") || App.SeesText("+1"));
+        Open(LayoutDefinitions.GetMissionsScreen());
+        App.Wait(4);
+        Navigation.NavigateBackOrHome();
+        App.Until(() => App.Sees(Role.Button, "Spin") && App.Find(Role.Button, "Spin").IsInteractable, seconds: 20);
+        Assert.Equal(1, State.Prizes.Count(static prize => prize.Claimed));
+    }
+
+    [Fact]
+    public void Whoever_presses_again_gets_the_prize_whose_answer_was_lost_for_good()
+    {
+        Open(LayoutDefinitions.GetArcadeScreen());
+        App.Until(() => App.SeesText("5 / 5"));
+        App.ExpectError("arcade_instances/play");
+        App.ExpectError("can't connect");
+        App.Backend.Controls.Fail("arcade://arcade_instances/play", new RouteFailure { LosesAnswer = true, Times = 3 });
+        App.Find(Role.Button, "Spin").Press();
+        App.Until(() => App.Sees(Role.Button, "OK"), seconds: 30);
+        Assert.Equal(1, State.Prizes.Count(static prize => prize.Claimed));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => !App.Sees(Role.Button, "OK"));
+        App.Find(Role.Button, "Spin").Press();
+        App.Until(() => !App.Find(Role.Button, "Spin").IsInteractable);
+        App.Until(() => App.Find(Role.Button, "Spin").IsInteractable, seconds: 20);
+        Assert.Equal(1, State.Prizes.Count(static prize => prize.Claimed));
+    }
+
+    [Fact]
+    public void Whoever_comes_back_before_the_answer_does_not_press_twice()
+    {
+        Open(LayoutDefinitions.GetArcadeScreen());
+        App.Until(() => App.SeesText("5 / 5"));
+        App.Backend.Controls.Delay("arcade://arcade_instances/play", TimeSpan.FromSeconds(5));
+        App.Find(Role.Button, "Spin").Press();
+        App.Wait(0.5);
+        Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+        Open(LayoutDefinitions.GetArcadeScreen(), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, "Spin") && App.Find(Role.Button, "Spin").IsInteractable);
+        Assert.True(ArcadeService.Instance.IsPlaying);
+        App.Find(Role.Button, "Spin").Press();
+        App.Wait(0.5);
+        Assert.True(App.Find(Role.Button, "Spin").IsInteractable);
+        App.Until(() => !ArcadeService.Instance.IsPlaying, seconds: 20);
         Assert.Equal(1, State.Prizes.Count(static prize => prize.Claimed));
     }
 

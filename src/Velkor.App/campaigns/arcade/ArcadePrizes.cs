@@ -1,6 +1,7 @@
 using Velkor.Engine.Text;
 using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
+using Velkor.Customization;
 using Velkor.Redemption;
 using Velkor.UI;
 
@@ -37,6 +38,11 @@ static class ArcadePrizes
                 card.Show(thing.Id, RedeemableItemPanel.CacheTag);
                 card.CollectibleClicked.Add(Open);
                 break;
+            case RedeemableItemData.Type.Avatar:
+                var face = place.New("Face").Fill();
+                Show(face, thing, PrizeWheel.PlaceSide, 0);
+                face.Pressable(() => OpenFace(thing.Id)).Label = I2Loc.Get("Rewards/AVATAR");
+                break;
             default:
                 Show(place, thing, PrizeWheel.PlaceSide, 0);
                 break;
@@ -63,6 +69,12 @@ static class ArcadePrizes
         RedeemableItemData.Type.Pack => URLs.GetThumbnailPackImageUrl(thing.Pack?.Image),
         _ => URLs.GetThumbnailTrophyImageUrl(thing.Id),
     };
+
+    static void OpenFace(string id) => RoutineManager.Start(async token =>
+    {
+        var options = await CustomizationManager.Existing.FetchOptionsWith([id], token);
+        if (options?.TryGet<AvatarCustomizationDefinition>(id, out var face) == true) AvatarDetailPopup.Open(new(face));
+    });
 
     static void Open(CollectibleModel card)
     {

@@ -102,6 +102,7 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         view ??= MakeView();
         if (before is null) LayPrizes();
         else if (before.Id != found.Id) view.Refresh(LayPrizes);
+        else if (!ArcadeService.IsUnanswered(found)) RemoveWon(before);
         ShowTickets();
         refresh.StartTimer(found.ExpiresAt, I2Loc.Get("Arcade/NEW_PRIZES"), completedCb: area.Refresh);
     }
@@ -121,6 +122,13 @@ sealed class ArcadeScreen : Component, ISizeWatcher
             if (state.Prizes[i].Claimed) view!.RemoveFromArcade(i);
             else ArcadePrizes.Lay(view!, state, i);
         }
+    }
+
+    // what was won from another device is gone here, too
+    void RemoveWon(ArcadeState before)
+    {
+        for (var i = 0; i < state!.Prizes.Count; i++)
+            if (state.Prizes[i].Claimed && !before.Prizes[i].Claimed) view!.RemoveFromArcade(i);
     }
 
     void ShowTickets()
@@ -151,8 +159,10 @@ sealed class ArcadeScreen : Component, ISizeWatcher
 
     void Press()
     {
-        if (isPlaying || state is null) return;
-        if (state.IsWheelEmpty) PopupManager.Instance?.Instantiate(I2Loc.Get("Claim/WHEEL_IS_EMPTY_BODY"), I2Loc.Get("Claim/WHEEL_IS_EMPTY_TITLE"));
+        if (isPlaying || state is null || ArcadeService.Instance.IsPlaying) return;
+        // what is paid already needs no tickets
+        if (ArcadeService.IsUnanswered(state)) RoutineManager.Start(_ => Play(state));
+        else if (state.IsWheelEmpty) PopupManager.Instance?.Instantiate(I2Loc.Get("Claim/WHEEL_IS_EMPTY_BODY"), I2Loc.Get("Claim/WHEEL_IS_EMPTY_TITLE"));
         else if (!state.CanPlay)
         {
             pile.Shake();
@@ -171,8 +181,7 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         view!.BeginArcadeAction();
         try
         {
-            // the same place of the same board is the same press, however often its answer is lost
-            var answer = await NetworkUtility.Press($"play {before.Id}.{before.Prizes.Count(static prize => prize.Claimed)}", press => ArcadeService.Instance.Play(before.Id, press));
+            var answer = await ArcadeService.Instance.Play(before);
             if (!answer.HasData)
             {
                 if (!IsDestroyed) view.EndArcadeAction();
@@ -200,8 +209,18 @@ sealed class ArcadeScreen : Component, ISizeWatcher
     async Task Reveal(int prize)
     {
         ShowTickets();
-        // a screen that nobody sees shows nothing
-        if (Owner.IsActive) await view!.RevealArcadeReward(prize, CancellationToken.None);
+        // no banner tells sooner than the wheel
+        var banners = ToasterManager.Instance;
+        banners?.IncrementState(ToasterManager.State.Hidden);
+        try
+        {
+            // a screen that nobody sees shows nothing
+            if (Owner.IsActive) await view!.RevealArcadeReward(prize, CancellationToken.None);
+        }
+        finally
+        {
+            banners?.DecrementState(ToasterManager.State.Hidden);
+        }
         if (!IsDestroyed) view!.RemoveFromArcade(prize);
     }
 }

@@ -35,6 +35,28 @@ public sealed class ArcadeService : Service<ArcadeService>
         return wallet.HasData ? board.Select(found => found.ArcadeInstance is null ? null : new ArcadeState(found, wallet.Data)) : wallet.Select(static _ => (ArcadeState?)null);
     }
 
-    public Task<ServiceResult<ArcadePlayResponse>> Play(string instance, string operationId) =>
+    /// <summary>Whether a play waits for its answer, perhaps begun on a screen that has been left since.</summary>
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Takes the tickets and says what they bring. Until its answer has come it stays the same press, also when the prizes tell already that one was won.</summary>
+    public async Task<ServiceResult<ArcadePlayResponse>> Play(ArcadeState state)
+    {
+        IsPlaying = true;
+        try
+        {
+            return await NetworkUtility.Press(PressOf(state), press => Play(state.Id, press));
+        }
+        finally
+        {
+            IsPlaying = false;
+        }
+    }
+
+    /// <summary>Whether a play is paid, and nobody knows yet what it has brought.</summary>
+    public static bool IsUnanswered(ArcadeState state) => NetworkUtility.IsUnanswered(PressOf(state));
+
+    static string PressOf(ArcadeState state) => $"play {state.Id}";
+
+    Task<ServiceResult<ArcadePlayResponse>> Play(string instance, string operationId) =>
         Post<ArcadePlayResponse>("arcade://arcade_instances/play", new { InstanceId = instance, OperationId = operationId });
 }

@@ -50,7 +50,9 @@ public sealed partial class PrizeWheel
             return;
         }
         Roll();
-        await Wait.Until(() => rolled >= GathersIn, token);
+        await Wait.Until(() => rolled >= GathersIn || course != Course.Rolls, token);
+        // nobody looks any more
+        if (course != Course.Rolls) return;
         // as far as it would go from this speed, and then on to the field
         way = FullSpeed * Hangs * RunsFor / SlowsDown;
         way += MathF.IEEERemainder(angle - field * FieldWidth - way, 360);
