@@ -8,7 +8,9 @@ public sealed class WritingTests
     [Theory]
     [InlineData("  What a card! ", null)]
     [InlineData("I live in Scunthorpe.", null)]
+    [InlineData("Der Barsch im Marsch", null)]
     [InlineData("You bitch!", ErrorCode.InappropriateText)]
+    [InlineData("Du Arschloch!", ErrorCode.InappropriateText)]
     [InlineData("This text is longer than anybody has room for.", ErrorCode.TextTooLong)]
     public void Texts_are_refused_for_their_length_and_for_whole_words(string text, object? refused)
     {

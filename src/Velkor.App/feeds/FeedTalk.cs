@@ -161,8 +161,19 @@ sealed class FeedTalk : Component
     // one's own words are seen: at the top of a feed, at the end of a thread
     void ShowNew()
     {
-        if (IsThread) area.Refresh();
-        else area.Reload();
+        if (!IsThread)
+        {
+            area.Reload();
+            return;
+        }
+        Run(async token =>
+        {
+            area.Refresh();
+            await Wait.NextFrame(token);
+            await Wait.Until(() => !area.IsLoading, token);
+            await Wait.Drawn(token);
+            list.Cells.ScrollTo(list.Cells.Count - 1);
+        });
     }
 
     public void Remove(FeedPostModel post) => Ask("Social/Remove Comment?", "Social/Confirm Remove Comment", post, FeedService.Instance.DeletePost, "Feed.deleted_comment", "Social/Comment Deleted");

@@ -51,14 +51,14 @@ sealed class TradesMenuScreen : Component
 
     void AddPeople(SceneObject tile) => Run(async token =>
     {
-        var found = await ProfileManager.Existing.SearchProfilesWithCount(new ProfileSearchRequest("") { PageCount = 3 });
+        var found = await ProfileManager.Existing.SearchProfilesWithCount(new ProfileSearchRequest("") { PageCount = 12 });
         token.ThrowIfCancellationRequested();
         (float Size, float X, float Y)[] places = [(164, -204, 74), (164, -30, 96), (190, -104, -46)];
-        foreach (var (person, place) in (found.Data?.Profiles ?? []).Zip(places))
+        foreach (var (person, place) in (found.Data?.Profiles ?? []).Select(static person => new ProfileViewModel(person)).DistinctBy(static person => person.AvatarId).Zip(places))
         {
             var face = tile.AddFace(place.Size);
             face.Owner.At(Point.Right, place.Size, place.Size, place.X, place.Y);
-            face.Show(new ProfileViewModel(person));
+            face.Show(person);
         }
     });
 

@@ -6,7 +6,7 @@ namespace Velkor.Backend.Accounts;
 /// <summary>What may be a user name or an e-mail address. Both are compared without regard to case.</summary>
 internal static class Names
 {
-    public static readonly IReadOnlyList<string> Rude = ["ASSHOLE", "BITCH", "CUNT", "FUCK", "WHORE"];
+    public static readonly IReadOnlyList<string> Rude = ["ARSCHLOCH", "ASSHOLE", "BITCH", "CUNT", "FOTZE", "FUCK", "HURENSOHN", "WHORE", "WICHSER"];
 
     public static string KeyOf(string name) => name.Trim().ToUpperInvariant();
 

@@ -55,7 +55,7 @@ sealed class WordDrum : Component
         var word = words[index];
         var isMine = word is null || CustomizationManager.Existing.Own.Has(word);
         cell.GetBelow<FoilStrip>()!.Color = isMine ? brass : steel;
-        cell.GetBelow<Label>()!.Text = word is null ? I2Loc.Get("Common/None") : isMine || !word.IsUnknown ? word.Name ?? "" : "????";
+        cell.GetBelow<Label>()!.Text = word is null ? I2Loc.Get("ProfileMenu/NO_WORD") : isMine || !word.IsUnknown ? word.Name ?? "" : "????";
     }
 
     /// <param name="chosen">The id of the word that stands in the middle.</param>
