@@ -29,6 +29,7 @@ sealed class PostRow : Component
         made.thread.Transform.SetOffsets(new(26, 0), new(31, 0));
         made.slip = row.AddSlip();
         made.slip.Owner.Pressable(made.OpenThread);
+        made.slip.OpensFace(made.OpenAuthor);
         made.source = made.slip.Owner.AddRow(Space.Half, name: "Source");
         made.source.AddIcon(MaterialIconKind.SubdirectoryArrowRight, 32, Theme.Paper.QuietText);
         made.sourceTitle = made.source.AddQuietText("").OneLine();
@@ -78,6 +79,8 @@ sealed class PostRow : Component
         if (talk.IsThread || (!talk.ShowsSource && post.ReplyCount == 0)) return;
         Navigator.Open(LayoutDefinitions.GetThreadsScreen(new(post.Id, talk.ShowsSource)));
     }
+
+    void OpenAuthor() => Navigator.Open(post.IsUserPost ? LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model) : LayoutDefinitions.GetOtherUserProfileScreen(post.Author));
 
     void Reply()
     {

@@ -51,5 +51,8 @@ public sealed class TalkTests() : ShellTest(isMember: true)
         App.Until(() => App.SeesText("Anybody?") && App.FindAll(Role.TextField).Count == 0);
         App.Wait(1);
         App.Screenshot("talk-thread", Phone);
+
+        App.FindAll(Role.Button).First(found => found.Label == mine.Author.Username).Press();
+        App.Until(() => App.Sees(Role.Button, "Customize"));
     }
 }

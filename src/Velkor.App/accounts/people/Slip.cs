@@ -10,6 +10,7 @@ public sealed class Slip : Component
 
     string said = "";
     Avatar face = null!;
+    Button? faceButton;
     Label userName = null!, time = null!, words = null!;
 
     internal static Slip Make(SceneObject paper)
@@ -28,6 +29,13 @@ public sealed class Slip : Component
         return made;
     }
 
+    /// <summary>Lets people press the face, as a way to whoever says it.</summary>
+    public void OpensFace(Action open)
+    {
+        faceButton = face.Owner.Pressable(open);
+        face.Owner.Reaches(FaceSize);
+    }
+
     /// <summary>Marks where a word stands in what was said; none marks nothing.</summary>
     public void Mark(string word)
     {
@@ -40,6 +48,7 @@ public sealed class Slip : Component
     public Slip Show(ProfileViewModel person, string said, string when = "")
     {
         face.Show(person);
+        faceButton?.Label = person.Username;
         (userName.Text, time.Text, words.Text, this.said) = (person.Username, when, said, said);
         words.Owner.SetActive(said != "");
         return this;
