@@ -1,3 +1,4 @@
+using Velkor.Engine.Text;
 using Velkor.Redemption;
 using Velkor.Services;
 using Velkor.UI;
@@ -17,6 +18,7 @@ sealed class ArticleGift(WidgetData widget, string title, DateTime? expiresAt, D
 
     Button claim = null!;
     TimerView time = null!;
+    Label hole = null!;
 
     DateTime Now => Stage.Run.Clock.GetUtcNow().UtcDateTime;
     CutOut Line => Owner.Get<CutOut>()!;
@@ -34,6 +36,8 @@ sealed class ArticleGift(WidgetData widget, string title, DateTime? expiresAt, D
         var item = place.AddReward(Thing, 1);
         item.Owner.At(Point.Right, Thing, Thing, -28);
         item.Show(reward);
+        hole = Owner.AddText(I2Loc.Get("Articles/CLAIMED"), color: Theme.Current.QuietText, align: TextAlign.Centre);
+        hole.Owner.Fill(32, 34, 32, 24);
         Show(widget.Status);
     }
 
@@ -41,6 +45,7 @@ sealed class ArticleGift(WidgetData widget, string title, DateTime? expiresAt, D
     {
         var isAhead = availableAt > Now;
         Line.IsCut = status == "claimed";
+        hole.Owner.SetActive(Line.IsCut);
         claim.Interactable = status == "unclaimed" && !isAhead;
         if (isAhead) time.StartTimer(availableAt!.Value, I2Loc.Get("Common/AVAILABLE_IN"), completedCb: () => Show(status));
         else if (expiresAt is { } end && (end - Now).TotalDays < FarAhead) time.StartTimer(end, I2Loc.Get("Common/Expires In"), I2Loc.Get("Common/Expired"), () => claim.Interactable = false);
