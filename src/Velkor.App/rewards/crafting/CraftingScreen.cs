@@ -131,7 +131,7 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
             return;
         }
         var question = PopupManager.Existing.Instantiate(
-            I2Loc.Get("Common/SkipCraftingMessage", $"{gems}"), I2Loc.Get("Common/SkipCraftingTitle"), I2Loc.Get("Common/Ok"), I2Loc.Get("Common/Cancel"));
+            I2Loc.GetPlural("Common/SkipCraftingMessage", gems), I2Loc.Get("Common/SkipCraftingTitle"), I2Loc.Get("Common/Ok"), I2Loc.Get("Common/Cancel"));
         if (question is null || await question.Ended != PopupEnd.Confirmed) return;
         if (craft.IsCrafting)
         {
