@@ -1,4 +1,5 @@
 using Velkor.Backend.Accounts;
+using Velkor.Backend.Arcade;
 using Velkor.Backend.Collection;
 using Velkor.Backend.Customization;
 using Velkor.Backend.Packs;
@@ -24,6 +25,8 @@ internal static class Grant
         Wallet.Change(store, profile, Wallet.Coins, bundle.Coins, reason, now);
         Wallet.Change(store, profile, Wallet.Gems, bundle.Gems, reason, now);
         Wallet.Change(store, profile, Wallet.Experience, bundle.Xp, reason, now);
+        // what time has brought by now is not pushed out by a gift
+        if (bundle.Tickets > 0 && TicketPurse.Of(store, profile).Since is not null) TicketPurse.Fill(store, profile, now);
         Wallet.Change(store, profile, Wallet.Tickets, bundle.Tickets, reason, now);
         ProfileTags.Change(store, profile, bundle.ProfileTagsAdded ?? [], bundle.ProfileTagsRemoved ?? []);
         var packs = Each(bundle.Packs, PackCatalogue.Of(world).Find).Select(pack => PackInstance.Add(store, profile, pack, reason, now)).ToArray();

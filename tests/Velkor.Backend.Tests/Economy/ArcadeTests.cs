@@ -38,8 +38,10 @@ public sealed class ArcadeTests : BackendTest
         Assert.Equal(left, await Tickets());
         Clock.Advance(TimeSpan.FromHours(0.2));
         Assert.Equal(left.Number + 1, (await Tickets()).Number);
+        // a gift does not push out what time has brought while nobody looked
         Clock.Advance(TimeSpan.FromDays(9));
-        Assert.Equal(5, (await Tickets()).Number);
+        await Backend.Controls.Grant(Client.Profile!, """{"tickets": 3}""");
+        Assert.Equal((5, 3), await Tickets());
         Assert.Empty(Books.FindDifferences(Folder));
     }
 
