@@ -30,6 +30,8 @@ public abstract class WalkTests : ShellTest
         App.ExpectError(Failure);
         // whoever is in a hurry presses a link while another screen is still coming
         App.AllowError("navigation locked");
+        // what was won can't be shown when nothing is to be learned about it
+        App.AllowError("No packs or currency came from this redemption");
         App.Backend.Controls.Disturb(slowEvery: 5, TimeSpan.FromSeconds(4), failsEvery: 10, new RouteFailure { Code = 10005, Message = Failure });
         var atHome = ScreenWalk.CountObjects(App.Stage.Root);
         var seen = new HashSet<string>();
