@@ -104,6 +104,9 @@ public sealed class TalkTests : BackendTest
         Clock.Advance(TimeSpan.FromDays(1));
         await Client.Get("users://profiles/active");
         Assert.Equal(1, await Unseen(Client));
+        // nobody falls silent after a clock that was ahead
+        using (var store = new Velkor.Backend.Storage.Store(Path.Combine(Folder, "state.db"), readOnly: false))
+            store.Run("UPDATE feeds_posts SET at = ?1 WHERE id = (SELECT max(id) FROM feeds_posts WHERE feed = 'pellan/trading:' AND root_id IS NULL AND places IS NOT NULL)", Clock.GetUtcNow().AddYears(50));
         // a year later it has not piled up
         for (var month = 0; month < 12; month++)
         {

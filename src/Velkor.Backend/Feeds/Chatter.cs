@@ -42,7 +42,9 @@ internal sealed class Chatter
     public static void Talk(Store store, string app, DateTimeOffset now)
     {
         var feed = Feed.About(app);
-        var last = store.First("SELECT max(at) FROM feeds_posts WHERE feed = ?1 AND root_id IS NULL AND places IS NOT NULL", static row => row.TimeOrNone(0), feed.Key) ?? DateTimeOffset.MinValue;
+        // a clock that was ahead silences nobody
+        var last = store.First("SELECT max(at) FROM feeds_posts WHERE feed = ?1 AND root_id IS NULL AND places IS NOT NULL AND at <= ?2", static row => row.TimeOrNone(0), feed.Key, now)
+            ?? DateTimeOffset.MinValue;
         for (var at = last > now - memory ? last + Often : now - memory; at <= now; at += Often) new Chatter(store, WorldCatalogue.Of(app), at).SayAll(now);
         store.Run(
             """

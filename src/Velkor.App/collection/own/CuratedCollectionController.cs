@@ -3,6 +3,7 @@ using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
 using Velkor.Collection;
 using Velkor.DisplayableItems;
+using Velkor.Profile;
 using Velkor.Services;
 using Velkor.UI;
 
@@ -52,9 +53,9 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         if (found.Author is { } author) words.AddPerson(70).Show(author, UIUtility.GetTimestamp(found.ModifiedAt));
         var buttons = words.AddRow(Space.One, name: "Buttons").Asks(height: 84);
         buttons.Get<StackGroup>()!.Align = Point.Left;
-        var like = buttons.AddButton($"{found.NumLikers}", ToggleLike, ButtonLook.Paper, found.LikedByMe ? MaterialIconKind.Heart : MaterialIconKind.HeartOutline);
+        var like = buttons.AddButton($"{found.NumLikers}", found.IsMine ? ShowLikers : ToggleLike, ButtonLook.Paper, found.LikedByMe ? MaterialIconKind.Heart : MaterialIconKind.HeartOutline);
         like.Owner.GetBelow<VectorIcon>()!.Color = found.LikedByMe ? Sticker.Red : Theme.Paper.QuietText;
-        like.Interactable = !found.IsMine;
+        like.Interactable = !found.IsMine || found.NumLikers > 0;
         if (found.IsMine) buttons.AddAction(isEditing ? "Common/Done" : "CuratedCollections/EDIT", Edit, isEditing ? ButtonLook.Main : ButtonLook.Plain);
         else buttons.AddAction("Common/DUPLICATE", Copy, ButtonLook.Plain);
         if (found.IsMine) words.AddAction("CuratedCollections/ADD_CARDS", AddCards, found.TotalCount == 0 ? ButtonLook.Main : ButtonLook.Quiet, MaterialIconKind.Plus);
@@ -138,6 +139,12 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         if (result.IsSuccess) Navigator.NavigateBack();
         else PopupManager.Existing.DisplayServerErrorPopup(result, CollectionNames.Refusals);
     }));
+
+    void ShowLikers() => Run(async token =>
+    {
+        var likers = await Busy.While(() => CuratedCollectionsService.Instance.GetCollectionLikers(collection.Id, token));
+        if (likers.Count > 0) PeopleScreen.Open(new ProfileFollowInitializationData(null, ListType.Likers) { ProfilesToShow = likers });
+    });
 
     // seen at once, and taken back when the server doesn't agree
     void ToggleLike()
