@@ -11,7 +11,10 @@ namespace Velkor.Feeds;
 /// </summary>
 sealed class FeedTalk : Component
 {
-    const float TrayHeight = 122, HeadHeight = 76, Pause = 30;
+    /// <summary>How high the empty slip is.</summary>
+    public const float TrayHeight = 122;
+
+    const float HeadHeight = 76, Pause = 30;
 
     static readonly IReadOnlyDictionary<int, string> refusals = new Dictionary<int, string>
     {
@@ -112,7 +115,8 @@ sealed class FeedTalk : Component
     }
 
     /// <summary>The empty slip.</summary>
-    static void AddTray(SceneObject parent, string hint, Action write)
+    /// <param name="name">What its pencil is called.</param>
+    public static void AddTray(SceneObject parent, string hint, Action write, string? name = null)
     {
         var tray = parent.AddPanel("Writing", Theme.Current.Surface, 26, 18).Bottom(TrayHeight + 28, -28);
         var slip = tray.AddPaper(PaperCut.Plain, 4).Top(88, 17, 16, 120);
@@ -126,7 +130,7 @@ sealed class FeedTalk : Component
         slip.Pressable(write).Label = hint;
         var pencil = tray.AddPanel("Write", Theme.Current.Accent, Space.Corner, 5).At(Point.TopRight, 88, 88, -16, -17);
         pencil.AddIcon(MaterialIconKind.Pencil, 46, Theme.Current.OnAccent).Owner.At(Point.Centre, 46, 46);
-        pencil.Pressable(write).Label = I2Loc.Get("Social/Add Comment");
+        pencil.Pressable(write).Label = name ?? I2Loc.Get("Social/Add Comment");
     }
 
     /// <summary>Lets the person write here, or answer somebody.</summary>

@@ -4,10 +4,8 @@ using Velkor.Backend.Campaigns;
 using Velkor.Backend.Collectors;
 using Velkor.Backend.Contests;
 using Velkor.Backend.Economy;
-using Velkor.Backend.Packs;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
-using Velkor.Backend.Trading;
 using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Feeds;
@@ -59,7 +57,7 @@ internal sealed class Chatter
         if (awake.Count < 5) awake = [.. Collector.AllIn(world.Edition)];
         var speaker = dice.Pick(awake);
         if (Shelf.Read(store, speaker) is not { } shelf) return;
-        var (occasion, places) = Think(speaker, shelf, ref dice);
+        var (occasion, places, _) = Thought.Of(world, speaker, shelf, now, ref dice);
         var thread = Post.Write(store, speaker, Feed.About(world.Edition), root: null, Say(speaker, occasion, $"{now}", places), now);
         var at = now;
         for (var answers = dice.Next(3); answers > 0; answers--)
@@ -91,38 +89,6 @@ internal sealed class Chatter
 
     void SayBelow(Feed feed, Collector who, string occasion, params (string Place, string Name)[] places) =>
         Post.Write(store, who, feed, root: null, Say(who, occasion, $"{feed.Id} at {now}", places.ToDictionary(static place => place.Place, static place => place.Name)), now);
-
-    /// <summary>What is on somebody's mind, as their shelf has it.</summary>
-    (string Occasion, IReadOnlyDictionary<string, string> Places) Think(Collector who, Shelf shelf, ref Dice dice)
-    {
-        var ofWeek = Market.Of(world).OfWeek(GameTime.WeekOf(GameTime.DayOf(now)));
-        var lists = ofWeek.SelectMany(static set => set.Variants).ToList();
-        for (var tries = 0; tries < 12; tries++)
-        {
-            var list = dice.Pick(lists);
-            var card = dice.Pick(list.Cards);
-            var missing = list.Cards.Count(other => shelf[other] == 0);
-            // what they have once, of what packs hold this week, came along just now
-            var occasion = (shelf[card], missing, card.Parallel.Order) switch
-            {
-                (0, 1, _) => "last",
-                (0, _, < 4) => "wish",
-                (0, _, _) => null,
-                (1, 0, _) => "done",
-                (1, _, > 3) => "rare",
-                (1, _, _) => dice.Chance(0.6) ? "drawn" : world.Edition == "pellan" ? "player" : "creature",
-                _ => "offer",
-            };
-            if (occasion is null || (who.Habit == Habit.Trading && occasion is "done")) continue;
-            return (occasion, new Dictionary<string, string>
-            {
-                ["card"] = Dealer.NameOf(card), ["set"] = card.Set.Name, ["list"] = Visits.NameOf(list), ["printing"] = card.Parallel.Name, ["club"] = ClubOf(card),
-            });
-        }
-        return ("thought", new Dictionary<string, string>());
-    }
-
-    static string ClubOf(Card card) => card.Person.Club.Nickname.Length > 0 ? card.Person.Club.Nickname : card.Person.Club.Location;
 
     static string AnswerOn(string occasion) => occasion switch
     {

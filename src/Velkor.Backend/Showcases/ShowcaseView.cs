@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Velkor.Backend.Requests;
 
 namespace Velkor.Backend.Showcases;
@@ -25,9 +24,7 @@ internal sealed record ShowcaseView(string? Owner, bool OnlyFeatured, bool OnlyL
 
     static string OrderIn(Body body)
     {
-        if (body.Member("sorts") is not { ValueKind: JsonValueKind.Array } sorts || sorts.GetArrayLength() == 0) return orders["created_at"];
-        if (sorts[0].ValueKind != JsonValueKind.Object) throw Refusal.WrongField("sorts");
-        var sort = sorts[0].EnumerateObject().FirstOrDefault();
-        return orders.GetValueOrDefault(sort.Name ?? "") is { } order ? order + (sort.Value.ValueKind == JsonValueKind.True ? "" : " DESC") : throw Refusal.WrongField("sorts");
+        if (body.SortOrNone() is not { } sort) return orders["created_at"];
+        return orders.GetValueOrDefault(sort.Field) is { } order ? order + (sort.Ascends ? "" : " DESC") : throw Refusal.WrongField("sorts");
     }
 }

@@ -32,7 +32,7 @@ sealed class CuratedCollectionsController : ScreenControllerBase
         var head = page.AddRow(Space.Half, name: "Head").Asks(height: Space.Touch);
         head.Get<StackGroup>()!.Align = Point.Left;
         whose = head.AddAction(Whose, SwitchOwner, ButtonLook.Quiet, MaterialIconKind.SwapVertical);
-        whose.Owner.SetActive(opened.Mode != CuratedCollectionsMode.ADD_COLLECTIBLE && (opened.ProfileId is null || OwnProfile.IsOwn(opened.ProfileId)));
+        whose.Owner.SetActive(opened.Mode is not (CuratedCollectionsMode.ADD_COLLECTIBLE or CuratedCollectionsMode.SELECT_COLLECTION) && (opened.ProfileId is null || OwnProfile.IsOwn(opened.ProfileId)));
         head.New("Spring").Asks(0, 0, 1);
         tools = SortFilterView.Make(head, page, "CuratedCollections/SEARCH");
         tools.SearchEvent.Add(text => Look(query with { Search = text.Trim() }));
@@ -74,13 +74,15 @@ sealed class CuratedCollectionsController : ScreenControllerBase
 
     void Create() => CollectionNames.AskForNew(opened.Card is { } card ? [card.Id] : [], made =>
     {
-        if (opened.Card is not null) Navigator.NavigateBack();
+        if (opened.Selected is not null) area.Reload();
+        else if (opened.Card is not null) Navigator.NavigateBack();
         else Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionScreen(made.OwnerProfileId, made.Id, LayoutDefinitions.CuratedCollectionScreenInitMode.EDIT_CURATED_COLLECTIBLE));
     });
 
     void Open(CollectionInfo collection)
     {
-        if (opened.Card is not { } card) Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionScreen(collection.OwnerProfileId, collection.Id));
+        if (opened.Selected is not null) opened.Selected(collection);
+        else if (opened.Card is not { } card) Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionScreen(collection.OwnerProfileId, collection.Id));
         else if (collection.Cards.Contains(card.Id)) PopupManager.Existing.ShowPassive(I2Loc.Get("CuratedCollections/MSG_HAVE_ALREADY_ADDED_COLLECTIBLE"));
         else Run(async _ =>
         {

@@ -2,6 +2,7 @@ using Material.Icons;
 using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
 using Velkor.Collection;
+using Velkor.CollectorTimeline;
 using Velkor.DisplayableItems;
 using Velkor.UI;
 
@@ -60,7 +61,17 @@ sealed class ModeCollectionController : Component
         title.SmallestFontSize = TypeSize.Body;
         title.Owner.Asks(0, flexibleWidth: 1);
         count = head.AddQuietText("", TypeSize.Body).OneLine();
+        if (IsOwn && GameConfig.HasCollectorTimelineFor(GameConfig.Bundle) && FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_COLLECTOR_TIMELINE) == FeatureState.On)
+            head.AddIconButton(MaterialIconKind.ShareVariantOutline, "", Share).Localized("CollectorTimeline/SHARE_ON_TIMELINE");
         if (IsOwn) head.AddIconButton(MaterialIconKind.PencilOutline, "", Edit).Localized("Trades/EDIT_LIST");
+    }
+
+    void Share()
+    {
+        var isWish = ModeType == ListSectionType.Wishlist;
+        AnalyticsManager.Instance?.TrackEvent($"opp.{(isWish ? "wishlist" : "tradelist")}.add_to_new_timeline_post_clicked");
+        if (Login.LoginNavigationHandler.ShowGuestPopup("collector_timeline.add_post_clicked")) return;
+        Navigator.Open(LayoutDefinitions.GetCollectorTimelinePostCreationScreen(new(isWish ? TimelinePostInfoType.WishList : TimelinePostInfoType.TradeList)));
     }
 
     public void Show(IReadOnlyList<CollectibleModel> found)
