@@ -1,3 +1,4 @@
+using System.Collections.Immutable;
 using Velkor.Collectibles;
 using Velkor.Profile;
 using Velkor.Services;
@@ -27,7 +28,7 @@ public sealed record TimelinePostInfo(
     public IEnumerable<string> CardIds => (Items ?? []).SelectMany(static item => item.Keys);
     public int CardCount => TotalNumber ?? Items?.Count ?? 0;
 
-    public TimelinePostInfoType Type => (TimelinePostInfoType)Math.Max(0, Array.IndexOf(CollectorTimelineService.Kinds, ListType));
+    public TimelinePostInfoType Type => (TimelinePostInfoType)Math.Max(0, CollectorTimelineService.Kinds.IndexOf(ListType));
 
     /// <summary>The one to name among those who like it.</summary>
     public ProfileViewModel? RecentLiker => MostRecentLikers is [var liker, ..] ? new(liker.ProfileId, liker.UserName ?? "") { AvatarId = liker.AvatarId ?? "" } : null;
@@ -58,7 +59,7 @@ public sealed class CollectorTimelineService : Service<CollectorTimelineService>
     const string Posts = "social://collector_timelines";
 
     /// <summary>What the backend calls the kinds of posts, in their order.</summary>
-    internal static readonly string?[] Kinds = [null, "wish", "trade", "curated"];
+    internal static readonly ImmutableArray<string?> Kinds = [null, "wish", "trade", "curated"];
 
     /// <summary>What the person can do about a refusal.</summary>
     public static readonly IReadOnlyDictionary<int, string> Refusals = new Dictionary<int, string>
