@@ -26,12 +26,6 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
     const float CardWidth = 202;
     const int MostSeen = 8;
 
-    static readonly (string Type, string Term)[] binders =
-    [
-        (ScreenTypes.MY_COLLECTION, "Cards/My Cards"), (ScreenTypes.ALL_COLLECTION, "Cards/All Cards"), (ScreenTypes.MY_LOCKED, "Cards/My Locked Cards"), (ScreenTypes.MY_FAVORITED, "Cards/Favorites"),
-        (ScreenTypes.MY_WISHLIST, "Cards/Wish List"), (ScreenTypes.MY_TRADELIST, "Cards/Trade List"), (ScreenTypes.MY_FLAGGED, "Cards/FLAGGED"),
-    ];
-
     readonly Data data;
     List<CollectibleModel> cards;
     CommentEntryView entry = null!;
@@ -138,7 +132,7 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
                     AllowRotation = true, SelectionMode = SelectionMode.Single, SelectionOverrideLimit = 1, LayerTypes = [LayerType.Count, LayerType.Need, LayerType.Selection, LayerType.Type],
                 },
             },
-            CollectionModes = [.. binders.Select(static binder => new CollectionMode(binder.Type, binder.Term))],
+            CollectionModes = CardBinders.All,
             MaxInstanceCount = 1, MinimumSelectCount = 1, SelectCount = MostCards > 0 ? MostCards : null, SelectedCollectibles = cards.ToDictionary(static card => card, static _ => 1),
             // a choice that was given up leaves what lay there before
             OnComplete = (picked, _, _) =>

@@ -1,5 +1,4 @@
 using Material.Icons;
-using Velkor.Collections;
 using Velkor.Feeds;
 using Velkor.Login;
 using Velkor.Profile;
@@ -16,11 +15,10 @@ sealed class CollectorTimelinePostsController : Component
     public enum Mode { PUBLIC, PERSONAL }
 
     const float HeadHeight = 96, ToolsWidth = 300;
+    const int newestFirst = 1;
 
     static readonly (string Term, string Field, bool Ascends)[] orders =
         [("Common/CREATED_DATE", "created_at", true), ("Common/CREATED_DATE_DESCENDING", "created_at", false), ("Common/LIKES_NUMBER", "num_likers", false)];
-
-    static readonly int newestFirst = 1;
 
     readonly Mode mode;
     TimelineQuery query;
@@ -31,7 +29,7 @@ sealed class CollectorTimelinePostsController : Component
     CollectorTimelinePostsController(Mode mode)
     {
         this.mode = mode;
-        var (_, field, ascends) = orders[Chosen];
+        var (_, field, ascends) = orders[KeptOrder.Read(Kept, orders.Length, usual: newestFirst).Order];
         query = new(mode == Mode.PERSONAL, Sort: field, Ascends: ascends);
     }
 
@@ -122,9 +120,6 @@ sealed class CollectorTimelinePostsController : Component
 
     PlayerPrefRecord<string> Kept => mode == Mode.PUBLIC ? AppSettings.PublicAllCollectorTimelineSortFilter : AppSettings.PersonalCollectorTimelineSortFilter;
 
-    /// <summary>Whoever has chosen nothing sees the newest first.</summary>
-    int Chosen => Kept.p_Value != "" && StoredJson.Read<SimpleSortFilterDataPreference<int?>>(Kept.p_Value, "The order of the timeline cannot be read:")?.Sort is >= 0 and < 3 and var order ? order : newestFirst;
-
     void Choose()
     {
         var data = new SortFilterData();
@@ -133,7 +128,7 @@ sealed class CollectorTimelinePostsController : Component
         {
             if (isUnchanged || IsDestroyed) return;
             var order = chosen.GetSortKey();
-            Kept.p_Value = System.Text.Json.JsonSerializer.Serialize(new SimpleSortFilterDataPreference<int?>(order, null));
+            new KeptOrder(order, []).Keep(Kept);
             query = query with { Sort = orders[order].Field, Ascends = orders[order].Ascends };
             AnalyticsManager.Instance?.Track("collector_timeline.sort_filter", "posts_mode", PostsMode, "sorted_by", $"{order}", "sort_filter_version", "1");
             area.Reload();
