@@ -37,8 +37,8 @@ sealed partial class FeedTalk : Component
     public static FeedTalk AddFeed(SceneObject parent, FeedAddress feed, string title)
     {
         var made = new FeedTalk { feed = feed };
-        var page = parent.New("Talk").Fill(bottom: TrayHeight);
-        page.Stacked(Axis.Vertical, Space.Half, new Margins(Space.One, Space.Half, Space.One, 0));
+        var page = parent.New("Talk").Fill(bottom: TrayHeight).AddPage(Space.One);
+        page.Stacked(Axis.Vertical, Space.Half, new Margins(0, Space.Half, 0, 0));
         var head = page.AddRow(Space.Half, new Margins(0, 0, -Space.IconInset, 0), "Head").Asks(height: HeadHeight);
         head.AddHeadline(title).OneLine().Owner.Asks(0, flexibleWidth: 1);
         made.tools = SortFilterView.Make(head, page, "Feed/SEARCH");
@@ -57,7 +57,7 @@ sealed partial class FeedTalk : Component
     public static FeedTalk AddThread(SceneObject parent, string post, Action<FeedPostModel> opened, Action removed)
     {
         var made = new FeedTalk { rootId = post, removedRoot = removed };
-        made.AddList(parent.New("Thread").Fill(Space.One, 0, Space.One, TrayHeight), async (number, token) =>
+        made.AddList(parent.New("Thread").Fill(bottom: TrayHeight).AddPage(Space.One), async (number, token) =>
         {
             var found = await FeedService.Instance.ShowThread(post, number, token);
             // somebody has taken it back
@@ -75,7 +75,7 @@ sealed partial class FeedTalk : Component
     public static FeedTalk AddThreads(SceneObject parent)
     {
         var made = new FeedTalk();
-        made.AddList(parent.New("Threads").Fill(Space.One, 0, Space.One), static (number, token) => FeedService.Instance.GetThreadsForProfile(number, token));
+        made.AddList(parent.AddPage(Space.One), static (number, token) => FeedService.Instance.GetThreadsForProfile(number, token));
         made.area.FillEmpty = static page => AddSlips(page.AddWaiting(260, I2Loc.Get("Feed/QUIET"), I2Loc.Get("Feed/NO_THREADS")));
         return parent.Add(made);
     }
@@ -124,8 +124,8 @@ sealed partial class FeedTalk : Component
     /// <summary>The empty slip.</summary>
     static void AddTray(SceneObject parent, string hint, Action write)
     {
-        var tray = parent.AddPanel("Writing", Theme.Current.Surface, 26, 18).Bottom(TrayHeight + 28, -28);
-        var slip = tray.AddPaper(PaperCut.Plain, 4).Top(88, 17, 16, 120);
+        var tray = parent.AddPanel("Writing", Theme.Current.Surface, 26, 18).Bottom(TrayHeight + 28, -28).AddPage(Space.One);
+        var slip = tray.AddPaper(PaperCut.Plain, 4).Top(88, 17, 0, 104);
         if (OwnProfile.Current.Model is { } me)
         {
             var face = slip.AddFace(60);
@@ -134,7 +134,7 @@ sealed partial class FeedTalk : Component
         }
         slip.AddText(hint, TypeSize.Body, Theme.Paper.QuietText).OneLine().Owner.Fill(90, 0, 16, 0);
         slip.Pressable(write).Label = hint;
-        var pencil = tray.AddPanel("Write", Theme.Current.Accent, Space.Corner, 5).At(Point.TopRight, 88, 88, -16, -17);
+        var pencil = tray.AddPanel("Write", Theme.Current.Accent, Space.Corner, 5).At(Point.TopRight, 88, 88, 0, -17);
         pencil.AddIcon(MaterialIconKind.Pencil, 46, Theme.Current.OnAccent).Owner.At(Point.Centre, 46, 46);
         pencil.Pressable(write).Label = I2Loc.Get("Social/Add Comment");
     }

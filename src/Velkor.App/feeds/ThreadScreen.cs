@@ -14,7 +14,7 @@ static class ThreadScreen
 
     public static void Build(SceneObject screen, ThreadInitializationData opened)
     {
-        var source = screen.New("Source").Top(TitleHeight, left: Space.One, right: Space.One);
+        var source = screen.New("Source").Top(TitleHeight).AddPage(Space.One);
         var page = screen.New("Page").Fill();
         FeedTalk.AddThread(page, opened.PostId, Show, static () => Navigator.NavigateBack());
 
