@@ -70,6 +70,7 @@ internal sealed class Chatter
         SayBelowArticles(awake, ref dice);
         SayBelowContests(ref dice);
         if (dice.Chance(0.3)) SayBelow(new Feed(world.Edition, Feed.Campaign, Campaign.At(now).Id), dice.Pick(awake), "campaign");
+        SayAfterContests(ref dice);
     }
 
     static DateTimeOffset Later(DateTimeOffset at, DateTimeOffset latest, ref Dice dice)
@@ -128,6 +129,18 @@ internal sealed class Chatter
         var contest = dice.Pick(open);
         var rivals = ContestTable.Of(store, contest, now).Select(static placing => Collector.Find(placing.Profile)).OfType<Collector>().ToList();
         if (rivals.Count > 0) SayBelow(new Feed(world.Edition, Feed.Contest, contest.Id), dice.Pick(rivals), now < contest.Start ? "contest-before" : "contest-running");
+    }
+
+    /// <summary>One of those who have played says how it went.</summary>
+    void SayAfterContests(ref Dice dice)
+    {
+        foreach (var contest in Contest.EndedIn(world, now - Often, now))
+        {
+            var players = ContestTable.Of(store, contest, now).Where(static placing => Collector.Find(placing.Profile) is { Habit: not Habit.Trading }).ToList();
+            if (players.Count == 0) continue;
+            var (place, profile, _) = dice.Chance(0.3) ? players[0] : dice.Pick(players);
+            SayBelow(new Feed(world.Edition, Feed.Contest, contest.Id), Collector.Find(profile)!, place == 1 ? "contest-won" : "contest-over", ("number", $"{place}"));
+        }
     }
 
     /// <summary>A person has said something. One or two collectors will read it within minutes, or when they next come.</summary>

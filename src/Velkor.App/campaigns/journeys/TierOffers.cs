@@ -1,3 +1,4 @@
+using Velkor.Services;
 using Velkor.Stores;
 using Velkor.UI;
 
@@ -37,6 +38,12 @@ sealed class TierOffers : Component
         name.Owner.Asks(0, flexibleWidth: 1);
         ProductPlace.AddPrice(row, item.Cost);
         row.Pressable(() => RoutineManager.Start(_ => StoreManager.Existing.Purchase(item, ProductDetailInitializationData.StoreType.Campaign, pack: pack,
-            buy: press => CampaignService.Instance.PurchaseTierItem(campaign.Id, tier.Id, task.Id, item, press)))).Label = $"{product.Data.Name} {ProductPlace.TextOf(item.Cost)}";
+            buy: press => Buy(campaign, tier, task, item, press)))).Label = $"{product.Data.Name} {ProductPlace.TextOf(item.Cost)}";
+    }
+
+    static Task<ServiceResult<PurchaseResponse>> Buy(CampaignData campaign, TierData tier, ObjectiveData task, StoreItem item, string press)
+    {
+        AnalyticsManager.Instance?.Track("campaigns.purchase_confirmed", "product_id", item.ProductId, "store_id", item.Id);
+        return CampaignService.Instance.PurchaseTierItem(campaign.Id, tier.Id, task.Id, item, press);
     }
 }
