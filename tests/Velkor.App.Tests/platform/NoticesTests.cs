@@ -116,7 +116,7 @@ public sealed class NoticesTests : AppTest
         notices.Plan(NoticeKind.Coins, "purse", now.AddMinutes(1));
         notices.Plan(NoticeKind.Fusion, "short", now.AddMinutes(2));
         notices.Plan(NoticeKind.MysteryBox, "box", now.AddMinutes(1));
-        GlobalEventDispatcher.Existing.dispatcher.Dispatch(new MysteryBoxNotificationsDisabledEvent());
+        AppSettings.Turn(AppSettings.ALLOW_MYSTERY_BOX_NOTIFICATIONS, false);
         App.Wait(59);
         Assert.False(App.SeesText("Your free coins are ready."));
         App.Until(() => App.SeesText("Your free coins are ready."));

@@ -20,7 +20,8 @@ public sealed class PersonalInfoManager : Service<PersonalInfoManager>
         (await Ask<Response>(Server.Morvex, HttpVerb.Post, "auth/fan/personal_info",
             new { Consent = acceptsMarketing ? "yes" : "no", AgeVerification = ageVerification })).IsSuccess;
 
-    public async Task<bool> PostUpdateEmail(string email) => (await Ask<Response>(Server.Morvex, HttpVerb.Post, "auth/fan/update_email", new { Email = email })).IsSuccess;
+    /// <summary>Gives the account another address, which gets a mail with a link to confirm it.</summary>
+    public async Task<ServiceResult> PostUpdateEmail(string email) => await Ask<Response>(Server.Morvex, HttpVerb.Post, "auth/fan/update_email", new { Email = email });
 
     public async Task<CheckedEmail?> CheckEmail(string email) => (await Ask<CheckedEmail>(Server.Legacy, HttpVerb.Post, "fan/check_email", new { email })).Data;
 
