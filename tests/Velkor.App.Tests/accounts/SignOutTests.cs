@@ -114,9 +114,13 @@ public sealed class SignOutTests : AccountsTest
             Call(() => Navigator.Open(LayoutDefinitions.GetSettingsScreen()));
             See("Sign out");
             App.Wait(0.5);
+            App.Find(Role.Toggle, I2Loc.Get("Settings/SOUND_EFFECTS")).Scroll(-8);
+            App.Wait(1);
             var notices = App.Find(Role.Toggle, I2Loc.Get("Settings/NOTIFICATIONS"));
             Assert.Equal(isOn ? "off" : "on", notices.Value);
             notices.Press();
+            App.Wait(1);
+            notices.Scroll(20);
             App.Wait(1);
         }
     }

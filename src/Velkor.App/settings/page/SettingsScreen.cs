@@ -48,8 +48,8 @@ public sealed class SettingsScreen : Component, IFocusWatcher
     {
         page.Clear();
         switches.Clear();
-        FillPlay(page.AddRows(I2Loc.Get("Settings/GROUP_PLAY")));
         AccountSettings.AddTo(page.AddRows(I2Loc.Get("Settings/GROUP_YOU")), switches);
+        FillPlay(page.AddRows(I2Loc.Get("Settings/GROUP_PLAY")));
         var notices = page.AddRows(I2Loc.Get("Settings/GROUP_NOTICES"));
         Add(notices, SettingSwitch.Of("SetToastersVisibility", "Settings/TOASTERS", MaterialIconKind.MessageAlertOutline, AppSettings.TOASTERS_ENABLED, "toasters_enabled"));
         Add(notices, NoticeSettings.All);
