@@ -1,6 +1,7 @@
 using Velkor.Authorization;
 using Velkor.Login;
 using Velkor.Privacy;
+using Velkor.Services;
 
 namespace Velkor.Settings;
 
@@ -31,20 +32,27 @@ static class EmailChange
             return;
         }
         popup.HideWarningText();
-        var answer = await Busy.While(async () =>
-        {
-            var changed = await PersonalInfoManager.Instance.PostUpdateEmail(email);
-            if (changed.IsSuccess) await ProfileManager.Existing.RefreshCurrentProfile(pullAgainToUpdateCollectionScore: false);
-            return changed;
-        });
+        var (refusal, answer) = await Busy.While(() => Send(email));
         if (popup.Live() is null) return;
-        if (answer.IsSuccess)
+        if (refusal is not null) popup.ShowWarningText(refusal);
+        else if (!answer.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(answer);
+        else
         {
             popup.Close();
             // the link that makes the address count has been sent already
             LoginNavigationHandler.ShowGuestPopup("settings.change_email");
         }
-        else if (AuthErrors.TextOf(answer) is { } problem) popup.ShowWarningText(problem);
-        else PopupManager.Instance?.DisplayServerErrorPopup(answer);
+    }
+
+    /// <summary>Answers why the address can't be used, or else how the change went.</summary>
+    static async Task<(string? Refusal, ServiceResult Answer)> Send(string email)
+    {
+        var found = await PersonalInfoManager.Instance.CheckEmail(email);
+        if (found.Data is { StatusCode: not 200 } refused)
+            return (AuthErrors.TextOf(refused.Code) ?? refused.Msg ?? I2Loc.Get("Profiles/EMAIL_INVALID"), found);
+        if (!found.IsSuccess) return (null, found);
+        var changed = await PersonalInfoManager.Instance.PostUpdateEmail(email);
+        if (changed.IsSuccess) await ProfileManager.Existing.RefreshCurrentProfile(pullAgainToUpdateCollectionScore: false);
+        return (null, changed);
     }
 }
