@@ -38,5 +38,13 @@ internal sealed record Letter(string Name, Reward? Gift = null, IReadOnlyDiction
         if (store.Run("INSERT OR IGNORE INTO letters_sent (profile_id, name, number, sent_at) VALUES (?1, ?2, ?3, ?4)", profile, Name, number, now) == 0) return;
         store.Tell(profile, new { Activity = "mail" });
         Message.Send(store, profile, NewsKind.MailReceived, "inbox", language => Texts.Of("Mail", language)[$"{Name}/title"]);
+        if (Profile.Find(store, profile) is { Verified: true, EmailOptIn: true, Email: { } address }) SendTo(store, profile, address, now);
+    }
+
+    /// <summary>Whoever wants news by e-mail gets it there, too.</summary>
+    void SendTo(Store store, string profile, string address, DateTimeOffset now)
+    {
+        var texts = Texts.Of("Mail", Registry.LanguageOf(store, profile));
+        new Mail(now, address, texts[$"{Name}/title"], texts[$"{Name}/text"]).Send(store);
     }
 }

@@ -122,4 +122,17 @@ public abstract class AccountsTest : AppTest
         App.UntilHome();
         App.Until(() => !IsBusy);
     }
+
+    /// <summary>Signs in with a name and the usual password, from the first screen of all.</summary>
+    protected void SignIn(string name)
+    {
+        App.Until(() => App.Sees(Role.Button, "I have an account") || App.Sees(Role.Button, "Sign in"));
+        Press(App.Sees(Role.Button, "I have an account") ? "I have an account" : "Sign in");
+        See("Welcome back");
+        App.Type(name);
+        App.Press(Key.Enter);
+        App.Type(Password);
+        App.Press(Key.Enter);
+        App.Until(() => OwnProfile.Current.Model?.Username == name && IsAtHome && !IsBusy);
+    }
 }

@@ -21,18 +21,6 @@ public sealed class SignOutTests : AccountsTest
         Assert.Equal((1, null), (NavigationManager.Existing.ScreenCount, OwnProfile.Current.Model));
     }
 
-    void SignIn(string name)
-    {
-        App.Until(() => App.Sees(Role.Button, "I have an account") || App.Sees(Role.Button, "Sign in"));
-        Press(App.Sees(Role.Button, "I have an account") ? "I have an account" : "Sign in");
-        See("Welcome back");
-        App.Type(name);
-        App.Press(Key.Enter);
-        App.Type(Password);
-        App.Press(Key.Enter);
-        App.Until(() => OwnProfile.Current.Model?.Username == name && IsAtHome && !IsBusy);
-    }
-
     [Fact]
     public void Everybody_comes_back_to_their_own_collection_and_a_guest_too()
     {
@@ -114,9 +102,13 @@ public sealed class SignOutTests : AccountsTest
             Call(() => Navigator.Open(LayoutDefinitions.GetSettingsScreen()));
             See("Sign out");
             App.Wait(0.5);
+            App.Find(Role.Toggle, I2Loc.Get("Settings/SOUND_EFFECTS")).Scroll(-8);
+            App.Wait(1);
             var notices = App.Find(Role.Toggle, I2Loc.Get("Settings/NOTIFICATIONS"));
             Assert.Equal(isOn ? "off" : "on", notices.Value);
             notices.Press();
+            App.Wait(1);
+            notices.Scroll(20);
             App.Wait(1);
         }
     }
