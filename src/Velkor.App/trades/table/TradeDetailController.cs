@@ -67,6 +67,7 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
         if (!IsStarted) return;
         // whoever was led away from a deal comes back to what has become of it
         isDone = false;
+        Show();
         if (!trade.IsNew) Run(Refresh);
     }
 
