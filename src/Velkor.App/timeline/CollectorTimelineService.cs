@@ -111,6 +111,6 @@ public sealed class CollectorTimelineService : Service<CollectorTimelineService>
     public async Task<ServiceResult> FlagPost(string id)
     {
         var result = await Post(Posts + "/flag", new { PostId = id });
-        return result.ServerCode == ErrorCodes.POST_ALREADY_DONE ? ServiceResult.Success : result;
+        return result.ServerCode == ErrorCodes.ALREADY_DONE ? ServiceResult.Success : result;
     }
 }

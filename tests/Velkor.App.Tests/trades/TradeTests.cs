@@ -44,12 +44,14 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Until(() => !App.Sees(Role.Button, "Send"));
 
         Open(LayoutDefinitions.GetTradeScreen(), clearStack: true);
-        App.Until(() => App.SeesText("You have offered this"));
+        App.Until(() => App.SeesText("Your offer"));
         App.Screenshot("trades", Phone);
-        App.FindAll(Role.Button).First(static button => button.Label.Contains("You have offered", StringComparison.Ordinal)).Press();
+        App.FindAll(Role.Button).First(static button => button.Label.Contains("Your offer", StringComparison.Ordinal)).Press();
         Settle();
-        App.Wait(150);
-        Assert.True(App.SeesText("It's a deal!"));
+        App.Until(() => App.SeesText("It's a deal!"), 150);
+        App.Wait(3);
+        Assert.False(App.SeesText("accepts your trade"));
+        App.Screenshot("trade-agreed", Phone);
         App.Find(Role.Button, "Not now").Press();
         App.Until(() => App.SeesText("Agreed"));
         App.Screenshot("trades-agreed", Phone);
@@ -70,8 +72,9 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Screenshot("trade-waits", Phone);
         App.FindAll(Role.Button).First(static button => button.Label.Contains("Wants to trade", StringComparison.Ordinal)).Press();
         Settle();
-        // the news of it lies over the buttons for a while
-        App.Wait(8);
+        // the news of it has gone
+        App.Wait(1);
+        Assert.False(App.SeesText("offers you a trade"));
         App.Screenshot("trade-received", Phone);
         App.Screenshot("trade-received-wide", Wide);
         App.Find(Role.Button, "Counter").Press();
@@ -92,6 +95,14 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Wait(60);
         Open(LayoutDefinitions.GetTradeScreen(), clearStack: true);
         App.Screenshot("trades-none", Phone);
+        App.Find(Role.Tab, "Trade list").Press();
+        App.Until(() => App.SeesText("What you are looking for belongs here"));
+        App.Find(Role.Button, "Put all doubles here").Press();
+        App.Until(() => App.SeesText("5 / 100"));
+        App.Find(Role.Button, "Put all doubles here").Press();
+        App.Until(() => App.SeesText("no more doubles"));
+        App.Find(Role.Tab, "Trades").Press();
+        Settle();
         App.FindAll(Role.Button).First(static button => button.Label == "New trade").Press();
         Settle();
         App.Wait(1);

@@ -60,7 +60,7 @@ sealed class DressUpScreen(string? tried) : Component, IEditableInitializer
         {
             AnalyticsManager.Instance?.TrackEvent("profile.avatar.clicked");
             if (CustomizationManager.Instance?.Options?.TryGet<AvatarCustomizationDefinition>(chosen.AvatarId, out var shown) == true) faces.Open(shown);
-        }).Localized("ProfileMenu/CURRENT_AVATAR");
+        }).Label = I2Loc.Get("ProfileMenu/CURRENT_AVATAR");
         face.Owner.Get<FocusRing>()!.Corner = FaceSize / 2;
         var band = mirror.AddFoilBand().At(Point.Bottom, 540, 84, 0, Space.Two);
         title = band.AddHeadline("", 46, align: TextAlign.Centre).OneLine();

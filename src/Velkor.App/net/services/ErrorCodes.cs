@@ -53,7 +53,7 @@ public static class ErrorCodes
     public const int POST_TOO_LONG = 13301;
     public const int POST_INAPPROPRIATE = 13302;
     public const int POST_HAS_TOO_MANY_CARDS = 13303;
-    public const int POST_ALREADY_DONE = 13304;
+    public const int ALREADY_DONE = 13304;
     public const int DISPENSARY_MYSTERY_BOX_CLAIM_CANNOT_CLAIM_YET = 13400;
     public const int ARCADE_PLAY_NOT_ENOUGH_RESOURCES = 13500;
     public const int MISSIONS_CLAIM_NO_OBJECTS_FOUND = 13600;

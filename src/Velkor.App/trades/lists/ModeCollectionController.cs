@@ -117,8 +117,10 @@ sealed class ModeCollectionController : Component
     /// <summary>Adds what the person has more than once, as far as there is room.</summary>
     void AddDoubles() => Run(async token =>
     {
-        var doubles = await Busy.While(() => TradeLists.FindDoubles(token));
-        await Save(cards.Union(doubles).Take(TradeLists.MostOffered));
+        var doubles = (await Busy.While(() => TradeLists.FindDoubles(token)))?.Except(cards).ToList();
+        if (doubles is null) PopupManager.Instance?.DisplayServerErrorPopup();
+        else if (doubles.Count == 0) PopupManager.Instance?.ShowPassive(I2Loc.Get("Trades/NO_DOUBLES"), 2);
+        else await Save(cards.Concat(doubles).Take(TradeLists.MostOffered));
     });
 
     /// <summary>The marked cards are chosen already.</summary>

@@ -124,7 +124,8 @@ sealed class TradeSide : Component
                     PermanentFilters = new Dictionary<string, object?> { ["untradable"] = false, ["availability"] = new[] { AvailabilityState.ForSale, AvailabilityState.SoldOut } },
                     CreationData = new CollectibleCreationData
                     {
-                        AllowRotation = true, LeavesOwner = true, SelectionMode = trade.IsBulk ? SelectionMode.Single : SelectionMode.Default,
+                        AllowRotation = true, LeavesOwner = true, ShowNotOwned = ConfigManager.Get(ConfigSection.Config, "MarkTradeUnownedCollectibles", false),
+                        SelectionMode = trade.IsBulk ? SelectionMode.Single : SelectionMode.Default,
                         LayerTypes = [LayerType.Status, LayerType.Type, LayerType.Need, LayerType.Selection, LayerType.Count, LayerType.Restricted],
                     },
                 },

@@ -16,6 +16,7 @@ sealed class TradeTable : Component, ISizeWatcher
     TradeSide theirs = null!, mine = null!;
     Balance balance = null!;
     SceneObject note = null!;
+    bool hasNote;
     Avatar speaker = null!;
     Label words = null!;
 
@@ -65,7 +66,7 @@ sealed class TradeTable : Component, ISizeWatcher
         theirs.Show(shown, isEditable);
         mine.Show(shown, isEditable);
         balance.Show(TradeModel.ValueOf(shown.Theirs), TradeModel.ValueOf(shown.Mine));
-        note.SetActive(last is not null);
+        hasNote = last is not null;
         if (last is not null)
         {
             words.Text = last.Comment ?? "";
@@ -105,6 +106,8 @@ sealed class TradeTable : Component, ISizeWatcher
     // beside their cards, else beside one's own; where neither leaves room, the button above leads to what was said
     void PlaceNote(float width)
     {
+        note.SetActive(hasNote);
+        if (!hasNote) return;
         var sideWidth = width >= WideFrom ? (width - 3 * Margin) / 2 : width - 2 * Margin;
         foreach (var side in new[] { theirs, mine })
         {

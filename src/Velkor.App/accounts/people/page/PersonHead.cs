@@ -72,6 +72,7 @@ sealed class PersonHead : Component
         row.Stacked(Axis.Horizontal, Space.Half, new Margins(0, 0, Space.Half, 0));
         dot = row.AddPanel("Dot", Theme.Current.Line, 8).Sized(16, 16).Asks(16, 16).Get<Panel>()!;
         status = row.AddQuietText("").OneLine();
+        row.SetActive(FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_ONLINE_STATUS_INDICATIOR) == FeatureState.On);
         if (!page.IsOwn) return;
         row.AddIcon(MaterialIconKind.ChevronDown, 28, Theme.Current.QuietText);
         row.Get<Panel>()!.Color = Theme.Current.Raised;

@@ -15,6 +15,7 @@ public sealed class ToasterManager : ComponentSingleton<ToasterManager>
     public enum State { Active, Paused, Hidden }
 
     readonly Dictionary<State, int> stateCount = new() { [State.Paused] = 0, [State.Hidden] = 0 };
+    readonly List<float> feet = [];
     ToasterController toasterController = null!;
 
     internal static void BuildScene(SceneObject scene)
@@ -32,6 +33,17 @@ public sealed class ToasterManager : ComponentSingleton<ToasterManager>
     /// <summary>Holds or hides the layer until <see cref="DecrementState"/>, however many others do so too.</summary>
     public void IncrementState(State state) => ChangeStateCount(state, +1);
     public void DecrementState(State state) => ChangeStateCount(state, -1);
+
+    /// <summary>Keeps banners above the foot of a screen as long as it is seen: see <see cref="ClearFoot"/>.</summary>
+    internal void Lift(float height, bool isSeen)
+    {
+        if (isSeen) feet.Add(height);
+        else feet.Remove(height);
+        toasterController.Foot = feet.DefaultIfEmpty().Max();
+    }
+
+    /// <summary>Takes away the banners that lead to where the person is by now.</summary>
+    public void Dismiss(string deeplink) => toasterController.Dismiss(deeplink);
 
     public void Show(IToaster toaster) => toasterController.AddToaster(toaster);
 
