@@ -52,6 +52,7 @@ public static class Features
         new Campaigns.CampaignsFeature(),
         new Feeds.FeedsFeature(),
         new CuratedCollections.OwnCollectionsFeature(),
+        new Guides.GuidesFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

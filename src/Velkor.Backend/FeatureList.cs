@@ -32,5 +32,6 @@ internal static class FeatureList
         new Campaigns.CampaignsBackend(),
         new Feeds.FeedsBackend(),
         new Showcases.ShowcasesBackend(),
+        new Guides.GuidesBackend(),
     ];
 }
