@@ -16,6 +16,9 @@ public sealed partial class GuideManager : ComponentSingleton<GuideManager>, ISt
 
     /// <summary>For whom they are. Guests are offered others than members.</summary>
     string? knownFor;
+
+    /// <summary>Who sees the app for the first time in this run. They are reminded of nothing, also when they have their first steps behind them.</summary>
+    string? newcomer;
     Routine? leading;
     GuideDefinition? currentGuide;
     bool hasInvited;
@@ -28,7 +31,6 @@ public sealed partial class GuideManager : ComponentSingleton<GuideManager>, ISt
     protected override void OnCreate()
     {
         base.OnCreate();
-        // on the first evening nobody is reminded of anything
         if (StartupManager.Instance is { } startup) startup.NotificationsCanBeActivated = notificationsCanBeActivated.Task;
         NavigationManager.FinishedNavigatingEvent.Add(DiscoverGuideByNavigation);
         this.Hear<GuideInteractionEvent>(happened => Run(_ => Discover(guide => guide.GuideType == happened.GuideType)));
@@ -43,9 +45,12 @@ public sealed partial class GuideManager : ComponentSingleton<GuideManager>, ISt
 
     public async Task<bool> StartupAsync()
     {
-        var isKnown = await FindGuides();
-        if (!HasFTUEGuide || FindFTUEGuide() is null) notificationsCanBeActivated.TrySetResult();
-        return isKnown;
+        // their profile may still be on its way
+        await Wait.Until(static () => ProfileManager.Instance?.Current is not null, Alive);
+        if (await FindGuides()) return true;
+        // a fault of the guides is no reason to keep news from anybody
+        notificationsCanBeActivated.TrySetResult();
+        return false;
     }
 
     /// <summary>Asks what the person is offered, unless that is known. Somebody else may have signed in.</summary>
@@ -57,6 +62,8 @@ public sealed partial class GuideManager : ComponentSingleton<GuideManager>, ISt
         var found = await GuideService.Instance.GetGuideDefinitions();
         if (!found.HasData) return false;
         (knownFor, availableGuides) = (person, found.Data.GuideDefinitions?.FindAll(static guide => guide.IsOfThisEdition) ?? []);
+        if (HasFTUEGuide && FindFTUEGuide() is not null) newcomer = own.Id;
+        else if (newcomer != own.Id) notificationsCanBeActivated.TrySetResult();
         return true;
     }
 
