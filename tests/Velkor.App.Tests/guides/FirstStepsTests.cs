@@ -1,3 +1,4 @@
+using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Guides;
 using Velkor.Testing;
@@ -60,5 +61,62 @@ public sealed class FirstStepsTests : AppTest
         Assert.False(IsLed);
         Assert.Empty(App.FindAll(Role.Dialog));
         Assert.Equal(4, App.Backend.Controls.Journal.Count(static entry => entry.Route == "campaigns://guide/step_completed"));
+    }
+
+    [Fact]
+    public void Whoever_skips_finds_the_app_whole_and_is_not_led_again()
+    {
+        BeNew();
+        Press("Open all");
+        See(Award);
+        App.Press(Key.Escape);
+        See("Skip the tour?");
+        Press("No");
+        See(Award);
+        Press("Skip the tour");
+        Press("Yes");
+        See("Sign up, and your cards are safe.");
+        Press("Dismiss");
+        CheckIsWhole();
+        Press("Store");
+        Press("Home");
+        App.Wait(3);
+        Assert.False(IsLed);
+        Assert.Empty(App.FindAll(Role.Dialog));
+    }
+
+    [Theory]
+    // the packs stay sealed
+    [InlineData("packs://pack_instances/open", false)]
+    // there is no award to light
+    [InlineData("collections://set_award_instance/find", true)]
+    public void Where_the_server_fails_the_guide_lets_go(string route, bool isInvited)
+    {
+        BeNew();
+        App.AllowError(route);
+        App.AllowError("500");
+        App.Backend.Controls.Fail(route, new RouteFailure());
+        Press("Open all");
+        App.Until(() => !IsLed, seconds: 60);
+        App.Backend.Controls.RestoreRoutes();
+        App.Until(() => App.FindAll(Role.Dialog).Count > 0);
+        Press("OK");
+        if (isInvited) Press("Dismiss");
+        App.Wait(1);
+        Assert.Contains(App.Lines, static line => line.Text.Contains("The guide 'FTUE' let go", StringComparison.Ordinal));
+        CheckIsWhole();
+    }
+
+    /// <summary>Nothing is dark or locked, and Escape asks whether to quit.</summary>
+    void CheckIsWhole()
+    {
+        App.Wait(1);
+        Assert.False(IsLed);
+        Assert.False(NavigationLocks.Current.IsLocked);
+        Assert.False(App.Sees(Role.Button, "Skip the tour"));
+        App.Press(Key.Escape);
+        See("Quit Velkor?");
+        Press("Cancel");
+        App.Until(() => App.FindAll(Role.Dialog).Count == 0);
     }
 }
