@@ -53,6 +53,7 @@ public static class Features
         new Feeds.FeedsFeature(),
         new CuratedCollections.OwnCollectionsFeature(),
         new CollectorTimeline.TimelineFeature(),
+        new Guides.GuidesFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

@@ -33,5 +33,6 @@ internal static class FeatureList
         new Feeds.FeedsBackend(),
         new Showcases.ShowcasesBackend(),
         new Timeline.TimelineBackend(),
+        new Guides.GuidesBackend(),
     ];
 }

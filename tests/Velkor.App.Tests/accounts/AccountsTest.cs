@@ -38,6 +38,7 @@ public abstract class AccountsTest : AppTest
             """));
         other.Keep(reply);
         App.Meanwhile(() => other.Post("giveaways://bonus_instances/claim", """{"bonus_instance_id": "welcome-gift"}"""));
+        App.Meanwhile(() => AppDriver.AnswerFirstQuestions(other));
         return reply.Data.GetProperty("profile_id").GetString()!;
     }
 

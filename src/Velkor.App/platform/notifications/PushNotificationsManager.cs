@@ -33,10 +33,27 @@ public sealed partial class PushNotificationsManager : StartupSingleton<PushNoti
         return Task.FromResult(true);
     }
 
+    /// <summary>Somebody new may have chosen before this manager starts: that is sent when it does.</summary>
+    internal static void HearEarlyChoices() => GlobalEventDispatcher.Existing.dispatcher
+        .AddListener<NotificationsDisabledEvent>(static _ => NoteEarlyChoice())
+        .AddListener<PushNotificationToggledEvent>(static _ => NoteEarlyChoice());
+
+    static void NoteEarlyChoice()
+    {
+        if (Instance is null) isUnsent.p_Value = true;
+    }
+
     /// <summary>News come to a person, not to a device: somebody else may have signed in.</summary>
     void RegisterForWhoeverIsHere()
     {
-        if (OwnProfile.Current.Model?.Id is not { Length: > 0 } person || person == registeredFor) return;
+        if (OwnProfile.Current.Model?.Id is not { Length: > 0 } person)
+        {
+            // whoever has signed out is not registered any more, nor is what was begun for them
+            registering?.Cancel();
+            registeredFor = null;
+            return;
+        }
+        if (person == registeredFor) return;
         registeredFor = person;
         var stored = QurelPlayerPrefs.MessagingTokenToRegister.p_Value;
         _ = RegisterToken(stored == "" ? NetworkUtility.NewId() : stored);
