@@ -7,7 +7,7 @@ namespace Velkor.App.Tests;
 
 public sealed class SettingsScreenTests : AccountsTest
 {
-    const string Update = "users://notification_preferences/update_settings", Mails = "users://profiles/toggle_email";
+    const string Update = "users://notification_preferences/update_settings", Settings = "users://notification_preferences/get_notification_settings", Mails = "users://profiles/toggle_email";
 
     string Wanted => Asked(Update).Last().Body;
 
@@ -67,7 +67,7 @@ public sealed class SettingsScreenTests : AccountsTest
     public void What_hangs_on_a_switch_is_as_it_was_once_the_switch_is_on_again()
     {
         StartCollecting();
-        App.Until(() => Asked("users://notification_preferences/get_notification_settings").Any(), 20);
+        App.Until(() => Asked(Settings).Any(), 20);
         Open();
         App.Screenshot("settings");
         Turn("Somebody accepts yours", false);
@@ -77,6 +77,11 @@ public sealed class SettingsScreenTests : AccountsTest
         Turn("Notices", false);
         Assert.DoesNotContain("true", Wanted, StringComparison.Ordinal);
         Assert.False(App.Sees(Role.Toggle, "Trades"));
+        // the next start does the same: what the server knows must not take the place of the choices below
+        var asked = Asked(Settings).Count();
+        Call(() => GlobalEventDispatcher.Existing.dispatcher.Dispatch(new LanguageChangedEvent("English")));
+        App.Until(() => Asked(Settings).Count() > asked);
+        App.Wait(0.5);
         Turn("Notices", true);
         Assert.False(IsOn("Trades"));
         Assert.Contains("\"follow_received\":true", Wanted, StringComparison.Ordinal);
@@ -115,7 +120,7 @@ public sealed class SettingsScreenTests : AccountsTest
     public void A_switch_that_was_turned_without_the_server_is_told_to_it_as_soon_as_it_is_there()
     {
         StartCollecting();
-        App.Until(() => Asked("users://notification_preferences/get_notification_settings").Any(), 20);
+        App.Until(() => Asked(Settings).Any(), 20);
         Open();
         App.ExpectError("500");
         Backend.Fail(Update, new RouteFailure { Times = 1 });

@@ -10,6 +10,9 @@ namespace Velkor.Settings;
 /// <param name="Turn">Does what the switch says. What was refused has told the person why, and the switch goes back.</param>
 sealed record SettingSwitch(string Parameter, string Term, MaterialIconKind Icon, Func<bool> IsOn, Func<bool, Task> Turn)
 {
+    /// <summary>Whether there is anything here that it is about.</summary>
+    public bool Exists { get; init; } = true;
+
     /// <summary>What can be chosen while this is on. The choices stay as they are meanwhile.</summary>
     public IReadOnlyList<SettingSwitch> Below { get; init; } = [];
 
@@ -33,10 +36,10 @@ sealed class SwitchRow : Component
     Toggle toggle = null!;
     SceneObject? below;
 
-    /// <summary>None for what the configuration hides.</summary>
+    /// <summary>None for what does not exist here.</summary>
     public static SwitchRow? Add(SceneObject rows, SettingSwitch setting)
     {
-        if (!SettingRows.IsShown(setting.Parameter)) return null;
+        if (!setting.Exists || !SettingRows.IsShown(setting.Parameter)) return null;
         var remark = Localization.Current.Has(setting.Term + "_TEXT") ? I2Loc.Get(setting.Term + "_TEXT") : null;
         SwitchRow made = null!;
         var toggle = rows.AddSwitch(I2Loc.Get(setting.Term), setting.IsOn(), isOn => made.Run(_ => made.Turn(isOn)), remark, setting.Icon);

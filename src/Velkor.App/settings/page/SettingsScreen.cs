@@ -15,6 +15,8 @@ public sealed class SettingsScreen : Component, IFocusWatcher
     SceneObject page = null!;
     Button language = null!;
 
+    bool isMember;
+
     /// <summary>How fast cards shall turn, as long as the handle has not come to rest.</summary>
     double? sensitivity;
     Routine? waiting;
@@ -28,10 +30,21 @@ public sealed class SettingsScreen : Component, IFocusWatcher
             Refill();
             if (Stage.Input.Selection.IsByKeyboard) language.Select();
         });
+        OwnProfile.Current.Changed.Add(FollowAccount);
         Refill();
     }
 
-    protected override void OnDisable() => KeepSensitivity();
+    protected override void OnDisable()
+    {
+        OwnProfile.Current.Changed.Remove(FollowAccount);
+        KeepSensitivity();
+    }
+
+    // whoever has just confirmed their address has more to choose
+    void FollowAccount()
+    {
+        if (OwnProfile.Current.Model is { } own && own.RegisteredAndVerified != isMember) Refill();
+    }
 
     // the system's own settings may have been changed meanwhile
     public void OnApplicationFocus(bool focused)
@@ -48,6 +61,7 @@ public sealed class SettingsScreen : Component, IFocusWatcher
     {
         page.Clear();
         switches.Clear();
+        isMember = OwnProfile.Current.Model?.RegisteredAndVerified == true;
         AccountSettings.AddTo(page.AddRows(I2Loc.Get("Settings/GROUP_YOU")), switches);
         FillPlay(page.AddRows(I2Loc.Get("Settings/GROUP_PLAY")));
         var notices = page.AddRows(I2Loc.Get("Settings/GROUP_NOTICES"));
