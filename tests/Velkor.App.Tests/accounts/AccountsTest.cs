@@ -44,7 +44,7 @@ public abstract class AccountsTest : AppTest
 
     protected void StartAsNewPerson()
     {
-        App.Start();
+        App.StartAsNewPerson();
         See("Start collecting");
     }
 

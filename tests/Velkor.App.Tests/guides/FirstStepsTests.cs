@@ -16,8 +16,8 @@ public sealed class FirstStepsTests : AppTest
     {
         App.PrepareApp();
         App.FollowsGuides = true;
-        App.Start();
-        Press("Start collecting", 30);
+        App.StartAsNewPerson();
+        Press("Start collecting");
         Press("Allow all", 30);
         See(Packs);
     }

@@ -38,11 +38,11 @@ public sealed class BootTests : AppTest
         App.Wait(5);
         Assert.True(HasBegun<Content>());
         Assert.Equal((false, null), (IsHome, LayoutTemplate.Instance));
-        Assert.False(App.Sees(Role.Button, "Start collecting"));
+        Assert.False(App.Sees(Role.Button, "Skip"));
         Assert.True(App.Sees(Role.Heading, "Velkor"));
         End<Content>();
         if (wasHere) App.UntilHome();
-        else App.Until(() => App.Sees(Role.Button, "Start collecting"));
+        else App.Until(() => App.Sees(Role.Button, "Skip"));
     }
 
     [Fact]

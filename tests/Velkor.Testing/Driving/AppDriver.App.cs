@@ -1,4 +1,5 @@
 using Velkor.Authorization;
+using Velkor.Engine;
 using Velkor.Services.Authorization;
 
 namespace Velkor.Testing;
@@ -37,6 +38,21 @@ public sealed partial class AppDriver
         EnsurePrepared();
         _ = Backend;
         Stage.Scenes.Load(SceneNames.Boot);
+    }
+
+    /// <summary>Starts the app for somebody new, who leaves out its first pages: now they can begin, sign up or sign in.</summary>
+    public void StartAsNewPerson()
+    {
+        Start();
+        PassWelcome();
+    }
+
+    public void PassWelcome()
+    {
+        Until(() => Sees(Role.Button, "Skip") && NavigationManager.Instance is { Navigating: false }, seconds: 30, "The first pages");
+        Find(Role.Button, "Skip").Press();
+        Until(() => Sees(Role.Button, "Start collecting"));
+        Wait(0.5);
     }
 
     /// <summary>Starts the app for a guest who has been here before, and waits until they are at home.</summary>
