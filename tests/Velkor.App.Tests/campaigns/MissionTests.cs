@@ -13,7 +13,7 @@ public sealed class MissionTests : ShellTest
     {
         OpenPacks();
         // the box
-        App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+        App.FindAll(Role.Button).First(static button => button.Label == "Claim" && button.Object.GetAbove<Claims.ClaimItemView>() is not null).Press();
         App.Until(() => App.Sees(Role.Button, "Missions 3+"));
         App.Screenshot("home-with-missions", new WindowShape(750, 1900));
 
