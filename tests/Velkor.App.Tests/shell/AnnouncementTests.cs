@@ -15,7 +15,7 @@ public sealed class AnnouncementTests : IDisposable
         using (var first = Open())
         {
             first.StartAsGuest();
-            first.Wait(2);
+            first.Wait(12);
             Assert.False(first.SeesText(Question));
         }
         using (var week = Later(TimeSpan.FromDays(6)))
@@ -31,7 +31,7 @@ public sealed class AnnouncementTests : IDisposable
             next.Until(() => next.SeesText(Poll));
             next.Wait(1);
             next.Screenshot("poll", new WindowShape(750, 1334), new WindowShape(400, 700));
-            next.Find(Role.Button, "Trading").Press();
+            next.Find(Role.Button, "Navigation").Press();
             next.Until(() => !next.SeesText(Poll));
         }
         using var after = Later(TimeSpan.FromDays(8));

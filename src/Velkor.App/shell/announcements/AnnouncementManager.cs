@@ -6,12 +6,12 @@ namespace Velkor.Announcements;
 static class AnnouncementManager
 {
     /// <summary>Whoever has just come has seen no update yet.</summary>
-    static readonly TimeSpan firstDays = TimeSpan.FromDays(6);
+    const int FirstDays = 6;
 
     public static IEnumerable<AnnouncementModel> GetAnnouncements() => ConfigManager.Get(ConfigSection.UI, "Announcements", false) && !IsNew
         ? AnnouncementService.FetchAnnouncements().Where(static asked => !AnnouncementTracker.Current.GetVisibleState(asked.Id))
         : [];
 
     static bool IsNew => DateTimeOffset.TryParse(ProfileManager.Instance?.Current?.CreatedAt, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var since)
-        && AppRun.Current.Clock.GetUtcNow() - since < firstDays;
+        && (AppRun.Current.Clock.GetUtcNow().UtcDateTime.Date - since.UtcDateTime.Date).Days < FirstDays;
 }
