@@ -230,6 +230,7 @@ public sealed class StoreTests : AppTest
     [Fact]
     public void A_tier_of_the_week_is_bought_from_home()
     {
+        Shell.FirstEvening.Begin(App);
         App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"coins": 2000}"""));
         App.Await(() => ProfileManager.Existing.RefreshCurrentProfile());
         App.Resize(new WindowShape(1600, 1000));
@@ -243,7 +244,7 @@ public sealed class StoreTests : AppTest
         App.Find(Role.Button, "Buy 2,500 coins").Press();
         App.Until(() => App.Sees(Role.Button, "OK"));
         App.Find(Role.Button, "OK").Press();
-        App.Until(() => Coins == 500);
+        App.Until(() => Coins == 900);
         App.Until(() => !App.Sees(Role.Button, "Buy 2,500 coins"));
     }
 }

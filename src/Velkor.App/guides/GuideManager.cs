@@ -31,7 +31,7 @@ public sealed partial class GuideManager : ComponentSingleton<GuideManager>, ISt
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (StartupManager.Instance is { } startup) startup.NotificationsCanBeActivated = notificationsCanBeActivated.Task;
+        if (StartupManager.Instance is { } startup) startup.NotificationsCanBeActivated = Task.WhenAll(startup.NotificationsCanBeActivated, notificationsCanBeActivated.Task);
         NavigationManager.FinishedNavigatingEvent.Add(DiscoverGuideByNavigation);
         this.Hear<GuideInteractionEvent>(happened => Run(_ => Discover(guide => guide.GuideType == happened.GuideType)));
         this.Hear<RedemptionCelebrationCompletedEvent>(OnCelebrated);

@@ -8,6 +8,7 @@ public sealed class StoreFeature : Feature
         book.System<StoreManager>(StartupStep.Features, 12);
         book.System<IapManager>(StartupStep.SecondFeatures, 12);
         book.Home(HomePlace.Offers, HomeOffers.Build);
+        book.Home(HomePlace.Store, StoreShelf.Build);
         book.Popup(PopupKind.Payment, PaymentWindow.Build);
         book.Screen<StoreInitializationData>(Navigator.StoreMain, StoreScreen.Build, static () => new StoreInitializationData());
         book.Screen<ProductDetailInitializationData>(Navigator.ProductDetailMain, ProductScreen.Build);

@@ -50,6 +50,10 @@ internal sealed record SetAward(string Id, string Profile, Variant Variant, Date
     public static bool IsKept(Store store, string profile, Variant variant) =>
         store.Any("SELECT 1 FROM awards_instances WHERE profile_id = ?1 AND variant_id = ?2", profile, variant.Id);
 
+    /// <summary>Whether somebody has fetched any: from then on they know what cards are for.</summary>
+    public static bool HasClaimed(Store store, string profile) =>
+        store.Any("SELECT 1 FROM awards_instances WHERE profile_id = ?1 AND claimed_at IS NOT NULL", profile);
+
     /// <summary>Pays an award out. Nobody is paid twice.</summary>
     public static (SetAward Award, Payload Payload) Claim(Store store, World world, string profile, string id, DateTimeOffset now)
     {

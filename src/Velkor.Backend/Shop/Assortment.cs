@@ -14,6 +14,7 @@ internal sealed class Assortment
     const int PackPrice = 1000, PremiumPrice = 2500, GrandPrice = 5000, WeekPrice = 800, NightGems = 100, CoinsForGems = 1000, GemsForCoins = 25;
 
     public const int PortraitGems = 40;
+    const int MostInShowcase = 6;
 
     /// <summary>What money buys: the code, its price in cents, and the gems.</summary>
     public static readonly IReadOnlyList<(string Code, int Cents, int Gems)> Money =
@@ -31,6 +32,14 @@ internal sealed class Assortment
     }
 
     public IReadOnlyList<Shelf> Shelves { get; }
+
+    /// <summary>What home offers, each with its tiers.</summary>
+    public IEnumerable<Product> Offers => Shelves.SelectMany(static shelf => shelf.Products).Where(static product => product.IsOnHome);
+
+    /// <summary>What else of the store home shows: what only this week has, then a pack of each of the newest sets.</summary>
+    public IEnumerable<Product> Showcase => Shelves.Where(static shelf => shelf.Type == Shelf.Front).SelectMany(static shelf => shelf.Products)
+        .Where(static product => !product.IsOnHome && (product.Week is not null || product.Offers[0].Price.Coins == PackPrice))
+        .DistinctBy(static product => (product.Week, product.Year, product.Description)).Take(MostInShowcase);
 
     /// <summary>Also those that stand on no shelf.</summary>
     public FrozenDictionary<string, Product> Products { get; }

@@ -15,6 +15,7 @@ public sealed class ClaimableAwardsPanel : Component
     readonly Dictionary<SceneObject, AwardModel> shown = [];
     IReadOnlyList<AwardModel> awards = [];
     int waiting;
+    ButtonLook look = ButtonLook.Main;
     SceneObject room = null!;
     SnapScrollView carousel = null!;
     bool isClaiming;
@@ -46,7 +47,15 @@ public sealed class ClaimableAwardsPanel : Component
     void Fill(SceneObject cell, int index)
     {
         var award = shown[cell] = awards[index];
+        cell.GetBelow<AwardPanel>()!.SetLook(look);
         cell.GetBelow<AwardPanel>()!.Show(I2Loc.GetPlural("Awards/WAITING", waiting), award.Title, isClaimable: true, award.Redeemable);
+    }
+
+    /// <summary>Whether they are what the page is for.</summary>
+    public void SetLook(ButtonLook wanted)
+    {
+        look = wanted;
+        foreach (var cell in shown.Keys) cell.GetBelow<AwardPanel>()?.SetLook(look);
     }
 
     protected override void OnEnable() => Refresh();

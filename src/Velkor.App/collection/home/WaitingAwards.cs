@@ -1,4 +1,5 @@
 using Velkor.Awards;
+using Velkor.Home;
 using Velkor.Redemption;
 
 namespace Velkor.Collection;
@@ -13,10 +14,7 @@ sealed class WaitingAwards : Component
 
     public static void Build(SceneObject shelf)
     {
-        if (FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_AWARDS) != FeatureState.On) return;
-        var made = new WaitingAwards { awards = ClaimableAwardsPanel.Make(shelf, hadSome.p_Value) };
-        shelf.Add(made);
-        made.TakeRoom(hadSome.p_Value);
+        shelf.Add(new WaitingAwards { awards = ClaimableAwardsPanel.Make(shelf, hadSome.p_Value) });
     }
 
     protected override void OnCreate() => awards.Shown.Add(OnShown);
@@ -25,10 +23,7 @@ sealed class WaitingAwards : Component
 
     void OnShown(int count)
     {
-        TakeRoom(count > 0);
+        HomeTable.Call(Owner, HomePlace.EarnedAwards, count > 0 ? awards.SetLook : null);
         if (hadSome.p_Value != count > 0) hadSome.p_Value = count > 0;
     }
-
-    // an empty shelf would still keep its distance from the others
-    void TakeRoom(bool isWanted) => Owner.GetOrAdd<LayoutElement>().IgnoreLayout = !isWanted;
 }

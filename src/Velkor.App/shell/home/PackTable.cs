@@ -35,7 +35,8 @@ public sealed class PackTable : Component, ISizeWatcher
 
     /// <param name="pictures">The addresses of the packs; the first two are seen, the first one in front.</param>
     /// <param name="other">What else can be done with them.</param>
-    public void Show(string text, IReadOnlyList<string?> pictures, string action, Action act, (string Action, Action Pressed)? other = null)
+    /// <param name="isCalling">Whether the button is the next thing to press, and does not only lead elsewhere.</param>
+    public void Show(string text, IReadOnlyList<string?> pictures, string action, Action act, (string Action, Action Pressed)? other = null, bool isCalling = false)
     {
         var isPair = other is not null;
         title.Owner.At(Point.TopLeft, 306, 150, 0, isPair ? 0 : -28);
@@ -43,6 +44,8 @@ public sealed class PackTable : Component, ISizeWatcher
         second.Owner.SetActive(isPair);
         second.SetText(other?.Action ?? "");
         secondPressed = other?.Pressed;
+        button.SetLook(ButtonLook.Paper);
+        HomeTable.Call(Owner, HomePlace.Packs, isCalling ? button.SetLook : null);
         title.Text = text;
         button.SetText(action);
         button.Owner.SetActive(true);
