@@ -54,7 +54,11 @@ public sealed class ProfileBar : Component, IFocusGate
         made.getMore.Interactable = false;
         var mail = made.mail = row.New("Mail").Asks(Space.Touch, Space.Touch);
         mail.AddThing(URLs.GetPropImageUrl("mail"), 60, 60, Point.Centre, above: 3).StandIn = MaterialIconKind.EmailOutline;
-        mail.Pressable(static () => NavigationManager.Existing.NavigateToMail()).Localized("NavMenu/NOTIFICATIONS");
+        mail.Pressable(static () =>
+        {
+            NavigationManager.Existing.NavigateToMail();
+            AnalyticsManager.Instance?.TrackEvent("Inbox.clicked");
+        }).Localized("NavMenu/NOTIFICATIONS");
         // the same number as on the tabs behind it
         ActivityRooster.Make(mail.AddRow(0, name: "Count").At(Point.TopRight, 88, 44, 18, 4)).SetRoosterType(ActivityType.Mail, ActivityType.Threads, ActivityType.Articles);
         return made;
