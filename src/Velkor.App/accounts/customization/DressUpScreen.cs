@@ -46,10 +46,14 @@ sealed class DressUpScreen(string? tried) : Component, IEditableInitializer
         made.hint.Owner.Fill(Space.One, 0, Space.One);
         made.AddFoot(page.AddRow(Space.One, name: "Foot").Asks(height: BarHeight));
         tabs.TabSelectedCallback = made.ShowTab;
-        var canHaveTitle = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_CUSTOMIZE_USER_TITLE) != FeatureState.Off;
-        tabs.Init(0, [new(I2Loc.Get("ProfileMenu/FACE")), new(I2Loc.Get("ProfileMenu/TITLE"), canHaveTitle ? FeatureState.On : FeatureState.Off)]);
-        made.ShowTab(0);
+        var (face, title) = (StateOf(FeatureStateSettings.FEATURE_KEY_CUSTOMIZE_AVATAR), StateOf(FeatureStateSettings.FEATURE_KEY_CUSTOMIZE_USER_TITLE));
+        var start = face == FeatureState.Off && title == FeatureState.On ? 1 : 0;
+        tabs.Init(start, [new(I2Loc.Get("ProfileMenu/FACE"), face), new(I2Loc.Get("ProfileMenu/TITLE"), title)]);
+        made.ShowTab(start);
     }
+
+    // what is only closed for a while can still be looked at
+    static FeatureState StateOf(string key) => FeatureStateSettings.GetFeatureState(key) == FeatureState.Off ? FeatureState.Off : FeatureState.On;
 
     void AddMirror(SceneObject mirror)
     {

@@ -19,6 +19,7 @@ public sealed partial class TradeDetailController
 
     void Accept() => Ask("Common/Ok", async () =>
     {
+        AnalyticsManager.Instance?.TrackEvent("tradetable.accept_trade_ok_button.select");
         if (!trade.Acceptable || !await Do($"accept {trade.StateId}", press => TradeService.Instance.Accept(trade, press))) return;
         Track("trades.trade_accepted");
         // the news of it may be faster than the answer

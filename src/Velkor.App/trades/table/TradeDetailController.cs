@@ -81,6 +81,8 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
         if (!found.HasData || isDone || trade.Id != id) return;
         // nobody loses a press because all is as it was
         if ((found.Data.StateId, found.Data.State, found.Data.Comments.Count) == (trade.StateId, trade.State, trade.Comments.Count)) return;
+        // it is seen here
+        ToasterManager.Instance?.Dismiss(News);
         // also when only the answer to one's own yes was lost
         var isAgreed = trade.State == TradeState.Pending && found.Data.State == TradeState.Accepted;
         if (isUpdating && !found.Data.Complete)

@@ -11,6 +11,8 @@ namespace Velkor.Trade;
 sealed class TradeTable : Component, ISizeWatcher
 {
     const float Margin = 30, Edge = 14, LowerEdge = 34, Caption = Space.Touch, BalanceHeight = 150, WideFrom = 1000, Gap = 10, NoteGap = 44, SmallestNote = 210, LargestNote = 380;
+    const float NoteFrom = 36, NoteAbove = 34, NoteBelow = Space.OneAndHalf, Line = 40;
+    const int MostLines = 6;
 
     TradeModel trade = null!;
     TradeSide theirs = null!, mine = null!;
@@ -51,9 +53,9 @@ sealed class TradeTable : Component, ISizeWatcher
     void AddNote(SceneObject cloth)
     {
         note = cloth.AddPaper(PaperCut.Plain, 8);
-        note.Stacked(Axis.Vertical, 0, new Margins(Space.OneAndHalf, 34, Space.OneAndHalf, Space.OneAndHalf));
+        note.Stacked(Axis.Vertical, 0, new Margins(Space.OneAndHalf, NoteAbove, Space.OneAndHalf, NoteBelow));
         words = note.AddText("");
-        (words.MaxLines, words.Overflow) = (6, TextOverflow.Ellipsis);
+        words.Overflow = TextOverflow.Ellipsis;
         speaker = note.AddFace(64);
         speaker.Owner.GetOrAdd<LayoutElement>().IgnoreLayout = true;
         speaker.Owner.At(Point.TopLeft, 64, 64, -20, 30);
@@ -114,7 +116,9 @@ sealed class TradeTable : Component, ISizeWatcher
             var room = sideWidth - side.Taken - NoteGap;
             if (room < SmallestNote) continue;
             var (place, size) = (side.Owner.Transform.AnchoredPosition, Math.Min(room, LargestNote));
-            note.At(Point.TopLeft, size, 0, place.X + (side.Cards.EndsRight ? sideWidth - side.Taken - NoteGap - size : side.Taken + NoteGap), place.Y - Caption - 36);
+            note.At(Point.TopLeft, size, 0, place.X + (side.Cards.EndsRight ? sideWidth - side.Taken - NoteGap - size : side.Taken + NoteGap), place.Y - Caption - NoteFrom);
+            // it never reaches the buttons below the cloth
+            words.MaxLines = Math.Clamp((int)((side.Transform.Height - Caption - NoteFrom - NoteAbove - NoteBelow + Edge) / Line), 1, MostLines);
             note.Fits(width: false);
             return;
         }

@@ -53,6 +53,11 @@ sealed class PersonHead : Component
         edit.Pressable(static () =>
         {
             if (LoginNavigationHandler.ShowGuestPopup("profile_registration_button_clicked")) return;
+            if (!ConfigManager.Get(ConfigSection.UI, "AvatarCustomization", true))
+            {
+                PopupManager.Instance?.Instantiate(I2Loc.Get("Common/Coming Soon"));
+                return;
+            }
             Navigator.Open(LayoutDefinitions.GetProfileCustomizationScreen());
             AnalyticsManager.Instance?.TrackEvent("profile.customize");
         }).Localized("NavMenu/PROFILE_CUSTOMIZATION");
