@@ -5,7 +5,7 @@ public sealed class FeedTray(FeedAddress feed) : PopupTray
 {
     public FeedAddress Feed => feed;
 
-    protected override void Fill(SceneObject content) => FeedTalk.AddFeed(content, feed, I2Loc.Get("Social/Comments"));
+    protected override void Fill(SceneObject content) => FeedTalk.AddFeed(content, feed);
 
     public void Show() => ShowInternal(true);
 }
