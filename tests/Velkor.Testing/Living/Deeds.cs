@@ -27,6 +27,7 @@ public static class Deeds
         (1, LookDeeds.DressUp),
         (3, GiftDeeds.Take),
         (2, CraftDeeds.Craft),
+        (2, TalkDeeds.Talk),
     ];
 
     public static Task DoOne(Player player, BusyWorld world)
