@@ -83,7 +83,7 @@ public sealed class TalkTests : BackendTest
     }
 
     [Fact]
-    public async Task Collectors_talk_among_themselves_and_answer_within_the_day()
+    public async Task Collectors_talk_among_themselves_and_answer_within_minutes()
     {
         Clock.Advance(TimeSpan.FromMinutes(1));
         await Client.Get("users://profiles/active");
@@ -101,7 +101,7 @@ public sealed class TalkTests : BackendTest
         Assert.NotEmpty(await Feed(Client, "article:first-list"));
 
         await Send(Client, "post", Comment("Good evening"));
-        Clock.Advance(TimeSpan.FromDays(1));
+        Clock.Advance(TimeSpan.FromMinutes(10));
         await Client.Get("users://profiles/active");
         Assert.Equal(1, await Unseen(Client));
         // nobody falls silent after a clock that was ahead

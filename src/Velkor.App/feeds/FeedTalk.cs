@@ -36,14 +36,13 @@ sealed partial class FeedTalk : Component
     public string Search { get; private set; } = "";
 
     /// <summary>What people say about one thing.</summary>
-    /// <param name="title">Stands above it.</param>
-    public static FeedTalk AddFeed(SceneObject parent, FeedAddress feed, string title)
+    public static FeedTalk AddFeed(SceneObject parent, FeedAddress feed)
     {
         var made = new FeedTalk { feed = feed };
         var page = parent.New("Talk").Fill(bottom: TrayHeight).AddPage(Space.One);
         page.Stacked(Axis.Vertical, Space.Half, new Margins(0, Space.Half, 0, 0));
         var head = page.AddRow(Space.Half, new Margins(0, 0, -Space.IconInset, 0), "Head").Asks(height: HeadHeight);
-        head.AddHeadline(title).OneLine().Owner.Asks(0, flexibleWidth: 1);
+        head.AddHeadline("").Localized(feed.Type == FeedType.Trade ? "Feed/WHO_NEEDS_WHAT" : "Social/Comments").OneLine().Owner.Asks(0, flexibleWidth: 1);
         made.tools = SortFilterView.Make(head, page, "Feed/SEARCH");
         made.tools.SearchEvent.Add(made.Find);
         made.tools.SortFilterEvent.Add(made.Choose);
@@ -51,7 +50,7 @@ sealed partial class FeedTalk : Component
         made.area.FillEmpty = made.FillEmpty;
         made.nothing = made.list.Cells.Owner.Parent!.New("Nothing fits").Fill();
         made.all.Changed.Add(_ => made.FindAgain());
-        AddTray(parent, I2Loc.Get(feed.Type == FeedType.Trade ? "Feed/WHAT_DO_YOU_NEED" : "Social/Add Comment"), () => made.Write());
+        AddTray(parent, feed.Type == FeedType.Trade ? "Feed/WHAT_DO_YOU_NEED" : "Social/Add Comment", () => made.Write());
         return parent.Add(made);
     }
 
@@ -70,7 +69,7 @@ sealed partial class FeedTalk : Component
         });
         PullRefresh.AddAtEnd(made.list.Cells.Owner.Get<ScrollView>()!, made.area.Refresh);
         made.area.Empty = static () => (MaterialIconKind.CommentOffOutline, I2Loc.Get("Feed/GONE"), "");
-        AddTray(parent, I2Loc.Get("Feed/REPLY"), () => made.Write());
+        AddTray(parent, "Feed/REPLY", () => made.Write());
         return parent.Add(made);
     }
 
@@ -126,7 +125,7 @@ sealed partial class FeedTalk : Component
 
     /// <summary>The empty slip.</summary>
     /// <param name="name">What its pencil is called.</param>
-    public static void AddTray(SceneObject parent, string hint, Action write, string? name = null)
+    public static void AddTray(SceneObject parent, string hint, Action write, string name = "Social/Add Comment")
     {
         var tray = parent.AddPanel("Writing", Theme.Current.Surface, 26, 18).Bottom(TrayHeight + 28, -28).AddPage(Space.One);
         var slip = tray.AddPaper(PaperCut.Plain, 4).Top(88, 17, 0, 104);
@@ -136,11 +135,11 @@ sealed partial class FeedTalk : Component
             face.Show(me);
             face.Owner.At(Point.Left, 60, 60, 14);
         }
-        slip.AddText(hint, TypeSize.Body, Theme.Paper.QuietText).OneLine().Owner.Fill(90, 0, 16, 0);
-        slip.Pressable(write).Label = hint;
+        slip.AddText("", TypeSize.Body, Theme.Paper.QuietText).Localized(hint).OneLine().Owner.Fill(90, 0, 16, 0);
+        slip.Pressable(write).Localized(hint);
         var pencil = tray.AddPanel("Write", Theme.Current.Accent, Space.Corner, 5).At(Point.TopRight, 88, 88, 0, -17);
         pencil.AddIcon(MaterialIconKind.Pencil, 46, Theme.Current.OnAccent).Owner.At(Point.Centre, 46, 46);
-        pencil.Pressable(write).Label = name ?? I2Loc.Get("Social/Add Comment");
+        pencil.Pressable(write).Localized(name);
     }
 
     /// <summary>Shows a comment as it is now.</summary>

@@ -75,7 +75,7 @@ sealed class CollectorTimelinePostsController : Component
                 static (row, post) => row.Get<CollectorTimelinePostView>()!.Show(post), static row => row.Get<CollectorTimelinePostView>()!.Hide(), isMeasured: true), out list);
         area.FillEmpty = FillEmpty;
         ScrollJumpButton.Add(list.Cells, area.Reload);
-        FeedTalk.AddTray(Owner, I2Loc.Get("CollectorTimeline/SHOW_YOUR_CARDS"), AddPost, I2Loc.Get("Common/NEW_POST"));
+        FeedTalk.AddTray(Owner, "CollectorTimeline/SHOW_YOUR_CARDS", AddPost, "Common/NEW_POST");
         AnalyticsManager.Instance?.Track("collector_timeline.posts_shown", "posts_mode", PostsMode);
     }
 

@@ -148,7 +148,10 @@ internal sealed class Chatter
     {
         var dice = new Dice($"readers of {post} in {feed.Key}");
         var readers = new HashSet<Collector>();
-        while (readers.Count < 8) readers.Add(dice.Pick([.. Collector.AllIn(feed.App)]));
+        var all = Collector.AllIn(feed.App).ToList();
+        // whoever is there reads it first
+        var there = all.FindAll(collector => collector.IsOnline(now));
+        for (var tries = 0; tries < 8; tries++) readers.Add(dice.Pick(there.Count > 0 ? there : all));
         foreach (var (reader, at) in readers.Select(reader => (reader, At: ComesAt(reader, now))).OrderBy(static entry => entry.At).Take(1 + dice.Next(2)))
             store.Later(Answer, at.AddMinutes(dice.Between(1, 7)), $"{post} {reader.Profile}");
     }

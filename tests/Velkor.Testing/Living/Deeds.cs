@@ -31,7 +31,7 @@ public static class Deeds
         (2, JourneyDeeds.Travel),
         (1, JourneyDeeds.ReadPost),
         (2, TalkDeeds.Talk),
-        (1, TalkDeeds.Show),
+        (1, ShowDeeds.Show),
     ];
 
     public static Task DoOne(Player player, BusyWorld world)

@@ -1,39 +1,47 @@
+using System.Text.Json;
+
 namespace Velkor.Testing.Living;
 
-/// <summary>What people say and show each other.</summary>
+/// <summary>What people say about trades: it stands there once, and each thread knows how often it was answered.</summary>
 static class TalkDeeds
 {
-    const string Posts = "feed://feed_posts/", Collections = "collections://curated_collections", Timeline = "social://collector_timelines";
+    const string Posts = "feed://feed_posts/";
 
-    /// <summary>Reads what is said about trades, likes some of it, and says something.</summary>
     public static async Task Talk(Player player, BusyWorld world)
     {
-        var said = (await player.Ask(Posts + "find_feed", """{"feed_definition_id": "trading:"}""")).Data.GetProperty("feed").GetProperty("feed_posts");
-        if (player.PickFrom(said) is not { } post) return;
-        var id = post.GetProperty("id").GetString();
-        await player.Ask(Posts + "show_thread", $$"""{"post_id": "{{id}}"}""");
-        await player.Ask(Posts + "like", $$"""{"post_id": "{{id}}", "like": {{(player.Random.Next(4) > 0 ? "true" : "false")}}}""", mayRefuse: true);
-        // guests only read, and nobody speaks without a pause
-        var answers = player.Random.Next(2) == 0;
-        var words = $"I have it {player.Random.Next(2, 9)} times";
-        var sent = answers
-            ? await player.Ask(Posts + "reply", $$"""{"parent_id": "{{id}}", "comment": "{{words}}", "operation_id": "{{player.NewName()}}"}""", mayRefuse: true)
-            : await player.Ask(Posts + "post", $$"""{"feed_definition_id": "trading:", "comment": "{{words}}", "operation_id": "{{player.NewName()}}"}""", mayRefuse: true);
-        if (sent.Code == 0) world.Count("comments");
+        var feed = await player.Find(Posts + "find_feed", """{"feed_definition_id": "trading:", "page_count": 30}""", "feed");
+        var posts = feed.GetProperty("feed_posts");
+        if (player.IsGuest || player.PickFrom(posts) is not { } post) return;
+        // people look after what they have begun
+        if (player.Random.Next(3) == 0) post = posts.EnumerateArray().FirstOrDefault(IsOwn, post);
+        var id = post.GetProperty("id").GetString()!;
+        switch (player.Random.Next(5))
+        {
+            case 0: await Say("post", "\"feed_definition_id\": \"trading:\"", "comments"); break;
+            case 1 when IsOwn(post):
+                // it may be gone already, and only the answer was lost
+                await player.Ask(Posts + "delete", $$"""{"post_id": "{{id}}"}""", mayRefuse: true);
+                Deeds.Expect((await player.Ask(Posts + "show_thread", $$"""{"post_id": "{{id}}"}""", mayRefuse: true)).Code != 0, $"What {player.Profile} took back is still there");
+                world.Count("comments taken back");
+                break;
+            case 2: await player.Ask(Posts + "like", $$"""{"post_id": "{{id}}", "like": {{(player.Random.Next(3) > 0 ? "true" : "false")}}}"""); break;
+            default: await Say("reply", $"\"parent_id\": \"{id}\"", "answers"); break;
+        }
+        var thread = await player.Ask(Posts + "show_thread", $$"""{"post_id": "{{id}}", "page_count": 500}""", mayRefuse: true);
+        if (thread.Code != 0) return;
+        var said = thread.Data.GetProperty("feed_posts");
+        Deeds.Expect(said[0].GetProperty("reply_count").GetInt32() == said.GetArrayLength() - 1, $"The thread {id} has other answers than it counts: {said}");
+
+        bool IsOwn(JsonElement one) => one.GetProperty("profile_id").GetString() == player.Profile;
+
+        async Task Say(string how, string where, string what)
+        {
+            var request = $$"""{ {{where}}, "comment": "Number {{player.Random.Next(1000)}}", "operation_id": "{{player.NewName()}}"}""";
+            var told = await player.Ask(Posts + how, request, mayRefuse: true, isDelicate: true);
+            world.Count(told.Code == 0 ? what : "refused words");
+            if (told.Code == 0) Deeds.Expect(IdOf(told) == IdOf(await player.Ask(Posts + how, request)), $"{request} was said twice");
+        }
     }
 
-    /// <summary>Puts a collection together, copies or deletes one, and shows it on the timeline.</summary>
-    public static async Task Show(Player player, BusyWorld world)
-    {
-        var cards = await player.Find("collectibles://collectible_binder/find", """{"mode": "mine", "page_count": 40}""", "collectible_definitions");
-        if (player.PickFrom(cards) is not { } card) return;
-        var id = card.GetProperty("id").GetString();
-        var found = await player.Find(Collections + "/find", """{"sorts": [{"num_likers": false}]}""", "curated_collections");
-        if (player.PickFrom(found) is { } other) await player.Ask(Collections + "/like", $$$"""{"preferences": {"{{{other.GetProperty("id").GetString()}}}": true}}""", mayRefuse: true);
-        var made = await player.Ask(
-            Collections, $$"""{"name": "Number {{player.Random.Next(60)}}", "collectible_definition_ids": ["{{id}}"], "operation_id": "{{player.NewName()}}"}""", mayRefuse: true);
-        if (made.Code == 0) world.Count("collections");
-        var shown = await player.Ask(Timeline, $$"""{"post_text": "Look at this", "items": [{"{{id}}": "collectible"}], "operation_id": "{{player.NewName()}}"}""", mayRefuse: true);
-        if (shown.Code == 0) world.Count("posts");
-    }
+    static string? IdOf(Reply reply) => reply.Data.GetProperty("post_id").GetString();
 }
