@@ -10,6 +10,8 @@ namespace Velkor.Claims;
 /// <summary>On the table at home: the mystery box, and the one gift of time that can be taken now, or comes next.</summary>
 sealed class FreeRewards : Component, IFocusWatcher
 {
+    const string BoxPress = "mystery box";
+
     static readonly IReadOnlyDictionary<int, string>
         boxRefusals = new Dictionary<int, string> { [ErrorCodes.DISPENSARY_MYSTERY_BOX_CLAIM_CANNOT_CLAIM_YET] = "Error/ALREADY_CLAIMED_MYSTERY_BOX" },
         giftRefusals = new Dictionary<int, string> { [ErrorCodes.MINIGAMES_CLAIMABLE_PERIOD_EXCEPTION] = "Error/ALREADY_CLAIMED_REWARDS" };
@@ -89,7 +91,7 @@ sealed class FreeRewards : Component, IFocusWatcher
     {
         if (next > Now) LocalNotificationManager.Instance?.Plan(NoticeKind.MysteryBox, "", next);
         else LocalNotificationManager.Instance?.Cancel(NoticeKind.MysteryBox, "");
-        box?.SetCountDown(next, () => box.SetCountDown(null));
+        box?.SetCountDown(RewardClaim.IsLost(BoxPress) ? null : next, () => box.SetCountDown(null));
     }
 
     /// <summary>There is one notice, for what comes next. Whoever was signed in before had others.</summary>
@@ -101,14 +103,17 @@ sealed class FreeRewards : Component, IFocusWatcher
             else LocalNotificationManager.Instance?.Cancel(NoticeKind.Coins, one.Id);
     }
 
-    TimedClaimable? Current => gifts.FirstOrDefault(static one => one.IsClaimable) ?? gifts.MinBy(static one => one.TimeUntilNextClaim);
+    static bool IsReady(TimedClaimable one) => one.IsClaimable || RewardClaim.IsLost(PressOf(one));
+    static string PressOf(TimedClaimable one) => $"gift {one.Id}";
+
+    TimedClaimable? Current => gifts.FirstOrDefault(IsReady) ?? gifts.MinBy(static one => one.TimeUntilNextClaim);
 
     void ShowGift()
     {
         gift?.Owner.SetActive(Current is not null);
         if (Current is not { } current) return;
         gift?.Show(current.Title, PictureOf(current.Redeemable));
-        gift?.SetCountDown(current.IsClaimable ? null : Now + current.TimeUntilNextClaim, ShowGift);
+        gift?.SetCountDown(IsReady(current) ? null : Now + current.TimeUntilNextClaim, ShowGift);
     }
 
     static string? PictureOf(Redeemable reward) => reward.CurrentRedeemableType switch
@@ -125,7 +130,7 @@ sealed class FreeRewards : Component, IFocusWatcher
     {
         AnalyticsManager.Instance?.TrackEvent("homescreen.mystery_box.view");
         var claimed = await RewardClaim.Take(
-            "mystery box", static _ => MysteryBoxService.Instance.Claim(), static answer => answer.RedemptionResponse, new MysteryBoxThemeModel(), boxRefusals);
+            BoxPress, static _ => MysteryBoxService.Instance.Claim(), static answer => answer.RedemptionResponse, new MysteryBoxThemeModel(), boxRefusals);
         if (IsDestroyed) return;
         if (claimed is not null) ShowBox(claimed.NextClaimableTime);
         else LookForBox();
@@ -133,10 +138,10 @@ sealed class FreeRewards : Component, IFocusWatcher
 
     void ClaimGift() => RoutineManager.Start(async _ =>
     {
-        if (Current is not { IsClaimable: true } current) return;
+        if (Current is not { } current || !IsReady(current)) return;
         AnalyticsManager.Instance?.TrackEvent("homescreen.free_pack.claim");
         var claimed = await RewardClaim.Take(
-            $"gift {current.Id}", press => TimedClaimableService.Instance.Claim(current.Id, press), static answer => answer.RedemptionResponse, refusals: giftRefusals);
+            PressOf(current), press => TimedClaimableService.Instance.Claim(current.Id, press), static answer => answer.RedemptionResponse, refusals: giftRefusals);
         if (claimed is not null) AnalyticsManager.Instance?.TrackTimedClaimable_Claim(current.Id);
         if (!IsDestroyed) LookForGifts();
     });

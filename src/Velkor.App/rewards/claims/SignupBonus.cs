@@ -12,26 +12,34 @@ sealed class SignupBonus
 
     Task? offering;
 
+    /// <summary>One whose answer was lost is the person's by now, and they have not seen it.</summary>
+    BonusInstanceData? taken;
+
     /// <summary>Whoever comes home again while the gift still waits for their answer is not offered it twice.</summary>
     public static Task Offer()
     {
         var bonus = current.Get(static () => new());
-        if (bonus.offering is null or { IsCompleted: true }) bonus.offering = OfferAll();
+        if (bonus.offering is null or { IsCompleted: true }) bonus.offering = bonus.OfferAll();
         return bonus.offering;
     }
 
-    static async Task OfferAll()
+    async Task OfferAll()
     {
         // guests have not signed up yet
         if (ProfileManager.Instance?.Current is not { IsGuest: false }) return;
-        foreach (var bonus in (await GiveawaysService.Instance.Find()).Data?.FindAll(static bonus => bonus.IsSignupBonus) ?? [])
+        if ((await GiveawaysService.Instance.Find()).Data?.FindAll(static bonus => bonus.IsSignupBonus) is not { } waiting) return;
+        if (taken is not null && RewardClaim.IsLost(PressOf(taken)) && !waiting.Exists(bonus => bonus.Id == taken.Id)) waiting.Add(taken);
+        foreach (var bonus in waiting)
         {
             // they may be told something else by now, or have gone on: then it waits until they come home again
             await Wait.Until(static () => PopupManager.Instance is not { IsShowing: true });
             if (NavigationManager.Instance is not { FirstScreenName: SceneNames.HomeMenuScene, ScreenCount: 1 }) return;
             var popup = PopupManager.Instance?.Open<SignupGiveawaysBonusPopup>(PopupKind.SignupGiveawaysBonus, popup => popup.Show(new Redeemable(bonus.BonusDefinition?.Redeemable, null)));
             if (popup is null || await popup.Ended != PopupEnd.Confirmed) return;
-            await RewardClaim.Take($"bonus {bonus.Id}", press => GiveawaysService.Instance.Claim(bonus.Id, press), static answer => answer.RedemptionResponse, refusals: refusals);
+            taken = bonus;
+            await RewardClaim.Take(PressOf(bonus), press => GiveawaysService.Instance.Claim(bonus.Id, press), static answer => answer.RedemptionResponse, refusals: refusals);
         }
     }
+
+    static string PressOf(BonusInstanceData bonus) => $"bonus {bonus.Id}";
 }
