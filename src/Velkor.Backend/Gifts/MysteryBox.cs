@@ -28,7 +28,9 @@ internal static class MysteryBox
     {
         var (_, number) = At(store, profile, now);
         var reason = $"{What} {number}";
-        if (!Taken.Add(store, profile, What, number, now) && !store.Any("SELECT 1 FROM packs_instances WHERE owner_id = ?1 AND opened_at IS NULL AND reason = ?2", profile, reason))
+        var isShut = store.Any("SELECT 1 FROM packs_instances WHERE owner_id = ?1 AND opened_at IS NULL AND reason = ?2", profile, reason);
+        // only so many answers are kept
+        if (!Taken.Add(store, profile, What, number, now) && !(isShut && KeptAnswer.Has(store, profile, reason)))
             throw new Refusal(ErrorCode.MysteryBoxNotYet, "The next box isn't ready yet");
         return KeptAnswer.Of(store, profile, reason, now, () =>
         {

@@ -76,6 +76,18 @@ public sealed class SeasonTests : ShellTest
     }
 
     [Fact]
+    public void The_next_season_begins_at_level_1_also_while_the_bar_still_rises()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(100);
+        Grant("""{"xp": 900}""");
+        Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
+        App.Clock.Advance(TimeSpan.FromDays(13));
+        App.Until(() => App.Sees(Role.Tab, "Green Shoots"));
+        App.Wait(1);
+        Assert.True(App.Sees(Role.Button, "Level 1"));
+    }
+
+    [Fact]
     public void A_page_of_somebody_says_how_far_they_are()
     {
         // she comes every day for hours

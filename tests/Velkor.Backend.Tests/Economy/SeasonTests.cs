@@ -38,6 +38,7 @@ public sealed class SeasonTests : BackendTest
         var seasons = await Seasons();
         Assert.Equal([("ended", 2), ("available", 0)], seasons.Select(static season =>
             (season.GetProperty("progression_definition").GetProperty("status").GetString(), Of(season, "claimable_count"))));
+        Assert.Equal(2, (await Client.Get(Route + "my_summary")).Data.GetProperty("ended_claimable_count").GetInt32());
         Assert.Equal(403, (await BuyPass(old)).Code);
         Assert.Equal(200, (await Claim(old, 0)).Data.GetProperty("redemption_response").GetProperty("coins").GetInt32());
         Clock.Advance(TimeSpan.FromDays(2));

@@ -32,7 +32,9 @@ sealed class LevelMotion : Component
         goal = (now.IsInBonusLevel ? now.MaxLevel + now.BonusLevelCompletedCount : now.CurrentLevel, now.Share);
         if (!isShown || goal.Level < level || !IsRunning || Kit.WantsCalm)
         {
-            isShown = true;
+            (isShown, isMoving, level) = (true, false, goal.Level);
+            // takes over from whatever still rises
+            Owner.GetOrAdd<Motions>().Start(this, filling, goal.Part, 0);
             Draw(goal.Level, goal.Part);
         }
         else if (!isMoving) Go();
