@@ -44,7 +44,7 @@ public sealed class FirstStepsTests : AppTest
         App.Press(Key.Enter);
         See(Award);
         Assert.True(App.Sees(Role.Button, "Skip the tour"));
-        App.FindAll(Role.Button).Last(static found => found.Label == "Claim").Press();
+        App.FindAll(Role.Button).First(static found => found.Label == "Claim").Press();
         See(Collection);
         Press("Collection");
         See("Your missions tell what comes next.");

@@ -66,7 +66,10 @@ public sealed class SettingsScreenTests : AccountsTest
     [Fact]
     public void What_hangs_on_a_switch_is_as_it_was_once_the_switch_is_on_again()
     {
-        StartCollecting();
+        // on the first day nobody is told anything
+        App.SignInGuest();
+        App.Start();
+        App.UntilHome();
         App.Until(() => Asked(Settings).Any(), 20);
         Open();
         App.Screenshot("settings");
@@ -119,7 +122,10 @@ public sealed class SettingsScreenTests : AccountsTest
     [Fact]
     public void A_switch_that_was_turned_without_the_server_is_told_to_it_as_soon_as_it_is_there()
     {
-        StartCollecting();
+        // on the first day nobody is told anything
+        App.SignInGuest();
+        App.Start();
+        App.UntilHome();
         App.Until(() => Asked(Settings).Any(), 20);
         Open();
         App.ExpectError("500");
