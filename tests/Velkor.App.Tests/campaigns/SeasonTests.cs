@@ -61,6 +61,21 @@ public sealed class SeasonTests : ShellTest
     }
 
     [Fact]
+    public void The_pass_can_be_paid_for_once_Monday_has_filled_the_purse()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(100);
+        App.Clock.Advance(TimeSpan.FromDays(21));
+        Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
+        foreach (var button in new[] { "Get the season pass", "€5.99", "Buy anyway", "Pretend to pay" })
+        {
+            App.Until(() => App.Sees(Role.Button, button));
+            App.Find(Role.Button, button).Press();
+        }
+        App.Until(() => !App.Sees(Role.Button, "Get the season pass"));
+        Assert.Equal(50, Purse.Gems);
+    }
+
+    [Fact]
     public void What_is_done_once_has_a_list_of_its_own()
     {
         Open(LayoutDefinitions.GetAchievementsScreen());
