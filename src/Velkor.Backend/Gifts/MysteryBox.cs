@@ -44,7 +44,7 @@ internal static class MysteryBox
         });
     }
 
-    /// <summary>The sets that it is filled from, first the one of which somebody's fullest list is.</summary>
+    /// <summary>The sets that the next one is filled from, first the one of which somebody's fullest list is.</summary>
     public static object Describe(Store store, string profile, DateTimeOffset now)
     {
         var world = WorldCatalogue.Of(Registry.AppOf(store, profile));
@@ -53,7 +53,7 @@ internal static class MysteryBox
         return new
         {
             pack.Id,
-            Summaries = Market.Of(world).OfWeek(Week.Of(now).Number).Take(pack.SetsOfWeek)
+            Summaries = Market.Of(world).OfWeek(Week.Of(NextOf(store, profile, now)).Number).Take(pack.SetsOfWeek)
                 .OrderByDescending(set => set.Variants.Max(variant => (double)records.Owned(variant) / variant.Cards.Count))
                 .Select(set => new
                 {

@@ -1,4 +1,5 @@
 using Velkor.App.Tests.Shell;
+using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Testing;
 
@@ -41,6 +42,37 @@ public sealed class SeasonTests : ShellTest
         App.Screenshot("season-level");
         App.Find(Role.Button, "Claim").Press();
         App.Until(() => Purse == (1500, 50) && !App.Sees(Role.Button, "Claim"));
+    }
+
+    [Fact]
+    public void A_pass_that_was_bought_while_the_line_was_cut_is_there()
+    {
+        Grant("""{"gems": 400}""");
+        Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, "Get the season pass"));
+        App.ExpectError("can't connect");
+        App.Backend.Controls.Fail("progressions://progression_instances/purchase", new RouteFailure { LosesAnswer = true });
+        App.Find(Role.Button, "Get the season pass").Press();
+        App.Until(() => App.Sees(Role.Button, "400 gems"));
+        App.Find(Role.Button, "400 gems").Press();
+        App.Until(() => App.Sees(Role.Button, "OK"), seconds: 60);
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => Purse == (1000, 50) && !App.Sees(Role.Button, "Get the season pass"));
+    }
+
+    [Fact]
+    public void The_pass_can_be_paid_for_once_Monday_has_filled_the_purse()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(100);
+        App.Clock.Advance(TimeSpan.FromDays(21));
+        Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
+        foreach (var button in new[] { "Get the season pass", "€5.99", "Pretend to pay" })
+        {
+            App.Until(() => App.Sees(Role.Button, button));
+            App.Find(Role.Button, button).Press();
+        }
+        App.Until(() => !App.Sees(Role.Button, "Get the season pass"));
+        Assert.Equal(50, Purse.Gems);
     }
 
     [Fact]

@@ -58,7 +58,8 @@ sealed class LevelScreen : Component
         }
         if (SeasonPass.CanBuy(season)) page.AddAction("Progressions/GET_PASS", () => Run(async _ =>
         {
-            if (await SeasonPass.Offer(season)) area.Refresh();
+            await SeasonPass.Offer(season);
+            area.Refresh();
         }), ButtonLook.Paper);
     }
 

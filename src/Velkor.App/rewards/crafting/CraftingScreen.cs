@@ -89,6 +89,7 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
             var plates = page.AddTiles(set.Id, NarrowestPlate, CraftPlate.Height, fewest: 1);
             foreach (var craft in set.Crafts) CraftPlate.Add(plates, craft, set.IsExpired, craft == first, packs, this);
             if (set.Id == wanted) ShowFirst(title.Owner.Parent!);
+            else if (wanted is not null && plates.Find(wanted) is { } plate) ShowFirst(plate);
         }
         if (!hasScrolled && first is not null) ShowFirst(page.FindBelow(first.Id)!);
     }

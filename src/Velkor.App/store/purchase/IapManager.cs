@@ -53,7 +53,8 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
     /// <summary>Lets the person pay. Answers with the token that buys the goods, or with why there is none.</summary>
     async Task<(string? Token, FailReason Reason)> Pay(PaidGoods goods)
     {
-        if (known is null) await Busy.While(InitializePurchasingAsync);
+        // an app that stands open over a Monday has more in its purse
+        if (known is null || MoreAt <= AppRun.Current.Clock.GetUtcNow().UtcDateTime) await Busy.While(InitializePurchasingAsync);
         if (PriceOf(goods.Code) is not { } price) return (null, FailReason.Kelta_ProductUnavailable);
         if (isPaying) return (null, FailReason.Kelta_ExistingPurchasePending);
         isPaying = true;
