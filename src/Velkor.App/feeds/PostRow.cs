@@ -57,8 +57,8 @@ sealed class PostRow : Component
         foot.Clear();
         if (talk.ShowsSource)
         {
-            if (!post.HasBeenViewed) foot.AddBadge(I2Loc.Get("Feed/NEW_REPLIES"));
             foot.AddSign(MaterialIconKind.CommentOutline, $"{post.ReplyCount}", I2Loc.Get("Feed/ANSWERS"), OpenThread);
+            if (!post.HasBeenViewed) foot.AddBadge(I2Loc.Get("Feed/NEW_REPLIES"));
             foot.New("Spring").Asks(0, 0, 1);
             if (post.IsUserPost) AddRemoval();
             return;
