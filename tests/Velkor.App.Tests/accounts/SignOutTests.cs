@@ -19,6 +19,8 @@ public sealed class SignOutTests : AccountsTest
         App.Until(() => !IsBusy && (App.Sees(Role.Button, "Back to my cards") || App.Sees(Role.Button, "Sign in")));
         Assert.False(AuthorizationManager.IsLoggedIn);
         Assert.Equal((1, null), (NavigationManager.Existing.ScreenCount, OwnProfile.Current.Model));
+        // nothing of the person before is left behind the first pages
+        Assert.False(App.Sees(Role.Button, "Home"));
     }
 
     [Fact]

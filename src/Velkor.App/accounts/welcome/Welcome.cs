@@ -42,6 +42,14 @@ sealed class Welcome : Component, IInitializer, IKeyWatcher
         if (index == Last) firstWay = WelcomeScene.AddWaysIn(page, this);
         // a press anywhere leads on
         else PopupFrame.AddPressArea(page, "Next", GoOn);
+        // whoever skips is there before the page is
+        if (index == Pages.CurrentIndex) Greet(page, index);
+    }
+
+    void Greet(SceneObject page, int index)
+    {
+        WelcomePage.Arrive(page);
+        (index == Last ? firstWay : Next)?.Select();
     }
 
     void OnPageSelected(int index)
@@ -55,8 +63,7 @@ sealed class Welcome : Component, IInitializer, IKeyWatcher
             Dots[i].Get<Panel>()!.Color = i == index ? Theme.Current.Accent : Color.White.WithAlpha(0.4f);
             Dots[i].Asks(i == index ? DotWidth : 16);
         }
-        if (Pages.CellOf(index)?.Get<SnapScrollCell>() is { } cell) WelcomePage.Arrive(cell.Thing);
-        (isLast ? firstWay : Next)?.Select();
+        if (Pages.CellOf(index)?.Get<SnapScrollCell>() is { } cell) Greet(cell.Thing, index);
         Track(isLast ? "FTUE.Sign_Up_Page1.Viewed" : $"FTUE.Page{index + 1}.Viewed");
     }
 

@@ -68,7 +68,7 @@ public sealed class StoreScreen : Component
 
     static Shelves AddShelf(SceneObject place, Category category, IEnumerable<Product> products)
     {
-        place.AddShelfTitle(category.Name, "Store/SEE_ALL", () => Navigator.Open(LayoutDefinitions.GetDynamicStoreScreen(new StoreInitializationData(category.Products, category.Name))));
+        place.AddShelfTitle(category.Name, "Store/SEE_ALL", () => Navigator.Open(LayoutDefinitions.GetStoreShelfScreen(new StoreInitializationData(category.Products, category.Name))));
         return AddProducts(place, products.Take(MostOnShelf), mostBoards: 1);
     }
 
