@@ -66,9 +66,10 @@ public sealed class SeasonTests : ShellTest
         App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(100);
         App.Clock.Advance(TimeSpan.FromDays(21));
         Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
-        foreach (var button in new[] { "Get the season pass", "€5.99", "Pretend to pay" })
+        foreach (var button in new[] { "Get the season pass", "€5.99", "Buy anyway", "Pretend to pay" })
         {
             App.Until(() => App.Sees(Role.Button, button));
+            App.Wait(1);
             App.Find(Role.Button, button).Press();
         }
         App.Until(() => !App.Sees(Role.Button, "Get the season pass"));
