@@ -1,5 +1,6 @@
 using Material.Icons;
 using Velkor.Engine.Text;
+using Velkor.Notifications;
 using Velkor.Profile;
 using Velkor.UI;
 
@@ -93,6 +94,7 @@ sealed class DressUpScreen(string? tried) : Component, IEditableInitializer
 
     void AddFoot(SceneObject foot)
     {
+        foot.Add(new ClearFoot(BarHeight + Space.One));
         foot.AddAction("Common/Cancel", static () => Navigator.NavigateBack(), ButtonLook.Quiet).Owner.Asks(200, BarHeight);
         save = foot.AddAction("ProfileMenu/THATS_ME", Save, ButtonLook.Main);
         save.Owner.Asks(0, BarHeight, flexibleWidth: 1);
