@@ -32,6 +32,9 @@ sealed class CollectibleDetailInfoView : Component, ISizeWatcher
         return paper.Add(made);
     }
 
+    // it may be changed while other screens lie above
+    protected override void OnCreate() => this.Hear<LanguageChangedEvent>(_ => card = null);
+
     public void OnSizeChanged()
     {
         var limit = Owner.GetAbove<WidthLimit>()!;

@@ -91,6 +91,7 @@ sealed class SetCardsView : Component
         ShowAward(variant);
         if (!isOther) return;
         storeButton.SetActive(false);
+        storeButton.Get<Button>()!.Interactable = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_STORE) == FeatureState.On;
         choice = SetListChoice.Of(variant.Id);
         ApplyChoice();
         list.Show(variant.CardIds, ProfileManager.Existing.ProfileId, SetListChoice.CreationData);
