@@ -53,6 +53,11 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
         view.Share.Clicked.Add(OnShare);
         view.Inspect.Clicked.Add(() => OpenInspectMode(InspectMode.Mode.Inspect));
         view.ModeChanged.Add(OnModeChanged);
+        view.Turned.Add(way =>
+        {
+            Sounds.Play(Sound.Page);
+            carousel.JumpToIndex((carousel.CurrentIndex + way + carousel.ItemCount) % carousel.ItemCount);
+        });
         kinds = Owner.Add<CollectibleTypeOverlay>();
         var area = ContentArea.Make<CollectibleModel>(view.Stand, FetchFirst, _ => ShowCards(), out var content);
         area.Empty = static () => (MaterialIconKind.CardsOutline, I2Loc.Get("Cards/No Cards"), "");
@@ -102,6 +107,7 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
             UpdateItemView();
         }
         else carousel.Init(cards.KnownCount, carousel.CurrentIndex < 0 ? opened.StartIndex : carousel.CurrentIndex, isRing: true);
+        view.HasOthers = carousel.ItemCount > 1;
         if (hasRisen) return;
         hasRisen = true;
         Rise();
@@ -140,6 +146,8 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
             token.ThrowIfCancellationRequested();
             if (card is null)
             {
+                // what went wrong is said where the card would be
+                view.SetMode(isInfo: false);
                 if (cards.FailureAt(index) is { } reason) (failure ??= PageFailure.Make(view.Stand, Retry)).Show(reason, 0, view.Stand.Transform.Height);
                 return;
             }

@@ -45,6 +45,10 @@ public sealed class DetailTests : CollectionTest
         Picture("detail-marked");
         App.Find(Role.Button, "Info").Press();
         Picture("detail-info");
+        App.Find(Role.Button, "Next card").Press();
+        App.Until(() => Detail.Active is { } next && !next.Equals(card) && App.SeesText(next.FullName));
+        App.Find(Role.Button, "Card before").Press();
+        App.Until(() => Detail.Active is { } next && next.Equals(card) && App.SeesText(card.FullName));
         App.Screenshot("detail-info", new WindowShape(1600, 1000));
         App.Find(Role.Button, "Close").Press();
         App.Find(Role.Button, "Look closely").Press();

@@ -9,7 +9,7 @@ public sealed class ActionBar : Component
     /// <summary>How high the bar is.</summary>
     public const float Height = 112;
 
-    const float Widest = 760, SpinnerSize = 64, SmallestName = 17;
+    const float Widest = 760, SpinnerSize = 56, SmallestName = 17;
 
     readonly Dictionary<string, (Button Button, VectorIcon Icon, Label Name, MaterialIconKind Off, MaterialIconKind On)> actions = [];
     readonly Dictionary<string, SceneObject> waiting = [];
