@@ -17,6 +17,8 @@ public sealed partial class CollectibleDetailController
         var isForSale = card.Availability == AvailabilityState.ForSale;
         view.Actions.SetShown(Store, store != FeatureState.Off || !isForSale);
         view.Actions.Set(Store, store == FeatureState.On && isForSale && mode.CanSearchInStore);
+        // an award was never sold
+        view.Actions.SetReason(Store, card.IsAward ? null : card.Availability switch { AvailabilityState.SoldOut => "Common/Sold Out", AvailabilityState.ComingSoon => "Common/Coming Soon", _ => null });
         var canShare = mode.CanShare(card);
         view.Share.Owner.SetActive(!canShare || share != FeatureState.Off);
         view.Share.Interactable = canShare && share == FeatureState.On;

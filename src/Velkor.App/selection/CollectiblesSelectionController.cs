@@ -146,7 +146,7 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
         // the one that was pressed comes first, the others follow in their order
         var chosen = selection.GetSelectedModels().Keys.ToList();
         var at = Math.Max(0, chosen.IndexOf(card));
-        new CollectibleDetailInitializationData { CollectibleList = [.. chosen.Skip(at), .. chosen.Take(at)] }.Open();
+        new CollectibleDetailInitializationData(data?.InitializationData.DetailMode) { CollectibleList = [.. chosen.Skip(at), .. chosen.Take(at)] }.Open();
     }
 
     async Task AutoSelect()

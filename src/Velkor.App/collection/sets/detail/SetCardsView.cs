@@ -85,6 +85,7 @@ sealed class SetCardsView : Component
         ShowAward(variant);
         if (!isOther) return;
         storeButton.SetActive(false);
+        storeButton.Get<Button>()!.Interactable = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_STORE) == FeatureState.On;
         choice = CardListChoice.Of(CardListChoice.Sets, variant.Id);
         choice.ApplyTo(list);
         list.Show(variant.CardIds, ProfileManager.Existing.ProfileId, CreationData);
