@@ -37,6 +37,9 @@ internal sealed record Product(string Id, string Name, string Image, IReadOnlyLi
     /// <summary>Only in this week.</summary>
     public Week? Week { get; init; }
 
+    /// <summary>Links to what it is about, such as the set of its cards.</summary>
+    public IReadOnlyList<string> Links { get; init; } = [];
+
     /// <summary>Offered on home, too.</summary>
     public bool IsOnHome { get; init; }
 }

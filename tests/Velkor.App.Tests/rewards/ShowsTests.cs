@@ -86,6 +86,20 @@ public sealed class ShowsTests : AppTest
     }
 
     [Fact]
+    public void Coins_are_counted_and_then_gems_and_a_press_does_not_wait_for_them()
+    {
+        Start("Coins");
+        App.Until(() => App.SeesText("1,500"));
+        App.Screenshot("show coins");
+        App.Until(() => App.SeesText("25"));
+        Assert.False(App.SeesText("1,500"));
+        // the first press ends the show of the gems, the second one their end
+        App.Find(Role.Button, "Press").Press();
+        App.Find(Role.Button, "Press").Press();
+        Assert.True(App.SeesText("Coins: over."));
+    }
+
+    [Fact]
     public void Packs_are_opened_card_by_card()
     {
         Start("Packs");

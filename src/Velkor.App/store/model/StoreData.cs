@@ -71,6 +71,9 @@ public sealed class ProductData
     public string? Image { get; set; }
     public int SortOrder { get; set; }
     public List<StoreItemData>? StoreItems { get; set; }
+
+    /// <summary>Links to what it is about.</summary>
+    public List<string>? Destinations { get; set; }
     public List<string>? ProfileTags { get; set; }
 
     [JsonPropertyName("restricted_profile_tags")]
