@@ -14,7 +14,7 @@ public sealed partial class GuideManager : ComponentSingleton<GuideManager>, ISt
     readonly TaskCompletionSource notificationsCanBeActivated = new();
     List<GuideDefinition> availableGuides = [];
 
-    /// <summary>For whom they are. Guests are offered others than members.</summary>
+    /// <summary>For whom they are, and on which day. Guests are offered others than members, and some guides have to wait.</summary>
     string? knownFor;
 
     /// <summary>Who sees the app for the first time in this run. They are reminded of nothing, also when they have their first steps behind them.</summary>
@@ -57,7 +57,7 @@ public sealed partial class GuideManager : ComponentSingleton<GuideManager>, ISt
     async Task<bool> FindGuides()
     {
         if (ProfileManager.Instance?.Current is not { } own) return false;
-        var person = $"{own.Id} {own.IsGuest}";
+        var person = $"{own.Id} {own.IsGuest} {DateTimeUtility.UtcNow.Date.Ticks}";
         if (knownFor == person) return true;
         var found = await GuideService.Instance.GetGuideDefinitions();
         if (!found.HasData) return false;
@@ -95,7 +95,13 @@ public sealed partial class GuideManager : ComponentSingleton<GuideManager>, ISt
     /// <summary>Some guides wait until the person comes to the place that they are about.</summary>
     void DiscoverGuideByNavigation(UrlBuilder url)
     {
-        if (!InProgress) Run(async token =>
+        if (InProgress)
+        {
+            // whoever has to sign in again is led nowhere
+            if (url.Layout is null) LetGo();
+            return;
+        }
+        Run(async token =>
         {
             await Wait.Seconds(DiscoversAfter, token);
             if (NavigationManager.Instance is not { Navigating: false } navigation) return;
@@ -104,15 +110,24 @@ public sealed partial class GuideManager : ComponentSingleton<GuideManager>, ISt
         });
     }
 
+    /// <summary>Whoever has opened a box is asked whether they want to hear of the next one.</summary>
     void OnCelebrated(RedemptionCelebrationCompletedEvent celebrated)
     {
-        if (celebrated.Data.Theme is MysteryBoxThemeModel && HomeTurns.MayAsk) Run(_ => Discover(static guide => guide.GuideType == GuideTypes.NOTIFICATION));
+        if (celebrated.Data.Theme is not MysteryBoxThemeModel || !HomeTurns.MayAsk) return;
+        Run(async token =>
+        {
+            await Wait.Until(static () => !IsBusy, token);
+            if (await Discover(static guide => guide.GuideType == GuideTypes.NOTIFICATION)) HomeTurns.Note();
+        });
     }
 
-    async Task Discover(Predicate<GuideDefinition> isMeant)
+    /// <returns>Whether there was a guide for that.</returns>
+    async Task<bool> Discover(Predicate<GuideDefinition> isMeant)
     {
-        if (InProgress || !await FindGuides() || InProgress || PopupManager.Instance is not { IsShowing: false }) return;
+        if (InProgress || !await FindGuides() || InProgress || PopupManager.Instance is not { IsShowing: false }) return false;
         // the first steps begin at home, when it is their turn
-        if (availableGuides.Find(guide => guide.GuideType != GuideTypes.FTUE && isMeant(guide)) is { } guide) await Start(guide);
+        if (availableGuides.Find(guide => guide.GuideType != GuideTypes.FTUE && isMeant(guide)) is not { } guide) return false;
+        await Start(guide);
+        return true;
     }
 }

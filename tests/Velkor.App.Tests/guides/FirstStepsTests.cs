@@ -1,6 +1,8 @@
 using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Guides;
+using Velkor.Login;
+using Velkor.Settings;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests.Guides;
@@ -85,6 +87,43 @@ public sealed class FirstStepsTests : AppTest
         Assert.Empty(App.FindAll(Role.Dialog));
     }
 
+    [Fact]
+    public void Reminders_are_offered_with_the_first_box_of_another_day()
+    {
+        BeNew();
+        Press("Open all");
+        Press("Skip the tour");
+        Press("Yes");
+        Press("Dismiss");
+        OpenBox();
+        Assert.Empty(App.FindAll(Role.Dialog));
+
+        App.Clock.Advance(TimeSpan.FromDays(1));
+        Press("Store");
+        Press("Home");
+        OpenBox();
+        See("a short message can remind you");
+        Press("No, thanks");
+        Press("Got it");
+        Assert.False(AppSettings.GetValueForSetting<bool>(AppSettings.ALLOW_MYSTERY_BOX_NOTIFICATIONS));
+        Assert.Contains(App.Backend.Controls.Journal, static entry => entry.Body.Contains("push_notification_opt_out", StringComparison.Ordinal));
+
+        App.Clock.Advance(TimeSpan.FromDays(1));
+        Press("Store");
+        Press("Home");
+        OpenBox();
+        Assert.Empty(App.FindAll(Role.Dialog));
+
+        // its button is the first one below the packs
+        void OpenBox()
+        {
+            App.Until(() => App.Sees(Role.Button, "Claim"));
+            App.Wait(1);
+            App.FindAll(Role.Button).First(static found => found.Label == "Claim").Press();
+            App.Wait(4);
+        }
+    }
+
     [Theory]
     // the packs stay sealed
     [InlineData("packs://pack_instances/open", false)]
@@ -104,6 +143,16 @@ public sealed class FirstStepsTests : AppTest
         if (isInvited) Press("Dismiss");
         App.Wait(1);
         Assert.Contains(App.Lines, static line => line.Text.Contains("The guide 'FTUE' let go", StringComparison.Ordinal));
+        CheckIsWhole();
+    }
+
+    [Fact]
+    public void Whoever_has_to_sign_in_again_is_led_nowhere()
+    {
+        BeNew();
+        using (App.Run.Enter()) LoginScene.Open(ViewState.Signin);
+        See("Welcome back");
+        Press("Back");
         CheckIsWhole();
     }
 

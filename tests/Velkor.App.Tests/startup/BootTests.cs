@@ -51,7 +51,7 @@ public sealed class BootTests : AppTest
         FeatureBook.Current.System<Messages>(StartupStep.Notifications, 1, waitsFor: StartupStep.SecondFeatures);
         FeatureBook.Current.System<Pushes>(StartupStep.PushNotifications, 1);
         var guide = new TaskCompletionSource();
-        FeatureBook.Current.At(StartupMoment.SettingsRead, 99, "guide", () => { StartupManager.Existing.NotificationsCanBeActivated = guide.Task; });
+        FeatureBook.Current.At(StartupMoment.FeaturesStarted, 99, "guide", () => { StartupManager.Existing.NotificationsCanBeActivated = guide.Task; });
         App.StartAsGuest();
         App.Wait(1);
         Assert.False(HasBegun<Messages>());

@@ -1,3 +1,4 @@
+using Velkor.Guides;
 using Velkor.InspectMode;
 using Velkor.Redemption;
 
@@ -54,6 +55,8 @@ public sealed class ToasterManager : ComponentSingleton<ToasterManager>
         this.Hear<RedemptionCelebrationCompletedEvent>(_ => DecrementState(State.Hidden));
         this.Hear<InspectModeOpenedEvent>(_ => IncrementState(State.Hidden));
         this.Hear<InspectModeClosedEvent>(_ => DecrementState(State.Hidden));
+        this.Hear<GuideStartedEvent>(_ => IncrementState(State.Hidden));
+        this.Hear<GuideCompleteEvent>(_ => DecrementState(State.Hidden));
         this.Hear<FTUECompletedEvent>(_ => DecrementState(State.Hidden));
         NavigationLocks.Current.Changed.Add(OnLocked);
         NavMenuToggle.Instance?.Toggled.Add(OnMenu);
