@@ -62,6 +62,7 @@ public sealed class ProductScreen : Component
             AddTicket(page).Add(new TimerView { DefaultColor = Theme.Paper.Bad }).StartTimer(end, I2Loc.Get("Store/ENDS_IN"), I2Loc.Get("Common/Expired"), product.IsExpired ? null : area.Reload);
         foreach (var item in product.StoreItems) AddOffer(page, product, item);
         AddContents(page, product.StoreItems, shown.Cards);
+        ProductLinks.Add(page, product.Data);
     }
 
     static SceneObject AddTicket(SceneObject page)
