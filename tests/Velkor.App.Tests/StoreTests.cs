@@ -39,7 +39,7 @@ public sealed class StoreTests : AppTest
         App.Wait(1);
         App.Screenshot("product-whole");
         App.Find(Role.Button, "See the set").Press();
-        App.Until(() => NavigationManager.Existing.CurrentSceneName == "SetDetail");
+        App.Until(() => App.SeesText("Versions"));
         Assert.Contains(App.Backend.Controls.Journal, entry => entry.Route == "store://purchase");
     }
 
