@@ -50,6 +50,31 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         App.Screenshot("campaign-tray", Phone);
     }
 
+    [Fact]
+    public void What_helps_with_a_task_is_seen_in_full_before_it_is_bought()
+    {
+        Give("""{"coins": 1000}""");
+        App.Await(() => ProfileManager.Existing.RefreshCurrentProfile());
+        var (id, coins) = (Running.Id, ProfileManager.Existing.Current!.Coins);
+        App.Await(() => CampaignService.Instance.Join(id));
+        App.Resize(new WindowShape(750, 1900));
+        Open(LayoutDefinitions.GetCampaignJourneyScreen(id, false));
+        Found Offer() => App.FindAll(Role.Button).First(static button => button.Label.EndsWith("800 coins"));
+        App.Until(() => App.FindAll(Role.Button).Exists(static button => button.Label.EndsWith("800 coins")));
+        Offer().Press();
+        App.Until(() => App.Sees(Role.Button, "Buy 800 coins"));
+        App.Wait(1);
+        App.Screenshot("offer-of-a-task", Phone, new WindowShape(400, 700));
+        App.Find(Role.Button, "Cancel").Press();
+        App.Until(() => !App.Sees(Role.Button, "Buy 800 coins"));
+        Assert.Equal(coins, ProfileManager.Existing.Current!.Coins);
+        App.Resize(new WindowShape(750, 1900));
+        Offer().Press();
+        App.Until(() => App.Sees(Role.Button, "Buy 800 coins"));
+        App.Find(Role.Button, "Buy 800 coins").Press();
+        App.Until(() => ProfileManager.Existing.Current!.Coins == coins - 800);
+    }
+
     /// <summary>A run that was begun on another device, and whose time has run out.</summary>
     [Fact]
     public void A_run_that_has_failed_is_begun_anew_in_the_tray()

@@ -1,4 +1,3 @@
-using Velkor.Services;
 using Velkor.Stores;
 using Velkor.UI;
 
@@ -37,13 +36,13 @@ sealed class TierOffers : Component
         name.MaxLines = 2;
         name.Owner.Asks(0, flexibleWidth: 1);
         ProductPlace.AddPrice(row, item.Cost);
-        row.Pressable(() => RoutineManager.Start(_ => StoreManager.Existing.Purchase(item, ProductDetailInitializationData.StoreType.Campaign, pack: pack,
-            buy: press => Buy(campaign, tier, task, item, press)))).Label = $"{product.Data.Name} {ProductPlace.TextOf(item.Cost)}";
-    }
+        row.Pressable(() => PopupManager.Instance?.InstantiateStoreItemInfoPopup(item, URLs.GetStoreProductImageUrl(product.Data.Image), Buy)).Label = $"{product.Data.Name} {ProductPlace.TextOf(item.Cost)}";
 
-    static Task<ServiceResult<PurchaseResponse>> Buy(CampaignData campaign, TierData tier, ObjectiveData task, StoreItem item, string press)
-    {
-        AnalyticsManager.Instance?.Track("campaigns.purchase_confirmed", "product_id", item.ProductId, "store_id", item.Id);
-        return CampaignService.Instance.PurchaseTierItem(campaign.Id, tier.Id, task.Id, item, press);
+        void Buy() => RoutineManager.Start(_ => StoreManager.Existing.Purchase(item, ProductDetailInitializationData.StoreType.Campaign, pack: pack,
+            isConfirmed: true, buy: press =>
+            {
+                AnalyticsManager.Instance?.Track("campaigns.purchase_confirmed", "product_id", item.ProductId, "store_id", item.Id);
+                return CampaignService.Instance.PurchaseTierItem(campaign.Id, tier.Id, task.Id, item, press);
+            }));
     }
 }

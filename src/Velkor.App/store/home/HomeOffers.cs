@@ -9,23 +9,24 @@ namespace Velkor.Stores;
 sealed class HomeOffers : HomeShelf<List<Product>>
 {
     const int Most = 15;
-
-    /// <summary>Beside an offer there is a little of the next ones.</summary>
-    const float LooksIn = Space.Two;
+    const float DotsHeight = 40;
 
     SceneObject content = null!;
     SnapScrollView carousel = null!;
+    NotchedScrollbar dots = null!;
     DPMPopupController? tray;
     List<Product> offered = [];
     string? shownItem;
 
     public static void Build(SceneObject shelf)
     {
-        var content = shelf.AddColumn(Space.OneAndHalf, name: "Offers");
+        var content = shelf.AddColumn(Space.Half, name: "Offers");
         content.AddShelfTitle("").Localized("Home/SPOTLIGHT_CAMPAIGNS");
         var made = new HomeOffers { content = content };
-        made.carousel = content.New("Products").Asks(height: HomeOffer.Height).AddCarousel(
-            static _ => { }, made.Fill, static cell => cell.Clear(), window => made.offered.Count > 1 ? window.X - LooksIn : window.X, Space.Half);
+        var room = content.New("Products").Asks(height: HomeOffer.Height);
+        made.dots = NotchedScrollbar.Make(content);
+        made.dots.Owner.Asks(height: DotsHeight);
+        made.carousel = room.AddCarousel(static _ => { }, made.Fill, static cell => cell.Clear(), spacing: Space.One, bar: made.dots);
         shelf.Add(made);
         content.SetActive(false);
     }
@@ -46,6 +47,7 @@ sealed class HomeOffers : HomeShelf<List<Product>>
         offered = [.. found.Where(static product => product.IsAvailable && product.IsValidForUser).Take(Most)];
         content.SetActive(offered.Count > 0);
         carousel.Init(offered.Count, Math.Clamp(carousel.CurrentIndex, 0, Math.Max(0, offered.Count - 1)), isRing: offered.Count > 2);
+        dots.Owner.SetActive(offered.Count > 1);
         // a tray that stands open shows what has changed
         if (tray is { Owner.IsActive: true } && Find(shownItem) is var (shownProduct, item)) ShowTray(shownProduct, item);
     }
