@@ -173,6 +173,32 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Until(() => App.SeesText("Leave anyway"));
     }
 
+    [Fact]
+    public void Nobody_agrees_to_what_has_changed_behind_the_question()
+    {
+        using var other = App.NewClient();
+        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        var (mine, theirs, another) = ("pe3111001", "pe2611002", "pe2011003");
+        App.Meanwhile(() => App.Backend.Controls.Grant(other.Profile!, $$$"""{"collectibles": {"{{{theirs}}}": 2, "{{{another}}}": 2}}"""));
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, $$$"""{"collectibles": {"{{{mine}}}": 2}}"""));
+        var offer = App.Meanwhile(() => other.Post("trading://trades/create", $$"""{"to_id": "{{ProfileManager.Existing.ProfileId}}", {{Content(theirs)}} }"""));
+        Open(LayoutDefinitions.GetTradeScreen(), clearStack: true);
+        App.Until(() => App.SeesText("1 offer waits"));
+        App.FindAll(Role.Button).First(static button => button.Label.StartsWith("FRIEDA", StringComparison.Ordinal)).Press();
+        Settle();
+        App.Find(Role.Button, "Accept").Press();
+        App.Until(() => App.SeesText("Do you want to go on?"));
+        App.Meanwhile(() => other.Post("trading://trades/update", $$"""{"filter_fields": {"id": "{{offer.Data.GetProperty("id").GetString()}}", {{Content(another)}} } }"""));
+        App.Wait(1);
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.SeesText("has just changed"));
+        App.Find(Role.Button, "OK").Press();
+        Confirm("Accept", "OK");
+        App.Until(() => App.Sees(Role.Button, "Rate"));
+
+        string Content(string gives) => $$""" "from_definition_ids": {"{{gives}}": 1}, "to_definition_ids": {"{{mine}}": 1}""";
+    }
+
     void Do(Action act)
     {
         using (App.Run.Enter()) act();

@@ -46,7 +46,11 @@ public sealed partial class TradeDetailController
     {
         if (TradeStart.IsClosed("trade_table_button_clicked")) return;
         if (pressed is not null) AnalyticsManager.Instance?.TrackEvent(pressed);
-        if (await TradeManager.Confirms(confirm: confirm, cancel: cancel)) await act();
+        var asked = trade.StateId;
+        if (!await TradeManager.Confirms(confirm: confirm, cancel: cancel)) return;
+        // the other one may have changed it behind the question
+        if (trade.StateId == asked) await act();
+        else PopupManager.Instance?.Instantiate(I2Loc.Get("Trades/CHANGED_MEANWHILE"));
     });
 
     static string KeyOf(TradeModel trade) =>

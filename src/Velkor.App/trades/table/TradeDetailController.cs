@@ -98,6 +98,8 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
 
     void Change(TradeModel changed)
     {
+        // it may have ended while cards were chosen
+        if (!IsEditable) return;
         trade = changed;
         Sounds.Play(Sound.SetDown);
         Show();

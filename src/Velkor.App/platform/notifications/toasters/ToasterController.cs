@@ -89,7 +89,8 @@ public sealed class ToasterController : Component, ISizeWatcher
         while (state == ToasterManager.State.Active && queuedData.Count > 0)
         {
             await UntilThereIsRoom(token);
-            if (state != ToasterManager.State.Active) return;
+            // all of them may have been dismissed meanwhile
+            if (state != ToasterManager.State.Active || queuedData.Count == 0) return;
             var toaster = queuedData[0];
             queuedData.RemoveAt(0);
             Show(toaster);
