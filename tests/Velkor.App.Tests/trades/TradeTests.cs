@@ -186,9 +186,14 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Until(() => App.SeesText("1 offer waits"));
         App.FindAll(Role.Button).First(static button => button.Label.StartsWith("FRIEDA", StringComparison.Ordinal)).Press();
         Settle();
+        App.Find(Role.Button, "Counter").Press();
+        Suggest(another);
+        App.Until(() => App.SeesText("has just changed"));
+        App.Find(Role.Button, "Cancel").Press();
+        App.Wait(4);
         App.Find(Role.Button, "Accept").Press();
         App.Until(() => App.SeesText("Do you want to go on?"));
-        App.Meanwhile(() => other.Post("trading://trades/update", $$"""{"filter_fields": {"id": "{{offer.Data.GetProperty("id").GetString()}}", {{Content(another)}} } }"""));
+        Suggest(theirs);
         App.Wait(1);
         App.Find(Role.Button, "OK").Press();
         App.Until(() => App.SeesText("has just changed"));
@@ -196,6 +201,7 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         Confirm("Accept", "OK");
         App.Until(() => App.Sees(Role.Button, "Rate"));
 
+        void Suggest(string gives) => App.Meanwhile(() => other.Post("trading://trades/update", $$"""{"filter_fields": {"id": "{{offer.Data.GetProperty("id").GetString()}}", {{Content(gives)}} } }"""));
         string Content(string gives) => $$""" "from_definition_ids": {"{{gives}}": 1}, "to_definition_ids": {"{{mine}}": 1}""";
     }
 
