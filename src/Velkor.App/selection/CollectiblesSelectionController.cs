@@ -164,7 +164,7 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
     void Accept()
     {
         var chosen = selection.GetSelectedModels();
-        End(chosen.Count > 0 ? new(chosen, GeneralResponseCode.SUCCESS, null) : SelectionResult.Cancelled);
+        End(chosen.Count > 0 || data is { MayBeEmpty: true } ? new(chosen, GeneralResponseCode.SUCCESS, null) : SelectionResult.Cancelled);
     }
 
     /// <summary>Ends the choice without any, after a question where that would lose something.</summary>

@@ -101,6 +101,9 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Until(() => App.SeesText("5 / 100"));
         App.Find(Role.Button, "Put all doubles here").Press();
         App.Until(() => App.SeesText("no more doubles"));
+        // a list can be emptied again
+        Choose("Choose", "1 / 50");
+        Choose("Choose no longer", "0 / 50");
         App.Find(Role.Tab, "Trades").Press();
         Settle();
         App.FindAll(Role.Button).First(static button => button.Label == "New trade").Press();
@@ -123,6 +126,17 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Press(Key.Escape);
         Settle();
         Assert.True(App.SeesText("Who has"));
+
+        void Choose(string sign, string count)
+        {
+            App.FindAll(Role.Button).Last(static button => button.Label == "Change the list").Press();
+            App.Until(() => App.Sees(Role.Button, "OK") && App.Sees(Role.Button, sign));
+            App.Wait(1);
+            App.FindAll(Role.Button).First(button => button.Label == sign).Press();
+            App.Find(Role.Button, "OK").Press();
+            App.Until(() => App.SeesText(count));
+            App.Wait(1);
+        }
 
         var collector = App.Await(() => ProfileManager.Existing.FetchProfile("c0113c70-0000-4000-8000-000100000003"))!;
         Open(LayoutDefinitions.GetOtherUserProfileScreen(new ProfileViewModel(collector)));
@@ -186,9 +200,14 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Until(() => App.SeesText("1 offer waits"));
         App.FindAll(Role.Button).First(static button => button.Label.StartsWith("FRIEDA", StringComparison.Ordinal)).Press();
         Settle();
+        App.Find(Role.Button, "Counter").Press();
+        Suggest(another);
+        App.Until(() => App.SeesText("has just changed"));
+        App.Find(Role.Button, "Cancel").Press();
+        App.Wait(4);
         App.Find(Role.Button, "Accept").Press();
         App.Until(() => App.SeesText("Do you want to go on?"));
-        App.Meanwhile(() => other.Post("trading://trades/update", $$"""{"filter_fields": {"id": "{{offer.Data.GetProperty("id").GetString()}}", {{Content(another)}} } }"""));
+        Suggest(theirs);
         App.Wait(1);
         App.Find(Role.Button, "OK").Press();
         App.Until(() => App.SeesText("has just changed"));
@@ -196,6 +215,7 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         Confirm("Accept", "OK");
         App.Until(() => App.Sees(Role.Button, "Rate"));
 
+        void Suggest(string gives) => App.Meanwhile(() => other.Post("trading://trades/update", $$"""{"filter_fields": {"id": "{{offer.Data.GetProperty("id").GetString()}}", {{Content(gives)}} } }"""));
         string Content(string gives) => $$""" "from_definition_ids": {"{{gives}}": 1}, "to_definition_ids": {"{{mine}}": 1}""";
     }
 

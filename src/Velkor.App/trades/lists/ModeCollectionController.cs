@@ -138,9 +138,9 @@ sealed class ModeCollectionController : Component
                     AllowRotation = true, SelectionMode = SelectionMode.Single, SelectionOverrideLimit = 1, LayerTypes = [LayerType.Type, LayerType.Need, LayerType.Selection, LayerType.Count],
                 },
             },
-            SelectCount = TradeLists.Most(ModeType), SelectedCollectibles = cards.ToDictionary(static card => card, static _ => 1),
+            SelectCount = TradeLists.Most(ModeType), MayBeEmpty = true, SelectedCollectibles = cards.ToDictionary(static card => card, static _ => 1),
         },
-        OnComplete = (chosen, code, _) =>
+        OnComplete = (chosen, _, _) =>
         {
             // an empty list is an answer as well
             if (chosen is not null) Run(_ => Save(chosen.Keys));

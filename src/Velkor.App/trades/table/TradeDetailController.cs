@@ -73,7 +73,7 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
 
     bool IsStarted => foot is not null;
 
-    /// <summary>The other one may have answered meanwhile. What the person is changing stays on the table: the server says when it is too late.</summary>
+    /// <summary>The other one may have answered meanwhile. What the person is changing stays on the table.</summary>
     async Task Refresh(CancellationToken token)
     {
         if (trade.Id is not { } id || isDone) return;
@@ -87,7 +87,9 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
         var isAgreed = trade.State == TradeState.Pending && found.Data.State == TradeState.Accepted;
         if (isUpdating && !found.Data.Complete)
         {
-            trade = trade with { Comments = found.Data.Comments };
+            // whoever goes on overrules the other one, and should know it
+            if (found.Data.StateId != trade.StateId) PopupManager.Instance?.ShowPassive(I2Loc.Get("Trades/CHANGED_MEANWHILE"), 3);
+            (trade, original) = (trade with { Comments = found.Data.Comments, StateId = found.Data.StateId }, found.Data);
             Show();
             return;
         }
