@@ -32,6 +32,7 @@ public sealed partial class GuideManager
         }
         (currentGuide, currentStep, reports, isSeen) = (guide, 0, 0, false);
         NavigationLocks.Current.Take(this);
+        BackButtonManager.Instance?.AddHandler(OnBack);
         Tell(new GuideStartedEvent(script.Type));
         Restart(ref leading, token => Lead(guide, script, token));
         return leading.Ended;
@@ -45,11 +46,7 @@ public sealed partial class GuideManager
         events.AddListener(letGo);
         try
         {
-            while (currentStep < script.Steps.Count && await Take(script.Steps[currentStep], script, token))
-            {
-                Tell(new GuideStepCompleteEvent(script.Type, currentStep));
-                currentStep++;
-            }
+            while (currentStep < script.Steps.Count && await Take(script.Steps[currentStep], script, token)) currentStep++;
         }
         catch (OperationCanceledException) when (token.IsCancellationRequested && !IsDestroyed)
         {
@@ -77,7 +74,7 @@ public sealed partial class GuideManager
         currentGuide = null;
         TooltipManager.Instance?.HideTooltips();
         Celebrations?.LockSequenceFlow = false;
-        if (BackButtonManager.Instance is { } back) back.RemoveHandler(OnBack);
+        BackButtonManager.Instance?.RemoveHandler(OnBack);
         NavigationLocks.Current.ReleaseAll(this);
     }
 

@@ -33,7 +33,6 @@ public sealed partial class GuideManager : ComponentSingleton<GuideManager>, ISt
         base.OnCreate();
         if (StartupManager.Instance is { } startup) startup.NotificationsCanBeActivated = Task.WhenAll(startup.NotificationsCanBeActivated, notificationsCanBeActivated.Task);
         NavigationManager.FinishedNavigatingEvent.Add(DiscoverGuideByNavigation);
-        this.Hear<GuideInteractionEvent>(happened => Run(_ => Discover(guide => guide.GuideType == happened.GuideType)));
         this.Hear<RedemptionCelebrationCompletedEvent>(OnCelebrated);
     }
 
@@ -117,6 +116,8 @@ public sealed partial class GuideManager : ComponentSingleton<GuideManager>, ISt
         Run(async token =>
         {
             await Wait.Until(static () => !IsBusy, token);
+            // they may have gone on already
+            if (NavigationManager.Instance is not { FirstScreenName: SceneNames.HomeMenuScene, ScreenCount: 1 }) return;
             if (await Discover(static guide => guide.GuideType == GuideTypes.NOTIFICATION)) HomeTurns.Note();
         });
     }

@@ -147,6 +147,24 @@ public sealed class FirstStepsTests : AppTest
     }
 
     [Fact]
+    public void Where_nobody_is_led_guests_are_invited_at_home()
+    {
+        App.PrepareApp();
+        App.Meanwhile(async () =>
+        {
+            await App.Backend.Controls.Configure("Guide", "ShowFTUEGuide", "false");
+            return true;
+        });
+        App.StartAsGuest();
+        See("Sign up, and your cards are safe.");
+        Press("Dismiss");
+        Press("Store");
+        Press("Home");
+        App.Wait(2);
+        Assert.Empty(App.FindAll(Role.Dialog));
+    }
+
+    [Fact]
     public void Whoever_has_to_sign_in_again_is_led_nowhere()
     {
         BeNew();

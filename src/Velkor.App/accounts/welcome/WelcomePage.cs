@@ -106,7 +106,7 @@ sealed record WelcomePage(string Term, Color Color, Action<SceneObject> Lay)
         foreach (var (i, card) in Cards.Index())
         {
             var side = i - (Cards.Count - 1) / 2f;
-            AddCard(things, card, 262, side * 112, 70 - MathF.Abs(side) * 26, side * 11);
+            AddCard(things, card, 244, side * 104, 70 - MathF.Abs(side) * 26, side * 11);
         }
     }
 

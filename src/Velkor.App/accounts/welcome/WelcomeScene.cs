@@ -14,7 +14,7 @@ static class WelcomeScene
         var wall = ground.New("Wall").Fill().Add(new Wall { Lamp = Kit.LampLight.WithAlpha(0.35f), LampAt = new(0.5f, 0.3f) });
         ground.AddGlow(Kit.LampLight.WithAlpha(0.3f), 2600, 2600, Point.Centre, 0, 230).Rays = 20;
         var welcome = new Welcome { Wall = wall };
-        welcome.Pages = screen.AddCarousel(static _ => { }, welcome.FillPage, static page => page.Clear(), placed: (_, _) => welcome.Blend());
+        welcome.Pages = screen.AddCarousel(static _ => { }, welcome.FillPage, static page => page.Clear(), spacing: Space.Four, placed: (_, _) => welcome.Blend());
         welcome.Skip = screen.AddAction("FTUE/SKIP", welcome.SkipPages);
         welcome.Skip.Owner.At(Point.TopRight, 0, Space.Touch, -Space.OneAndHalf, -Space.OneAndHalf).Fits(height: false);
         AddDots(screen, welcome);
