@@ -10,7 +10,7 @@ public sealed partial class CollectibleDetailController
     readonly HashSet<(string, Mark)> asked = [];
 
     /// <summary>What was switched in the list of lists when the person left it to put the card into a collection.</summary>
-    (CollectibleModel Card, Dictionary<Mark, bool> Switched, bool IsElsewhere)? putAway;
+    (CollectibleModel Card, Dictionary<Mark, bool> Switched)? putAway;
 
     /// <summary>What a mark is made of.</summary>
     /// <param name="Full">The terms of what is said when no more cards may carry it; without any nothing is said.</param>
@@ -118,21 +118,19 @@ public sealed partial class CollectibleDetailController
             }
         }, _ =>
         {
-            var switched = lists.Zip(popup!.OptionsActives).ToDictionary();
+            putAway = (card, lists.Zip(popup!.OptionsActives).ToDictionary());
             popup.Close();
-            var isStopped = LoginNavigationHandler.ShowGuestPopup("curated_collections.add_clicked");
-            putAway = (card, switched, !isStopped);
-            if (!isStopped) Navigator.Open(LayoutDefinitions.AddCollectibleToExistingCuratedCollectionScreen(card));
+            if (!LoginNavigationHandler.ShowGuestPopup("curated_collections.add_clicked")) Navigator.Open(LayoutDefinitions.AddCollectibleToExistingCuratedCollectionScreen(card));
         });
     }
 
-    /// <summary>Whoever comes back goes on where they were, once they have read what was done.</summary>
+    /// <summary>Whoever comes back and had switched something goes on there, once they have read what was done.</summary>
     void ShowListsAgain()
     {
-        if (putAway is { IsElsewhere: true }) RunWhileActive(async token =>
+        if (putAway is not null) RunWhileActive(async token =>
         {
             await Wait.Until(static () => !PopupManager.Existing.IsShowing, token);
-            ShowLists();
+            if (putAway is { } left && left.Card.Equals(Active) && left.Switched.Any(list => list.Key.Get(Active) != list.Value)) ShowLists();
         });
     }
 }

@@ -64,6 +64,7 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
         carousel = content.AddCarousel(DetailCell.Build, Fill, static cell => cell.Get<DetailCell>()!.Clear(), static window => DetailCell.WidthIn(window) * 0.952f,
             placed: (cell, steps) => cell.Get<DetailCell>()!.PutAside(steps, carousel.Viewport.Transform.Size));
         carousel.CellSelected.Add(Select);
+        ShowNothing();
     }
 
     async Task<ServiceResult<PageOf<CollectibleModel>>> FetchPage(int page, CancellationToken token)
@@ -77,18 +78,18 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
     async Task<ServiceResult<CollectibleModel>> FetchFirst(CancellationToken token)
     {
         var at = carousel.CurrentIndex < 0 ? opened.StartIndex : carousel.CurrentIndex;
-        if (Active is not null) await Renew(at, token);
+        if (Active is not null) await Renew(at, Active.OwnerProfileID, token);
         return await CardAt(at, token) is { } card ? ServiceResult.Success.With(card) : (cards.FailureAt(at) ?? ServiceResult.Success).With<CollectibleModel>(null);
     }
 
     /// <summary>What somebody has bought, made or traded elsewhere has changed how many they have: the cards around a place are counted anew.</summary>
-    async Task Renew(int at, CancellationToken token)
+    async Task Renew(int at, string owner, CancellationToken token)
     {
         var known = new Dictionary<string, int>();
         foreach (var index in Enumerable.Range(Math.Max(0, at - Renewed / 2), Renewed))
             if (cards.TryGetCachedData(index, out var card)) known[card.Id] = index;
         if (known.Count == 0) return;
-        var request = new CollectibleFindRequest { Mode = CollectionMode.ALL_CARDS, ProfileId = OwnerId, PageCount = known.Count }.Where([new("id", known.Keys)]);
+        var request = new CollectibleFindRequest { Mode = CollectionMode.ALL_CARDS, ProfileId = owner, PageCount = known.Count }.Where([new("id", known.Keys)]);
         // without news the person sees what they saw before
         foreach (var news in (await CollectibleManager.Existing.GetCollectiblesWithCount(request, token)).Data?.Things ?? [])
             if (known.TryGetValue(news.Id, out var index) && cards.TryGetCachedData(index, out var before) && before.Equals(news)

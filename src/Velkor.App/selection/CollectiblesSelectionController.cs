@@ -124,7 +124,9 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
         view.SetSelection(total, data!.SelectCount, chosen);
         var least = Math.Min(data.MinimumSelectCount ?? 0, data.SelectCount ?? int.MaxValue);
         view.SetAcceptEnabled((data.AcceptOnAnyCollectible && total > 0 || HasChanges(chosen)) && total >= least);
-        if (preview.Owner.ActiveSelf) preview.Show(chosen, data.PreviewModes);
+        // without any there is nothing to look at
+        if (preview.Owner.ActiveSelf && chosen.Count == 0) SwitchMode(CollectiblesSelectionMode.EDITING);
+        else if (preview.Owner.ActiveSelf) preview.Show(chosen, data.PreviewModes);
         data.OnSelectionChanged?.Invoke(chosen);
         OnSelectionChanged?.Invoke(chosen);
     }

@@ -197,4 +197,17 @@ public sealed class DetailTests : CollectionTest
         Picture("detail-waits");
         App.Until(() => Detail.Active!.WishListed);
     }
+
+    [Fact]
+    public void A_mark_belongs_to_the_card_that_it_was_given_to()
+    {
+        OpenFirstCard();
+        var marked = Detail.Active!;
+        App.Backend.Controls.Delay("collectibles://collectible_binder/favorite", TimeSpan.FromSeconds(1));
+        App.Find(Role.Button, "Favourite").Press();
+        Detail.Owner.GetBelow<SnapScrollView>()!.TurnBy(1);
+        App.Until(() => Detail.Active is { } next && !next.Equals(marked));
+        App.Until(() => marked.Favorited, seconds: 20);
+        Assert.False(Detail.Active!.Favorited);
+    }
 }
