@@ -35,7 +35,7 @@ public sealed class StoreTests : AppTest
         App.Wait(1);
         App.Screenshot("whole product");
         App.Find(Role.Tab, "Premium").Press();
-        App.Find(Role.Button, "View set").Press();
+        App.Find(Role.Button, "See the set").Press();
         App.Until(() => App.SeesText("Waves") || App.SeesText("Versions") || App.SeesText("All waves"));
         App.Screenshot("set of a pack");
         App.Press(Key.Escape);

@@ -122,8 +122,8 @@ public sealed class NoticesTests : AppTest
         App.Wait(5);
         AppSettings.Turn(AppSettings.ALLOW_NOTIFICATIONS, true);
         App.Wait(54);
-        Assert.False(App.SeesText("Your free coins are ready."));
-        App.Until(() => App.SeesText("Your free coins are ready."));
+        Assert.False(App.SeesText("A free gift is ready for you."));
+        App.Until(() => App.SeesText("A free gift is ready for you."));
         App.Wait(63);
         Assert.False(App.SeesText("Your craft is ready!"));
         Assert.False(App.SeesText("Your mystery box is ready."));
