@@ -154,6 +154,7 @@ internal sealed class SeasonEntry
     Bundle RewardOf(int level, bool isOfPass)
     {
         var (reward, week) = (isOfPass ? Season.Levels[level].Pass : Season.Levels[level].Free, season.FirstWeek.Number);
+        if (reward.DependsOnPerson && fetched.Contains((level, isOfPass))) reward = reward.WithoutPersonal;
         return reward.DependsOnPerson ? reward.For(store, profile, week, isOfPass ? Giver.SeasonPass : Giver.Season) : reward.In(world, week);
     }
 
