@@ -47,8 +47,8 @@ public sealed class LetterPopup : Popup
         reward.Owner.At(Point.Centre, GiftHeight, GiftHeight);
         reward.Show(gift);
         reward.Owner.Get<StackGroup>()?.Align = Point.Centre;
-        place.AddTape(Point.Centre, 128, -128, 186, 42);
-        place.AddTape(Point.Centre, 128, 132, 180, -38);
+        place.AddTape(Point.Centre, 128, -136, 158, 42);
+        place.AddTape(Point.Centre, 128, 140, 152, -38);
     }
 
     protected override bool OnBack()
