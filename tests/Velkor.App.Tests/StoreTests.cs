@@ -31,7 +31,7 @@ public sealed class StoreTests : AppTest
         App.Wait(1);
         App.Screenshot("product", new WindowShape(750, 1334), new WindowShape(1600, 1000), new WindowShape(400, 700));
         // what can be in it is seen in its set, and the way back leads here
-        App.Resize(new WindowShape(750, 2400));
+        App.Resize(new WindowShape(750, 3000));
         App.Wait(1);
         App.Screenshot("whole product");
         App.Find(Role.Tab, "Premium").Press();

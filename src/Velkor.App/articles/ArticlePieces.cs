@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Engine.Text;
 using Velkor.UI;
 
 namespace Velkor.Articles;
@@ -38,7 +39,7 @@ static class ArticlePieces
         var words = row.AddColumn(6, name: "Words").Fill(256, 2, 0, 0);
         words.Get<StackGroup>()!.Align = Point.Left;
         var title = words.AddTitle(article.Title ?? "", 34);
-        (title.MaxLines, title.Overflow, title.SmallestFontSize) = (2, Velkor.Engine.Text.TextOverflow.Ellipsis, 28);
+        (title.MaxLines, title.Overflow, title.SmallestFontSize) = (2, TextOverflow.Ellipsis, 28);
         words.AddQuietText($"{ArticleTypes.TitleOf(article.Type)} · {UIUtility.GetTimestamp(article.PublishAt)}").OneLine();
         AddCounts(words.AddRow(6, name: "Counts").Asks(height: 34), article, 28);
         row.Pressable(() => Open(article)).Label = article.Title ?? "";
@@ -65,10 +66,38 @@ static class ArticlePieces
     static void AddCounts(SceneObject row, ArticleData article, float size)
     {
         row.Get<StackGroup>()!.Align = Point.Left;
-        row.AddIcon(article.Liked ? MaterialIconKind.Heart : MaterialIconKind.HeartOutline, size, article.Liked ? Sticker.Red : null);
-        row.AddText($"{article.Likes}", TypeSize.Small, weight: Kit.Bold).OneLine();
+        AddLike(row, article, size);
         if (!article.EnableFeed) return;
-        row.AddIcon(MaterialIconKind.CommentOutline, size);
-        row.AddText($"{article.CommentCount}", TypeSize.Small, weight: Kit.Bold).OneLine();
+        var (talk, _, _) = AddCount(row, "Comments", MaterialIconKind.CommentOutline, article.CommentCount, size);
+        talk.Clicked.Add(() => Open(article, comments: true));
+        talk.Label = $"{I2Loc.Get("Social/Comments")} {article.CommentCount}";
+    }
+
+    static void AddLike(SceneObject row, ArticleData article, float size)
+    {
+        var now = article;
+        var (like, heart, likes) = AddCount(row, "Like", MaterialIconKind.HeartOutline, article.Likes, size);
+        var quiet = heart.Color;
+        Show(article);
+        like.Clicked.Add(() => RoutineManager.Start(_ => ArticleLike.Toggle(now, Show)));
+
+        void Show(ArticleData shown)
+        {
+            now = shown;
+            if (row.IsDestroyed) return;
+            heart.Path = Icons.Path(now.Liked ? MaterialIconKind.Heart : MaterialIconKind.HeartOutline);
+            heart.Color = now.Liked ? Sticker.Red : quiet;
+            likes.Text = $"{now.Likes}";
+            like.Label = $"{I2Loc.Get(now.Liked ? "News/UNLIKE" : "News/LIKE")} {now.Likes}";
+        }
+    }
+
+    static (Button Button, VectorIcon Sign, Label Number) AddCount(SceneObject row, string name, MaterialIconKind kind, int number, float size)
+    {
+        var item = row.AddRow(6, new Margins(0, 0, Space.One, 0), name);
+        item.Get<StackGroup>()!.Align = Point.Left;
+        var (sign, label) = (item.AddIcon(kind, size), item.AddText($"{number}", TypeSize.Small, weight: Kit.Bold).OneLine());
+        item.Reaches(size);
+        return (item.Pressable(static () => { }), sign, label);
     }
 }

@@ -33,12 +33,14 @@ sealed class NewsShelf : HomeShelf<List<ArticleData>>
         var looks = found.ConvertAll(LookOf);
         if (looks.SequenceEqual(shown)) return;
         shown = looks;
-        paper.Clear();
-        foreach (var (index, article) in found.Index())
+        ContentArea.Refill(paper, () =>
         {
-            if (index > 0) paper.AddLine(0.5f);
-            paper.AddArticle(article);
-        }
+            foreach (var (index, article) in found.Index())
+            {
+                if (index > 0) paper.AddLine(0.5f);
+                paper.AddArticle(article);
+            }
+        });
         content.SetActive(found.Count > 0);
     }
 

@@ -46,6 +46,7 @@ public sealed class ClaimItemView : Component
         made.claim.Owner.At(Point.BottomLeft, 180, 84, 16, 14);
         made.SetCountDown(null);
         made.claim.Owner.SetActive(false);
+        made.thing.Owner.SetActive(false);
         return made;
     }
 
@@ -53,6 +54,7 @@ public sealed class ClaimItemView : Component
     public void Show(string name, string? picture)
     {
         title.Text = name;
+        thing.Owner.SetActive(true);
         thing.Show(picture);
         details?.Label = name;
     }

@@ -5,7 +5,8 @@ namespace Velkor.Home;
 /// <summary>Places shelves one under another, or, where there is room, in the two halves of a table.</summary>
 sealed class HomeTable : Component, ISizeWatcher
 {
-    const float TwoHalvesFrom = 1000;
+    /// <summary>Each half then has about the room of a phone.</summary>
+    const float TwoHalvesFrom = 1440;
 
     readonly List<(SceneObject Shelf, HomePlace Place)> shelves = [];
     readonly SortedDictionary<HomePlace, Action<ButtonLook>> calls = [];

@@ -40,7 +40,7 @@ public sealed class PackTable : Component, ISizeWatcher
     {
         var isPair = other is not null;
         title.Owner.At(Point.TopLeft, 306, 150, 0, isPair ? 0 : -28);
-        button.Owner.At(Point.BottomLeft, 240, 96, 0, isPair ? Space.Touch : 46);
+        button.Owner.At(Point.BottomLeft, pictures.Count == 0 ? 400 : 240, 96, 0, isPair ? Space.Touch : 46);
         second.Owner.SetActive(isPair);
         second.SetText(other?.Action ?? "");
         secondPressed = other?.Pressed;

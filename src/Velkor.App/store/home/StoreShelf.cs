@@ -35,7 +35,7 @@ sealed class StoreShelf : HomeShelf<List<Product>>, ISizeWatcher
 
     protected override void Show(List<Product> found)
     {
-        products = [.. found.Where(static product => product.IsValidForUser && product.StoreItems.Count > 0).DistinctBy(static product => product.Id).Take(MostProducts)];
+        products = [.. found.Where(static product => product.IsValidForUser && product.IsAvailable).DistinctBy(static product => product.Id).Take(MostProducts)];
         ShowPages();
     }
 
