@@ -118,8 +118,8 @@ public sealed class NoticesTests : AppTest
         notices.Plan(NoticeKind.MysteryBox, "box", now.AddMinutes(1));
         GlobalEventDispatcher.Existing.dispatcher.Dispatch(new MysteryBoxNotificationsDisabledEvent());
         App.Wait(59);
-        Assert.False(App.SeesText("Your free coins are ready."));
-        App.Until(() => App.SeesText("Your free coins are ready."));
+        Assert.False(App.SeesText("A free gift is ready for you."));
+        App.Until(() => App.SeesText("A free gift is ready for you."));
         App.Wait(63);
         Assert.False(App.SeesText("Your craft is ready!"));
         Assert.False(App.SeesText("Your mystery box is ready."));
