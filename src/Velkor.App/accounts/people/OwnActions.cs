@@ -56,6 +56,6 @@ static class OwnActions
                 changed?.Invoke();
             }
             else PopupManager.Instance?.DisplayServerErrorPopup();
-        }));
+        }), title: I2Loc.Get("Common/STATUS"));
     }
 }
