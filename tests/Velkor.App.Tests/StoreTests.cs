@@ -177,6 +177,17 @@ public sealed class StoreTests : AppTest
         List<string> Packs() => [.. App.FindAll(Role.Button).Select(static button => button.Label).Where(static label => label.EndsWith(" 800 coins") && !label.StartsWith("Buy"))];
     }
 
+    [Fact]
+    public void A_store_that_does_not_answer_still_has_its_way_back()
+    {
+        App.ExpectError("HTTP 500");
+        App.Backend.Controls.Fail("store://store", new RouteFailure { Times = int.MaxValue, Status = 500 });
+        Navigator.Open(LayoutDefinitions.GetStoreScreen());
+        App.Until(() => App.Sees(Role.Button, "Try again"));
+        App.Find(Role.Button, "Back").Press();
+        App.Until(() => !App.Sees(Role.Button, "Try again"));
+    }
+
     void OpenProduct()
     {
         OpenStore();
