@@ -86,7 +86,7 @@ internal static class PackRecords
         if (pack.Waves.Count == 0 && pack.SetsOfWeek != 1) return $"{world.MixedPackImage}-{pack.Kind.LeastCards}";
         var set = pack.Waves.FirstOrDefault()?.Set ?? SetsOfWeek(world, now)[0];
         // the wrappers of its own wave first
-        var ofSet = world.Packs.Where(drawn => drawn.Wave.Set.Id == set.Id).OrderBy(drawn => pack.Waves.Count > 0 && drawn.Wave != pack.Waves[0]).ToList();
+        var ofSet = world.Packs.Where(drawn => drawn.Wave.Set.Id == set.Id).OrderBy(drawn => pack.Waves.Count > 0 && drawn.Wave.Id != pack.Waves[0].Id).ToList();
         return ofSet.Find(drawn => drawn.CardCount == pack.Kind.LeastCards)?.Image ?? $"{ofSet[0].Image}-{pack.Kind.LeastCards}";
     }
 }
