@@ -267,6 +267,19 @@ public sealed class OpeningTests : AppTest
     }
 
     [Fact]
+    public void Amounts_stand_whole_beside_each_other()
+    {
+        LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
+        var ended = RedemptionAcquisitionHelper.AcquireAsync(Grant("""{"coins": 12345, "gems": 250, "tickets": 3, "xp": 500}"""));
+        App.Until(() => App.SeesText("12.345"));
+        App.Screenshot("amounts");
+        Assert.DoesNotContain(App.Stage.Root.GetAllBelow<Label>(), static label => label.IsTruncated);
+        App.Until(() => App.Sees(Role.Button, "Fertig"));
+        App.Find(Role.Button, "Fertig").Press();
+        App.Until(() => ended.IsCompleted);
+    }
+
+    [Fact]
     public void Whoever_has_had_enough_sees_all_cards_and_what_they_have_completed()
     {
         Grant($$"""{"collectibles": { {{string.Join(",", Enumerable.Range(1, 13).Select(static number => $"\"pe2711{number:000}\": 1"))}} } }""");
