@@ -74,8 +74,9 @@ public sealed class OpeningTests : AppTest
         Assert.Equal(0, lying.Get<Group>()!.Alpha);
         App.Until(() => App.Sees(Role.Button, "OK"));
         App.Find(Role.Button, "OK").Press();
-        App.Until(() => lying.Get<Group>()!.Alpha == 1);
-        Assert.Null(App.Stage.Root.GetBelow<PackLift>());
+        // home may have looked again meanwhile, and have laid it there anew
+        App.Until(() => App.Stage.Root.GetBelow<PackTable>()!.First?.Owner.Get<Group>() is null or { Alpha: 1 });
+        App.Until(() => App.Stage.Root.GetBelow<PackLift>() is null);
 
         App.Backend.Controls.RestoreRoutes();
         OpenFromHome();
