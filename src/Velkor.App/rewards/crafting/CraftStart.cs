@@ -1,5 +1,6 @@
 using Velkor.Collectibles;
 using Velkor.Notifications;
+using Velkor.UI;
 
 namespace Velkor.Crafting;
 
@@ -25,6 +26,7 @@ static class CraftStart
             return false;
         }
         CollectibleManager.Instance?.RemoveCollectiblesFromCache(cards.Keys);
+        GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Crafting));
         if (result.Data.Craft?.EndsAt is { } end) LocalNotificationManager.Instance?.Plan(NoticeKind.Fusion, craft.Id, end);
         AnalyticsManager.Instance?.TrackCraftingEvent("crafting.started_craft", craft.Id);
         RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false));
