@@ -30,10 +30,28 @@ public sealed class StoreTests : AppTest
         App.Until(() => App.Sees(Role.Button, "Buy 800 coins"));
         App.Wait(1);
         App.Screenshot("product", new WindowShape(750, 1334), new WindowShape(1600, 1000), new WindowShape(400, 700));
+        // what can be in it is seen in its set, and the way back leads here
+        App.Resize(new WindowShape(750, 2400));
+        App.Wait(1);
+        App.Screenshot("whole product");
+        App.Find(Role.Tab, "Premium").Press();
+        App.Find(Role.Button, "See the set").Press();
+        App.Until(() => App.SeesText("Waves") || App.SeesText("Versions") || App.SeesText("All waves"));
+        App.Screenshot("set of a pack");
+        App.Press(Key.Escape);
+        App.Until(() => App.Sees(Role.Button, "Buy 800 coins"));
+        App.Wait(1);
+        Assert.Equal("selected", App.Find(Role.Tab, "Premium").Value);
         Press("Buy 800 coins");
         App.Until(() => App.Sees(Role.Button, "OK"));
         App.Find(Role.Button, "OK").Press();
         App.Until(() => Coins == 200);
+        App.Resize(new WindowShape(750, 2800));
+        App.Until(() => App.Sees(Role.Button, "See the set"));
+        App.Wait(1);
+        App.Screenshot("product-whole");
+        App.Find(Role.Button, "See the set").Press();
+        App.Until(() => App.SeesText("Versions"));
         Assert.Contains(App.Backend.Controls.Journal, entry => entry.Route == "store://purchase");
     }
 
@@ -147,6 +165,24 @@ public sealed class StoreTests : AppTest
         Assert.False(App.Sees(Role.Button, "Buy 800 coins"));
     }
 
+    [Fact]
+    public void The_shelf_of_the_week_has_the_packs_of_the_week()
+    {
+        OpenStore();
+        App.FindAll(Role.Button).First(static button => button.Label == "See all").Press();
+        App.Until(() => !App.Sees(Role.Button, "See all") && Packs().Count > 0);
+        var before = Packs();
+        App.Wait(1);
+        App.Find(Role.Button, before[0]).Press();
+        App.Until(() => App.Sees(Role.Button, "Buy 800 coins"));
+        App.Clock.Advance(TimeSpan.FromDays(7));
+        App.Wait(1);
+        App.Press(Key.Escape);
+        App.Until(() => Packs() is { Count: > 0 } now && !now.SequenceEqual(before));
+
+        List<string> Packs() => [.. App.FindAll(Role.Button).Select(static button => button.Label).Where(static label => label.EndsWith(" 800 coins") && !label.StartsWith("Buy"))];
+    }
+
     void OpenProduct()
     {
         OpenStore();
@@ -230,6 +266,7 @@ public sealed class StoreTests : AppTest
     [Fact]
     public void A_tier_of_the_week_is_bought_from_home()
     {
+        Shell.FirstEvening.Begin(App);
         App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"coins": 2000}"""));
         App.Await(() => ProfileManager.Existing.RefreshCurrentProfile());
         App.Resize(new WindowShape(1600, 1000));
@@ -243,7 +280,7 @@ public sealed class StoreTests : AppTest
         App.Find(Role.Button, "Buy 2,500 coins").Press();
         App.Until(() => App.Sees(Role.Button, "OK"));
         App.Find(Role.Button, "OK").Press();
-        App.Until(() => Coins == 500);
+        App.Until(() => Coins == 900);
         App.Until(() => !App.Sees(Role.Button, "Buy 2,500 coins"));
     }
 }

@@ -1,15 +1,15 @@
 using Velkor.Home;
+using Velkor.Services;
 using Velkor.UI;
 
 namespace Velkor.Articles;
 
 /// <summary>The newest articles, at home. Whoever is new finds those that explain.</summary>
-sealed class NewsShelf : Component
+sealed class NewsShelf : HomeShelf<List<ArticleData>>
 {
     const int Most = 2;
 
     SceneObject content = null!, paper = null!;
-    Routine? looking;
     List<string> shown = [];
 
     public static void Build(SceneObject shelf)
@@ -23,10 +23,13 @@ sealed class NewsShelf : Component
         content.SetActive(false);
     }
 
-    // also each time that the person comes back
-    protected override void OnEnable() => RestartWhileActive(ref looking, async token =>
+    protected override HomeChange ChangedBy => HomeChange.Grant | HomeChange.Article;
+
+    protected override Task<ServiceResult<List<ArticleData>>> Ask(CancellationToken token) => ArticleService.Instance.Find([], "", token);
+
+    protected override void Show(List<ArticleData> all)
     {
-        var found = (await Patience.Ask(() => ArticleService.Instance.Find([], "", token), token)).Take(Most).ToList();
+        var found = all.Take(Most).ToList();
         var looks = found.ConvertAll(LookOf);
         if (looks.SequenceEqual(shown)) return;
         shown = looks;
@@ -37,7 +40,7 @@ sealed class NewsShelf : Component
             paper.AddArticle(article);
         }
         content.SetActive(found.Count > 0);
-    });
+    }
 
     // all that is seen of it here
     static string LookOf(ArticleData article) => string.Join('\n',

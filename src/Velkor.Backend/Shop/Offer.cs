@@ -1,4 +1,5 @@
 using Velkor.Backend.Economy;
+using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Shop;
 
@@ -31,8 +32,10 @@ internal sealed record Stock(int Copies)
 /// <param name="Image">The base name of its picture.</param>
 internal sealed record Product(string Id, string Name, string Image, IReadOnlyList<Offer> Offers)
 {
-    public string? Description { get; init; }
-    public int? Year { get; init; }
+    public string? Description => Set?.Description;
+
+    /// <summary>Where its cards come from.</summary>
+    public CardSet? Set { get; init; }
 
     /// <summary>Only in this week.</summary>
     public Week? Week { get; init; }

@@ -27,6 +27,11 @@ public static class Deeds
         (1, LookDeeds.DressUp),
         (3, GiftDeeds.Take),
         (2, CraftDeeds.Craft),
+        (2, JourneyDeeds.Spin),
+        (2, JourneyDeeds.Travel),
+        (1, JourneyDeeds.ReadPost),
+        (2, TalkDeeds.Talk),
+        (1, ShowDeeds.Show),
     ];
 
     public static Task DoOne(Player player, BusyWorld world)

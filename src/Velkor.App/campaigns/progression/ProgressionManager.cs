@@ -9,8 +9,10 @@ namespace Velkor.Seasons;
 public sealed class ProgressionManager
 {
     static readonly RunSlot<ProgressionManager> slot = new();
+    static readonly TimeSpan keepsFor = TimeSpan.FromMinutes(5);
 
     string? owner;
+    DateTimeOffset knownSince;
     Routine? asking;
     bool hasAsked, asksAgain;
     int leftBefore;
@@ -43,7 +45,14 @@ public sealed class ProgressionManager
     {
         leftBefore = left;
         CurrentMainProgression = season is { IsEndedSeason: false } ? season : null;
+        knownSince = AppRun.Current.Clock.GetUtcNow();
         Changed.Invoke();
+    }
+
+    /// <summary>Asks again when what is known is some minutes old. Whatever happens here is followed anyway.</summary>
+    public void RefreshOld()
+    {
+        if (CurrentMainProgression is null || (AppRun.Current.Clock.GetUtcNow() - knownSince).Duration() >= keepsFor) Refresh();
     }
 
     /// <summary>Asks for the latest news. What was known stays until they have come; what many want to know at once is asked once.</summary>

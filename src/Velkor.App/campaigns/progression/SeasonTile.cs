@@ -58,7 +58,7 @@ sealed class SeasonTile : Component
     {
         ProgressionManager.Current.Changed.Add(Show);
         Show();
-        _ = ProgressionManager.Current.Refresh();
+        ProgressionManager.Current.RefreshOld();
     }
 
     protected override void OnDisable() => ProgressionManager.Current.Changed.Remove(Show);

@@ -44,6 +44,7 @@ public sealed class ActivityRooster : Component
 
     protected override void OnEnable()
     {
+        FeatureBook.Current.HearOfCounts();
         // what was granted was fetched somewhere, or has finished something
         this.HearWhileActive<RedemptionAcquiredEvent>(_ => UpdateCount());
         this.HearWhileActive<ActivityChangedEvent>(changed =>

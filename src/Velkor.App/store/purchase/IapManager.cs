@@ -54,7 +54,8 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
     async Task<(string? Token, FailReason Reason)> Pay(PaidGoods goods)
     {
         // an app that stands open over a Monday has more in its purse
-        if (known is null || MoreAt <= AppRun.Current.Clock.GetUtcNow().UtcDateTime) await Busy.While(InitializePurchasingAsync);
+        var isStale = known is null || MoreAt <= AppRun.Current.Clock.GetUtcNow().UtcDateTime;
+        if (isStale && !await Busy.While(InitializePurchasingAsync) && known is null) return (null, FailReason.Kelta_PurchasingUnavailable);
         if (PriceOf(goods.Code) is not { } price) return (null, FailReason.Kelta_ProductUnavailable);
         if (isPaying) return (null, FailReason.Kelta_ExistingPurchasePending);
         isPaying = true;

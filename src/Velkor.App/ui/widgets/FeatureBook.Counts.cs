@@ -1,3 +1,4 @@
+using Velkor.Redemption;
 using Velkor.UI;
 
 namespace Velkor;
@@ -7,18 +8,33 @@ public sealed record ActivityChangedEvent(ActivityType Type) : IEvent;
 
 public sealed partial class FeatureBook
 {
+    /// <summary>Time brings things, too, and nobody tells of them.</summary>
+    static readonly TimeSpan countsKeepFor = TimeSpan.FromMinutes(1);
+
     readonly Dictionary<ActivityType, Func<CancellationToken, Task<int?>>> counts = [];
-    readonly Dictionary<ActivityType, (long Frame, Task<int?> Answer)> asked = [];
+    readonly Dictionary<ActivityType, (string? Profile, DateTimeOffset At, Task<int?> Answer)> asked = [];
+    bool hearsOfCounts;
 
     /// <summary>Says how many things wait in a feature, for all badges that count them; none when that could not be learned.</summary>
     public void Count(ActivityType type, Func<CancellationToken, Task<int?>> ask) => counts.Add(type, ask);
 
-    /// <summary>All badges that hear of a change at once share one question.</summary>
+    /// <summary>Forgets counts when something may have changed them. It has to hear of that before any badge does.</summary>
+    internal void HearOfCounts()
+    {
+        if (hearsOfCounts || GlobalEventDispatcher.Instance?.dispatcher is not { } dispatcher) return;
+        hearsOfCounts = true;
+        dispatcher.AddListener<RedemptionAcquiredEvent>(_ => asked.Clear());
+        dispatcher.AddListener<ActivityChangedEvent>(changed => asked.Remove(changed.Type));
+    }
+
+    /// <summary>All badges share one question, also those of the screens that somebody goes to next.</summary>
     internal Task<int?> CountOf(ActivityType type)
     {
         if (!counts.TryGetValue(type, out var ask)) return Task.FromResult<int?>(null);
-        var frame = AppRun.Current.Stage.Time.Frame;
-        if (!asked.TryGetValue(type, out var last) || last.Frame != frame) last = asked[type] = (frame, ask(default));
+        var (profile, now) = (ProfileManager.Instance?.ProfileId, AppRun.Current.Clock.GetUtcNow());
+        var isKnown = asked.TryGetValue(type, out var last) && last.Profile == profile && (now - last.At).Duration() < countsKeepFor
+            && last.Answer is { IsCompleted: false } or { IsCompletedSuccessfully: true, Result: not null };
+        if (!isKnown) last = asked[type] = (profile, now, ask(default));
         return last.Answer;
     }
 }
