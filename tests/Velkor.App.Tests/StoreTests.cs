@@ -30,6 +30,18 @@ public sealed class StoreTests : AppTest
         App.Until(() => App.Sees(Role.Button, "Buy 800 coins"));
         App.Wait(1);
         App.Screenshot("product", new WindowShape(750, 1334), new WindowShape(1600, 1000), new WindowShape(400, 700));
+        // what can be in it is seen in its set, and the way back leads here
+        App.Resize(new WindowShape(750, 2400));
+        App.Wait(1);
+        App.Screenshot("whole product");
+        App.Find(Role.Tab, "Premium").Press();
+        App.Find(Role.Button, "See the set").Press();
+        App.Until(() => App.SeesText("Waves") || App.SeesText("Versions") || App.SeesText("All waves"));
+        App.Screenshot("set of a pack");
+        App.Press(Key.Escape);
+        App.Until(() => App.Sees(Role.Button, "Buy 800 coins"));
+        App.Wait(1);
+        Assert.Equal("selected", App.Find(Role.Tab, "Premium").Value);
         Press("Buy 800 coins");
         App.Until(() => App.Sees(Role.Button, "OK"));
         App.Find(Role.Button, "OK").Press();
@@ -151,6 +163,24 @@ public sealed class StoreTests : AppTest
         App.Clock.Advance(TimeSpan.FromDays(4));
         App.Until(() => App.SeesText("This is not offered any more."));
         Assert.False(App.Sees(Role.Button, "Buy 800 coins"));
+    }
+
+    [Fact]
+    public void The_shelf_of_the_week_has_the_packs_of_the_week()
+    {
+        OpenStore();
+        App.FindAll(Role.Button).First(static button => button.Label == "See all").Press();
+        App.Until(() => !App.Sees(Role.Button, "See all") && Packs().Count > 0);
+        var before = Packs();
+        App.Wait(1);
+        App.Find(Role.Button, before[0]).Press();
+        App.Until(() => App.Sees(Role.Button, "Buy 800 coins"));
+        App.Clock.Advance(TimeSpan.FromDays(7));
+        App.Wait(1);
+        App.Press(Key.Escape);
+        App.Until(() => Packs() is { Count: > 0 } now && !now.SequenceEqual(before));
+
+        List<string> Packs() => [.. App.FindAll(Role.Button).Select(static button => button.Label).Where(static label => label.EndsWith(" 800 coins") && !label.StartsWith("Buy"))];
     }
 
     void OpenProduct()

@@ -9,6 +9,7 @@ sealed class ArticleScreen : Component
 {
     const float BarHeight = 100;
 
+    ContentArea area = null!;
     SceneObject bar = null!;
     Button like = null!;
     VectorIcon heart = null!;
@@ -23,7 +24,7 @@ sealed class ArticleScreen : Component
     {
         var made = new ArticleScreen { wantsTalk = opened.CommentButtonClicked };
         SceneObject page = null!;
-        var area = ContentArea.Make<ArticleData>(
+        var area = made.area = ContentArea.Make<ArticleData>(
             screen.New("Article").Fill(bottom: BarHeight), token => ArticleService.Instance.Find(opened.ArticleId, token), found => made.Show(screen, page, found), out var content);
         page = content.AddScrollingPage(Space.OneAndHalf);
         area.Empty = static () => (MaterialIconKind.NewspaperVariantOutline, I2Loc.Get("News/ARTICLE_NOT_FOUND"), "");
@@ -75,7 +76,7 @@ sealed class ArticleScreen : Component
     void Talk(SceneObject screen)
     {
         if (article is null) return;
-        tray ??= PopupTray.Add(screen, new FeedTray(new(FeedType.Articles, article.Id)));
+        tray ??= PopupTray.Add(screen, new FeedTray(new(FeedType.Articles, article.Id), area.Renew));
         tray.Show();
     }
 

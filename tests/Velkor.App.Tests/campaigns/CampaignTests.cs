@@ -112,5 +112,15 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         App.Find(Role.Button, "Start again").Press();
         App.Until(() => !App.Sees(Role.Button, "Start again"));
         Assert.Equal((0, "in_progress"), (Running.JoinedJourney!.CompletedTierCount, Running.JoinedJourney.Status));
+
+        // the first reward came before: the same step only leads on, and says so
+        App.Until(() => App.SeesText("You have had the reward"));
+        Give("""{"packs": {"pack-pellan-daily": 5}}""");
+        var last = App.Await(() => Velkor.Services.Packs.PacksService.Instance.FindSealedPacks("profile", ProfileManager.Existing.ProfileId)).Data!;
+        App.Await(() => Velkor.Services.Packs.PacksService.Instance.OpenPacksAsync([.. last.Take(5).Select(static pack => pack.Id)]));
+        App.Until(() => App.Sees(Role.Button, "Claim"));
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => App.SeesText("On to the next step"));
+        Assert.Equal(1, Running.JoinedJourney!.CompletedTierCount);
     }
 }

@@ -77,6 +77,20 @@ public sealed class AcquisitionTests : AppTest
     }
 
     [Fact]
+    public void What_a_sealed_pack_has_cost_is_gone_though_it_cannot_be_opened_yet()
+    {
+        App.ExpectError("pack_instances/open");
+        App.ExpectError("HTTP 500");
+        Grant("""{"coins": 500}""");
+        var granted = Grant("""{"packs": {"pack-pellan-daily": 1}}""");
+        App.Backend.Controls.Fail(Open, new RouteFailure { Status = 500 });
+        Assert.Equal(AcquisitionOutcome.Failed, Acquire(granted));
+        Assert.Equal(granted.UserProfile!.Coins, ProfileManager.Existing.Current!.Coins);
+        // home looks for the pack that waits now
+        Assert.Empty(Assert.Single(heard).Collectibles!);
+    }
+
+    [Fact]
     public void A_server_that_never_answers_holds_nobody_for_long()
     {
         App.ExpectError("can't connect");

@@ -39,6 +39,10 @@ sealed class TierOffers : Component
         row.Pressable(() => PopupManager.Instance?.InstantiateStoreItemInfoPopup(item, URLs.GetStoreProductImageUrl(product.Data.Image), Buy)).Label = $"{product.Data.Name} {ProductPlace.TextOf(item.Cost)}";
 
         void Buy() => RoutineManager.Start(_ => StoreManager.Existing.Purchase(item, ProductDetailInitializationData.StoreType.Campaign, pack: pack,
-            buy: press => CampaignService.Instance.PurchaseTierItem(campaign.Id, tier.Id, task.Id, item, press), isConfirmed: true));
+            isConfirmed: true, buy: press =>
+            {
+                AnalyticsManager.Instance?.Track("campaigns.purchase_confirmed", "product_id", item.ProductId, "store_id", item.Id);
+                return CampaignService.Instance.PurchaseTierItem(campaign.Id, tier.Id, task.Id, item, press);
+            }));
     }
 }

@@ -15,6 +15,7 @@ public sealed class ProgressionManager
     DateTimeOffset knownSince;
     Routine? asking;
     bool hasAsked, asksAgain;
+    int leftBefore;
 
     ProgressionManager()
     {
@@ -32,12 +33,17 @@ public sealed class ProgressionManager
     /// <summary>None before it is known, and while no season runs.</summary>
     public ProgressionModel? CurrentMainProgression { get; private set; }
 
+    /// <summary>How many rewards wait, also those of the season before, which are gone a week after its end.</summary>
+    public int? ClaimableCount => CurrentMainProgression?.ClaimableCount + leftBefore;
+
     /// <summary>Told whenever the season is known anew.</summary>
     public Signal Changed { get; } = new();
 
     /// <summary>Takes over what somebody else has learned.</summary>
-    internal void Show(ProgressionModel? season)
+    /// <param name="left">How many rewards of the season before can still be fetched.</param>
+    internal void Show(ProgressionModel? season, int left)
     {
+        leftBefore = left;
         CurrentMainProgression = season is { IsEndedSeason: false } ? season : null;
         knownSince = AppRun.Current.Clock.GetUtcNow();
         Changed.Invoke();
@@ -67,7 +73,7 @@ public sealed class ProgressionManager
                 hasAsked = true;
                 var asked = owner;
                 var found = await ProgressionService.Instance.GetSummary(token);
-                if (found.IsSuccess && asked == owner) Show(found.Data);
+                if (found.Data is { } summary && asked == owner) Show(summary.Season, summary.LeftBefore);
             }
             while (asksAgain);
         });
@@ -79,7 +85,7 @@ public sealed class ProgressionManager
         var id = ProfileManager.Instance?.ProfileId;
         if (id == owner) return;
         owner = id;
-        if (CurrentMainProgression is not null) Show(null);
+        if (CurrentMainProgression is not null) Show(null, 0);
         Refresh();
     }
 }

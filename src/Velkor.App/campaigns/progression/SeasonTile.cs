@@ -84,6 +84,6 @@ sealed class SeasonTile : Component
         var isOfPass = season.BonusPurchased || season.NextFreeRedeemable.NumUniqueItems == 0;
         coupon.Show(isOfPass && !season.BonusPurchased ? CouponState.Locked : CouponState.Next);
         reward.Show(isOfPass ? season.NextBonusRedeemable : season.NextFreeRedeemable);
-        count.SetRoosterCount(season.ClaimableCount);
+        count.SetRoosterCount(ProgressionManager.Current.ClaimableCount ?? 0);
     }
 }

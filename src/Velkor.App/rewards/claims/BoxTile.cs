@@ -10,6 +10,8 @@ sealed class BoxTile : HomeShelf<MysteryBoxInfo>
 {
     static readonly IReadOnlyDictionary<int, string> refusals = new Dictionary<int, string> { [ErrorCodes.DISPENSARY_MYSTERY_BOX_CLAIM_CANNOT_CLAIM_YET] = "Error/ALREADY_CLAIMED_MYSTERY_BOX" };
 
+    const string Press = "mystery box";
+
     ClaimItemView tile = null!;
 
     public static ClaimItemView Make(SceneObject row)
@@ -39,7 +41,7 @@ sealed class BoxTile : HomeShelf<MysteryBoxInfo>
         var next = found.NextClaimableTime;
         if (next > Stage.Run.Clock.GetUtcNow().UtcDateTime) LocalNotificationManager.Instance?.Plan(NoticeKind.MysteryBox, "", next);
         else LocalNotificationManager.Instance?.Cancel(NoticeKind.MysteryBox, "");
-        tile.SetCountDown(next, () => tile.SetCountDown(null));
+        tile.SetCountDown(RewardClaim.IsLost(Press) ? null : next, () => tile.SetCountDown(null));
     }
 
     // the person may go on to another screen from within what it brings
@@ -47,7 +49,7 @@ sealed class BoxTile : HomeShelf<MysteryBoxInfo>
     {
         AnalyticsManager.Instance?.TrackEvent("homescreen.mystery_box.view");
         var claimed = await RewardClaim.Take(
-            "mystery box", static _ => MysteryBoxService.Instance.Claim(), static answer => answer.RedemptionResponse, new MysteryBoxThemeModel(), refusals);
+            Press, static _ => MysteryBoxService.Instance.Claim(), static answer => answer.RedemptionResponse, new MysteryBoxThemeModel(), refusals);
         if (claimed is not null) Learn(new(claimed.NextClaimableTime));
         else Forget();
     });

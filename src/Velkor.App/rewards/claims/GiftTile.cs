@@ -46,14 +46,17 @@ sealed class GiftTile : HomeShelf<List<TimedClaimable>>
             else LocalNotificationManager.Instance?.Cancel(NoticeKind.Coins, one.Id);
     }
 
-    TimedClaimable? Current => gifts.FirstOrDefault(static one => one.IsClaimable) ?? gifts.MinBy(static one => one.TimeUntilNextClaim);
+    static bool IsReady(TimedClaimable one) => one.IsClaimable || RewardClaim.IsLost(PressOf(one));
+    static string PressOf(TimedClaimable one) => $"gift {one.Id}";
+
+    TimedClaimable? Current => gifts.FirstOrDefault(IsReady) ?? gifts.MinBy(static one => one.TimeUntilNextClaim);
 
     void ShowGift()
     {
         tile.Owner.SetActive(Current is not null);
         if (Current is not { } current) return;
         tile.Show(current.Title, PictureOf(current.Redeemable));
-        tile.SetCountDown(current.IsClaimable ? null : Now + current.TimeUntilNextClaim, ShowGift);
+        tile.SetCountDown(IsReady(current) ? null : Now + current.TimeUntilNextClaim, ShowGift);
     }
 
     static string? PictureOf(Redeemable reward) => reward.CurrentRedeemableType switch
@@ -68,10 +71,10 @@ sealed class GiftTile : HomeShelf<List<TimedClaimable>>
     // the person may go on to another screen from within what it brings
     void Claim() => RoutineManager.Start(async _ =>
     {
-        if (Current is not { IsClaimable: true } current) return;
+        if (Current is not { } current || !IsReady(current)) return;
         AnalyticsManager.Instance?.TrackEvent("homescreen.free_pack.claim");
         var claimed = await RewardClaim.Take(
-            $"gift {current.Id}", press => TimedClaimableService.Instance.Claim(current.Id, press), static answer => answer.RedemptionResponse, refusals: refusals);
+            PressOf(current), press => TimedClaimableService.Instance.Claim(current.Id, press), static answer => answer.RedemptionResponse, refusals: refusals);
         if (claimed is not null) AnalyticsManager.Instance?.TrackTimedClaimable_Claim(current.Id);
         Forget();
     });

@@ -1,3 +1,4 @@
+using Velkor.Guides;
 using Velkor.Redemption;
 
 namespace Velkor.UI;
@@ -47,7 +48,7 @@ public sealed class AwardPanel : Component
         made.text.MaxLines = 2;
         made.rewards = words.AddRow(Space.Half + 4, name: "Rewards");
         made.Meter = words.AddCount();
-        made.button = row.AddAction("Awards/CLAIM", made.Claimed.Invoke, ButtonLook.Main);
+        made.button = row.AddAction("Awards/CLAIM", made.Claimed.Invoke, ButtonLook.Main).LitAs(GuideInteractionItem.ClaimAward);
         made.button.Owner.Asks(width: 176, height: Space.Touch);
         return made;
     }

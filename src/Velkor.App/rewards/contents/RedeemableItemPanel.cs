@@ -108,6 +108,7 @@ public sealed class RedeemableItemPanel : Component
     {
         var options = await Customization.CustomizationManager.Existing.FetchOptionsWith(IdsOf(RedeemableItemData.Type.Avatar), token);
         if (options?.TryGet<Customization.AvatarCustomizationDefinition>(id, out var face) == true) Customization.AvatarDetailPopup.Open(new(face));
+        else PopupManager.Instance?.DisplayServerErrorPopup();
     });
 
     void OpenCard(string id)
@@ -119,7 +120,8 @@ public sealed class RedeemableItemPanel : Component
             var found = await CollectibleManager.Existing.GetGroupedCollectiblesByIdAsync(ids, CacheTag, token);
             token.ThrowIfCancellationRequested();
             var cards = ids.Select(card => found?.GetValueOrDefault(card)).OfType<CollectibleModel>().ToList();
-            new CollectibleDetailInitializationData { CollectibleList = cards, StartIndex = Math.Max(0, cards.FindIndex(card => card.Id == id)) }.Open();
+            if (cards.Count == 0) PopupManager.Instance?.DisplayServerErrorPopup();
+            else new CollectibleDetailInitializationData { CollectibleList = cards, StartIndex = Math.Max(0, cards.FindIndex(card => card.Id == id)) }.Open();
         });
     }
 
@@ -130,7 +132,8 @@ public sealed class RedeemableItemPanel : Component
         token.ThrowIfCancellationRequested();
         var trophies = ids.Select(trophy => found?.GetValueOrDefault(trophy)).OfType<TrophyModel>().ToList();
         var index = Math.Max(0, trophies.FindIndex(trophy => trophy.Id == id));
-        Navigator.Open(LayoutDefinitions.GetTrophyDetailScreen(new TrophyDetailInitializationData(trophies, index) { EnableSharing = AllowTrophyDetailsControls }));
+        if (trophies.Count == 0) PopupManager.Instance?.DisplayServerErrorPopup();
+        else Navigator.Open(LayoutDefinitions.GetTrophyDetailScreen(new TrophyDetailInitializationData(trophies, index) { EnableSharing = AllowTrophyDetailsControls }));
     });
 }
 

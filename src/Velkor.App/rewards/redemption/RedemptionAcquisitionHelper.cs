@@ -66,15 +66,17 @@ public static class RedemptionAcquisitionHelper
             Theme = theme,
             Lift = lift,
         };
-        if (celebration.IsEmpty && data.ProfileTagsAdded is not { Count: > 0 })
+        var isUnseen = celebration.IsEmpty && data.ProfileTagsAdded is not { Count: > 0 };
+        if (isUnseen && packs.Count == 0 && instances.Length == 0)
         {
-            // otherwise its packs stay sealed, and the person knows
-            if (opened is not null) GELog.LogError($"RedemptionAcquisitionHelper.Acquire() No packs or currency came from this redemption! redemptionData={data}");
+            GELog.LogError($"RedemptionAcquisitionHelper.Acquire() No packs or currency came from this redemption! redemptionData={data}");
             return AcquisitionOutcome.Failed;
         }
         _ = tracker.Execute();
         try
         {
+            // its packs stay sealed and wait, and the person knows; what was paid for them is gone all the same
+            if (isUnseen) return AcquisitionOutcome.Failed;
             if (celebration.IsEmpty) return AcquisitionOutcome.Nothing;
             return await RedemptionCelebrationManager.Play(celebration) ? AcquisitionOutcome.Completed : AcquisitionOutcome.Left;
         }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Velkor.Guides;
 using Velkor.UI;
 
 namespace Velkor.Home;
@@ -24,7 +25,7 @@ public sealed class PackTable : Component, ISizeWatcher
         (made.title.SmallestFontSize, made.title.Place) = (TypeSize.Title, TextPlace.Bottom);
         made.button = made.area.AddButton("", () => made.pressed?.Invoke(), ButtonLook.Main);
         made.button.Owner.SetActive(false);
-        made.second = made.area.AddButton("", () => made.secondPressed?.Invoke(), ButtonLook.Quiet);
+        made.second = made.area.AddButton("", () => made.secondPressed?.Invoke(), ButtonLook.Quiet).LitAs(GuideInteractionItem.OpenAllPacks);
         made.second.Owner.At(Point.BottomLeft, 240, Space.Touch).SetActive(false);
         return made;
     }

@@ -24,7 +24,7 @@ public sealed class DPMPopupController : PopupTray
         StoreItemView.Fill(list, item);
         var canBuy = canPurchase && item.IsAvailable;
         var button = list.AddButton(canBuy ? I2Loc.Get("Store/BUY") : I2Loc.Get(item.ReasonItIsGone), () => onPurchase(item), ButtonLook.Main);
-        button.Label = $"{I2Loc.Get("Store/BUY")} {ProductPlace.TextOf(item.Cost)}";
+        if (canBuy) button.Label = $"{I2Loc.Get("Store/BUY")} {ProductPlace.TextOf(item.Cost)}";
         if (canBuy) ProductPlace.AddPrice(button.Owner.Themed(Theme.Paper), item.Cost, TypeSize.Title);
         button.Interactable = canBuy;
         if (item.Redeemable.PackDefinitions.Values.FirstOrDefault() is { } pack) OddsList.Make(list, pack, []);

@@ -39,7 +39,8 @@ public sealed partial class IapManager
     {
         var (title, message) = reason switch
         {
-            FailReason.Kelta_PurchasingUnavailable or FailReason.Kelta_ProductUnavailable => ("PURCHASE_UNAVAILABLE_TITLE", "PURCHASE_UNAVAILABLE_MESSAGE"),
+            FailReason.Kelta_PurchasingUnavailable => ("PURCHASE_UNAVAILABLE_TITLE", "FAILED_TO_INIT_PURCHASING_MSG"),
+            FailReason.Kelta_ProductUnavailable => ("PURCHASE_UNAVAILABLE_TITLE", "PURCHASE_UNAVAILABLE_MESSAGE"),
             FailReason.Kelta_UserCancelled => ("PURCHASE_CANCELED_TITLE", "PURCHASE_CANCELED_MESSAGE"),
             FailReason.Kelta_PaymentDeclined => ("PURCHASE_DECLINED_TITLE", "PURCHASE_DECLINED_MESSAGE"),
             FailReason.Kelta_TimedOut => ("PURCHASE_FAILED_TITLE", "PURCHASE_TIMED_OUT_MESSAGE"),

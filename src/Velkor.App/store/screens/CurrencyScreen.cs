@@ -15,7 +15,8 @@ public sealed class CurrencyScreen : Component
     public static void Build(SceneObject screen, string subtype)
     {
         StoreScreen.AddWall(screen);
-        screen.Add<CurrencyScreen>().area = ContentArea.Page(screen, token => Fetch(subtype, token), Fill);
+        var hasFilms = subtype == CurrencyStoreHelper.COINS_SUBTYPE && FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_ADS) == FeatureState.On;
+        screen.Add<CurrencyScreen>().area = ContentArea.Page(screen, token => Fetch(subtype, token), (page, products) => Fill(page, products, hasFilms));
     }
 
     protected override void OnEnable()
@@ -34,26 +35,41 @@ public sealed class CurrencyScreen : Component
             .Select(store => store.Categories.Where(category => category.Data.InternalTag == subtype).SelectMany(static category => category.Products).ToList());
     }
 
-    static void Fill(SceneObject page, List<Product> products)
+    static void Fill(SceneObject page, List<Product> products, bool hasFilms)
     {
         var items = products.SelectMany(static product => product.StoreItems.Select(item => (product, item))).ToList();
-        page.Get<PaddingLimit>()!.Widest = Math.Clamp(items.Count * (Width + Space.Three) - Space.Three, Space.Column, Space.Table);
+        page.Get<PaddingLimit>()!.Widest = Math.Clamp((items.Count + Convert.ToInt32(hasFilms)) * (Width + Space.Three) - Space.Three, Space.Column, Space.Table);
         // a heap's picture ends a little below it
         var shelves = Shelves.Make(page, Width, stands: Heap - 36);
         foreach (var (product, item) in items) AddHeap(shelves.AddPlace(item.Id), product, item);
+        if (hasFilms) AddFilm(shelves.AddPlace("Film"));
         if (products.Exists(static product => product.StoreItems.Any(static item => item.IsIap)))
             page.AddQuietText(I2Loc.Get("Store/PURSE", IapManager.Money(IapManager.Existing.Purse)), align: TextAlign.Centre);
     }
 
     static void AddHeap(SceneObject place, Product product, StoreItem item)
     {
-        var heap = place.AddThing(URLs.GetStoreProductImageUrl(product.Data.Image), Heap, Heap, Point.Top, above: 10);
         var amount = ProductPlace.GoodsOf(item);
-        var label = place.AddPaper(above: 4).At(Point.Bottom, Width, ProductPlace.LabelHeight, 0, Space.Half);
-        label.Stacked(Axis.Vertical, 2, new Margins(Space.Half)).Align = Point.Centre;
-        label.AddTitle(amount, align: TextAlign.Centre).OneLine();
+        var (heap, label) = AddHeap(place, product.Data.Image, amount);
         ProductPlace.AddPrice(label, item.Cost);
         var button = place.Pressable(() => RoutineManager.Start(_ => StoreManager.Existing.Purchase(item, ProductDetailInitializationData.StoreType.Currency, pack: heap)));
         button.Label = $"{amount} {ProductPlace.TextOf(item.Cost)}";
+    }
+
+    /// <summary>Who has too little can have some without paying.</summary>
+    static void AddFilm(SceneObject place)
+    {
+        var name = I2Loc.Get("Store/FREE_COINS");
+        AddHeap(place, "coins-1", name).Label.AddText(I2Loc.Get("Store/FREE_COIN_VIDEOS"), align: TextAlign.Centre, weight: Kit.Bold).OneLine();
+        place.Pressable(StoreScreen.ShowFreeCoinsMenu).Label = name;
+    }
+
+    static (Thing Heap, SceneObject Label) AddHeap(SceneObject place, string? image, string name)
+    {
+        var heap = place.AddThing(URLs.GetStoreProductImageUrl(image), Heap, Heap, Point.Top, above: 10);
+        var label = place.AddPaper(above: 4).At(Point.Bottom, Width, ProductPlace.LabelHeight, 0, Space.Half);
+        label.Stacked(Axis.Vertical, 2, new Margins(Space.Half)).Align = Point.Centre;
+        label.AddTitle(name, align: TextAlign.Centre).OneLine();
+        return (heap, label);
     }
 }

@@ -14,6 +14,7 @@ public sealed class ProductScreen : Component
     ProductDetailInitializationData opened = null!;
     ContentArea area = null!;
     Thing? pack;
+    int chosen;
 
     public static void Build(SceneObject screen, ProductDetailInitializationData opened)
     {
@@ -73,7 +74,7 @@ public sealed class ProductScreen : Component
     }
 
     /// <summary>What an offer brings and how likely; where there is a choice, of one at a time.</summary>
-    static void AddContents(SceneObject page, IReadOnlyList<StoreItem> items, IReadOnlyList<CollectibleModel> cards)
+    void AddContents(SceneObject page, IReadOnlyList<StoreItem> items, IReadOnlyList<CollectibleModel> cards)
     {
         var tabs = items.Count > 1 ? TabBar.Make(page) : null;
         var contents = page.AddColumn(Space.OneAndHalf, name: "Contents").Asks(width: 0);
@@ -83,10 +84,12 @@ public sealed class ProductScreen : Component
             return;
         }
         tabs.TabSelectedCallback = Show;
-        tabs.Init(0, [.. items.Select(static item => new TabItem(item.Data.DpmLabel is { } label ? I2Loc.Get($"DPM/{label}") : NameOf(item)))]);
+        // whoever comes back from a card finds the same one
+        tabs.Init(Math.Min(chosen, items.Count - 1), [.. items.Select(static item => new TabItem(item.Data.DpmLabel is { } label ? I2Loc.Get($"DPM/{label}") : NameOf(item)))]);
 
         void Show(int index)
         {
+            chosen = index;
             contents.Clear();
             var reward = items[index].Redeemable;
             // a single pack has been seen above, and what comes with it is told beside its price

@@ -1,5 +1,6 @@
 using Material.Icons;
 using Velkor.Adverts;
+using Velkor.Services;
 using Velkor.UI;
 
 namespace Velkor.Stores;
@@ -14,10 +15,10 @@ public sealed class StoreScreen : Component
     public static void Build(SceneObject screen, StoreInitializationData opened)
     {
         AddWall(screen);
-        if (opened.Products is { } products)
+        if (opened is not { Products: null, Shelf: null })
         {
             // what is left may have changed whenever somebody comes back from buying
-            ContentArea.Page(screen, token => StoreService.Instance.FetchProducts(products.Select(static product => product.Id), token), (page, found) => FillShelf(page, found, opened.Title));
+            ContentArea.Page(screen, token => FetchShelf(opened, token), (page, found) => FillShelf(page, found, opened.Title), static _ => false);
             return;
         }
         var made = screen.Add<StoreScreen>();
@@ -34,6 +35,11 @@ public sealed class StoreScreen : Component
         AnalyticsManager.Instance?.TrackEvent("store.view_store_front");
     }
 
+    // a shelf has other products in another week
+    static async Task<ServiceResult<IReadOnlyList<Product>>> FetchShelf(StoreInitializationData opened, CancellationToken token) => opened.Products is { } products
+        ? (await StoreService.Instance.FetchProducts(products.Select(static product => product.Id), token)).Select(static found => (IReadOnlyList<Product>)found)
+        : (await StoreService.Instance.FetchStore(StoreService.TypeFront, token)).Select(store => store.Categories.FirstOrDefault(category => category.Id == opened.Shelf)?.Products ?? []);
+
     static void Fill(SceneObject page, Store store)
     {
         page.Get<PaddingLimit>()!.Widest = Space.Table;
@@ -43,10 +49,8 @@ public sealed class StoreScreen : Component
         var title = head.AddHeadline("", 64);
         title.Localized("NavMenu/STORE").OneLine().Owner.Asks(0, flexibleWidth: 1);
         title.SmallestFontSize = TypeSize.Body;
-        if (FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_ADS) == FeatureState.On)
-            AddPill(head, "coin", "Store/FREE_COINS", ShowFreeCoinsMenu);
-        if (FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_CURRENCY_STORE) == FeatureState.On)
-            AddPill(head, "gem", "Store/GET_MORE", static () => CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE));
+        AddPill(head, FeatureStateSettings.FEATURE_KEY_ADS, "coin", "Store/FREE_COINS", ShowFreeCoinsMenu);
+        AddPill(head, FeatureStateSettings.FEATURE_KEY_CURRENCY_STORE, "gem", "Store/GET_MORE", static () => CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE));
         if (!store.GetAllProducts.Any())
         {
             page.AddNotice(MaterialIconKind.Storefront, I2Loc.Get("Store/EMPTY_TITLE"), I2Loc.Get("Store/EMPTY_TEXT"));
@@ -68,7 +72,7 @@ public sealed class StoreScreen : Component
 
     static Shelves AddShelf(SceneObject place, Category category, IEnumerable<Product> products)
     {
-        place.AddShelfTitle(category.Name, "Store/SEE_ALL", () => Navigator.Open(LayoutDefinitions.GetDynamicStoreScreen(new StoreInitializationData(category.Products, category.Name))));
+        place.AddShelfTitle(category.Name, "Store/SEE_ALL", () => Navigator.Open(LayoutDefinitions.GetStoreShelfScreen(new StoreInitializationData(Title: category.Name, Shelf: category.Id))));
         return AddProducts(place, products.Take(MostOnShelf), mostBoards: 1);
     }
 
@@ -93,13 +97,15 @@ public sealed class StoreScreen : Component
         Navigator.Open(LayoutDefinitions.GetProductDetailScreen(new ProductDetailInitializationData(product)));
     }
 
-    static void AddPill(SceneObject row, string thing, string term, Action pressed)
+    static void AddPill(SceneObject row, string feature, string thing, string term, Action pressed)
     {
+        var state = FeatureStateSettings.GetFeatureState(feature);
+        if (state == FeatureState.Off) return;
         var pill = row.AddPanel(thing, Color.White.WithAlpha(0.14f), 38).Asks(height: 76);
         pill.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.One, 0, Space.OneAndHalf, 0)).Align = Point.Centre;
         pill.AddThing(URLs.GetPropImageUrl(thing), 44, 44, above: 2);
         pill.AddText("", TypeSize.Small, weight: Kit.Bold).OneLine().Localized(term);
-        pill.Pressable(pressed);
+        pill.Pressable(pressed).Interactable = state == FeatureState.On;
     }
 
     /// <summary>Offers what brings coins without paying.</summary>

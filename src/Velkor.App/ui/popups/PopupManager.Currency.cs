@@ -23,6 +23,8 @@ public sealed partial class PopupManager
             message = currencyType == CurrencyType.None ? null : I2Loc.GetPlural($"Store/{lack}_TO_PERFORM_{currencyExpenseType}_BODY", currencyNeeded),
             confirmCallback = cancelCallback, thing = URLs.GetStoreProductImageUrl(isGems ? "gems-2" : "coins-2"),
         };
+        if (!canBuy && currencyType == CurrencyType.Coins && FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_ADS) == FeatureState.On)
+            return Instantiate(data with { confirmText = I2Loc.Get("Store/FREE_COINS"), confirmCallback = Stores.StoreScreen.ShowFreeCoinsMenu, cancelCallback = cancelCallback ?? (static () => { }) });
         return Instantiate(!canBuy ? data : data with
         {
             confirmText = I2Loc.Get("Store/GET_MORE_CURRENCY"),
