@@ -26,6 +26,7 @@ public static class DecorationScene
         Add(grid, "Bars", static place => place.Add(Bars()).Play());
         Add(grid, "Compass", Compass);
         Add(grid, "Lights in any order", Lights);
+        Add(grid, "What it does next is chance", Moods);
         Add(grid, "Orbits", Orbits);
         Add(grid, "Typed name", TypedName);
         Add(grid, "Slides in", static place => place.AddIcon(MaterialIconKind.CardsOutline, 120, gold).Owner.At(Point.Centre, 120, 120).Add(new SlideInAnimation { From = SlideInAnimation.Side.Bottom }));
@@ -57,6 +58,7 @@ public static class DecorationScene
             {
                 Transition = new PointTracerTransition(glint, from * half, new Vector2(from.X, to.Y) * half, to * half) { Speed = 420, CornerAngleInfluence = 40, FillData = [new(1, 1, Easing.SineInOut)] },
                 FloatTransitions = [new GraphicAlphaTransition(shine) { StartData = [new(0.2f, 1)], EndData = [new(0.2f, 0)] }],
+                Vector2Transitions = [new RectScaleTransition(glint, new(1, 0.2f)) { StartData = [new(0.3f, Vector2.One)], EndData = [new(0.3f, new(1, 0.2f))] }],
             }));
         }
         place.Add(new RandomizedTransitionController { TransitionControllers = tracers, DisplayMinMax = new(0.4f, 2), DisplayImmediately = true });
@@ -103,6 +105,17 @@ public static class DecorationScene
             lights.Add(light.Add(new Animator { Graph = graph }));
         }
         place.Add(new RandomizedAnimatorGroup { Animators = lights, Trigger = "flash", TriggerTimeMinMax = new(0.02f, 0.2f), MinRepeatTime = 1 });
+    }
+
+    static void Moods(SceneObject place)
+    {
+        var chance = new TriggerRandomizer(TriggerRandomizer.Mode.DoNotRepeatLast, ("hop", 2), ("look", 1), ("roll", 1));
+        var hop = new MotionClip().Move("", MotionProperty.Position, new Curve<Vector2>(Vector2.Zero).To(new(0, 50), 0.2f, Easing.QuadraticOut).To(Vector2.Zero, 0.3f, Easing.BounceOut));
+        var look = new MotionClip().Move("", MotionProperty.Position, new Curve<Vector2>(Vector2.Zero).To(new(-40, 0), 0.4f).To(new(40, 0), 1.2f).To(Vector2.Zero, 1.6f));
+        var roll = new MotionClip().Move("", MotionProperty.Turn, new Curve<Vector3>(Vector3.Zero).To(new(0, 0, 360), 0.9f, Easing.CubicInOut));
+        var graph = new AnimatorGraph().Add(new AnimatorState("choose") { Entered = chance.Enter });
+        foreach (var (name, clip) in new[] { ("hop", hop), ("look", look), ("roll", roll) }) graph.Add(new AnimatorState(name, clip) { Next = "choose" }).OnTrigger(name, name);
+        place.AddIcon(MaterialIconKind.EmoticonHappyOutline, 110, lime).Owner.At(Point.Centre, 110, 110).Add(new Animator { Graph = graph });
     }
 
     static void Orbits(SceneObject place)

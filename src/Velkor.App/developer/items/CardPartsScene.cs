@@ -37,12 +37,18 @@ public static class CardPartsScene
     {
         var row = page.AddPanel("Card").Asks(height: Row);
         var strip = row.New("Strip").Fill(0, 0, 0, Row - 8).Add<Panel>();
-        row.AddText($"{card.FullName}, {card.Parallel?.Name}").Owner.Fill(Space.One, 0, 3 * Row);
+        var dot = row.New("Dot").At(Point.Left, 40, 40, Space.One).Add<Image>();
+        row.AddText($"{card.FullName}, {card.Parallel?.Name}").Owner.Fill(Space.Two + 40, 0, 3 * Row);
         var stars = Enumerable.Range(0, 3).Select(i => row.AddSticker($"×{1 + i * 0.5f:0.0}", 110, Point.Right, -Space.One)).ToList();
         foreach (var star in stars) star.SetActive(false);
-        var colors = new KeyTable<Color>();
-        foreach (var one in all) colors.With(one.ParallelId ?? "", one.Parallel?.Color ?? gold);
+        var (colors, dots) = (new KeyTable<Color>(), new KeyTable<Picture>());
+        foreach (var one in all)
+        {
+            colors.With(one.ParallelId ?? "", one.Parallel?.Color ?? gold);
+            dots.With(one.ParallelId ?? "", CardFieldsScene.DrawDisc(one.Parallel?.Color ?? gold, isFull: one.CalculatedBoost > 1));
+        }
         row.Add(new KeyColorMap { KeyMapped = KeyMapping.Parallel, Lookup = colors, TargetGraphics = [strip] }).Apply(card);
+        row.Add(new KeySpriteMap { KeyMapped = KeyMapping.Parallel, Lookup = dots, TargetImages = [dot] }).Apply(card);
         row.Add(new KeySceneObjectMap
         {
             KeyMapped = KeyMapping.Boost, DefaultObjects = [stars[0]],
@@ -61,11 +67,16 @@ public static class CardPartsScene
         slanted.New("Tile").At(Point.Centre, 44, 44).Add(new Panel { Color = red }).Owner.Transform.EulerDegrees = new Vector3(0, 0, 45);
         var (words, tint) = (place.Add(new CollectibleVariantViewText { TextFields = [text] }), place.Add(new CollectibleVariantViewGraphicColor { Graphics = [text] }));
         var signs = new[] { round, slanted }.Select(sign => place.Add(new CollectibleVariantViewObjectToggle { Objects = [sign] })).ToArray();
+        var hop = new MotionClip().Move("", MotionProperty.Scale, new Curve<float>(1).To(1.2f, 0.15f).To(1, 0.4f, Easing.BackOut));
+        var graph = new AnimatorGraph().Add(new AnimatorState("still")).Add(new AnimatorState("hop", hop)).OnTrigger("still", "still").OnTrigger("hop", "hop");
+        var moved = place.Add(new CollectibleVariantViewAnimator { Animator = text.Owner.Add(new Animator { Graph = graph }) });
+        var controller = place.Add<CollectibleVariantController>();
+        place.Pressable(controller.Activate).Label = "Let it hop";
         var field = place.Add(new CollectibleVariantControllerPropertyField
         {
-            Controller = place.Add<CollectibleVariantController>(),
+            Controller = controller,
             Variants = [.. cards.Select((card, i) => (card.Parallel?.Name ?? "", new CollectibleVariantSettings(
-                new() { Text = [$"Variant {card.Parallel?.Name}"], Colors = [card.Parallel?.Color ?? gold] }, words, tint, signs[i % 2])))],
+                new() { Text = [$"Variant {card.Parallel?.Name}"], Colors = [card.Parallel?.Color ?? gold], AnimationTriggers = ["still", "hop"] }, words, tint, moved, signs[i % 2])))],
         });
         var next = 0;
         Show();
@@ -111,6 +122,7 @@ public static class CardPartsScene
             moved.ColorValue = Color.White;
             place.GetOrAdd<Motions>().Start(moved, AnimateMaterialProperty.Tint, gold, 1.5f);
         });
+        AddButton("Other facets", () => new FloatShaderSetting("_Seed", look.GetFloat("_Seed") + 1).SetValue(look));
         page.AddSlider("Depth", 0, value => deeper.SetValue(look, value));
 
         void AddButton(string name, Action pressed) => buttons.AddButton(name, pressed).Owner.Asks(0, flexibleWidth: 1);
