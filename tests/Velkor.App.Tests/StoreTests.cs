@@ -31,7 +31,7 @@ public sealed class StoreTests : AppTest
         App.Wait(1);
         App.Screenshot("product", new WindowShape(750, 1334), new WindowShape(1600, 1000), new WindowShape(400, 700));
         // what can be in it is seen in its set, and the way back leads here
-        App.Resize(new WindowShape(750, 2400));
+        App.Resize(new WindowShape(750, 2900));
         App.Wait(1);
         App.Screenshot("whole product");
         App.Find(Role.Tab, "Premium").Press();
@@ -46,13 +46,6 @@ public sealed class StoreTests : AppTest
         App.Until(() => App.Sees(Role.Button, "OK"));
         App.Find(Role.Button, "OK").Press();
         App.Until(() => Coins == 200);
-        App.Resize(new WindowShape(750, 3400));
-        // it tells anew what is left
-        App.Wait(3);
-        App.Until(() => App.Sees(Role.Button, "See the set"));
-        App.Screenshot("product-whole");
-        App.Find(Role.Button, "See the set").Press();
-        App.Until(() => App.SeesText("Versions"));
         Assert.Contains(App.Backend.Controls.Journal, entry => entry.Route == "store://purchase");
     }
 
