@@ -26,12 +26,12 @@ public sealed class StoreTests : AppTest
     {
         OpenStore();
         App.Screenshot("store", new WindowShape(750, 1334), new WindowShape(1600, 1000), new WindowShape(400, 700));
-        App.FindAll(Role.Button).First(button => button.Label.Contains("800 coins")).Press();
+        App.FindAll(Role.Button).First(button => button.Label.Contains("from 200 coins")).Press();
         App.Until(() => App.Sees(Role.Button, "Buy 800 coins"));
         App.Wait(1);
         App.Screenshot("product", new WindowShape(750, 1334), new WindowShape(1600, 1000), new WindowShape(400, 700));
         // what can be in it is seen in its set, and the way back leads here
-        App.Resize(new WindowShape(750, 2900));
+        App.Resize(new WindowShape(750, 3000));
         App.Wait(1);
         App.Screenshot("whole product");
         App.Find(Role.Tab, "Premium").Press();
@@ -73,7 +73,7 @@ public sealed class StoreTests : AppTest
             App.Wait(0.5);
         }
 
-        App.FindAll(Role.Button).First(button => button.Label.Contains("800 Münzen")).Press();
+        App.FindAll(Role.Button).First(button => button.Label.Contains("ab 200 Münzen")).Press();
         App.Until(() => App.Sees(Role.Button, "Kaufen 800 Münzen"));
         App.Wait(0.5);
         Assert.Empty(CutOff());
@@ -160,6 +160,23 @@ public sealed class StoreTests : AppTest
     }
 
     [Fact]
+    public void What_is_left_of_an_evening_buys_loose_cards()
+    {
+        OpenProduct();
+        App.Resize(new WindowShape(750, 2400));
+        App.Wait(1);
+        foreach (var (left, says) in new[] { (800, "You can buy 2 more today."), (600, "You can buy 1 more today."), (400, "Limit reached") })
+        {
+            App.Find(Role.Button, "Buy 200 coins").Press();
+            App.Until(() => App.SeesText("One card of "));
+            App.Find(Role.Button, "OK").Press();
+            App.Until(() => Coins == left && App.SeesText(says));
+            App.Wait(1);
+        }
+        App.Screenshot("loose cards");
+    }
+
+    [Fact]
     public void The_shelf_of_the_week_has_the_packs_of_the_week()
     {
         OpenStore();
@@ -174,13 +191,24 @@ public sealed class StoreTests : AppTest
         App.Press(Key.Escape);
         App.Until(() => Packs() is { Count: > 0 } now && !now.SequenceEqual(before));
 
-        List<string> Packs() => [.. App.FindAll(Role.Button).Select(static button => button.Label).Where(static label => label.EndsWith(" 800 coins") && !label.StartsWith("Buy"))];
+        List<string> Packs() => [.. App.FindAll(Role.Button).Select(static button => button.Label).Where(static label => label.EndsWith("from 200 coins"))];
+    }
+
+    [Fact]
+    public void A_store_that_does_not_answer_still_has_its_way_back()
+    {
+        App.ExpectError("HTTP 500");
+        App.Backend.Controls.Fail("store://store", new RouteFailure { Times = int.MaxValue, Status = 500 });
+        Navigator.Open(LayoutDefinitions.GetStoreScreen());
+        App.Until(() => App.Sees(Role.Button, "Try again"));
+        App.Find(Role.Button, "Back").Press();
+        App.Until(() => !App.Sees(Role.Button, "Try again"));
     }
 
     void OpenProduct()
     {
         OpenStore();
-        App.FindAll(Role.Button).First(button => button.Label.Contains("800 coins")).Press();
+        App.FindAll(Role.Button).First(button => button.Label.Contains("from 200 coins")).Press();
         App.Until(() => App.Sees(Role.Button, "Buy 800 coins"));
     }
 

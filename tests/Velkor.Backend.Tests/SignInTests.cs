@@ -189,6 +189,14 @@ public sealed class SignInTests : BackendTest
     }
 
     [Fact]
+    public async Task Whom_another_service_vouches_for_may_change_their_address_and_go_on()
+    {
+        await Client.BecomeMember();
+        await UpdateEmail("matilda@example.org");
+        Assert.True(await IsVerified());
+    }
+
+    [Fact]
     public async Task The_edition_is_that_of_the_profile_whatever_a_client_says()
     {
         await Client.BecomeGuest();

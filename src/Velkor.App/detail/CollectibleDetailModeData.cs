@@ -62,7 +62,7 @@ public sealed record CollectibleDetailModeData
     public bool CanSetName => canSetName;
 
     public bool CanAddToWishlist => listOptions is { CanAddToWishlist: true };
-    public bool CanAddToTradeList(CollectibleModel? card) => listOptions is { CanAddToTradeList: true } && card is not { Locked: true } && IsOwned(card);
+    public bool CanAddToTradeList(CollectibleModel? card) => listOptions is { CanAddToTradeList: true } && card is not ({ Locked: true } or { Untradable: true }) && IsOwned(card);
     public bool CanAddToFlaggedList(CollectibleModel? card) => listOptions is { CanAddToFlaggedList: true } && IsOwned(card);
 
     public bool CanAddToCuratedCollection => listOptions is { CanAddToCuratedCollection: true } && GameConfig.HasCuratedCollectionsFor(GameConfig.Bundle)

@@ -125,7 +125,7 @@ public sealed partial class GuideManager
     {
         if (TooltipManager.Instance is not { } tips) return null;
         var name = step.Name;
-        var data = TooltipData.Of(step.Says);
+        var data = TooltipData.Of(step.Says, step.Thing is null ? null : URLs.GetPropImageUrl(step.Thing));
         foreach (var (term, chosen, act) in step.Choices) data.AddButton(new(term, () =>
         {
             name = chosen;

@@ -19,6 +19,7 @@ public sealed partial class GuideManager : ComponentSingleton<GuideManager>, ISt
 
     /// <summary>Who sees the app for the first time in this run. They are reminded of nothing, also when they have their first steps behind them.</summary>
     string? newcomer;
+    Task<bool>? finding;
     Routine? leading;
     GuideDefinition? currentGuide;
     bool hasInvited;
@@ -42,18 +43,21 @@ public sealed partial class GuideManager : ComponentSingleton<GuideManager>, ISt
         Release();
     }
 
-    public async Task<bool> StartupAsync()
+    public Task<bool> StartupAsync()
     {
-        // their profile may still be on its way
-        await Wait.Until(static () => ProfileManager.Instance?.Current is not null, Alive);
-        if (await FindGuides()) return true;
-        // a fault of the guides is no reason to keep news from anybody
-        notificationsCanBeActivated.TrySetResult();
-        return false;
+        // nobody waits for it, and home asks again
+        Run(async token =>
+        {
+            await Wait.Until(static () => ProfileManager.Instance?.Current is not null, token);
+            if (!await FindGuides()) notificationsCanBeActivated.TrySetResult();
+        });
+        return Task.FromResult(true);
     }
 
     /// <summary>Asks what the person is offered, unless that is known. Somebody else may have signed in.</summary>
-    async Task<bool> FindGuides()
+    Task<bool> FindGuides() => finding is { IsCompleted: false } ? finding : finding = FetchGuides();
+
+    async Task<bool> FetchGuides()
     {
         if (ProfileManager.Instance?.Current is not { } own) return false;
         var person = $"{own.Id} {own.IsGuest} {DateTimeUtility.UtcNow.Date.Ticks}";

@@ -24,6 +24,9 @@ sealed record GuideStep(GuideInteractionType InteractionType, string Name, strin
     /// <summary>How long its button is waited for, in seconds.</summary>
     public double Patience { get; init; } = 1.2;
 
+    /// <summary>The picture of what a note is about.</summary>
+    public string? Thing { get; init; }
+
     public string CloseTerm { get; init; } = "Guides/CLOSE";
 
     /// <summary>In place of the one button: what each is called, and what is told of whoever presses it.</summary>
@@ -41,13 +44,14 @@ sealed record GuideScript(string Type, int Version, IReadOnlyList<GuideStep> Ste
             new(GuideInteractionType.PURCHASE, "guide.first_packs", "Guides/START_1", GuideInteractionItem.OpenAllPacks) { Patience = 10 },
             new(GuideInteractionType.AWARD, "guide.first_award", "Guides/START_2", GuideInteractionItem.ClaimAward) { Delay = 0.8 },
             new(GuideInteractionType.NAV, "guide.collection", "Guides/START_3", GuideInteractionItem.Collection),
-            new(GuideInteractionType.TIP, "guide.end", "Guides/START_4") { CloseTerm = "Guides/START_4_CLOSE" },
+            new(GuideInteractionType.TIP, "guide.end", "Guides/START_4") { CloseTerm = "Guides/START_4_CLOSE", Thing = "stamps" },
         ]),
-        new(GuideTypes.TRADE, 1, [new(GuideInteractionType.TIP, "guide.trade_sides", "Guides/TRADE_1"), new(GuideInteractionType.TIP, "guide.trade_doubles", "Guides/TRADE_2")]),
+        new(GuideTypes.TRADE, 1, [new(GuideInteractionType.TIP, "guide.trade_sides", "Guides/TRADE_1") { Thing = "place-trades" }, new(GuideInteractionType.TIP, "guide.trade_doubles", "Guides/TRADE_2")]),
         new(GuideTypes.NOTIFICATION, 1,
         [
             new(GuideInteractionType.TIP, "", "Guides/REMIND_1")
             {
+                Thing = "box",
                 Choices = [("Guides/REMIND_NO", "push_notification_opt_out", static () => Reminders.Allow(false)), ("Guides/REMIND_YES", "push_notification_opt_in", static () => Reminders.Allow(true))],
             },
             new(GuideInteractionType.TIP, "guide.reminders", "Guides/REMIND_2"),

@@ -28,11 +28,11 @@ public sealed class LetterPopup : Popup
         leaf.AddQuietText(UIUtility.GetTimestamp(letter.CreatedAt));
         leaf.AddText(content?.Message ?? "");
         var links = DeepLinkButtonPanel.Make(leaf);
-        links.Show((content?.Deeplinks ?? []).Select(static link => new DeeplinkModel(link.Url ?? "", link.Title ?? "")));
+        links.Show((content?.Deeplinks ?? []).Select(static link => new DeeplinkModel(link.Url ?? "", link.Title ?? "", link.Args)));
         links.DeeplinkClicked.Add(link =>
         {
             AnalyticsManager.Instance?.Track("Mail.link_clicked", "link", link.Url);
-            End(PopupEnd.Cancelled, Only(() => _ = DeepLinkManager.Existing.Navigate(link.Url, DeepLinkSource.LINK_WIDGET)));
+            End(PopupEnd.Cancelled, Only(() => _ = DeepLinkManager.Existing.Navigate(link.Link, DeepLinkSource.LINK_WIDGET)));
         });
         if (content?.Redeemable is { } gift) AddGift(new Redeemable(gift, null));
         // a letter is thrown away quietly, and a gift taken with joy

@@ -11,7 +11,7 @@ public sealed record MailInstance(string Id, string? Status, DateTime CreatedAt,
 }
 
 public sealed record MailDefinition(string? Title, string? Message, RedeemableData? Redeemable, List<DeeplinkDTO>? Deeplinks);
-public sealed record DeeplinkDTO(string? Url, string? Title);
+public sealed record DeeplinkDTO(string? Url, string? Title, List<string>? Args);
 
 /// <summary>Letters, and the packs that nobody has opened yet.</summary>
 public sealed record Inbox(IReadOnlyList<MailInstance> Letters, IReadOnlyList<PackInstanceModel> Packs, IReadOnlyDictionary<string, PackDefinitionModel> Kinds);

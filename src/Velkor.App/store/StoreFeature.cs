@@ -1,3 +1,5 @@
+using Velkor.Services;
+
 namespace Velkor.Stores;
 
 /// <summary>Where cards come from for coins, gems and play money.</summary>
@@ -17,9 +19,6 @@ public sealed class StoreFeature : Feature
         book.At(StartupMoment.SettingsRead, 5, "products of links", static () => LinkLookups.Instance.Product = FindProduct);
     }
 
-    static async Task<ProductDetailInitializationData?> FindProduct(string id)
-    {
-        var found = await StoreService.Instance.FetchProducts([id]);
-        return found is { HasData: true, Data: [var product, ..] } ? new ProductDetailInitializationData(product, ProductDetailInitializationData.StoreType.Deeplink) : null;
-    }
+    static async Task<ServiceResult<ProductDetailInitializationData>> FindProduct(string id) => (await StoreService.Instance.FetchProducts([id])).Select(static found =>
+        found is [var product, ..] ? new ProductDetailInitializationData(product, ProductDetailInitializationData.StoreType.Deeplink) : null);
 }

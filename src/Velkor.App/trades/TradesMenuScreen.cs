@@ -68,15 +68,8 @@ sealed class TradesMenuScreen : Component
         row.Get<StackGroup>()!.Align = Point.Centre;
         Pill open = Pill.Make(row, I2Loc.Get("Trades/OPEN_TRADE"), true), bulk = Pill.Make(row, I2Loc.Get("Trades/BULK_TRADE"), false);
         bulk.Interactable = TradeManager.BulkTrading == FeatureState.On;
-        open.Changed.Add(_ => Choose(false));
-        bulk.Changed.Add(_ => Choose(true));
-
-        void Choose(bool chosen)
-        {
-            isBulk = chosen;
-            open.IsOn = !chosen;
-            bulk.IsOn = chosen;
-        }
+        open.Group = bulk.Group = row.Add<ToggleGroup>();
+        bulk.Changed.Add(isOn => isBulk = isOn);
     }
 
     void Go(TradeMode mode) => Navigator.Open(LayoutDefinitions.GetTradeScreen(new NewTradeData(mode, IsBulk: isBulk)));

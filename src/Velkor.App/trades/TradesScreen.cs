@@ -21,7 +21,7 @@ sealed class TradesScreen : Component
         // a screen can also be opened alone, with nobody signed in
         if (ProfileManager.Instance?.Current is not { IsGuest: false })
         {
-            BuildForGuests(screen);
+            screen.New("Guests").Fill().Add<GuestsTable>();
             return;
         }
         var made = screen.Add<TradesScreen>();
@@ -86,9 +86,21 @@ sealed class TradesScreen : Component
         Navigator.Open(GameConfig.HasTradeImprovementsFor(GameConfig.Bundle) ? LayoutDefinitions.GetTradesMenuScreen() : LayoutDefinitions.GetTradeScreen(new NewTradeData(TradeMode.Blind)));
     }
 
-    static void BuildForGuests(SceneObject screen) =>
-        Waiting(screen.AddScrollingPage().AddColumn().Asks(height: WaitingHeight + 600), I2Loc.Get("Trades/GUEST_TITLE"), I2Loc.Get("Trades/GUEST_TEXT"), I2Loc.Get("Profiles/SIGN_UP_TITLE"),
-            static () => LoginScene.Open(ViewState.SignupSelection));
+    /// <summary>What guests find here. Whoever comes back with an account finds their trades in its place.</summary>
+    sealed class GuestsTable : Component
+    {
+        protected override void OnCreate() =>
+            Waiting(Owner.AddScrollingPage().AddColumn().Asks(height: WaitingHeight + 600), I2Loc.Get("Trades/GUEST_TITLE"), I2Loc.Get("Trades/GUEST_TEXT"), I2Loc.Get("Profiles/SIGN_UP_TITLE"),
+                static () => _ = LoginScene.SignUp());
+
+        protected override void OnEnable()
+        {
+            if (ProfileManager.Instance?.Current is not { IsGuest: false }) return;
+            var screen = Owner.Parent!;
+            Owner.Destroy();
+            Build(screen);
+        }
+    }
 
     /// <summary>A cloth on which two cards are missing.</summary>
     static void Waiting(SceneObject page, string words, string text, string action, Action act)

@@ -78,6 +78,7 @@ internal sealed record Profile(
 
     static Profile Read(Row row) => new(
         row.Text(0), row.Text(1), row.Text(2), row.Time(3), row.Number(4), row.Number(5), row.Number(6), row.FlagOrNone(7), row.Text(8), row.Time(9),
-        row.Text(10), row.TextOrNone(11), row.TextOrNone(12), row.Flag(13), row.Flag(14),
+        // whom another service vouches for, needs no address of their own to be somebody
+        row.Text(10), row.TextOrNone(11), row.TextOrNone(12), row.Flag(13), row.Flag(14) || Accounts.AuthType.IsProvider(row.Text(10)),
         row.Number(15), row.Real(16), row.Text(17), row.Number(18), row.Number(19), Looks.Read(row, 20));
 }

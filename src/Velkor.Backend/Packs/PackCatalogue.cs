@@ -22,6 +22,7 @@ internal sealed class PackCatalogue
             new($"pack-{world.Edition}-mystery", "Mystery box", PackKind.Mystery, [], SetsOfWeek: 2),
             .. world.Parallels.Skip(1).SkipLast(1).Select(printing => new PackDefinition(
                 $"pack-{world.Edition}-{printing.Name.ToLowerInvariant()}", $"{printing.Name} card", PackKind.Only(printing), [])),
+            .. world.Packs.Where(static pack => pack.Tier == Tier.Standard).Select(static pack => new PackDefinition(SingleOf(pack), pack.Name, PackKind.Single, [pack.Wave])),
             .. world.Sets.Select(set => new PackDefinition(GapOf(set), $"{set.Name}: a card you lack", PackKind.Gap, set.Waves)),
         ];
         packs = world.Packs.Select(static pack => new PackDefinition(pack.Id, pack.Name, KindOf(pack.Tier), [pack.Wave]))
@@ -46,6 +47,9 @@ internal sealed class PackCatalogue
 
     /// <summary>The pack with one card that its owner lacks of a set.</summary>
     public static string GapOf(CardSet set) => set.Id.Replace("set-", "pack-", StringComparison.Ordinal) + "-gap";
+
+    /// <summary>One loose card of a pack, as likely to be rare as in it.</summary>
+    public static string SingleOf(Pack pack) => pack.Id + "-single";
 
     static PackKind KindOf(Tier tier) => tier switch
     {

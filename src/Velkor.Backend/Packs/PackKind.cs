@@ -18,6 +18,7 @@ internal sealed record PackKind((int Cards, double Chance)[] Counts, double[] Od
     public static readonly PackKind Standard = new([(5, 1)], standard);
     public static readonly PackKind Premium = new([(8, 1)], premium);
     public static readonly PackKind Grand = new([(12, 1)], grand);
+    public static readonly PackKind Single = new([(1, 1)], standard);
     public static readonly PackKind Gap = new([(1, 1)], [1], FillsGaps: true);
 
     /// <summary>One card of one printing.</summary>

@@ -85,7 +85,8 @@ internal static class PackRecords
         // one that may hold cards of any of several sets promises none of them
         if (pack.Waves.Count == 0 && pack.SetsOfWeek != 1) return $"{world.MixedPackImage}-{pack.Kind.LeastCards}";
         var set = pack.Waves.FirstOrDefault()?.Set ?? SetsOfWeek(world, now)[0];
-        var ofSet = world.Packs.Where(drawn => drawn.Wave.Set.Id == set.Id).ToList();
+        // the wrappers of its own wave first
+        var ofSet = world.Packs.Where(drawn => drawn.Wave.Set.Id == set.Id).OrderBy(drawn => pack.Waves.Count > 0 && drawn.Wave.Id != pack.Waves[0].Id).ToList();
         return ofSet.Find(drawn => drawn.CardCount == pack.Kind.LeastCards)?.Image ?? $"{ofSet[0].Image}-{pack.Kind.LeastCards}";
     }
 }

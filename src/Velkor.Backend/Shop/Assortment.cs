@@ -11,7 +11,7 @@ namespace Velkor.Backend.Shop;
 /// <summary>Everything that an edition sells in a week.</summary>
 internal sealed class Assortment
 {
-    const int PackPrice = 1000, PremiumPrice = 2500, GrandPrice = 5000, WeekPrice = 800, NightGems = 100, CoinsForGems = 1000, GemsForCoins = 25;
+    const int PackPrice = 1000, PremiumPrice = 2500, GrandPrice = 5000, WeekPrice = 800, LooseCardPrice = 200, LooseCardsADay = 3, NightGems = 100, CoinsForGems = 1000, GemsForCoins = 25;
 
     public const int PortraitGems = 40;
     const int MostInShowcase = 6;
@@ -70,6 +70,7 @@ internal sealed class Assortment
                     new Offer($"week-{set.Id}", Pack(pack.Id, 10), new Price(WeekPrice), 5, "STANDARD"),
                     new Offer($"week-{set.Id}-premium", Pack(PackCatalogue.OfSet(world, set, Tier.Premium).Id, 25), new Price(PremiumPrice), Label: "PREMIUM"),
                     new Offer($"week-{set.Id}-grand", Pack(PackCatalogue.OfSet(world, set, Tier.Grand).Id, 50), new Price(GrandPrice), Label: "ULTIMATE"),
+                    LooseCard($"week-{set.Id}-single", pack),
                 ]) { Set = set, Week = week, IsOnHome = true };
             }),
         ]);
@@ -81,14 +82,17 @@ internal sealed class Assortment
         .GroupBy(static pack => pack.Wave.Set.Year)
         .OrderByDescending(static year => year.Key)
         .Select(year => new Shelf($"year-{year.Key}", year.Key.ToString(CultureInfo.InvariantCulture), Shelf.Front,
-            [.. year.Select(pack => new Product(pack.Id, pack.Name, pack.Image, [OfferOf(pack)]) { Set = pack.Wave.Set })]));
+            [.. year.Select(pack => new Product(pack.Id, pack.Name, pack.Image, OffersOf(pack)) { Set = pack.Wave.Set })]));
 
-    static Offer OfferOf(Pack pack) => pack.Tier switch
+    static Offer[] OffersOf(Pack pack) => pack.Tier switch
     {
-        Tier.Grand => new(pack.Id, Pack(pack.Id, 50), new Price(GrandPrice)),
-        Tier.Premium => new(pack.Id, Pack(pack.Id, 25), new Price(PremiumPrice)),
-        _ => new(pack.Id, Pack(pack.Id, 10), new Price(PackPrice)),
+        Tier.Grand => [new(pack.Id, Pack(pack.Id, 50), new Price(GrandPrice))],
+        Tier.Premium => [new(pack.Id, Pack(pack.Id, 25), new Price(PremiumPrice))],
+        _ => [new(pack.Id, Pack(pack.Id, 10), new Price(PackPrice), Label: "STANDARD"), LooseCard(PackCatalogue.SingleOf(pack), pack)],
     };
+
+    // What is left of an evening's coins buys something, too.
+    static Offer LooseCard(string id, Pack pack) => new(id, Pack(PackCatalogue.SingleOf(pack), 2), new Price(LooseCardPrice), LooseCardsADay, "SINGLE") { CountedDaily = "loose card" };
 
     // People find them where they choose their face.
     static IEnumerable<Product> PortraitsOf(World world) => LookCatalogue.Of(world).All.Where(static look => look.ProductId is not null).Select(static look => new Product(look.ProductId!, look.Name, look.Id,

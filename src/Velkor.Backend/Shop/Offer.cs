@@ -4,10 +4,13 @@ using Velkor.Backend.Worlds;
 namespace Velkor.Backend.Shop;
 
 /// <summary>Something that can be bought, and what it brings.</summary>
-/// <param name="MostAWeek">How often a person can buy it in a week; 0 is without limit.</param>
+/// <param name="Most">How often a person can buy it in a week; 0 is without limit.</param>
 /// <param name="Label">What it is called beside the other offers of its product.</param>
-internal sealed record Offer(string Id, Bundle Gives, Price Price, int MostAWeek = 0, string? Label = null)
+internal sealed record Offer(string Id, Bundle Gives, Price Price, int Most = 0, string? Label = null)
 {
+    /// <summary>For offers that are counted by the day, all of this name together.</summary>
+    public string? CountedDaily { get; init; }
+
     /// <summary>How many there are for everybody together; nothing when there are always more.</summary>
     public Stock? Stock { get; init; }
 }

@@ -16,27 +16,28 @@ internal static class Purchases
     /// <returns>What was granted, and how often this person has bought the offer.</returns>
     public static (Payload Granted, int Count) Buy(Store store, string profile, Offer offer, bool isPaid, DateTimeOffset now)
     {
-        var week = Week.Of(now).Number;
         if (!isPaid)
         {
             if (offer.Price.Code is not null) throw new Refusal(ErrorCode.Forbidden, "This has to be paid for", offer.Id);
-            if (offer.MostAWeek > 0 && CountOf(store, profile, offer, now) >= offer.MostAWeek) throw new Refusal(ErrorCode.Forbidden, "You can't buy any more of this", "limit");
+            if (offer.Most > 0 && CountOf(store, profile, offer, now) >= offer.Most) throw new Refusal(ErrorCode.Forbidden, "You can't buy any more of this", "limit");
             if (Prizes.HasAll(store, profile, offer.Gives)) throw new Refusal(ErrorCode.Forbidden, "You have this already", "limit");
             if (LeftOf(store, profile, offer, now) is <= 0) throw new Refusal(ErrorCode.Forbidden, "This is sold out", "sold_out");
             Wallet.Change(store, profile, Wallet.Coins, -offer.Price.Coins, $"bought {offer.Id}", now);
             Wallet.Change(store, profile, Wallet.Gems, -offer.Price.Gems, $"bought {offer.Id}", now);
         }
-        store.Run("INSERT INTO shop_purchases VALUES (?1, ?2, ?3, 1) ON CONFLICT DO UPDATE SET count = count + 1", profile, offer.Id, week);
+        store.Run("INSERT INTO shop_purchases VALUES (?1, ?2, ?3, 1) ON CONFLICT DO UPDATE SET count = count + 1", profile, offer.CountedDaily ?? offer.Id, PeriodOf(offer, now));
         var granted = Grant.Pay(store, profile, offer.Gives, $"offer {offer.Id}", now);
         Track.Note(store, new Deed(profile, DeedKind.BoughtOffer, [offer.Id], now));
         if (offer.Gives.Packs is { } packs) Track.Note(store, new Deed(profile, DeedKind.BoughtPack, [.. packs.Keys], now) { Count = packs.Values.Sum() });
         return (granted, CountOf(store, profile, offer, now));
     }
 
-    /// <summary>How often somebody has bought an offer: this week where that is limited, else ever.</summary>
+    /// <summary>How often somebody has bought an offer: in this week or day where that is limited, else ever.</summary>
     public static int CountOf(Store store, string profile, Offer offer, DateTimeOffset now) => store.First(
         "SELECT coalesce(sum(count), 0) FROM shop_purchases WHERE profile_id = ?1 AND offer_id = ?2 AND week >= ?3",
-        static row => (int)row.Number(0), profile, offer.Id, offer.MostAWeek > 0 ? Week.Of(now).Number : 0);
+        static row => (int)row.Number(0), profile, offer.CountedDaily ?? offer.Id, offer.Most > 0 ? PeriodOf(offer, now) : 0);
+
+    static int PeriodOf(Offer offer, DateTimeOffset now) => offer.CountedDaily is null ? Week.Of(now).Number : GameTime.DayOf(now);
 
     /// <summary>How many are left for everybody; nothing when there are always more.</summary>
     public static int? LeftOf(Store store, string profile, Offer offer, DateTimeOffset now) => offer.Stock?.LeftOf(store.First(

@@ -41,11 +41,12 @@ internal sealed class ShopRecords(Store store, World world, string profile, Date
             packs[id] = PackRecords.Of(store, world, PackCatalogue.Of(world).Find(id)!, now, left is null ? null : (offer.Stock!.Copies, offer.Stock.Copies - left.Value, Week.Of(now).Ends), withCards);
         return new
         {
-            offer.Id, PurchaseLimit = offer.MostAWeek, Redeemable = offer.Gives,
+            offer.Id, PurchaseLimit = offer.Most, Redeemable = offer.Gives,
             CurrencyCost = new { offer.Price.Gems, offer.Price.Coins, Iap = offer.Price.Code },
             // any other word would make it never sold out; whether somebody has had theirs is told by the limit and the count
             Status = left is <= 0 || Prizes.HasAll(store, profile, offer.Gives) ? "sold_out" : null,
-            DpmEnabled = offer.Label is not null, DpmLabel = offer.Label,
+            // loose cards are found in the store alone
+            DpmEnabled = offer is { Label: not null, CountedDaily: null }, DpmLabel = offer.Label,
         };
     }
 }

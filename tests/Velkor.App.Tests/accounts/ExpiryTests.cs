@@ -45,7 +45,7 @@ public sealed class ExpiryTests : AccountsTest
         App.Until(() => AuthorizationManager.IsLoggedIn && !IsBusy);
         App.Wait(1);
         Assert.True(IsAtHome);
-        Assert.False(App.Sees(Role.TextField, "User name"));
+        Assert.False(App.Sees(Role.TextField, "Password"));
         // what fails from now on is told as before
         Assert.False(AuthorizationManager.Existing.HasJwtExpired);
     }

@@ -13,14 +13,18 @@ public sealed class FirstStartTests : AccountsTest
         Assert.Equal((true, 1000), (Me.IsGuest, OwnProfile.Current.Model!.Coins));
         var (guest, coins) = (Me.Id, Me.Coins);
 
+        Call(() => Navigator.Open(LayoutDefinitions.GetTradeScreen()));
+        App.Until(() => !IsBusy);
         Assert.True(IsStopped());
         Press("Continue");
         SignUp("annika", "annika@example.com");
         App.Until(() => !Me.IsGuest && !IsBusy);
         Assert.Equal(guest, Me.Id);
         Assert.Equal(("annika", coins), (Me.Username, Me.Coins));
-        Assert.True(IsAtHome);
-        Assert.False(App.Sees(Role.TextField, "User name"));
+        // where they were stopped they go on
+        Assert.Equal((2, "Trades"), (NavigationManager.Existing.ScreenCount, NavigationManager.Existing.Current!.Screen!.Title));
+        App.Until(() => App.Sees(Role.Button, "New trade"));
+        Assert.False(App.Sees(Role.Button, "Create your account") || App.Sees(Role.TextField, "User name"));
     }
 
     [Fact]

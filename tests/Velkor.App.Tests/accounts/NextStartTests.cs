@@ -82,7 +82,7 @@ public sealed class NextStartTests : IDisposable
             Assert.Empty(app.FindAll(Role.Dialog));
         }
         controls.RefreshTokenLifetime = TimeSpan.FromDays(30);
-        app.Find(Role.TextField, "User name").Type("annika");
+        app.Find(Role.TextField, "User name or e-mail").Type("annika");
         app.Find(Role.TextField, "Password").Type("Abcdefg1");
         app.Find(Role.Button, "Sign in").Press();
         app.UntilHome();

@@ -26,9 +26,14 @@ public sealed class SignInTests : AccountsTest
         App.ExpectError("User name or password is wrong");
         App.Press(Key.Enter);
         See("User name or password is wrong.");
-        Assert.Equal(" annika ", App.Find(Role.TextField, "User name").Value);
+        Assert.Equal(" annika ", App.Find(Role.TextField, "User name or e-mail").Value);
         Assert.False(StartupManager.Existing.IsStarted);
 
+        // the address is as good as the name
+        App.Find(Role.TextField, "User name or e-mail").Press();
+        App.Press(Key.A, KeyModifiers.Control);
+        App.Type("annika@example.com");
+        App.Press(Key.Enter);
         App.Press(Key.A, KeyModifiers.Control);
         App.Type(Password);
         App.Press(Key.Enter);

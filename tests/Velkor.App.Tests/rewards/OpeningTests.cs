@@ -74,8 +74,9 @@ public sealed class OpeningTests : AppTest
         Assert.Equal(0, lying.Get<Group>()!.Alpha);
         App.Until(() => App.Sees(Role.Button, "OK"));
         App.Find(Role.Button, "OK").Press();
-        App.Until(() => lying.Get<Group>()!.Alpha == 1);
-        Assert.Null(App.Stage.Root.GetBelow<PackLift>());
+        // home may have looked again meanwhile, and have laid it there anew
+        App.Until(() => App.Stage.Root.GetBelow<PackTable>()!.First?.Owner.Get<Group>() is null or { Alpha: 1 });
+        App.Until(() => App.Stage.Root.GetBelow<PackLift>() is null);
 
         App.Backend.Controls.RestoreRoutes();
         OpenFromHome();
@@ -264,6 +265,19 @@ public sealed class OpeningTests : AppTest
             App.Screenshot($"moment {number}");
         }
         GoOnUntil(() => ended.IsCompleted);
+    }
+
+    [Fact]
+    public void Amounts_stand_whole_beside_each_other()
+    {
+        LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
+        var ended = RedemptionAcquisitionHelper.AcquireAsync(Grant("""{"coins": 12345, "gems": 250, "tickets": 3, "xp": 500}"""));
+        App.Until(() => App.SeesText("12.345"));
+        App.Screenshot("amounts");
+        Assert.DoesNotContain(App.Stage.Root.GetAllBelow<Label>(), static label => label.IsTruncated);
+        App.Until(() => App.Sees(Role.Button, "Fertig"));
+        App.Find(Role.Button, "Fertig").Press();
+        App.Until(() => ended.IsCompleted);
     }
 
     [Fact]

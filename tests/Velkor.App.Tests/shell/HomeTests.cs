@@ -55,6 +55,22 @@ public sealed class HomeTests : ShellTest
     }
 
     [Fact]
+    public void What_nobody_was_told_of_is_counted_on_the_way_and_when_the_menu_opens()
+    {
+        bool IsCounted(string route) => App.Backend.Controls.Journal.Any(call => call.Route.Contains(route));
+        App.Wait(2);
+        App.Backend.Controls.ClearJournal();
+        Open(LayoutDefinitions.GetSettingsScreen());
+        Assert.False(IsCounted("articles/count_unread"));
+        Later(TimeSpan.FromMinutes(6));
+        Open(LayoutDefinitions.GetMissionsScreen());
+        App.Until(() => IsCounted("articles/count_unread"));
+        Assert.False(IsCounted("contests"));
+        NavMenuToggle.Existing.SetVisible(true);
+        App.Until(() => IsCounted("contests"));
+    }
+
+    [Fact]
     public void One_thing_after_the_other_calls_and_sales_come_after_the_first_award()
     {
         Assert.Equal("Open", Calling());

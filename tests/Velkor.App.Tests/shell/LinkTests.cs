@@ -1,4 +1,5 @@
 using Velkor.Articles;
+using Velkor.Backend.Controls;
 using Velkor.Engine;
 using static Velkor.DeepLinkSource;
 
@@ -123,6 +124,12 @@ public sealed class LinkTests : ShellTest
         LinkLookups.Instance.Article = _ => Task.FromResult<ArticleInitializationData?>(null);
         Assert.False(Follow("article:5"));
         Assert.True(App.SeesText("This article is no longer available."));
+        App.Find(Role.Button, "OK").Press();
+        // what can't be asked for may be there all the same
+        App.Backend.Controls.Fail("store://products/find_by_id_for_profile", new RouteFailure { Status = 500 });
+        App.ExpectError("500");
+        Assert.False(Follow("product:5"));
+        Assert.True(App.SeesText("Something went wrong"));
         App.Find(Role.Button, "OK").Press();
         AppRunTest.Settings("[Application]\nBundleName = Pellan\n[FeatureStates]\nContests = TempOff");
         Assert.False(Follow("contests"));

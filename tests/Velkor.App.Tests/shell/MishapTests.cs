@@ -165,6 +165,22 @@ public sealed class MishapTests : ShellTest
     }
 
     [Fact]
+    public void What_somebody_has_begun_is_there_however_far_they_have_gone()
+    {
+        Editor editor = null!;
+        Register("Editor", screen => editor = screen.Add<Editor>());
+        Open(Tabs("Editor"));
+        for (var i = 0; i < 8; i++) Open(LayoutDefinitions.GetCampaignJoinScreen($"campaign {i}"));
+        Assert.Equal((6, false), (Navigation.ScreenCount, editor.IsDestroyed));
+        for (var i = 0; i < 5; i++)
+        {
+            App.Press(Key.Escape);
+            Settle();
+        }
+        Assert.True(editor.IsRunning);
+    }
+
+    [Fact]
     public void Only_the_newest_screens_are_kept()
     {
         for (var i = 0; i < 7; i++) Open(LayoutDefinitions.GetCampaignJoinScreen($"campaign {i}"));

@@ -107,7 +107,7 @@ public abstract class WalkTests : ShellTest
     {
         // a cover lies over everything while something is sent
         if (NavigationLocks.Current.IsLocked) return;
-        var controls = App.Stage.Drawing.FindSeen().Select(item => item.Get<IControl>()).OfType<IControl>().Where(control => control.IsInteractable && control.Role is Role.Button or Role.Tab).ToList();
+        var controls = App.Stage.Drawing.FindSeen().Select(item => item.Get<IControl>()).OfType<IControl>().Where(control => control.IsInteractable && control.Role is Role.Button or Role.Tab or Role.Toggle or Role.Radio).ToList();
         // whoever signs out has ended the walk
         controls.RemoveAll(control => control.Label == I2Loc.Get("Profiles/SIGN_OUT"));
         if (controls.Count > 0) controls[random.Next(controls.Count)].Act();

@@ -110,6 +110,11 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         Settle();
         App.Wait(1);
         App.Screenshot("trades-menu", Phone);
+        foreach (var kind in (string[])["Bulk trade", "Open trade"])
+        {
+            App.Find(Role.Radio, kind).Press();
+            App.Until(() => App.FindAll(Role.Radio).Single(static toggle => toggle.Value == "on").Label == kind);
+        }
         App.Find(Role.Button, "A card that I want").Press();
         Settle();
         App.Wait(2);

@@ -231,6 +231,8 @@ public sealed class WidgetTests : AppRunTest
         var badge = ActivityRooster.Make(Page.New("Place"));
         badge.SetRoosterType(ActivityType.Claim);
         Step();
+        // by then it is worth another question
+        Clock.Now += TimeSpan.FromMinutes(2);
         badge.UpdateCount();
         asked[1].SetResult(2);
         Step(2);

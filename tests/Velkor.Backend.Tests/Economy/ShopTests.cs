@@ -96,6 +96,27 @@ public sealed class ShopTests : BackendTest
         Assert.Equal(200, (await Buy(await OfferOfWeek(), "b1")).Status);
     }
 
+    [Fact]
+    public async Task Three_loose_cards_are_sold_each_day_whatever_packs_they_are_of()
+    {
+        Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(30);
+        await Come();
+        var offers = (await Shelves("store_front")).SelectMany(static shelf => shelf.GetProperty("products").EnumerateArray())
+            .SelectMany(static product => product.GetProperty("store_items").EnumerateArray()).Select(static offer => offer.GetProperty("id").GetString()!)
+            .Where(static id => id.EndsWith("-single")).ToList();
+        for (var i = 0; i < 3; i++)
+        {
+            var bought = (await Buy(offers[i], $"l{i}")).Data;
+            Assert.Equal(i + 1, bought.GetProperty("purchase_count").GetInt32());
+            Assert.Single(bought.GetProperty("redemption_response").GetProperty("pack_instance_ids").EnumerateObject());
+        }
+        Assert.Equal("You can't buy any more of this", (await Buy(offers[3], "l3")).Message);
+        Assert.Equal(400, (await Purse()).Coins);
+        Clock.Advance(TimeSpan.FromHours(13));
+        Assert.Equal(200, (await Buy(offers[3], "l4")).Status);
+        Assert.Empty(Books.FindDifferences(Folder));
+    }
+
     async Task<SignedClient> OtherWithGems()
     {
         var other = await AnotherClient().BecomeGuest();

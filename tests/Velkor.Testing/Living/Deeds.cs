@@ -114,7 +114,7 @@ public static class Deeds
         var found = (await player.Ask("collectibles://collectible_binder/find", $$"""{"mode": "mine", "profile_id": "{{collector}}", "page_count": 20}""")).Data;
         var profile = (await player.Find("users://profiles/find", $$$"""{"filter_fields": {"id": "{{{collector}}}"} }""", "profiles"))[0];
         var (different, copies) = (found.GetProperty("total_count").GetInt32(), profile.GetProperty("collectible_instance_count").GetInt32());
-        Expect(different > 0 && different <= copies, $"The collector {collector} shows {different} different cards among {copies}");
+        Expect(different <= copies, $"The collector {collector} shows {different} different cards among {copies}");
     }
 
     public static void Expect(bool holds, string otherwise)

@@ -60,7 +60,7 @@ public sealed class LoginController : Component, IInitializer
     internal static void HandleNeedHelp()
     {
         AnalyticsManager.Instance?.TrackRegistrationEvent("registration.need_help_signing_in");
-        PopupManager.Instance?.ShowConfigurablePopup(PopupWindowData.GetConfirm("", I2Loc.Get("Profiles/NEED_HELP_MESSAGE"), null));
+        PopupManager.Instance?.Instantiate(I2Loc.Get("Profiles/NEED_HELP_MESSAGE", I2Loc.Get("Common/SUPPORT_EMAIL")));
     }
 
     /// <summary>Somebody is signed in.</summary>

@@ -21,19 +21,21 @@ public static class LoginNavigationHandler
         return true;
     }
 
-    static async Task InviteToSignUp(string feature)
+    /// <summary>Asks a guest to make an account, and leads them back to what they wanted. Tells whether they have one now.</summary>
+    /// <param name="feature">Names what the person wanted, for those who count it.</param>
+    public static async Task<bool> InviteToSignUp(string feature)
     {
         Track("guest.gate_popup.displayed", feature);
         switch (await Ask("Profiles/GUEST_POPUP_WARNING_TITLE", "Profiles/GUEST_POPUP_WARNING_BODY", "Common/Continue", "Common/Cancel"))
         {
             case true:
-                LoginScene.Open(ViewState.SignupSelection);
                 Track("guest.gate_popup.continue", feature);
-                break;
+                return await LoginScene.SignUp();
             case false:
                 Track("guest.gate_popup.cancel", feature);
                 break;
         }
+        return false;
     }
 
     static void Track(string name, string feature) => AnalyticsManager.Instance?.Track(name, "feature", feature);

@@ -18,7 +18,7 @@ sealed class SigninView : Component
         var view = item.Add<SigninView>();
         view.controller = controller;
         item.AddHeading("Profiles/SIGN_IN_TITLE", "Profiles/SIGN_IN_TEXT");
-        view.userName = item.AddField(I2Loc.Get("Profiles/USER_NAME"));
+        view.userName = item.AddField(I2Loc.Get("Profiles/NAME_OR_EMAIL"));
         view.password = item.AddField(I2Loc.Get("Profiles/PASSWORD"), TextContent.Password);
         view.signIn = item.AddAction("Common/Login", view.SignIn, ButtonLook.Main);
         foreach (var field in (FormField[])[view.userName, view.password]) field.Field.Changed.Add(_ => view.Refresh());

@@ -10,7 +10,7 @@ static class OwnActions
     /// <summary>What a guest or a new member has still to do.</summary>
     public static void AddAccount(SceneObject panel, ProfilePage page)
     {
-        var signUp = panel.AddAction("Profiles/SIGN_UP_TITLE", static () => LoginScene.Open(ViewState.SignupSelection), ButtonLook.Main);
+        var signUp = panel.AddAction("Profiles/SIGN_UP_TITLE", static () => _ = LoginScene.SignUp(), ButtonLook.Main);
         var verify = panel.AddAction("Profiles/VERIFY_TITLE", OpenGate, ButtonLook.Main);
         page.Watch(person =>
         {
@@ -56,6 +56,6 @@ static class OwnActions
                 changed?.Invoke();
             }
             else PopupManager.Instance?.DisplayServerErrorPopup();
-        }));
+        }), title: I2Loc.Get("Common/STATUS"));
     }
 }

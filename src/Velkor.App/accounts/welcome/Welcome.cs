@@ -117,7 +117,7 @@ sealed class Welcome : Component, IInitializer, IKeyWatcher
                 AuthErrors.Show(answer);
                 return;
             }
-            Track("FTUE.Continue_As_Guest");
+            AnalyticsManager.Instance?.TrackRegistrationEvent("FTUE.Continue_As_Guest");
             AnalyticsManager.Instance?.TrackFTUECompleted();
             WebSocketManager.Instance?.Register();
             WayHome.Take(Owner);

@@ -93,7 +93,7 @@ sealed class JourneyScreen(string campaignId) : Component
         if (result.ServerCode == ErrorCodes.GUEST_GATED_CAMPAIGN)
         {
             // whoever makes an account for it still wants to join
-            if (!await MakeAccount()) return;
+            if (!await LoginNavigationHandler.InviteToSignUp("campaigns.join")) return;
             result = await Busy.While(() => CampaignService.Instance.Join(campaignId));
         }
         if (!result.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(result, refusals);
@@ -105,13 +105,6 @@ sealed class JourneyScreen(string campaignId) : Component
             Navigator.Open(LayoutDefinitions.GetCampaignJourneyScreen(journey?.Id ?? campaignId, journey?.HasFeed == true), removeCurrent: true);
         }
     });
-
-    static async Task<bool> MakeAccount()
-    {
-        var popup = PopupManager.Instance?.Instantiate(
-            I2Loc.Get("Profiles/GUEST_POPUP_WARNING_BODY"), I2Loc.Get("Profiles/GUEST_POPUP_WARNING_TITLE"), I2Loc.Get("Common/Continue"), I2Loc.Get("Common/Cancel"));
-        return popup is not null && await popup.Ended == PopupEnd.Confirmed && await LoginScene.SignUp();
-    }
 
     /// <summary>Begins a journey anew that has failed.</summary>
     public static async Task Restart(string campaign)

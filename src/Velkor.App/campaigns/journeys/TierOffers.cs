@@ -22,7 +22,7 @@ sealed class TierOffers : Component
     {
         var found = (await StoreService.Instance.FetchProducts(products, token)).Data ?? [];
         token.ThrowIfCancellationRequested();
-        foreach (var (product, item) in found.Where(static product => product.IsAvailable).SelectMany(static product => product.StoreItems.Select(item => (product, item))).Take(Most))
+        foreach (var (product, item) in found.Where(static product => product.IsAvailable).SelectMany(static product => product.StoreItems.Where(static item => !item.IsLooseCard).Select(item => (product, item))).Take(Most))
             Add(campaign, tier, task, product, item);
         column.SetActive(column.Children.Count > 0);
     });

@@ -78,6 +78,8 @@ sealed class JoinedContestsScreen(ContestListData opened) : ContestScreenBase
     {
         choice = next;
         choice.Save();
+        // the popup may outlive the screen
+        if (IsDestroyed) return;
         ShowChoice();
         Area.Reload();
     }

@@ -14,8 +14,11 @@ public sealed class TooltipData
 
     public List<TooltipButtonData> Buttons { get; } = [];
 
+    /// <summary>The address of the picture of what it is about. It lies over the edge of a leaf of its own.</summary>
+    public string? Thing { get; init; }
+
     /// <summary>A title and a text; the title's term has "_TITLE" behind that of the text.</summary>
-    public static TooltipData Of(string term) => new TooltipData().AddTitle(term + "_TITLE").AddBody(term);
+    public static TooltipData Of(string term, string? thing = null) => new TooltipData { Thing = thing }.AddTitle(term + "_TITLE").AddBody(term);
 
     public TooltipData AddTitle(string term, TextAlign? align = null) => Add((column, usual) => column.AddTitle(I2Loc.Get(term), align: align ?? usual));
 

@@ -9,7 +9,7 @@ namespace Velkor.Guides;
 sealed class TooltipHintTrigger : Component
 {
     const double INITIAL_HIGHLIGHT = 10, NEXT_HIGHLIGHT = 20;
-    const float Grows = 1.3f, GrowsIn = 0.25f;
+    const float Sign = 44, Grows = 1.3f, GrowsIn = 0.25f;
 
     /// <summary>The terms of the tips about screens, by the scene, or by what its entry names.</summary>
     static readonly IReadOnlyDictionary<string, string> tips = new Dictionary<string, string>
@@ -30,7 +30,7 @@ sealed class TooltipHintTrigger : Component
     {
         var place = header.New("Hint").Asks(0, Space.Touch);
         var made = new TooltipHintTrigger { screen = screen.Get<LayoutContainer>()! };
-        made.button = place.AddIconButton(MaterialIconKind.HelpCircleOutline, "", made.OnClick, size: 44).Localized("Tooltips/HINT");
+        made.button = place.AddIconButton(MaterialIconKind.HelpCircleOutline, "", made.OnClick, size: Sign).Localized("Tooltips/HINT");
         made.button.Owner.At(Point.Centre, Space.Touch, Space.Touch);
         place.Add(made);
     }
@@ -52,7 +52,8 @@ sealed class TooltipHintTrigger : Component
         currentKey = key;
         var hasTip = tips.ContainsKey(key);
         button.Owner.SetActive(hasTip);
-        Owner.Asks(hasTip ? Space.Touch : 0, Space.Touch);
+        // tabs beside it need all the room there is: it is pressed a little beside its sign, too
+        Owner.Asks(hasTip ? Sign : 0, Space.Touch);
         highlighting?.Stop();
         if (hasTip && !HasRead(key)) RestartWhileActive(ref highlighting, Highlight);
     }

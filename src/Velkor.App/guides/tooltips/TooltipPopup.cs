@@ -26,6 +26,7 @@ sealed class TooltipPopup : Popup
     public void Show(TooltipData data, TooltipDisplaySettings shownWith)
     {
         settings = shownWith;
+        frame.ShowThing(data.Thing);
         data.Build(content, TextAlign.Centre);
         foreach (var button in data.Buttons) AddButton(button);
         if (settings.CloseModeEnabled(CloseMode.Button)) AddButton(new(settings.CloseTerm, Look: ButtonLook.Main));

@@ -92,6 +92,8 @@ sealed class TrackerTooltip : Component, ISizeWatcher, ILateUpdated
             seenAt = now;
             var place = SeenPlace.Of(lit.Owner, Owner);
             window.At(Point.Centre, place.Size.X, place.Size.Y, place.Middle.X, place.Middle.Y);
+            // a press in the dark takes the keyboard away from nothing
+            if (Stage.Input.Selection.Current.Live() is null && PopupManager.Instance is not { IsShowing: true }) lit.Select();
         }
         else if (now - seenAt > LostAfter) End(PopupEnd.Removed);
         if (settings.CloseModeEnabled(CloseMode.TapAnywhere) && Stage.Input.Pointers.Touches.Any(static touch => touch.Phase == TouchPhase.Ended)) End(PopupEnd.Dismissed);

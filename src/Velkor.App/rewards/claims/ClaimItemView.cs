@@ -31,6 +31,8 @@ public sealed class ClaimItemView : Component
         var tile = parent.AddTile(name, color).Asks(0, Height, 1);
         var made = tile.Add<ClaimItemView>();
         made.thing = tile.AddThing(null, ThingSize, ThingSize, Point.TopRight, 6, 24, 3, 10);
+        // until it is known
+        made.thing.Owner.SetActive(false);
         made.title = tile.AddHeadline("", 38);
         (made.title.SmallestFontSize, made.title.MaxLines, made.title.Place) = (24, 2, TextPlace.Top);
         made.title.Owner.Top(86, 20, 18, ThingSize - 26);

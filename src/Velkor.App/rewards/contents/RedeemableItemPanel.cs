@@ -106,8 +106,11 @@ public sealed class RedeemableItemPanel : Component
 
     void OpenFace(string id) => Restart(ref opening, async token =>
     {
-        var options = await Customization.CustomizationManager.Existing.FetchOptionsWith(IdsOf(RedeemableItemData.Type.Avatar), token);
-        if (options?.TryGet<Customization.AvatarCustomizationDefinition>(id, out var face) == true) Customization.AvatarDetailPopup.Open(new(face));
+        var ids = IdsOf(RedeemableItemData.Type.Avatar);
+        var options = await Customization.CustomizationManager.Existing.FetchOptionsWith(ids, token);
+        var faces = ids.Select(one => options?.TryGet<Customization.AvatarCustomizationDefinition>(one, out var known) == true ? known : null)
+            .OfType<Customization.AvatarCustomizationDefinition>().ToList();
+        if (faces.Find(one => one.Id == id) is { } face) Customization.AvatarDetailPopup.Open(new(face, faces));
         else PopupManager.Instance?.DisplayServerErrorPopup();
     });
 

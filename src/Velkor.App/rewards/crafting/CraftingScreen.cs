@@ -103,9 +103,9 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
             await Wait.EndOfFrame(token);
             await Wait.EndOfFrame(token);
             if (item.IsDestroyed || item.GetAbove<ScrollView>() is not { } page) return;
-            var top = -Space.Three;
-            for (var at = item; at != page.Content; at = at.Parent!) top -= at.Transform.OffsetMax.Y;
-            page.DistanceFromTop = Math.Max(0, top);
+            // a set begins at the top; one craft is only to be seen
+            if (item.Parent == page.Content) page.DistanceFromTop = Math.Max(0, -item.Transform.OffsetMax.Y - Space.Three);
+            else page.Reveal(item);
         });
     }
 

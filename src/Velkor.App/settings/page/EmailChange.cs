@@ -1,4 +1,5 @@
 using Velkor.Authorization;
+using Velkor.Engine.Text;
 using Velkor.Login;
 using Velkor.Privacy;
 using Velkor.Services;
@@ -40,7 +41,8 @@ static class EmailChange
         {
             popup.Close();
             // the link that makes the address count has been sent already
-            LoginNavigationHandler.ShowGuestPopup("settings.change_email");
+            if (!LoginNavigationHandler.ShowGuestPopup("settings.change_email"))
+                PopupManager.Instance?.ShowPassive(I2Loc.Get("Settings/EMAIL_CHANGED", RichText.Escape(email)));
         }
     }
 

@@ -97,6 +97,7 @@ public sealed partial class LayoutContainer : Component
         public LayoutContainer Container => container;
         public override SceneObject Root => container.Owner;
         public override string Title => container.ActiveTitle;
+        public override bool IsForm => container.Screens<IEditableInitializer>().Any();
         public override Task<bool> TryHaltAsync() => container.TryHaltAsync();
 
         public override void Show()

@@ -137,9 +137,9 @@ sealed record MainPlace(string Name, string Term, string Thing, MaterialIconKind
             static () => Start(LayoutDefinitions.GetHomeScreen(), "home", LayoutContainer.TRANSITION_IN_SCALE), "", "HomeMenu"),
         new("Collection", "NavMenu/COLLECTION", "place-collection", MaterialIconKind.CardsOutline,
             static () => Start(LayoutDefinitions.GetLocalUserCollectionScreen(), "collection"), FeatureStateSettings.FEATURE_KEY_COLLECTION,
-            "UserCollection", "SetCollection", "SetAwardProgress", "SetDetail", "Trophies", "TrophyDetail"),
+            "UserCollection", "SetCollection", "SetAwardProgress", "SetDetail", "Trophies", "TrophyDetail", "CuratedCollections", "CuratedCollection"),
         new("Store", "NavMenu/STORE", "place-store", MaterialIconKind.StorefrontOutline,
-            static () => Start(LayoutDefinitions.GetStoreScreen(), "store"), FeatureStateSettings.FEATURE_KEY_STORE, "Store"),
+            static () => Start(LayoutDefinitions.GetStoreScreen(), "store"), FeatureStateSettings.FEATURE_KEY_STORE, "Store", "CurrencyStore", "ProductDetail"),
         new("Trade", "NavMenu/TRADES", "place-trades", MaterialIconKind.SwapHorizontal,
             static () => MenuEntry.Trades.Open(), FeatureStateSettings.FEATURE_KEY_TRADE, "Feed", "Trade", "TradeWishList"),
         new("Menu", "NavMenu/MENU", "place-menu", MaterialIconKind.Menu, static () => NavMenuToggle.Instance?.SetVisible(true), ""),
@@ -147,6 +147,12 @@ sealed record MainPlace(string Name, string Term, string Thing, MaterialIconKind
 
     static void Start(LayoutTemplateData screen, string counted, string? transitionIn = null)
     {
+        // switched off for a while
+        if (!screen.IsOn)
+        {
+            LinkLookups.Show("Common/Coming Soon");
+            return;
+        }
         Navigator.Open(screen, clearStack: true, transitionIn: transitionIn);
         AnalyticsManager.Instance?.TrackEvent($"nav_menu.{counted}.Clicked");
     }

@@ -16,6 +16,7 @@ public sealed class ProfileBar : Component, IFocusGate
     CountingLabel coins = null!, gems = null!;
     Button getMore = null!;
     SeasonLine season = null!;
+    ActivityRooster news = null!;
     ProfileViewModel? other;
 
     internal static float HeightOf(LayoutTemplate.DisplayMode mode) => mode switch
@@ -60,7 +61,8 @@ public sealed class ProfileBar : Component, IFocusGate
             AnalyticsManager.Instance?.TrackEvent("Inbox.clicked");
         }).Localized("NavMenu/NOTIFICATIONS");
         // the same number as on the tabs behind it
-        ActivityRooster.Make(mail.AddRow(0, name: "Count").At(Point.TopRight, 88, 44, 18, 4)).SetRoosterType(ActivityType.Mail, ActivityType.Threads, ActivityType.Articles);
+        made.news = ActivityRooster.Make(mail.AddRow(0, name: "Count").At(Point.TopRight, 88, 44, 18, 4));
+        made.news.SetRoosterType(ActivityType.Mail, ActivityType.Threads, ActivityType.Articles);
         return made;
     }
 
@@ -69,6 +71,7 @@ public sealed class ProfileBar : Component, IFocusGate
         OwnProfile.Current.Changed.Add(Refresh);
         this.HearWhileActive<ProfileHeaderUpdatedEvent>(Show);
         Localization.Current.Changed += Refresh;
+        NavigationManager.FinishedNavigatingEvent.Add(OnArrived);
         Refresh();
     }
 
@@ -76,7 +79,10 @@ public sealed class ProfileBar : Component, IFocusGate
     {
         OwnProfile.Current.Changed.Remove(Refresh);
         Localization.Current.Changed -= Refresh;
+        NavigationManager.FinishedNavigatingEvent.Remove(OnArrived);
     }
+
+    void OnArrived(UrlBuilder url) => news.LookAgain();
 
     void Show(ProfileHeaderUpdatedEvent news)
     {

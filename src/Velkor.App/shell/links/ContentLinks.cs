@@ -20,8 +20,10 @@ static class ContentLinks
     public static async Task<bool> OpenProduct(DeepLink link)
     {
         if (link.Arguments.Count == 0) return link.Open(LayoutDefinitions.GetStoreScreen());
-        if (await Busy.While(() => Lookups.Product(link[0])) is { } product) return link.Open(LayoutDefinitions.GetProductDetailScreen(product));
-        LinkLookups.Show("Store/NO_PRODUCT_FOUND", "Store/NO_DYNAMIC_PRODUCTS_TITLE");
+        var found = await Busy.While(() => Lookups.Product(link[0]));
+        if (found.HasData) return link.Open(LayoutDefinitions.GetProductDetailScreen(found.Data));
+        if (found.IsSuccess) LinkLookups.Show("Store/NO_PRODUCT_FOUND", "Store/NO_DYNAMIC_PRODUCTS_TITLE");
+        else PopupManager.Instance?.DisplayServerErrorPopup(found);
         return false;
     }
 

@@ -1,4 +1,5 @@
 using Velkor.Login;
+using Velkor.Services;
 
 namespace Velkor;
 
@@ -20,7 +21,8 @@ public sealed class LinkLookups : Singleton<LinkLookups>
         static async id => await Articles.ArticleService.Instance.Find(id, default) is { IsSuccess: true, Data: null } ? null : new(id);
 
     /// <summary>What a product's screen opens with, by the product's id; none when it is not to be had.</summary>
-    public Func<string, Task<Stores.ProductDetailInitializationData?>> Product { get; set; } = static _ => Task.FromResult<Stores.ProductDetailInitializationData?>(null);
+    public Func<string, Task<ServiceResult<Stores.ProductDetailInitializationData>>> Product { get; set; } =
+        static _ => Task.FromResult(ServiceResult.Success.With<Stores.ProductDetailInitializationData>(null));
 
     /// <summary>All campaigns; none when they could not be fetched.</summary>
     public Func<Task<IReadOnlyList<LinkedCampaign>?>> Campaigns { get; set; } = static () => Task.FromResult<IReadOnlyList<LinkedCampaign>?>([]);

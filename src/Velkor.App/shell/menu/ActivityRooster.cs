@@ -6,11 +6,15 @@ namespace Velkor.UI;
 public enum ActivityType { Spin, Missions, Trade, Crafting, Awards, Claim, Contests, Mail, Campaigns, Threads, Articles, Season }
 
 /// <summary>Keeps a badge at the count of one kind of activity, or of several together, as their features tell it with <see cref="FeatureBook.Count"/>.</summary>
-public sealed class ActivityRooster : Component, IFocusWatcher
+public sealed class ActivityRooster : Component
 {
+    /// <summary>A count may have changed on another device, or with the day.</summary>
+    static readonly TimeSpan keepsFor = TimeSpan.FromMinutes(5);
+
     RoosterItem roosterItem = null!;
     ActivityType[] roosterTypes = [];
     Routine? asking;
+    DateTimeOffset askedAt;
 
     /// <summary>Makes a badge. Its place belongs to an object that stays active while the badge itself comes and goes.</summary>
     public static ActivityRooster Make(SceneObject place)
@@ -29,11 +33,20 @@ public sealed class ActivityRooster : Component, IFocusWatcher
         UpdateCount(isKnownEnough: true);
     }
 
+    DateTimeOffset Now => Stage.Run.Clock.GetUtcNow();
+
+    /// <summary>Counts anew what has not been counted for some minutes: for badges that stay while people come and go.</summary>
+    public void LookAgain()
+    {
+        if ((Now - askedAt).Duration() >= keepsFor) UpdateCount();
+    }
+
     public void UpdateCount() => UpdateCount(isKnownEnough: false);
 
     void UpdateCount(bool isKnownEnough)
     {
         if (!IsRunning || roosterTypes.Length == 0) return;
+        askedAt = Now;
         RestartWhileActive(ref asking, async token =>
         {
             // nothing is asked before home is seen
@@ -44,12 +57,6 @@ public sealed class ActivityRooster : Component, IFocusWatcher
         });
     }
 
-    // whoever was away for long finds what time has brought
-    public void OnApplicationFocus(bool focused)
-    {
-        if (focused) UpdateCount();
-    }
-
     protected override void OnEnable()
     {
         FeatureBook.Current.HearOfCounts();
@@ -58,6 +65,10 @@ public sealed class ActivityRooster : Component, IFocusWatcher
         this.HearWhileActive<ActivityChangedEvent>(changed =>
         {
             if (roosterTypes.Contains(changed.Type)) UpdateCount();
+        });
+        this.HearWhileActive<AppRefocusedEvent>(_ =>
+        {
+            if (Owner.GetAbove<Canvas>() is not { Enabled: false }) LookAgain();
         });
         UpdateCount(isKnownEnough: true);
     }

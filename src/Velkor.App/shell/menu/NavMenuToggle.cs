@@ -91,6 +91,7 @@ public sealed class NavMenuToggle : ComponentSingleton<NavMenuToggle>, ISizeWatc
             var state = entry.State;
             tile.Owner.SetActive(state != FeatureState.Off);
             tile.Interactable = state == FeatureState.On;
+            tile.Owner.GetBelow<ActivityRooster>()?.LookAgain();
         }
         Arrange();
     }

@@ -49,13 +49,16 @@ public sealed partial class NavigationManager
         left.Clear();
     }
 
+    /// <summary>Closes the oldest screens. One on which people put something together stays as long as there is another: nobody would ask them about it.</summary>
     void EnforceMaxSceneLimit()
     {
         var limit = Math.Max(1, ConfigManager.Get(ConfigSection.UI, "NavSceneLimit", 6));
         while (navigationStack.Count > limit)
         {
-            navigationStack[0].Screen?.Destroy();
-            navigationStack.RemoveAt(0);
+            var oldest = navigationStack.FindIndex(0, navigationStack.Count - 1, static url => url.Screen?.IsForm != true);
+            var closing = navigationStack[Math.Max(0, oldest)];
+            navigationStack.Remove(closing);
+            closing.Screen?.Destroy();
         }
     }
 }

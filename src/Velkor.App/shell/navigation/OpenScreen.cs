@@ -11,6 +11,9 @@ abstract class OpenScreen
     /// <summary>What the way back to this screen is called.</summary>
     public virtual string Title => "";
 
+    /// <summary>Whether something can be unsaved on it.</summary>
+    public abstract bool IsForm { get; }
+
     /// <summary>Asks whether the person may leave.</summary>
     public abstract Task<bool> TryHaltAsync();
 
@@ -56,6 +59,7 @@ sealed class PlainScreen(Scene scene, SceneObject root, object? initializerData)
         ground.MoveToBack();
     }
 
+    public override bool IsForm => root.Get<IEditableInitializer>() is not null;
     public override Task<bool> TryHaltAsync() => root.Get<IEditableInitializer>()?.TryHaltAsync() ?? Task.FromResult(true);
 
     public override void Show()

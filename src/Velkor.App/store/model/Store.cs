@@ -47,6 +47,9 @@ public sealed class Product(ProductData data, string categoryId, Dictionary<stri
     /// <summary>Something of it can be bought now.</summary>
     public bool IsAvailable => !IsExpired && StoreItems.Any(static item => item.IsAvailable);
 
+    /// <summary>What costs least of what can be had.</summary>
+    public StoreItem Cheapest => StoreItems.Where(static item => item.IsAvailable).MinBy(static item => item.Cost.Coins) ?? StoreItems[0];
+
     /// <summary>The term that says why nothing of it can be bought.</summary>
     public string ReasonItIsGone => !IsExpired && StoreItems.FirstOrDefault(static item => item.IsPurchasable) is { } left ? left.ReasonItIsGone : "Store/SOLD_OUT";
 
@@ -73,6 +76,9 @@ public sealed class StoreItem(StoreItemData data, string categoryId, string prod
     public int UserPurchaseCount { get; set; }
 
     public bool IsIap => Cost.IsIap;
+
+    /// <summary>One card of a pack, of which there are some each day.</summary>
+    public bool IsLooseCard => data.DpmLabel == "SINGLE";
     public bool IsSoldOut => data.Status is { } status ? status == "sold_out" : Redeemable.IsSoldOut;
     public bool IsPurchasable => !Redeemable.IsExpired && !IsSoldOut;
     public bool IsAtPurchaseLimit => data.PurchaseLimit >= 1 && UserPurchaseCount >= data.PurchaseLimit;

@@ -34,16 +34,16 @@ static class OfferPanel
             ticket.AddFold();
             ticket.AddText($"{I2Loc.Get("Store/STORE_ITEMS_REMAINING")} {offer.Redeemable.RemainingCount}", TypeSize.Small, weight: Kit.Bold).OneLine();
         }
-        AddPrice(panel, offer);
+        AddPrice(panel, product);
         var button = item.Pressable(opened);
-        button.Label = $"{product.Data.Name} {ProductPlace.TextOf(offer.Cost)}";
+        button.Label = $"{product.Data.Name} {ProductPlace.LowestPriceOf(product)}";
         button.Colors = null;
     }
 
-    static void AddPrice(SceneObject panel, StoreItem offer)
+    static void AddPrice(SceneObject panel, Product product)
     {
-        var price = panel.AddPaper().At(Point.BottomLeft, 190, 68, 28, 28);
+        var price = panel.AddPaper().At(Point.BottomLeft, 210, 68, 28, 28);
         price.Stacked(Axis.Horizontal, 0).Align = Point.Centre;
-        ProductPlace.AddPrice(price, offer.Cost);
+        ProductPlace.AddLowestPrice(price, product);
     }
 }

@@ -24,9 +24,9 @@ static class ProductPlace
         var name = label.AddText(string.Join('\n', lines), TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold);
         (name.MaxLines, name.SmallestFontSize) = (lines.Length, 16);
         if (isGone) label.AddText(I2Loc.Get(product.ReasonItIsGone), TypeSize.Small, Theme.Paper.Bad, TextAlign.Centre, Kit.Bold).OneLine();
-        else AddPrice(label, product.StoreItems[0].Cost);
+        else AddLowestPrice(label, product);
         var button = place.Pressable(opened);
-        button.Label = $"{product.Data.Name} {(isGone ? I2Loc.Get(product.ReasonItIsGone) : TextOf(product.StoreItems[0].Cost))}";
+        button.Label = $"{product.Data.Name} {(isGone ? I2Loc.Get(product.ReasonItIsGone) : LowestPriceOf(product))}";
         button.Colors = null;
     }
 
@@ -36,6 +36,18 @@ static class ProductPlace
         if (product.IsNew || product.IsExpiringSoon) place.AddSticker(I2Loc.Get(product.IsNew ? "Store/NEW" : "Store/LAST_CHANCE"), size, point, x, y);
     }
 
+    /// <summary>What somebody needs at least to have something of it.</summary>
+    public static string LowestPriceOf(Product product) => product.StoreItems.Count > 1 ? $"{I2Loc.Get("Store/FROM")} {TextOf(product.Cheapest.Cost)}" : TextOf(product.Cheapest.Cost);
+
+    /// <inheritdoc cref="LowestPriceOf"/>
+    public static void AddLowestPrice(SceneObject label, Product product)
+    {
+        var row = label.AddRow(6, name: "Price");
+        row.Get<StackGroup>()!.Align = Point.Centre;
+        if (product.StoreItems.Count > 1) row.AddQuietText(I2Loc.Get("Store/FROM")).OneLine();
+        AddPrice(row, product.Cheapest.Cost);
+    }
+
     public static SceneObject AddPrice(SceneObject place, CurrencyCostData cost, float size = TypeSize.Body) =>
         cost.Gems > 0 ? place.AddCost("gem", UIUtility.FormatRoundedNumber(cost.Gems), size)
         : cost.Coins > 0 ? place.AddCost("coin", UIUtility.FormatRoundedNumber(cost.Coins), size)
@@ -43,7 +55,7 @@ static class ProductPlace
 
     /// <summary>What an offer brings, in a few words: the name of its pack, or an amount.</summary>
     public static string GoodsOf(StoreItem item) =>
-        item.Redeemable.PackDefinitions.Values.FirstOrDefault()?.Title is { Length: > 0 } pack ? pack
+        item.Redeemable.PackDefinitions.Values.FirstOrDefault()?.Title is { Length: > 0 } pack ? item.IsLooseCard ? I2Loc.Get("Store/ONE_CARD_OF", pack) : pack
         : item.Redeemable.UnlockedCustomizationIdsOfType("avatar") is [var face, ..] ? Customization.CustomizationManager.Existing.NameOf(face)
         : item.Redeemable.HasGems ? I2Loc.Get("Store/GEMS_COUNT", UIUtility.FormatRoundedNumber(item.Redeemable.Gems))
         : I2Loc.Get("Store/COINS_COUNT", UIUtility.FormatRoundedNumber(item.Redeemable.Coins));

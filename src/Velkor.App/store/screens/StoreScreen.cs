@@ -23,6 +23,8 @@ public sealed class StoreScreen : Component
         }
         var made = screen.Add<StoreScreen>();
         made.area = ContentArea.Page(screen, token => StoreService.Instance.FetchStore(StoreService.TypeFront, token), Fill);
+        made.area.Head = screen.New("Way back").At(Point.TopLeft, Space.Touch, Space.Touch, Space.Half, -Awning.Height - Space.Half);
+        WayBack.Make(made.area.Head);
         screen.AddAwning();
     }
 

@@ -35,16 +35,17 @@ public sealed partial class TradeDetailController
         isDone = true;
         Settle(TradeState.Declined);
         PopupManager.Existing.InstantiateRateTradePopUp(trade, static () => NavigationManager.Existing.NavigateBackOrHome());
-    }, "tradetable.decline_button.select");
+    }, "tradetable.decline_button.select", isOpenToAll: true);
 
     void Cancel() => Ask("Common/Yes", async () =>
     {
         if (trade.Cancelable && await Do($"cancel {trade.StateId}", press => TradeService.Instance.Cancel(trade, press))) Leave("Trades/TRADE_SUCCESSFULLY_CANCELLED", null);
-    }, "tradetable.delete_button.select", "Common/No");
+    }, "tradetable.delete_button.select", "Common/No", isOpenToAll: true);
 
-    void Ask(string confirm, Func<Task> act, string? pressed = null, string cancel = "Common/Cancel") => Run(async _ =>
+    /// <param name="isOpenToAll">Whoever must not trade yet can still say no.</param>
+    void Ask(string confirm, Func<Task> act, string? pressed = null, string cancel = "Common/Cancel", bool isOpenToAll = false) => Run(async _ =>
     {
-        if (TradeStart.IsClosed("trade_table_button_clicked")) return;
+        if (!isOpenToAll && TradeStart.IsClosed("trade_table_button_clicked")) return;
         if (pressed is not null) AnalyticsManager.Instance?.TrackEvent(pressed);
         var asked = trade.StateId;
         if (!await TradeManager.Confirms(confirm: confirm, cancel: cancel)) return;

@@ -54,10 +54,12 @@ sealed class AmountHeap : Component
             });
         }
         made.number = place.AddTitle("0", 150 * size, TextAlign.Centre).OneLine();
-        made.number.SmallestFontSize = Math.Min(TypeSize.Display, 150 * size);
+        // beside others a long one gets smaller: it is never cut
+        made.number.SmallestFontSize = all == 1 ? TypeSize.Display : TypeSize.Body;
         made.number.Style = made.number.Style with { TabularFigures = true };
-        made.number.Owner.At(Point.Centre, width, 170 * size, 0, -250 * size);
+        made.number.Owner.At(Point.Centre, width - Space.One, 170 * size, 0, -250 * size);
         var words = place.AddText(I2Loc.GetPlural(amount.Term, amount.Count), all == 1 ? TypeSize.Title : TypeSize.Small, Gold, TextAlign.Centre, Kit.Bold);
+        (words.MaxLines, words.SmallestFontSize) = (1, 16);
         words.Owner.At(Point.Centre, width - Space.One, 80, 0, -340 * size - 12);
         return made;
     }

@@ -24,8 +24,8 @@ public sealed partial class PopupManager
     }
 
     /// <summary>One thing of several, which is marked first and then saved.</summary>
-    public ChoicePopup? InstantiateButtonListWithImagePopup(IReadOnlyList<Choice> choices, int startingIndex, Action<int>? onSave, Action? onCancel = null) =>
-        Open<ChoicePopup>(PopupKind.Choice, popup => popup.Initialize(choices, startingIndex, onSave, onCancel, isSaved: true));
+    public ChoicePopup? InstantiateButtonListWithImagePopup(IReadOnlyList<Choice> choices, int startingIndex, Action<int>? onSave, Action? onCancel = null, string? title = null) =>
+        Open<ChoicePopup>(PopupKind.Choice, popup => popup.Initialize(choices, startingIndex, onSave, onCancel, title, isSaved: true));
 
     /// <summary>Another option for a field. Whoever presses the one that is chosen already has changed nothing.</summary>
     public ChoicePopup? InstantiateDropdownPopup(DropdownPopupData data, Action<DropdownPopupData>? acceptedCallback, Action? cancelCallback = null) =>
