@@ -52,6 +52,8 @@ public static class Features
         new Campaigns.CampaignsFeature(),
         new Feeds.FeedsFeature(),
         new CuratedCollections.OwnCollectionsFeature(),
+        new CollectorTimeline.TimelineFeature(),
+        new Guides.GuidesFeature(),
         new Developer.DeveloperFeature(),
     ];
 }

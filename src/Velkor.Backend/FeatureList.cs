@@ -32,5 +32,7 @@ internal static class FeatureList
         new Campaigns.CampaignsBackend(),
         new Feeds.FeedsBackend(),
         new Showcases.ShowcasesBackend(),
+        new Timeline.TimelineBackend(),
+        new Guides.GuidesBackend(),
     ];
 }

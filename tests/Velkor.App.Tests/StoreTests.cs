@@ -31,11 +31,11 @@ public sealed class StoreTests : AppTest
         App.Wait(1);
         App.Screenshot("product", new WindowShape(750, 1334), new WindowShape(1600, 1000), new WindowShape(400, 700));
         // what can be in it is seen in its set, and the way back leads here
-        App.Resize(new WindowShape(750, 2400));
+        App.Resize(new WindowShape(750, 2900));
         App.Wait(1);
         App.Screenshot("whole product");
         App.Find(Role.Tab, "Premium").Press();
-        App.Find(Role.Button, "View set").Press();
+        App.Find(Role.Button, "See the set").Press();
         App.Until(() => App.SeesText("Waves") || App.SeesText("Versions") || App.SeesText("All waves"));
         App.Screenshot("set of a pack");
         App.Press(Key.Escape);
@@ -288,6 +288,7 @@ public sealed class StoreTests : AppTest
     [Fact]
     public void A_tier_of_the_week_is_bought_from_home()
     {
+        Shell.FirstEvening.Begin(App);
         App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"coins": 2000}"""));
         App.Await(() => ProfileManager.Existing.RefreshCurrentProfile());
         App.Resize(new WindowShape(1600, 1000));
@@ -301,7 +302,7 @@ public sealed class StoreTests : AppTest
         App.Find(Role.Button, "Buy 2,500 coins").Press();
         App.Until(() => App.Sees(Role.Button, "OK"));
         App.Find(Role.Button, "OK").Press();
-        App.Until(() => Coins == 500);
+        App.Until(() => Coins == 900);
         App.Until(() => !App.Sees(Role.Button, "Buy 2,500 coins"));
     }
 }

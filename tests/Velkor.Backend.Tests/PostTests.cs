@@ -48,6 +48,27 @@ public sealed class PostTests : BackendTest
     }
 
     [Fact]
+    public async Task Letters_come_by_mail_as_well_as_soon_as_somebody_wants_that()
+    {
+        Client.Keep(await Client.Post("auth://auth/register_user", $$"""
+            {"profile_id": "{{Client.Profile}}", "user_name": "MATILDA", "auth_type": "google", "access": "M", "access_token": "{{Client.ProviderToken("google", "M")}}",
+             "email": "matilda@example.com", "age_verification": true}
+            """));
+        async Task<int> CountMails()
+        {
+            Clock.Advance(TimeSpan.FromDays(7));
+            await Client.Get("users://profiles/active");
+            return Backend.Controls.Outbox.Count(static mail => mail is { To: "matilda@example.com", Subject: "Good to see you" });
+        }
+
+        Assert.Equal(0, await CountMails());
+        await Client.Post("users://profiles/toggle_email", """{"email_opt_in": true}""");
+        Assert.Equal(1, await CountMails());
+        await Client.Post("users://profiles/toggle_email", """{"email_opt_in": false}""");
+        Assert.Equal(1, await CountMails());
+    }
+
+    [Fact]
     public async Task Articles_appear_day_by_day_and_a_paper_each_monday()
     {
         var first = await Articles();

@@ -40,6 +40,8 @@ public sealed class StrangersTests : BackendTest
         ["consent"] = "\"yes\"",
         ["timed_claimable_id"] = "\"coin-purse\"",
         ["craft_id"] = "\"dye-bath\"",
+        ["guide_definition_id"] = "\"guide-trade\"",
+        ["guide_type"] = "\"Trade\"",
     };
 
     /// <summary>The first of each route.</summary>

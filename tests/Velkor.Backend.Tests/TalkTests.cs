@@ -57,6 +57,19 @@ public sealed class TalkTests : BackendTest
         Assert.NotEqual(0, (await Client.Post(Posts + "reply", $$"""{"parent_id": "{{answer}}", "comment": "Hello?"}""")).Code);
     }
 
+    [Fact]
+    public async Task Whoever_is_blocked_brings_no_news()
+    {
+        var other = AnotherClient();
+        await other.BecomeMember("FRIEDA");
+        var post = Text(await Send(Client, "post", Comment("Who has a moth twice?")), "post_id");
+        await Client.Post("users://social/ignore", $$"""{"target_id": "{{other.Profile}}", "ignore": true}""");
+        Clock.Advance(TimeSpan.FromSeconds(1));
+        await Send(other, "reply", $$"""{"parent_id": "{{post}}", "comment": "Not you"}""");
+        Assert.Equal(0, await Unseen(Client));
+        Assert.Single((await Send(Client, "show_thread", $$"""{"post_id": "{{post}}"}""")).GetProperty("feed_posts").EnumerateArray());
+    }
+
     [Theory]
     [InlineData("", "trading:", 10001)]
     [InlineData("   ", "trading:", 10001)]
@@ -83,7 +96,7 @@ public sealed class TalkTests : BackendTest
     }
 
     [Fact]
-    public async Task Collectors_talk_among_themselves_and_answer_within_the_day()
+    public async Task Collectors_talk_among_themselves_and_answer_within_minutes()
     {
         Clock.Advance(TimeSpan.FromMinutes(1));
         await Client.Get("users://profiles/active");
@@ -101,7 +114,7 @@ public sealed class TalkTests : BackendTest
         Assert.NotEmpty(await Feed(Client, "article:first-list"));
 
         await Send(Client, "post", Comment("Good evening"));
-        Clock.Advance(TimeSpan.FromDays(1));
+        Clock.Advance(TimeSpan.FromMinutes(10));
         await Client.Get("users://profiles/active");
         Assert.Equal(1, await Unseen(Client));
         // nobody falls silent after a clock that was ahead

@@ -9,18 +9,24 @@ sealed class ArticleFilms : Component, ILateUpdated
 
     /// <summary>Those that the person has stopped or seen to the end are not begun again.</summary>
     readonly HashSet<VideoPanel> left = [];
+
+    /// <summary>Those that could not be had, and whether one has looked elsewhere since: then they are fetched again.</summary>
+    readonly Dictionary<VideoPanel, bool> missing = [];
     VideoPanel? playing;
 
     public void Clear()
     {
         films.Clear();
         left.Clear();
+        missing.Clear();
         playing = null;
     }
 
     public void Add(VideoPanel film)
     {
         films.Add(film);
+        film.OnError.Add(_ => missing[film] = false);
+        film.OnVideoLoaded.Add(_ => missing.Remove(film));
         film.OnPlaybackStateChanged.Add(plays =>
         {
             if (plays)
@@ -42,9 +48,21 @@ sealed class ArticleFilms : Component, ILateUpdated
     public void OnLateUpdate()
     {
         if (films.Count == 0) return;
+        foreach (var one in films)
+            if (missing.ContainsKey(one)) LookFor(one);
         if (playing is { } film && !IsSeen(film)) film.Pause();
         if (playing is not null) return;
         films.Find(film => film.LoadingStatus == VideoPanel.LoadStatus.LOADED && !left.Contains(film) && IsSeen(film))?.Play();
+    }
+
+    void LookFor(VideoPanel film)
+    {
+        if (!IsSeen(film)) missing[film] = true;
+        else if (missing[film])
+        {
+            missing[film] = false;
+            film.TryAgain();
+        }
     }
 
     // at least its half

@@ -16,9 +16,10 @@ sealed class ArticleListScreen(ArticlesInitializationData opened) : Component
     public static void Build(SceneObject screen, ArticlesInitializationData opened)
     {
         var made = screen.Add(new ArticleListScreen(opened));
-        var column = screen.AddPage();
-        column.Stacked(Axis.Vertical, Space.One, new Margins(0, Space.One));
-        made.search = Searchbar.Make(column, I2Loc.Get("News/SEARCH"));
+        var column = screen.AddPage(margin: 0);
+        column.Stacked(Axis.Vertical, Space.One).SkipsEmpty = true;
+        made.search = Searchbar.Make(column.AddRow(0, new Margins(Space.Two, 0), "Search"), I2Loc.Get("News/SEARCH"));
+        made.search.Owner.Asks(0, flexibleWidth: 1);
         made.search.OnValueChanged.Add(_ => made.SearchSoon());
         made.search.Owner.SetActive(false);
         made.area = ContentArea.Page(column, token => ArticleService.Instance.Find(made.types, made.Search, token), made.Fill, static _ => false);

@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Engine.Text;
 using Velkor.UI;
 
 namespace Velkor.Articles;
@@ -8,9 +9,10 @@ static class ArticlePieces
 {
     const float PictureHeight = 372, RowHeight = 156;
 
-    public static void Open(ArticleData article, bool comments = false)
+    public static void Open(ArticleData article, bool comments = false, bool isAtHome = false)
     {
-        AnalyticsManager.Instance?.Track("article.viewed_article", "article_id", article.Id);
+        if (isAtHome) AnalyticsManager.Instance?.TrackHomescreen_ArticleViewed(article.Id);
+        else AnalyticsManager.Instance?.TrackArticleViewed(article.Id);
         if (comments) AnalyticsManager.Instance?.Track("article.viewed_comments", "article_id", article.Id);
         Navigator.Open(LayoutDefinitions.GetArticleDetailScreen(new(article.Id, comments)));
     }
@@ -29,7 +31,7 @@ static class ArticlePieces
     }
 
     /// <summary>Further below: a small picture with its words beside it.</summary>
-    public static void AddArticle(this SceneObject paper, ArticleData article)
+    public static void AddArticle(this SceneObject paper, ArticleData article, bool isAtHome = false)
     {
         var row = paper.New(article.Id).Asks(height: RowHeight);
         row.AddPicture(corner: 6).Show(URLs.GetNewsImageUrl(article.HeaderImage));
@@ -38,10 +40,10 @@ static class ArticlePieces
         var words = row.AddColumn(6, name: "Words").Fill(256, 2, 0, 0);
         words.Get<StackGroup>()!.Align = Point.Left;
         var title = words.AddTitle(article.Title ?? "", 34);
-        (title.MaxLines, title.Overflow, title.SmallestFontSize) = (2, Velkor.Engine.Text.TextOverflow.Ellipsis, 28);
+        (title.MaxLines, title.Overflow, title.SmallestFontSize) = (2, TextOverflow.Ellipsis, 28);
         words.AddQuietText($"{ArticleTypes.TitleOf(article.Type)} · {UIUtility.GetTimestamp(article.PublishAt)}").OneLine();
         AddCounts(words.AddRow(6, name: "Counts").Asks(height: 34), article, 28);
-        row.Pressable(() => Open(article)).Label = article.Title ?? "";
+        row.Pressable(() => Open(article, isAtHome: isAtHome)).Label = article.Title ?? "";
     }
 
     /// <summary>"New" is the sticker, a parcel means something to take, a pin that it stays on top.</summary>
@@ -65,10 +67,38 @@ static class ArticlePieces
     static void AddCounts(SceneObject row, ArticleData article, float size)
     {
         row.Get<StackGroup>()!.Align = Point.Left;
-        row.AddIcon(article.Liked ? MaterialIconKind.Heart : MaterialIconKind.HeartOutline, size, article.Liked ? Sticker.Red : null);
-        row.AddText($"{article.Likes}", TypeSize.Small, weight: Kit.Bold).OneLine();
+        AddLike(row, article, size);
         if (!article.EnableFeed) return;
-        row.AddIcon(MaterialIconKind.CommentOutline, size);
-        row.AddText($"{article.CommentCount}", TypeSize.Small, weight: Kit.Bold).OneLine();
+        var (talk, _, _) = AddCount(row, "Comments", MaterialIconKind.CommentOutline, article.CommentCount, size);
+        talk.Clicked.Add(() => Open(article, comments: true));
+        talk.Label = $"{I2Loc.Get("Social/Comments")} {article.CommentCount}";
+    }
+
+    static void AddLike(SceneObject row, ArticleData article, float size)
+    {
+        var now = article;
+        var (like, heart, likes) = AddCount(row, "Like", MaterialIconKind.HeartOutline, article.Likes, size);
+        var quiet = heart.Color;
+        Show(article);
+        like.Clicked.Add(() => RoutineManager.Start(_ => ArticleLike.Toggle(now, Show)));
+
+        void Show(ArticleData shown)
+        {
+            now = shown;
+            if (row.IsDestroyed) return;
+            heart.Path = Icons.Path(now.Liked ? MaterialIconKind.Heart : MaterialIconKind.HeartOutline);
+            heart.Color = now.Liked ? Sticker.Red : quiet;
+            likes.Text = $"{now.Likes}";
+            like.Label = $"{I2Loc.Get(now.Liked ? "News/UNLIKE" : "News/LIKE")} {now.Likes}";
+        }
+    }
+
+    static (Button Button, VectorIcon Sign, Label Number) AddCount(SceneObject row, string name, MaterialIconKind kind, int number, float size)
+    {
+        var item = row.AddRow(6, new Margins(0, 0, Space.One, 0), name);
+        item.Get<StackGroup>()!.Align = Point.Left;
+        var (sign, label) = (item.AddIcon(kind, size), item.AddText($"{number}", TypeSize.Small, weight: Kit.Bold).OneLine());
+        item.Reaches(size);
+        return (item.Pressable(static () => { }), sign, label);
     }
 }

@@ -9,6 +9,7 @@ sealed class ArticleScreen : Component
 {
     const float BarHeight = 100;
 
+    ContentArea area = null!;
     SceneObject bar = null!;
     Button like = null!;
     VectorIcon heart = null!;
@@ -17,13 +18,14 @@ sealed class ArticleScreen : Component
     FeedTray? tray;
     ArticleData? article;
     ArticleFilms films = null!;
+    bool wantsTalk;
 
     public static void Build(SceneObject screen, ArticleInitializationData opened)
     {
-        var made = new ArticleScreen();
+        var made = new ArticleScreen { wantsTalk = opened.CommentButtonClicked };
         SceneObject page = null!;
-        var area = ContentArea.Make<ArticleData>(
-            screen.New("Article").Fill(bottom: BarHeight), token => ArticleService.Instance.Find(opened.ArticleId, token), found => made.Show(page, found), out var content);
+        var area = made.area = ContentArea.Make<ArticleData>(
+            screen.New("Article").Fill(bottom: BarHeight), token => ArticleService.Instance.Find(opened.ArticleId, token), found => made.Show(screen, page, found), out var content);
         page = content.AddScrollingPage(Space.OneAndHalf);
         area.Empty = static () => (MaterialIconKind.NewspaperVariantOutline, I2Loc.Get("News/ARTICLE_NOT_FOUND"), "");
         made.bar = screen.AddPanel("Bar", Theme.Current.Surface, 0).Bottom(BarHeight);
@@ -44,7 +46,7 @@ sealed class ArticleScreen : Component
         screen.Add(made);
     }
 
-    void Show(SceneObject page, ArticleData found)
+    void Show(SceneObject screen, SceneObject page, ArticleData found)
     {
         // whoever comes back goes on where they were, also in a film
         if (article is null || WordsOf(article) != WordsOf(found)) ContentArea.Refill(page, () => Fill(page, found));
@@ -54,6 +56,9 @@ sealed class ArticleScreen : Component
         comments.Text = found.CommentCount > 0 ? $"{found.CommentCount}" : "";
         ShowLikes();
         if (found.IsNew) View(found);
+        if (!wantsTalk || !found.EnableFeed) return;
+        wantsTalk = false;
+        Talk(screen);
     }
 
     static string WordsOf(ArticleData article) => article.Title + string.Concat((article.Widgets ?? []).Select(static widget => widget.Data.GetRawText()));
@@ -71,7 +76,7 @@ sealed class ArticleScreen : Component
     void Talk(SceneObject screen)
     {
         if (article is null) return;
-        tray ??= PopupTray.Add(screen, new FeedTray(new(FeedType.Articles, article.Id)));
+        tray ??= PopupTray.Add(screen, new FeedTray(new(FeedType.Articles, article.Id), area.Renew));
         tray.Show();
     }
 
@@ -87,18 +92,12 @@ sealed class ArticleScreen : Component
         if ((await ArticleService.Instance.View(found.Id)).IsSuccess) GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Articles));
     });
 
-    // seen at once, and taken back when the server doesn't agree
     void ToggleLike() => Run(async _ =>
     {
-        if (article is not { } before) return;
-        var isLiked = !before.Liked;
-        article = before with { Liked = isLiked, Likes = before.Likes + (isLiked ? 1 : -1) };
-        ShowLikes();
-        AnalyticsManager.Instance?.Track(isLiked ? "article.liked_article" : "article.unliked_article", "article_id", before.Id);
-        var result = await ArticleService.Instance.Like(before.Id, isLiked);
-        if (result.IsSuccess || IsDestroyed) return;
-        article = before;
-        ShowLikes();
-        PopupManager.Instance?.DisplayServerErrorPopup(result);
+        if (article is { } before) await ArticleLike.Toggle(before, shown =>
+        {
+            article = shown;
+            if (!IsDestroyed) ShowLikes();
+        });
     });
 }

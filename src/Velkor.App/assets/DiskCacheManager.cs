@@ -8,6 +8,9 @@ public sealed class DiskCacheManager : StartupSingleton<DiskCacheManager>, IStar
 {
     const string ImageCacheFolder = "Cache/ImageCache";
 
+    /// <summary>What web pages have left.</summary>
+    const string PagesFolder = "HTTPCache";
+
     static readonly string[] formerFolders = ["ImageManager", "SoundManager"];
 
     /// <summary>None before the manager has started: pictures are then fetched and not kept.</summary>
@@ -33,5 +36,27 @@ public sealed class DiskCacheManager : StartupSingleton<DiskCacheManager>, IStar
             }
         });
         return true;
+    }
+
+    /// <summary>Throws everything away that can be fetched anew. False when some of it is in use.</summary>
+    public async Task<bool> Clear()
+    {
+        var pages = Path.Combine(AppRun.Current.DataFolder, PagesFolder);
+        try
+        {
+            if (TextureDiskCache is { } cache) await cache.Empty();
+            await AppRun.Current.Outside.Run(() =>
+            {
+                if (!Directory.Exists(pages)) return;
+                Directory.Delete(pages, recursive: true);
+                Directory.CreateDirectory(pages);
+            });
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            AppRun.Current.Log.Warning($"The cache cannot be cleared: {exception.Message}");
+            return false;
+        }
     }
 }

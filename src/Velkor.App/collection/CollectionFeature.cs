@@ -20,7 +20,7 @@ public sealed class CollectionFeature : Feature
         book.Screen(Navigator.TrophyDetail, TrophyDetailController.Build, static () => new TrophyDetailInitializationData([], 0));
         book.Count(ActivityType.Awards, static token => AwardsService.Instance.GetNumClaimableAwardsCountOnly(token));
         book.Home(HomePlace.NewestCards, NewestCards.Build);
-        book.Home(HomePlace.Rewards, WaitingAwards.Build);
+        book.Home(HomePlace.EarnedAwards, WaitingAwards.Build);
         book.Home(HomePlace.Awards, NearestAwards.Build);
         book.Screen(Navigator.SetCollection, SetCollectionController.Build);
         book.Screen<SetDetailInitializationData>(Navigator.SetDetail, SetDetailController.Build, static () => new(""));

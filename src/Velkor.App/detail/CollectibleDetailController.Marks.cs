@@ -9,6 +9,9 @@ public sealed partial class CollectibleDetailController
 {
     readonly HashSet<(string, Mark)> asked = [];
 
+    /// <summary>What was switched in the list of lists when the person left it to put the card into a collection.</summary>
+    (CollectibleModel Card, Dictionary<Mark, bool> Switched)? putAway;
+
     /// <summary>What a mark is made of.</summary>
     /// <param name="Full">The terms of what is said when no more cards may carry it; without any nothing is said.</param>
     /// <param name="Added">What is counted when it is put on in the list of lists.</param>
@@ -33,10 +36,11 @@ public sealed partial class CollectibleDetailController
     void ShowMarks()
     {
         if (Active is not { } card) return;
-        view.Actions.Set(Favourite, mode.CanFavorite(card), card.Favorited);
-        view.Actions.Set(Lock, mode.CanLock(card), card.Locked);
-        view.Actions.Set(AddTo, mode.CanAddToList(card), ListsFor(card).Any(list => list.Get(card)));
+        view.Actions.Set(Favourite, mode.CanFavorite(card), card.Favorited, IsAsked(favourite));
+        view.Actions.Set(Lock, mode.CanLock(card), card.Locked, IsAsked(locked));
+        view.Actions.Set(AddTo, mode.CanAddToList(card), ListsFor(card).Any(list => list.Get(card)), IsAsked(wishList) || IsAsked(tradeList) || IsAsked(flagged));
         ShowWays(card);
+        bool IsAsked(Mark mark) => asked.Contains((card.Id, mark));
     }
 
     /// <summary>Sends a mark and keeps it when the backend has taken it. The card stays the same, also when the person has gone on to another.</summary>
@@ -44,11 +48,14 @@ public sealed partial class CollectibleDetailController
     {
         // whoever presses twice means it once
         if (!asked.Add((card.Id, mark))) return null;
+        ShowMarks();
         var answer = await mark.Send(CollectibleManager.Existing, new() { CollectibleIdsAndStatus = { [card.Id] = value } });
         asked.Remove((card.Id, mark));
         if (answer.CountChanged != 0)
         {
             mark.Set(card, value);
+            // there may be later news of it
+            if (card.Equals(Active)) mark.Set(Active, value);
             mark.Tell(new(card, value));
         }
         else if (answer.IsLimitReached && mark.Full is { } full) PopupManager.Instance?.Instantiate(I2Loc.Get(full.Message), I2Loc.Get(full.Title));
@@ -97,8 +104,11 @@ public sealed partial class CollectibleDetailController
     void ShowLists()
     {
         if (Active is not { } card) return;
+        var before = putAway?.Card.Equals(card) == true ? putAway.Value.Switched : [];
+        putAway = null;
         var lists = ListsFor(card);
-        PopupManager.Existing.InstantiateToggleListPopup(I2Loc.Get("Common/ADD_TO"), lists.Select(list => (list.Term, list.Get(card))), mode.CanAddToCuratedCollection ? [I2Loc.Get("CuratedCollections/INTO_ONE")] : [], chosen =>
+        ToggleListPopup? popup = null;
+        popup = PopupManager.Existing.InstantiateToggleListPopup(I2Loc.Get("Common/ADD_TO"), lists.Select(list => (list.Term, before.GetValueOrDefault(list, list.Get(card)))), mode.CanAddToCuratedCollection ? [I2Loc.Get("CuratedCollections/INTO_ONE")] : [], chosen =>
         {
             foreach (var (list, isOn) in lists.Zip(chosen))
             {
@@ -108,8 +118,19 @@ public sealed partial class CollectibleDetailController
             }
         }, _ =>
         {
-            PopupManager.Existing.ClearAllPopups();
+            putAway = (card, lists.Zip(popup!.OptionsActives).ToDictionary());
+            popup.Close();
             if (!LoginNavigationHandler.ShowGuestPopup("curated_collections.add_clicked")) Navigator.Open(LayoutDefinitions.AddCollectibleToExistingCuratedCollectionScreen(card));
+        });
+    }
+
+    /// <summary>Whoever comes back and had switched something goes on there, once they have read what was done.</summary>
+    void ShowListsAgain()
+    {
+        if (putAway is not null) RunWhileActive(async token =>
+        {
+            await Wait.Until(static () => !PopupManager.Existing.IsShowing, token);
+            if (putAway is { } left && left.Card.Equals(Active) && left.Switched.Any(list => list.Key.Get(Active) != list.Value)) ShowLists();
         });
     }
 }

@@ -1,4 +1,5 @@
 using Velkor.Collectibles;
+using Velkor.CollectorTimeline;
 using Velkor.Social;
 using Velkor.Stores;
 using Velkor.Trade;
@@ -16,6 +17,8 @@ public sealed partial class CollectibleDetailController
         var isForSale = card.Availability == AvailabilityState.ForSale;
         view.Actions.SetShown(Store, store != FeatureState.Off || !isForSale);
         view.Actions.Set(Store, store == FeatureState.On && isForSale && mode.CanSearchInStore);
+        // an award was never sold
+        view.Actions.SetReason(Store, card.IsAward ? null : card.Availability switch { AvailabilityState.SoldOut => "Common/Sold Out", AvailabilityState.ComingSoon => "Common/Coming Soon", _ => null });
         var canShare = mode.CanShare(card);
         view.Share.Owner.SetActive(!canShare || share != FeatureState.Off);
         view.Share.Interactable = canShare && share == FeatureState.On;
@@ -27,8 +30,27 @@ public sealed partial class CollectibleDetailController
     void OnShare()
     {
         if (Active is not { } card) return;
+        if (!mode.CanShareToCollectorTimeline || ProfileManager.Existing.Current is not { RegisteredAndVerified: true }) ShareOutside(card);
+        else PopupManager.Existing.InstantiateButtonListPopup([I2Loc.Get("CollectorTimeline/SHARE_ON_TIMELINE"), I2Loc.Get("CollectorTimeline/SHARE_OUTSIDE")], chosen =>
+        {
+            if (chosen == 0) ShareOnTimeline(card);
+            else ShareOutside(card);
+        });
+    }
+
+    void ShareOutside(CollectibleModel card)
+    {
         AnalyticsManager.Instance?.Track("collectible.share.clicked", "collectible.definition.id", card.Identifier);
         PopupManager.Existing.Open<SharePopup>(PopupKind.Share, popup => popup.Show(card, OwnerId));
+    }
+
+    static void ShareOnTimeline(CollectibleModel card)
+    {
+        AnalyticsManager.Instance?.Track("card.add_to_new_timeline_post_clicked", "collection_id", card.Id);
+        Navigator.Open(LayoutDefinitions.GetCollectorTimelinePostCreationScreen(new(TimelinePostInfoType.Regular)
+        {
+            Collectibles = [card], OnCreated = _ => PopupManager.Instance?.ShowPassive(I2Loc.Get("CollectorTimeline/MSG_COLLECTIBLE_ADDED_TO_TIMELINE_TEMPLATE", card.FullName), 2),
+        }));
     }
 
     void OnTrade()

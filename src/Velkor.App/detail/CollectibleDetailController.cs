@@ -15,6 +15,9 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
     const string Favourite = "Cards/FAVOURITE", Lock = "Cards/LOCK", AddTo = "Cards/ADD_TO", Trade = "Cards/TRADE", Store = "Cards/STORE";
     const float Flight = 0.32f;
 
+    /// <summary>So many cards are asked for again when the person comes back.</summary>
+    const int Renewed = 60;
+
     readonly CollectibleDetailModeData mode = ModeOf(opened);
     PagedListData<CollectibleModel> cards = null!;
     CollectibleDetailView view = null!;
@@ -50,12 +53,18 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
         view.Share.Clicked.Add(OnShare);
         view.Inspect.Clicked.Add(() => OpenInspectMode(InspectMode.Mode.Inspect));
         view.ModeChanged.Add(OnModeChanged);
+        view.Turned.Add(way =>
+        {
+            Sounds.Play(Sound.Page);
+            carousel.JumpToIndex((carousel.CurrentIndex + way + carousel.ItemCount) % carousel.ItemCount);
+        });
         kinds = Owner.Add<CollectibleTypeOverlay>();
         var area = ContentArea.Make<CollectibleModel>(view.Stand, FetchFirst, _ => ShowCards(), out var content);
         area.Empty = static () => (MaterialIconKind.CardsOutline, I2Loc.Get("Cards/No Cards"), "");
         carousel = content.AddCarousel(DetailCell.Build, Fill, static cell => cell.Get<DetailCell>()!.Clear(), static window => DetailCell.WidthIn(window) * 0.952f,
             placed: (cell, steps) => cell.Get<DetailCell>()!.PutAside(steps, carousel.Viewport.Transform.Size));
         carousel.CellSelected.Add(Select);
+        ShowNothing();
     }
 
     async Task<ServiceResult<PageOf<CollectibleModel>>> FetchPage(int page, CancellationToken token)
@@ -69,7 +78,22 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
     async Task<ServiceResult<CollectibleModel>> FetchFirst(CancellationToken token)
     {
         var at = carousel.CurrentIndex < 0 ? opened.StartIndex : carousel.CurrentIndex;
+        if (Active is not null) await Renew(at, Active.OwnerProfileID, token);
         return await CardAt(at, token) is { } card ? ServiceResult.Success.With(card) : (cards.FailureAt(at) ?? ServiceResult.Success).With<CollectibleModel>(null);
+    }
+
+    /// <summary>What somebody has bought, made or traded elsewhere has changed how many they have: the cards around a place are counted anew.</summary>
+    async Task Renew(int at, string owner, CancellationToken token)
+    {
+        var known = new Dictionary<string, int>();
+        foreach (var index in Enumerable.Range(Math.Max(0, at - Renewed / 2), Renewed))
+            if (cards.TryGetCachedData(index, out var card)) known[card.Id] = index;
+        if (known.Count == 0) return;
+        var request = new CollectibleFindRequest { Mode = CollectionMode.ALL_CARDS, ProfileId = owner, PageCount = known.Count }.Where([new("id", known.Keys)]);
+        // without news the person sees what they saw before
+        foreach (var news in (await CollectibleManager.Existing.GetCollectiblesWithCount(request, token)).Data?.Things ?? [])
+            if (known.TryGetValue(news.Id, out var index) && cards.TryGetCachedData(index, out var before) && before.Equals(news)
+                && (before.OwnedCount, before.MyOwnedCount) != (news.OwnedCount, news.MyOwnedCount)) cards.ReplaceItemInCache(index, news);
     }
 
     /// <summary>What is known is there at once, also when there may be news of it.</summary>
@@ -78,8 +102,13 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
     void ShowCards()
     {
         // whoever comes back finds the same card, unless there are others now
-        if (carousel.ItemCount == cards.KnownCount && Active is not null) UpdateItemView();
+        if (carousel.ItemCount == cards.KnownCount && Active is not null)
+        {
+            if (cards.TryGetCachedData(carousel.CurrentIndex, out var latest)) Active = latest;
+            UpdateItemView();
+        }
         else carousel.Init(cards.KnownCount, carousel.CurrentIndex < 0 ? opened.StartIndex : carousel.CurrentIndex, isRing: true);
+        view.HasOthers = carousel.ItemCount > 1;
         if (hasRisen) return;
         hasRisen = true;
         Rise();
@@ -118,6 +147,8 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
             token.ThrowIfCancellationRequested();
             if (card is null)
             {
+                // what went wrong is said where the card would be
+                view.SetMode(isInfo: false);
                 if (cards.FailureAt(index) is { } reason) (failure ??= PageFailure.Make(view.Stand, Retry)).Show(reason, 0, view.Stand.Transform.Height);
                 return;
             }
@@ -232,6 +263,7 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
     protected override void OnEnable()
     {
         GyroscopeManager.Instance?.EnableGyro(true);
+        ShowListsAgain();
         this.HearWhileActive<LanguageChangedEvent>(_ => UpdateItemView());
     }
 

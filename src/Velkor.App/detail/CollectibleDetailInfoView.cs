@@ -32,6 +32,9 @@ sealed class CollectibleDetailInfoView : Component, ISizeWatcher
         return paper.Add(made);
     }
 
+    // it may be changed while other screens lie above
+    protected override void OnCreate() => this.Hear<LanguageChangedEvent>(_ => card = null);
+
     public void OnSizeChanged()
     {
         var limit = Owner.GetAbove<WidthLimit>()!;
@@ -76,7 +79,7 @@ sealed class CollectibleDetailInfoView : Component, ISizeWatcher
         AddFact("Cards/FACT_YEAR", shown.Year > 0 ? $"{shown.Year}" : NoValueText);
         if (shown.IsLimitedEdition) AddFact("Cards/FACT_LIMITED", UIUtility.FormatNumber(shown.LimitedCount, 0));
         AddFact("Cards/FACT_EXISTING", !shown.IsLimitedEdition && shown.HideCount ? I2Loc.Get("Common/ABBR_NOT_AVAILABLE") : UIUtility.FormatNumber(shown.GetTotalCardInstanceCount, 0));
-        AddFact("Cards/FACT_STORE", shown.Availability switch
+        AddFact("Cards/FACT_STORE", shown.IsAward ? NoValueText : shown.Availability switch
         {
             AvailabilityState.ForSale => I2Loc.Get("Common/FOR_SALE"),
             AvailabilityState.SoldOut => I2Loc.Get("Common/Sold Out"),

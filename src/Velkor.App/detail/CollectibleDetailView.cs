@@ -10,7 +10,7 @@ sealed class CollectibleDetailView : Component
 {
     const float HeadHeight = Space.Six, PlateHeight = 72;
 
-    SceneObject page = null!, reading = null!, plate = null!;
+    SceneObject page = null!, reading = null!, others = null!, plate = null!;
     Panel version = null!;
     Label versionName = null!, count = null!, existing = null!;
     CollectibleDetailInfoView info = null!;
@@ -29,6 +29,12 @@ sealed class CollectibleDetailView : Component
     /// <summary>Told whether the person reads what is known of the card, instead of looking at it.</summary>
     public Signal<bool> ModeChanged { get; } = new();
     public bool IsInfo { get; private set; }
+
+    /// <summary>Whoever reads wants to go on to the next card, or back to the one before.</summary>
+    public Signal<int> Turned { get; } = new();
+
+    /// <summary>Whether there is more than one card.</summary>
+    public bool HasOthers { get; set; }
 
     public static CollectibleDetailView Make(SceneObject screen, CollectibleDetailModeData permissions)
     {
@@ -57,6 +63,11 @@ sealed class CollectibleDetailView : Component
             return true;
         };
         row.New("Spring").Asks(0, 0, 1);
+        others = row.AddRow(0, name: "Others");
+        others.AddIconButton(MaterialIconKind.ChevronLeft, "", () => Turned.Invoke(-1)).Localized("Cards/CARD_BEFORE");
+        others.AddIconButton(MaterialIconKind.ChevronRight, "", () => Turned.Invoke(1)).Localized("Cards/NEXT_CARD");
+        others.SetActive(false);
+        row.New("Spring").Asks(0, 0, 1);
         Share = row.AddIconButton(MaterialIconKind.ExportVariant, "", static () => { }).Localized("Cards/SHARE");
         WhyNotShared = Share.Owner.Add<DeactivatedButtonPopup>();
         Inspect = row.AddIconButton(MaterialIconKind.MagnifyPlusOutline, "", static () => { }).Localized("Cards/INSPECT");
@@ -83,6 +94,7 @@ sealed class CollectibleDetailView : Component
         Sounds.Play(Sound.Page);
         page.SetActive(!isInfo);
         reading.SetActive(isInfo);
+        others.SetActive(isInfo && HasOthers);
         if (isInfo && card is not null) info.Show(card);
         info.Owner.FadeTo(0, 0);
         info.Owner.FadeTo(1, 0.2f);

@@ -27,6 +27,7 @@ public sealed class DeveloperFeature : Feature
         book.Scene("Pictures", PicturesScene.Build);
         book.Scene("Cards", CardsScene.Build);
         book.Scene("Items", ItemsScene.Build);
+        book.Scene("Card parts", CardPartsScene.Build);
         book.Scene("Card values", CardsScene.BuildValues);
     }
 }

@@ -1,4 +1,5 @@
 using Velkor.Engine.Text;
+using Velkor.Guides;
 using Velkor.UI;
 
 namespace Velkor.Developer;
@@ -195,18 +196,14 @@ public static class ThingsScene
     static void Tips(SceneObject page)
     {
         page.AddTitle("Tips");
-        var first = page.AddButton("Light me", () => { });
-        SceneObject? cover = null;
-        var second = page.AddButton("Put it out", () => cover?.Destroy());
-        first.Clicked.Add(() =>
+        var lit = page.AddButton("Put it out", () => { });
+        page.AddButton("Light it", () => TooltipManager.Existing.ShowTrackerTooltip(new TooltipData().Add(static note =>
         {
-            cover = page.Stage.Root.New("Tip").Fill();
-            cover.Add<Canvas>().Order = Layer.Tooltips;
-            cover.AddSpotlight().Show(second.Owner);
-            var note = cover.AddTip();
-            note.Owner.AddTitle("All else is dark");
-            note.Owner.AddText("Only what is lit can be pressed.");
-            note.PointAt(second.Owner);
-        });
+            note.AddTitle("All else is dark");
+            note.AddText("Only what is lit can be pressed.");
+        }), new(CloseMode.ForceInteraction), lit));
+        page.AddButton("Explain", () => TooltipManager.Existing.ShowFullScreenTooltip(TooltipData.Of("Guides/TRADE_1").AddDivider()
+            .AddImage(URLs.GetPropImageUrl("box"), "Guides/REMIND_1_TITLE", "Guides/REMIND_1").AddImage(URLs.GetPropImageUrl("gem"), "Common/Ok", align: TextAlign.Centre)
+            .AddButton(new("Common/Cancel"))));
     }
 }

@@ -13,11 +13,17 @@ public sealed record FeedAddress(FeedType Type, string SourceId = "")
 {
     static readonly string[] sources = ["trading", "article", "contest", "campaigns"];
 
+    static readonly PlayerPrefRecord<DateTime>[] lastComments = [new("last_trade_post"), new("last_news_post"), new("last_contests_post"), new("last_campaigns_post")];
+
     public string Source => sources[(int)Type];
     public string Id => $"{Source}:{SourceId}";
 
-    /// <summary>Whether answers stand in threads of their own. Elsewhere they are comments that begin with a name.</summary>
-    public bool IsThreaded => Type is FeedType.Articles or FeedType.Campaigns;
+    /// <summary>When the person last wrote in a conversation of this kind, in universal time.</summary>
+    public PlayerPrefRecord<DateTime> LastComment => lastComments[(int)Type];
+
+    /// <summary>None for an id that means no conversation.</summary>
+    public static FeedAddress? Read(string id) =>
+        id.Split(':', 2) is [var source, var sourceId] && Array.IndexOf(sources, source) is var type and >= 0 ? new((FeedType)type, sourceId) : null;
 }
 
 /// <summary>When something last happened in a thread, and when the person last looked at it.</summary>

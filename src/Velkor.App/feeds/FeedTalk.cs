@@ -1,5 +1,4 @@
 using Material.Icons;
-using Velkor.Login;
 using Velkor.Services;
 using Velkor.SortFilter;
 using Velkor.UI;
@@ -9,15 +8,12 @@ namespace Velkor.Feeds;
 /// <summary>
 /// A conversation: slips that people have written, and an empty one at the near edge. What somebody writes goes to this conversation, whatever is opened meanwhile.
 /// </summary>
-sealed class FeedTalk : Component
+sealed partial class FeedTalk : Component
 {
-    const float TrayHeight = 122, HeadHeight = 76, Pause = 30;
+    /// <summary>How high the empty slip is.</summary>
+    public const float TrayHeight = 122;
 
-    static readonly IReadOnlyDictionary<int, string> refusals = new Dictionary<int, string>
-    {
-        [ErrorCodes.PROFILE_UNABLE_TO_COMMENT] = "Trades/UNABLE_TO_COMMENT", [ErrorCodes.INAPPROPRIATE_COMMENT] = "Trades/INAPPROPRIATE_COMMENT", [ErrorCodes.COMMENT_TOO_LONG] = "Trades/COMMENT_TOO_LONG",
-        [ErrorCodes.COOLDOWN_EXCEPTION] = "Feed/TOO_SOON", [ErrorCodes.NO_FEED_FOUND_FOR_SOURCE_ID] = "Feed/GONE", [ErrorCodes.FEED_REPLY_ERROR] = "Feed/GONE", [ErrorCodes.NOT_FOUND_IN_DATABASE] = "Feed/GONE",
-    };
+    const float HeadHeight = 76;
 
     FeedAddress? feed;
     string? rootId;
@@ -26,7 +22,10 @@ sealed class FeedTalk : Component
     LongList<FeedPostModel> list = null!;
     PagedListData<FeedPostModel> all = null!;
     SortFilterView? tools;
+    SceneObject? nothing;
+    FeedPostModel? root;
     Action? removedRoot;
+    bool isTelling;
 
     /// <summary>Whether this is one thread, and not what begins threads.</summary>
     public bool IsThread => rootId is not null;
@@ -37,20 +36,21 @@ sealed class FeedTalk : Component
     public string Search { get; private set; } = "";
 
     /// <summary>What people say about one thing.</summary>
-    /// <param name="title">Stands above it.</param>
-    public static FeedTalk AddFeed(SceneObject parent, FeedAddress feed, string title)
+    public static FeedTalk AddFeed(SceneObject parent, FeedAddress feed)
     {
         var made = new FeedTalk { feed = feed };
-        var page = parent.New("Talk").Fill(bottom: TrayHeight);
-        page.Stacked(Axis.Vertical, Space.Half, new Margins(Space.One, Space.Half, Space.One, 0));
+        var page = parent.New("Talk").Fill(bottom: TrayHeight).AddPage(Space.One);
+        page.Stacked(Axis.Vertical, Space.Half, new Margins(0, Space.Half, 0, 0));
         var head = page.AddRow(Space.Half, new Margins(0, 0, -Space.IconInset, 0), "Head").Asks(height: HeadHeight);
-        head.AddHeadline(title).OneLine().Owner.Asks(0, flexibleWidth: 1);
+        head.AddHeadline("").Localized(feed.Type == FeedType.Trade ? "Feed/WHO_NEEDS_WHAT" : "Social/Comments").OneLine().Owner.Asks(0, flexibleWidth: 1);
         made.tools = SortFilterView.Make(head, page, "Feed/SEARCH");
         made.tools.SearchEvent.Add(made.Find);
         made.tools.SortFilterEvent.Add(made.Choose);
         made.AddList(page.New("List").Asks(0, 0, 1, 1), (number, token) => FeedService.Instance.FindFeed(feed, made.choice, number, token));
         made.area.FillEmpty = made.FillEmpty;
-        AddTray(parent, I2Loc.Get(feed.Type == FeedType.Trade ? "Feed/WHAT_DO_YOU_NEED" : "Social/Add Comment"), () => made.Write());
+        made.nothing = made.list.Cells.Owner.Parent!.New("Nothing fits").Fill();
+        made.all.Changed.Add(_ => made.FindAgain());
+        AddTray(parent, feed.Type == FeedType.Trade ? "Feed/WHAT_DO_YOU_NEED" : "Social/Add Comment", () => made.Write());
         return parent.Add(made);
     }
 
@@ -59,17 +59,17 @@ sealed class FeedTalk : Component
     public static FeedTalk AddThread(SceneObject parent, string post, Action<FeedPostModel> opened, Action removed)
     {
         var made = new FeedTalk { rootId = post, removedRoot = removed };
-        made.AddList(parent.New("Thread").Fill(Space.One, 0, Space.One, TrayHeight), async (number, token) =>
+        made.AddList(parent.New("Thread").Fill(bottom: TrayHeight).AddPage(Space.One), async (number, token) =>
         {
             var found = await FeedService.Instance.ShowThread(post, number, token);
-            if (number != 1 || !found.HasData || found.Data.Things.Count == 0) return found;
-            opened(found.Data.Things[0]);
-            GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Threads));
+            // somebody has taken it back
+            if (found.ServerCode == ErrorCodes.NOT_FOUND_IN_DATABASE) return ServiceResult.Success.With(new PageOf<FeedPostModel>([]));
+            if (number == 1 && found.HasData && found.Data.Things.Count > 0) made.Read(found.Data.Things[0], opened);
             return found;
         });
         PullRefresh.AddAtEnd(made.list.Cells.Owner.Get<ScrollView>()!, made.area.Refresh);
         made.area.Empty = static () => (MaterialIconKind.CommentOffOutline, I2Loc.Get("Feed/GONE"), "");
-        AddTray(parent, I2Loc.Get("Feed/REPLY"), () => made.Write());
+        AddTray(parent, "Feed/REPLY", () => made.Write());
         return parent.Add(made);
     }
 
@@ -77,7 +77,7 @@ sealed class FeedTalk : Component
     public static FeedTalk AddThreads(SceneObject parent)
     {
         var made = new FeedTalk();
-        made.AddList(parent.New("Threads").Fill(Space.One, 0, Space.One), static (number, token) => FeedService.Instance.GetThreadsForProfile(number, token));
+        made.AddList(parent.AddPage(Space.One), static (number, token) => FeedService.Instance.GetThreadsForProfile(number, token));
         made.area.FillEmpty = static page => AddSlips(page.AddWaiting(260, I2Loc.Get("Feed/QUIET"), I2Loc.Get("Feed/NO_THREADS")));
         return parent.Add(made);
     }
@@ -90,11 +90,23 @@ sealed class FeedTalk : Component
         ScrollJumpButton.Add(list.Cells, area.Reload);
     }
 
-    // in a thread somebody may have answered meanwhile
-    protected override void OnEnable() => this.HearWhileActive<ActivityChangedEvent>(changed =>
+    void Read(FeedPostModel first, Action<FeedPostModel> opened)
     {
-        if (changed.Type == ActivityType.Threads && ShowsSource) area.Refresh();
-    });
+        opened(root = first);
+        isTelling = true;
+        GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Threads));
+        isTelling = false;
+    }
+
+    protected override void OnEnable()
+    {
+        if (feed?.Type == FeedType.Trade) AnalyticsManager.Instance?.TrackEvent("trades.tradefeed_tab.select");
+        // somebody answers while the person reads
+        this.HearWhileActive<ActivityChangedEvent>(changed =>
+        {
+            if (changed.Type == ActivityType.Threads && feed is null && !isTelling) area.Renew();
+        });
+    }
 
     void FillEmpty(SceneObject page)
     {
@@ -112,123 +124,77 @@ sealed class FeedTalk : Component
     }
 
     /// <summary>The empty slip.</summary>
-    static void AddTray(SceneObject parent, string hint, Action write)
+    /// <param name="name">What its pencil is called.</param>
+    public static void AddTray(SceneObject parent, string hint, Action write, string name = "Social/Add Comment")
     {
-        var tray = parent.AddPanel("Writing", Theme.Current.Surface, 26, 18).Bottom(TrayHeight + 28, -28);
-        var slip = tray.AddPaper(PaperCut.Plain, 4).Top(88, 17, 16, 120);
+        var tray = parent.AddPanel("Writing", Theme.Current.Surface, 26, 18).Bottom(TrayHeight + 28, -28).AddPage(Space.One);
+        var slip = tray.AddPaper(PaperCut.Plain, 4).Top(88, 17, 0, 104);
         if (OwnProfile.Current.Model is { } me)
         {
             var face = slip.AddFace(60);
             face.Show(me);
             face.Owner.At(Point.Left, 60, 60, 14);
         }
-        slip.AddText(hint, TypeSize.Body, Theme.Paper.QuietText).OneLine().Owner.Fill(90, 0, 16, 0);
-        slip.Pressable(write).Label = hint;
-        var pencil = tray.AddPanel("Write", Theme.Current.Accent, Space.Corner, 5).At(Point.TopRight, 88, 88, -16, -17);
+        slip.AddText("", TypeSize.Body, Theme.Paper.QuietText).Localized(hint).OneLine().Owner.Fill(90, 0, 16, 0);
+        slip.Pressable(write).Localized(hint);
+        var pencil = tray.AddPanel("Write", Theme.Current.Accent, Space.Corner, 5).At(Point.TopRight, 88, 88, 0, -17);
         pencil.AddIcon(MaterialIconKind.Pencil, 46, Theme.Current.OnAccent).Owner.At(Point.Centre, 46, 46);
-        pencil.Pressable(write).Label = I2Loc.Get("Social/Add Comment");
-    }
-
-    /// <summary>Lets the person write here, or answer somebody.</summary>
-    public void Write(FeedPostModel? to = null)
-    {
-        if (LoginNavigationHandler.ShowGuestPopup("Feed.attempt_to_comment")) return;
-        var kind = feed?.Source ?? "thread";
-        var last = new PlayerPrefRecord<DateTime>($"last_{kind}_post");
-        var isAnswer = to is not null && feed?.IsThreaded == true;
-        // outside threads an answer is a comment that begins with a name
-        var start = to is not null && !isAnswer && to.Author.Username != "" ? $"@{to.Author.Username} " : "";
-        var next = IsThread || isAnswer || last.p_Value == DateTime.MinValue ? default : last.p_Value.AddSeconds(Pause);
-        PopupManager.Existing.WriteComment(I2Loc.Get(isAnswer || IsThread ? "Feed/REPLY" : "Social/Add Comment"), async text =>
-        {
-            var parent = rootId ?? (isAnswer ? to!.Id : null);
-            // the same words again are those whose answer was lost
-            var result = await Busy.While(() => NetworkUtility.Press($"say {text} to {parent ?? feed!.Id}",
-                press => parent is null ? FeedService.Instance.PostComment(feed!, text, press) : FeedService.Instance.ReplyToComment(parent, text, press)));
-            if (!result.IsSuccess)
-            {
-                PopupManager.Existing.DisplayServerErrorPopup(result, refusals);
-                return false;
-            }
-            if (parent is null) last.p_Value = AppRun.Current.Clock.GetUtcNow().UtcDateTime;
-            AnalyticsManager.Instance?.Track(to is null ? "Feed.posted_comment" : "Feed.comment.replied", "source", kind);
-            if (isAnswer) Navigator.Open(LayoutDefinitions.GetThreadsScreen(new(to!.Id, ShowThreadTitle: false)));
-            else if (!IsDestroyed) ShowNew();
-            return true;
-        }, start, next);
-    }
-
-    // one's own words are seen: at the top of a feed, at the end of a thread
-    void ShowNew()
-    {
-        if (!IsThread)
-        {
-            area.Reload();
-            return;
-        }
-        Run(async token =>
-        {
-            area.Refresh();
-            await Wait.NextFrame(token);
-            await Wait.Until(() => !area.IsLoading, token);
-            await Wait.Drawn(token);
-            list.Cells.ScrollTo(list.Cells.Count - 1);
-        });
-    }
-
-    public void Remove(FeedPostModel post) => Ask("Social/Remove Comment?", "Social/Confirm Remove Comment", post, FeedService.Instance.DeletePost, "Feed.deleted_comment", "Social/Comment Deleted");
-
-    public void Report(FeedPostModel post)
-    {
-        if (LoginNavigationHandler.ShowGuestPopup("Feed.flag_clicked")) return;
-        Ask("Social/Flag Comment?", "Common/Inappropriate Content", post, FeedService.Instance.FlagPost, "Feed.flagged_comment", "Social/Comment Reported");
-    }
-
-    void Ask(string title, string text, FeedPostModel post, Func<string, Task<ServiceResult>> act, string tracked, string done) => PopupManager.Existing.Instantiate(
-        I2Loc.Get(text), I2Loc.Get(title), I2Loc.Get("Common/Ok"), I2Loc.Get("Common/Cancel"), () => RoutineManager.Start(async _ =>
-        {
-            var result = await Busy.While(() => act(post.Id));
-            if (!result.IsSuccess)
-            {
-                PopupManager.Existing.DisplayServerErrorPopup(result, refusals);
-                return;
-            }
-            AnalyticsManager.Instance?.Track(tracked, "post_id", post.Id);
-            PopupManager.Existing.ShowPassive(I2Loc.Get(done));
-            if (IsDestroyed) return;
-            if (post.Id == rootId) removedRoot?.Invoke();
-            else Forget(post);
-        }));
-
-    void Forget(FeedPostModel post)
-    {
-        foreach (var data in new[] { all, list.Data }.Distinct())
-            if (IndexIn(data, post.Id) is { } index) data.RemoveItemFromCache(index);
-        if (all.KnownCount == 0) area.Reload();
+        pencil.Pressable(write).Localized(name);
     }
 
     /// <summary>Shows a comment as it is now.</summary>
     public void Replace(FeedPostModel post)
     {
-        if (IsDestroyed) return;
-        foreach (var data in new[] { all, list.Data }.Distinct())
-            if (IndexIn(data, post.Id) is { } index) data.ReplaceItemInCache(index, post);
+        if (!IsDestroyed && PlaceOf(post) is { } index) all.ReplaceItemInCache(index, post);
     }
 
-    static int? IndexIn(PagedListData<FeedPostModel> data, string id)
+    void Forget(FeedPostModel post)
     {
-        for (var index = 0; index < data.KnownCount; index++)
-            if (data.TryGetCachedData(index, out var post) && post.Id == id) return index;
+        if (PlaceOf(post) is { } index) all.RemoveItemFromCache(index);
+        if (all.KnownCount == 0) area.Reload();
+    }
+
+    int? PlaceOf(FeedPostModel wanted)
+    {
+        for (var index = 0; index < all.KnownCount; index++)
+            if (all.TryGetCachedData(index, out var post) && post.Id == wanted.Id) return index;
         return null;
     }
 
     /// <summary>Looks through what has come so far.</summary>
     void Find(string text)
     {
+        // whoever presses what was found has settled on the same words, and finds it where it is
+        if (text.Trim() == Search) return;
         Search = text.Trim();
         if (Search == "") list.Show(all);
-        else list.Show(all.GetAllData().Where(post => post.Fits(Search)));
-        if (Search != "" && list.Data.KnownCount == 0) PopupManager.Instance?.ShowPassive(I2Loc.Get("Feed/NOTHING_FITS"));
+        else list.Show(Found);
+        SayWhetherAny();
+    }
+
+    List<FeedPostModel> Found => all.GetAllData().FindAll(post => post.Fits(Search));
+
+    // what comes while somebody searches is looked through as well, and they stay where they are
+    void FindAgain()
+    {
+        if (Search == "") return;
+        var found = Found;
+        if (!found.Select(static post => post.Id).SequenceEqual(list.Data.GetAllData().Select(static post => post.Id))) list.Show(found);
+        else foreach (var (index, post) in found.Index()) list.Data.ReplaceItemInCache(index, post);
+        SayWhetherAny();
+    }
+
+    void SayWhetherAny()
+    {
+        nothing!.Clear();
+        if (Search != "" && list.Data.KnownCount == 0) nothing.AddNotice(MaterialIconKind.CommentSearchOutline, I2Loc.Get("Feed/NOTHING_FITS"), "");
+    }
+
+    void EndSearch()
+    {
+        if (Search == "") return;
+        tools!.ClearSearch();
+        Find("");
     }
 
     void Choose()
@@ -244,7 +210,7 @@ sealed class FeedTalk : Component
             if (isUnchanged || IsDestroyed) return;
             choice = new(chosen.GetSortKey<FeedService.CommentSortType>(), chosen.Filters[0].Active, chosen.Filters[1].Active);
             tools!.SetIsFiltered(search: Search != "", choice.IsFiltered);
-            AnalyticsManager.Instance?.Track("Feed.sortFilter", "filter_name", $"{choice.Sort}");
+            TrackChoice();
             area.Reload();
         });
     }

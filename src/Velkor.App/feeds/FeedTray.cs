@@ -1,11 +1,14 @@
 namespace Velkor.Feeds;
 
 /// <summary>What people say about the thing on a screen. It rises over it, and can take its place.</summary>
-public sealed class FeedTray(FeedAddress feed) : PopupTray
+/// <param name="closed">Told when the person goes on with the thing itself.</param>
+public sealed class FeedTray(FeedAddress feed, Action? closed = null) : PopupTray
 {
     public FeedAddress Feed => feed;
 
-    protected override void Fill(SceneObject content) => FeedTalk.AddFeed(content, feed, I2Loc.Get("Social/Comments"));
+    protected override void Fill(SceneObject content) => FeedTalk.AddFeed(content, feed);
+
+    protected override void OnClosed() => closed?.Invoke();
 
     public void Show() => ShowInternal(true);
 }

@@ -7,8 +7,8 @@ public sealed class FeedsFeature : Feature
 {
     public override void Announce(FeatureBook book)
     {
-        book.Screen(Navigator.FeedMain, static screen => FeedTalk.AddFeed(screen, new(FeedType.Trade), I2Loc.Get("Feed/WHO_NEEDS_WHAT")));
-        book.Screen<string>(Navigator.CampaignFeed, static (screen, campaign) => FeedTalk.AddFeed(screen, new(FeedType.Campaigns, campaign), I2Loc.Get("Social/Comments")), static () => "");
+        book.Screen(Navigator.FeedMain, static screen => FeedTalk.AddFeed(screen, new(FeedType.Trade)));
+        book.Screen<string>(Navigator.CampaignFeed, static (screen, campaign) => FeedTalk.AddFeed(screen, new(FeedType.Campaigns, campaign)), static () => "");
         book.Screen(Navigator.ThreadsInbox, static screen => FeedTalk.AddThreads(screen));
         book.Screen<ThreadInitializationData>(Navigator.Threads, ThreadScreen.Build, static () => new("", true));
         book.Count(ActivityType.Threads, static token => FeedService.Instance.GetUnreadThreadCount(token));

@@ -17,7 +17,7 @@ sealed class PostRow : Component
     Label sourceTitle = null!;
     FeedTalk talk = null!;
     FeedPostModel post = null!;
-    bool isLiking;
+    string? liking;
 
     public static void Build(SceneObject row, FeedTalk talk)
     {
@@ -28,11 +28,12 @@ sealed class PostRow : Component
         (made.thread.Transform.AnchorMin, made.thread.Transform.AnchorMax) = (Point.BottomLeft, Point.TopLeft);
         made.thread.Transform.SetOffsets(new(26, 0), new(31, 0));
         made.slip = row.AddSlip();
-        made.slip.Owner.Pressable(made.OpenThread);
+        if (!talk.IsThread) made.slip.Owner.Pressable(made.OpenThread);
         made.slip.OpensFace(made.OpenAuthor);
         made.source = made.slip.Owner.AddRow(Space.Half, name: "Source");
         made.source.AddIcon(MaterialIconKind.SubdirectoryArrowRight, 32, Theme.Paper.QuietText);
         made.sourceTitle = made.source.AddQuietText("").OneLine();
+        if (talk.ShowsSource) made.source.Pressable(() => ThreadScreen.OpenSource(made.post));
         made.foot = made.slip.Owner.AddRow(Space.Half, new Margins(-Space.One, 0), "Foot").Asks(height: FootHeight);
         made.foot.Get<StackGroup>()!.Align = Point.Left;
     }
@@ -47,6 +48,7 @@ sealed class PostRow : Component
         slip.Mark(talk.Search);
         source.SetActive(talk.ShowsSource && next.SourceTitle is not null);
         sourceTitle.Text = next.SourceTitle ?? "";
+        source.Get<Button>()?.Label = sourceTitle.Text;
         FillFoot();
     }
 
@@ -55,28 +57,39 @@ sealed class PostRow : Component
         foot.Clear();
         if (talk.ShowsSource)
         {
-            if (!post.HasBeenViewed) foot.AddBadge(I2Loc.Get("Feed/NEW_REPLIES"));
             foot.AddSign(MaterialIconKind.CommentOutline, $"{post.ReplyCount}", I2Loc.Get("Feed/ANSWERS"), OpenThread);
+            if (!post.HasBeenViewed) foot.AddBadge(I2Loc.Get("Feed/NEW_REPLIES"));
+            foot.New("Spring").Asks(0, 0, 1);
+            if (post.IsUserPost) AddRemoval();
             return;
         }
-        var like = foot.AddSign(post.Liked ? MaterialIconKind.Heart : MaterialIconKind.HeartOutline, post.LikersCount > 0 ? $"{post.LikersCount}" : "",
-            I2Loc.Get(post.Liked ? "Feed/UNLIKE" : "Feed/LIKE"), ToggleLike, post.Liked ? Sticker.Red : null);
-        like.Interactable = !post.IsUserPost;
+        // nobody likes what they have said themselves, but they see who does
+        if (!post.IsUserPost || post.LikersCount > 0) AddHeart();
         if (!talk.IsThread)
         {
             var answers = post.ReplyCount > 0 ? I2Loc.GetPlural("Feed/ANSWER_COUNT", post.ReplyCount) : I2Loc.Get("Feed/REPLY");
             foot.AddSign(MaterialIconKind.CommentOutline, answers, answers, Reply);
         }
+        else if (!post.IsUserPost) foot.AddSign(MaterialIconKind.ReplyOutline, "", I2Loc.Get("Feed/REPLY"), () => talk.Write(post));
         foot.New("Spring").Asks(0, 0, 1);
-        if (!post.IsUserPost && FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_TRADE) == FeatureState.On)
-            foot.AddSign(MaterialIconKind.SwapHorizontal, I2Loc.Get("Feed/TRADE"), I2Loc.Get("Feed/TRADE"), BeginTrade);
-        if (post.IsUserPost) foot.AddSign(MaterialIconKind.DeleteOutline, "", I2Loc.Get("Social/Remove Comment?"), () => talk.Remove(post));
-        else foot.AddSign(MaterialIconKind.FlagOutline, "", I2Loc.Get("Social/Flag Comment?"), () => talk.Report(post));
+        if (post.IsUserPost)
+        {
+            AddRemoval();
+            return;
+        }
+        var trading = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_TRADE);
+        if (trading != FeatureState.Off) foot.AddSign(MaterialIconKind.SwapHorizontal, I2Loc.Get("Feed/TRADE"), I2Loc.Get("Feed/TRADE"), BeginTrade).Interactable = trading == FeatureState.On;
+        foot.AddSign(MaterialIconKind.FlagOutline, "", I2Loc.Get("Social/Flag Comment?"), () => talk.Report(post));
     }
+
+    void AddHeart() => foot.AddSign(post.Liked ? MaterialIconKind.Heart : MaterialIconKind.HeartOutline, post.LikersCount > 0 ? $"{post.LikersCount}" : "",
+        I2Loc.Get(post.Liked ? "Feed/UNLIKE" : "Feed/LIKE"), ToggleLike, post.Liked ? Sticker.Red : null).Interactable = !post.IsUserPost;
+
+    void AddRemoval() => foot.AddSign(MaterialIconKind.DeleteOutline, "", I2Loc.Get("Social/Remove Comment?"), () => talk.Remove(post));
 
     void OpenThread()
     {
-        if (talk.IsThread || (!talk.ShowsSource && post.ReplyCount == 0)) return;
+        talk.Track("Feed.comment.clicked", post);
         Navigator.Open(LayoutDefinitions.GetThreadsScreen(new(post.Id, talk.ShowsSource)));
     }
 
@@ -90,23 +103,28 @@ sealed class PostRow : Component
 
     void BeginTrade()
     {
-        AnalyticsManager.Instance?.Track("Feed.trade_clicked", "post_id", post.Id);
         if (TradeStart.IsClosed("Feed.trade_clicked")) return;
+        if (talk.IsThread) talk.Track("Feed.threaded_comment.trade", post, "feed_user_id", post.ProfileId);
+        else talk.Track("Feed.trade_clicked", post, "feed_user_id", post.ProfileId, "online_status", post.Author.Status);
         Navigator.Open(LayoutDefinitions.GetTradeDetailScreen(new(new TradeModel(post.Author, isBulk: false)) { PostComment = new(post.Text, post.ProfileId, post.CreatedAt) }));
     }
 
     // seen at once, and taken back when the server doesn't agree
     void ToggleLike() => RoutineManager.Start(async _ =>
     {
-        if (isLiking) return;
+        // the row may show another comment before the answer comes
         var before = post;
+        if (liking == before.Id) return;
         var isLiked = !before.Liked;
-        isLiking = true;
+        liking = before.Id;
         talk.Replace(before with { Liked = isLiked, LikersCount = Math.Max(0, before.LikersCount + (isLiked ? 1 : -1)) });
-        AnalyticsManager.Instance?.Track("Feed.liked_comment", "post_id", before.Id);
         var result = await FeedService.Instance.LikePost(before.Id, isLiked);
-        isLiking = false;
-        if (result.IsSuccess) return;
+        if (liking == before.Id) liking = null;
+        if (result.IsSuccess)
+        {
+            talk.Track(talk.IsThread ? "Feed.threaded_comment.liked" : "Feed.liked_comment", before, "feed_user_id", before.ProfileId, "like", $"{isLiked}");
+            return;
+        }
         talk.Replace(before);
         PopupManager.Instance?.DisplayServerErrorPopup(result);
     });

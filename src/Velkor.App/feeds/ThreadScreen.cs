@@ -14,7 +14,7 @@ static class ThreadScreen
 
     public static void Build(SceneObject screen, ThreadInitializationData opened)
     {
-        var source = screen.New("Source").Top(TitleHeight, left: Space.One, right: Space.One);
+        var source = screen.New("Source").Top(TitleHeight).AddPage(Space.One);
         var page = screen.New("Page").Fill();
         FeedTalk.AddThread(page, opened.PostId, Show, static () => Navigator.NavigateBack());
 
@@ -29,11 +29,12 @@ static class ThreadScreen
             row.AddIcon(root.Article is null ? MaterialIconKind.MapOutline : MaterialIconKind.NewspaperVariantOutline, 40);
             row.AddText(root.SourceTitle!, weight: Kit.Bold).OneLine().Owner.Asks(0, flexibleWidth: 1);
             row.AddIcon(MaterialIconKind.ChevronRight, 40);
-            row.Pressable(() => Open(root)).Label = root.SourceTitle!;
+            row.Pressable(() => OpenSource(root)).Label = root.SourceTitle!;
         }
     }
 
-    static void Open(FeedPostModel root)
+    /// <summary>Leads to what people talk about there.</summary>
+    public static void OpenSource(FeedPostModel root)
     {
         if (root.Article is { } article) Navigator.Open(LayoutDefinitions.GetArticleDetailScreen(new(article.Id)));
         else if (root.Journey is { Status: "expired" }) PopupManager.Existing.Instantiate(I2Loc.Get("Campaigns/EVENT_NOT_ACTIVE"));

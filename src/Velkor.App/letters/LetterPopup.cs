@@ -7,7 +7,7 @@ namespace Velkor.Mail;
 /// <summary>A letter, with its gift taped to it. It ends confirmed when the person takes the gift, or throws a letter without one away.</summary>
 public sealed class LetterPopup : Popup
 {
-    const float GiftHeight = 300;
+    const float GiftHeight = 420;
 
     SceneObject leaf = null!;
     Button main = null!;
@@ -47,8 +47,8 @@ public sealed class LetterPopup : Popup
         reward.Owner.At(Point.Centre, GiftHeight, GiftHeight);
         reward.Show(gift);
         reward.Owner.Get<StackGroup>()?.Align = Point.Centre;
-        place.AddTape(Point.Centre, 128, -96, 112, 42);
-        place.AddTape(Point.Centre, 128, 100, 104, -38);
+        place.AddTape(Point.Centre, 128, -136, 158, 42);
+        place.AddTape(Point.Centre, 128, 140, 152, -38);
     }
 
     protected override bool OnBack()

@@ -124,7 +124,9 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
         view.SetSelection(total, data!.SelectCount, chosen);
         var least = Math.Min(data.MinimumSelectCount ?? 0, data.SelectCount ?? int.MaxValue);
         view.SetAcceptEnabled((data.AcceptOnAnyCollectible && total > 0 || HasChanges(chosen)) && total >= least);
-        if (preview.Owner.ActiveSelf) preview.Show(chosen, data.PreviewModes);
+        // without any there is nothing to look at
+        if (preview.Owner.ActiveSelf && chosen.Count == 0) SwitchMode(CollectiblesSelectionMode.EDITING);
+        else if (preview.Owner.ActiveSelf) preview.Show(chosen, data.PreviewModes);
         data.OnSelectionChanged?.Invoke(chosen);
         OnSelectionChanged?.Invoke(chosen);
     }
@@ -146,7 +148,7 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
         // the one that was pressed comes first, the others follow in their order
         var chosen = selection.GetSelectedModels().Keys.ToList();
         var at = Math.Max(0, chosen.IndexOf(card));
-        new CollectibleDetailInitializationData { CollectibleList = [.. chosen.Skip(at), .. chosen.Take(at)] }.Open();
+        new CollectibleDetailInitializationData(data?.InitializationData.DetailMode) { CollectibleList = [.. chosen.Skip(at), .. chosen.Take(at)] }.Open();
     }
 
     async Task AutoSelect()
@@ -164,7 +166,7 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
     void Accept()
     {
         var chosen = selection.GetSelectedModels();
-        End(chosen.Count > 0 ? new(chosen, GeneralResponseCode.SUCCESS, null) : SelectionResult.Cancelled);
+        End(chosen.Count > 0 || data is { MayBeEmpty: true } ? new(chosen, GeneralResponseCode.SUCCESS, null) : SelectionResult.Cancelled);
     }
 
     /// <summary>Ends the choice without any, after a question where that would lose something.</summary>

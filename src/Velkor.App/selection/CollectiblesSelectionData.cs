@@ -32,6 +32,9 @@ public record CollectiblesSelectionData
     /// <summary>The most copies of all cards together.</summary>
     public int? SelectCount { get; init; }
     public int? MinimumSelectCount { get; init; }
+
+    /// <summary>Whether it can be accepted that nothing is chosen any more; else that counts as giving up.</summary>
+    public bool MayBeEmpty { get; init; }
     public bool ShowEditingSelectionCounter { get; init; } = true;
 
     /// <summary>Whether anything chosen can be accepted, also what was chosen from the beginning.</summary>

@@ -24,7 +24,7 @@ public sealed partial class AppSettings
     public static readonly PlayerPrefRecord<string> OwnCuratedCollectionsSortFilter = new("CURATED_COLLECTIONS_OWN_SORT_FILTER", "");
     public static readonly PlayerPrefRecord<string> AllCuratedCollectionsSortFilter = new("CURATED_COLLECTIONS_ALL_SORT_FILTER", "");
     public static readonly PlayerPrefRecord<string> SelectCuratedCollectionsSortFilter = new("CURATED_COLLECTIONS_SELECT_SORT_FILTER", "");
-    public static readonly PlayerPrefRecord<int> CuratedCollectionViewMode = new("CURATED_COLLECTION_VIEW_MODE");
+    public static readonly PlayerPrefRecord<int> CuratedCollectionViewMode = new("CURATED_COLLECTION_VIEW_MODE", (int)ViewMode.GRID);
     public static readonly PlayerPrefRecord<int> CollectiblesSelectionPreviewMode = new("COLLECTIBLES_SELECTION_PREVIEW_MODE");
     public static readonly PlayerPrefRecord<string> PublicAllCollectorTimelineSortFilter = new("COLLECTOR_TIMELINE_PUBLIC_SORT_FILTER", "");
     public static readonly PlayerPrefRecord<string> PersonalCollectorTimelineSortFilter = new("COLLECTOR_TIMELINE_PERSONAL_SORT_FILTER", "");

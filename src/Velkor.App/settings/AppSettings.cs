@@ -27,6 +27,16 @@ public sealed partial class AppSettings : StartupSingleton<AppSettings>, IStartu
 
     public static void SetEnabledForSetting(string key, bool state) => Find(key)?.SetIsEnabled(state, saveState: true);
 
+    /// <summary>Whether a switch is on, and everything that it hangs on.</summary>
+    public static bool IsAllowed(string key) => GetValueForSetting<bool>(key) && GetEnabledForSetting(key);
+
+    /// <summary>Turns a switch. What hangs on it keeps its own choices.</summary>
+    public static void Turn(string key, bool isOn)
+    {
+        SetValueForSetting(key, isOn);
+        SetEnabledForSetting(key, isOn);
+    }
+
     public async Task<bool> StartupAsync()
     {
         if (Preferences.Current.Has(LEGACY_SOUND_ON))

@@ -1,3 +1,4 @@
+using Velkor.Announcements;
 using Velkor.Home;
 
 namespace Velkor;
@@ -13,6 +14,8 @@ public sealed class ShellFeature : Feature
         book.Scene(SceneNames.LayoutTemplate, LayoutTemplate.BuildScene);
         book.Scene(SceneNames.NavMenu, NavMenuToggle.BuildScene);
         book.Screen(Navigator.HomeMain, HomeScreen.Build);
+        book.Home(HomePlace.Welcome, WelcomeTile.Build);
+        book.Home(HomePlace.Announcements, AnnouncementShelf.Build);
         book.Home(HomePlace.Activities, HomeScreen.AddActivities);
         book.At(StartupMoment.FirstScreen, 1, "first screen", static () => NavigationManager.Existing.PostStartupNavigateAsync(StartupManager.Existing.LateTasks));
     }

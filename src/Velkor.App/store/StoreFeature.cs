@@ -8,7 +8,9 @@ public sealed class StoreFeature : Feature
         book.System<StoreManager>(StartupStep.Features, 12);
         book.System<IapManager>(StartupStep.SecondFeatures, 12);
         book.Home(HomePlace.Offers, HomeOffers.Build);
+        book.Home(HomePlace.Store, StoreShelf.Build);
         book.Popup(PopupKind.Payment, PaymentWindow.Build);
+        book.Popup(PopupKind.StoreItemInfo, StoreItemInfoPopup.Build);
         book.Screen<StoreInitializationData>(Navigator.StoreMain, StoreScreen.Build, static () => new StoreInitializationData());
         book.Screen<ProductDetailInitializationData>(Navigator.ProductDetailMain, ProductScreen.Build);
         book.Screen<string>(Navigator.CurrencyStoreMain, CurrencyScreen.Build, static () => CurrencyStoreHelper.GEMS_SUBTYPE);

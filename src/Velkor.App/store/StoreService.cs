@@ -24,6 +24,9 @@ public sealed class StoreService : Service<StoreService>
     /// <summary>What is offered for home.</summary>
     public async Task<ServiceResult<List<Product>>> FetchDPM(CancellationToken token = default) => Made(await Get<ProductsData>("store://direct_purchase_showcase", token));
 
+    /// <summary>What else of the store is shown at home.</summary>
+    public async Task<ServiceResult<List<Product>>> FetchShowcaseProducts(CancellationToken token = default) => Made(await Post<ProductsData>("store://showcase_products", token: token));
+
     public async Task<ServiceResult<List<Product>>> FetchProducts(IEnumerable<string> ids, CancellationToken token = default) =>
         Made(await Post<ProductsData>("store://products/find_by_id_for_profile", new IdsRequest("id", ids) { WithPacks = true }, token));
 

@@ -18,7 +18,7 @@ public static partial class LayoutDefinitions
 
     static LayoutTemplateData GetTradeArea(int startingTab)
     {
-        var lists = tradeWishlistData.With(new TradeWishListInitializerData(OwnProfile.Current.Model?.Id, ListSectionType.Tradelist));
+        var lists = tradeWishlistData.With(new TradeWishListInitializerData(OwnProfile.Current.Model?.Id, null));
         var tabs = new[] { feedData, tradeData, lists }.Where(tab => tab.State != FeatureState.Off).ToList();
         return Tabbed(startingTab, tabs) with { Header = HeaderFor(tabs) };
     }

@@ -7,6 +7,8 @@ static class TradeRefusals
 {
     static readonly IReadOnlyDictionary<int, string> terms = new Dictionary<int, string>
     {
+        [ErrorCodes.TOO_MANY_REQUESTS] = "Trades/TOO_MANY_OPEN",
+        [ErrorCodes.ALREADY_DONE] = "Trades/ALREADY_OFFERED",
         [ErrorCodes.PROFILE_UNABLE_TO_TRADE] = "Trades/UNABLE_TO_TRADE",
         [ErrorCodes.PROFILE_UNABLE_TO_COMMENT] = "Trades/UNABLE_TO_COMMENT",
         [ErrorCodes.PROFILE_DOESNT_OWN_COLLECTIBLE_DEFINITIONS] = "Trades/TRADING_NOT_AVAILABLE_COLLECTIBLES",

@@ -22,7 +22,11 @@ public sealed class TradesFeature : Feature
 
     static void AddTrade(SceneObject place, ProfilePage page)
     {
-        var trade = place.AddAction("Trades/NEW_TRADE", () => TradeStart.With(page.Person), ButtonLook.Main, MaterialIconKind.SwapHorizontal);
+        var trade = place.AddAction("Trades/NEW_TRADE", () =>
+        {
+            AnalyticsManager.Instance?.TrackEvent("opp.trade");
+            TradeStart.With(page.Person);
+        }, ButtonLook.Main, MaterialIconKind.SwapHorizontal);
         place.Asks(0, flexibleWidth: 1);
         trade.Owner.Asks(0, flexibleWidth: 1);
         page.Watch(person => trade.Owner.SetActive(!person.Ignored));

@@ -44,9 +44,9 @@ internal sealed class PictureCatalogue(World world)
             "images/designations/primary" => FindPosition(positions, name, true),
             "images/designations/secondary" => FindPosition(outlinedPositions, name, false),
             "images/packs" => FindPack(name),
-            "images/store/products" => FindPack(name) ?? FindTreasure(name),
+            "images/store/products" => FindPack(name) ?? FindTreasure(name) ?? FindPoster(name),
             "images/props" => FindBack(name) ?? Props.Find(name),
-            "images/sets" => Known(sets, name, ".png") is CardSet set ? Png(960, 600, 960, canvas => SetPoster.Draw(canvas, set)) : null,
+            "images/sets" => FindPoster(name),
             "images/avatars" => FindAvatar(name),
             "images/awards" => FindTrophy(name),
             "images/news" or "images/campaigns" or "images/progressions" => FindHeader(name),
@@ -66,6 +66,8 @@ internal sealed class PictureCatalogue(World world)
         canvas.Scale(width / designWidth);
         draw(canvas);
     });
+
+    Sketch? FindPoster(string name) => Known(sets, name, ".png") is CardSet set ? Png(960, 600, 960, canvas => SetPoster.Draw(canvas, set)) : null;
 
     Sketch? FindCard(string name)
     {

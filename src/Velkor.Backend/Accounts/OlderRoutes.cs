@@ -58,7 +58,7 @@ internal sealed class OlderRoutes(Verification verification)
         }
         catch (Refusal refusal)
         {
-            return new { StatusCode = refusal.Status, StatusMsg = refusal.Code.ToString(), Msg = refusal.Message };
+            return new { StatusCode = refusal.Status, StatusMsg = refusal.Code.ToString(), Msg = refusal.Message, Code = (int)refusal.Code };
         }
     }
 

@@ -55,8 +55,15 @@ internal static class ProfileRoutes
         var found = call.Body.FlagOrNone("following_only") == true
             ? Profile.Related(store, call.Profile, Relations.Following)
                 .Where(profile => profile.UserName is { } name && Names.KeyOf(name).Contains(Names.KeyOf(text), StringComparison.Ordinal))
-            : Profile.Search(store, call.App, text);
+            : text.Length > 0 ? Profile.Search(store, call.App, text) : Everybody(call, store);
         return Answer(call, store, Query.Run(call.Body, found, Profile.Fields), Extras.None with { WithStatus = true });
+    }
+
+    // Whoever looks for nobody in particular first sees those whom they know.
+    static IEnumerable<Profile> Everybody(Call call, Store store)
+    {
+        var known = Profile.Related(store, call.Profile, Relations.Following).Select(static profile => profile.Id).ToHashSet();
+        return Profile.InApp(store, call.App).Where(profile => profile.Id != call.Profile && profile.UserName is not null).OrderByDescending(profile => known.Contains(profile.Id));
     }
 
     static object FindAssociated(Call call, Store store)

@@ -36,6 +36,10 @@ internal sealed class Registry(RandomSource random)
         store.First("SELECT user_id FROM accounts_profiles WHERE id = ?1", static row => row.Text(0), profile)
         ?? throw Gone();
 
+    /// <summary>The language in which the person reads.</summary>
+    public static string LanguageOf(Store store, string profile) =>
+        Languages.Known(store.First("SELECT coalesce(language, '') FROM accounts_users WHERE id = ?1", static row => row.Text(0), UserOf(store, profile)) ?? "");
+
     static Refusal Gone() => new(ErrorCode.TokenExpired, "This profile no longer exists");
 
     public static Account? FindByIdentity(Store store, string authType, string identity) => store.First(

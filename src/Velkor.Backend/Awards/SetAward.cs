@@ -1,4 +1,5 @@
 using Velkor.Backend.Economy;
+using Velkor.Backend.News;
 using Velkor.Backend.Queries;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
@@ -28,14 +29,17 @@ internal sealed record SetAward(string Id, string Profile, Variant Variant, Date
     }
 
     /// <summary>A first copy of a card has come to somebody: it may have been the last one that a list lacked.</summary>
-    public static void CardArrived(Store store, string profile, Card card, DateTimeOffset now)
+    /// <param name="isTraded">It may come while the person is elsewhere, so they are told. All other cards are revealed to them first.</param>
+    public static void CardArrived(Store store, string profile, Card card, DateTimeOffset now, bool isTraded)
     {
         if (card.IsAward || card.Variant.Award is null) return;
         var cards = card.Variant.Cards;
         // the ids of a list follow each other, and nothing lies between them
         var owned = store.First(
             "SELECT COUNT(*) FROM collection_cards WHERE profile_id = ?1 AND card_id BETWEEN ?2 AND ?3", static row => row.Number(0), profile, cards[0].Id, cards[^1].Id);
-        if (owned == cards.Count) store.Run("INSERT OR IGNORE INTO awards_instances (profile_id, variant_id, earned_at) VALUES (?1, ?2, ?3)", profile, card.Variant.Id, now);
+        if (owned != cards.Count) return;
+        var isNew = store.Run("INSERT OR IGNORE INTO awards_instances (profile_id, variant_id, earned_at) VALUES (?1, ?2, ?3)", profile, card.Variant.Id, now) > 0;
+        if (isNew && isTraded) Message.Send(store, profile, NewsKind.SetAwardGranted, "awards", TitleOf(card.Variant));
     }
 
     /// <summary>The lists that have earned somebody an award, fetched or not. One copy of each of their cards must be kept.</summary>
@@ -45,6 +49,10 @@ internal sealed record SetAward(string Id, string Profile, Variant Variant, Date
     /// <inheritdoc cref="KeptLists"/>
     public static bool IsKept(Store store, string profile, Variant variant) =>
         store.Any("SELECT 1 FROM awards_instances WHERE profile_id = ?1 AND variant_id = ?2", profile, variant.Id);
+
+    /// <summary>Whether somebody has fetched any: from then on they know what cards are for.</summary>
+    public static bool HasClaimed(Store store, string profile) =>
+        store.Any("SELECT 1 FROM awards_instances WHERE profile_id = ?1 AND claimed_at IS NOT NULL", profile);
 
     /// <summary>Pays an award out. Nobody is paid twice.</summary>
     public static (SetAward Award, Payload Payload) Claim(Store store, World world, string profile, string id, DateTimeOffset now)

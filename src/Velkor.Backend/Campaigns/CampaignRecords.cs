@@ -56,7 +56,7 @@ internal sealed class CampaignRecords(Store store, World world, string profile, 
             Objectives = tier.Tasks.Select((task, place) => TaskOf(campaign, id, task, place)).Concat(tier.HasCard ? [CardOf(campaign, id)] : []),
             TierInstance = run is null ? null : new
             {
-                Id = id, JourneyInstanceId = campaign.Id, ExpireAt = isHere ? run.TierEnds : null,
+                Id = id, JourneyInstanceId = campaign.Id, ExpireAt = isHere ? run.TierEnds : null, PaidBefore = run.Tier <= number && run.PaidTiers(store).Contains(number),
                 Status = run.Tier > number ? "claimed" : !isHere ? "locked" : run.HasFailedAt(now) ? "failed" : now >= campaign.Ends && !run.HasClaim(now) ? "incomplete" : "in_progress",
                 ObjectiveInstances = tier.Tasks.Select(task => new
                 {

@@ -53,7 +53,7 @@ internal static class Ownership
         if (from is null) Count(store, card, printed: 1, burned: 0);
         else Take(store, card, from, reason, now);
         if (to is null) Count(store, card, printed: 0, burned: 1);
-        else Give(store, card, to, reason, now);
+        else Give(store, card, to, reason, now, isTraded: from is not null);
     }
 
     /// <summary>Whether packs hold a card no longer.</summary>
@@ -68,7 +68,7 @@ internal static class Ownership
         "INSERT INTO collection_prints VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET printed = printed + ?2, burned = burned + ?3",
         card.Id, printed, burned);
 
-    static void Give(Store store, Card card, string to, string reason, DateTimeOffset now)
+    static void Give(Store store, Card card, string to, string reason, DateTimeOffset now, bool isTraded)
     {
         if (Collector.Find(to) is { } collector)
         {
@@ -82,7 +82,7 @@ internal static class Ownership
             """,
             static row => row.Number(0), to, card.Id, entry);
         AddToProfile(store, to, 1, count == 1 ? card.Parallel.Bonus : 0);
-        if (count == 1) SetAward.CardArrived(store, to, card, now);
+        if (count == 1) SetAward.CardArrived(store, to, card, now, isTraded);
     }
 
     // With the last copy its owner's marks go, too; wishes are for what one lacks.

@@ -52,6 +52,10 @@ internal sealed record Contest(World World, Sport Sport, ContestKind Kind, int N
             .Select(contest => now < contest.LastEntry ? contest : new Contest(world, sport, contest.Kind, contest.Number + 1));
     }
 
+    /// <summary>Those that have ended since a moment, not long ago.</summary>
+    public static IEnumerable<Contest> EndedIn(World world, DateTimeOffset since, DateTimeOffset now) =>
+        OpenIn(world, since.AddHours(LastHour - EndHour)).Where(contest => contest.End > since && contest.End <= now);
+
     /// <summary>None for an id that means no contest of this edition.</summary>
     public static Contest? Find(World world, string id)
     {

@@ -13,7 +13,12 @@ namespace Velkor.Backend.Economy;
 internal sealed record Reward(string Text)
 {
     /// <summary>Whether <see cref="In"/> can't tell what it is.</summary>
-    public bool DependsOnPerson { get; } = Text.Split(", ").Select(static part => part.Split(' ')).Any(static part => part[1] is "avatar" or "title" || part.Length > 2);
+    public bool DependsOnPerson { get; } = Text.Split(", ").Any(IsOfPerson);
+
+    /// <summary>The same for everybody. Once somebody has the rest, nothing tells any more which it was.</summary>
+    public Reward WithoutPersonal => new(string.Join(", ", Text.Split(", ").Where(static part => !IsOfPerson(part))));
+
+    static bool IsOfPerson(string part) => part.Split(' ') is not [_, not ("avatar" or "title")];
 
     /// <param name="week">The one that the reward belongs to, not the one in which it is fetched: people get what they were promised.</param>
     public Bundle In(World world, int week) => Read(world, week, null);

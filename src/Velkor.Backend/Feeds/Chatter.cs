@@ -4,10 +4,8 @@ using Velkor.Backend.Campaigns;
 using Velkor.Backend.Collectors;
 using Velkor.Backend.Contests;
 using Velkor.Backend.Economy;
-using Velkor.Backend.Packs;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
-using Velkor.Backend.Trading;
 using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Feeds;
@@ -59,7 +57,7 @@ internal sealed class Chatter
         if (awake.Count < 5) awake = [.. Collector.AllIn(world.Edition)];
         var speaker = dice.Pick(awake);
         if (Shelf.Read(store, speaker) is not { } shelf) return;
-        var (occasion, places) = Think(speaker, shelf, ref dice);
+        var (occasion, places, _) = Thought.Of(world, speaker, shelf, now, ref dice);
         var thread = Post.Write(store, speaker, Feed.About(world.Edition), root: null, Say(speaker, occasion, $"{now}", places), now);
         var at = now;
         for (var answers = dice.Next(3); answers > 0; answers--)
@@ -72,6 +70,7 @@ internal sealed class Chatter
         SayBelowArticles(awake, ref dice);
         SayBelowContests(ref dice);
         if (dice.Chance(0.3)) SayBelow(new Feed(world.Edition, Feed.Campaign, Campaign.At(now).Id), dice.Pick(awake), "campaign");
+        SayAfterContests(ref dice);
     }
 
     static DateTimeOffset Later(DateTimeOffset at, DateTimeOffset latest, ref Dice dice)
@@ -91,38 +90,6 @@ internal sealed class Chatter
 
     void SayBelow(Feed feed, Collector who, string occasion, params (string Place, string Name)[] places) =>
         Post.Write(store, who, feed, root: null, Say(who, occasion, $"{feed.Id} at {now}", places.ToDictionary(static place => place.Place, static place => place.Name)), now);
-
-    /// <summary>What is on somebody's mind, as their shelf has it.</summary>
-    (string Occasion, IReadOnlyDictionary<string, string> Places) Think(Collector who, Shelf shelf, ref Dice dice)
-    {
-        var ofWeek = Market.Of(world).OfWeek(GameTime.WeekOf(GameTime.DayOf(now)));
-        var lists = ofWeek.SelectMany(static set => set.Variants).ToList();
-        for (var tries = 0; tries < 12; tries++)
-        {
-            var list = dice.Pick(lists);
-            var card = dice.Pick(list.Cards);
-            var missing = list.Cards.Count(other => shelf[other] == 0);
-            // what they have once, of what packs hold this week, came along just now
-            var occasion = (shelf[card], missing, card.Parallel.Order) switch
-            {
-                (0, 1, _) => "last",
-                (0, _, < 4) => "wish",
-                (0, _, _) => null,
-                (1, 0, _) => "done",
-                (1, _, > 3) => "rare",
-                (1, _, _) => dice.Chance(0.6) ? "drawn" : world.Edition == "pellan" ? "player" : "creature",
-                _ => "offer",
-            };
-            if (occasion is null || (who.Habit == Habit.Trading && occasion is "done")) continue;
-            return (occasion, new Dictionary<string, string>
-            {
-                ["card"] = Dealer.NameOf(card), ["set"] = card.Set.Name, ["list"] = Visits.NameOf(list), ["printing"] = card.Parallel.Name, ["club"] = ClubOf(card),
-            });
-        }
-        return ("thought", new Dictionary<string, string>());
-    }
-
-    static string ClubOf(Card card) => card.Person.Club.Nickname.Length > 0 ? card.Person.Club.Nickname : card.Person.Club.Location;
 
     static string AnswerOn(string occasion) => occasion switch
     {
@@ -164,12 +131,27 @@ internal sealed class Chatter
         if (rivals.Count > 0) SayBelow(new Feed(world.Edition, Feed.Contest, contest.Id), dice.Pick(rivals), now < contest.Start ? "contest-before" : "contest-running");
     }
 
+    /// <summary>One of those who have played says how it went.</summary>
+    void SayAfterContests(ref Dice dice)
+    {
+        foreach (var contest in Contest.EndedIn(world, now - Often, now))
+        {
+            var players = ContestTable.Of(store, contest, now).Where(static placing => Collector.Find(placing.Profile) is { Habit: not Habit.Trading }).ToList();
+            if (players.Count == 0) continue;
+            var (place, profile, _) = dice.Chance(0.3) ? players[0] : dice.Pick(players);
+            SayBelow(new Feed(world.Edition, Feed.Contest, contest.Id), Collector.Find(profile)!, place == 1 ? "contest-won" : "contest-over", ("number", $"{place}"));
+        }
+    }
+
     /// <summary>A person has said something. One or two collectors will read it within minutes, or when they next come.</summary>
     public static void Expect(Store store, Feed feed, long post, DateTimeOffset now)
     {
         var dice = new Dice($"readers of {post} in {feed.Key}");
         var readers = new HashSet<Collector>();
-        while (readers.Count < 8) readers.Add(dice.Pick([.. Collector.AllIn(feed.App)]));
+        var all = Collector.AllIn(feed.App).ToList();
+        // whoever is there reads it first
+        var there = all.FindAll(collector => collector.IsOnline(now));
+        for (var tries = 0; tries < 8; tries++) readers.Add(dice.Pick(there.Count > 0 ? there : all));
         foreach (var (reader, at) in readers.Select(reader => (reader, At: ComesAt(reader, now))).OrderBy(static entry => entry.At).Take(1 + dice.Next(2)))
             store.Later(Answer, at.AddMinutes(dice.Between(1, 7)), $"{post} {reader.Profile}");
     }

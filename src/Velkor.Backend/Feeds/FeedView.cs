@@ -16,12 +16,10 @@ internal sealed record FeedView(int Start, int Size, string Order, bool OnlyOwn,
     }
 
     // Only texts from here become part of a statement.
-    static string OrderIn(Body body)
+    static string OrderIn(Body body) => body.SortOrNone() switch
     {
-        if (body.Member("sorts") is not { ValueKind: System.Text.Json.JsonValueKind.Array } sorts || sorts.GetArrayLength() == 0) return "p.at DESC, p.id DESC";
-        var first = sorts[0];
-        if (first.ValueKind != System.Text.Json.JsonValueKind.Object) throw Refusal.WrongField("sorts");
-        if (first.TryGetProperty("likers_count", out _)) return "p.likes DESC, p.at DESC, p.id DESC";
-        return first.TryGetProperty("created_at", out var ascends) && ascends.ValueKind == System.Text.Json.JsonValueKind.True ? "p.at, p.id" : "p.at DESC, p.id DESC";
-    }
+        ("likers_count", _) => "p.likes DESC, p.at DESC, p.id DESC",
+        ("created_at", true) => "p.at, p.id",
+        _ => "p.at DESC, p.id DESC",
+    };
 }

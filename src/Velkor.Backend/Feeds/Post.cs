@@ -82,7 +82,7 @@ internal sealed record Post(
             RETURNING id
             """, static row => row.Number(0), feed.Key, root, author, words, now, Feeds.Feed.Longest, now.AddDays(-1), MostADay, now - Feeds.Feed.Pause + tolerance, feed.KeyOfKind);
         if (id == 0) throw new Refusal(ErrorCode.CommentTooSoon, "People wait a little between two comments");
-        Answered(store, root, now);
+        Answered(store, root, author, now);
         store.Run("INSERT INTO feeds_threads VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET seen_at = ?3", author, root ?? id, now);
         if (root is not null) TellOthers(store, author, root.Value);
         Track.Note(store, new Deed(author, DeedKind.WroteComment, [feed.Id], now));
@@ -94,14 +94,21 @@ internal sealed record Post(
     {
         var id = store.First("INSERT INTO feeds_posts (feed, root_id, author, text, places, at, active_at) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?6) RETURNING id",
             static row => row.Number(0), feed.Key, root, author.Profile, said.Key, Encoding.UTF8.GetString(Wire.Write(said.Places)), at);
-        Answered(store, root, at);
+        Answered(store, root, author.Profile, at);
         if (root is not null) TellOthers(store, author.Profile, root.Value);
         return id;
     }
 
-    static void Answered(Store store, long? root, DateTimeOffset at)
+    static void Answered(Store store, long? root, string author, DateTimeOffset at)
     {
-        if (root is not null) store.Run("UPDATE feeds_posts SET answers = answers + 1, active_at = max(active_at, ?2) WHERE id = ?1", root, at);
+        if (root is null) return;
+        // what somebody says is no news to those who have blocked them
+        store.Run(
+            """
+            UPDATE feeds_threads SET seen_at = max(seen_at, ?3) WHERE root_id = ?1 AND seen_at >= (SELECT active_at FROM feeds_posts WHERE id = ?1)
+                AND EXISTS (SELECT 1 FROM accounts_relations WHERE profile_id = feeds_threads.profile_id AND kind = 'ignored' AND target_id = ?2)
+            """, root, author, at);
+        store.Run("UPDATE feeds_posts SET answers = answers + 1, active_at = max(active_at, ?2) WHERE id = ?1", root, at);
     }
 
     static void TellOthers(Store store, string author, long root)

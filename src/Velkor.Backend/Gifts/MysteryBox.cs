@@ -28,7 +28,9 @@ internal static class MysteryBox
     {
         var (_, number) = At(store, profile, now);
         var reason = $"{What} {number}";
-        if (!Taken.Add(store, profile, What, number, now) && !store.Any("SELECT 1 FROM packs_instances WHERE owner_id = ?1 AND opened_at IS NULL AND reason = ?2", profile, reason))
+        var isShut = store.Any("SELECT 1 FROM packs_instances WHERE owner_id = ?1 AND opened_at IS NULL AND reason = ?2", profile, reason);
+        // only so many answers are kept
+        if (!Taken.Add(store, profile, What, number, now) && !(isShut && KeptAnswer.Has(store, profile, reason)))
             throw new Refusal(ErrorCode.MysteryBoxNotYet, "The next box isn't ready yet");
         return KeptAnswer.Of(store, profile, reason, now, () =>
         {
@@ -42,7 +44,7 @@ internal static class MysteryBox
         });
     }
 
-    /// <summary>The sets that it is filled from, first the one of which somebody's fullest list is.</summary>
+    /// <summary>The sets that the next one is filled from, first the one of which somebody's fullest list is.</summary>
     public static object Describe(Store store, string profile, DateTimeOffset now)
     {
         var world = WorldCatalogue.Of(Registry.AppOf(store, profile));
@@ -51,7 +53,7 @@ internal static class MysteryBox
         return new
         {
             pack.Id,
-            Summaries = Market.Of(world).OfWeek(Week.Of(now).Number).Take(pack.SetsOfWeek)
+            Summaries = Market.Of(world).OfWeek(Week.Of(NextOf(store, profile, now)).Number).Take(pack.SetsOfWeek)
                 .OrderByDescending(set => set.Variants.Max(variant => (double)records.Owned(variant) / variant.Cards.Count))
                 .Select(set => new
                 {

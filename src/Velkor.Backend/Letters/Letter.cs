@@ -13,6 +13,9 @@ internal sealed record Letter(string Name, Reward? Gift = null, IReadOnlyDiction
 {
     static readonly TimeSpan longAbsence = TimeSpan.FromDays(6);
 
+    /// <summary>While an app is open it gives a sign of life every few minutes.</summary>
+    static readonly TimeSpan absence = TimeSpan.FromMinutes(10);
+
     static readonly Letter goodToSeeYou = new("good-to-see-you", new Reward("1 premium"));
     static readonly Letter yourPlaceIsSafe = new("your-place-is-safe", new Reward("20 gems"));
     static readonly Letter welcome = new("welcome", Links: new Dictionary<string, string> { ["missions"] = "missions", ["sets"] = "sets", ["news"] = "article" });
@@ -25,11 +28,12 @@ internal sealed record Letter(string Name, Reward? Gift = null, IReadOnlyDiction
     /// <param name="before">When they were there the last time.</param>
     public static void Greet(Store store, string profile, DateTimeOffset before, DateTimeOffset now)
     {
+        if (now - before >= absence) Guides.Guide.EndLeft(store, profile, now);
         if (now - before >= longAbsence) goodToSeeYou.Send(store, profile, GameTime.DayOf(now), now);
         if (Profile.Find(store, profile) is { Verified: true, Email: not null }) yourPlaceIsSafe.Send(store, profile, 0, now);
     }
 
-    /// <summary>Whoever has done what home lights for them is shown where else it is nice.</summary>
+    /// <summary>Whoever has their first steps behind them is shown where else it is nice.</summary>
     public static void Welcome(Store store, string profile, DateTimeOffset now) => welcome.Send(store, profile, 0, now);
 
     /// <param name="number">Which one of its kind it is: each comes once.</param>
@@ -38,5 +42,13 @@ internal sealed record Letter(string Name, Reward? Gift = null, IReadOnlyDiction
         if (store.Run("INSERT OR IGNORE INTO letters_sent (profile_id, name, number, sent_at) VALUES (?1, ?2, ?3, ?4)", profile, Name, number, now) == 0) return;
         store.Tell(profile, new { Activity = "mail" });
         Message.Send(store, profile, NewsKind.MailReceived, "inbox", language => Texts.Of("Mail", language)[$"{Name}/title"]);
+        if (Profile.Find(store, profile) is { Verified: true, EmailOptIn: true, Email: { } address }) SendTo(store, profile, address, now);
+    }
+
+    /// <summary>Whoever wants news by e-mail gets it there, too.</summary>
+    void SendTo(Store store, string profile, string address, DateTimeOffset now)
+    {
+        var texts = Texts.Of("Mail", Registry.LanguageOf(store, profile));
+        new Mail(now, address, texts[$"{Name}/title"], texts[$"{Name}/text"]).Send(store);
     }
 }

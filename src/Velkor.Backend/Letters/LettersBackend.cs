@@ -1,6 +1,4 @@
-using Velkor.Backend.Economy;
 using Velkor.Backend.Requests;
-using Velkor.Backend.Storage;
 using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Letters;
@@ -34,9 +32,4 @@ internal sealed class LettersBackend : IFeature
     }
 
     static string IdIn(Call call) => call.Body.Text("instance_id");
-
-    public void Hear(Store store, Deed deed)
-    {
-        if (deed.Kind == DeedKind.FinishedMission) Letter.Welcome(store, deed.Profile, deed.At);
-    }
 }

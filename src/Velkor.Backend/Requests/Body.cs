@@ -99,6 +99,15 @@ internal readonly struct Body(JsonElement root, Action<string>? notes = null, st
         _ => throw Refusal.WrongField(name),
     };
 
+    /// <summary>The first of the orders that a query asks for; none when it leaves that to us.</summary>
+    public (string Field, bool Ascends)? SortOrNone()
+    {
+        if (Member("sorts") is not { ValueKind: JsonValueKind.Array } sorts || sorts.GetArrayLength() == 0) return null;
+        if (sorts[0].ValueKind == JsonValueKind.Object)
+            foreach (var sort in sorts[0].EnumerateObject()) return (sort.Name, sort.Value.ValueKind == JsonValueKind.True);
+        throw Refusal.WrongField("sorts");
+    }
+
     public JsonElement? Member(string name)
     {
         notes?.Invoke(path + name);

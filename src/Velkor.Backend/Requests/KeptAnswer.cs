@@ -13,6 +13,8 @@ internal static class KeptAnswer
     public static string Write(object answer) => Encoding.UTF8.GetString(Wire.Write(answer));
     public static object Read(string answer) => JsonNode.Parse(answer)!;
 
+    public static bool Has(Store store, string profile, string press) => store.Any("SELECT 1 FROM core_answers WHERE profile_id = ?1 AND press = ?2", profile, press);
+
     /// <param name="press">What the client calls the press; without a name every request is one of its own.</param>
     public static object Of(Store store, string profile, string? press, DateTimeOffset now, Func<object> answer)
     {

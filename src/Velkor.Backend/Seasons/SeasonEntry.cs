@@ -41,6 +41,9 @@ internal sealed class SeasonEntry
 
     public bool HasPass { get; }
 
+    /// <summary>How many rewards can be fetched now.</summary>
+    public int ClaimableCount => Rewards.Count(entry => StateOf(entry.Level, entry.IsOfPass) == Claimable) + (HasPass ? bonuses - FetchedBonuses : 0);
+
     bool IsComplete => reached == all;
 
     /// <summary>Each time that the last level was reached once more is a level of its own, after all others.</summary>
@@ -104,7 +107,7 @@ internal sealed class SeasonEntry
         AccruedValue = experience,
         CurrentLevel = reached,
         MaxLevel = all,
-        ClaimableCount = Rewards.Count(entry => StateOf(entry.Level, entry.IsOfPass) == Claimable) + (HasPass ? bonuses - FetchedBonuses : 0),
+        ClaimableCount,
         BonusCompletedCount = bonuses,
         BonusClaimedCount = FetchedBonuses,
         BonusPurchased = HasPass,
@@ -151,6 +154,7 @@ internal sealed class SeasonEntry
     Bundle RewardOf(int level, bool isOfPass)
     {
         var (reward, week) = (isOfPass ? Season.Levels[level].Pass : Season.Levels[level].Free, season.FirstWeek.Number);
+        if (reward.DependsOnPerson && fetched.Contains((level, isOfPass))) reward = reward.WithoutPersonal;
         return reward.DependsOnPerson ? reward.For(store, profile, week, isOfPass ? Giver.SeasonPass : Giver.Season) : reward.In(world, week);
     }
 

@@ -27,7 +27,11 @@ internal sealed class SeasonsBackend : IFeature
     {
         // everybody takes part in every season
         routes.Read(Instances + "auto_join", static (_, _) => new { Count = 0 }, method: "GET");
-        routes.Read(Instances + "my_summary", static (call, store) => Answer(call, SeasonEntry.Current(store, call.Profile, call.Now)), method: "GET");
+        routes.Read(Instances + "my_summary", static (call, store) =>
+        {
+            var seasons = SeasonEntry.Of(store, call.Profile, call.Now).ToList();
+            return new { ProgressionInstance = seasons[^1].ToRecord(call.Language), EndedClaimableCount = seasons.SkipLast(1).Sum(static entry => entry.ClaimableCount) };
+        }, method: "GET");
         routes.Read(Instances + "my_progression", static (call, store) =>
             new { ProgressionInstances = SeasonEntry.Of(store, call.Profile, call.Now).Select(entry => entry.ToRecord(call.Language, isWhole: true)) }, method: "GET");
         routes.Read(Instances + "current_instance", static (call, store) => Answer(call, Named(call, store, "progression_instance_id")));

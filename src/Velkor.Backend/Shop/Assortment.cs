@@ -14,6 +14,7 @@ internal sealed class Assortment
     const int PackPrice = 1000, PremiumPrice = 2500, GrandPrice = 5000, WeekPrice = 800, LooseCardPrice = 200, LooseCardsADay = 3, NightGems = 100, CoinsForGems = 1000, GemsForCoins = 25;
 
     public const int PortraitGems = 40;
+    const int MostInShowcase = 6;
 
     /// <summary>What money buys: the code, its price in cents, and the gems.</summary>
     public static readonly IReadOnlyList<(string Code, int Cents, int Gems)> Money =
@@ -31,6 +32,14 @@ internal sealed class Assortment
     }
 
     public IReadOnlyList<Shelf> Shelves { get; }
+
+    /// <summary>What home offers, each with its tiers.</summary>
+    public IEnumerable<Product> Offers => Shelves.SelectMany(static shelf => shelf.Products).Where(static product => product.IsOnHome);
+
+    /// <summary>What else of the store home shows: what only this week has, then a pack of each of the newest sets.</summary>
+    public IEnumerable<Product> Showcase => Shelves.Where(static shelf => shelf.Type == Shelf.Front).SelectMany(static shelf => shelf.Products)
+        .Where(static product => !product.IsOnHome && (product.Week is not null || product.Offers[0].Price.Coins == PackPrice))
+        .DistinctBy(static product => (product.Week, product.Set)).Take(MostInShowcase);
 
     /// <summary>Also those that stand on no shelf.</summary>
     public FrozenDictionary<string, Product> Products { get; }
@@ -52,7 +61,7 @@ internal sealed class Assortment
         return new Shelf("week", "Store/THIS_WEEK", Shelf.Front,
         [
             new Product("night-print", $"{sets[0].Title}: Night print", $"{PackCatalogue.OfSet(world, sets[0], Tier.Grand).Image}",
-                [new Offer("night-print", Pack(night, 50), new Price(Gems: NightGems), 1) { Stock = new Stock(300) }]) { Description = sets[0].Description, Week = week, Links = LinksTo(sets[0]) },
+                [new Offer("night-print", Pack(night, 50), new Price(Gems: NightGems), 1) { Stock = new Stock(300) }]) { Set = sets[0], Week = week },
             .. sets.Select(set =>
             {
                 var pack = PackCatalogue.OfSet(world, set, Tier.Standard);
@@ -62,7 +71,7 @@ internal sealed class Assortment
                     new Offer($"week-{set.Id}-premium", Pack(PackCatalogue.OfSet(world, set, Tier.Premium).Id, 25), new Price(PremiumPrice), Label: "PREMIUM"),
                     new Offer($"week-{set.Id}-grand", Pack(PackCatalogue.OfSet(world, set, Tier.Grand).Id, 50), new Price(GrandPrice), Label: "ULTIMATE"),
                     LooseCard($"week-{set.Id}-single", pack),
-                ]) { Description = set.Description, Year = set.Year, Week = week, IsOnHome = true, Links = LinksTo(set) };
+                ]) { Set = set, Week = week, IsOnHome = true };
             }),
         ]);
     }
@@ -73,9 +82,7 @@ internal sealed class Assortment
         .GroupBy(static pack => pack.Wave.Set.Year)
         .OrderByDescending(static year => year.Key)
         .Select(year => new Shelf($"year-{year.Key}", year.Key.ToString(CultureInfo.InvariantCulture), Shelf.Front,
-            [.. year.Select(pack => new Product(pack.Id, pack.Name, pack.Image, OffersOf(pack)) { Description = pack.Wave.Set.Description, Year = year.Key, Links = LinksTo(pack.Wave.Set) })]));
-
-    static string[] LinksTo(CardSet set) => [$"sets:{set.Id}"];
+            [.. year.Select(pack => new Product(pack.Id, pack.Name, pack.Image, OffersOf(pack)) { Set = pack.Wave.Set })]));
 
     static Offer[] OffersOf(Pack pack) => pack.Tier switch
     {

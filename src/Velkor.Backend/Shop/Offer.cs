@@ -1,4 +1,5 @@
 using Velkor.Backend.Economy;
+using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Shop;
 
@@ -34,14 +35,13 @@ internal sealed record Stock(int Copies)
 /// <param name="Image">The base name of its picture.</param>
 internal sealed record Product(string Id, string Name, string Image, IReadOnlyList<Offer> Offers)
 {
-    public string? Description { get; init; }
-    public int? Year { get; init; }
+    public string? Description => Set?.Description;
+
+    /// <summary>Where its cards come from.</summary>
+    public CardSet? Set { get; init; }
 
     /// <summary>Only in this week.</summary>
     public Week? Week { get; init; }
-
-    /// <summary>Links to what it is about, such as the set of its cards.</summary>
-    public IReadOnlyList<string> Links { get; init; } = [];
 
     /// <summary>Offered on home, too.</summary>
     public bool IsOnHome { get; init; }

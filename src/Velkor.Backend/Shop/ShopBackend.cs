@@ -1,4 +1,5 @@
 using Velkor.Backend.Accounts;
+using Velkor.Backend.Awards;
 using Velkor.Backend.Packs;
 using Velkor.Backend.Queries;
 using Velkor.Backend.Requests;
@@ -41,8 +42,8 @@ internal sealed class ShopBackend : IFeature
         routes.Read("store://store", FindShelves);
         routes.Once("store://purchase", (call, store) => Purchase(call, store, routes.Goods));
         routes.Read("store://dynamic_store/find", FindForCards);
-        routes.Read("store://showcase_products", static (call, store) => Showcase(call, store, static shelf => shelf.Id == "week"));
-        routes.Read("store://direct_purchase_showcase", static (call, store) => Showcase(call, store, static _ => true, static product => product.IsOnHome), method: "GET");
+        routes.Read("store://showcase_products", static (call, store) => Showcase(call, store, AssortmentFor(call).Showcase));
+        routes.Read("store://direct_purchase_showcase", static (call, store) => Showcase(call, store, AssortmentFor(call).Offers), method: "GET");
         routes.Read("store://products/find_by_id", FindById);
         routes.Read("store://products/find_by_id_for_profile", FindById);
         routes.Read("store://iaps/find", static (call, _) => new { Iaps = Assortment.Money.Select(money => new { Id = money.Code, call.App, money.Code, Price = money.Cents / 100.0 }) });
@@ -80,10 +81,11 @@ internal sealed class ShopBackend : IFeature
         return new { PurchaseCount = count, RedemptionResponse = granted, CurrencyCost = new { offer.Price.Gems, offer.Price.Coins, Iap = offer.Price.Code } };
     }
 
-    static object Showcase(Call call, Store store, Func<Shelf, bool> isShown, Func<Product, bool>? isWanted = null)
+    // Cards come before sales: home has no goods for somebody who has not completed a list yet.
+    static object Showcase(Call call, Store store, IEnumerable<Product> wanted)
     {
         var records = RecordsFor(call, store);
-        var products = AssortmentFor(call).Shelves.Where(isShown).SelectMany(static shelf => shelf.Products).Where(isWanted ?? (static _ => true)).Select(records.Of).ToArray();
+        var products = SetAward.HasClaimed(store, call.Profile) ? wanted.Select(records.Of).ToArray() : [];
         return new { ShowcaseProducts = products, records.PackDefinitions, records.ProfileData };
     }
 

@@ -25,10 +25,11 @@ internal sealed class ShopRecords(Store store, World world, string profile, Date
 
     public object Of(Product product, int place) => new
     {
-        product.Id, App = world.Edition, product.Name, Des = product.Description, product.Year, Img = product.Image, SortOrder = place,
-        ReleaseAt = product.Week?.Begins, ExpiresAt = product.Week?.Ends, Destinations = product.Links,
+        product.Id, App = world.Edition, product.Name, Des = product.Description, product.Set?.Year, Img = product.Image, SortOrder = place,
+        ReleaseAt = product.Week?.Begins, ExpiresAt = product.Week?.Ends,
         DpmEnabled = product.IsOnHome, DisplayingInDpm = product.IsOnHome, DpmStartAt = product.IsOnHome ? product.Week?.Begins : null,
         DpmEndAt = product.IsOnHome ? product.Week?.Ends : null,
+        HeaderImage = product.Set?.Image, Destinations = product.Set is { } set ? new[] { $"sets:{set.Id}" } : null,
         StoreItems = product.Offers.Select(Of).ToArray(),
     };
 

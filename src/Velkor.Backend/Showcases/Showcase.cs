@@ -38,13 +38,13 @@ internal sealed record Showcase(
     {
         const string Wanted =
             """
-             WHERE ?1 <> '' AND s.app = ?3 AND (?4 IS NULL OR s.owner = ?4) AND (NOT ?5 OR s.featured IS NOT NULL) AND (NOT ?6 OR s.likes > 0)
+             WHERE ?1 <> '' AND s.app = ?3 AND (?4 IS NULL OR s.owner IN (SELECT value FROM json_each(?4))) AND (?8 IS NULL OR s.owner <> ?8) AND (NOT ?5 OR s.featured IS NOT NULL) AND (NOT ?6 OR s.likes > 0)
                 AND (?7 = '' OR instr(upper(coalesce((SELECT value FROM json_each(?2) WHERE s.is_known AND key = s.name), s.name)), upper(?7)))
             """;
         var words = Words(call.Language);
-        return (store.All($"{Select}{Wanted} ORDER BY {view.Order}, s.id LIMIT ?8 OFFSET ?9", Read, call.Profile, words, call.App, view.Owner, view.OnlyFeatured, view.OnlyLiked, view.Search, view.Size, view.Start),
+        return (store.All($"{Select}{Wanted} ORDER BY {view.Order}, s.id LIMIT ?9 OFFSET ?10", Read, call.Profile, words, call.App, view.Owners, view.OnlyFeatured, view.OnlyLiked, view.Search, view.Except, view.Size, view.Start),
             store.First($"SELECT count(*) FROM showcases_own AS s{Wanted}", static row => row.Number(0),
-                call.Profile, words, call.App, view.Owner, view.OnlyFeatured, view.OnlyLiked, view.Search));
+                call.Profile, words, call.App, view.Owners, view.OnlyFeatured, view.OnlyLiked, view.Search, view.Except));
     }
 
     public static long Create(Call call, Store store, string name, IReadOnlyList<string> cards, string? featured)

@@ -4,7 +4,9 @@ using Velkor.Backend.Requests;
 namespace Velkor.Backend.Showcases;
 
 /// <summary>Which collections somebody wants to see, in which order, and which page of them.</summary>
-internal sealed record ShowcaseView(string? Owner, bool OnlyFeatured, bool OnlyLiked, string Search, string Order, int Start, int Size)
+/// <param name="Owners">Whose, as JSON; none for everybody's.</param>
+/// <param name="Except">Whose not.</param>
+internal sealed record ShowcaseView(string? Owners, string? Except, bool OnlyFeatured, bool OnlyLiked, string Search, string Order, int Start, int Size)
 {
     const int UsualPage = 60, LargestPage = 200;
 
@@ -19,15 +21,22 @@ internal sealed record ShowcaseView(string? Owner, bool OnlyFeatured, bool OnlyL
         var (page, size, filters) = (body.NumberOrNone("page") ?? 1, body.NumberOrNone("page_count") ?? UsualPage, body.Part("filter_fields"));
         if (page < 1) throw Refusal.WrongField("page");
         if (size is < 1 or > LargestPage) throw Refusal.WrongField("page_count");
-        return new(filters.TextOrNone("owner_profile_id"), filters.Member("featured") is not null, filters.Member("num_likers") is not null, body.TextOrNone("search") ?? "", OrderIn(body),
+        var (owners, except) = OwnersIn(filters);
+        return new(owners, except, filters.Member("featured") is not null, filters.Member("num_likers") is not null, body.TextOrNone("search") ?? "", OrderIn(body),
             (int)Math.Min((page - 1L) * size, int.MaxValue), size);
     }
 
+    static (string? Owners, string? Except) OwnersIn(Body filters) => filters.Member("owner_profile_id")?.ValueKind switch
+    {
+        null => default,
+        JsonValueKind.Array => (JsonSerializer.Serialize(filters.TextsOrNone("owner_profile_id")), null),
+        JsonValueKind.Object => (null, filters.Part("owner_profile_id").Text("ne")),
+        _ => (JsonSerializer.Serialize(new[] { filters.Text("owner_profile_id") }), null),
+    };
+
     static string OrderIn(Body body)
     {
-        if (body.Member("sorts") is not { ValueKind: JsonValueKind.Array } sorts || sorts.GetArrayLength() == 0) return orders["created_at"];
-        if (sorts[0].ValueKind != JsonValueKind.Object) throw Refusal.WrongField("sorts");
-        var sort = sorts[0].EnumerateObject().FirstOrDefault();
-        return orders.GetValueOrDefault(sort.Name ?? "") is { } order ? order + (sort.Value.ValueKind == JsonValueKind.True ? "" : " DESC") : throw Refusal.WrongField("sorts");
+        if (body.SortOrNone() is not { } sort) return orders["created_at"];
+        return orders.GetValueOrDefault(sort.Field) is { } order ? order + (sort.Ascends ? "" : " DESC") : throw Refusal.WrongField("sorts");
     }
 }

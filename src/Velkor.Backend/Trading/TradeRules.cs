@@ -54,7 +54,12 @@ internal static class TradeRules
             if (party.Id != reader && Collector.Find(reader) is not null ? MayBeAsked(party) : MayTrade(party)) continue;
             throw new Refusal(party.Id == reader ? ErrorCode.CannotTrade : ErrorCode.PartnerCannotTrade, "Only people who have confirmed their address trade");
         }
-        var other = reader == giver.Id ? taker.Id : giver.Id;
+        CheckBlocks(store, reader, reader == giver.Id ? taker.Id : giver.Id);
+    }
+
+    /// <summary>Refuses whatever would reach somebody who wants to hear nothing of the reader, or of whom the reader wants to hear nothing.</summary>
+    public static void CheckBlocks(Store store, string reader, string other)
+    {
         if (Relations.Exists(store, other, Relations.Ignored, reader)) throw new Refusal(ErrorCode.BlockedByPartner, "This person takes no trades from you");
         if (Relations.Exists(store, reader, Relations.Ignored, other)) throw new Refusal(ErrorCode.BlockedPartner, "You have blocked this person");
     }

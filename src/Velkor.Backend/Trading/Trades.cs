@@ -27,8 +27,8 @@ internal static class Trades
     {
         TradeRules.Check(store, from, from, to, gives, asks, now);
         var open = Trade.OpenOf(store, from).Where(trade => trade.From == from).ToList();
-        if (Collector.Find(from) is null && open.Count >= MostOpen) throw new Refusal(ErrorCode.CannotTrade, "There are too many open offers");
-        if (Collector.Find(to) is not null && open.Exists(trade => trade.To == to)) throw new Refusal(ErrorCode.PartnerCannotTrade, "This collector is thinking about another offer");
+        if (Collector.Find(from) is null && open.Count >= MostOpen) throw new Refusal(ErrorCode.TooManyRequests, "There are too many open offers");
+        if (Collector.Find(to) is not null && open.Exists(trade => trade.To == to)) throw new Refusal(ErrorCode.AlreadyDone, "This collector is thinking about another offer");
         var trade = Trade.Add(store, from, to, gives, asks, now, now + lasts);
         Wait(store, trade, comment, now);
         Note(store, from, DeedKind.SentTrade, [$"{trade.Id}"], now);
@@ -104,6 +104,7 @@ internal static class Trades
     public static void Comment(Store store, string id, string by, string text, DateTimeOffset now)
     {
         var trade = Of(store, id, by);
+        TradeRules.CheckBlocks(store, by, trade.Other(by));
         trade.Say(store, Written(store, by, text, now) ?? throw Refusal.MissingField("comment"));
         store.Tell(trade.Other(by), new { Activity = "trade" });
         if (Collector.Find(trade.Other(by)) is { } collector) Dealer.Hear(store, trade, collector, now);

@@ -18,6 +18,12 @@ public sealed partial class Material(Shader shader) : IDisposable
     public float GetFloat(string name) => values.TryGetValue(name, out var held) ? held[0] : 0;
     public Color GetColor(string name) => values.TryGetValue(name, out var held) && held.Length == 4 ? new Color(held[0], held[1], held[2], held[3]) : Color.White;
 
+    /// <summary>Four numbers; zero for what was never set.</summary>
+    public Vector4 GetVector(string name) => values.TryGetValue(name, out var held) && held.Length == 4 ? new Vector4(held) : Vector4.Zero;
+
+    /// <summary>The material's own handle.</summary>
+    public Picture? GetPicture(string name) => pictures.GetValueOrDefault(name);
+
     public void SetFloat(string name, float value) => Set(name, [value]);
     public void SetVector(string name, Vector2 value) => Set(name, [value.X, value.Y]);
     public void SetVector(string name, Vector4 value) => Set(name, [value.X, value.Y, value.Z, value.W]);

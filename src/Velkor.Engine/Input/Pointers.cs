@@ -32,6 +32,9 @@ public sealed class Pointers(Stage stage)
     /// <summary>For how many seconds it has been pressed now; 0 while it is not.</summary>
     public double PressedFor => pointers.TryGetValue(0, out var first) && first.IsPressed ? stage.Time.UnscaledNow - first.PressTime : 0;
 
+    /// <summary>When the mouse, or the first finger, was pressed the last time; 0 when it never was.</summary>
+    public double LastPress { get; private set; }
+
     internal void NewFrame()
     {
         touches.Clear();
@@ -75,6 +78,7 @@ public sealed class Pointers(Stage stage)
         var now = stage.Time.UnscaledNow;
         var clickable = StageInput.FindHandler<IClicked>(over);
         pointer.ClickCount = now - pointer.PressTime < DoubleClickSeconds && IsNearPress(pointer, position) ? pointer.ClickCount + 1 : 1;
+        if (id == 0) LastPress = now;
         pointer.Button = button;
         pointer.Modifiers = modifiers;
         pointer.IsPressed = true;

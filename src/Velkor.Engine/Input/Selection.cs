@@ -192,7 +192,12 @@ public sealed class Selection(Stage stage)
     }
 
     /// <summary>Everything that the keyboard can reach now, in the order in which it is read.</summary>
-    List<SceneObject> Stops() => StopsBelow(FocusArea);
+    List<SceneObject> Stops()
+    {
+        var stops = StopsBelow(FocusArea);
+        if (TrapInFront?.Beside.Live() is { IsActive: true } beside) Collect(beside, stops);
+        return stops;
+    }
 
     /// <summary>What the keyboard can reach below an object.</summary>
     public static List<SceneObject> StopsBelow(SceneObject area)
@@ -203,7 +208,9 @@ public sealed class Selection(Stage stage)
     }
 
     /// <summary>What lies behind a modal canvas is out of the keyboard's reach.</summary>
-    SceneObject FocusArea => stage.Root.GetAllBelow<FocusTrap>().Where(static trap => trap.IsRunning).Reverse().MaxBy(static trap => OrderOf(trap.Owner))?.Owner ?? stage.Root;
+    SceneObject FocusArea => TrapInFront?.Owner ?? stage.Root;
+
+    FocusTrap? TrapInFront => stage.Root.GetAllBelow<FocusTrap>().Where(static trap => trap.IsRunning).Reverse().MaxBy(static trap => OrderOf(trap.Owner));
 
     static int OrderOf(SceneObject item)
     {
@@ -249,6 +256,9 @@ public interface IRevealer { void Reveal(SceneObject item); }
 public sealed class FocusTrap : Component
 {
     internal SceneObject? Before { get; set; }
+
+    /// <summary>A control elsewhere that the keyboard reaches all the same, such as the one that a tip points at.</summary>
+    public SceneObject? Beside { get; set; }
 
     protected internal override void OnEnable()
     {

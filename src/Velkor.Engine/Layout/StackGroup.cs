@@ -5,7 +5,7 @@ public sealed class StackGroup : LayoutGroup
 {
     Axis direction = Axis.Vertical;
     float spacing;
-    bool controlWidth = true, controlHeight = true, expandWidth, expandHeight, reverse;
+    bool controlWidth = true, controlHeight = true, expandWidth, expandHeight, reverse, skipsEmpty;
 
     public Axis Direction
     {
@@ -31,6 +31,9 @@ public sealed class StackGroup : LayoutGroup
     /// <summary>The last child comes first.</summary>
     public bool Reverse { get => reverse; set => Set(ref reverse, value); }
 
+    /// <summary>Children that ask for no room keep no distance from the others either.</summary>
+    public bool SkipsEmpty { get => skipsEmpty; set => Set(ref skipsEmpty, value); }
+
     bool Controls(Axis axis) => axis == Axis.Horizontal ? controlWidth : controlHeight;
     bool Expands(Axis axis) => axis == Axis.Horizontal ? expandWidth : expandHeight;
 
@@ -41,8 +44,8 @@ public sealed class StackGroup : LayoutGroup
         foreach (var child in Owner.ChildList)
         {
             if (!child.Transform.IsArranged) continue;
-            count++;
             var asked = Asked(child.Transform, axis);
+            if (!IsSkipped(asked.Preferred)) count++;
             if (axis == direction)
             {
                 minimum += asked.Minimum;
@@ -102,7 +105,9 @@ public sealed class StackGroup : LayoutGroup
             var asked = Asked(child, axis);
             var length = asked.Minimum + (asked.Preferred - asked.Minimum) * towardsPreferred + asked.Flexible * share;
             child.SetInset(axis, at, length);
-            at += length + spacing;
+            at += IsSkipped(length) ? 0 : length + spacing;
         }
     }
+
+    bool IsSkipped(float length) => skipsEmpty && length <= 0;
 }

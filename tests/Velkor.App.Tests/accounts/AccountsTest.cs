@@ -38,12 +38,13 @@ public abstract class AccountsTest : AppTest
             """));
         other.Keep(reply);
         App.Meanwhile(() => other.Post("giveaways://bonus_instances/claim", """{"bonus_instance_id": "welcome-gift"}"""));
+        App.Meanwhile(() => AppDriver.AnswerFirstQuestions(other));
         return reply.Data.GetProperty("profile_id").GetString()!;
     }
 
     protected void StartAsNewPerson()
     {
-        App.Start();
+        App.StartAsNewPerson();
         See("Start collecting");
     }
 
@@ -121,5 +122,18 @@ public abstract class AccountsTest : AppTest
         Press("Start collecting");
         App.UntilHome();
         App.Until(() => !IsBusy);
+    }
+
+    /// <summary>Signs in with a name and the usual password, from the first screen of all.</summary>
+    protected void SignIn(string name)
+    {
+        App.Until(() => App.Sees(Role.Button, "I have an account") || App.Sees(Role.Button, "Sign in"));
+        Press(App.Sees(Role.Button, "I have an account") ? "I have an account" : "Sign in");
+        See("Welcome back");
+        App.Type(name);
+        App.Press(Key.Enter);
+        App.Type(Password);
+        App.Press(Key.Enter);
+        App.Until(() => OwnProfile.Current.Model?.Username == name && IsAtHome && !IsBusy);
     }
 }

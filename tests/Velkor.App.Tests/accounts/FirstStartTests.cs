@@ -32,7 +32,7 @@ public sealed class FirstStartTests : AccountsTest
         App.Find(Role.Button, "Start collecting").Press();
         for (var frame = 0; frame < 600 && !App.SeesText("Activities"); frame++)
         {
-            Assert.True(App.SeesText("Your cards are waiting"), App.Describe());
+            Assert.True(App.SeesText("I have an account"), App.Describe());
             App.Step();
         }
         Assert.False(SplashScreenController.Instance is { Owner.IsActive: true });

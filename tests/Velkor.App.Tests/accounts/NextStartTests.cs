@@ -100,7 +100,7 @@ public sealed class NextStartTests : IDisposable
         app.Until(() => app.Sees(Role.Button, "OK"));
         app.Wait(0.3);
         app.Find(Role.Button, "OK").Press();
-        app.Until(() => app.Sees(Role.Button, "Start collecting") && NavigationManager.Existing.Navigating == false);
+        app.PassWelcome();
         Assert.False(AuthorizationManager.IsLoggedIn);
         Assert.False(StartupManager.Existing.IsStarted);
         app.Find(Role.Button, "Start collecting").Press();

@@ -19,18 +19,8 @@ public sealed class SignOutTests : AccountsTest
         App.Until(() => !IsBusy && (App.Sees(Role.Button, "Back to my cards") || App.Sees(Role.Button, "Sign in")));
         Assert.False(AuthorizationManager.IsLoggedIn);
         Assert.Equal((1, null), (NavigationManager.Existing.ScreenCount, OwnProfile.Current.Model));
-    }
-
-    void SignIn(string name)
-    {
-        App.Until(() => App.Sees(Role.Button, "I have an account") || App.Sees(Role.Button, "Sign in"));
-        Press(App.Sees(Role.Button, "I have an account") ? "I have an account" : "Sign in");
-        See("Welcome back");
-        App.Type(name);
-        App.Press(Key.Enter);
-        App.Type(Password);
-        App.Press(Key.Enter);
-        App.Until(() => OwnProfile.Current.Model?.Username == name && IsAtHome && !IsBusy);
+        // nothing of the person before is left behind the first pages
+        Assert.False(App.Sees(Role.Button, "Home"));
     }
 
     [Fact]
@@ -88,16 +78,16 @@ public sealed class SignOutTests : AccountsTest
         StartCollecting();
         SignOut();
         SignIn("ANNIKA");
-        UntilSettingsCame(2);
+        UntilSettingsCame(1);
         LeaveGift();
         Turn(false);
         SignOut();
         Press("Go on as a guest");
-        UntilSettingsCame(3);
+        UntilSettingsCame(2);
         Assert.True(AppSettings.GetValueForSetting<bool>(AppSettings.ALLOW_NOTIFICATIONS));
         SignOut();
         SignIn("ANNIKA");
-        UntilSettingsCame(4);
+        UntilSettingsCame(3);
         LeaveGift();
         Assert.False(AppSettings.GetValueForSetting<bool>(AppSettings.ALLOW_NOTIFICATIONS));
         Turn(true);
@@ -114,9 +104,13 @@ public sealed class SignOutTests : AccountsTest
             Call(() => Navigator.Open(LayoutDefinitions.GetSettingsScreen()));
             See("Sign out");
             App.Wait(0.5);
+            App.Find(Role.Toggle, I2Loc.Get("Settings/SOUND_EFFECTS")).Scroll(-8);
+            App.Wait(1);
             var notices = App.Find(Role.Toggle, I2Loc.Get("Settings/NOTIFICATIONS"));
             Assert.Equal(isOn ? "off" : "on", notices.Value);
             notices.Press();
+            App.Wait(1);
+            notices.Scroll(20);
             App.Wait(1);
         }
     }

@@ -1,4 +1,5 @@
 using Velkor.Backend.Controls;
+using Velkor.Campaigns;
 using Velkor.Engine;
 using Velkor.Login;
 
@@ -59,6 +60,21 @@ public sealed class SignUpTests : AccountsTest
         Press("Create account");
         Press("Pretend to pay");
         App.Until(() => Me.Gems == 110 && Me.Username == "AdaBerg");
+    }
+
+    [Fact]
+    public void Whoever_signs_up_to_join_a_campaign_joins_it_then()
+    {
+        StartCollecting();
+        var campaign = App.Await(() => CampaignService.Instance.FindCampaignHub(default)).Data!.First(static found => found.Status == "live");
+        Call(() => Navigator.Open(LayoutDefinitions.GetCampaignJoinScreen(campaign.Id)));
+        App.ExpectError("Campaigns need an account");
+        Press("Join");
+        Press("Continue");
+        SignUp("annika", "annika@example.com");
+        App.Until(() => NavigationManager.Existing.Current?.Layout?.Tabs.Any(static tab => tab.SceneName == "CampaignJourney") == true);
+        Assert.False(Me.IsGuest);
+        Assert.NotNull(App.Await(() => CampaignService.Instance.Find(campaign.Id, default)).Data!.JoinedJourney);
     }
 
     [Fact]

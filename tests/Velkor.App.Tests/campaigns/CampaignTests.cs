@@ -50,6 +50,31 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         App.Screenshot("campaign-tray", Phone);
     }
 
+    [Fact]
+    public void What_helps_with_a_task_is_seen_in_full_before_it_is_bought()
+    {
+        Give("""{"coins": 1000}""");
+        App.Await(() => ProfileManager.Existing.RefreshCurrentProfile());
+        var (id, coins) = (Running.Id, ProfileManager.Existing.Current!.Coins);
+        App.Await(() => CampaignService.Instance.Join(id));
+        App.Resize(new WindowShape(750, 1900));
+        Open(LayoutDefinitions.GetCampaignJourneyScreen(id, false));
+        Found Offer() => App.FindAll(Role.Button).First(static button => button.Label.EndsWith("800 coins"));
+        App.Until(() => App.FindAll(Role.Button).Exists(static button => button.Label.EndsWith("800 coins")));
+        Offer().Press();
+        App.Until(() => App.Sees(Role.Button, "Buy 800 coins"));
+        App.Wait(1);
+        App.Screenshot("offer-of-a-task", Phone, new WindowShape(400, 700));
+        App.Find(Role.Button, "Cancel").Press();
+        App.Until(() => !App.Sees(Role.Button, "Buy 800 coins"));
+        Assert.Equal(coins, ProfileManager.Existing.Current!.Coins);
+        App.Resize(new WindowShape(750, 1900));
+        Offer().Press();
+        App.Until(() => App.Sees(Role.Button, "Buy 800 coins"));
+        App.Find(Role.Button, "Buy 800 coins").Press();
+        App.Until(() => ProfileManager.Existing.Current!.Coins == coins - 800);
+    }
+
     /// <summary>A run that was begun on another device, and whose time has run out.</summary>
     [Fact]
     public void A_run_that_has_failed_is_begun_anew_in_the_tray()
@@ -87,5 +112,15 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         App.Find(Role.Button, "Start again").Press();
         App.Until(() => !App.Sees(Role.Button, "Start again"));
         Assert.Equal((0, "in_progress"), (Running.JoinedJourney!.CompletedTierCount, Running.JoinedJourney.Status));
+
+        // the first reward came before: the same step only leads on, and says so
+        App.Until(() => App.SeesText("You have had the reward"));
+        Give("""{"packs": {"pack-pellan-daily": 5}}""");
+        var last = App.Await(() => Velkor.Services.Packs.PacksService.Instance.FindSealedPacks("profile", ProfileManager.Existing.ProfileId)).Data!;
+        App.Await(() => Velkor.Services.Packs.PacksService.Instance.OpenPacksAsync([.. last.Take(5).Select(static pack => pack.Id)]));
+        App.Until(() => App.Sees(Role.Button, "Claim"));
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => App.SeesText("On to the next step"));
+        Assert.Equal(1, Running.JoinedJourney!.CompletedTierCount);
     }
 }

@@ -11,11 +11,12 @@ public sealed class MissionTests : ShellTest
     [Fact]
     public void What_is_done_at_home_is_counted_there_and_fetched_among_the_missions()
     {
+        App.Resize(new WindowShape(750, 1900));
         OpenPacks();
         // the box
-        App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+        App.FindAll(Role.Button).First(static button => button.Label == "Claim" && button.Object.GetAbove<Claims.ClaimItemView>() is not null).Press();
         App.Until(() => App.Sees(Role.Button, "Missions 3+"));
-        App.Screenshot("home-with-missions", new WindowShape(750, 1900));
+        App.Screenshot("home-with-missions");
 
         Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
         App.Until(() => App.SeesText("Open a pack"));

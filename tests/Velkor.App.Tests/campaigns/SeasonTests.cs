@@ -1,4 +1,5 @@
 using Velkor.App.Tests.Shell;
+using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Testing;
 
@@ -44,6 +45,38 @@ public sealed class SeasonTests : ShellTest
     }
 
     [Fact]
+    public void A_pass_that_was_bought_while_the_line_was_cut_is_there()
+    {
+        Grant("""{"gems": 400}""");
+        Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, "Get the season pass"));
+        App.ExpectError("can't connect");
+        App.Backend.Controls.Fail("progressions://progression_instances/purchase", new RouteFailure { LosesAnswer = true });
+        App.Find(Role.Button, "Get the season pass").Press();
+        App.Until(() => App.Sees(Role.Button, "400 gems"));
+        App.Find(Role.Button, "400 gems").Press();
+        App.Until(() => App.Sees(Role.Button, "OK"), seconds: 60);
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => Purse == (1000, 50) && !App.Sees(Role.Button, "Get the season pass"));
+    }
+
+    [Fact]
+    public void The_pass_can_be_paid_for_once_Monday_has_filled_the_purse()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(100);
+        App.Clock.Advance(TimeSpan.FromDays(21));
+        Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
+        foreach (var button in new[] { "Get the season pass", "€5.99", "Buy anyway", "Pretend to pay" })
+        {
+            App.Until(() => App.Sees(Role.Button, button));
+            App.Wait(1);
+            App.Find(Role.Button, button).Press();
+        }
+        App.Until(() => !App.Sees(Role.Button, "Get the season pass"));
+        Assert.Equal(50, Purse.Gems);
+    }
+
+    [Fact]
     public void What_is_done_once_has_a_list_of_its_own()
     {
         Open(LayoutDefinitions.GetAchievementsScreen());
@@ -73,6 +106,18 @@ public sealed class SeasonTests : ShellTest
         App.Until(() => App.Sees(Role.Tab, "Green Shoots") && App.SeesText("Claim within"));
         App.Find(Role.Tab, "Green Shoots").Press();
         App.Until(() => App.SeesText("Collect your rewards before they are gone."));
+    }
+
+    [Fact]
+    public void The_next_season_begins_at_level_1_also_while_the_bar_still_rises()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(100);
+        Grant("""{"xp": 900}""");
+        Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
+        App.Clock.Advance(TimeSpan.FromDays(13));
+        App.Until(() => App.Sees(Role.Tab, "Green Shoots"));
+        App.Wait(1);
+        Assert.True(App.Sees(Role.Button, "Level 1"));
     }
 
     [Fact]

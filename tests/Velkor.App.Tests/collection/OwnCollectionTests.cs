@@ -1,4 +1,5 @@
 using Velkor.App.Tests.Shell;
+using Velkor.Backend.Controls;
 using Velkor.CuratedCollections;
 using Velkor.Engine;
 using Velkor.Testing;
@@ -33,14 +34,34 @@ public sealed class OwnCollectionTests() : ShellTest(isMember: true)
         App.Until(() => App.Sees(Role.Button, "Edit"));
         App.Wait(2);
         App.Screenshot("collection-own", Phone);
-        Assert.Equal(first.TotalCount, App.Await(() => CuratedCollectionsService.Instance.GetCollectionsInfo(new(ProfileManager.Existing.ProfileId), 1, default)).Data!.Things[0].TotalCount);
-        // the name is taken by now
+        Assert.Equal(first.TotalCount, Mine().TotalCount);
+
         App.Find(Role.Button, "Edit").Press();
-        App.Until(() => App.Sees(Role.Button, "Take cards out"));
-        App.Wait(1);
-        App.Find(Role.Button, "Take cards out").Press();
-        App.Until(() => App.Sees(Role.Button, "Done"));
+        App.Until(() => App.Sees(Role.Button, "Add cards"));
         App.Wait(1);
         App.Screenshot("collection-editing", Phone);
+        App.FindAll(Role.Button).First(static button => button.Label == I2Loc.Get("Cards/TAKE_AWAY")).Press();
+        App.Wait(1);
+        if (App.SeesText("This card lies on top. Take it out anyway?")) App.Find(Role.Button, "Yes").Press();
+        App.Wait(2);
+        Assert.Equal(first.TotalCount, Mine().TotalCount);
+
+        // what was changed outlives a bad line, and whoever leaves is asked
+        App.Backend.Controls.Fail("collections://curated_collections/update_curated_collection", new RouteFailure { Status = 500 });
+        App.ExpectError("500");
+        App.Find(Role.Button, "Save").Press();
+        App.Wait(4);
+        App.Backend.Controls.RestoreRoutes();
+        App.Press(Key.Escape);
+        App.Wait(1);
+        App.Press(Key.Escape);
+        App.Until(() => App.SeesText("Leave without saving?"));
+        App.Find(Role.Button, "No").Press();
+        App.Wait(1);
+        App.Find(Role.Button, "Save").Press();
+        App.Until(() => App.Sees(Role.Button, "Edit"));
+        Assert.Equal(first.TotalCount - 1, Mine().TotalCount);
     }
+
+    CollectionInfo Mine() => App.Await(() => CuratedCollectionsService.Instance.GetCollectionsInfo(new(ProfileManager.Existing.ProfileId), 1, default)).Data!.Things[0];
 }

@@ -28,15 +28,15 @@ public sealed class HotReloadTests : AppTest
     {
         App.StartAsGuest();
         using (App.Run.Enter()) Navigator.Open(LayoutDefinitions.GetSettingsScreen());
-        App.Until(() => App.Sees(Role.Button, "Support") && !NavigationManager.Existing.Navigating);
-        var before = App.Find(Role.Button, "Support").Object;
+        App.Until(() => App.Sees(Role.Button, "Blocked people") && !NavigationManager.Existing.Navigating);
+        var before = App.Find(Role.Button, "Blocked people").Object;
         ChangeCode(SceneNames.Boot);
         // one change may follow upon another
         App.Step();
         ChangeCode(SceneNames.Boot);
-        App.Until(() => before.IsDestroyed && App.Sees(Role.Button, "Support"));
+        App.Until(() => before.IsDestroyed && App.Sees(Role.Button, "Blocked people"));
         App.Wait(1);
-        Assert.Single(App.FindAll(Role.Button), button => button.Label == "Support");
+        Assert.Single(App.FindAll(Role.Button), button => button.Label == "Blocked people");
         App.Press(Key.Escape);
         App.Until(() => App.SeesText("Activities"));
     }

@@ -45,6 +45,10 @@ public sealed class DetailTests : CollectionTest
         Picture("detail-marked");
         App.Find(Role.Button, "Info").Press();
         Picture("detail-info");
+        App.Find(Role.Button, "Next card").Press();
+        App.Until(() => Detail.Active is { } next && !next.Equals(card) && App.SeesText(next.FullName));
+        App.Find(Role.Button, "Card before").Press();
+        App.Until(() => Detail.Active is { } next && next.Equals(card) && App.SeesText(card.FullName));
         App.Screenshot("detail-info", new WindowShape(1600, 1000));
         App.Find(Role.Button, "Close").Press();
         App.Find(Role.Button, "Look closely").Press();
@@ -145,5 +149,65 @@ public sealed class DetailTests : CollectionTest
         App.Until(() => Detail.Active is { } card && Cards.Exists(shown => shown.Model == card), seconds: 60);
         Assert.False(App.SeesText("Something went wrong"));
         Assert.True(App.Find(Role.Button, "Add to").IsInteractable);
+    }
+
+    CollectibleModel OpenMissing()
+    {
+        var card = App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(null, null, "all", "", ProfileManager.Existing.ProfileId, 1, 0))!
+            .First(static card => card is { MyOwnedCount: 0, Availability: AvailabilityState.ForSale, IsAward: false });
+        new CollectibleDetailInitializationData { CollectibleList = [card] }.Open();
+        Settle();
+        App.Until(() => Detail is { Active: not null }, seconds: 60);
+        return card;
+    }
+
+    void GoBack()
+    {
+        using (App.Run.Enter()) Navigator.NavigateBack();
+        Settle();
+    }
+
+    [Fact]
+    public void A_card_that_was_won_elsewhere_is_there_when_the_person_comes_back()
+    {
+        var card = OpenMissing();
+        Assert.False(App.Find(Role.Button, "Favourite").IsInteractable);
+        Open(LayoutDefinitions.GetStoreScreen());
+        Give(World.Cards.Where(other => other.Id == card.Id));
+        GoBack();
+        App.Until(() => App.Find(Role.Button, "Favourite").IsInteractable, seconds: 30);
+        Assert.False(App.SeesText("Not in your collection"));
+    }
+
+    [Fact]
+    public void What_was_switched_before_a_look_at_the_collections_is_not_lost()
+    {
+        BecomeMember();
+        OpenMissing();
+        App.Find(Role.Button, "Add to").Press();
+        App.Find(Role.Toggle, "Wish list").Press();
+        App.Find(Role.Button, "Into a collection").Press();
+        Settle();
+        Assert.False(App.SeesText("Wish list"));
+        GoBack();
+        App.Until(() => App.Sees(Role.Toggle, "Wish list"));
+        App.Backend.Controls.Delay("collectibles://collectible_binder/wishlist", TimeSpan.FromSeconds(1.5));
+        App.Find(Role.Button, "OK").Press();
+        App.Wait(0.5);
+        Picture("detail-waits");
+        App.Until(() => Detail.Active!.WishListed);
+    }
+
+    [Fact]
+    public void A_mark_belongs_to_the_card_that_it_was_given_to()
+    {
+        OpenFirstCard();
+        var marked = Detail.Active!;
+        App.Backend.Controls.Delay("collectibles://collectible_binder/favorite", TimeSpan.FromSeconds(1));
+        App.Find(Role.Button, "Favourite").Press();
+        Detail.Owner.GetBelow<SnapScrollView>()!.TurnBy(1);
+        App.Until(() => Detail.Active is { } next && !next.Equals(marked));
+        App.Until(() => marked.Favorited, seconds: 20);
+        Assert.False(Detail.Active!.Favorited);
     }
 }

@@ -93,4 +93,15 @@ public sealed class SelectionTests : CollectionTest
         Assert.Equal(GeneralResponseCode.CANCELLED, answers[0].Code);
         Assert.Equal("Store", Navigation.Current!.Layout!.Tabs[0].SceneName);
     }
+
+    [Fact]
+    public void Whoever_takes_the_last_card_away_goes_on_choosing()
+    {
+        Ask(Own with { PreviewModes = [ViewMode.LIST] });
+        All("Choose")[0].Press();
+        App.Find(Role.Button, "Preview").Press();
+        App.Find(Role.Button, "Take away").Press();
+        App.Until(() => App.Sees(Role.Button, "Preview"));
+        Assert.False(App.Find(Role.Button, "Preview").IsInteractable);
+    }
 }

@@ -10,12 +10,15 @@ public sealed class TalkTests() : ShellTest(isMember: true)
 {
     static readonly WindowShape Phone = new(750, 1334);
 
+    /// <summary>Where something is written, and not what is searched for.</summary>
+    TextField Slip => App.FindAll(Role.TextField).First(static found => found.Label is "Write a comment" or "Reply").Object.Get<TextField>()!;
+
     void Write(string text)
     {
         App.Find(Role.Button, "Write a comment").Press();
         App.Until(() => App.FindAll(Role.TextField).Count > 0);
         App.Wait(1);
-        App.FindAll(Role.TextField)[^1].Object.Get<TextField>()!.Text = text;
+        Slip.Text = text;
         App.Step(2);
         App.Find(Role.Button, "Post").Press();
     }
@@ -47,6 +50,7 @@ public sealed class TalkTests() : ShellTest(isMember: true)
         App.Wait(1);
         Open(LayoutDefinitions.GetThreadsScreen(new(mine.Id, false)));
         App.Until(() => App.SeesText("Who has a moth twice?"));
+        App.Wait(30);
         Write("Anybody?");
         App.Until(() => App.SeesText("Anybody?") && App.FindAll(Role.TextField).Count == 0);
         App.Wait(1);
@@ -54,5 +58,52 @@ public sealed class TalkTests() : ShellTest(isMember: true)
 
         App.FindAll(Role.Button).First(found => found.Label == mine.Author.Username).Press();
         App.Until(() => App.Sees(Role.Button, "Customize"));
+    }
+
+    [Fact]
+    public void Somebody_who_searches_finds_the_way_back_and_answers_below_what_was_said()
+    {
+        AuthorizationManager.HasWarnedCommentRules.p_Value = true;
+        App.Wait(40);
+        Open(LayoutDefinitions.GetTradeFeedScreen());
+        App.Until(() => App.FindAll(Role.List).Count > 0 && App.Sees(Role.Button, "Reply"));
+        App.Find(Role.List).Scroll(-12);
+        App.Wait(1);
+        App.Find(Role.Button, "To the top").Press();
+        App.Wait(1);
+
+        App.Find(Role.Button, "Search the comments").Press();
+        App.Type("qqq");
+        App.Until(() => App.SeesText("Nothing fits"));
+        App.Wait(6);
+        Assert.True(App.SeesText("Nothing fits"));
+        App.Screenshot("talk-nothing", Phone);
+        // one's own words are seen, whatever was searched for
+        Write("Who has a moth twice?");
+        App.Until(() => App.SeesText("Who has a moth twice?") && !App.SeesText("Nothing fits") && App.FindAll(Role.TextField).Count == 0);
+
+        App.Wait(30);
+        var asked = App.Await(() => FeedService.Instance.FindFeed(new(FeedType.Trade), new(), 1, default)).Data!.Things.First(static post => !post.IsUserPost && post.ReplyCount == 0);
+        App.Find(Role.Button, "Search the comments").Press();
+        App.Type(asked.Text[..20]);
+        App.Until(() => App.FindAll(Role.Button).Count(static found => found.Label == "Reply") == 1);
+        App.Find(Role.Button, "Reply").Press();
+        App.Wait(1);
+        Assert.Equal($"@{asked.Author.Username} ", Slip.Text);
+        Slip.Text += "I have one";
+        App.Step(2);
+        App.Find(Role.Button, "Post").Press();
+        App.Until(() => App.SeesText(asked.Text) && App.SeesText("I have one") && App.FindAll(Role.TextField).Count == 0);
+        App.Wait(1);
+        App.Screenshot("talk-answered", Phone);
+
+        // what others answer meanwhile comes by itself
+        var other = App.NewClient();
+        App.Meanwhile(async () =>
+        {
+            await other.BecomeMember("FRIEDA");
+            return await other.Post("feed://feed_posts/reply", $$"""{"parent_id": "{{asked.Id}}", "comment": "So do I"}""");
+        });
+        App.Until(() => App.SeesText("So do I"));
     }
 }

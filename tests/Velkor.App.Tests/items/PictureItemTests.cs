@@ -1,6 +1,9 @@
+using System.Numerics;
+using Velkor.Core.PropertyField;
 using Velkor.Engine;
 using Velkor.Packs;
 using Velkor.Testing;
+using Velkor.UI;
 
 namespace Velkor.App.Tests.Items;
 
@@ -20,6 +23,14 @@ public sealed class PictureItemTests : AppTest
         }
         var pack = Show("pack-pe311s");
         Assert.True(pack.SuccessLoading && pack.Owner.GetAllBelow<Image>().Exists(static image => image.Picture is not null));
+        // a part is told from below, and seen from above
+        PackImagePropertyField field = null!;
+        App.Open(root => field = root.New("Part").At(Point.Centre, 200, 280).Add(new PackImagePropertyField { Pack = root.New("Image").At(Point.Centre, 200, 280).Add(new Image()).Owner.Add<TextureFetchAsync>() }));
+        var image = field.Pack.Owner.Get<Image>()!;
+        Assert.Equal((true, null), App.Await(() => field.SetValue(new PicturePart(URLs.GetFullSizePackImageUrl("pack-pe311s")!, 0.25f, 0.5f, 0.5f, 0.25f))));
+        Assert.Equal((true, new Vector4(0.25f, 0.25f, 0.75f, 0.5f)), (image.Picture is not null, image.Part));
+        Assert.Equal((true, null), App.Await(() => field.SetValue(null)));
+        Assert.Null(image.Picture);
         App.ExpectError("no-such-pack");
         Assert.False(Show("no-such-pack").SuccessLoading);
     }

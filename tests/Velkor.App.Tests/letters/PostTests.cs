@@ -57,6 +57,22 @@ public sealed class PostTests : ShellTest
     }
 
     [Fact]
+    public void An_article_is_liked_and_talked_about_from_the_list()
+    {
+        Open(LayoutDefinitions.GetArticlesScreen());
+        App.Until(() => App.SeesText("Your first list"));
+        var before = App.Await(() => ArticleService.Instance.Find("first-list", default)).Data!;
+        App.Find(Role.Button, $"I like it {before.Likes}").Press();
+        App.Until(() => App.Sees(Role.Button, $"I don't like it any more {before.Likes + 1}"));
+        App.Until(() => App.Await(() => ArticleService.Instance.Find("first-list", default)).Data!.Liked);
+        App.Screenshot("news-liked", new WindowShape(750, 1334), new WindowShape(400, 700));
+        App.Resize(new WindowShape(750, 1334));
+        App.FindAll(Role.Button).First(static button => button.Label.StartsWith("Comments ")).Press();
+        Settle();
+        App.Until(() => App.Stage.Root.GetBelow<Velkor.Feeds.FeedTray>() is { Owner.IsActive: true });
+    }
+
+    [Fact]
     public void Whoever_comes_back_to_an_article_goes_on_where_they_were()
     {
         Open(LayoutDefinitions.GetArticleDetailScreen(new("printings")));

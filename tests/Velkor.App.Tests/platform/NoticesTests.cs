@@ -116,10 +116,14 @@ public sealed class NoticesTests : AppTest
         notices.Plan(NoticeKind.Coins, "purse", now.AddMinutes(1));
         notices.Plan(NoticeKind.Fusion, "short", now.AddMinutes(2));
         notices.Plan(NoticeKind.MysteryBox, "box", now.AddMinutes(1));
-        GlobalEventDispatcher.Existing.dispatcher.Dispatch(new MysteryBoxNotificationsDisabledEvent());
-        App.Wait(59);
-        Assert.False(App.SeesText("Your free coins are ready."));
-        App.Until(() => App.SeesText("Your free coins are ready."));
+        AppSettings.Turn(AppSettings.ALLOW_MYSTERY_BOX_NOTIFICATIONS, false);
+        // whoever only tries a switch misses nothing
+        AppSettings.Turn(AppSettings.ALLOW_NOTIFICATIONS, false);
+        App.Wait(5);
+        AppSettings.Turn(AppSettings.ALLOW_NOTIFICATIONS, true);
+        App.Wait(54);
+        Assert.False(App.SeesText("A free gift is ready for you."));
+        App.Until(() => App.SeesText("A free gift is ready for you."));
         App.Wait(63);
         Assert.False(App.SeesText("Your craft is ready!"));
         Assert.False(App.SeesText("Your mystery box is ready."));

@@ -11,9 +11,7 @@ public sealed class PrivacyTests : AppTest
 
     void StartAsNewPerson()
     {
-        App.PrepareApp().Start();
-        App.Until(() => App.Sees(Role.Button, "Start collecting"), 30);
-        App.Wait(1);
+        App.PrepareApp().StartAsNewPerson();
         App.Find(Role.Button, "Start collecting").Press();
         App.Until(() => App.Sees(Role.Button, "Reject all"), 30);
     }

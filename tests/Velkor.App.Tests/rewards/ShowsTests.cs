@@ -1,5 +1,6 @@
 using Velkor.Collectibles;
 using Velkor.Engine;
+using Velkor.Redemption;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests.Rewards;
@@ -67,6 +68,21 @@ public sealed class ShowsTests : AppTest
         Assert.Equal(1, PressUntil(() => App.SeesText("Ten trades")));
         App.Wait(2);
         Assert.Equal(1, PressUntil(() => App.SeesText("Cups: over.")));
+    }
+
+    [Fact]
+    public void Each_new_face_is_shown_with_its_name_and_nothing_is_shown_for_none()
+    {
+        Start("Faces");
+        App.Until(() => App.Stage.Root.GetBelow<Customization.AvatarController>() is { FinishedLoading: true });
+        App.Wait(2);
+        App.Screenshot("show faces");
+        var first = App.Stage.Root.GetBelow<Customization.AvatarController>()!.Model!.Name!;
+        Assert.True(App.SeesText(first));
+        // the second press skips the end of the first face
+        PressUntil(() => App.Stage.Root.GetBelow<Customization.AvatarController>() is { Model.Name: { } name } && name != first && App.SeesText(name));
+        PressUntil(() => App.SeesText("Faces: over."));
+        Assert.False(new CustomizationCelebrationData(new Dictionary<string, List<string>?> { ["user_title1"] = ["golden"] }, null).HasAvatars);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Testing;
+using Velkor.UI;
 
 namespace Velkor.App.Tests.Shell;
 
@@ -26,12 +27,76 @@ public sealed class HomeTests : ShellTest
     {
         App.Backend.Controls.Fail("packs://pack_instances/find", new RouteFailure { Status = 500 });
         App.ExpectError("pack_instances/find");
-        Open(LayoutDefinitions.GetStoreScreen(), clearStack: true);
-        Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
+        Later(TimeSpan.FromMinutes(6));
+        ComeBack();
         App.Until(() => App.Sees(Role.Button, "Try again"));
         App.Backend.Controls.RestoreRoutes();
         App.Until(() => App.SeesText("3 packs are waiting"));
     }
+
+    [Fact]
+    public void The_server_is_asked_again_only_for_what_may_have_changed()
+    {
+        string[] shelves = ["pack_instances/find", "mystery_box_instances/info", "timed_claimables/find", "recently_acquired", "showcase", "set_award/progress", "articles/for_profile"];
+        string[] Asked() => [.. shelves.Where(shelf => App.Backend.Controls.Journal.Any(call => call.Route.Contains(shelf)))];
+        App.Wait(2);
+        Assert.Equal(shelves, Asked());
+        ComeBack();
+        Assert.Empty(Asked());
+        // all of it is there at once
+        Assert.True(App.SeesText("3 packs are waiting"));
+        FirstEvening.Begin(App);
+        App.Wait(2);
+        ComeBack();
+        Assert.Empty(Asked());
+        Later(TimeSpan.FromMinutes(6));
+        ComeBack();
+        Assert.Equal(shelves, Asked());
+    }
+
+    [Fact]
+    public void One_thing_after_the_other_calls_and_sales_come_after_the_first_award()
+    {
+        Assert.Equal("Open", Calling());
+        Assert.DoesNotContain("Featured", Titles());
+        Assert.DoesNotContain("Store", Titles());
+        FirstEvening.Begin(App);
+        App.Until(() => Titles().Contains("Store"));
+        Assert.Contains("Featured", Titles());
+        App.Until(() => Calling() == "Claim");
+    }
+
+    [Fact]
+    public void What_explains_the_app_is_put_away_for_good()
+    {
+        Assert.True(App.SeesText("Getting started"));
+        App.Find(Role.Button, "Hide").Press();
+        App.Until(() => App.Sees(Role.Button, "Cancel"));
+        App.Find(Role.Button, "Cancel").Press();
+        App.Wait(1);
+        Assert.True(App.SeesText("Getting started"));
+        App.Find(Role.Button, "Hide").Press();
+        App.Until(() => App.Sees(Role.Button, "Cancel"));
+        App.FindAll(Role.Button).First(button => button.Label == "Hide" && button.Object.GetAbove<Popup>() is not null).Press();
+        App.Until(() => !App.SeesText("Getting started"));
+        ComeBack();
+        Assert.False(App.SeesText("Getting started"));
+    }
+
+    void ComeBack()
+    {
+        Open(LayoutDefinitions.GetSettingsScreen(), clearStack: true);
+        App.Backend.Controls.ClearJournal();
+        Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
+        App.Wait(2);
+    }
+
+    void Later(TimeSpan time) => App.Clock.Advance(time);
+
+    string? Calling() => App.FindAll(Role.Button).SingleOrDefault(static button => button.Object.IsBelow(AppRun.Current.Stage.Root.GetBelow<Home.HomeTable>()!.Owner)
+        && button.Object.Get<Panel>() is { } panel && panel.Color == Theme.Current.Accent)?.Label;
+
+    List<string> Titles() => [.. Find("Near").GetAllBelow<Label>().Where(static label => label.Owner.Parent?.Name == "Shelf title").Select(static label => ((IWritten)label).PlainText)];
 
     SceneObject Find(string name) => App.Stage.Root.GetBelow<Home.HomeTable>()!.Owner.GetAllBelow<StackGroup>(withInactive: true).First(group => group.Owner.Name == name).Owner;
 }

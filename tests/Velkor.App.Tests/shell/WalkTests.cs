@@ -65,8 +65,8 @@ public abstract class WalkTests : ShellTest
         Assert.Equal((1, "HomeMenu"), (Navigation.ScreenCount, Navigation.FirstScreenName));
         // cards that lie ready for the next screen belong to nobody's screen
         var ready = ScreenWalk.CountObjects(CollectibleFactory.Existing.Owner);
-        // home may have news by now; what each screen or popup leaves behind would be more
-        Assert.InRange(ScreenWalk.CountObjects(App.Stage.Root) - ready, 1, atHome + 100);
+        // home may have news by now, and shelves of the store; what each screen or popup leaves behind would be more
+        Assert.InRange(ScreenWalk.CountObjects(App.Stage.Root) - ready, 1, atHome + 250);
         App.FindObject("Store").Press();
         Settle();
         Assert.Equal("Store", Navigation.FirstScreenName);

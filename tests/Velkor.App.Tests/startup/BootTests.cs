@@ -38,11 +38,11 @@ public sealed class BootTests : AppTest
         App.Wait(5);
         Assert.True(HasBegun<Content>());
         Assert.Equal((false, null), (IsHome, LayoutTemplate.Instance));
-        Assert.False(App.Sees(Role.Button, "Start collecting"));
+        Assert.False(App.Sees(Role.Button, "Skip"));
         Assert.True(App.Sees(Role.Heading, "Velkor"));
         End<Content>();
         if (wasHere) App.UntilHome();
-        else App.Until(() => App.Sees(Role.Button, "Start collecting"));
+        else App.Until(() => App.Sees(Role.Button, "Skip"));
     }
 
     [Fact]
@@ -51,7 +51,7 @@ public sealed class BootTests : AppTest
         FeatureBook.Current.System<Messages>(StartupStep.Notifications, 1, waitsFor: StartupStep.SecondFeatures);
         FeatureBook.Current.System<Pushes>(StartupStep.PushNotifications, 1);
         var guide = new TaskCompletionSource();
-        FeatureBook.Current.At(StartupMoment.SettingsRead, 99, "guide", () => { StartupManager.Existing.NotificationsCanBeActivated = guide.Task; });
+        FeatureBook.Current.At(StartupMoment.FeaturesStarted, 99, "guide", () => { StartupManager.Existing.NotificationsCanBeActivated = guide.Task; });
         App.StartAsGuest();
         App.Wait(1);
         Assert.False(HasBegun<Messages>());

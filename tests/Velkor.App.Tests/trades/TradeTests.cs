@@ -44,12 +44,14 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Until(() => !App.Sees(Role.Button, "Send"));
 
         Open(LayoutDefinitions.GetTradeScreen(), clearStack: true);
-        App.Until(() => App.SeesText("You have offered this"));
+        App.Until(() => App.SeesText("Your offer"));
         App.Screenshot("trades", Phone);
-        App.FindAll(Role.Button).First(static button => button.Label.Contains("You have offered", StringComparison.Ordinal)).Press();
+        App.FindAll(Role.Button).First(static button => button.Label.Contains("Your offer", StringComparison.Ordinal)).Press();
         Settle();
-        App.Wait(150);
-        Assert.True(App.SeesText("It's a deal!"));
+        App.Until(() => App.SeesText("It's a deal!"), 150);
+        App.Wait(3);
+        Assert.False(App.SeesText("accepts your trade"));
+        App.Screenshot("trade-agreed", Phone);
         App.Find(Role.Button, "Not now").Press();
         App.Until(() => App.SeesText("Agreed"));
         App.Screenshot("trades-agreed", Phone);
@@ -70,8 +72,9 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Screenshot("trade-waits", Phone);
         App.FindAll(Role.Button).First(static button => button.Label.Contains("Wants to trade", StringComparison.Ordinal)).Press();
         Settle();
-        // the news of it lies over the buttons for a while
-        App.Wait(8);
+        // the news of it has gone
+        App.Wait(1);
+        Assert.False(App.SeesText("offers you a trade"));
         App.Screenshot("trade-received", Phone);
         App.Screenshot("trade-received-wide", Wide);
         App.Find(Role.Button, "Counter").Press();
@@ -92,6 +95,17 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Wait(60);
         Open(LayoutDefinitions.GetTradeScreen(), clearStack: true);
         App.Screenshot("trades-none", Phone);
+        App.Find(Role.Tab, "Trade list").Press();
+        App.Until(() => App.SeesText("What you are looking for belongs here"));
+        App.Find(Role.Button, "Put all doubles here").Press();
+        App.Until(() => App.SeesText("5 / 100"));
+        App.Find(Role.Button, "Put all doubles here").Press();
+        App.Until(() => App.SeesText("no more doubles"));
+        // a list can be emptied again
+        Choose("Choose", "1 / 50");
+        Choose("Choose no longer", "0 / 50");
+        App.Find(Role.Tab, "Trades").Press();
+        Settle();
         App.FindAll(Role.Button).First(static button => button.Label == "New trade").Press();
         Settle();
         App.Wait(1);
@@ -112,6 +126,17 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Press(Key.Escape);
         Settle();
         Assert.True(App.SeesText("Who has"));
+
+        void Choose(string sign, string count)
+        {
+            App.FindAll(Role.Button).Last(static button => button.Label == "Change the list").Press();
+            App.Until(() => App.Sees(Role.Button, "OK") && App.Sees(Role.Button, sign));
+            App.Wait(1);
+            App.FindAll(Role.Button).First(button => button.Label == sign).Press();
+            App.Find(Role.Button, "OK").Press();
+            App.Until(() => App.SeesText(count));
+            App.Wait(1);
+        }
 
         var collector = App.Await(() => ProfileManager.Existing.FetchProfile("c0113c70-0000-4000-8000-000100000003"))!;
         Open(LayoutDefinitions.GetOtherUserProfileScreen(new ProfileViewModel(collector)));
@@ -160,6 +185,38 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         Settle();
         App.Press(Key.Escape);
         App.Until(() => App.SeesText("Leave anyway"));
+    }
+
+    [Fact]
+    public void Nobody_agrees_to_what_has_changed_behind_the_question()
+    {
+        using var other = App.NewClient();
+        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        var (mine, theirs, another) = ("pe3111001", "pe2611002", "pe2011003");
+        App.Meanwhile(() => App.Backend.Controls.Grant(other.Profile!, $$$"""{"collectibles": {"{{{theirs}}}": 2, "{{{another}}}": 2}}"""));
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, $$$"""{"collectibles": {"{{{mine}}}": 2}}"""));
+        var offer = App.Meanwhile(() => other.Post("trading://trades/create", $$"""{"to_id": "{{ProfileManager.Existing.ProfileId}}", {{Content(theirs)}} }"""));
+        Open(LayoutDefinitions.GetTradeScreen(), clearStack: true);
+        App.Until(() => App.SeesText("1 offer waits"));
+        App.FindAll(Role.Button).First(static button => button.Label.StartsWith("FRIEDA", StringComparison.Ordinal)).Press();
+        Settle();
+        App.Find(Role.Button, "Counter").Press();
+        Suggest(another);
+        App.Until(() => App.SeesText("has just changed"));
+        App.Find(Role.Button, "Cancel").Press();
+        App.Wait(4);
+        App.Find(Role.Button, "Accept").Press();
+        App.Until(() => App.SeesText("Do you want to go on?"));
+        Suggest(theirs);
+        App.Wait(1);
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.SeesText("has just changed"));
+        App.Find(Role.Button, "OK").Press();
+        Confirm("Accept", "OK");
+        App.Until(() => App.Sees(Role.Button, "Rate"));
+
+        void Suggest(string gives) => App.Meanwhile(() => other.Post("trading://trades/update", $$"""{"filter_fields": {"id": "{{offer.Data.GetProperty("id").GetString()}}", {{Content(gives)}} } }"""));
+        string Content(string gives) => $$""" "from_definition_ids": {"{{gives}}": 1}, "to_definition_ids": {"{{mine}}": 1}""";
     }
 
     void Do(Action act)

@@ -95,7 +95,7 @@ public sealed class VideoPanelTests : AppTest
         Assert.True(App.SeesText("The film cannot be played."));
         var failures = 0;
         missing.OnError.Add(_ => failures++);
-        App.FindAll(Role.Button).Last(static button => button.Label == "Play").Press();
+        App.FindAll(Role.Button).Last(static button => button.Label == "Try again").Press();
         App.Until(() => failures == 1);
         Assert.False(missing.IsPlaying);
     }

@@ -75,6 +75,9 @@ public sealed class GiftTests : BackendTest
 
         var box = (await Client.Get(Box + "claim")).Data;
         Assert.Equal(box.GetRawText(), (await Client.Get(Box + "claim")).Data.GetRawText());
+        // also when its answer is forgotten there is no second one
+        using (var store = new Store(Path.Combine(Folder, "state.db"), readOnly: false)) store.Run("DELETE FROM core_answers");
+        Assert.Equal(13400, (await Client.Get(Box + "claim")).Code);
         var pack = box.GetProperty("redemption_response").GetProperty("pack_instance_ids").EnumerateObject().Single().Name;
         var opened = (await Client.Post("packs://pack_instances/open", $$"""{"pack_instance_ids": ["{{pack}}"]}""")).Data.GetProperty("instance_data")[0];
         Assert.InRange(opened.GetProperty("collectible_instances").GetArrayLength(), 2, 5);

@@ -38,6 +38,7 @@ public sealed class SeasonTests : BackendTest
         var seasons = await Seasons();
         Assert.Equal([("ended", 2), ("available", 0)], seasons.Select(static season =>
             (season.GetProperty("progression_definition").GetProperty("status").GetString(), Of(season, "claimable_count"))));
+        Assert.Equal(2, (await Client.Get(Route + "my_summary")).Data.GetProperty("ended_claimable_count").GetInt32());
         Assert.Equal(403, (await BuyPass(old)).Code);
         Assert.Equal(200, (await Claim(old, 0)).Data.GetProperty("redemption_response").GetProperty("coins").GetInt32());
         Clock.Advance(TimeSpan.FromDays(2));
@@ -65,8 +66,14 @@ public sealed class SeasonTests : BackendTest
         Assert.Equal((2, 300), (first.GetProperty("tickets").GetInt32(), first.GetProperty("coins").GetInt32()));
         foreach (var code in new[] { 0, 0, 10005 }) Assert.Equal(code, (await Bonus()).Code);
         Assert.Equal(38, Of(await Summary(), "claimable_count"));
+        // once a face was won, the next one that is lacking isn't shown as if it were that
+        Assert.True(await ShowsFace());
+        await Claim(id, 19);
+        Assert.False(await ShowsFace());
         Assert.Empty(Books.FindDifferences(Folder));
 
+        async Task<bool> ShowsFace() => (await Seasons())[^1].GetProperty("progression_definition").GetProperty("level_definitions")[19]
+            .GetProperty("redeemable").TryGetProperty("customization_unlocks", out _);
         Task<Reply> Bonus() => Client.Post(Route + "claim_bonus_reward", $$"""{"progression_instance_id": "{{id}}"}""");
     }
 

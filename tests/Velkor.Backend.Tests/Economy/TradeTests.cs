@@ -119,7 +119,7 @@ public sealed class TradeTests : BackendTest
         Assert.Equal(12001, (await guest.Post(Trades + "/create", $$"""{"to_id": "{{collector.Profile}}", "to_definition_ids": {"{{theirs}}": 1}, "from_definition_ids": {"{{mine}}": 1} }""")).Code);
         Assert.Equal(12003, (await Propose(theirs, mine, collector)).Code);
         Assert.Equal(0, (await Propose(mine, theirs, collector)).Code);
-        Assert.Equal(12014, (await Propose(mine, theirs, collector)).Code);
+        Assert.Equal(13304, (await Propose(mine, theirs, collector)).Code);
         await Lock(mine, on: true);
         Clock.Advance(TimeSpan.FromMinutes(3));
 
@@ -194,6 +194,9 @@ public sealed class TradeTests : BackendTest
         var profile = await ProfileOf(other.Profile!);
         Assert.Equal((2, 1), (profile.GetProperty("trader_rating").GetInt32(), profile.GetProperty("trader_rating_count").GetInt32()));
         var seen = (await other.Post(Trades, Change(offer))).Data;
+        // whoever has blocked somebody hears nothing more of them
+        await other.Post("users://social/ignore", $$"""{"target_id": "{{Client.Profile}}", "ignore": true}""");
+        Assert.Equal(12015, (await Client.Post(Trades + "/comment", $$"""{"id": "{{offer.GetProperty("id").GetString()}}", "comment": "Hello?"}""")).Code);
         Assert.Equal(["Please", "Even better"], seen.GetProperty("comments").EnumerateArray().Select(static comment => comment.GetProperty("comment").GetString()));
         other.Dispose();
     }

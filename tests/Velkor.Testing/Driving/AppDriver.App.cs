@@ -1,4 +1,5 @@
 using Velkor.Authorization;
+using Velkor.Engine;
 using Velkor.Services.Authorization;
 
 namespace Velkor.Testing;
@@ -21,6 +22,9 @@ public sealed partial class AppDriver
     /// <summary>Whether this person wants to see what they got. Most tests are about something else, so celebrations end as soon as they begin.</summary>
     public bool WatchesCelebrations { get; set; }
 
+    /// <summary>Whether this person wants to be led through the app. Most tests go their own way, so guides let go as soon as they begin.</summary>
+    public bool FollowsGuides { get; set; }
+
     void EnsurePrepared()
     {
         if (!isPrepared) PrepareApp();
@@ -34,6 +38,21 @@ public sealed partial class AppDriver
         EnsurePrepared();
         _ = Backend;
         Stage.Scenes.Load(SceneNames.Boot);
+    }
+
+    /// <summary>Starts the app for somebody new, who leaves out its first pages: now they can begin, sign up or sign in.</summary>
+    public void StartAsNewPerson()
+    {
+        Start();
+        PassWelcome();
+    }
+
+    public void PassWelcome()
+    {
+        Until(() => Sees(Role.Button, "Skip") && NavigationManager.Instance is { Navigating: false }, seconds: 30, "The first pages");
+        Find(Role.Button, "Skip").Press();
+        Until(() => Sees(Role.Button, "Start collecting"));
+        Wait(0.5);
     }
 
     /// <summary>Starts the app for a guest who has been here before, and waits until they are at home.</summary>
@@ -67,9 +86,14 @@ public sealed partial class AppDriver
         using (Run.Enter()) Keep(person);
     }
 
-    /// <summary>Answers what the app asks on the first day.</summary>
-    public static Task<Reply> AnswerFirstQuestions(SignedClient guest) =>
-        guest.Post("users://profile_preferences/set_preferences", """{"privacy": {"data_tracking": true, "personalized_ads": true, "version": "1"}}""");
+    /// <summary>Answers what the app asks on the first day, and what it would explain then and later.</summary>
+    public static async Task<Reply> AnswerFirstQuestions(SignedClient guest)
+    {
+        foreach (var guide in new[] { "FTUE", "Trade", "Notification" }) await guest.Post("campaigns://guide/skip", $$"""{"guide_type": "{{guide}}"}""");
+        // the letter that comes at the end was read, too
+        await guest.Post("mail://mail_instances/remove", """{"instance_id": "welcome.0"}""");
+        return await guest.Post("users://profile_preferences/set_preferences", """{"privacy": {"data_tracking": true, "personalized_ads": true, "version": "1"}}""");
+    }
 
     /// <summary>Lets the app of the current run find somebody's sign-in.</summary>
     public static void Keep(SignedClient guest) =>

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using Velkor.Engine;
+using Velkor.Guides;
 using Velkor.Redemption;
 
 namespace Velkor.Testing;
@@ -84,6 +85,7 @@ public sealed partial class AppDriver : IDisposable
                 Stage.Step();
                 LastFrame = Stopwatch.GetElapsedTime(from);
                 if (!WatchesCelebrations) RedemptionCelebrationManager.Instance?.Skip();
+                if (!FollowsGuides) GuideManager.Instance?.LetGo();
             }
             FailOnErrors();
         }

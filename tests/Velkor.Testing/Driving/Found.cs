@@ -1,5 +1,6 @@
 using System.Numerics;
 using Velkor.Engine;
+using Velkor.UI;
 
 namespace Velkor.Testing;
 
@@ -108,7 +109,8 @@ public sealed class Found
         if (Middle is not { } middle) return "it cannot be seen.";
         var hit = app.Stage.Drawing.At(new Vector2(middle.X / app.Stage.PixelScale, app.Stage.Size.Y - middle.Y / app.Stage.PixelScale));
         if (hit is null) return "it does not catch the pointer.";
-        return hit.Owner.IsBelow(Object) || IsWrittenOn(hit.Owner) ? null : $"'{hit.Owner.Path}' covers it.";
+        // what a tip lights is pressed through the tip
+        return hit.Owner.IsBelow(Object) || IsWrittenOn(hit.Owner) || hit.Owner.Get<PointerEventMediator>()?.Target == Object ? null : $"'{hit.Owner.Path}' covers it.";
     }
 
     // whoever presses a text presses what it stands on

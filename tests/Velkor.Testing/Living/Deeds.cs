@@ -27,6 +27,11 @@ public static class Deeds
         (1, LookDeeds.DressUp),
         (3, GiftDeeds.Take),
         (2, CraftDeeds.Craft),
+        (2, JourneyDeeds.Spin),
+        (2, JourneyDeeds.Travel),
+        (1, JourneyDeeds.ReadPost),
+        (2, TalkDeeds.Talk),
+        (1, ShowDeeds.Show),
     ];
 
     public static Task DoOne(Player player, BusyWorld world)
@@ -101,15 +106,15 @@ public static class Deeds
         await player.Ask($"collectibles://collectible_binder/{mark}", $$"""{"preferences": {"{{card.GetProperty("id")}}": {{(on ? "true" : "false")}}} }""");
     }
 
-    /// <summary>Collectors give nothing away unless they trade, so each has at least what was seen before.</summary>
+    /// <summary>Collectors trade, and may have less than before. What lists tell of them still agrees with what they have.</summary>
     static async Task LookAround(Player player, BusyWorld world)
     {
         if (!world.IsClockRight) return;
         var collector = $"c0113c70-0000-4000-8000-0001{player.Random.Next(100):x8}";
         var found = (await player.Ask("collectibles://collectible_binder/find", $$"""{"mode": "mine", "profile_id": "{{collector}}", "page_count": 20}""")).Data;
-        var (count, seen) = (found.GetProperty("total_count").GetInt32(), player.Seen.GetValueOrDefault(collector));
-        Expect(count >= seen, $"The collector {collector} had {seen} cards and has {count}");
-        player.Seen[collector] = count;
+        var profile = (await player.Find("users://profiles/find", $$$"""{"filter_fields": {"id": "{{{collector}}}"} }""", "profiles"))[0];
+        var (different, copies) = (found.GetProperty("total_count").GetInt32(), profile.GetProperty("collectible_instance_count").GetInt32());
+        Expect(different > 0 && different <= copies, $"The collector {collector} shows {different} different cards among {copies}");
     }
 
     public static void Expect(bool holds, string otherwise)

@@ -20,9 +20,6 @@ public sealed class Player(BusyWorld world, int number)
     /// <summary>Whether this person never gets an account, and so can't do everything.</summary>
     public bool IsGuest { get; } = number % 4 == 2;
 
-    /// <summary>Numbers that deeds remember from one day to another.</summary>
-    public Dictionary<string, int> Seen { get; } = [];
-
     /// <summary>Comes for the first time, as a guest; at other times nothing need be done.</summary>
     internal Task Come() => token is null ? SignIn() : Task.CompletedTask;
 

@@ -6,7 +6,11 @@ namespace Velkor.Authorization;
 public static class AuthErrors
 {
     /// <summary>The text for a refusal; none for what has nothing to do with the account, such as a lost connection.</summary>
-    public static string? TextOf(ServiceResult result) => TermOf(result) is { } term ? I2Loc.Get(term) : null;
+    public static string? TextOf(ServiceResult result) => TextOf(result.ServerCode)
+        ?? (result.Error?.Code?.Code == ErrorCodes.TOO_MANY_REQUESTS ? I2Loc.Get("Profiles/TOO_MANY_LOGIN_ATTEMPTS") : null);
+
+    /// <summary>The text for one of the backend's numbers.</summary>
+    public static string? TextOf(int? code) => TermOf(code) is { } term ? I2Loc.Get(term) : null;
 
     /// <summary>Tells the person in a popup.</summary>
     public static void Show(ServiceResult result)
@@ -15,7 +19,7 @@ public static class AuthErrors
         else PopupManager.Instance?.DisplayServerErrorPopup(result);
     }
 
-    static string? TermOf(ServiceResult result) => result.ServerCode switch
+    static string? TermOf(int? code) => code switch
     {
         ErrorCodes.INVALID_AUTH_TYPE => "Error/AUTH_INVALID_AUTH_TYPE",
         ErrorCodes.BLOCKED_DEVICE => "Error/AUTH_BLOCKED_DEVICE",
@@ -36,6 +40,6 @@ public static class AuthErrors
         ErrorCodes.EXTERNAL_AUTH_ERROR => "Error/AUTH_EXTERNAL_AUTH_ERROR",
         ErrorCodes.REFRESH_JWT_EXPIRED => "Profiles/RELOGIN_DUE_TO_INACTIVITY",
         ErrorCodes.TOO_MANY_REQUESTS => "Profiles/TOO_MANY_LOGIN_ATTEMPTS",
-        _ => result.Error?.Code?.Code == ErrorCodes.TOO_MANY_REQUESTS ? "Profiles/TOO_MANY_LOGIN_ATTEMPTS" : null,
+        _ => null,
     };
 }

@@ -1,5 +1,6 @@
 using Material.Icons;
 using Velkor.Engine.Text;
+using Velkor.Notifications;
 using Velkor.Profile;
 using Velkor.UI;
 
@@ -46,10 +47,14 @@ sealed class DressUpScreen(string? tried) : Component, IEditableInitializer
         made.hint.Owner.Fill(Space.One, 0, Space.One);
         made.AddFoot(page.AddRow(Space.One, name: "Foot").Asks(height: BarHeight));
         tabs.TabSelectedCallback = made.ShowTab;
-        var canHaveTitle = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_CUSTOMIZE_USER_TITLE) != FeatureState.Off;
-        tabs.Init(0, [new(I2Loc.Get("ProfileMenu/FACE")), new(I2Loc.Get("ProfileMenu/TITLE"), canHaveTitle ? FeatureState.On : FeatureState.Off)]);
-        made.ShowTab(0);
+        var (face, title) = (StateOf(FeatureStateSettings.FEATURE_KEY_CUSTOMIZE_AVATAR), StateOf(FeatureStateSettings.FEATURE_KEY_CUSTOMIZE_USER_TITLE));
+        var start = face == FeatureState.Off && title == FeatureState.On ? 1 : 0;
+        tabs.Init(start, [new(I2Loc.Get("ProfileMenu/FACE"), face), new(I2Loc.Get("ProfileMenu/TITLE"), title)]);
+        made.ShowTab(start);
     }
+
+    // what is only closed for a while can still be looked at
+    static FeatureState StateOf(string key) => FeatureStateSettings.GetFeatureState(key) == FeatureState.Off ? FeatureState.Off : FeatureState.On;
 
     void AddMirror(SceneObject mirror)
     {
@@ -60,7 +65,7 @@ sealed class DressUpScreen(string? tried) : Component, IEditableInitializer
         {
             AnalyticsManager.Instance?.TrackEvent("profile.avatar.clicked");
             if (CustomizationManager.Instance?.Options?.TryGet<AvatarCustomizationDefinition>(chosen.AvatarId, out var shown) == true) faces.Open(shown);
-        }).Localized("ProfileMenu/CURRENT_AVATAR");
+        }).Label = I2Loc.Get("ProfileMenu/CURRENT_AVATAR");
         face.Owner.Get<FocusRing>()!.Corner = FaceSize / 2;
         var band = mirror.AddFoilBand().At(Point.Bottom, 540, 84, 0, Space.Two);
         title = band.AddHeadline("", 46, align: TextAlign.Centre).OneLine();
@@ -89,6 +94,7 @@ sealed class DressUpScreen(string? tried) : Component, IEditableInitializer
 
     void AddFoot(SceneObject foot)
     {
+        foot.Add(new ClearFoot(BarHeight + Space.One));
         foot.AddAction("Common/Cancel", static () => Navigator.NavigateBack(), ButtonLook.Quiet).Owner.Asks(200, BarHeight);
         save = foot.AddAction("ProfileMenu/THATS_ME", Save, ButtonLook.Main);
         save.Owner.Asks(0, BarHeight, flexibleWidth: 1);

@@ -65,6 +65,7 @@ public sealed class PeopleList : Component
             {
                 isNarrowed = isOn;
                 NarrowedLists.Keep(Type, isOn);
+                AnalyticsManager.Instance?.Track("profile.sort_filter", "profile_list_type", $"{Type}", "filter_keys", isOn ? "0" : null);
                 area.Reload();
             });
         }

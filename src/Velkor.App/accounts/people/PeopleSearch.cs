@@ -39,7 +39,7 @@ sealed record PeopleSearch(ProfileFollowInitializationData Opened, string Text, 
         ListType.Followers => Related(SocialManager.FOLLOWERS, page, IsNarrowed),
         ListType.Ignored => Related(SocialManager.IGNORED, page, isOnlineOnly: false),
         ListType.Likers => Among(page),
-        ListType.Traders when Text.Length == 0 && (IsNarrowed || Manager.Current is { FollowingCount: > 0 }) => Related(SocialManager.FOLLOWING, page, isOnlineOnly: false),
+        ListType.Traders when Text.Length == 0 && IsNarrowed => Related(SocialManager.FOLLOWING, page, isOnlineOnly: false),
         ListType.TradePartners => Partners(page, token),
         _ => Named(new(Text) { Page = page, FollowingOnly = IsNarrowed }),
     };

@@ -11,7 +11,7 @@ public enum ListType
     FindNewUsers,
     /// <summary>Those who like something.</summary>
     Likers,
-    /// <summary>Anybody to trade with. Those whom the person follows stand there before a name is searched for; everybody, as long as they follow nobody.</summary>
+    /// <summary>Anybody to trade with.</summary>
     Traders,
     /// <summary>Those who have a card that is wanted.</summary>
     TradePartners,

@@ -8,7 +8,7 @@ public sealed class Slip : Component
 {
     const float FaceSize = 76, StandsOut = 14;
 
-    string said = "";
+    string name = "", said = "";
     Avatar face = null!;
     Button? faceButton;
     Label userName = null!, time = null!, words = null!;
@@ -36,11 +36,13 @@ public sealed class Slip : Component
         face.Owner.Reaches(FaceSize);
     }
 
-    /// <summary>Marks where a word stands in what was said; none marks nothing.</summary>
+    /// <summary>Marks where a word stands in what was said, and in who said it; none marks nothing.</summary>
     public void Mark(string word)
     {
         if (word == "") return;
-        words.Markup = RichTextExtensions.MarkText(RichText.Escape(said), RichText.Escape(word), $"<mark=#{Theme.Current.Accent.ToHex()}90>{{0}}</mark>");
+        (userName.Markup, words.Markup) = (Marked(name), Marked(said));
+
+        string Marked(string text) => RichTextExtensions.MarkText(RichText.Escape(text), RichText.Escape(word), $"<mark=#{Theme.Current.Accent.ToHex()}90>{{0}}</mark>");
     }
 
     /// <param name="said">As they have written it.</param>
@@ -49,7 +51,7 @@ public sealed class Slip : Component
     {
         face.Show(person);
         faceButton?.Label = person.Username;
-        (userName.Text, time.Text, words.Text, this.said) = (person.Username, when, said, said);
+        (userName.Text, time.Text, words.Text, name, this.said) = (person.Username, when, said, person.Username, said);
         words.Owner.SetActive(said != "");
         return this;
     }

@@ -52,7 +52,8 @@ public sealed record TierData(
 }
 
 /// <param name="Status">"claimed", "in_progress", "locked", "incomplete" or "failed".</param>
-public sealed record TierInstanceData(string Id, string? Status, DateTime? ExpireAt, List<ObjectiveInstanceData>? ObjectiveInstances);
+/// <param name="PaidBefore">Its reward came in an earlier run. What is done now only leads on.</param>
+public sealed record TierInstanceData(string Id, string? Status, DateTime? ExpireAt, bool PaidBefore, List<ObjectiveInstanceData>? ObjectiveInstances);
 public sealed record ObjectiveInstanceData(string Id, string? ObjectiveId, bool Claimable, List<RequirementInstanceData>? RequirementInstances);
 public sealed record RequirementInstanceData(string? RequirementId, int CompletedCount, bool Claimable);
 

@@ -72,6 +72,7 @@ sealed class JourneyScreen(string campaignId) : Component
         {
             // whoever looks at where they are goes on with it
             chosen = station == journey?.CurrentTier ? null : station;
+            if (station != shown) AnalyticsManager.Instance?.Track("campaigns.campaign_joined.tier_clicked", "campaign_id", campaign.Id, "tier_id", tiers[station].Id);
             ContentArea.Refill(page, () => Fill(page, campaign));
         });
         return map;
@@ -89,8 +90,13 @@ sealed class JourneyScreen(string campaignId) : Component
     void Join() => Run(async _ =>
     {
         var result = await Busy.While(() => CampaignService.Instance.Join(campaignId));
-        if (result.ServerCode == ErrorCodes.GUEST_GATED_CAMPAIGN) LoginNavigationHandler.ShowGuestPopup("campaign_join");
-        else if (!result.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(result, refusals);
+        if (result.ServerCode == ErrorCodes.GUEST_GATED_CAMPAIGN)
+        {
+            // whoever makes an account for it still wants to join
+            if (!await MakeAccount()) return;
+            result = await Busy.While(() => CampaignService.Instance.Join(campaignId));
+        }
+        if (!result.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(result, refusals);
         else
         {
             AnalyticsManager.Instance?.Track("campaigns.details.join_clicked", "campaign_id", campaignId);
@@ -99,6 +105,13 @@ sealed class JourneyScreen(string campaignId) : Component
             Navigator.Open(LayoutDefinitions.GetCampaignJourneyScreen(journey?.Id ?? campaignId, journey?.HasFeed == true), removeCurrent: true);
         }
     });
+
+    static async Task<bool> MakeAccount()
+    {
+        var popup = PopupManager.Instance?.Instantiate(
+            I2Loc.Get("Profiles/GUEST_POPUP_WARNING_BODY"), I2Loc.Get("Profiles/GUEST_POPUP_WARNING_TITLE"), I2Loc.Get("Common/Continue"), I2Loc.Get("Common/Cancel"));
+        return popup is not null && await popup.Ended == PopupEnd.Confirmed && await LoginScene.SignUp();
+    }
 
     /// <summary>Begins a journey anew that has failed.</summary>
     public static async Task Restart(string campaign)
@@ -138,9 +151,11 @@ static class CampaignClaim
     public static async Task<CampaignService.ClaimedTier?> Take(CampaignData campaign, TierData tier, ObjectiveData task)
     {
         var journey = campaign.JoinedJourney!;
-        var taken = await RewardClaim.Take(NameOf(tier, task), press => CampaignService.Instance.ClaimTier(campaign.Id, tier.Id, task.Id, press), static answer => answer.RedemptionResponse,
+        var isPaid = tier.TierInstance?.PaidBefore == true;
+        var taken = await RewardClaim.Take(NameOf(tier, task), press => CampaignService.Instance.ClaimTier(campaign.Id, tier.Id, task.Id, press), answer => isPaid ? null : answer.RedemptionResponse,
             new CampaignThemeModel(tier.Image ?? campaign.Image, journey.CompletedTierCount, journey.TotalTierCount));
         if (taken is null) return null;
+        if (isPaid) PopupManager.Instance?.ShowPassive(I2Loc.Get("Campaigns/LED_ON"));
         TellChange();
         AnalyticsManager.Instance?.Track("campaigns.campaign_joined.objective_reward_claim_clicked", "campaign_id", campaign.Id);
         return taken;

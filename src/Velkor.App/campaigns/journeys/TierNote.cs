@@ -24,6 +24,7 @@ static class TierNote
             note.AddNote("", size: TypeSize.Small).Owner.Add<TimerView>().StartTimer(end, I2Loc.Get("Campaigns/COMPLETE_BY"), I2Loc.Get("Campaigns/TIER_EXPIRED"), isAhead ? CampaignClaim.TellChange : null);
         }
         if (tasks.Count > 1 && !string.IsNullOrEmpty(tier.RewardDescription)) note.AddText(tier.RewardDescription, TypeSize.Small);
+        if (tier.TierInstance?.PaidBefore == true) note.AddText(I2Loc.Get("Campaigns/PAID_BEFORE"), TypeSize.Small, weight: Kit.Bold);
         foreach (var (index, task) in tasks.Index())
         {
             if (index > 0) AddOr(note);
@@ -68,15 +69,19 @@ static class TierNote
         if (steps.Count == 1) row.AddTally().Show(done, last.RequiredCount);
         else row.AddHeadline($"{done} / {last.RequiredCount}", 52).OneLine().Owner.Asks(0, flexibleWidth: 1);
         if (instance?.Claimable == true || RewardClaim.IsLost(CampaignClaim.NameOf(tier, task))) row.AddAction("Common/Claim", () => claim(campaign, tier, task), ButtonLook.Main).Owner.Asks(width: ButtonWidth);
-        else if (tier.TierInstance?.Status == "in_progress" && done < last.RequiredCount) AddWay(row, last);
+        else if (tier.TierInstance?.Status == "in_progress" && done < last.RequiredCount) AddWay(row, campaign, task, last);
         if (tier.TierInstance?.Status == "in_progress" && instance?.Claimable != true && task.Links?.Products is { Count: > 0 } products) TierOffers.Build(note, campaign, tier, task, products);
     }
 
-    static void AddWay(SceneObject row, RequirementData requirement)
+    static void AddWay(SceneObject row, CampaignData campaign, ObjectiveData task, RequirementData requirement)
     {
         var (link, text) = RequirementModel.WayTo(requirement.TrackedType, requirement.TrackedIds);
         if (link == "") return;
-        var button = row.AddButton(text, () => _ = DeepLinkManager.Existing.Navigate(link, DeepLinkSource.CAMPAIGNS));
+        var button = row.AddButton(text, () =>
+        {
+            AnalyticsManager.Instance?.Track("campaigns.campaign_joined.objective_clicked", "campaign_id", campaign.Id, "objective_id", task.Id);
+            _ = DeepLinkManager.Existing.Navigate(link, DeepLinkSource.CAMPAIGNS);
+        });
         button.Owner.Asks(width: ButtonWidth);
         button.Interactable = DeepLinkManager.GetDeepLinkFeatureState(DeepLink.Parse(link).Host) == FeatureState.On;
     }

@@ -36,7 +36,13 @@ sealed class TierOffers : Component
         name.MaxLines = 2;
         name.Owner.Asks(0, flexibleWidth: 1);
         ProductPlace.AddPrice(row, item.Cost);
-        row.Pressable(() => RoutineManager.Start(_ => StoreManager.Existing.Purchase(item, ProductDetailInitializationData.StoreType.Campaign, pack: pack,
-            buy: press => CampaignService.Instance.PurchaseTierItem(campaign.Id, tier.Id, task.Id, item, press)))).Label = $"{product.Data.Name} {ProductPlace.TextOf(item.Cost)}";
+        row.Pressable(() => PopupManager.Instance?.InstantiateStoreItemInfoPopup(item, URLs.GetStoreProductImageUrl(product.Data.Image), Buy)).Label = $"{product.Data.Name} {ProductPlace.TextOf(item.Cost)}";
+
+        void Buy() => RoutineManager.Start(_ => StoreManager.Existing.Purchase(item, ProductDetailInitializationData.StoreType.Campaign, pack: pack,
+            isConfirmed: true, buy: press =>
+            {
+                AnalyticsManager.Instance?.Track("campaigns.purchase_confirmed", "product_id", item.ProductId, "store_id", item.Id);
+                return CampaignService.Instance.PurchaseTierItem(campaign.Id, tier.Id, task.Id, item, press);
+            }));
     }
 }

@@ -23,6 +23,9 @@ sealed class LevelMotion : Component
     public SceneObject? Number { get; init; }
     public float JumpsTo { get; init; } = 1.5f;
 
+    /// <summary>Several may show the same level at once: one of them is heard.</summary>
+    public bool IsHeard { get; init; }
+
     ProgressionModel? season;
 
     public void Show(ProgressionModel now)
@@ -32,7 +35,9 @@ sealed class LevelMotion : Component
         goal = (now.IsInBonusLevel ? now.MaxLevel + now.BonusLevelCompletedCount : now.CurrentLevel, now.Share);
         if (!isShown || goal.Level < level || !IsRunning || Kit.WantsCalm)
         {
-            isShown = true;
+            (isShown, isMoving, level) = (true, false, goal.Level);
+            // takes over from whatever still rises
+            Owner.GetOrAdd<Motions>().Start(this, filling, goal.Part, 0);
             Draw(goal.Level, goal.Part);
         }
         else if (!isMoving) Go();
@@ -61,7 +66,7 @@ sealed class LevelMotion : Component
 
     void Jump()
     {
-        Sounds.Play(Sound.LevelUp);
+        if (IsHeard && IsRunning) Sounds.Play(Sound.LevelUp);
         if (Number is { } number) number.ScaleTo(JumpsTo, Jumps, Easing.BackOut, () => number.ScaleTo(1, Jumps));
     }
 

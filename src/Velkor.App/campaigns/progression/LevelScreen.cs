@@ -48,10 +48,18 @@ sealed class LevelScreen : Component
         if (!level.IsBonusLevel) AddReward(page, "Progressions/FREE", level.FreeRedeemable, level.FreeRewardsDescription, null, !isLost && level.FreeRedeemableClaimStatus == ClaimStatus.Claimed);
         AddReward(page, "Progressions/PASS", level.IsBonusLevel ? level.FreeRedeemable : level.BonusRedeemable, level.BonusRewardsDescription, SeasonKit.Gold,
             !isLost && level.BonusRedeemableClaimStatus == ClaimStatus.Claimed, isLocked: !season.BonusPurchased);
-        if (level.IsClaimable || isLost) page.AddAction("Common/Claim", () => Claim(season, level), ButtonLook.Main);
+        if (level.IsClaimable || isLost)
+        {
+            var place = page.AddColumn(0, name: "Claim");
+            place.AddAction("Common/Claim", () => Claim(season, level), ButtonLook.Main);
+            var count = place.AddRow(0, name: "Count").At(Point.TopRight, 88, 44, 10, 16);
+            count.GetOrAdd<LayoutElement>().IgnoreLayout = true;
+            RoosterItem.Make(count).SetRoosterCount(level.IsBonusLevel ? season.BonusLevelCompletedCount - season.BonusLevelClaimedCount : 0);
+        }
         if (SeasonPass.CanBuy(season)) page.AddAction("Progressions/GET_PASS", () => Run(async _ =>
         {
-            if (await SeasonPass.Offer(season)) area.Refresh();
+            await SeasonPass.Offer(season);
+            area.Refresh();
         }), ButtonLook.Paper);
     }
 
@@ -67,7 +75,7 @@ sealed class LevelScreen : Component
         row.AddReward(RewardHeight).Show(reward);
         coupon.Owner.Asks(0, RewardHeight + Space.Two, flexibleWidth: 1);
         coupon.Show(isLocked ? CouponState.Locked : CouponState.Next);
-        if (isTaken) coupon.Place.AddStamp(I2Loc.Get("Progressions/LEVEL_DETAILS_COMPLETED"), Sticker.Red, 240, Point.TopRight, -Space.OneAndHalf, Space.OneAndHalf, 7);
+        if (isTaken) coupon.Place.AddStamp(I2Loc.Get("Progressions/LEVEL_DETAILS_COMPLETED"), Sticker.Red, 240, Point.TopRight, -RewardHeight - Space.Two, Space.OneAndHalf, 7);
     }
 
     static string TextFor(ProgressionModel season, ProgressionLevelModel level) => (level.FreeRedeemableClaimStatus, level.BonusRedeemableClaimStatus) switch

@@ -9,10 +9,13 @@ namespace Velkor.Seasons;
 public sealed class ProgressionManager
 {
     static readonly RunSlot<ProgressionManager> slot = new();
+    static readonly TimeSpan keepsFor = TimeSpan.FromMinutes(5);
 
     string? owner;
+    DateTimeOffset knownSince;
     Routine? asking;
     bool hasAsked, asksAgain;
+    int leftBefore;
 
     ProgressionManager()
     {
@@ -30,14 +33,26 @@ public sealed class ProgressionManager
     /// <summary>None before it is known, and while no season runs.</summary>
     public ProgressionModel? CurrentMainProgression { get; private set; }
 
+    /// <summary>How many rewards wait, also those of the season before, which are gone a week after its end.</summary>
+    public int? ClaimableCount => CurrentMainProgression?.ClaimableCount + leftBefore;
+
     /// <summary>Told whenever the season is known anew.</summary>
     public Signal Changed { get; } = new();
 
     /// <summary>Takes over what somebody else has learned.</summary>
-    internal void Show(ProgressionModel? season)
+    /// <param name="left">How many rewards of the season before can still be fetched.</param>
+    internal void Show(ProgressionModel? season, int left)
     {
+        leftBefore = left;
         CurrentMainProgression = season is { IsEndedSeason: false } ? season : null;
+        knownSince = AppRun.Current.Clock.GetUtcNow();
         Changed.Invoke();
+    }
+
+    /// <summary>Asks again when what is known is some minutes old. Whatever happens here is followed anyway.</summary>
+    public void RefreshOld()
+    {
+        if (CurrentMainProgression is null || (AppRun.Current.Clock.GetUtcNow() - knownSince).Duration() >= keepsFor) Refresh();
     }
 
     /// <summary>Asks for the latest news. What was known stays until they have come; what many want to know at once is asked once.</summary>
@@ -58,7 +73,7 @@ public sealed class ProgressionManager
                 hasAsked = true;
                 var asked = owner;
                 var found = await ProgressionService.Instance.GetSummary(token);
-                if (found.IsSuccess && asked == owner) Show(found.Data);
+                if (found.Data is { } summary && asked == owner) Show(summary.Season, summary.LeftBefore);
             }
             while (asksAgain);
         });
@@ -70,7 +85,7 @@ public sealed class ProgressionManager
         var id = ProfileManager.Instance?.ProfileId;
         if (id == owner) return;
         owner = id;
-        if (CurrentMainProgression is not null) Show(null);
+        if (CurrentMainProgression is not null) Show(null, 0);
         Refresh();
     }
 }

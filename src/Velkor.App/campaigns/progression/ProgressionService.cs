@@ -26,6 +26,9 @@ public sealed record ProgressionLevelData(string Id, int SortKey, int LevelRequi
 public sealed record ProgressionLevelTexts(ProgressionRewardText? Redeemable, ProgressionRewardText? BonusRedeemable);
 public sealed record ProgressionRewardText(string? Description);
 public sealed record ClaimStateData(string? Redeemable, string? BonusRedeemable);
+
+/// <param name="LeftBefore">How many rewards of the season before can still be fetched.</param>
+public sealed record ProgressionSummary(ProgressionModel? Season, int LeftBefore);
 public sealed record ClaimProgressionData(RedemptionResponseData? RedemptionResponse);
 
 /// <summary>Seasons at the backend.</summary>
@@ -33,11 +36,12 @@ public sealed class ProgressionService : Service<ProgressionService>
 {
     const string Instances = "progressions://progression_instances/";
 
-    sealed record One(ProgressionData? ProgressionInstance);
+    sealed record One(ProgressionData? ProgressionInstance, int EndedClaimableCount);
     sealed record Several(List<ProgressionData>? ProgressionInstances);
 
     /// <summary>The running season, without its levels.</summary>
-    public async Task<ServiceResult<ProgressionModel>> GetSummary(CancellationToken token) => (await Get<One>(Instances + "my_summary", token)).Select(Read);
+    public async Task<ServiceResult<ProgressionSummary>> GetSummary(CancellationToken token) =>
+        (await Get<One>(Instances + "my_summary", token)).Select(static found => (ProgressionSummary?)new ProgressionSummary(Read(found), found.EndedClaimableCount));
 
     /// <summary>The running season of somebody else, without its levels.</summary>
     public async Task<ServiceResult<ProgressionModel>> GetOf(string profileId, CancellationToken token) =>

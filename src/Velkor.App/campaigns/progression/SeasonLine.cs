@@ -31,7 +31,7 @@ sealed class SeasonLine : Component, ISizeWatcher
             Navigator.Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
             AnalyticsManager.Instance?.TrackEvent("progressions.navigate_from_profile_bar");
         }).Localized("NavMenu/SEASON");
-        made.motion = made.line.Add(new LevelMotion { Number = level.Owner, JumpsTo = 1.15f, Drawn = (number, share) => (level.Text, bar.Done) = (number, share) });
+        made.motion = made.line.Add(new LevelMotion { Number = level.Owner, JumpsTo = 1.15f, IsHeard = true, Drawn = (number, share) => (level.Text, bar.Done) = (number, share) });
         made.line.SetActive(false);
         return made;
     }

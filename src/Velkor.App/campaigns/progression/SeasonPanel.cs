@@ -36,7 +36,11 @@ sealed class SeasonPanel : Component
         motion = tile.Add(new LevelMotion { Drawn = (_, share) => bar.Done = share });
         if (page.IsOwn)
         {
-            ground.Pressable(static () => Navigator.Open(LayoutDefinitions.GetProgressionScreen()));
+            ground.Pressable(static () =>
+            {
+                Navigator.Open(LayoutDefinitions.GetProgressionScreen());
+                AnalyticsManager.Instance?.TrackEvent("profile.overall_xp");
+            });
             ground.Get<FocusRing>()!.Corner = Kit.TileCorner;
         }
         tile.SetActive(false);

@@ -39,7 +39,7 @@ sealed class SeasonScreen : Component
 
     void Fill(List<ProgressionModel> found)
     {
-        ProgressionManager.Current.Show(found.Find(static season => season.IsCurrent));
+        ProgressionManager.Current.Show(found.Find(static season => season.IsCurrent), found.Where(static season => season.IsEndedSeason).Sum(static season => season.ClaimableCount));
         var before = seasons.ConvertAll(static season => season.ProgressionDefinitionId);
         seasons = [.. found.OrderBy(static season => !season.IsEndedSeason)];
         if (seasons.Count == 0) return;

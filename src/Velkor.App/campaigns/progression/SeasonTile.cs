@@ -58,7 +58,7 @@ sealed class SeasonTile : Component
     {
         ProgressionManager.Current.Changed.Add(Show);
         Show();
-        _ = ProgressionManager.Current.Refresh();
+        ProgressionManager.Current.RefreshOld();
     }
 
     protected override void OnDisable() => ProgressionManager.Current.Changed.Remove(Show);
@@ -84,6 +84,6 @@ sealed class SeasonTile : Component
         var isOfPass = season.BonusPurchased || season.NextFreeRedeemable.NumUniqueItems == 0;
         coupon.Show(isOfPass && !season.BonusPurchased ? CouponState.Locked : CouponState.Next);
         reward.Show(isOfPass ? season.NextBonusRedeemable : season.NextFreeRedeemable);
-        count.SetRoosterCount(season.ClaimableCount);
+        count.SetRoosterCount(ProgressionManager.Current.ClaimableCount ?? 0);
     }
 }

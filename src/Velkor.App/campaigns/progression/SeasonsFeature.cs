@@ -15,7 +15,7 @@ public sealed class SeasonsFeature : Feature
         book.Count(ActivityType.Season, static async _ =>
         {
             await ProgressionManager.Current.Refresh();
-            return ProgressionManager.Current.CurrentMainProgression?.ClaimableCount;
+            return ProgressionManager.Current.ClaimableCount;
         });
     }
 }

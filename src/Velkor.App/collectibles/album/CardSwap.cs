@@ -1,6 +1,7 @@
 using System.Numerics;
 using Velkor.Collectibles;
 using Velkor.Engine.Text;
+using Velkor.Notifications;
 
 namespace Velkor.UI;
 
@@ -130,6 +131,10 @@ public sealed class CardSwap : Component
 
     // what the dark room covers need not be drawn
     void ShowScreens(bool areSeen) => Stage.Scenes.Find(SceneNames.LayoutTemplate)?.Root.Get<Canvas>()?.Enabled = areSeen;
+
+    // no banner lies over it
+    protected override void OnEnable() => ToasterManager.Instance?.IncrementState(ToasterManager.State.Hidden);
+    protected override void OnDisable() => ToasterManager.Instance?.DecrementState(ToasterManager.State.Hidden);
 
     // nobody goes back behind the dark room
     bool OnBack()

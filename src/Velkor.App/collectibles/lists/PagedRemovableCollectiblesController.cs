@@ -70,6 +70,17 @@ public sealed class PagedRemovableCollectiblesController : Component
         });
     }
 
+    /// <summary>Lets people choose how the cards lie, and remembers it.</summary>
+    public void KeepViewMode(PlayerPrefRecord<int> record, IReadOnlyList<ViewMode> allowed)
+    {
+        SetViewMode(allowed.Contains((ViewMode)record.p_Value) ? (ViewMode)record.p_Value : ViewMode.GRID, allowed);
+        SwitchViewModeSelected.Add(mode =>
+        {
+            record.p_Value = (int)mode;
+            SetViewMode(mode, allowed);
+        });
+    }
+
     /// <param name="allowed">Between which modes people can change.</param>
     public void SetViewMode(ViewMode mode, IReadOnlyList<ViewMode> allowed)
     {

@@ -6,10 +6,11 @@ using Velkor.Engine.Text;
 namespace Velkor.UI;
 
 /// <summary>A card of a list: in a row with what there is to say of it, or alone in a cell with its name below.</summary>
-sealed class RemovableCollectibleView : Component
+sealed class RemovableCollectibleView : Component, IClicked
 {
     public const float RowHeight = 140, NameHeight = 62;
 
+    PagedRemovableCollectiblesController owner = null!;
     CollectibleSlotView slot = null!;
     Label? name, details;
     SceneObject? removeButton;
@@ -34,15 +35,19 @@ sealed class RemovableCollectibleView : Component
         made.name = cell.AddText("", TypeSize.Small);
         (made.name.Style, made.name.MaxLines, made.name.Overflow, made.name.Place) = (made.name.Style with { LineHeight = 1.08f }, 2, TextOverflow.Ellipsis, TextPlace.Top);
         made.name.Owner.Bottom(NameHeight - 10);
+        made.name.CatchesPointer = true;
     }
 
     static RemovableCollectibleView Make(SceneObject cell, SceneObject place, PagedRemovableCollectiblesController list)
     {
-        var made = cell.Add(new RemovableCollectibleView { slot = CollectibleSlotView.Make(place) });
+        var made = cell.Add(new RemovableCollectibleView { owner = list, slot = CollectibleSlotView.Make(place) });
         made.slot.CollectibleClicked.Add(list.Open);
         made.slot.RemoveClicked.Add(list.Remove);
         return made;
     }
+
+    // the name below a card leads to it as well
+    public void OnClicked(PointerEvent e) => owner.Open(slot.Card?.Model);
 
     public void Show(CollectibleModel card, PagedRemovableCollectiblesController list)
     {

@@ -1,3 +1,4 @@
+using Velkor.Services;
 using Velkor.UI;
 
 namespace Velkor.Awards;
@@ -15,6 +16,7 @@ public sealed class ClaimableAwardsPanel : Component
     readonly Dictionary<SceneObject, AwardModel> shown = [];
     IReadOnlyList<AwardModel> awards = [];
     int waiting;
+    ButtonLook look = ButtonLook.Main;
     SceneObject room = null!;
     SnapScrollView carousel = null!;
     bool isClaiming;
@@ -46,23 +48,51 @@ public sealed class ClaimableAwardsPanel : Component
     void Fill(SceneObject cell, int index)
     {
         var award = shown[cell] = awards[index];
+        cell.GetBelow<AwardPanel>()!.SetLook(look);
         cell.GetBelow<AwardPanel>()!.Show(I2Loc.GetPlural("Awards/WAITING", waiting), award.Title, isClaimable: true, award.Redeemable);
     }
 
-    protected override void OnEnable() => Refresh();
-
-    public void Refresh() => Run(async token =>
+    /// <summary>Whether they are what the page is for.</summary>
+    public void SetLook(ButtonLook wanted)
     {
+        look = wanted;
+        foreach (var cell in shown.Keys) cell.GetBelow<AwardPanel>()?.SetLook(look);
+    }
+
+    /// <summary>Called when something has happened to the awards, by whoever has them shown with <see cref="Take"/>. Without it the panel asks for them itself.</summary>
+    public Action? Changed { get; set; }
+
+    protected override void OnEnable()
+    {
+        if (Changed is null) Refresh();
+    }
+
+    public void Refresh()
+    {
+        if (Changed is not null) Changed();
         // a screen can also be opened alone, with nobody signed in
-        if (AwardsManager.Instance is not { } manager || ProfileManager.Instance is null) return;
-        // what is seen stays until there is news
-        if (await manager.GetClaimableAwards(MostShown, token) is not { } found) return;
+        else if (ProfileManager.Instance is not null) Run(async token =>
+        {
+            // what is seen stays until there is news
+            if ((await Find(token)).Data is { } found && !token.IsCancellationRequested) Take(found);
+        });
+    }
+
+    public sealed record Found(IReadOnlyList<AwardModel> Awards, int Count);
+
+    public static async Task<ServiceResult<Found>> Find(CancellationToken token)
+    {
+        if (AwardsManager.Instance is not { } manager || await manager.GetClaimableAwards(MostShown, token) is not { } found) return new ServiceResult(GeneralResponseCode.UNKNOWN_ERROR).With<Found>(null);
         // who was away for long has more than are fetched
-        var count = found.Count < MostShown ? found.Count : await manager.FetchNumClaimableCountOnly(true) ?? found.Count;
-        if (isClaiming || token.IsCancellationRequested) return;
-        (awards, waiting) = (found, count);
+        return ServiceResult.Success.With<Found>(new(found, found.Count < MostShown ? found.Count : await manager.FetchNumClaimableCountOnly(true) ?? found.Count));
+    }
+
+    public void Take(Found found)
+    {
+        if (isClaiming) return;
+        (awards, waiting) = found;
         Show();
-    });
+    }
 
     void Show()
     {

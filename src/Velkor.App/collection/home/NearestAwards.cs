@@ -1,16 +1,15 @@
 using Velkor.Awards;
 using Velkor.Home;
-using Velkor.Redemption;
+using Velkor.Services;
 using Velkor.UI;
 
 namespace Velkor.Collection;
 
 /// <summary>On the table at home: the lists that are nearest to their awards.</summary>
-sealed class NearestAwards : Component
+sealed class NearestAwards : HomeShelf<List<AwardProgressModel>>
 {
     const int MostLists = 2;
 
-    Routine? looking;
     SceneObject title = null!, lists = null!;
 
     public static void Build(SceneObject shelf)
@@ -23,20 +22,12 @@ sealed class NearestAwards : Component
         made.title.SetActive(false);
     }
 
-    // also each time that the person comes back
-    protected override void OnEnable()
-    {
-        this.HearWhileActive<RedemptionAcquiredEvent>(_ => Look());
-        Look();
-    }
+    protected override HomeChange ChangedBy => HomeChange.Grant | HomeChange.Cards;
 
-    void Look() => RestartWhileActive(ref looking, async token =>
-    {
-        if (AwardsManager.Instance is not { } manager) return;
-        Show(await Patience.Ask(() => manager.GetAwardProgressAsync(new("") { PageCount = MostLists }, token), token));
-    });
+    protected override Task<ServiceResult<List<AwardProgressModel>>> Ask(CancellationToken token) =>
+        AwardsManager.Existing.GetAwardProgressAsync(new("") { PageCount = MostLists }, token);
 
-    void Show(List<AwardProgressModel> found)
+    protected override void Show(List<AwardProgressModel> found)
     {
         title.SetActive(found.Count > 0);
         while (lists.Children.Count < Math.Min(MostLists, found.Count)) AwardRow.Build(lists.New("Award").Asks(height: AwardRow.Height));
@@ -47,5 +38,9 @@ sealed class NearestAwards : Component
         }
     }
 
-    static void Open() => Navigator.Open(LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.AWARDS));
+    static void Open()
+    {
+        AnalyticsManager.Instance?.TrackEvent("homescreen.awards.view_all");
+        Navigator.Open(LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.AWARDS));
+    }
 }

@@ -1,20 +1,19 @@
 using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
 using Velkor.Home;
-using Velkor.Redemption;
+using Velkor.Services;
 using Velkor.UI;
 
 namespace Velkor.Collection;
 
 /// <summary>The cards that came last, on the table at home. Those that nobody has seen there yet wear a sticker.</summary>
-sealed class NewestCards : Component, ISizeWatcher
+sealed class NewestCards : HomeShelf<List<CollectibleModel>>, ISizeWatcher
 {
     const float SmallestCard = 118, Gap = 14, StickerSize = 66;
 
     /// <summary>What has lain here before, each card with how many copies there were: one more makes it new again.</summary>
     static readonly PlayerPrefRecord<string> cardsSeen = new("NewestCardsSeen", "");
 
-    Routine? looking;
     readonly List<CollectibleController> shown = [];
     List<CollectibleModel> cards = [];
     SceneObject content = null!, row = null!;
@@ -28,22 +27,17 @@ sealed class NewestCards : Component, ISizeWatcher
         content.SetActive(false);
     }
 
-    // also each time that the person comes back
-    protected override void OnEnable()
-    {
-        this.HearWhileActive<RedemptionAcquiredEvent>(_ => Look());
-        Look();
-    }
+    protected override HomeChange ChangedBy => HomeChange.Grant | HomeChange.Cards;
 
-    void Look() => RestartWhileActive(ref looking, async token =>
+    protected override Task<ServiceResult<List<CollectibleModel>>> Ask(CancellationToken token) => CollectibleManager.Existing.FetchRecentlyCollected(token);
+
+    protected override void Show(List<CollectibleModel> found)
     {
-        seen = [.. cardsSeen.p_Value.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
-        if (CollectibleManager.Instance is not { } manager) return;
-        var found = await Patience.Ask(() => manager.FetchRecentlyCollected(token), token);
         if (found.Select(NameOf).SequenceEqual(cards.Select(NameOf))) return;
+        seen = [.. cardsSeen.p_Value.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
         cards = found;
         Show();
-    });
+    }
 
     public void OnSizeChanged() => Show();
 
@@ -65,7 +59,11 @@ sealed class NewestCards : Component, ISizeWatcher
             var place = row.New("Place").At(Point.TopLeft, width, height, i % places * (width + Gap), -(i / places) * (height + Gap));
             if (CollectibleFactory.Existing.Create(cards[i], CollectibleCreationData.Default, place) is not { } card) continue;
             var index = i;
-            card.OnTap = _ => new CollectibleDetailInitializationData { CollectibleList = cards, StartIndex = index, PlaceOf = at => shown.ElementAtOrDefault(at)?.Owner }.Open();
+            card.OnTap = _ =>
+            {
+                AnalyticsManager.Instance?.Track("homescreen.recently_collected.clicked_card", "card_id", cards[index].Id);
+                new CollectibleDetailInitializationData { CollectibleList = cards, StartIndex = index, PlaceOf = at => shown.ElementAtOrDefault(at)?.Owner }.Open();
+            };
             shown.Add(card);
             // whoever is new here has nothing but new cards: one sticker says so
             if (seen.Count == 0 ? i == 0 : !seen.Contains(NameOf(cards[i]))) place.AddSticker(I2Loc.Get("Home/NEW"), StickerSize, Point.TopLeft, -8, 14, -12);
@@ -82,5 +80,9 @@ sealed class NewestCards : Component, ISizeWatcher
         row.Clear();
     }
 
-    static void Open() => Navigator.Open(LayoutDefinitions.GetLocalUserCollectionScreen(), clearStack: true);
+    static void Open()
+    {
+        AnalyticsManager.Instance?.TrackEvent("homescreen.recently_collected.clicked_view_collection");
+        Navigator.Open(LayoutDefinitions.GetLocalUserCollectionScreen(), clearStack: true);
+    }
 }

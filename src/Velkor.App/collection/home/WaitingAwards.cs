@@ -1,34 +1,36 @@
 using Velkor.Awards;
-using Velkor.Redemption;
+using Velkor.Home;
+using Velkor.Services;
 
 namespace Velkor.Collection;
 
 /// <summary>Right below the packs at home: the awards that wait to be taken. Without any it takes no room.</summary>
-sealed class WaitingAwards : Component
+sealed class WaitingAwards : HomeShelf<ClaimableAwardsPanel.Found>
 {
     /// <summary>Whether there were any when home was last seen: then they have their room at once, and nothing below them jumps.</summary>
     static readonly PlayerPrefRecord<bool> hadSome = new("home_had_awards", false);
 
     ClaimableAwardsPanel awards = null!;
 
-    public static void Build(SceneObject shelf)
+    public static void Build(SceneObject shelf) => shelf.Add(new WaitingAwards { awards = ClaimableAwardsPanel.Make(shelf, hadSome.p_Value) });
+
+    protected override void OnCreate()
     {
-        if (FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_AWARDS) != FeatureState.On) return;
-        var made = new WaitingAwards { awards = ClaimableAwardsPanel.Make(shelf, hadSome.p_Value) };
-        shelf.Add(made);
-        made.TakeRoom(hadSome.p_Value);
+        awards.Changed = Forget;
+        awards.Shown.Add(OnShown);
+        awards.OnClaim.Add(static () => AnalyticsManager.Instance?.TrackEvent("homescreen.awards.claim_award_success"));
     }
 
-    protected override void OnCreate() => awards.Shown.Add(OnShown);
+    // nobody takes an award that they have taken elsewhere
+    protected override bool ShowsOld => false;
 
-    protected override void OnEnable() => this.HearWhileActive<RedemptionAcquiredEvent>(_ => awards.Refresh());
+    protected override Task<ServiceResult<ClaimableAwardsPanel.Found>> Ask(CancellationToken token) => ClaimableAwardsPanel.Find(token);
+
+    protected override void Show(ClaimableAwardsPanel.Found found) => awards.Take(found);
 
     void OnShown(int count)
     {
-        TakeRoom(count > 0);
+        HomeTable.Call(Owner, HomePlace.EarnedAwards, count > 0 ? awards.SetLook : null);
         if (hadSome.p_Value != count > 0) hadSome.p_Value = count > 0;
     }
-
-    // an empty shelf would still keep its distance from the others
-    void TakeRoom(bool isWanted) => Owner.GetOrAdd<LayoutElement>().IgnoreLayout = !isWanted;
 }

@@ -2,31 +2,39 @@ using Material.Icons;
 using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
 using Velkor.Collection;
+using Velkor.Collections;
 using Velkor.DisplayableItems;
 using Velkor.Profile;
-using Velkor.Services;
+using Velkor.Settings;
 using Velkor.UI;
 
 namespace Velkor.CuratedCollections;
 
-/// <summary>One collection: its cover, whose it is, and its cards, of which those are printed that the person lacks. What its owner changes is kept at once.</summary>
-sealed class CuratedCollectionController(CuratedCollectionInitializerData opened) : ScreenControllerBase
+/// <summary>
+/// One collection: its cover, whose it is, and its cards, of which those are printed that the person lacks. While its owner changes it, nothing is kept before
+/// they say so, and nothing is lost when the server can't be reached.
+/// </summary>
+sealed class CuratedCollectionController(CuratedCollectionInitializerData opened) : ScreenControllerBase, IEditableInitializer
 {
-    const float HeadHeight = 380, CoverWidth = 250;
+    const float HeadHeight = 380, CoverWidth = 250, FootHeight = 112;
 
     FilteredPagedRemovableCollectiblesController list = null!;
-    SceneObject head = null!, content = null!;
+    SceneObject head = null!, content = null!, foot = null!;
     CountMeter count = null!;
     ContentArea area = null!;
     CollectionInfo collection = null!;
+    CollectionInfo? edited;
+    Button save = null!;
+    CardListChoice? choice;
     string shownCards = "";
-    bool isEditing = opened.InitMode == LayoutDefinitions.CuratedCollectionScreenInitMode.EDIT_CURATED_COLLECTIBLE;
+    bool beginsEditing = opened.InitMode == LayoutDefinitions.CuratedCollectionScreenInitMode.EDIT_CURATED_COLLECTIBLE;
 
     public static void Build(SceneObject screen, CuratedCollectionInitializerData opened) => screen.Add(new CuratedCollectionController(opened)).Make();
 
     void Make()
     {
-        area = ContentArea.Make<CollectionInfo>(Owner, token => CuratedCollectionsService.Instance.GetCollectionsDetailedInfo(opened.CollectionId, token), Show, out content);
+        var body = Owner.New("Body").Fill();
+        area = ContentArea.Make<CollectionInfo>(body, token => CuratedCollectionsService.Instance.GetCollectionsDetailedInfo(opened.CollectionId, token), OnFetched, out content);
         area.Empty = static () => (MaterialIconKind.BookOffOutline, I2Loc.Get("CuratedCollections/MSG_UNKNOWN_COLLECTION"), "");
         content.Stacked(Axis.Vertical, Space.Half, new Margins(Space.One, 0, Space.One, 0));
         head = content.New("Head").Asks(height: HeadHeight);
@@ -35,73 +43,119 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         count.Owner.Asks(0, 50, 1);
         var tools = SortFilterView.Make(row, content, "Cards/SEARCH");
         list = FilteredPagedRemovableCollectiblesController.Make(content.AddPaper(PaperCut.Sheet).Asks(0, 0, 1, 1), tools);
+        list.Cards.AddViewModeButton(row);
+        list.Cards.KeepViewMode(AppSettings.CuratedCollectionViewMode, [ViewMode.GRID, ViewMode.ICONS, ViewMode.LIST]);
         list.Cards.CollectibleClicked.Add(card => CollectibleDetailInitializationData.Of(list.Cards.List, card).Open());
-        list.Cards.RemoveCollectibleSelected.Add(card => Change(() => CuratedCollectionsService.Instance.UpdateCollection(collection.Id, removed: [card.Id])));
+        list.Cards.RemoveCollectibleSelected.Add(card => Run(_ => TakeOut(card)));
+        list.SortFilterChangeSelected.Add(chosen =>
+        {
+            choice!.Keep(chosen);
+            choice.ApplyTo(list);
+        });
+        foot = Owner.AddRow(Space.One, new Margins(Space.One), "Editing").Bottom(FootHeight);
+        foot.AddAction("Common/Cancel", Discard).Owner.Asks(0, flexibleWidth: 1);
+        save = foot.AddAction("Common/SAVE", () => Run(_ => Save()), ButtonLook.Main);
+        save.Owner.Asks(0, flexibleWidth: 1);
+        foot.SetActive(false);
     }
 
-    void Show(CollectionInfo found)
+    /// <summary>The collection as the person sees it: with their changes, which nobody else knows yet.</summary>
+    CollectionInfo Shown => edited ?? collection;
+
+    bool HasChanges => edited is not null && (edited.Name != collection.Name || edited.Featured != collection.Featured || !edited.Cards.SequenceEqual(collection.Cards));
+
+    void OnFetched(CollectionInfo found)
     {
         collection = found;
+        if (choice is null)
+        {
+            choice = CardListChoice.Of(found.IsMine ? CardListChoice.OwnCollections : CardListChoice.OthersCollections, found.Id);
+            choice.ApplyTo(list);
+        }
+        Show();
+        if (!beginsEditing) return;
+        beginsEditing = false;
+        if (found.IsMine) Change(found);
+    }
+
+    void Show()
+    {
+        var shown = Shown;
         head.Clear();
         var cover = head.AddAlbum(CoverWidth);
         cover.Owner.Laid(Point.TopLeft, CoverWidth, CoverWidth * AlbumCover.Shape, 8, -8, -3);
-        cover.Show(found.Id, "", found.Face);
+        cover.Show(shown.Id, "", shown.Face);
         var words = head.AddColumn(Space.Half, name: "Words").Fill(CoverWidth + Space.Two + Space.Half, 0, 0, 0);
         words.Get<StackGroup>()!.Align = Point.Left;
-        var title = words.AddHeadline(found.Name, 56);
+        var title = words.AddHeadline(shown.Name, 56);
         (title.MaxLines, title.SmallestFontSize, title.Overflow) = (2, 30, Engine.Text.TextOverflow.Ellipsis);
-        if (found.Author is { } author) words.AddPerson(70).Show(author, UIUtility.GetTimestamp(found.ModifiedAt));
+        if (edited is null) AddButtons(words);
+        else AddTools(words);
+        count.Show(shown.OwnedCount, shown.TotalCount);
+        var cards = string.Join(' ', shown.Cards);
+        if (cards != shownCards) list.Show(shown.Cards, ProfileManager.Existing.ProfileId, new() { ShowNotOwned = ConfigManager.Get(ConfigSection.Config, "MarkUnownedCuratedCollectionCollectibles", true) });
+        shownCards = cards;
+        list.Cards.SetEditing(edited is not null);
+        foot.SetActive(edited is not null);
+        save.Interactable = HasChanges;
+        content.Fill(bottom: edited is null ? 0 : FootHeight);
+    }
+
+    void AddButtons(SceneObject words)
+    {
+        if (collection.Author is { } author) words.AddPerson(70).Show(author, UIUtility.GetTimestamp(collection.ModifiedAt));
         var buttons = words.AddRow(Space.One, name: "Buttons").Asks(height: 84);
         buttons.Get<StackGroup>()!.Align = Point.Left;
-        var like = buttons.AddButton($"{found.NumLikers}", found.IsMine ? ShowLikers : ToggleLike, ButtonLook.Paper, found.LikedByMe ? MaterialIconKind.Heart : MaterialIconKind.HeartOutline);
-        like.Owner.GetBelow<VectorIcon>()!.Color = found.LikedByMe ? Sticker.Red : Theme.Paper.QuietText;
-        like.Interactable = !found.IsMine || found.NumLikers > 0;
-        if (found.IsMine) buttons.AddAction(isEditing ? "Common/Done" : "CuratedCollections/EDIT", Edit, isEditing ? ButtonLook.Main : ButtonLook.Plain);
-        else buttons.AddAction("Common/DUPLICATE", Copy, ButtonLook.Plain);
-        if (found.IsMine) words.AddAction("CuratedCollections/ADD_CARDS", AddCards, found.TotalCount == 0 ? ButtonLook.Main : ButtonLook.Quiet, MaterialIconKind.Plus);
-        count.Show(found.OwnedCount, found.TotalCount);
-        var cards = string.Join(' ', found.Cards);
-        if (cards != shownCards) list.Show(found.Cards, ProfileManager.Existing.ProfileId, new() { ShowNotOwned = true });
-        shownCards = cards;
-        list.Cards.SetEditing(isEditing && found.IsMine);
-    }
-
-    void Edit()
-    {
-        if (isEditing)
+        var like = buttons.AddButton($"{collection.NumLikers}", collection.IsMine ? ShowLikers : ToggleLike, ButtonLook.Paper, collection.LikedByMe ? MaterialIconKind.Heart : MaterialIconKind.HeartOutline);
+        like.Owner.GetBelow<VectorIcon>()!.Color = collection.LikedByMe ? Sticker.Red : Theme.Paper.QuietText;
+        like.Interactable = !collection.IsMine || collection.NumLikers > 0;
+        if (collection.IsMine)
         {
-            isEditing = false;
-            Show(collection);
-            return;
+            buttons.AddAction("CuratedCollections/EDIT", () => Change(collection), collection.TotalCount == 0 ? ButtonLook.Main : ButtonLook.Plain);
+            buttons.AddIconButton(MaterialIconKind.DotsHorizontal, "", OpenMenu).Localized("Common/MORE");
         }
-        PopupManager.Existing.InstantiateMenuPopup(
-        [
-            new(I2Loc.Get("CuratedCollections/TAKE_OUT"), Icon: MaterialIconKind.CardMinusOutline), new(I2Loc.Get("CuratedCollections/RENAME"), Icon: MaterialIconKind.PencilOutline),
-            new(I2Loc.Get("CuratedCollections/COVER"), Icon: MaterialIconKind.ImageOutline), new(I2Loc.Get("Common/DELETE"), Icon: MaterialIconKind.TrashCanOutline),
-        ], chosen =>
-        {
-            switch (chosen)
-            {
-                case 0:
-                    isEditing = true;
-                    Show(collection);
-                    break;
-                case 1:
-                    CollectionNames.Ask("Common/Ok", "CuratedCollections/MSG_RENAME_COLLECTION", collection.Name, name => CuratedCollectionsService.Instance.UpdateCollection(collection.Id, name: name), _ => area.Refresh());
-                    break;
-                case 2: ChooseCover(); break;
-                case 3: Delete(); break;
-                default: break;
-            }
-        }, title: collection.Name);
+        else buttons.AddAction("Common/DUPLICATE", Copy, ButtonLook.Plain).Interactable = collection.TotalCount > 0;
     }
 
-    // one of its cards: the others are not in the window
-    void ChooseCover() => Choose(1, added => Change(() => CuratedCollectionsService.Instance.UpdateCollection(collection.Id, featured: added[0], added: added)), collection.Featured is { } top ? [top] : []);
+    void AddTools(SceneObject words)
+    {
+        words.AddAction("CuratedCollections/ADD_CARDS", AddCards, Shown.TotalCount == 0 ? ButtonLook.Main : ButtonLook.Paper, MaterialIconKind.Plus);
+        words.AddAction("CuratedCollections/RENAME", Rename, ButtonLook.Quiet, MaterialIconKind.PencilOutline);
+        words.AddAction("CuratedCollections/COVER", ChooseCover, ButtonLook.Quiet, MaterialIconKind.ImageOutline);
+    }
 
-    void AddCards() => Choose(Math.Max(1, collection.MaxCollectiblesPerCc - collection.TotalCount), added => Change(() => CuratedCollectionsService.Instance.UpdateCollection(collection.Id, added: added)), collection.Cards);
+    void Change(CollectionInfo next)
+    {
+        edited = next;
+        Show();
+    }
 
-    static void Choose(int most, Action<List<string>> chosen, IEnumerable<string> blocked) => Navigator.Open(LayoutDefinitions.GetCollectiblesSelectionScreen("CuratedCollections/ADD_CARDS", new()
+    void OpenMenu() => PopupManager.Existing.InstantiateMenuPopup(
+        [new(I2Loc.Get("Common/DUPLICATE"), Icon: MaterialIconKind.ContentCopy, IsEnabled: collection.TotalCount > 0), new(I2Loc.Get("Common/DELETE"), Icon: MaterialIconKind.TrashCanOutline)], chosen =>
+    {
+        if (chosen == 0) Copy();
+        else Delete();
+    }, title: collection.Name);
+
+    async Task TakeOut(CollectibleModel card)
+    {
+        if (card.Id != Shown.Featured || await Confirms("CuratedCollections/MSG_SURE_TO_REMOVE_FEATURED_COLLECTIBLE")) Change(Shown.Without(card));
+    }
+
+    void Rename() => CollectionNames.Ask("Common/Ok", "CuratedCollections/MSG_RENAME_COLLECTION", Shown.Name,
+        name => Task.FromResult(Services.ServiceResult.Success.With(name == "" ? null : Shown with { Name = name })), Change);
+
+    // a card that is not in it yet comes in
+    void ChooseCover() => Choose(1, added => Change(Shown.With(added) with { Featured = added[0].Id, Face = added[0] }), Shown.Featured is { } top ? [top] : []);
+
+    void AddCards()
+    {
+        var room = collection.MaxCollectiblesPerCc - Shown.TotalCount;
+        if (room > 0) Choose(room, added => Change(Shown.With(added)), Shown.Cards);
+        else PopupManager.Existing.Instantiate(I2Loc.Get("CuratedCollections/MSG_MAX_COLLECTIBLES_LIMIT_EXCEEDED_TEMPLATE", $"{collection.MaxCollectiblesPerCc}"));
+    }
+
+    static void Choose(int most, Action<IReadOnlyList<CollectibleModel>> chosen, IEnumerable<string> blocked) => Navigator.Open(LayoutDefinitions.GetCollectiblesSelectionScreen("CuratedCollections/ADD_CARDS", new()
     {
         InitializationData = new CollectionInitializationData(ScreenTypes.ALL_COLLECTION, ProfileManager.Existing.ProfileId)
         {
@@ -110,20 +164,48 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
                 AllowRotation = true, SelectionMode = SelectionMode.Single, SelectionOverrideLimit = 1, LayerTypes = [LayerType.Type, LayerType.Need, LayerType.Selection],
             },
         },
+        CollectionModes = CardBinders.All,
         MaxInstanceCount = 1,
         SelectCount = most, MinimumSelectCount = 1, BlockedCollectibles = blocked.ToDictionary(static card => card, static _ => 1),
         OnComplete = (cards, _, _) =>
         {
-            if (cards is { Count: > 0 }) chosen([.. cards.Keys.Select(static card => card.Id)]);
+            if (cards is { Count: > 0 }) chosen([.. cards.Keys]);
         },
     }));
 
-    void Change(Func<Task<ServiceResult<CollectionInfo>>> change) => RoutineManager.Start(async _ =>
+    void Discard() => Run(async _ =>
     {
-        var result = await Busy.While(change);
-        if (!result.IsSuccess) PopupManager.Existing.DisplayServerErrorPopup(result, CollectionNames.Refusals);
-        if (!IsDestroyed) area.Refresh();
+        if (!await MayLose("CuratedCollections/MSG_SURE_TO_CANCEL_CHANGES")) return;
+        edited = null;
+        Show();
     });
+
+    async Task<bool> MayLose(string question) => !HasChanges || await Confirms(question);
+
+    static async Task<bool> Confirms(string question)
+    {
+        var asked = PopupManager.Instance?.Instantiate(I2Loc.Get(question), null, I2Loc.Get("Common/Yes"), I2Loc.Get("Common/No"));
+        return asked is null || await asked.Ended is PopupEnd.Confirmed or PopupEnd.Removed;
+    }
+
+    public Task<bool> TryHaltAsync() => MayLose("CuratedCollections/MSG_SURE_TO_LEAVE_PAGE");
+
+    async Task Save()
+    {
+        if (edited is not { } next) return;
+        var (added, removed) = (next.Cards.Except(collection.Cards).ToList(), collection.Cards.Except(next.Cards).ToList());
+        var result = await Busy.While(() => CuratedCollectionsService.Instance.UpdateCollection(collection.Id, next.Name != collection.Name ? next.Name : null,
+            next.Featured != collection.Featured ? next.Featured : null, added, removed));
+        if (!result.IsSuccess)
+        {
+            PopupManager.Existing.DisplayServerErrorPopup(result, CollectionNames.Refusals);
+            return;
+        }
+        AnalyticsManager.Instance?.Track("curated_collection.collection.changes_applied", "collection_id", collection.Id, "added_count", $"{added.Count}", "removed_count", $"{removed.Count}");
+        (collection, edited) = (next, null);
+        Show();
+        area.Refresh();
+    }
 
     void Copy()
     {
@@ -154,10 +236,12 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         {
             var before = collection;
             var likes = !before.LikedByMe;
-            Show(before with { LikedByMe = likes, NumLikers = before.NumLikers + (likes ? 1 : -1) });
+            collection = before with { LikedByMe = likes, NumLikers = before.NumLikers + (likes ? 1 : -1) };
+            Show();
             var result = await CuratedCollectionsService.Instance.LikeCollection(before.Id, likes);
             if (result.IsSuccess || IsDestroyed) return;
-            Show(before);
+            collection = before;
+            Show();
             PopupManager.Instance?.DisplayServerErrorPopup(result);
         });
     }

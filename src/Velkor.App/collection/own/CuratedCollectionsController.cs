@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Settings;
 using Velkor.SortFilter;
 using Velkor.UI;
 
@@ -9,11 +10,16 @@ sealed class CuratedCollectionsController : ScreenControllerBase
 {
     const float SmallestCover = 280, LabelHeight = 72;
 
+    const int mostLiked = 6;
+
     static readonly (string Term, string Field, bool Ascends)[] orders =
     [
-        ("Common/LIKES_NUMBER", "num_likers", false), ("Common/CREATED_DATE_DESCENDING", "created_at", false), ("Common/UPDATED_DATE_DESCENDING", "modified_at", false),
-        ("Common/CREATED_DATE", "created_at", true), ("Common/UPDATED_DATE", "modified_at", true), ("Common/AZ", "name", true), ("Common/ZA", "name", false),
+        ("Common/CREATED_DATE", "created_at", true), ("Common/UPDATED_DATE", "modified_at", true), ("Common/AZ", "name", true), ("Common/CREATED_DATE_DESCENDING", "created_at", false),
+        ("Common/UPDATED_DATE_DESCENDING", "modified_at", false), ("Common/ZA", "name", false), ("Common/LIKES_NUMBER", "num_likers", false),
     ];
+
+    // the last two only among everybody's
+    static readonly string[] filters = ["Common/HAVE_LIKES", "Common/NOT_MINE", "Common/I_AM_FOLLOWING"];
 
     readonly CuratedCollectionsInitializerData opened;
     CollectionsQuery query;
@@ -21,7 +27,27 @@ sealed class CuratedCollectionsController : ScreenControllerBase
     SortFilterView tools = null!;
     Button whose = null!;
 
-    CuratedCollectionsController(CuratedCollectionsInitializerData opened) => (this.opened, query) = (opened, new(opened.ProfileId));
+    CuratedCollectionsController(CuratedCollectionsInitializerData opened)
+    {
+        this.opened = opened;
+        query = QueryFor(opened.ProfileId);
+    }
+
+    /// <summary>Each kind of list remembers how it is read.</summary>
+    PlayerPrefRecord<string> Kept(string? owner) => opened.Mode switch
+    {
+        CuratedCollectionsMode.SELECT_COLLECTION or CuratedCollectionsMode.ADD_COLLECTIBLE => AppSettings.SelectCuratedCollectionsSortFilter,
+        _ when owner is null => AppSettings.AllCuratedCollectionsSortFilter,
+        _ => AppSettings.OwnCuratedCollectionsSortFilter,
+    };
+
+    CollectionsQuery QueryFor(string? owner)
+    {
+        var kept = KeptOrder.Read(Kept(owner), orders.Length, mostLiked);
+        var (_, field, ascends) = orders[kept.Order];
+        var isAll = owner is null;
+        return new(owner, "", field, ascends, kept.Filters.Contains(0), isAll && kept.Filters.Contains(1), isAll && kept.Filters.Contains(2));
+    }
 
     public static void Build(SceneObject screen, CuratedCollectionsInitializerData opened) => screen.Add(new CuratedCollectionsController(opened)).Make();
 
@@ -32,7 +58,7 @@ sealed class CuratedCollectionsController : ScreenControllerBase
         var head = page.AddRow(Space.Half, name: "Head").Asks(height: Space.Touch);
         head.Get<StackGroup>()!.Align = Point.Left;
         whose = head.AddAction(Whose, SwitchOwner, ButtonLook.Quiet, MaterialIconKind.SwapVertical);
-        whose.Owner.SetActive(opened.Mode != CuratedCollectionsMode.ADD_COLLECTIBLE && (opened.ProfileId is null || OwnProfile.IsOwn(opened.ProfileId)));
+        whose.Owner.SetActive(opened.Mode is not (CuratedCollectionsMode.ADD_COLLECTIBLE or CuratedCollectionsMode.SELECT_COLLECTION) && (opened.ProfileId is null || OwnProfile.IsOwn(opened.ProfileId)));
         head.New("Spring").Asks(0, 0, 1);
         tools = SortFilterView.Make(head, page, "CuratedCollections/SEARCH");
         tools.SearchEvent.Add(text => Look(query with { Search = text.Trim() }));
@@ -51,13 +77,13 @@ sealed class CuratedCollectionsController : ScreenControllerBase
     void Look(CollectionsQuery next)
     {
         query = next;
-        tools.SetIsFiltered(query.Search != "", query.OnlyLiked);
+        tools.SetIsFiltered(query.Search != "", query.IsFiltered);
         area.Reload();
     }
 
     void SwitchOwner()
     {
-        Look(query with { Owner = query.Owner is null ? ProfileManager.Existing.ProfileId : null });
+        Look(QueryFor(query.Owner is null ? ProfileManager.Existing.ProfileId : null) with { Search = query.Search });
         whose.Localized(Whose);
     }
 
@@ -65,22 +91,27 @@ sealed class CuratedCollectionsController : ScreenControllerBase
     {
         var data = new SortFilterData();
         foreach (var (index, (term, field, ascends)) in orders.Index()) data.AddSort(index, I2Loc.Get(term), (field, ascends) == (query.Sort, query.Ascends));
-        data.AddFilter(0, 0, I2Loc.Get("Common/HAVE_LIKES"), query.OnlyLiked);
+        var active = new[] { query.OnlyLiked, query.OnlyOthers, query.OnlyFollowed };
+        for (var index = 0; index < (query.Owner is null ? filters.Length : 1); index++) data.AddFilter(index, 0, I2Loc.Get(filters[index]), active[index]);
         PopupManager.Existing.InstantiateSortFilterPopup(data, (chosen, isUnchanged) =>
         {
-            if (!isUnchanged && !IsDestroyed) Look(query with { Sort = orders[chosen.GetSortKey()].Field, Ascends = orders[chosen.GetSortKey()].Ascends, OnlyLiked = chosen.Filters[0].Active });
+            if (isUnchanged || IsDestroyed) return;
+            new KeptOrder(chosen.GetSortKey(), [.. chosen.Filters.Index().Where(static filter => filter.Item.Active).Select(static filter => filter.Index)]).Keep(Kept(query.Owner));
+            Look(QueryFor(query.Owner) with { Search = query.Search });
         });
     }
 
     void Create() => CollectionNames.AskForNew(opened.Card is { } card ? [card.Id] : [], made =>
     {
-        if (opened.Card is not null) Navigator.NavigateBack();
+        if (opened.Selected is not null) area.Reload();
+        else if (opened.Card is not null) Navigator.NavigateBack();
         else Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionScreen(made.OwnerProfileId, made.Id, LayoutDefinitions.CuratedCollectionScreenInitMode.EDIT_CURATED_COLLECTIBLE));
     });
 
     void Open(CollectionInfo collection)
     {
-        if (opened.Card is not { } card) Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionScreen(collection.OwnerProfileId, collection.Id));
+        if (opened.Selected is not null) opened.Selected(collection);
+        else if (opened.Card is not { } card) Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionScreen(collection.OwnerProfileId, collection.Id));
         else if (collection.Cards.Contains(card.Id)) PopupManager.Existing.ShowPassive(I2Loc.Get("CuratedCollections/MSG_HAVE_ALREADY_ADDED_COLLECTIBLE"));
         else Run(async _ =>
         {

@@ -17,11 +17,33 @@ public sealed record CollectionInfo(
 
     public bool IsMine => OwnProfile.IsOwn(OwnerProfileId);
     public IReadOnlyList<string> Cards => CollectibleDefinitionIds ?? [];
+
+    /// <summary>The collection with more cards in it. The first one ever lies on top.</summary>
+    public CollectionInfo With(IReadOnlyList<CollectibleModel> added)
+    {
+        var fresh = added.Where(card => !Cards.Contains(card.Id)).ToList();
+        var (all, owned, first) = (Cards.Concat(fresh.Select(static card => card.Id)).ToList(), fresh.Count(static card => card.MyOwnedCount > 0), fresh.FirstOrDefault());
+        return this with { CollectibleDefinitionIds = all, TotalCount = all.Count, OwnedCount = OwnedCount + owned, Featured = Featured ?? first?.Id, Face = Face ?? first };
+    }
+
+    /// <summary>The collection without a card. When it was the one on top, the server lays the next one there.</summary>
+    public CollectionInfo Without(CollectibleModel card)
+    {
+        var rest = Cards.Where(id => id != card.Id).ToList();
+        var next = this with { CollectibleDefinitionIds = rest, TotalCount = rest.Count, OwnedCount = OwnedCount - (card.MyOwnedCount > 0 ? 1 : 0) };
+        return Featured == card.Id ? next with { Featured = rest.FirstOrDefault(), Face = null } : next;
+    }
 }
 
 /// <summary>What somebody looks for among the collections.</summary>
 /// <param name="Owner">Whose they are; none for everybody's.</param>
-public sealed record CollectionsQuery(string? Owner = null, string Search = "", string Sort = "num_likers", bool Ascends = false, bool OnlyLiked = false);
+public sealed record CollectionsQuery(string? Owner = null, string Search = "", string Sort = "num_likers", bool Ascends = false, bool OnlyLiked = false, bool OnlyOthers = false, bool OnlyFollowed = false)
+{
+    public bool IsFiltered => OnlyLiked || OnlyOthers || OnlyFollowed;
+
+    /// <summary>Whose collections are asked for: somebody's, those of several people, or everybody's but one's own.</summary>
+    internal object? Owners => Owner ?? (OnlyFollowed ? ProfileManager.Existing.Current!.Following.Keys : OnlyOthers ? new { Ne = ProfileManager.Existing.ProfileId } : (object?)null);
+}
 
 /// <summary>Own collections at the backend.</summary>
 public sealed class CuratedCollectionsService : Service<CuratedCollectionsService>
@@ -37,7 +59,7 @@ public sealed class CuratedCollectionsService : Service<CuratedCollectionsServic
     public async Task<ServiceResult<PageOf<CollectionInfo>>> GetCollectionsInfo(CollectionsQuery query, int page, CancellationToken token) => await Post<CollectionsAnswer>(Collections + "/find", new
     {
         Page = page, PageCount, query.Search, Sorts = new[] { new Dictionary<string, bool> { [query.Sort] = query.Ascends } },
-        FilterFields = new { OwnerProfileId = query.Owner, Featured = query.Owner is null ? new { Ne = (string?)null } : null, NumLikers = query.OnlyLiked ? new { Gt = 0 } : null },
+        FilterFields = new { OwnerProfileId = query.Owners, Featured = query.Owner is null ? new { Ne = (string?)null } : null, NumLikers = query.OnlyLiked ? new { Gt = 0 } : null },
     }, token) is var found && found.HasData ? found.With(new PageOf<CollectionInfo>(await Complete(found.Data, token), found.Data.TotalCount)) : found.With<PageOf<CollectionInfo>>(null);
 
     public async Task<ServiceResult<CollectionInfo>> GetCollectionsDetailedInfo(string id, CancellationToken token) =>

@@ -16,7 +16,11 @@ public sealed class OwnCollectionsFeature : Feature
 
     static void AddNumber(SceneObject cell, ProfilePage page)
     {
-        var number = ProfileNumber.Make(cell, "CuratedCollections/CURATED", "photo", () => Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionsScreen(page.Person)));
+        var number = ProfileNumber.Make(cell, "CuratedCollections/CURATED", "photo", () =>
+        {
+            Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionsScreen(page.Person));
+            if (!page.IsOwn) AnalyticsManager.Instance?.Track("opp.curated_collections", "profile_id", page.Person.Id);
+        });
         page.Watch(person => number.Ask(async token => (await CuratedCollectionsService.Instance.GetCollectionsInfo(new(person.Id), 1, token)).Data?.TotalCount));
     }
 }

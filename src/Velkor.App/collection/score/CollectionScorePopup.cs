@@ -28,8 +28,9 @@ public sealed class CollectionScorePopup : PopupPanel
     void ShowPlace(Label place, double score, CollectionScorePercentileManager percentiles) =>
         Run(async _ =>
         {
-            if (await percentiles.FetchCollectionScorePercentiles() is not { } table || place.IsDestroyed) return;
-            place.Text = I2Loc.Get("ProfileMenu/COLLECTION_SCORE_POPUP_PERCENTILE", BestShare(table.GetPercentile(score)).ToString("0", CultureUtility.Current));
+            var table = await percentiles.FetchCollectionScorePercentiles();
+            if (place.IsDestroyed) return;
+            place.ShowOrHide(table is null ? "" : I2Loc.Get("ProfileMenu/COLLECTION_SCORE_POPUP_PERCENTILE", BestShare(table.GetPercentile(score)).ToString("0", CultureUtility.Current)));
         });
 
     /// <summary>Among the best how many of a hundred somebody is who has reached a share of all thresholds.</summary>

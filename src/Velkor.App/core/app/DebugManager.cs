@@ -22,7 +22,11 @@ public static class DebugManager
     public static bool ApplicationQuitting => AppRun.Current.IsQuitting;
 
     /// <summary>Kept among the preferences: the app takes its connection for one that costs money.</summary>
-    public static bool ClaimsMobileLine => ExtendedPlayerPrefs.GetBool("claimsMobileLine", false);
+    public static bool ClaimsMobileLine
+    {
+        get => ExtendedPlayerPrefs.GetBool("claimsMobileLine", false);
+        set => ExtendedPlayerPrefs.SetBool("claimsMobileLine", value);
+    }
 
     /// <summary>Kept among the preferences; services tell more of what they do.</summary>
     public static bool IsDebugMode

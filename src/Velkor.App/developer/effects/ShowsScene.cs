@@ -1,6 +1,7 @@
 using System.Numerics;
 using Velkor.Collectibles;
 using Velkor.Collections;
+using Velkor.Customization;
 using Velkor.Engine.Text;
 using Velkor.Packs;
 using Velkor.Redemption;
@@ -36,6 +37,7 @@ public static class ShowsScene
         var theme = place.Add(new ThemeCelebrationSequence { Scene = scene, GroupMap = Map(("Theme_Campaign", ShowTemplates.Theme)) });
         var progress = place.Add(new CelebrationSummarySequence { Scene = scene, GroupMap = Map(("Scene", ShowTemplates.Ground), ("SetProgress", ShowTemplates.Progress)) });
         var trophies = place.Add(new TrophyCelebrationSequence { Scene = scene, GroupMap = Map(("Trophy", ShowTemplates.Trophy)) });
+        var faces = place.Add(new CustomizationCelebrationSequence { Scene = scene, GroupMap = Map(("Avatar", ShowTemplates.Face)) });
         var packs = place.Add(new ContainerCelebrationSequence
         {
             Scene = scene, GroupMap = Map(("none", ShowTemplates.Pack), ("StatusFX", ShowTemplates.New), ("ParallelFX", ShowTemplates.Version), ("CollectibleFX", ShowTemplates.Burst)),
@@ -46,6 +48,7 @@ public static class ShowsScene
             () => theme.PlayTheme(() => theme.EndTheme(() => { })));
         AddShow("Sets", progress, static () => new CelebrationSummaryData([Version("Sterling", 9), Version("Aurum", 14)], null));
         AddShow("Cups", trophies, static () => new TrophyCelebrationData([Cup("First set", "trophy-pe03"), Cup("Ten trades", "trophy-pe01")], null));
+        AddShow("Faces", faces, static () => new CustomizationCelebrationData(new Dictionary<string, List<string>?> { ["avatar"] = Faces() }, null));
         AddShow("Packs", packs, () => new ContainerCelebrationData([Pack(cards.Take(3)), Pack(cards.Skip(3).Take(2))], null));
         AddShow("Coins", money, static () => new CurrencyCelebrationData(1500, 25, null));
 
@@ -66,6 +69,8 @@ public static class ShowsScene
         new(new VariantSummaryData { SetName = "Summer", SetImage = "set-pe27", WaveName = "Wave 1", VariantName = name, MaxCardCount = 14, OwnedCount = owned }, owned - 3);
 
     static TrophyModel Cup(string name, string image) => new(new TrophyDefinition { Id = image, DisplayName = name, Image = image });
+
+    static List<string> Faces() => [.. CustomizationManager.Existing.Options?.GetAll<AvatarCustomizationDefinition>().Take(2).Select(static face => face.Id) ?? []];
 
     static ContainerRedemptionSequenceData Pack(IEnumerable<CollectibleModel> cards) =>
         new([.. cards], ContainerRedemptionSequenceData.LooseCards) { Pack = new PackDefinitionModel { id = "pack", Name = "Pack", Image = "pack-pe311s" } };
@@ -117,17 +122,20 @@ static class ShowTemplates
         item.Add(new DirectorSetSequenceGroup { DirectorSetMap = lines, ViewObjects = [view] });
     }
 
-    public static void Trophy(SceneObject item)
+    public static void Trophy(SceneObject item) => OneByOne(item, "Trophy");
+    public static void Face(SceneObject item) => OneByOne(item, "Customization");
+
+    static void OneByOne(SceneObject item, string subject)
     {
         var rig = Hidden(item.Fill().New("Rig").At(Point.Centre, 460, 460, 0, 100));
-        rig.Add<TrophyCelebrationRig>();
+        rig.Add<CelebrationRig>();
         var info = Hidden(item.New("Info").At(Point.Centre, 600, 100, 0, -250));
         var title = info.AddTitle("", TypeSize.Headline, TextAlign.Centre);
         title.Owner.Fill();
-        info.Add(new TrophyCelebrationInfoView { Title = title });
+        info.Add(new CelebrationInfoView { Title = title });
         var lines = item.Add<DirectorSetMap>();
-        Add(lines, "TrophyShow", 1.5, rig, Fade(0, 1), Grow(0.4f, 1)).TimelineEvents = [new(TrophyCelebrationSequence.TROPHY_SHOWN_EVENT_KEY, 1)];
-        Add(lines, "TrophyHide", 0.3, rig, Fade(1, 0));
+        Add(lines, subject + "Show", 1.5, rig, Fade(0, 1), Grow(0.4f, 1)).TimelineEvents = [new(subject + "Shown", 1)];
+        Add(lines, subject + "Hide", 0.3, rig, Fade(1, 0));
         Add(lines, "InfoShow", 0.3, info, Fade(0, 1));
         Add(lines, "InfoHide", 0.3, info, Fade(1, 0));
         item.Add(new DirectorSetSequenceGroup { DirectorSetMap = lines, ViewObjects = [rig, info] });

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Velkor.Core.PropertyField;
 
 /// <summary>
@@ -48,11 +50,16 @@ public abstract class PropertyField : Component
 /// <summary>What a field picks from by key. The first of several pairs with one key holds.</summary>
 public sealed class KeyTable<T>
 {
-    readonly Dictionary<string, T> entries = [];
+    readonly OrderedDictionary<string, T> entries = [];
+
+    /// <summary>In the order in which they were added.</summary>
+    public IEnumerable<string> Keys => entries.Keys;
 
     public T? this[string key] => entries.GetValueOrDefault(key);
 
     public bool Has(string key) => key != "" && entries.ContainsKey(key);
+
+    public bool TryGet(string key, [MaybeNullWhen(false)] out T value) => entries.TryGetValue(key, out value);
 
     public KeyTable<T> With(string key, T value)
     {

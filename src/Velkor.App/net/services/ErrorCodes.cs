@@ -48,7 +48,12 @@ public static class ErrorCodes
     public const int PROFILE_DOESNT_OWN_COLLECTIBLE_BECAUSE_LOCKS = 12017;
     public const int PARTNER_DOESNT_OWN_COLLECTIBLE_BECAUSE_LOCKS = 12018;
 
+    // a claim and a post share a number: each is known by its call
     public const int MINIGAMES_CLAIMABLE_PERIOD_EXCEPTION = 13301;
+    public const int POST_TOO_LONG = 13301;
+    public const int POST_INAPPROPRIATE = 13302;
+    public const int POST_HAS_TOO_MANY_CARDS = 13303;
+    public const int ALREADY_DONE = 13304;
     public const int DISPENSARY_MYSTERY_BOX_CLAIM_CANNOT_CLAIM_YET = 13400;
     public const int ARCADE_PLAY_NOT_ENOUGH_RESOURCES = 13500;
     public const int MISSIONS_CLAIM_NO_OBJECTS_FOUND = 13600;

@@ -83,7 +83,10 @@ public sealed class WebBrowserView : ComponentSingleton<WebBrowserView>
 
     internal void Fill(string text) => BrowserWindow.Fill(page, text, Follow);
 
-    void Follow(string link) => LaunchURL(Uri.TryCreate(current, link, out var address) ? address.AbsoluteUri : link);
+    void Follow(string link)
+    {
+        if (!ScreenLinks.Instance.Open(link)) LaunchURL(Uri.TryCreate(current, link, out var address) ? address.AbsoluteUri : link);
+    }
 
     internal void GoBack()
     {

@@ -18,24 +18,30 @@ public sealed class LocalNotificationManager : StartupSingleton<LocalNotificatio
     {
         board = AppRun.Current.Stage.Root.New("Notices").Add<NoticeBoard>();
         board.Opened.Add(Follow);
-        GlobalEventDispatcher.Existing.dispatcher
-            .AddListener<NotificationsDisabledEvent>(e => { if (!e.Enabled) board.Cancel(static _ => true); })
-            .AddListener<FusionNotificationsDisabledEvent>(_ => Cancel(NoticeKind.Fusion))
-            .AddListener<ShortFusionNotificationsDisabledEvent>(_ => board.Cancel(notice => NoticeKind.Fusion.IsOf(notice.Notice.Id) && notice.Time <= Now + shortFusion))
-            .AddListener<WheelNotificationsDisabledEvent>(_ => Cancel(NoticeKind.Wheel))
-            .AddListener<CoinNotificationsDisabledEvent>(_ => Cancel(NoticeKind.Coins))
-            .AddListener<MysteryBoxNotificationsDisabledEvent>(_ => Cancel(NoticeKind.MysteryBox))
-            .AddListener<ShowTextNotificationEvent>(e => board.Show(new Notice("", e.Title, e.Body, e.DeepLink ?? "")));
+        board.Prepare = Prepare;
+        GlobalEventDispatcher.Existing.dispatcher.AddListener<ShowTextNotificationEvent>(e => board.Show(new Notice("", e.Title, e.Body, e.DeepLink ?? "")));
         return Task.FromResult(true);
     }
 
-    /// <summary>Something can be done again at a later time. A notice about the same thing that still waits is replaced.</summary>
+    /// <summary>
+    /// Something can be done again at a later time. A notice about the same thing that still waits is replaced. Whether the person wants to hear of it
+    /// is looked at when its time has come: until then they can change their mind.
+    /// </summary>
     /// <param name="subject">Which one of its kind it is, such as the craft.</param>
     public void Plan(NoticeKind kind, string subject, DateTimeOffset time)
     {
-        if (!IsAllowed(kind.Setting) || time <= Now) return;
-        if (kind == NoticeKind.Fusion && time <= Now + shortFusion && !IsAllowed(AppSettings.ALLOW_SHORT_FUSION_NOTIFICATIONS)) return;
-        board.Plan(new Notice(kind.IdOf(subject), I2Loc.Get("Notifications/NOTIFICATION_TITLE"), I2Loc.Get(kind.BodyTerm), kind.DeepLink), time);
+        var id = kind.IdOf(subject);
+        // a long craft is none of the short ones because somebody looks at it shortly before its end
+        if (time <= Now || board.IsPlanned(id, time)) return;
+        var isShort = kind == NoticeKind.Fusion && time <= Now + shortFusion;
+        board.Plan(new PlannedNotice(new Notice(id, "", "", kind.DeepLink), time) { Setting = isShort ? AppSettings.ALLOW_SHORT_FUSION_NOTIFICATIONS : kind.Setting });
+    }
+
+    /// <summary>Writes a notice whose time has come, in the language of that moment; none for what the person does not want to hear of.</summary>
+    static Notice? Prepare(PlannedNotice planned)
+    {
+        if (NoticeKind.All.FirstOrDefault(kind => kind.IsOf(planned.Notice.Id)) is not { } kind || !AppSettings.IsAllowed(planned.Setting ?? kind.Setting)) return null;
+        return planned.Notice with { Title = I2Loc.Get("Notifications/NOTIFICATION_TITLE"), Text = I2Loc.Get(kind.BodyTerm) };
     }
 
     /// <summary>Nobody has to wait for this any more.</summary>
@@ -43,10 +49,6 @@ public sealed class LocalNotificationManager : StartupSingleton<LocalNotificatio
 
     /// <summary>Somebody else will use this device: they wait for other things.</summary>
     public void CancelAll() => board.Cancel(static _ => true);
-
-    void Cancel(NoticeKind kind) => board.Cancel(notice => kind.IsOf(notice.Notice.Id));
-
-    static bool IsAllowed(string setting) => AppSettings.GetValueForSetting<bool>(setting) && AppSettings.GetEnabledForSetting(setting);
 
     static void Follow(Notice notice)
     {

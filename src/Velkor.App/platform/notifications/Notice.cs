@@ -6,4 +6,8 @@ namespace Velkor.Notifications;
 public sealed record Notice(string Id, string Title, string Text, string DeepLink);
 
 /// <summary>A notice that waits for its time.</summary>
-sealed record PlannedNotice(Notice Notice, DateTimeOffset Time);
+sealed record PlannedNotice(Notice Notice, DateTimeOffset Time)
+{
+    /// <summary>The switch that has to be on then; none in what an earlier version has planned.</summary>
+    public string? Setting { get; init; }
+}

@@ -14,6 +14,9 @@ public sealed class NoticeBoard : ComponentSingleton<NoticeBoard>
     /// <summary>Somebody has pressed a notice.</summary>
     public Signal<Notice> Opened { get; } = new();
 
+    /// <summary>Writes what is due; none for what shall not be shown after all.</summary>
+    internal Func<PlannedNotice, Notice?> Prepare { get; set; } = static planned => planned.Notice;
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -22,11 +25,13 @@ public sealed class NoticeBoard : ComponentSingleton<NoticeBoard>
     }
 
     /// <summary>Shows a notice later.</summary>
-    public void Plan(Notice notice, DateTimeOffset time)
+    internal void Plan(PlannedNotice notice)
     {
-        planned[notice.Id] = new PlannedNotice(notice, time);
+        planned[notice.Notice.Id] = notice;
         Save();
     }
+
+    internal bool IsPlanned(string id, DateTimeOffset time) => planned.GetValueOrDefault(id)?.Time == time;
 
     /// <summary>Takes back notices that still wait.</summary>
     internal void Cancel(Func<PlannedNotice, bool> isMeant)
@@ -39,6 +44,7 @@ public sealed class NoticeBoard : ComponentSingleton<NoticeBoard>
     /// <summary>Shows a notice now.</summary>
     public void Show(Notice notice) => Run(async _ =>
     {
+        if (!PushNotificationsManager.AreNotificationsAuthorized) return;
         if (!await Stage.Host.Notify(notice.Title, notice.Text, () => Open(notice))) ToasterManager.Instance?.Show(new NoticeToaster(notice, Open));
     });
 
@@ -73,7 +79,7 @@ public sealed class NoticeBoard : ComponentSingleton<NoticeBoard>
             }
             planned.Remove(next.Notice.Id);
             Kept.p_Value = JsonSerializer.Serialize(planned.Values);
-            Show(next.Notice);
+            if (Prepare(next) is { } notice) Show(notice);
         }
     }
 

@@ -10,6 +10,8 @@ public sealed record NoticeKind(string Name, string Setting, string BodyTerm, st
     public static NoticeKind Coins { get; } = new("reward", AppSettings.ALLOW_COIN_NOTIFICATIONS, "Notifications/COIN_NOTIFICATION_BODY", "home");
     public static NoticeKind MysteryBox { get; } = new("box", AppSettings.ALLOW_MYSTERY_BOX_NOTIFICATIONS, "Notifications/MYSTERY_BOX_NOTIFICATION_BODY", "home");
 
+    internal static IEnumerable<NoticeKind> All => [Fusion, Wheel, Coins, MysteryBox];
+
     internal string IdOf(string subject) => $"{Name}_{subject}";
     internal bool IsOf(string id) => id.StartsWith(Name + "_", StringComparison.Ordinal);
 }

@@ -7,6 +7,7 @@ public sealed class NotificationsFeature : Feature
     {
         book.System<LocalNotificationManager>(StartupStep.Notifications, 1);
         book.System<PushNotificationsManager>(StartupStep.PushNotifications, 1);
+        book.At(StartupMoment.FeaturesStarted, 20, "early choices of news", PushNotificationsManager.HearEarlyChoices);
         book.Popup(PopupKind.NotificationDetails, static root => PopupPanel.Build<NotificationDetailsPopup>(root));
         book.Scene(SceneNames.Toasters, ToasterManager.BuildScene);
     }

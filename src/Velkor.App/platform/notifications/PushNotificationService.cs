@@ -16,6 +16,9 @@ public sealed record NotificationSettings
 
     [JsonPropertyName("social_post_liked")]
     public bool TimelinePostLiked { get; init; }
+
+    /// <summary>Has no switch of its own, and goes with all others.</summary>
+    public bool ContestFinished { get; init; }
 }
 
 sealed class PushNotificationService : Service<PushNotificationService>

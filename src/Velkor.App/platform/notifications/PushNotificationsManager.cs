@@ -4,10 +4,12 @@ namespace Velkor.Notifications;
 
 /// <summary>
 /// News that the backend sends by itself: it tells the backend about this device, shows what comes, and keeps the person's choice of news the same
-/// here and there. No desktop asks for a permission.
+/// here and there.
 /// </summary>
-public sealed class PushNotificationsManager : StartupSingleton<PushNotificationsManager>, IStartupSystemAsync
+public sealed partial class PushNotificationsManager : StartupSingleton<PushNotificationsManager>, IStartupSystemAsync
 {
+    const double SendsAgainAfter = 10;
+
     /// <summary>The choice could not be sent: what the backend knows is older than what is set here.</summary>
     static readonly PlayerPrefRecord<bool> isUnsent = new("push_settings_unsent");
 
@@ -16,23 +18,42 @@ public sealed class PushNotificationsManager : StartupSingleton<PushNotification
 
     CancellationTokenSource? registering;
     string? registeredFor;
+    bool isSending;
+    int changes;
 
     public Task<bool> StartupAsync()
     {
         GlobalEventDispatcher.Existing.dispatcher
             .AddListener<WebSocketEvent>(news => { if (news.Model.PushMessage is { } message) OnMessageReceived(message); })
-            .AddListener<NotificationsDisabledEvent>(_ => SendSettings())
-            .AddListener<PushNotificationToggledEvent>(_ => SendSettings())
+            .AddListener<NotificationsDisabledEvent>(_ => RoutineManager.Start(SendSettings))
+            .AddListener<PushNotificationToggledEvent>(_ => RoutineManager.Start(SendSettings))
             .AddListener<LanguageChangedEvent>(_ => RegisterAgain());
         OwnProfile.Current.Changed.Add(RegisterForWhoeverIsHere);
         RegisterForWhoeverIsHere();
         return Task.FromResult(true);
     }
 
+    /// <summary>Somebody new may have chosen before this manager starts: that is sent when it does.</summary>
+    internal static void HearEarlyChoices() => GlobalEventDispatcher.Existing.dispatcher
+        .AddListener<NotificationsDisabledEvent>(static _ => NoteEarlyChoice())
+        .AddListener<PushNotificationToggledEvent>(static _ => NoteEarlyChoice());
+
+    static void NoteEarlyChoice()
+    {
+        if (Instance is null) isUnsent.p_Value = true;
+    }
+
     /// <summary>News come to a person, not to a device: somebody else may have signed in.</summary>
     void RegisterForWhoeverIsHere()
     {
-        if (OwnProfile.Current.Model?.Id is not { Length: > 0 } person || person == registeredFor) return;
+        if (OwnProfile.Current.Model?.Id is not { Length: > 0 } person)
+        {
+            // whoever has signed out is not registered any more, nor is what was begun for them
+            registering?.Cancel();
+            registeredFor = null;
+            return;
+        }
+        if (person == registeredFor) return;
         registeredFor = person;
         var stored = QurelPlayerPrefs.MessagingTokenToRegister.p_Value;
         _ = RegisterToken(stored == "" ? NetworkUtility.NewId() : stored);
@@ -62,6 +83,8 @@ public sealed class PushNotificationsManager : StartupSingleton<PushNotification
 
     static void OnMessageReceived(PushMessageDTO message)
     {
+        // the backend may not have heard of it yet
+        if (!IsAllowed(ALLOW_NOTIFICATIONS)) return;
         GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ShowTextNotificationEvent(message.Title ?? "", message.Body ?? "", message.DeepLink));
         AnalyticsManager.Instance?.TrackNotification("remote", message.Title, message.Body, message.DeepLink);
     }
@@ -83,19 +106,18 @@ public sealed class PushNotificationsManager : StartupSingleton<PushNotification
         if (isSomebodyElse && !any)
         {
             // the switch was turned by the person before; this one has switched everything off
-            SetValueForSetting(ALLOW_NOTIFICATIONS, false);
-            SetEnabledForSetting(ALLOW_NOTIFICATIONS, false);
+            Turn(ALLOW_NOTIFICATIONS, false);
         }
         if (!SwitchOn(ALLOW_NOTIFICATIONS, any)) return true;
-        SetValueForSetting(ALLOW_NEW_FOLLOWER_NOTIFICATIONS, told.FollowReceived);
-        SetValueForSetting(ALLOW_REPLY_COMMENT_NOTIFICATIONS, told.FeedCommentReplied);
-        SetValueForSetting(ALLOW_AWARD_CLAIMABLE_NOTIFICATIONS, told.SetAwardGranted);
-        SetValueForSetting(ALLOW_MAIL_RECEIVED_NOTIFICATIONS, told.MailReceived);
-        SetValueForSetting(ALLOW_TIMELINE_POST_LIKED_NOTIFICATIONS, told.TimelinePostLiked);
+        Turn(ALLOW_NEW_FOLLOWER_NOTIFICATIONS, told.FollowReceived);
+        Turn(ALLOW_REPLY_COMMENT_NOTIFICATIONS, told.FeedCommentReplied);
+        Turn(ALLOW_AWARD_CLAIMABLE_NOTIFICATIONS, told.SetAwardGranted);
+        Turn(ALLOW_MAIL_RECEIVED_NOTIFICATIONS, told.MailReceived);
+        Turn(ALLOW_TIMELINE_POST_LIKED_NOTIFICATIONS, told.TimelinePostLiked);
         if (!SwitchOn(ALLOW_TRADE_NOTIFICATIONS, anyTrade)) return true;
-        SetValueForSetting(ALLOW_TRADE_ACCEPTED_NOTIFICATIONS, told.TradeAccepted);
-        SetValueForSetting(ALLOW_TRADE_DECLINED_NOTIFICATIONS, told.TradeDeclined);
-        SetValueForSetting(ALLOW_TRADE_INCOMING_NOTIFICATIONS, told.TradeReceived);
+        Turn(ALLOW_TRADE_ACCEPTED_NOTIFICATIONS, told.TradeAccepted);
+        Turn(ALLOW_TRADE_DECLINED_NOTIFICATIONS, told.TradeDeclined);
+        Turn(ALLOW_TRADE_INCOMING_NOTIFICATIONS, told.TradeReceived);
         return true;
     }
 
@@ -104,12 +126,32 @@ public sealed class PushNotificationsManager : StartupSingleton<PushNotification
     {
         var isOn = GetValueForSetting<bool>(group);
         if (isOn || !isNeeded) return isOn;
-        SetValueForSetting(group, true);
-        SetEnabledForSetting(group, true);
+        Turn(group, true);
         return true;
     }
 
-    static void SendSettings() => _ = UpdateSettings();
+    /// <summary>Tells the backend of every change, however often it takes: what somebody has switched off must not come.</summary>
+    async Task SendSettings(CancellationToken token)
+    {
+        changes++;
+        isUnsent.p_Value = true;
+        if (isSending) return;
+        isSending = true;
+        try
+        {
+            var person = ProfileManager.Instance?.ProfileId;
+            for (var sent = 0; sent != changes && person == ProfileManager.Instance?.ProfileId;)
+            {
+                var now = changes;
+                if (await UpdateSettings()) sent = now;
+                else await Wait.RealSeconds(SendsAgainAfter, token);
+            }
+        }
+        finally
+        {
+            isSending = false;
+        }
+    }
 
     static async Task<bool> UpdateSettings()
     {
@@ -124,10 +166,9 @@ public sealed class PushNotificationsManager : StartupSingleton<PushNotification
             SetAwardGranted = IsAllowed(ALLOW_AWARD_CLAIMABLE_NOTIFICATIONS),
             MailReceived = IsAllowed(ALLOW_MAIL_RECEIVED_NOTIFICATIONS),
             TimelinePostLiked = IsAllowed(ALLOW_TIMELINE_POST_LIKED_NOTIFICATIONS),
+            ContestFinished = IsAllowed(ALLOW_NOTIFICATIONS),
         });
         if (isSent) isUnsent.p_Value = false;
         return isSent;
     }
-
-    static bool IsAllowed(string setting) => GetValueForSetting<bool>(setting) && GetEnabledForSetting(setting);
 }

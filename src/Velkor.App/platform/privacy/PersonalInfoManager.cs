@@ -10,8 +10,9 @@ public sealed class PersonalInfoManager : Service<PersonalInfoManager>
     public sealed record PersonalInfo(string? Email, string? Consent, bool AgeVerification);
 
     /// <param name="StatusCode">200 when the address may be used.</param>
-    /// <param name="Msg">Why it may not, for the person.</param>
-    public sealed record CheckedEmail(int StatusCode, string? StatusMsg, string? Msg);
+    /// <param name="Msg">Why it may not, in English.</param>
+    /// <param name="Code">The backend's number for that; older ones name none.</param>
+    public sealed record CheckedEmail(int StatusCode, string? StatusMsg, string? Msg, int? Code);
 
     /// <summary>None when it could not be had.</summary>
     public async Task<PersonalInfo?> GetPersonalInfo() => (await Ask<PersonalInfo>(Server.Morvex, HttpVerb.Get, "auth/fan/personal_info")).Data;
@@ -20,9 +21,10 @@ public sealed class PersonalInfoManager : Service<PersonalInfoManager>
         (await Ask<Response>(Server.Morvex, HttpVerb.Post, "auth/fan/personal_info",
             new { Consent = acceptsMarketing ? "yes" : "no", AgeVerification = ageVerification })).IsSuccess;
 
-    public async Task<bool> PostUpdateEmail(string email) => (await Ask<Response>(Server.Morvex, HttpVerb.Post, "auth/fan/update_email", new { Email = email })).IsSuccess;
+    /// <summary>Gives the account another address, which gets a mail with a link to confirm it.</summary>
+    public async Task<ServiceResult> PostUpdateEmail(string email) => await Ask<Response>(Server.Morvex, HttpVerb.Post, "auth/fan/update_email", new { Email = email });
 
-    public async Task<CheckedEmail?> CheckEmail(string email) => (await Ask<CheckedEmail>(Server.Legacy, HttpVerb.Post, "fan/check_email", new { email })).Data;
+    public Task<ServiceResult<CheckedEmail>> CheckEmail(string email) => Ask<CheckedEmail>(Server.Legacy, HttpVerb.Post, "fan/check_email", new { email });
 
     public async Task<bool> SendVerificationEmail() => (await Ask<Response>(Server.Legacy, HttpVerb.Post, "fan/send_verify", new { })).IsSuccess;
 }

@@ -17,6 +17,14 @@ public sealed class ClaimItemView : Component
     /// <summary>Told when the person takes it.</summary>
     public Signal ClaimButtonClicked { get; } = new();
 
+    /// <summary>Told when it can be taken, and when it cannot any more.</summary>
+    public Signal Changed { get; } = new();
+
+    public bool IsClaimable => Owner.ActiveSelf && claim.Owner.ActiveSelf && claim.Interactable;
+
+    /// <summary>Whether taking it is the next thing to do.</summary>
+    public void SetLook(ButtonLook look) => claim.SetLook(look);
+
     /// <param name="opened">Tells more about it while one has to wait; none where there is nothing more to tell.</param>
     public static ClaimItemView Make(SceneObject parent, string name, Color color, Action? opened = null)
     {
@@ -38,6 +46,7 @@ public sealed class ClaimItemView : Component
         made.claim.Owner.At(Point.BottomLeft, 180, 84, 16, 14);
         made.SetCountDown(null);
         made.claim.Owner.SetActive(false);
+        made.thing.Owner.SetActive(false);
         return made;
     }
 
@@ -45,6 +54,7 @@ public sealed class ClaimItemView : Component
     public void Show(string name, string? picture)
     {
         title.Text = name;
+        thing.Owner.SetActive(true);
         thing.Show(picture);
         details?.Label = name;
     }
@@ -71,5 +81,6 @@ public sealed class ClaimItemView : Component
         var timer = time.Owner.GetOrAdd<TimerView>();
         if (isWaiting) timer.StartTimer(until!.Value, I2Loc.Get("Home/REWARD_CLAIM_TIMER_PREFIX") + ":", completedCb: ended);
         else timer.StopCountdown();
+        Changed.Invoke();
     }
 }

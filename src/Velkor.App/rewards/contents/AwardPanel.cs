@@ -1,3 +1,4 @@
+using Velkor.Guides;
 using Velkor.Redemption;
 
 namespace Velkor.UI;
@@ -20,7 +21,8 @@ public sealed class AwardPanel : Component
 
     RedeemableItemPanel thing = null!;
     Label title = null!, text = null!;
-    SceneObject button = null!, rewards = null!;
+    SceneObject rewards = null!;
+    Button button = null!;
 
     public CountMeter Meter { get; private set; } = null!;
 
@@ -46,9 +48,13 @@ public sealed class AwardPanel : Component
         made.text.MaxLines = 2;
         made.rewards = words.AddRow(Space.Half + 4, name: "Rewards");
         made.Meter = words.AddCount();
-        made.button = row.AddAction("Awards/CLAIM", made.Claimed.Invoke, ButtonLook.Main).Owner.Asks(width: 176, height: Space.Touch);
+        made.button = row.AddAction("Awards/CLAIM", made.Claimed.Invoke, ButtonLook.Main).LitAs(GuideInteractionItem.ClaimAward);
+        made.button.Owner.Asks(width: 176, height: Space.Touch);
         return made;
     }
+
+    /// <summary>Whether its button is what the page is for.</summary>
+    public void SetLook(ButtonLook look) => button.SetLook(look);
 
     /// <param name="isClaimable">Whether it waits to be taken; otherwise the count is seen.</param>
     /// <param name="countdown">The moment that people wait for, with what is said before the time and in the end.</param>
@@ -57,7 +63,7 @@ public sealed class AwardPanel : Component
         title.Text = heading;
         text.Text = remark ?? "";
         text.Owner.SetActive(!string.IsNullOrEmpty(remark));
-        button.SetActive(isClaimable);
+        button.Owner.SetActive(isClaimable);
         Meter.Owner.SetActive(!isClaimable);
         if (reward is null) thing.Clear();
         else thing.Show(reward);

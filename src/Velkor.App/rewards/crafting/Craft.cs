@@ -37,8 +37,13 @@ public sealed class Craft(CraftData data, CraftRunData? run, CraftStockData? sto
 
     /// <summary>The backend has said that it is being made, and its end has not come since.</summary>
     public bool IsCrafting => run is { State: "crafting" } && run.EndsAt > Now;
-    public bool IsClaimable => run is { State: "claimable" } || run is { State: "crafting" } && !IsCrafting;
+    public bool IsClaimable => IsLost || run is { State: "claimable" } || run is { State: "crafting" } && !IsCrafting;
     public DateTime? EndsAt => run?.EndsAt;
+
+    /// <summary>What fetching it is called. While the answer to the last time is lost, that is asked for again: see <see cref="RewardClaim"/>.</summary>
+    public string Press => PressOf(IsLost ? NumCompleted - 1 : NumCompleted);
+    bool IsLost => RewardClaim.IsLost(PressOf(NumCompleted - 1));
+    string PressOf(int number) => $"craft {Id} number {number}";
 
     /// <summary>Which craft comes first; none once that was done often enough.</summary>
     public Craft? Parent { get; internal set; }
@@ -46,7 +51,7 @@ public sealed class Craft(CraftData data, CraftRunData? run, CraftStockData? sto
 
     /// <summary>How often it can still be done; none where there is no limit.</summary>
     public int? Left => data.NumTimesAllowed - NumCompleted;
-    public bool IsUsedUp => Left <= 0 && NotStarted;
+    public bool IsUsedUp => Left <= 0 && NotStarted && !IsLost;
 
     public bool CanStart => NotStarted && !IsLocked && !IsUsedUp && Owned >= Required;
 

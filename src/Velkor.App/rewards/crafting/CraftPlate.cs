@@ -7,7 +7,8 @@ namespace Velkor.Crafting;
 /// <summary>A craft on the workbench: a plate with a hollow for each card, what comes out of it, and the one thing to do with it.</summary>
 sealed class CraftPlate
 {
-    const float Height = 236, Side = 24, Large = 92, Small = 46, Gap = 8;
+    public const float Height = 236;
+    const float Side = 24, Large = 92, Small = 46, Gap = 8;
     const int MostLarge = 4, MostSmall = 8;
 
     readonly SceneObject place;
@@ -23,7 +24,7 @@ sealed class CraftPlate
         (this.craft, this.bench) = (craft, bench);
         var steel = page.AddSteel(craft.IsCrafting ? 1 : craft.IsClaimable ? 0.25f : 0);
         steel.IsLocked = craft.IsLocked;
-        place = steel.Place.Asks(height: Height);
+        place = steel.Place;
         place.Name = craft.Id;
         place.Pressable(() => bench.Explain(craft), offAlpha: 1).Label = craft.Name;
         var hollowsEnd = AddHollows(place, craft, craft.IsCrafting ? 1 : 0);

@@ -1,5 +1,6 @@
 using Velkor.Collectibles;
 using Velkor.Notifications;
+using Velkor.UI;
 
 namespace Velkor.Crafting;
 
@@ -18,13 +19,15 @@ static class CraftStart
     public static async Task<bool> Start(Craft craft, IReadOnlyDictionary<string, int> cards)
     {
         var result = await Busy.While(() => NetworkUtility.Press(
-            $"craft {craft.Id} of {string.Join(' ', cards.OrderBy(static card => card.Key))}", press => CraftingService.Instance.Start(craft.Id, cards, press)));
+            $"begin craft {craft.Id} number {craft.NumCompleted} of {string.Join(' ', cards.OrderBy(static card => card.Key))}", press => CraftingService.Instance.Start(craft.Id, cards, press)));
+        // they may have gone in even if nobody says so
+        CollectibleManager.Instance?.RemoveCollectiblesFromCache(cards.Keys);
+        GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Crafting));
         if (!result.HasData)
         {
             PopupManager.Instance?.DisplayServerErrorPopup(result, refusals);
             return false;
         }
-        CollectibleManager.Instance?.RemoveCollectiblesFromCache(cards.Keys);
         if (result.Data.Craft?.EndsAt is { } end) LocalNotificationManager.Instance?.Plan(NoticeKind.Fusion, craft.Id, end);
         AnalyticsManager.Instance?.TrackCraftingEvent("crafting.started_craft", craft.Id);
         RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false));

@@ -36,7 +36,7 @@ sealed class CraftingCardsScreen(CraftingCardsData opened) : ScreenControllerBas
                 PermanentFilters = Filters, DefaultSortName = "Common/Duplicates", DefaultCategoryName = "VERSION", DetailMode = CollectibleDetail.CollectibleDetailModeData.Fusion, RetainCategoryFilterKey = true,
                 PageCount = Math.Max(50, Craft.Required), CreationData = new() { AllowRotation = true, LayerTypes = signs, LeavesOwner = true },
             },
-            SelectCount = Craft.Required,
+            SelectCount = Craft.Required, TitleKey = "NavMenu/FUSION",
         }));
     }
 

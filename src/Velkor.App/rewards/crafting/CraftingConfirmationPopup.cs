@@ -34,7 +34,7 @@ public sealed class CraftingConfirmationPopup : Popup
         popup.hand.Get<HandOfCards>()!.Align = Point.Centre;
         page.AddHeadline("", align: TextAlign.Centre).Localized("Crafting/Confirmation Title");
         popup.remark = page.AddText("", align: TextAlign.Centre);
-        popup.confirm = page.AddAction("Common/Confirm", popup.Confirm, ButtonLook.Main);
+        popup.confirm = page.AddAction("Crafting/USE_THEM", popup.Confirm, ButtonLook.Main);
         popup.cancel = page.AddAction("Common/Cancel", () => popup.End(PopupEnd.Cancelled), ButtonLook.Quiet);
         popup.cancel.Owner.Add<BackButtonTrigger>();
     }

@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Collectibles;
 using Velkor.Notifications;
 using Velkor.Packs;
 using Velkor.Redemption;
@@ -10,6 +11,8 @@ namespace Velkor.Crafting;
 /// <summary>The workbench: what can be made of cards, what is on the fire, and what is ready.</summary>
 sealed class CraftingScreen(CraftingInitializerData opened) : Component
 {
+    const float NarrowestPlate = 700;
+
     static readonly IReadOnlyList<string> filters = ["Crafting/FILTER_ALL", "Crafting/FILTER_CLAIMABLE", "Crafting/FILTER_RUNNING"];
 
     ContentArea area = null!;
@@ -31,12 +34,12 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
         page.Stacked(Axis.Vertical, 0);
         var head = page.AddRow(Space.Half, new Margins(Space.Two, 0), "Head").Asks(height: Space.Touch);
         head.Get<StackGroup>()!.Align = Point.Left;
-        head.Add(new PaddingLimit { Group = head.Get<StackGroup>()!, Margin = Space.Two });
+        head.Add(new PaddingLimit { Group = head.Get<StackGroup>()!, Margin = Space.Two, Widest = Space.Table });
         chooser = head.AddAction(filters[0], Choose, ButtonLook.Paper);
         chooser.Owner.Asks(width: 230, height: 68);
         head.New("Spring").Asks(0, 0, 1);
         var bar = page.AddColumn(0, new Margins(Space.Two, 0), "Search");
-        bar.Add(new PaddingLimit { Group = bar.Get<StackGroup>()!, Margin = Space.Two });
+        bar.Add(new PaddingLimit { Group = bar.Get<StackGroup>()!, Margin = Space.Two, Widest = Space.Table });
         var searchbar = Searchbar.Make(bar, I2Loc.Get("Crafting/SEARCH"));
         searchbar.Owner.SetActive(false);
         head.AddIconButton(MaterialIconKind.Magnify, "", () =>
@@ -77,26 +80,32 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
 
     void Fill(SceneObject page, IReadOnlyList<CraftSet> sets)
     {
+        page.Get<PaddingLimit>()!.Widest = Space.Table;
         var first = sets.SelectMany(static set => set.Crafts).FirstOrDefault(static craft => craft.IsClaimable);
         foreach (var set in sets)
         {
             var title = page.AddShelfTitle(set.Title);
             if (set.ExpiresAt is { } end && !set.IsExpired) title.Owner.Parent!.AddNote("", size: TypeSize.Small).Owner.Add<TimerView>().StartTimer(end, I2Loc.Get("Common/Expires In"), completedCb: OnReady);
-            foreach (var craft in set.Crafts) CraftPlate.Add(page, craft, set.IsExpired, craft == first, packs, this);
+            var plates = page.AddTiles(set.Id, NarrowestPlate, CraftPlate.Height, fewest: 1);
+            foreach (var craft in set.Crafts) CraftPlate.Add(plates, craft, set.IsExpired, craft == first, packs, this);
             if (set.Id == wanted) ShowFirst(title.Owner.Parent!);
+            else if (wanted is not null && plates.Find(wanted) is { } plate) ShowFirst(plate);
         }
-        if (!hasScrolled && first is not null) ShowFirst(page.Find(first.Id)!);
+        if (!hasScrolled && first is not null) ShowFirst(page.FindBelow(first.Id)!);
     }
 
     // once, and when all has its place
-    void ShowFirst(SceneObject title)
+    void ShowFirst(SceneObject item)
     {
         (wanted, hasScrolled) = (null, true);
         Run(async token =>
         {
             await Wait.EndOfFrame(token);
             await Wait.EndOfFrame(token);
-            if (!title.IsDestroyed) title.GetAbove<ScrollView>()?.DistanceFromTop = Math.Max(0, -title.Transform.OffsetMax.Y - Space.Three);
+            if (item.IsDestroyed || item.GetAbove<ScrollView>() is not { } page) return;
+            var top = -Space.Three;
+            for (var at = item; at != page.Content; at = at.Parent!) top -= at.Transform.OffsetMax.Y;
+            page.DistanceFromTop = Math.Max(0, top);
         });
     }
 
@@ -112,11 +121,12 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
     {
         if (!craft.CanStart) return;
         if (!craft.IsAutoCraft) Navigator.Open(LayoutDefinitions.GetCraftingCardsScreen(new(craft)));
-        else Run(async _ =>
+        else Run(async token =>
         {
-            var question = PopupManager.Existing.Instantiate(I2Loc.Get("Crafting/Confirmation Title"), null, I2Loc.Get("Common/Confirm"), I2Loc.Get("Common/Cancel"));
-            if (question is null || await question.Ended != PopupEnd.Confirmed) return;
-            await CraftStart.Start(craft, craft.Cards);
+            var cards = await Busy.While(() => CollectibleManager.Existing.GetCollectiblesByIdAndProfileAsync([.. craft.Cards.Keys], ProfileManager.Existing.ProfileId, token));
+            if (cards is null) return;
+            var popup = PopupManager.Instance?.Open<CraftingConfirmationPopup>(PopupKind.CraftingConfirmation, popup => popup.Show(craft, cards.ToDictionary(static card => card, card => craft.Cards[card.Id])));
+            if (popup is not null) await popup.Ended;
             area.Refresh();
         });
     }
@@ -151,7 +161,7 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
     public void Claim(Craft craft) => RoutineManager.Start(async _ =>
     {
         var claimed = await RewardClaim.Take(
-            $"craft {craft.Id} number {craft.NumCompleted}", press => CraftingService.Instance.Claim(craft.Id, press), static answer => answer.RedemptionResult, new CraftingThemeModel());
+            craft.Press, press => CraftingService.Instance.Claim(craft.Id, press), static answer => answer.RedemptionResult, new CraftingThemeModel());
         if (claimed is not null) AnalyticsManager.Instance?.TrackCraftingEvent("crafting.claimed", craft.Id);
         if (IsRunning) area.Refresh();
     });

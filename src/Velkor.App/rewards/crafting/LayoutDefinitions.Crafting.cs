@@ -10,8 +10,8 @@ public static partial class LayoutDefinitions
     static ScreenEntry craftingData => new(Navigator.CraftingMain, "NavMenu/FUSION", FeatureStateSettings.FEATURE_KEY_FUSION);
     static ScreenEntry craftingCardsData => new(Navigator.CraftingCards, "NavMenu/FUSION", FeatureStateSettings.FEATURE_KEY_FUSION);
 
-    /// <param name="craftId">A set of crafts, which is then seen first.</param>
-    public static LayoutTemplateData GetCraftingScreen(string? craftId = null) => Titled(craftingData.With(new CraftingInitializerData(craftId)));
+    /// <param name="craftId">A craft or a set of them, which is then seen first.</param>
+    public static LayoutTemplateData GetCraftingScreen(string? craftId = null) => Titled(craftingData.With(new CraftingInitializerData(craftId))) with { IsWide = true };
 
     public static LayoutTemplateData GetCraftingCardsScreen(Crafting.CraftingCardsData data) => Headless(craftingCardsData.With(data)) with { IsWide = true };
 }

@@ -22,7 +22,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
     CancellationTokenSource? playing, opening;
     bool willReturn;
 
-    /// <summary>While a guide leads the person, there is no way out of a celebration before its end.</summary>
+    /// <summary>While a guide leads the person, there is no way out of a celebration before its end, nor one to anywhere else.</summary>
     public bool LockSequenceFlow { get; set; }
 
     /// <summary>Whether something is celebrated now.</summary>

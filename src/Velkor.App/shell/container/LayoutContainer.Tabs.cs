@@ -23,6 +23,9 @@ public sealed partial class LayoutContainer
 
     public string ActiveTitle => tabs[activeTab].Entry.Title;
 
+    /// <summary>Names the tip about what is seen.</summary>
+    internal string ActiveTooltipKey => tabs[activeTab].Entry is var entry && string.IsNullOrEmpty(entry.TooltipKey) ? entry.SceneName : entry.TooltipKey!;
+
     void AddTabs()
     {
         tabs = [.. layout.Tabs.Select(entry => new Tab(entry))];

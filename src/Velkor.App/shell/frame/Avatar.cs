@@ -26,7 +26,7 @@ public sealed class Avatar : Component
         picture.Add(new Image { Mode = ImageMode.Fit, Color = Color.Clear, Shadow = 4 });
         made.face = picture.Add<TextureFetchAsync>();
         made.SetSize(size);
-        if (showsStatus) made.AddDot(size);
+        if (showsStatus && FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_ONLINE_STATUS_INDICATIOR) == FeatureState.On) made.AddDot(size);
         return made;
     }
 

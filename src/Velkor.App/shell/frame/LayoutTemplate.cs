@@ -49,6 +49,9 @@ public sealed class LayoutTemplate : ComponentSingleton<LayoutTemplate>, ISizeWa
         }
     }
 
+    /// <summary>Off while a screen without a frame, such as the sign-in, covers it: then nothing of it is found or drawn.</summary>
+    internal bool IsSeen { set => Owner.GetAbove<Canvas>()!.Enabled = value; }
+
     /// <summary>Told when the bars stand elsewhere.</summary>
     public Signal Resized { get; } = new();
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Material.Icons;
 using Velkor.Engine.Text;
+using Velkor.Guides;
 using Velkor.UI;
 
 namespace Velkor;
@@ -89,7 +90,7 @@ public sealed class NavigationBarItem : Component
         made.text.SmallestFontSize = 18;
         made.text.Owner.Bottom(34, 10, 4, 4);
         // the ring of the focus must not leave the window
-        var button = item.Pressable(place.Open);
+        var button = item.Pressable(place.Open).LitAs(place.Name);
         (button.Colors, item.Get<FocusRing>()!.Inset) = (null, Space.Half);
         button.StateChanged += (state, _) =>
         {

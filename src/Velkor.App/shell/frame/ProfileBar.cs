@@ -12,7 +12,7 @@ public sealed class ProfileBar : Component, IFocusGate
 
     Avatar avatar = null!;
     Label userName = null!, score = null!;
-    SceneObject row = null!, person = null!, words = null!, purse = null!;
+    SceneObject row = null!, person = null!, words = null!, purse = null!, mail = null!;
     CountingLabel coins = null!, gems = null!;
     Button getMore = null!;
     SeasonLine season = null!;
@@ -52,9 +52,13 @@ public sealed class ProfileBar : Component, IFocusGate
             AnalyticsManager.Instance?.TrackEvent("gem_wallet.add_currency.clicked");
         });
         made.getMore.Interactable = false;
-        var mail = row.New("Mail").Asks(Space.Touch, Space.Touch);
+        var mail = made.mail = row.New("Mail").Asks(Space.Touch, Space.Touch);
         mail.AddThing(URLs.GetPropImageUrl("mail"), 60, 60, Point.Centre, above: 3).StandIn = MaterialIconKind.EmailOutline;
-        mail.Pressable(static () => NavigationManager.Existing.NavigateToMail()).Localized("NavMenu/NOTIFICATIONS");
+        mail.Pressable(static () =>
+        {
+            NavigationManager.Existing.NavigateToMail();
+            AnalyticsManager.Instance?.TrackEvent("Inbox.clicked");
+        }).Localized("NavMenu/NOTIFICATIONS");
         // the same number as on the tabs behind it
         ActivityRooster.Make(mail.AddRow(0, name: "Count").At(Point.TopRight, 88, 44, 18, 4)).SetRoosterType(ActivityType.Mail, ActivityType.Threads, ActivityType.Articles);
         return made;
@@ -91,6 +95,7 @@ public sealed class ProfileBar : Component, IFocusGate
         var scored = I2Loc.Get("Header/SCORE", UIUtility.FormatNumber(shown.CollectionScore, 0));
         score.Text = other is { Title: { Length: > 0 } title } ? $"{title} · {scored}" : scored;
         purse.SetActive(other is null);
+        mail.SetActive(FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_INBOX) != FeatureState.Off);
         coins.Show(shown.Coins);
         gems.Show(shown.Gems);
         RefreshGetMore();

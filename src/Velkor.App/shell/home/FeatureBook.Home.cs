@@ -6,7 +6,7 @@ public enum HomeQuestion { Gift, Consent, Guide, Account }
 public sealed partial class FeatureBook
 {
     readonly List<(HomePlace Place, Action<SceneObject> Build)> homeShelves = [];
-    readonly SortedDictionary<HomeQuestion, Func<Task>> homeQuestions = [];
+    readonly SortedDictionary<HomeQuestion, Func<Task<bool>>> homeQuestions = [];
 
     /// <summary>
     /// Puts something of a feature on home. Its builder gets a column of its own, which it may switch off while there is nothing to show; a shelf
@@ -14,9 +14,9 @@ public sealed partial class FeatureBook
     /// </summary>
     public void Home(HomePlace place, Action<SceneObject> build) => homeShelves.Add((place, build));
 
-    /// <summary>Asks whoever comes home, when those before have had their answer. It ends when it has been answered, or has nothing to ask.</summary>
-    public void AskAtHome(HomeQuestion question, Func<Task> ask) => homeQuestions.Add(question, ask);
+    /// <summary>Asks whoever comes home, when those before have had their answer. It ends when it has been answered, or has nothing to ask, and says which.</summary>
+    public void AskAtHome(HomeQuestion question, Func<Task<bool>> ask) => homeQuestions.Add(question, ask);
 
     internal IEnumerable<(HomePlace Place, Action<SceneObject> Build)> HomeShelves => homeShelves.OrderBy(static shelf => shelf.Place);
-    internal IEnumerable<Func<Task>> HomeQuestions => homeQuestions.Values;
+    internal IEnumerable<Func<Task<bool>>> HomeQuestions => homeQuestions.Values;
 }

@@ -7,6 +7,8 @@ public enum HomePlace
 {
     /// <summary>Packs that wait to be opened.</summary>
     Packs,
+    /// <summary>Awards that were earned and wait to be taken.</summary>
+    EarnedAwards,
     /// <summary>The first steps of somebody new.</summary>
     Welcome,
     /// <summary>What is given away.</summary>
@@ -41,14 +43,26 @@ static class HomePlaces
         HomePlace.NewestCards => GetFeatureState(FEATURE_KEY_HM_RECENTLY_COLLECTED, FEATURE_KEY_COLLECTION),
         HomePlace.Offers => GetFeatureState(FEATURE_KEY_HM_DIRECT_PURCHASES, FEATURE_KEY_STORE),
         HomePlace.Store => GetFeatureState(FEATURE_KEY_HM_STORE, FEATURE_KEY_STORE),
-        HomePlace.Awards => GetFeatureState(FEATURE_KEY_HM_AWARDS, FEATURE_KEY_AWARDS),
+        HomePlace.EarnedAwards or HomePlace.Awards => GetFeatureState(FEATURE_KEY_HM_AWARDS, FEATURE_KEY_AWARDS),
         HomePlace.Campaigns => GetFeatureState(FEATURE_KEY_HM_CAMPAIGNS, FEATURE_KEY_CAMPAIGNS),
         HomePlace.Timeline => GetFeatureState(FEATURE_KEY_HM_COLLECTOR_TIMELINE, FEATURE_KEY_COLLECTOR_TIMELINE),
         HomePlace.News => GetFeatureState(FEATURE_KEY_HM_ARTICLES, FEATURE_KEY_NEWS),
         _ => FeatureState.On,
     };
 
+    /// <summary>What a shelf is called while it is off for a while. Those without a name are not there then.</summary>
+    public static string? NameWhileOff(HomePlace place) => place switch
+    {
+        HomePlace.Activities => "Home/ACTIVITIES",
+        HomePlace.Season => "NavMenu/SEASON",
+        HomePlace.Offers => "Home/SPOTLIGHT_CAMPAIGNS",
+        HomePlace.Store => "NavMenu/STORE",
+        HomePlace.Campaigns => "Campaigns/CAMPAIGN_HUB",
+        HomePlace.News => "NavMenu/NEWS",
+        _ => null,
+    };
+
     /// <summary>One's own things; the others come from outside.</summary>
     public static bool IsOwn(HomePlace place) =>
-        place is HomePlace.Packs or HomePlace.Season or HomePlace.NewestCards or HomePlace.Awards or HomePlace.Campaigns;
+        place is HomePlace.Packs or HomePlace.EarnedAwards or HomePlace.Season or HomePlace.NewestCards or HomePlace.Awards or HomePlace.Campaigns;
 }

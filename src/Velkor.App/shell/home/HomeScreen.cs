@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Engine.Text;
 using Velkor.UI;
 
 namespace Velkor.Home;
@@ -6,6 +7,10 @@ namespace Velkor.Home;
 /// <summary>The table that people come to each day: what waits for them lies on it. Features put their shelves here with <see cref="FeatureBook.Home"/>.</summary>
 static class HomeScreen
 {
+    const float ClosedHeight = 112;
+
+    static readonly Color closed = Color.Parse("#55525E");
+
     public static void Build(SceneObject screen)
     {
         screen.Add<HomeScreenController>();
@@ -19,10 +24,16 @@ static class HomeScreen
     static void AddShelf(HomeTable table, HomePlace place, Action<SceneObject> build)
     {
         var state = HomePlaces.StateOf(place);
-        if (state == FeatureState.Off) return;
-        var shelf = table.AddShelf(place);
-        if (state == FeatureState.TempOff) shelf.Add(new Group { Alpha = 0.5f, Interactable = false });
-        build(shelf);
+        // the free rewards are grey one by one
+        if (state == FeatureState.On || (state == FeatureState.TempOff && place == HomePlace.Rewards)) build(table.AddShelf(place));
+        else if (state == FeatureState.TempOff && HomePlaces.NameWhileOff(place) is { } name) AddClosed(table.AddShelf(place), name);
+    }
+
+    static void AddClosed(SceneObject shelf, string name)
+    {
+        shelf.AddShelfTitle("").Localized(name);
+        var tile = shelf.AddTile("Closed", closed).Asks(height: ClosedHeight);
+        tile.AddText("", align: TextAlign.Centre, weight: Kit.Bold).Localized("Home/TEMPORARILY_OFF").Owner.Fill();
     }
 
     static void AddSettings(SceneObject shelf)
@@ -47,10 +58,25 @@ static class HomeScreen
             static () => Navigator.Open(LayoutDefinitions.GetStoreScreen(), clearStack: true));
     }
 
+    static string CountedAs(MenuEntry entry) => entry.Activity switch
+    {
+        ActivityType.Spin => "homescreen.prize_wheel.view",
+        ActivityType.Trade => "homescreen.trades.view",
+        ActivityType.Crafting => "homescreen.fusion.view",
+        _ => "homescreen.missions.view",
+    };
+
     public static void AddActivities(SceneObject shelf)
     {
+        var places = MenuEntry.OnHome.Where(static entry => entry.State != FeatureState.Off).ToList();
+        if (places.Count == 0) return;
         shelf.AddShelfTitle("").Localized("Home/ACTIVITIES");
         var row = shelf.AddRow(Space.One - 2, name: "Activities");
-        foreach (var entry in MenuEntry.OnHome.Where(static entry => entry.State == FeatureState.On)) PlaceTile.Make(row, entry).Owner.Asks(0, PlaceTile.Height, flexibleWidth: 1);
+        foreach (var entry in places)
+        {
+            var tile = PlaceTile.Make(row, entry, () => entry.Open(CountedAs(entry)));
+            tile.Interactable = entry.State == FeatureState.On;
+            tile.Owner.Asks(0, PlaceTile.Height, flexibleWidth: 1);
+        }
     }
 }

@@ -1,4 +1,5 @@
 using Velkor.Adverts;
+using Velkor.Redemption;
 
 namespace Velkor.Home;
 
@@ -20,10 +21,11 @@ public sealed class HomeScreenController : Component
     {
         foreach (var ask in FeatureBook.Current.HomeQuestions)
         {
-            // nobody is asked in front of a dark window, nor while something else is asked, nor when an answer has led elsewhere
-            await Wait.Until(static () => NavigationManager.Instance is { Navigating: false } && PopupManager.Instance?.IsShowing != true, token);
+            // nobody is asked in front of a dark window, nor while something else is asked or celebrated, nor when an answer has led elsewhere
+            await Wait.Until(static () => NavigationManager.Instance is { Navigating: false } && PopupManager.Instance?.IsShowing != true
+                && RedemptionCelebrationManager.Instance is not { IsPlaying: true }, token);
             token.ThrowIfCancellationRequested();
-            await ask();
+            if (await ask()) HomeTurns.Note();
         }
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Velkor.Guides;
 using Velkor.UI;
 
 namespace Velkor.Home;
@@ -24,7 +25,7 @@ public sealed class PackTable : Component, ISizeWatcher
         (made.title.SmallestFontSize, made.title.Place) = (TypeSize.Title, TextPlace.Bottom);
         made.button = made.area.AddButton("", () => made.pressed?.Invoke(), ButtonLook.Main);
         made.button.Owner.SetActive(false);
-        made.second = made.area.AddButton("", () => made.secondPressed?.Invoke(), ButtonLook.Quiet);
+        made.second = made.area.AddButton("", () => made.secondPressed?.Invoke(), ButtonLook.Quiet).LitAs(GuideInteractionItem.OpenAllPacks);
         made.second.Owner.At(Point.BottomLeft, 240, Space.Touch).SetActive(false);
         return made;
     }
@@ -34,14 +35,17 @@ public sealed class PackTable : Component, ISizeWatcher
 
     /// <param name="pictures">The addresses of the packs; the first two are seen, the first one in front.</param>
     /// <param name="other">What else can be done with them.</param>
-    public void Show(string text, IReadOnlyList<string?> pictures, string action, Action act, (string Action, Action Pressed)? other = null)
+    /// <param name="isCalling">Whether the button is the next thing to press, and does not only lead elsewhere.</param>
+    public void Show(string text, IReadOnlyList<string?> pictures, string action, Action act, (string Action, Action Pressed)? other = null, bool isCalling = false)
     {
         var isPair = other is not null;
         title.Owner.At(Point.TopLeft, 306, 150, 0, isPair ? 0 : -28);
-        button.Owner.At(Point.BottomLeft, 240, 96, 0, isPair ? Space.Touch : 46);
+        button.Owner.At(Point.BottomLeft, pictures.Count == 0 ? 400 : 240, 96, 0, isPair ? Space.Touch : 46);
         second.Owner.SetActive(isPair);
         second.SetText(other?.Action ?? "");
         secondPressed = other?.Pressed;
+        button.SetLook(ButtonLook.Paper);
+        HomeTable.Call(Owner, HomePlace.Packs, isCalling ? button.SetLook : null);
         title.Text = text;
         button.SetText(action);
         button.Owner.SetActive(true);

@@ -6,7 +6,7 @@ namespace Velkor.UI;
 public enum ActivityType { Spin, Missions, Trade, Crafting, Awards, Claim, Contests, Mail, Campaigns, Threads, Articles, Season }
 
 /// <summary>Keeps a badge at the count of one kind of activity, or of several together, as their features tell it with <see cref="FeatureBook.Count"/>.</summary>
-public sealed class ActivityRooster : Component
+public sealed class ActivityRooster : Component, IFocusWatcher
 {
     RoosterItem roosterItem = null!;
     ActivityType[] roosterTypes = [];
@@ -26,30 +26,39 @@ public sealed class ActivityRooster : Component
         if (types.SequenceEqual(roosterTypes)) return;
         roosterItem.SetRoosterCount(0);
         roosterTypes = types;
-        UpdateCount();
+        UpdateCount(isKnownEnough: true);
     }
 
-    public void UpdateCount()
+    public void UpdateCount() => UpdateCount(isKnownEnough: false);
+
+    void UpdateCount(bool isKnownEnough)
     {
         if (!IsRunning || roosterTypes.Length == 0) return;
         RestartWhileActive(ref asking, async token =>
         {
             // nothing is asked before home is seen
             await Wait.Until(static () => StartupManager.Instance is null or { IsStarted: true }, token);
-            var counts = await Task.WhenAll(roosterTypes.Select(FeatureBook.Current.CountOf));
+            var counts = await Task.WhenAll(roosterTypes.Select(type => FeatureBook.Current.CountOf(type, isKnownEnough)));
             // the answer to an earlier question must not hide what a later one has brought, and what can't be had is no zero
             if (!token.IsCancellationRequested && counts.Any(static count => count is not null)) roosterItem.SetRoosterCount(counts.Sum() ?? 0);
         });
     }
 
+    // whoever was away for long finds what time has brought
+    public void OnApplicationFocus(bool focused)
+    {
+        if (focused) UpdateCount();
+    }
+
     protected override void OnEnable()
     {
+        FeatureBook.Current.HearOfCounts();
         // what was granted was fetched somewhere, or has finished something
         this.HearWhileActive<RedemptionAcquiredEvent>(_ => UpdateCount());
         this.HearWhileActive<ActivityChangedEvent>(changed =>
         {
             if (roosterTypes.Contains(changed.Type)) UpdateCount();
         });
-        UpdateCount();
+        UpdateCount(isKnownEnough: true);
     }
 }

@@ -22,7 +22,13 @@ static class PlaceTile
         var name = tile.AddText("", TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold).OneLine().Localized(entry.Term);
         name.SmallestFontSize = 20;
         name.Owner.Bottom(40, 10, 6, 6);
-        if (entry.Activity is { } activity) ActivityRooster.Make(tile.AddRow(0, name: "Count").At(Point.TopRight, 88, 44, 10, 12)).SetRoosterType(activity);
+        if (entry.Activity is { } activity)
+        {
+            var count = tile.AddRow(0, name: "Count").At(Point.TopRight, 88, 44, 10, 12);
+            ActivityRooster.Make(count).SetRoosterType(activity);
+            // what waits where nobody can go now says nothing
+            button.StateChanged += (state, _) => count.SetActive(state != ControlState.Disabled);
+        }
         entry.Decorate?.Invoke(tile);
         return button;
     }

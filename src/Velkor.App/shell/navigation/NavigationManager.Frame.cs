@@ -65,6 +65,7 @@ public sealed partial class NavigationManager
 
     void ShowFrame(UrlBuilder url)
     {
+        LayoutTemplate.Instance?.IsSeen = url.Layout is not null;
         if (url.Layout is not { } layout) return;
         LayoutTemplate.Instance?.HasWideScreen = layout.IsWide;
         SetNavigationBar(layout.ShowsNavigationBar);

@@ -84,6 +84,10 @@ public static partial class LayoutDefinitions
     public static LayoutTemplateData AddCollectibleToExistingCuratedCollectionScreen(Collectibles.CollectibleModel card) =>
         Curated(new(CuratedCollectionsMode.ADD_COLLECTIBLE, OwnProfile.Current.Model?.Id, card));
 
+    /// <summary>Lets the person choose one of their collections.</summary>
+    public static LayoutTemplateData SelectExistingCuratedCollectionScreen(Action<CuratedCollections.CollectionInfo> selected) =>
+        Curated(new(CuratedCollectionsMode.SELECT_COLLECTION, OwnProfile.Current.Model?.Id, Selected: selected));
+
     public static LayoutTemplateData GetUserCuratedCollectionScreen(string? profileId, string collectionId, CuratedCollectionScreenInitMode initMode = default) =>
         Titled(curatedCollectionData.With(new CuratedCollectionInitializerData(collectionId, initMode)))
             .WithTop(OwnProfile.IsOwn(profileId) ? LayoutTemplate.DisplayMode.Small : LayoutTemplate.DisplayMode.Full);

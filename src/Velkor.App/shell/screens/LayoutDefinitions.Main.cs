@@ -24,6 +24,11 @@ public static partial class LayoutDefinitions
         Plain(bundleLauncherData) with { Top = LayoutTemplate.DisplayMode.Hidden, ShowsBackButton = false, ShowsNavigationBar = false };
 
     public static LayoutTemplateData GetStoreScreen() => Headless(storeCanvasData.With(new StoreInitializationData()));
+
+    /// <summary>One shelf of the store as a whole.</summary>
+    public static LayoutTemplateData GetStoreShelfScreen(StoreInitializationData opened) => Plain(storeCanvasData.With(opened)) with { IsWide = true };
+
+    /// <summary>The packs in which somebody may find what they look for.</summary>
     public static LayoutTemplateData GetDynamicStoreScreen(StoreInitializationData opened) => Plain(dynamicStoreData.With(opened)) with { IsWide = true };
     public static LayoutTemplateData GetProductDetailScreen(ProductDetailInitializationData opened) => Plain(productDetailData.With(opened)) with { ShowsTitle = false, IsWide = true };
 

@@ -7,8 +7,8 @@ public static partial class LayoutDefinitions
     static ScreenEntry userFollowData => new(Navigator.ProfileFollow, "Social/FOLLOW");
     static ScreenEntry profileCustomizationData => new(Navigator.ProfileCustomization, "NavMenu/PROFILE_CUSTOMIZATION");
     static ScreenEntry collectorTimelinePostsData => new(Navigator.CollectorTimelinePosts, "CollectorTimeline/TIMELINE");
-    static ScreenEntry collectorTimelinePostsMenuData => new(Navigator.CollectorTimelinePostsMenu, "Common/Back");
-    static ScreenEntry collectorTimelinePostCreationData => new(Navigator.CollectorTimelinePostCreation, "Common/Back");
+    static ScreenEntry collectorTimelinePostsMenuData => new(Navigator.CollectorTimelinePostsMenu, "Common/NEW_POST");
+    static ScreenEntry collectorTimelinePostCreationData => new(Navigator.CollectorTimelinePostCreation, "Common/NEW_POST");
 
     public static LayoutTemplateData GetLocalUserProfileScreen(ProfileViewModel? profileViewModel) =>
         Headless(userProfileData.With(new ProfileDetailInitializationData(profileViewModel))).WithTop(LayoutTemplate.DisplayMode.Hidden);
@@ -33,11 +33,10 @@ public static partial class LayoutDefinitions
         Titled(profileCustomizationData.With(new ProfileCustomizationInitializationData(avatarId))) with { Top = LayoutTemplate.DisplayMode.Hidden };
 
     public static LayoutTemplateData GetCollectorTimelinePostsScreen(string? profileId, string? postId = null) =>
-        Titled(collectorTimelinePostsData.With((profileId, postId))) with { ShowsTitle = false };
+        Titled(collectorTimelinePostsData.With(new TimelineInitializerData(profileId, postId)));
 
-    public static LayoutTemplateData GetCollectorTimelinePostsMenuScreen(object? data) =>
-        Plain(collectorTimelinePostsMenuData.With(data)).WithTop(LayoutTemplate.DisplayMode.Hidden);
+    public static LayoutTemplateData GetCollectorTimelinePostsMenuScreen() => Titled(collectorTimelinePostsMenuData).WithTop(LayoutTemplate.DisplayMode.Hidden);
 
-    public static LayoutTemplateData GetCollectorTimelinePostCreationScreen(object? data, bool showBack = false) =>
-        Plain(collectorTimelinePostCreationData.With(data)) with { Top = LayoutTemplate.DisplayMode.Hidden, ShowsBackButton = data is not null && showBack };
+    public static LayoutTemplateData GetCollectorTimelinePostCreationScreen(CollectorTimeline.CollectorTimelinePostEditorController.Data data) =>
+        Titled(collectorTimelinePostCreationData.With(data)).WithTop(LayoutTemplate.DisplayMode.Hidden);
 }

@@ -18,7 +18,12 @@ public enum CuratedCollectionsMode { INVALID, USER_COLLECTIONS, ADD_COLLECTIBLE,
 
 /// <param name="ProfileId">Whose collections; none for everybody's.</param>
 /// <param name="Card">What is to be put into one of them.</param>
-public sealed record CuratedCollectionsInitializerData(CuratedCollectionsMode Mode = CuratedCollectionsMode.ALL_COLLECTIONS, string? ProfileId = null, Collectibles.CollectibleModel? Card = null);
+/// <param name="Selected">Makes it a choice, and is told which one was pressed.</param>
+public sealed record CuratedCollectionsInitializerData(
+    CuratedCollectionsMode Mode = CuratedCollectionsMode.ALL_COLLECTIONS, string? ProfileId = null, Collectibles.CollectibleModel? Card = null, Action<CuratedCollections.CollectionInfo>? Selected = null);
+
+/// <param name="ProfileId">One's own opens what one has shown oneself; all others what everybody shows.</param>
+public sealed record TimelineInitializerData(string? ProfileId = null, string? PostId = null);
 
 public sealed record CuratedCollectionInitializerData(string CollectionId, LayoutDefinitions.CuratedCollectionScreenInitMode InitMode = default);
 

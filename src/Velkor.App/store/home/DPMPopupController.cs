@@ -5,8 +5,6 @@ namespace Velkor.Stores;
 /// <summary>One offer of home in full, in a tray: what it brings, what is in its packs, and how it is bought.</summary>
 public sealed class DPMPopupController : PopupTray
 {
-    const float PackWidth = 200, PackHeight = 300;
-
     SceneObject list = null!;
 
     protected override void Fill(SceneObject content)
@@ -23,19 +21,12 @@ public sealed class DPMPopupController : PopupTray
     {
         if (!Owner.IsActive) ShowInternal(false);
         list.Clear();
-        var top = list.New("Offer").Asks(height: PackHeight + Space.One);
-        var pack = item.Redeemable.PackDefinitions.Values.FirstOrDefault();
-        if (pack is not null) top.AddThing(URLs.GetFullSizePackImageUrl(pack.Image), PackWidth, PackHeight, Point.TopLeft, Space.One, 0, -4, 14);
-        var words = top.New("Words").Fill(pack is null ? 0 : PackWidth + Space.Four);
-        words.Stacked(Axis.Vertical, Space.One).Align = Point.Left;
-        words.AddHeadline(ProductScreen.NameOf(item), TypeSize.Headline).MaxLines = 2;
-        DPMProductScrollHeader.Show(words, item.Redeemable);
-        foreach (var line in ProductScreen.LimitsOf(item)) words.AddQuietText(line);
+        StoreItemView.Fill(list, item);
         var canBuy = canPurchase && item.IsAvailable;
         var button = list.AddButton(canBuy ? I2Loc.Get("Store/BUY") : I2Loc.Get(item.ReasonItIsGone), () => onPurchase(item), ButtonLook.Main);
         if (canBuy) button.Label = $"{I2Loc.Get("Store/BUY")} {ProductPlace.TextOf(item.Cost)}";
         if (canBuy) ProductPlace.AddPrice(button.Owner.Themed(Theme.Paper), item.Cost, TypeSize.Title);
         button.Interactable = canBuy;
-        if (pack is not null) OddsList.Make(list, pack, []);
+        if (item.Redeemable.PackDefinitions.Values.FirstOrDefault() is { } pack) OddsList.Make(list, pack, []);
     }
 }

@@ -1,47 +1,60 @@
 using Velkor.Engine.Text;
 using Velkor.Home;
+using Velkor.Services;
 using Velkor.UI;
 
 namespace Velkor.Stores;
 
-/// <summary>What the store offers at home: each product with its tiers. A tier opens in a tray, the rest leads to the product's page.</summary>
-public sealed class HomeOffers : Component
+/// <summary>What the store offers at home, one product after the other, each with its tiers. A tier opens in a tray, the rest leads to the product's page.</summary>
+sealed class HomeOffers : HomeShelf<List<Product>>
 {
-    const int Most = 2;
+    const int Most = 15;
+    const float DotsHeight = 40;
+
+    /// <summary>The offer that was seen last. Home is built anew when somebody comes back from another place.</summary>
+    static readonly RunSlot<string> lastSeen = new();
 
     SceneObject content = null!;
+    SnapScrollView carousel = null!;
+    NotchedScrollbar dots = null!;
     DPMPopupController? tray;
     List<Product> offered = [];
     string? shownItem;
-    Routine? looking;
 
     public static void Build(SceneObject shelf)
     {
-        var content = shelf.AddColumn(Space.OneAndHalf, name: "Offers");
+        var content = shelf.AddColumn(Space.Half, name: "Offers");
+        content.AddShelfTitle("").Localized("Home/SPOTLIGHT_CAMPAIGNS");
+        var made = new HomeOffers { content = content };
+        var room = content.New("Products").Asks(height: HomeOffer.Height);
+        made.dots = NotchedScrollbar.Make(content);
+        made.dots.Owner.Asks(height: DotsHeight);
+        made.carousel = room.AddCarousel(static _ => { }, made.Fill, static cell => cell.Clear(), spacing: Space.One, bar: made.dots);
+        made.carousel.CellSelected.Add(index => lastSeen.Value = made.offered[index].Id);
+        shelf.Add(made);
         content.SetActive(false);
-        shelf.Add(new HomeOffers { content = content });
     }
 
-    // also each time that the person comes back
-    protected override void OnEnable()
+    protected override HomeChange ChangedBy => HomeChange.Grant | HomeChange.Purchase;
+
+    protected override Task<ServiceResult<List<Product>>> Ask(CancellationToken token) => StoreService.Instance.FetchDPM(token);
+
+    void Fill(SceneObject cell, int index)
     {
-        this.HearWhileActive<ProductPurchasedEvent>(_ => Refresh());
-        this.HearWhileActive<ProductSoldOutEvent>(_ => Refresh());
-        Refresh();
+        var product = offered[index];
+        cell.Clear();
+        HomeOffer.Make(cell, product, () => OpenProduct(product), item => ShowTray(product, item));
     }
 
-    void Refresh() => RestartWhileActive(ref looking, async token =>
+    protected override void Show(List<Product> found)
     {
-        // what is shown stays while the store does not answer
-        var found = await Patience.Ask(() => StoreService.Instance.FetchDPM(token), token);
         offered = [.. found.Where(static product => product.IsAvailable && product.IsValidForUser).Take(Most)];
-        content.Clear();
         content.SetActive(offered.Count > 0);
-        if (offered.Count > 0) content.AddShelfTitle("").Localized("Home/SPOTLIGHT_CAMPAIGNS");
-        foreach (var product in offered) HomeOffer.Make(content, product, () => OpenProduct(product), item => ShowTray(product, item));
+        carousel.Init(offered.Count, Math.Max(0, offered.FindIndex(static product => product.Id == lastSeen.Value)), isRing: offered.Count > 2);
+        dots.Owner.SetActive(offered.Count > 1);
         // a tray that stands open shows what has changed
         if (tray is { Owner.IsActive: true } && Find(shownItem) is var (shownProduct, item)) ShowTray(shownProduct, item);
-    });
+    }
 
     (Product Product, StoreItem Item)? Find(string? id)
     {
@@ -72,11 +85,12 @@ public sealed class HomeOffers : Component
 /// <summary>One product on the table at home.</summary>
 static class HomeOffer
 {
-    const float Height = 272, PackWidth = 168, PackHeight = 252;
+    public const float Height = 272;
+    const float PackWidth = 168, PackHeight = 252;
 
     public static void Make(SceneObject shelf, Product product, Action opened, Action<StoreItem> chosen)
     {
-        var item = shelf.New(product.Id).Asks(height: Height);
+        var item = shelf.New(product.Id).Fill();
         var panel = item.AddPanel("Ground", Color.Parse("#7A2038"), 24, 8).Fill();
         panel.Get<Panel>()!.LowerColor = Color.Parse("#3E1020");
         panel.AddRays(Color.Parse("#FF7A5C").WithAlpha(0.4f), Point.Right, -108);

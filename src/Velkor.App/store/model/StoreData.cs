@@ -70,10 +70,14 @@ public sealed class ProductData
     [JsonPropertyName("img")]
     public string? Image { get; set; }
     public int SortOrder { get; set; }
-    public List<StoreItemData>? StoreItems { get; set; }
 
-    /// <summary>Links to what it is about.</summary>
+    /// <summary>A picture of what it belongs to, as wide as a page.</summary>
+    [JsonPropertyName("header_image")]
+    public string? ProductHeaderImage { get; set; }
+
+    /// <summary>Links to what it has to do with.</summary>
     public List<string>? Destinations { get; set; }
+    public List<StoreItemData>? StoreItems { get; set; }
     public List<string>? ProfileTags { get; set; }
 
     [JsonPropertyName("restricted_profile_tags")]

@@ -53,7 +53,9 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
     /// <summary>Lets the person pay. Answers with the token that buys the goods, or with why there is none.</summary>
     async Task<(string? Token, FailReason Reason)> Pay(PaidGoods goods)
     {
-        if (known is null && !await Busy.While(InitializePurchasingAsync)) return (null, FailReason.Kelta_PurchasingUnavailable);
+        // an app that stands open over a Monday has more in its purse
+        var isStale = known is null || MoreAt <= AppRun.Current.Clock.GetUtcNow().UtcDateTime;
+        if (isStale && !await Busy.While(InitializePurchasingAsync) && known is null) return (null, FailReason.Kelta_PurchasingUnavailable);
         if (PriceOf(goods.Code) is not { } price) return (null, FailReason.Kelta_ProductUnavailable);
         if (isPaying) return (null, FailReason.Kelta_ExistingPurchasePending);
         isPaying = true;

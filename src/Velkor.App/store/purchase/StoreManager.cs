@@ -29,9 +29,10 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
 
     /// <summary>Sells an offer to the person, with all that has to be asked before. True when it was bought, after everything has been seen.</summary>
     /// <param name="pack">Where what is bought is seen now: its opening begins there.</param>
+    /// <param name="isConfirmed">The person has seen what it is and what it costs, and has said yes.</param>
     /// <param name="buy">Asks the server, and sends the name of the press: for what is sold elsewhere than in the store.</param>
     public async Task<bool> Purchase(StoreItem item, ProductDetailInitializationData.StoreType from, string source = StoreService.PurchaseSourceStore, Thing? pack = null,
-        Func<string, Task<ServiceResult<PurchaseResponse>>>? buy = null)
+        Func<string, Task<ServiceResult<PurchaseResponse>>>? buy = null, bool isConfirmed = false)
     {
         Track("store.purchase_clicked", item, from);
         if (item.IsIap)
@@ -45,12 +46,12 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
         {
             // what may have been bought already is asked for again, whatever is left by now
             if (!NetworkUtility.IsUnanswered(PressOf(item)) && !PreverifyPurchase(item.Cost)) return false;
-            var popup = PopupManager.Instance?.Instantiate(new PopupData
+            var popup = isConfirmed ? null : PopupManager.Instance?.Instantiate(new PopupData
             {
                 title = I2Loc.Get("Store/PURCHASE_CONFIRMATION_TITLE"), message = I2Loc.Get("Store/PURCHASE_CONFIRMATION_MESSAGE", ProductPlace.GoodsOf(item), ProductPlace.TextOf(item.Cost)),
                 cancelText = I2Loc.Get("Common/Cancel"), thing = pack?.Address ?? (item.Redeemable.Coins > 0 ? URLs.GetStoreProductImageUrl("coins-2") : null),
             });
-            var isWanted = popup is not null && await popup.Ended == PopupEnd.Confirmed;
+            var isWanted = isConfirmed || (popup is not null && await popup.Ended == PopupEnd.Confirmed);
             Track(isWanted ? "store.purchase_confirmed" : "store.purchase_cancelled", item, from);
             if (!isWanted) return false;
         }

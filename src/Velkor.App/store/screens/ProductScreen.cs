@@ -63,17 +63,8 @@ public sealed class ProductScreen : Component
             AddTicket(page).Add(new TimerView { DefaultColor = Theme.Paper.Bad }).StartTimer(end, I2Loc.Get("Store/ENDS_IN"), I2Loc.Get("Common/Expired"), product.IsExpired ? null : area.Reload);
         foreach (var item in product.StoreItems) AddOffer(page, product, item);
         AddContents(page, product.StoreItems, shown.Cards);
-        var links = DeepLinkButtonPanel.Make(page);
-        links.DeeplinkClicked.Add(static link =>
-        {
-            AnalyticsManager.Instance?.Track("store.link_clicked", "link", link.Url);
-            _ = DeepLinkManager.Existing.Navigate(link.Url, DeepLinkSource.PRODUCT);
-        });
-        links.Show(product.Data.Destinations ?? [], TitleOf);
+        ProductLinks.Add(page, product.Data);
     }
-
-    static string? TitleOf(DeepLink link) =>
-        link is { Host: "sets", Arguments.Count: > 0 } ? I2Loc.Get("Rewards/VIEW_SET") : MenuEntry.All.FirstOrDefault(place => place.Counted == link.Host) is { } place ? I2Loc.Get(place.Term) : null;
 
     static SceneObject AddTicket(SceneObject page)
     {

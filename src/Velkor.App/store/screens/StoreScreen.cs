@@ -74,7 +74,7 @@ public sealed class StoreScreen : Component
 
     static Shelves AddShelf(SceneObject place, Category category, IEnumerable<Product> products)
     {
-        place.AddShelfTitle(category.Name, "Store/SEE_ALL", () => Navigator.Open(LayoutDefinitions.GetDynamicStoreScreen(new StoreInitializationData(Title: category.Name, Shelf: category.Id))));
+        place.AddShelfTitle(category.Name, "Store/SEE_ALL", () => Navigator.Open(LayoutDefinitions.GetStoreShelfScreen(new StoreInitializationData(Title: category.Name, Shelf: category.Id))));
         return AddProducts(place, products.Take(MostOnShelf), mostBoards: 1);
     }
 

@@ -2,6 +2,7 @@ using Material.Icons;
 using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
 using Velkor.Collection;
+using Velkor.CollectorTimeline;
 using Velkor.DisplayableItems;
 using Velkor.UI;
 
@@ -60,7 +61,17 @@ sealed class ModeCollectionController : Component
         title.SmallestFontSize = TypeSize.Body;
         title.Owner.Asks(0, flexibleWidth: 1);
         count = head.AddQuietText("", TypeSize.Body).OneLine();
+        if (IsOwn && GameConfig.HasCollectorTimelineFor(GameConfig.Bundle) && FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_COLLECTOR_TIMELINE) == FeatureState.On)
+            head.AddIconButton(MaterialIconKind.ShareVariantOutline, "", Share).Localized("CollectorTimeline/SHARE_ON_TIMELINE");
         if (IsOwn) head.AddIconButton(MaterialIconKind.PencilOutline, "", Edit).Localized("Trades/EDIT_LIST");
+    }
+
+    void Share()
+    {
+        var isWish = ModeType == ListSectionType.Wishlist;
+        AnalyticsManager.Instance?.TrackEvent($"opp.{(isWish ? "wishlist" : "tradelist")}.add_to_new_timeline_post_clicked");
+        if (Login.LoginNavigationHandler.ShowGuestPopup("collector_timeline.add_post_clicked")) return;
+        Navigator.Open(LayoutDefinitions.GetCollectorTimelinePostCreationScreen(new(isWish ? TimelinePostInfoType.WishList : TimelinePostInfoType.TradeList)));
     }
 
     public void Show(IReadOnlyList<CollectibleModel> found)
@@ -106,8 +117,10 @@ sealed class ModeCollectionController : Component
     /// <summary>Adds what the person has more than once, as far as there is room.</summary>
     void AddDoubles() => Run(async token =>
     {
-        var doubles = await Busy.While(() => TradeLists.FindDoubles(token));
-        await Save(cards.Union(doubles).Take(TradeLists.MostOffered));
+        var doubles = (await Busy.While(() => TradeLists.FindDoubles(token)))?.Except(cards).ToList();
+        if (doubles is null) PopupManager.Instance?.DisplayServerErrorPopup();
+        else if (doubles.Count == 0) PopupManager.Instance?.ShowPassive(I2Loc.Get("Trades/NO_DOUBLES"), 2);
+        else await Save(cards.Concat(doubles).Take(TradeLists.MostOffered));
     });
 
     /// <summary>The marked cards are chosen already.</summary>
@@ -125,9 +138,9 @@ sealed class ModeCollectionController : Component
                     AllowRotation = true, SelectionMode = SelectionMode.Single, SelectionOverrideLimit = 1, LayerTypes = [LayerType.Type, LayerType.Need, LayerType.Selection, LayerType.Count],
                 },
             },
-            SelectCount = TradeLists.Most(ModeType), SelectedCollectibles = cards.ToDictionary(static card => card, static _ => 1),
+            SelectCount = TradeLists.Most(ModeType), MayBeEmpty = true, SelectedCollectibles = cards.ToDictionary(static card => card, static _ => 1),
         },
-        OnComplete = (chosen, code, _) =>
+        OnComplete = (chosen, _, _) =>
         {
             // an empty list is an answer as well
             if (chosen is not null) Run(_ => Save(chosen.Keys));

@@ -19,11 +19,12 @@ static class TradeLists
     public static Task<ServiceResult<PageOf<CollectibleModel>>> Fetch(string? profile, ListSectionType type, CancellationToken token) =>
         CollectibleManager.Existing.GetCollectiblesWithCount(RequestFor(profile, ModeOf(type), Most(type)), token);
 
-    /// <summary>What the person has more than once and need not keep, the most copies first.</summary>
-    public static async Task<IReadOnlyList<CollectibleModel>> FindDoubles(CancellationToken token)
+    /// <summary>What the person has more than once and need not keep, the most copies first; none where the backend does not answer.</summary>
+    public static async Task<IReadOnlyList<CollectibleModel>?> FindDoubles(CancellationToken token)
     {
         var request = RequestFor(null, CollectionMode.UNLOCKED, 2 * MostOffered).Where(new Dictionary<string, object?> { ["untradable"] = false }).OrderedBy([new() { ["duplicates"] = false }]);
-        return [.. ((await CollectibleManager.Existing.GetCollectiblesWithCount(request, token)).Data?.Things ?? []).Where(static card => card.OwnedCount > 1 && TradeSide.FreeCopies(card) > 0).Take(MostOffered)];
+        var found = await CollectibleManager.Existing.GetCollectiblesWithCount(request, token);
+        return found.IsSuccess ? [.. (found.Data?.Things ?? []).Where(static card => card.OwnedCount > 1 && TradeSide.FreeCopies(card) > 0).Take(MostOffered)] : null;
     }
 
     /// <summary>Puts cards on a list of the person, and takes others away.</summary>

@@ -1,3 +1,4 @@
+using Velkor.Notifications;
 using Velkor.Services;
 using Velkor.UI;
 
@@ -18,8 +19,12 @@ public sealed partial class TradeDetailController
 
     void Accept() => Ask("Common/Ok", async () =>
     {
+        AnalyticsManager.Instance?.TrackEvent("tradetable.accept_trade_ok_button.select");
         if (!trade.Acceptable || !await Do($"accept {trade.StateId}", press => TradeService.Instance.Accept(trade, press))) return;
         Track("trades.trade_accepted");
+        // the news of it may be faster than the answer
+        if (isDone) return;
+        Settle(TradeState.Accepted);
         Celebrate();
     }, "tradetable.accept_button.select");
 
@@ -28,6 +33,7 @@ public sealed partial class TradeDetailController
         if (!trade.Acceptable || !await Do($"decline {trade.StateId}", press => TradeService.Instance.Decline(trade, press))) return;
         Track("trades.trade_declined");
         isDone = true;
+        Settle(TradeState.Declined);
         PopupManager.Existing.InstantiateRateTradePopUp(trade, static () => NavigationManager.Existing.NavigateBackOrHome());
     }, "tradetable.decline_button.select");
 
@@ -40,7 +46,11 @@ public sealed partial class TradeDetailController
     {
         if (TradeStart.IsClosed("trade_table_button_clicked")) return;
         if (pressed is not null) AnalyticsManager.Instance?.TrackEvent(pressed);
-        if (await TradeManager.Confirms(confirm: confirm, cancel: cancel)) await act();
+        var asked = trade.StateId;
+        if (!await TradeManager.Confirms(confirm: confirm, cancel: cancel)) return;
+        // the other one may have changed it behind the question
+        if (trade.StateId == asked) await act();
+        else PopupManager.Instance?.Instantiate(I2Loc.Get("Trades/CHANGED_MEANWHILE"));
     });
 
     static string KeyOf(TradeModel trade) =>
@@ -67,15 +77,23 @@ public sealed partial class TradeDetailController
 
     void Track(string name) => AnalyticsManager.Instance?.Track(name, "other_user_profile_id", trade.Other.Id, "trade_id", trade.Id ?? "", "trade_type", "Targeted");
 
+    void Settle(TradeState state)
+    {
+        trade = trade with { State = state };
+        Show();
+    }
+
     /// <summary>The cards cross the table, and the person says how fair it was.</summary>
     void Celebrate()
     {
-        // the news of it may be faster than the answer
-        if (isDone) return;
         isDone = true;
         var swap = CardSwap.Play(table.Got, table.Given, I2Loc.Get("Trades/DEAL"));
         TradeRating.Add(swap.Foot, trade, swap.Leave);
-        swap.Left.Add(static () => NavigationManager.Existing.NavigateBackOrHome());
+        swap.Left.Add(static () =>
+        {
+            ToasterManager.Instance?.Dismiss(News);
+            NavigationManager.Existing.NavigateBackOrHome();
+        });
     }
 
     void StartUpdating() => Run(async _ =>

@@ -12,7 +12,7 @@ public sealed partial class TradeDetailController
 
     async Task Become(bool isBulk)
     {
-        if (isBulk == trade.IsBulk) return;
+        if (isBulk == trade.IsBulk || !IsEditable) return;
         var sides = new[] { trade.Mine, trade.Theirs };
         var cutsNothing = isBulk ? sides.All(static side => side.Count <= 1) : sides.All(static side => side.Values.FirstOrDefault() <= TradeManager.MAX_TARGETED_TRADE_COLLECTIBLE_COUNT);
         if (!cutsNothing && !await TradeManager.Confirms("Trades/TRADING_TYPE_CHANGE_MSG", "Common/Yes", "Common/Cancel", "Common/REMINDER_TITLE")) return;

@@ -34,6 +34,8 @@ public sealed partial class TradeDetailController
     void Talk()
     {
         if (trade.IsNew && trade.Comments.Count > 0) Write();
-        else PopupManager.Existing.InstantiateCommentHistory(trade, opened.PostComment, Write);
+        else ReadAll();
     }
+
+    void ReadAll() => PopupManager.Existing.InstantiateCommentHistory(trade, opened.PostComment, Write);
 }

@@ -1,8 +1,8 @@
 using Material.Icons;
+using Velkor.Notifications;
 using Velkor.UI;
 
 namespace Velkor.Trade;
-
 
 /// <summary>
 /// One trade between the person and somebody else: it is put together here, sent, answered, changed and taken back. The trade that was opened stays as it is;
@@ -10,6 +10,9 @@ namespace Velkor.Trade;
 /// </summary>
 public sealed partial class TradeDetailController(TradeDetailInitializationData opened) : Component, IEditableInitializer, ISizeWatcher
 {
+    /// <summary>Where banners about trades lead.</summary>
+    const string News = "trade";
+
     const float HeadHeight = 120, FootHeight = 128, Edge = 16, WideFrom = 1000;
 
     /// <summary>What it was when the person began to change it.</summary>
@@ -35,6 +38,7 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
         made.table.MostWanted.Add(made.TakeMost);
         made.table.NotePressed.Add(made.Talk);
         made.foot = screen.AddRow(Space.One, name: "Foot").Bottom(FootHeight - 2 * Edge, Edge, Edge, Edge);
+        made.foot.Add(new ClearFoot(FootHeight - Edge));
         cloth.MoveToBack();
         made.Show();
     }
@@ -44,7 +48,8 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
         var row = screen.AddRow(Space.One, new Margins(Edge - Space.ArrowInset + 12, 0, Edge + 8, 0), "Head").Top(HeadHeight - Edge, 8);
         WayBack.Make(row);
         person = row.AddPerson(84, showsStatus: true);
-        talk = row.AddIconButton(MaterialIconKind.CommentTextOutline, "", Talk);
+        person.Face.Owner.Pressable(() => Navigator.Open(LayoutDefinitions.GetOtherUserProfileScreen(trade.Other))).Label = trade.Other.Username;
+        talk = row.AddIconButton(MaterialIconKind.CommentTextOutline, "", ReadAll);
         menu = row.AddIconButton(MaterialIconKind.DotsHorizontal, "", ChooseKind).Localized("Trades/KIND").Owner;
         var time = row.AddNote("");
         (ticket, timer) = (time.Owner.Parent!, time.Owner.Add<TimerView>());
@@ -54,16 +59,21 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
 
     protected override void OnEnable()
     {
+        ToasterManager.Instance?.Dismiss(News);
         this.HearWhileActive<ActivityChangedEvent>(changed =>
         {
             if (changed.Type == ActivityType.Trade && !trade.IsNew) Run(Refresh);
         });
-        if (!trade.IsNew && IsStarted) Run(Refresh);
+        if (!IsStarted) return;
+        // whoever was led away from a deal comes back to what has become of it
+        isDone = false;
+        Show();
+        if (!trade.IsNew) Run(Refresh);
     }
 
     bool IsStarted => foot is not null;
 
-    /// <summary>The other one may have answered meanwhile. What the person is changing stays on the table: the server says when it is too late.</summary>
+    /// <summary>The other one may have answered meanwhile. What the person is changing stays on the table.</summary>
     async Task Refresh(CancellationToken token)
     {
         if (trade.Id is not { } id || isDone) return;
@@ -71,11 +81,15 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
         if (!found.HasData || isDone || trade.Id != id) return;
         // nobody loses a press because all is as it was
         if ((found.Data.StateId, found.Data.State, found.Data.Comments.Count) == (trade.StateId, trade.State, trade.Comments.Count)) return;
+        // it is seen here
+        ToasterManager.Instance?.Dismiss(News);
         // also when only the answer to one's own yes was lost
         var isAgreed = trade.State == TradeState.Pending && found.Data.State == TradeState.Accepted;
         if (isUpdating && !found.Data.Complete)
         {
-            trade = trade with { Comments = found.Data.Comments };
+            // whoever goes on overrules the other one, and should know it
+            if (found.Data.StateId != trade.StateId) PopupManager.Instance?.ShowPassive(I2Loc.Get("Trades/CHANGED_MEANWHILE"), 3);
+            (trade, original) = (trade with { Comments = found.Data.Comments, StateId = found.Data.StateId }, found.Data);
             Show();
             return;
         }
@@ -86,6 +100,8 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
 
     void Change(TradeModel changed)
     {
+        // it may have ended while cards were chosen
+        if (!IsEditable) return;
         trade = changed;
         Sounds.Play(Sound.SetDown);
         Show();
@@ -97,8 +113,9 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
         var bulk = TradeManager.BulkTrading;
         menu.SetActive(opened.ShowTradingMenu && IsEditable && bulk != FeatureState.Off);
         menu.Get<Button>()!.Interactable = bulk == FeatureState.On;
-        talk.Owner.SetActive(!trade.IsNew);
-        talk.Label = trade.Comments.Count > 0 ? I2Loc.GetPlural("Trades/COMMENT_COUNT", trade.Comments.Count) : I2Loc.Get("Trades/NO_COMMENTS");
+        var said = trade.Comments.Count + (opened.PostComment is null ? 0 : 1);
+        talk.Owner.SetActive(!trade.IsNew || opened.PostComment is not null);
+        talk.Label = said > 0 ? I2Loc.GetPlural("Trades/COMMENT_COUNT", said) : I2Loc.Get("Trades/NO_COMMENTS");
         timer.StopCountdown();
         ticket.SetActive(!trade.IsNew && !isUpdating && (trade.Complete || trade.ExpiresAt is not null));
         if (trade.Complete) timer.Owner.Get<Label>()!.Text = TradeManager.GetStatusText(trade.State);

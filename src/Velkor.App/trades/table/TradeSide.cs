@@ -124,12 +124,15 @@ sealed class TradeSide : Component
                     PermanentFilters = new Dictionary<string, object?> { ["untradable"] = false, ["availability"] = new[] { AvailabilityState.ForSale, AvailabilityState.SoldOut } },
                     CreationData = new CollectibleCreationData
                     {
-                        AllowRotation = true, LeavesOwner = true, SelectionMode = trade.IsBulk ? SelectionMode.Single : SelectionMode.Default,
+                        AllowRotation = true, LeavesOwner = true, ShowNotOwned = ConfigManager.Get(ConfigSection.Config, "MarkTradeUnownedCollectibles", false),
+                        SelectionMode = trade.IsBulk ? SelectionMode.Single : SelectionMode.Default,
                         LayerTypes = [LayerType.Status, LayerType.Type, LayerType.Need, LayerType.Selection, LayerType.Count, LayerType.Restricted],
                     },
                 },
                 TitleKey = "Cards/Cards", MinimumSelectCount = 1, AcceptOnAnyCollectible = false,
                 SelectCount = trade.IsBulk ? 1 : TradeManager.MAX_TARGETED_TRADE_COLLECTIBLE_COUNT, MaxInstanceCount = trade.IsBulk ? 1 : null,
+                // nobody gives a card for itself
+                BlockedCollectibles = (isMine ? trade.Theirs : trade.Mine).Keys.ToDictionary(static card => card.Id, static _ => int.MaxValue),
                 SelectedCollectibles = trade.IsBulk ? Content.ToDictionary(static entry => entry.Key, static _ => 1) : Content,
             },
             OnComplete = (chosen, _, _) =>

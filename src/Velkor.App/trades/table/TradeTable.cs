@@ -11,11 +11,14 @@ namespace Velkor.Trade;
 sealed class TradeTable : Component, ISizeWatcher
 {
     const float Margin = 30, Edge = 14, LowerEdge = 34, Caption = Space.Touch, BalanceHeight = 150, WideFrom = 1000, Gap = 10, NoteGap = 44, SmallestNote = 210, LargestNote = 380;
+    const float NoteFrom = 36, NoteAbove = 34, NoteBelow = Space.OneAndHalf, Line = 40;
+    const int MostLines = 6;
 
     TradeModel trade = null!;
     TradeSide theirs = null!, mine = null!;
     Balance balance = null!;
     SceneObject note = null!;
+    bool hasNote;
     Avatar speaker = null!;
     Label words = null!;
 
@@ -50,9 +53,9 @@ sealed class TradeTable : Component, ISizeWatcher
     void AddNote(SceneObject cloth)
     {
         note = cloth.AddPaper(PaperCut.Plain, 8);
-        note.Stacked(Axis.Vertical, 0, new Margins(Space.OneAndHalf, 34, Space.OneAndHalf, Space.OneAndHalf));
+        note.Stacked(Axis.Vertical, 0, new Margins(Space.OneAndHalf, NoteAbove, Space.OneAndHalf, NoteBelow));
         words = note.AddText("");
-        (words.MaxLines, words.Overflow) = (6, TextOverflow.Ellipsis);
+        words.Overflow = TextOverflow.Ellipsis;
         speaker = note.AddFace(64);
         speaker.Owner.GetOrAdd<LayoutElement>().IgnoreLayout = true;
         speaker.Owner.At(Point.TopLeft, 64, 64, -20, 30);
@@ -65,7 +68,7 @@ sealed class TradeTable : Component, ISizeWatcher
         theirs.Show(shown, isEditable);
         mine.Show(shown, isEditable);
         balance.Show(TradeModel.ValueOf(shown.Theirs), TradeModel.ValueOf(shown.Mine));
-        note.SetActive(last is not null);
+        hasNote = last is not null;
         if (last is not null)
         {
             words.Text = last.Comment ?? "";
@@ -105,13 +108,17 @@ sealed class TradeTable : Component, ISizeWatcher
     // beside their cards, else beside one's own; where neither leaves room, the button above leads to what was said
     void PlaceNote(float width)
     {
+        note.SetActive(hasNote);
+        if (!hasNote) return;
         var sideWidth = width >= WideFrom ? (width - 3 * Margin) / 2 : width - 2 * Margin;
         foreach (var side in new[] { theirs, mine })
         {
             var room = sideWidth - side.Taken - NoteGap;
             if (room < SmallestNote) continue;
             var (place, size) = (side.Owner.Transform.AnchoredPosition, Math.Min(room, LargestNote));
-            note.At(Point.TopLeft, size, 0, place.X + (side.Cards.EndsRight ? sideWidth - side.Taken - NoteGap - size : side.Taken + NoteGap), place.Y - Caption - 36);
+            note.At(Point.TopLeft, size, 0, place.X + (side.Cards.EndsRight ? sideWidth - side.Taken - NoteGap - size : side.Taken + NoteGap), place.Y - Caption - NoteFrom);
+            // it never reaches the buttons below the cloth
+            words.MaxLines = Math.Clamp((int)((side.Transform.Height - Caption - NoteFrom - NoteAbove - NoteBelow + Edge) / Line), 1, MostLines);
             note.Fits(width: false);
             return;
         }

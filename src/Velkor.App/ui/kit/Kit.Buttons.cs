@@ -14,31 +14,47 @@ public static partial class Kit
 
     public static Button AddButton(this SceneObject parent, string text, Action clicked, ButtonLook look = ButtonLook.Plain, MaterialIconKind? icon = null)
     {
-        var theme = Theme.Of(parent);
-        var (ground, ink) = Colors(theme, look);
-        var (rim, rimWidth) = Rim(theme, look);
-        var item = parent.AddPanel("Button", ground).Asks(height: Space.Touch + Space.Half);
+        var item = parent.AddPanel("Button").Asks(height: Space.Touch + Space.Half);
         var row = item.Stacked(Axis.Horizontal, Space.One, new Margins(Space.Two, 0));
         row.Align = Point.Centre;
         row.ControlHeight = true;
-        var sign = icon is { } kind ? item.AddIcon(kind, 40, ink) : null;
-        var label = item.AddText(text, TypeSize.Body, ink, TextAlign.Centre, Bold).OneLine();
+        var sign = icon is { } kind ? item.AddIcon(kind, 40) : null;
+        var label = item.AddText(text, TypeSize.Body, align: TextAlign.Centre, weight: Bold).OneLine();
         label.SmallestFontSize = TypeSize.Small;
         var button = Pressable(item, () => Sounds.Play(Sound.Press), offAlpha: 1);
         button.Clicked.Add(clicked);
         if (look == ButtonLook.Quiet) button.Colors = SeenWhenTouched with { Disabled = Color.White };
-        button.StateChanged += (state, _) => Show(state == ControlState.Disabled);
-        Show(false);
+        var dress = item.Add(new ButtonDress { Theme = Theme.Of(parent), Look = look, Label = label, Sign = sign });
+        button.StateChanged += (state, _) => dress.Show(state == ControlState.Disabled);
+        dress.Show(false);
         return button;
+    }
+
+    /// <summary>Lets a button call, or no longer.</summary>
+    public static void SetLook(this Button button, ButtonLook look)
+    {
+        if (button.Owner.Get<ButtonDress>() is not { } dress || dress.Look == look) return;
+        dress.Look = look;
+        dress.Show(!button.IsInteractable);
+    }
+
+    sealed class ButtonDress : Component
+    {
+        public required Theme Theme { get; init; }
+        public required ButtonLook Look { get; set; }
+        public required Label Label { get; init; }
+        public required VectorIcon? Sign { get; init; }
 
         // what is off is an empty frame: it no longer calls, and can still be read
-        void Show(bool isOff)
+        public void Show(bool isOff)
         {
-            var panel = item.Get<Panel>()!;
-            (panel.Color, panel.LineColor, panel.LineWidth) = isOff ? (Color.Clear, theme.Line, 2) : (ground, rim, rimWidth);
-            panel.Shadow = isOff || look == ButtonLook.Quiet ? 0 : 5;
-            label.Color = isOff ? theme.QuietText.WithAlpha(OffAlpha) : ink;
-            sign?.Color = label.Color;
+            var (ground, ink) = Colors(Theme, Look);
+            var (rim, rimWidth) = Rim(Theme, Look);
+            var panel = Owner.Get<Panel>()!;
+            (panel.Color, panel.LineColor, panel.LineWidth) = isOff ? (Color.Clear, Theme.Line, 2) : (ground, rim, rimWidth);
+            panel.Shadow = isOff || Look == ButtonLook.Quiet ? 0 : 5;
+            Label.Color = isOff ? Theme.QuietText.WithAlpha(OffAlpha) : ink;
+            Sign?.Color = Label.Color;
         }
     }
 

@@ -51,6 +51,8 @@ public static partial class Kit
         var ground = item.Add<Panel>();
         (ground.Color, ground.CatchesPointer) = (Color.Clear, true);
         var track = item.AddPanel("Track", theme.Raised, 6).Fill(22, 38, 22, 38);
+        // ink on paper needs an edge to be seen
+        (track.Get<Panel>()!.LineColor, track.Get<Panel>()!.LineWidth) = (theme.Line, theme.Rim.A > 0 ? 2 : 0);
         var fill = track.AddPanel("Fill", theme.AccentLine, 6).Fill();
         var way = item.New("Way").Fill(22, 0, 22);
         var handle = way.New("Handle").Fill();

@@ -16,6 +16,30 @@ public static partial class Kit
         return paper;
     }
 
+    /// <summary>Rows that belong to the one above them: further in, on the same sheet.</summary>
+    public static SceneObject AddRowsBelow(this SceneObject sheet)
+    {
+        var rows = sheet.AddColumn(0, new Margins(Space.Three, 0, 0, 0), "Rows below");
+        rows.Add<RowSheet>().HasRows = true;
+        return rows;
+    }
+
+    /// <summary>A row with a handle to move.</summary>
+    public static Slider AddSliderRow(this SceneObject parent, MaterialIconKind icon, string text, float value, Action<float> changed, float minimum = 0, float maximum = 1)
+    {
+        var row = parent.AddRowGround("Slider row");
+        row.Get<Panel>()!.Color = Color.Clear;
+        row.Stacked(Axis.Horizontal, Space.OneAndHalf, new Margins(Space.OneAndHalf, Space.One)).Align = Point.Left;
+        row.AddIcon(icon, 44, Theme.Of(parent).QuietText);
+        var words = row.AddColumn(0, name: "Words").Asks(0, flexibleWidth: 1);
+        words.AddText(text);
+        var slider = words.AddSlider(text, 0, static _ => { });
+        (slider.Minimum, slider.Maximum) = (minimum, maximum);
+        slider.SetWithoutNotify(value);
+        slider.Changed.Add(changed);
+        return slider;
+    }
+
     /// <summary>Makes the ground of a row: a part of its sheet, or a panel of its own where there is none.</summary>
     static SceneObject AddRowGround(this SceneObject parent, string name)
     {

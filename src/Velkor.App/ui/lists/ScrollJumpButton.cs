@@ -5,11 +5,12 @@ namespace Velkor.UI;
 /// <summary>Leads back to the top of a long list, and to what is new there. It comes when somebody is far down, and goes when they rest.</summary>
 public sealed class ScrollJumpButton : Component
 {
-    const float ShiftToShow = 1000, ShiftToHide = 850, ShowDuration = 2, Fades = 0.2f;
+    const float ShiftToShow = 1000, ShiftToHide = 850, ShowDuration = 2, Fades = 0.2f, Moves = 2;
 
     VirtualCells cells = null!;
     SceneObject button = null!;
     Routine? leaving;
+    float lastDown;
 
     /// <param name="jumped">Told when the list is at its top again.</param>
     public static void Add(VirtualCells cells, Action jumped)
@@ -32,7 +33,10 @@ public sealed class ScrollJumpButton : Component
     {
         var down = cells.View.DistanceFromTop;
         if (down < ShiftToHide) button.SetActive(false);
-        if (down <= ShiftToShow || !cells.View.IsDragging && !button.ActiveSelf) return;
+        // rows that are measured or fetched anew move nothing
+        var hasMoved = Math.Abs(down - lastDown) > Moves;
+        lastDown = down;
+        if (down <= ShiftToShow || !hasMoved) return;
         button.SetActive(true);
         button.FadeTo(1, 0);
         RestartWhileActive(ref leaving, async token =>

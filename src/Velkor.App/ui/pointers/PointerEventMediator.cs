@@ -10,6 +10,9 @@ public sealed class PointerEventMediator : Component, IPointerEntered, IPointerE
     SceneObject? handler;
     bool enableDrag;
 
+    /// <summary>What is pressed when this is.</summary>
+    public SceneObject? Target => handler.Live();
+
     /// <param name="target">Gets the events, or the nearest object above it that listens.</param>
     /// <param name="forwardsDrags">Off, drags go to what is around this object.</param>
     public void Init(SceneObject target, bool forwardsDrags) => (handler, enableDrag) = (target, forwardsDrags);

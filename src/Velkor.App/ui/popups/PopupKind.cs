@@ -43,4 +43,5 @@ public enum PopupKind
     CraftingRequirements,
     CraftingConfirmation,
     CampaignInfo,
+    Tooltip,
 }

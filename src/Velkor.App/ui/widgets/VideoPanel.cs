@@ -117,6 +117,12 @@ public sealed class VideoPanel : Component, IAnimated, IPressed
         Show();
     }
 
+    /// <summary>Fetches a film again that could not be had, without playing it.</summary>
+    public void TryAgain()
+    {
+        if (LoadingStatus == LoadStatus.FAILED) _ = LoadAsync(url!);
+    }
+
     public void Pause()
     {
         IsPlaying = false;
@@ -172,7 +178,7 @@ public sealed class VideoPanel : Component, IAnimated, IPressed
         error.SetActive(LoadingStatus == LoadStatus.FAILED);
         button.Owner.SetActive(isThere);
         bar.Owner.SetActive(LoadingStatus == LoadStatus.LOADED);
-        var (sign, name) = IsPlaying ? (MaterialIconKind.Pause, "PAUSE") : IsCompleted ? (MaterialIconKind.Replay, "REPLAY") : (MaterialIconKind.Play, "PLAY");
+        var (sign, name) = LoadingStatus == LoadStatus.FAILED ? (MaterialIconKind.Refresh, "TRY_AGAIN") : IsPlaying ? (MaterialIconKind.Pause, "PAUSE") : IsCompleted ? (MaterialIconKind.Replay, "REPLAY") : (MaterialIconKind.Play, "PLAY");
         button.Owner.GetBelow<VectorIcon>()!.Path = Icons.Path(sign);
         button.Label = I2Loc.Get($"Widgets/{name}");
         bar.SetWithoutNotify((float)Progress);

@@ -39,6 +39,30 @@ public sealed class ClaimTests : ShellTest
         App.Clock.Advance(TimeSpan.FromHours(20));
         App.Until(() => App.FindAll(Role.Button).Count(static button => button.Label == "Claim") == 2);
     }
+
+    [Fact]
+    public void What_was_given_while_the_line_was_cut_lies_there_until_it_has_been_seen()
+    {
+        int Claims() => App.FindAll(Role.Button).Count(static button => button.Label == "Claim");
+        App.Until(() => Claims() == 2);
+        App.ExpectError("can't connect");
+        foreach (var route in new[] { "dispensary://mystery_box_instances/claim", "minigames://timed_claimables/claim" })
+        {
+            App.Backend.Controls.Fail(route, new RouteFailure { LosesAnswer = true });
+            App.FindAll(Role.Button).Where(static button => button.Label == "Claim").ElementAt(route[0] == 'd' ? 0 : 1).Press();
+            App.Until(() => App.Sees(Role.Button, "OK"), seconds: 60);
+            App.Find(Role.Button, "OK").Press();
+            App.Until(() => !App.Sees(Role.Button, "OK"));
+        }
+        App.Backend.Controls.RestoreRoutes();
+        App.Wait(1);
+        Assert.Equal(2, Claims());
+        App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+        App.Until(() => App.SeesText("Next in: 19:"));
+        Assert.True(App.SeesText("1 pack"));
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => App.SeesText("120 coins"));
+    }
 }
 
 public sealed class WelcomeGiftTests : AppTest

@@ -1,4 +1,5 @@
 using Velkor.App.Tests.Shell;
+using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Testing;
 
@@ -34,7 +35,7 @@ public sealed class CraftingTests : ShellTest
         App.Wait(2);
         App.Screenshot("crafting-question", usual);
         Assert.False(App.SeesText("only cop"));
-        Press("OK");
+        Press("Use them");
 
         App.Until(() => App.SeesText("Ready in"));
         App.Wait(1);
@@ -46,6 +47,15 @@ public sealed class CraftingTests : ShellTest
         App.Wait(1);
         App.Screenshot("crafting-ready", usual);
         Assert.Equal(68, ProfileManager.Existing.Current!.Gems);
+        // what has been fetched while the line was cut can be fetched until it has been seen
+        App.ExpectError("can't connect");
+        App.Backend.Controls.Fail("crafting://v2/crafting_hub_instance/claim", new RouteFailure { LosesAnswer = true });
+        Press("Claim");
+        App.Until(() => App.Sees(Role.Button, "OK"), seconds: 60);
+        Press("OK");
+        App.Backend.Controls.RestoreRoutes();
+        App.Until(() => !App.Sees(Role.Button, "OK"));
+        App.Wait(1);
         Press("Claim");
         App.Until(() => !App.Sees(Role.Button, "Claim"));
     }

@@ -14,9 +14,9 @@ sealed class KnownPeople : Component
 
     public static void Build(SceneObject panel, ProfilePage page)
     {
-        var following = Make(panel, "Social/FOLLOW", () => Open(ListType.Following, page));
-        var followers = Make(panel, "Social/FOLLOWERS", () => Open(ListType.Followers, page));
-        if (page.IsOwn) panel.AddIconButton(MaterialIconKind.AccountSearchOutline, I2Loc.Get("Social/SEARCH_FOR_USERS"), static () => PeopleScreen.Open(ListType.FindNewUsers, null));
+        var following = Make(panel, "Social/FOLLOW", () => Open(ListType.Following, page.Person, "profile.following.clicked"));
+        var followers = Make(panel, "Social/FOLLOWERS", () => Open(ListType.Followers, page.Person, "profile.followers.clicked"));
+        if (page.IsOwn) panel.AddIconButton(MaterialIconKind.AccountSearchOutline, I2Loc.Get("Social/SEARCH_FOR_USERS"), static () => Open(ListType.FindNewUsers, null, "profile..search.clicked"));
         page.Watch(person =>
         {
             following.Show(person.FollowingCount, page.Model.Following);
@@ -57,5 +57,9 @@ sealed class KnownPeople : Component
         faces[0].Owner.Parent!.Asks(FaceSize + (Math.Max(1, Math.Min(Faces, some.Count)) - 1) * Step, FaceSize);
     }
 
-    static void Open(ListType type, ProfilePage page) => PeopleScreen.Open(type, page.Person);
+    static void Open(ListType type, ProfileViewModel? owner, string pressed)
+    {
+        AnalyticsManager.Instance?.TrackEvent(pressed);
+        PeopleScreen.Open(type, owner);
+    }
 }

@@ -53,6 +53,11 @@ sealed class PersonHead : Component
         edit.Pressable(static () =>
         {
             if (LoginNavigationHandler.ShowGuestPopup("profile_registration_button_clicked")) return;
+            if (!ConfigManager.Get(ConfigSection.UI, "AvatarCustomization", true))
+            {
+                PopupManager.Instance?.Instantiate(I2Loc.Get("Common/Coming Soon"));
+                return;
+            }
             Navigator.Open(LayoutDefinitions.GetProfileCustomizationScreen());
             AnalyticsManager.Instance?.TrackEvent("profile.customize");
         }).Localized("NavMenu/PROFILE_CUSTOMIZATION");
@@ -72,6 +77,7 @@ sealed class PersonHead : Component
         row.Stacked(Axis.Horizontal, Space.Half, new Margins(0, 0, Space.Half, 0));
         dot = row.AddPanel("Dot", Theme.Current.Line, 8).Sized(16, 16).Asks(16, 16).Get<Panel>()!;
         status = row.AddQuietText("").OneLine();
+        row.SetActive(FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_ONLINE_STATUS_INDICATIOR) == FeatureState.On);
         if (!page.IsOwn) return;
         row.AddIcon(MaterialIconKind.ChevronDown, 28, Theme.Current.QuietText);
         row.Get<Panel>()!.Color = Theme.Current.Raised;

@@ -1,3 +1,4 @@
+using Velkor.Notifications;
 using Velkor.Services;
 using Velkor.UI;
 
@@ -87,6 +88,7 @@ public sealed class ProfilePage(string? id) : Component
     {
         var places = ProfilePlaces.Of(GameConfig.Bundle, IsOwn).Where(static place => ProfilePlaces.StateOf(place) != FeatureState.Off).ToList();
         var foot = content.New("Foot").Bottom(FootHeight);
+        foot.Add(new ClearFoot(FootHeight));
         var buttons = foot.AddPage(Space.One).AddRow(Space.One, name: "Buttons").Fill(0, Space.One, 0, Space.One);
         var table = ProfileTable.Make(content);
         foreach (var place in places)

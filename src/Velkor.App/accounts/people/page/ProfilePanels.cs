@@ -35,7 +35,7 @@ static class ProfilePanels
     static void AddTradeList(SceneObject cell, ProfilePage page)
     {
         var number = ProfileNumber.Make(cell, "Cards/Trade List", "place-trades",
-            () => Navigator.Open(LayoutDefinitions.GetOtherUserCardListScreen(page.Person, ListSectionType.Tradelist)));
+            () => Navigator.Open(LayoutDefinitions.GetOtherUserCardListScreen(page.Person, null)));
         if (CollectibleManager.Instance is { } manager) page.Watch(person => number.Ask(async token =>
             (await manager.GetCollectiblesWithCount(new() { PageCount = 1, ProfileId = person.Id, Mode = CollectionMode.TRADELIST }, token)).Data?.TotalCount));
     }

@@ -33,7 +33,11 @@ sealed class ProfileTools : Component
         coins = CountingLabel.Make(row, "coin", MaterialIconKind.StarCircle, "Header/COINS");
         gems = CountingLabel.Make(row, "gem", MaterialIconKind.DiamondStone, "Header/GEMS");
         if (FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_NEW_ADS) == FeatureState.On)
-            coins.AddGetMore(Stores.StoreScreen.ShowFreeCoinsMenu).Label = I2Loc.Get("Store/FREE_COINS");
+            coins.AddGetMore(static () =>
+            {
+                Stores.StoreScreen.ShowFreeCoinsMenu();
+                AnalyticsManager.Instance?.TrackEvent("coin_wallet.add_currency.clicked");
+            }).Label = I2Loc.Get("Store/FREE_COINS");
         var state = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_CURRENCY_STORE);
         if (state == FeatureState.On)
             gems.AddGetMore(static () => CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE)).Label = I2Loc.Get("Store/GET_MORE_CURRENCY");

@@ -2,6 +2,7 @@ using Material.Icons;
 using Velkor.Awards;
 using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
+using Velkor.DisplayableItems;
 using Velkor.Settings;
 using Velkor.Stores;
 using Velkor.UI;
@@ -11,11 +12,9 @@ namespace Velkor.Collections;
 /// <summary>The cards of one list with the places that wait, and what one gets for completing it.</summary>
 sealed class SetCardsView : Component
 {
-    static readonly ViewMode[] viewModes = [ViewMode.GRID, ViewMode.LIST];
-
     Action<bool> settled = null!;
     SetStep? step;
-    SetListChoice choice = null!;
+    CardListChoice choice = null!;
     Label title = null!;
     AwardPanel award = null!;
     FilteredPagedRemovableCollectiblesController list = null!;
@@ -53,12 +52,7 @@ sealed class SetCardsView : Component
         list.Area.Empty = () => step?.Variant is { PublishStatus: PublishStatus.coming_soon } ? (MaterialIconKind.CardsOutline, I2Loc.Get("Common/Coming Soon"), "") : usual();
         var cards = list.Cards;
         cards.AddViewModeButton(head);
-        cards.SetViewMode(viewModes.Contains((ViewMode)AppSettings.SetCollectiblesViewMode.p_Value) ? (ViewMode)AppSettings.SetCollectiblesViewMode.p_Value : ViewMode.GRID, viewModes);
-        cards.SwitchViewModeSelected.Add(mode =>
-        {
-            AppSettings.SetCollectiblesViewMode.p_Value = (int)mode;
-            cards.SetViewMode(mode, viewModes);
-        });
+        cards.KeepViewMode(AppSettings.SetCollectiblesViewMode, [ViewMode.GRID, ViewMode.LIST]);
         cards.CollectibleClicked.Add(pressed => CollectibleDetailInitializationData.Of(cards.List, pressed).Open());
         storeButton = head.AddIconButton(MaterialIconKind.StorefrontOutline, "", FindInStore).Localized("Sets/FIND_IN_STORE").Owner;
         // as soon as one of the cards is for sale
@@ -71,17 +65,17 @@ sealed class SetCardsView : Component
         list.SortFilterChangeSelected.Add(chosen =>
         {
             choice.Keep(chosen);
-            ApplyChoice();
+            choice.ApplyTo(list);
         });
     }
 
     void FindInStore() => Run(_ => StoreManager.Existing.OpenDynamicStore(step!.Variant!.CardIds));
 
-    void ApplyChoice()
+    /// <summary>Cards lie in their places, and those that are missing are printed there.</summary>
+    static CollectibleCreationData CreationData => new()
     {
-        var (sorts, filter) = choice.GetQuery();
-        list.ApplySortFilterData(choice.Model, sorts, filter);
-    }
+        AllowRotation = true, ShowNotOwned = ConfigManager.Get(ConfigSection.Config, "MarkSetUnownedCollectibles", true), LayerTypes = [LayerType.Type, LayerType.Count],
+    };
 
     public void Show(SetStep next, bool isOther)
     {
@@ -91,9 +85,10 @@ sealed class SetCardsView : Component
         ShowAward(variant);
         if (!isOther) return;
         storeButton.SetActive(false);
-        choice = SetListChoice.Of(variant.Id);
-        ApplyChoice();
-        list.Show(variant.CardIds, ProfileManager.Existing.ProfileId, SetListChoice.CreationData);
+        storeButton.Get<Button>()!.Interactable = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_STORE) == FeatureState.On;
+        choice = CardListChoice.Of(CardListChoice.Sets, variant.Id);
+        choice.ApplyTo(list);
+        list.Show(variant.CardIds, ProfileManager.Existing.ProfileId, CreationData);
     }
 
     void ShowAward(VariantModel variant)

@@ -21,10 +21,23 @@ public sealed class ToasterController : Component, ISizeWatcher
     Button clearAllButton = null!;
     Routine? arriving;
     ToasterManager.State state;
-    float displayTime;
+    float displayTime, foot;
 
     /// <summary>A popup or a film lies over the pile: nobody would read it.</summary>
     internal static bool IsCovered => PopupManager.Instance is { IsShowing: true };
+
+    /// <summary>How high the buttons of the screen below reach.</summary>
+    internal float Foot
+    {
+        set
+        {
+            if (foot == value) return;
+            foot = value;
+            pile.MoveTo(new Vector2(0, Height), Arrives, Easing.CubicOut);
+        }
+    }
+
+    float Height => Above + foot + (Transform.Width >= LayoutTemplate.WideFrom ? 0 : NavigationBar.Height);
 
     internal static ToasterController Make(SceneObject parent)
     {
@@ -45,11 +58,8 @@ public sealed class ToasterController : Component, ISizeWatcher
         Arrange(0);
     }
 
-    public void OnSizeChanged()
-    {
-        var isWide = Transform.Width >= LayoutTemplate.WideFrom;
-        pile.At(Point.Bottom, Math.Min(ToasterItemView.Width, Transform.Width - 2 * Space.OneAndHalf), ToasterItemView.Height, 0, Above + (isWide ? 0 : NavigationBar.Height));
-    }
+    public void OnSizeChanged() =>
+        pile.At(Point.Bottom, Math.Min(ToasterItemView.Width, Transform.Width - 2 * Space.OneAndHalf), ToasterItemView.Height, 0, Height);
 
     /// <summary>Shows a banner as soon as the layer may be seen. Nothing is kept for those who have switched banners off.</summary>
     public void AddToaster(IToaster toaster)
@@ -79,7 +89,8 @@ public sealed class ToasterController : Component, ISizeWatcher
         while (state == ToasterManager.State.Active && queuedData.Count > 0)
         {
             await UntilThereIsRoom(token);
-            if (state != ToasterManager.State.Active) return;
+            // all of them may have been dismissed meanwhile
+            if (state != ToasterManager.State.Active || queuedData.Count == 0) return;
             var toaster = queuedData[0];
             queuedData.RemoveAt(0);
             Show(toaster);
@@ -156,6 +167,12 @@ public sealed class ToasterController : Component, ISizeWatcher
         item.Leave();
         ShowNext();
         Arrange(Arrives);
+    }
+
+    internal void Dismiss(string deeplink)
+    {
+        queuedData.RemoveAll(toaster => toaster.Deeplink == deeplink);
+        foreach (var item in items.FindAll(item => item.Toaster.Deeplink == deeplink)) RemoveItem(item);
     }
 
     void OnClearAll()

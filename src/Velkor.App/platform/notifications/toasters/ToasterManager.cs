@@ -1,3 +1,4 @@
+using Velkor.Guides;
 using Velkor.InspectMode;
 using Velkor.Redemption;
 
@@ -15,6 +16,7 @@ public sealed class ToasterManager : ComponentSingleton<ToasterManager>
     public enum State { Active, Paused, Hidden }
 
     readonly Dictionary<State, int> stateCount = new() { [State.Paused] = 0, [State.Hidden] = 0 };
+    readonly List<float> feet = [];
     ToasterController toasterController = null!;
 
     internal static void BuildScene(SceneObject scene)
@@ -33,6 +35,17 @@ public sealed class ToasterManager : ComponentSingleton<ToasterManager>
     public void IncrementState(State state) => ChangeStateCount(state, +1);
     public void DecrementState(State state) => ChangeStateCount(state, -1);
 
+    /// <summary>Keeps banners above the foot of a screen as long as it is seen: see <see cref="ClearFoot"/>.</summary>
+    internal void Lift(float height, bool isSeen)
+    {
+        if (isSeen) feet.Add(height);
+        else feet.Remove(height);
+        toasterController.Foot = feet.DefaultIfEmpty().Max();
+    }
+
+    /// <summary>Takes away the banners that lead to where the person is by now.</summary>
+    public void Dismiss(string deeplink) => toasterController.Dismiss(deeplink);
+
     public void Show(IToaster toaster) => toasterController.AddToaster(toaster);
 
     protected override void OnStart()
@@ -42,6 +55,8 @@ public sealed class ToasterManager : ComponentSingleton<ToasterManager>
         this.Hear<RedemptionCelebrationCompletedEvent>(_ => DecrementState(State.Hidden));
         this.Hear<InspectModeOpenedEvent>(_ => IncrementState(State.Hidden));
         this.Hear<InspectModeClosedEvent>(_ => DecrementState(State.Hidden));
+        this.Hear<GuideStartedEvent>(_ => IncrementState(State.Hidden));
+        this.Hear<GuideCompleteEvent>(_ => DecrementState(State.Hidden));
         this.Hear<FTUECompletedEvent>(_ => DecrementState(State.Hidden));
         NavigationLocks.Current.Changed.Add(OnLocked);
         NavMenuToggle.Instance?.Toggled.Add(OnMenu);

@@ -88,6 +88,11 @@ sealed class CompleteStep : CelebrationStep
     void AddWays(SceneObject page, SceneObject middle, VariantProgressModel model, bool isLast)
     {
         var row = page.AddRow(Space.One, name: "Ways").At(Point.Bottom, 686, 96, 0, EndsAt);
+        if (!SetProgressCelebrationView.MayLeave)
+        {
+            AddWay(isLast && IsLast() ? "Rewards/DONE" : "Rewards/NEXT", Iterate, true).Select();
+            return;
+        }
         Action view = () => SetProgressCelebrationView.Open(model);
         var (on, set) = (AddWay(isLast && IsLast() ? "Rewards/DONE" : "Rewards/NEXT", Iterate, !isLast), AddWay("Rewards/VIEW_SET", view, isLast));
         // Enter, and a press on what was won, do what the main button does

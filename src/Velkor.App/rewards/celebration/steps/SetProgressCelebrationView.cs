@@ -33,7 +33,7 @@ sealed class SetProgressCelebrationView : Component
         line.Get<StackGroup>()!.Align = Point.Centre;
         view.count = line.AddTitle("", TypeSize.Headline);
         view.percent = line.AddQuietText("", TypeSize.Body);
-        item.AddButton(I2Loc.Get("Rewards/VIEW_SET"), view.OnClick).Owner.At(Point.Centre, 320, 88, 0, -444);
+        if (MayLeave) item.AddButton(I2Loc.Get("Rewards/VIEW_SET"), view.OnClick).Owner.At(Point.Centre, 320, 88, 0, -444);
         view.Say();
         return view;
     }
@@ -61,7 +61,7 @@ sealed class SetProgressCelebrationView : Component
         view.count = row.AddTitle("", TypeSize.Title, TextAlign.Right);
         view.count.Owner.At(Point.TopRight, 130, 46, -96, -22);
         // whoever goes on with presses in the middle of the window must not end up in a set
-        row.AddIconButton(MaterialIconKind.ChevronRight, $"{model.SetName}, {NameOf(model)}", view.OnClick).Owner.At(Point.TopRight, Space.Touch, Space.Touch, -4, -20);
+        if (MayLeave) row.AddIconButton(MaterialIconKind.ChevronRight, $"{model.SetName}, {NameOf(model)}", view.OnClick).Owner.At(Point.TopRight, Space.Touch, Space.Touch, -4, -20);
         view.AddPlaces(row.New("Places").Bottom(70, 14, Space.OneAndHalf, Space.OneAndHalf));
         view.Say();
         return view;
@@ -115,6 +115,8 @@ sealed class SetProgressCelebrationView : Component
     }
 
     void OnClick() => Open(model);
+
+    internal static bool MayLeave => RedemptionCelebrationManager.Instance is not { LockSequenceFlow: true };
 
     /// <summary>Leaves the celebration for the set.</summary>
     public static void Open(VariantProgressModel model)

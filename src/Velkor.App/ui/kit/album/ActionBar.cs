@@ -9,9 +9,10 @@ public sealed class ActionBar : Component
     /// <summary>How high the bar is.</summary>
     public const float Height = 112;
 
-    const float Widest = 760;
+    const float Widest = 760, SpinnerSize = 56, SmallestName = 17;
 
     readonly Dictionary<string, (Button Button, VectorIcon Icon, Label Name, MaterialIconKind Off, MaterialIconKind On)> actions = [];
+    readonly Dictionary<string, SceneObject> waiting = [];
 
     internal static ActionBar Make(SceneObject parent)
     {
@@ -29,6 +30,7 @@ public sealed class ActionBar : Component
         var sign = item.New("Sign").Asks(height: 44).AddIcon(icon);
         sign.Owner.At(Point.Centre, 44, 44);
         var name = item.AddText("", TypeSize.Small, align: TextAlign.Centre).OneLine().Localized(term);
+        name.SmallestFontSize = SmallestName;
         var button = item.Pressable(act);
         button.Colors = Kit.SeenWhenTouched with { Disabled = Color.White };
         actions[term] = (button, sign, name, icon, whileOn ?? icon);
@@ -53,9 +55,13 @@ public sealed class ActionBar : Component
     /// <summary>Takes something away that is switched off for everybody, or brings it back.</summary>
     public void SetShown(string term, bool isShown) => actions[term].Button.Owner.SetActive(isShown);
 
+    /// <summary>Says in the place of its name why something can't be done; none brings the name back.</summary>
+    public void SetReason(string term, string? reason) => actions[term].Name.Localized(reason ?? term);
+
     /// <param name="can">Whether it can be done now.</param>
     /// <param name="isOn">Whether it is in force, as a heart that was given.</param>
-    public void Set(string term, bool can, bool isOn = false)
+    /// <param name="isWaiting">Whether a press has still to be answered.</param>
+    public void Set(string term, bool can, bool isOn = false, bool isWaiting = false)
     {
         var (button, icon, name, off, on) = actions[term];
         var theme = Theme.Current;
@@ -64,6 +70,9 @@ public sealed class ActionBar : Component
         icon.Path = Icons.Path(isOn ? on : off);
         icon.Color = isOn ? theme.AccentLine : can ? theme.Text : theme.QuietText;
         name.Color = can ? theme.Text : theme.QuietText;
+        if (isWaiting == waiting.ContainsKey(term)) return;
+        if (isWaiting) waiting[term] = icon.Owner.Parent!.AddSpinner(SpinnerSize).Owner;
+        else if (waiting.Remove(term, out var spinner)) spinner.Destroy();
     }
 }
 

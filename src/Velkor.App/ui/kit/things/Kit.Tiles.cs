@@ -25,10 +25,11 @@ public static partial class Kit
     }
 
     /// <summary>A grid for tiles of one height: two side by side, more where there is room.</summary>
-    public static SceneObject AddTiles(this SceneObject parent, string name, float narrowest, float height)
+    /// <param name="fewest">So many stand side by side in any window.</param>
+    public static SceneObject AddTiles(this SceneObject parent, string name, float narrowest, float height, int fewest = 2)
     {
         var grid = parent.New(name).Asks(width: 0);
-        grid.Add(new TileColumns { Group = grid.Add(new GridGroup { Spacing = new(Space.One) }), Narrowest = narrowest, Height = height });
+        grid.Add(new TileColumns { Group = grid.Add(new GridGroup { Spacing = new(Space.One) }), Narrowest = narrowest, Height = height, Fewest = fewest });
         return grid;
     }
 
@@ -37,10 +38,11 @@ public static partial class Kit
         public required GridGroup Group { get; init; }
         public required float Narrowest { get; init; }
         public required float Height { get; init; }
+        public required int Fewest { get; init; }
 
         public void OnSizeChanged()
         {
-            Group.Columns = Math.Max(2, (int)(Transform.Width / Narrowest));
+            Group.Columns = Math.Max(Fewest, (int)(Transform.Width / Narrowest));
             Group.Cell = new((Transform.Width - (Group.Columns - 1) * Group.Spacing.X) / Group.Columns, Height);
         }
     }

@@ -7,7 +7,7 @@ namespace Velkor.UI;
 /// </summary>
 public sealed class Spotlight : Graphic, ILateUpdated
 {
-    const float Around = 8, Corner = Space.Corner + Around, MovesIn = 0.25f;
+    const float Ring = 12, MovesIn = 0.25f;
     static readonly MotionProperty<Spotlight, float> arrival = new(static light => light.arrived, static (light, arrived) => light.arrived = arrived);
 
     SceneObject? target;
@@ -29,8 +29,9 @@ public sealed class Spotlight : Graphic, ILateUpdated
         if (target.Live() is { IsActive: true } thing)
         {
             var seen = SeenPlace.Of(thing, Owner);
-            var (width, height) = (seen.Size.X + 2 * Around, seen.Size.Y + 2 * Around);
-            wanted = SKRect.Create(Transform.Width / 2 + seen.Middle.X - width / 2, Transform.Height / 2 - seen.Middle.Y - height / 2, width, height);
+            wanted = SKRect.Create(Transform.Width / 2 + seen.Middle.X - seen.Size.X / 2, Transform.Height / 2 - seen.Middle.Y - seen.Size.Y / 2, seen.Size.X, seen.Size.Y);
+            // the ring of what stands at the window's edge is seen, too
+            wanted.Intersect(new SKRect(Ring, Ring, Transform.Width - Ring, Transform.Height - Ring));
         }
         Set(ref place, arrived >= 1 ? wanted : new SKRect(Between(from.Left, wanted.Left), Between(from.Top, wanted.Top), Between(from.Right, wanted.Right), Between(from.Bottom, wanted.Bottom)));
     }
@@ -42,12 +43,12 @@ public sealed class Spotlight : Graphic, ILateUpdated
     protected override void Draw(DrawPen pen)
     {
         var save = pen.Canvas.Save();
-        using (var hole = new SKRoundRect(place, Corner)) pen.Canvas.ClipRoundRect(hole, SKClipOperation.Difference, true);
+        using (var hole = new SKRoundRect(place, Space.Corner)) pen.Canvas.ClipRoundRect(hole, SKClipOperation.Difference, true);
         pen.Canvas.DrawRect(pen.Box, pen.Fill(Color));
         pen.Canvas.RestoreToCount(save);
         if (place.IsEmpty) return;
         for (var i = 0; i < 3; i++)
-            pen.Canvas.DrawRoundRect(SKRect.Inflate(place, 2 + i * 5, 2 + i * 5), Corner + 2 + i * 5, Corner + 2 + i * 5, pen.Stroke(Kit.LampLight.WithAlpha(0.8f / (1 + i * 2)), 4));
+            pen.Canvas.DrawRoundRect(SKRect.Inflate(place, 2 + i * 5, 2 + i * 5), Space.Corner + 2 + i * 5, Space.Corner + 2 + i * 5, pen.Stroke(Kit.LampLight.WithAlpha(0.8f / (1 + i * 2)), 4));
     }
 }
 

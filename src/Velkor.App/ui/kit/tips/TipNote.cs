@@ -27,7 +27,7 @@ public sealed class TipNote : Graphic, ILateUpdated
     /// <summary>The tip glides along its side.</summary>
     public void MoveTip(float to) => Owner.GetOrAdd<Motions>().Start(this, tip, to, MovesIn);
 
-    /// <summary>Hangs the note above or below something in its parent, wherever there is more room, and follows it.</summary>
+    /// <summary>Hangs the note beside something in its parent where it fits there, else above or below, wherever there is more room, and follows it.</summary>
     public void PointAt(SceneObject thing)
     {
         target = thing;
@@ -40,13 +40,18 @@ public sealed class TipNote : Graphic, ILateUpdated
         if (target.Live() is not { IsActive: true } thing) return;
         var room = Owner.Parent!;
         var place = SeenPlace.Of(thing, room);
-        var isBelow = place.Middle.Y > 0;
-        var most = Math.Max(0, (room.Transform.Width - Transform.Width) / 2 - Space.OneAndHalf);
-        var x = Math.Clamp(place.Middle.X, -most, most);
-        var y = place.Middle.Y + (isBelow ? -1 : 1) * (place.Size.Y / 2 + Gap + Reach + Transform.Height / 2);
-        Side = isBelow ? TipSide.Top : TipSide.Bottom;
-        Along = Transform.Width <= 0 ? 0.5f : (place.Middle.X - x) / Transform.Width + 0.5f;
-        Transform.AnchoredPosition = new Vector2(x, y);
+        // as far from the middle as the note may stand
+        var most = Vector2.Max(Vector2.Zero, (room.Transform.Size - Transform.Size) / 2 - new Vector2(Space.OneAndHalf));
+        var away = (place.Size + Transform.Size) / 2 + new Vector2(Gap + Reach);
+        var isBeside = away.X - Math.Abs(place.Middle.X) <= most.X;
+        // ties go to the right, and up
+        var (right, up) = (place.Middle.X <= 0, place.Middle.Y <= 0);
+        var at = isBeside
+            ? new Vector2(place.Middle.X + (right ? away.X : -away.X), Math.Clamp(place.Middle.Y, -most.Y, most.Y))
+            : new Vector2(Math.Clamp(place.Middle.X, -most.X, most.X), Math.Clamp(place.Middle.Y + (up ? away.Y : -away.Y), -most.Y, most.Y));
+        Side = isBeside ? right ? TipSide.Left : TipSide.Right : up ? TipSide.Bottom : TipSide.Top;
+        Along = Transform.Width <= 0 || Transform.Height <= 0 ? 0.5f : isBeside ? 0.5f - (place.Middle.Y - at.Y) / Transform.Height : (place.Middle.X - at.X) / Transform.Width + 0.5f;
+        Transform.AnchoredPosition = at;
     }
 
     protected override float Bleed => Reach + 2 * Above;

@@ -40,12 +40,14 @@ public sealed class CommentEntryView : Component
     CommentEntryView() => IsInputValid = () => !string.IsNullOrWhiteSpace(Text);
 
     /// <param name="title">What is asked for. It stands above the field.</param>
-    public static CommentEntryView Make(SceneObject parent, string title, int? limit = null)
+    /// <param name="between">Adds what goes with the words, before the buttons.</param>
+    public static CommentEntryView Make(SceneObject parent, string title, int? limit = null, Action<SceneObject>? between = null)
     {
         var column = parent.AddColumn(Space.One, name: "Comment entry");
         var made = column.Add(new CommentEntryView());
         made.input = column.AddField(title, limit: limit ?? CharacterLimit, lines: Lines);
         made.input.Field.Changed.Add(_ => made.Refresh());
+        between?.Invoke(column);
         var buttons = PopupButtons.Make(column);
         buttons.AddAction("Common/Cancel", made.Cancelled.Invoke).Owner.Add<BackButtonTrigger>();
         made.submit = buttons.AddButton(I2Loc.Get("Social/Post"), made.Submit, ButtonLook.Main);

@@ -1,0 +1,86 @@
+using Velkor.Login;
+using Velkor.Services;
+
+namespace Velkor.Feeds;
+
+// What people write, take back and report.
+sealed partial class FeedTalk
+{
+    static readonly IReadOnlyDictionary<int, string> refusals = new Dictionary<int, string>
+    {
+        [ErrorCodes.PROFILE_UNABLE_TO_COMMENT] = "Trades/UNABLE_TO_COMMENT", [ErrorCodes.INAPPROPRIATE_COMMENT] = "Trades/INAPPROPRIATE_COMMENT", [ErrorCodes.COMMENT_TOO_LONG] = "Trades/COMMENT_TOO_LONG",
+        [ErrorCodes.COOLDOWN_EXCEPTION] = "Feed/TOO_SOON", [ErrorCodes.NO_FEED_FOUND_FOR_SOURCE_ID] = "Feed/GONE", [ErrorCodes.FEED_REPLY_ERROR] = "Feed/GONE", [ErrorCodes.NOT_FOUND_IN_DATABASE] = "Feed/GONE",
+    };
+
+    /// <summary>Lets the person write here, or answer somebody.</summary>
+    public void Write(FeedPostModel? to = null)
+    {
+        if (LoginNavigationHandler.ShowGuestPopup("Feed.attempt_to_comment")) return;
+        var last = (feed ?? FeedAddress.Read(root?.FeedDefinitionId ?? ""))?.LastComment;
+        var next = last is null || last.p_Value == DateTime.MinValue ? default : last.p_Value.AddSeconds(ConfigManager.Get(ConfigSection.UI, "FeedSpamTimer", 30f));
+        PopupManager.Existing.WriteComment(
+            I2Loc.Get(IsThread || to is not null ? "Feed/REPLY" : "Social/Add Comment"), text => Say(text, to, last), to is { IsUserPost: false, Author.Username: { Length: > 0 } name } ? $"@{name} " : "", next);
+    }
+
+    async Task<bool> Say(string text, FeedPostModel? to, PlayerPrefRecord<DateTime>? last)
+    {
+        var thread = rootId ?? to?.Id;
+        // the same words again are those whose answer was lost
+        var result = await Busy.While(() => NetworkUtility.Press($"say {text} to {thread ?? feed!.Id}",
+            press => thread is null ? FeedService.Instance.PostComment(feed!, text, press) : FeedService.Instance.ReplyToComment(thread, text, press)));
+        if (!result.IsSuccess)
+        {
+            PopupManager.Existing.DisplayServerErrorPopup(result, refusals);
+            return false;
+        }
+        last?.p_Value = AppRun.Current.Clock.GetUtcNow().UtcDateTime;
+        TrackWords(text, to ?? root);
+        if (!IsThread && thread is not null) Navigator.Open(LayoutDefinitions.GetThreadsScreen(new(thread, ShowThreadTitle: false)));
+        else if (!IsDestroyed) ShowNew();
+        return true;
+    }
+
+    // one's own words are seen: at the top of a feed, at the end of a thread
+    void ShowNew()
+    {
+        if (!IsThread)
+        {
+            EndSearch();
+            area.Reload();
+            return;
+        }
+        Run(async token =>
+        {
+            area.Refresh();
+            await Wait.NextFrame(token);
+            await Wait.Until(() => !area.IsLoading, token);
+            await Wait.Drawn(token);
+            list.Cells.ScrollTo(list.Cells.Count - 1);
+        });
+    }
+
+    public void Remove(FeedPostModel post) => Ask("Social/Remove Comment?", "Social/Confirm Remove Comment", post, FeedService.Instance.DeletePost, "Social/Comment Deleted");
+
+    public void Report(FeedPostModel post)
+    {
+        if (LoginNavigationHandler.ShowGuestPopup("Feed.flag_clicked")) return;
+        Ask("Social/Flag Comment?", "Common/Inappropriate Content", post, FeedService.Instance.FlagPost, "Social/Comment Reported");
+    }
+
+    void Ask(string title, string text, FeedPostModel post, Func<string, Task<ServiceResult>> act, string done) => PopupManager.Existing.Instantiate(
+        I2Loc.Get(text), I2Loc.Get(title), I2Loc.Get("Common/Ok"), I2Loc.Get("Common/Cancel"), () => RoutineManager.Start(async _ =>
+        {
+            var result = await Busy.While(() => act(post.Id));
+            if (!result.IsSuccess)
+            {
+                PopupManager.Existing.DisplayServerErrorPopup(result, refusals);
+                return;
+            }
+            if (post.IsUserPost) Track("Feed.deleted_comment", post);
+            Track("Feed.flagged_comment", post, "feed_user_id", post.ProfileId);
+            PopupManager.Existing.ShowPassive(I2Loc.Get(done));
+            if (IsDestroyed) return;
+            if (post.Id == rootId) removedRoot?.Invoke();
+            else Forget(post);
+        }));
+}

@@ -1,0 +1,59 @@
+using Velkor.Home;
+using Velkor.UI;
+
+namespace Velkor.CollectorTimeline;
+
+/// <summary>The newest posts, at home: who shows something, and its first cards.</summary>
+sealed class TimelineShelf : Component
+{
+    const int Most = 2, Cards = 2;
+    const float CardWidth = 66;
+
+    SceneObject content = null!, paper = null!;
+    Routine? looking;
+    List<string> shown = [];
+
+    public static void Build(SceneObject shelf)
+    {
+        var content = shelf.AddColumn(Space.One, name: "Timeline");
+        content.AddShelfTitle("", "Home/VIEW_ALL", Open).Localized("CollectorTimeline/TIMELINE");
+        var sheet = content.AddPaper(PaperCut.Sheet, 10);
+        sheet.Stacked(Axis.Vertical, 0, new Margins(24));
+        shelf.Add(new TimelineShelf { content = content, paper = sheet.AddColumn(14) });
+        content.SetActive(false);
+    }
+
+    static void Open() => TimelineFeature.Open("homescreen.collector_timeline.view_all");
+
+    // also each time that the person comes back
+    protected override void OnEnable() => RestartWhileActive(ref looking, async token =>
+    {
+        var found = (await Patience.Ask(() => CollectorTimelineService.Instance.GetPostsInfo(new(), 1, token, Most), token)).Things;
+        var ids = found.Select(static post => post.Id).ToList();
+        if (ids.SequenceEqual(shown)) return;
+        shown = ids;
+        paper.Clear();
+        foreach (var (index, post) in found.Index())
+        {
+            if (index > 0) paper.AddLine(0.5f);
+            Add(post);
+        }
+        content.SetActive(found.Count > 0);
+    });
+
+    void Add(TimelinePostInfo post)
+    {
+        if (post.Author is not { } author) return;
+        var row = paper.AddRow(Space.One, name: "Post").Asks(height: 104);
+        row.Get<StackGroup>()!.Align = Point.Left;
+        row.AddPerson().Show(author, post.Text);
+        foreach (var (index, card) in post.Cards.Take(Cards).Index())
+        {
+            var place = row.New("Card").Asks(CardWidth, CardWidth * CardPlace.Shape).Add<CardPlace>();
+            (place.ShowsTag, place.Transform.EulerDegrees) = (false, new(0, 0, 3 - 6 * index));
+            if (post.Type == TimelinePostInfoType.WishList) place.ShowPrint(card);
+            else place.Show(card);
+        }
+        row.Pressable(Open).Label = author.Username;
+    }
+}

@@ -1,0 +1,57 @@
+using Velkor.App.Tests.Shell;
+using Velkor.Authorization;
+using Velkor.Backend.Controls;
+using Velkor.CollectorTimeline;
+using Velkor.Engine;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests.Timeline;
+
+public sealed class TimelineTests() : ShellTest("Zenquo", isMember: true)
+{
+    static readonly WindowShape Phone = new(750, 1334);
+
+    [Fact]
+    public void Cards_are_shown_to_everybody_and_taken_back()
+    {
+        AuthorizationManager.HasWarnedCommentRules.p_Value = true;
+        App.Wait(60);
+        Open(LayoutDefinitions.GetCollectorTimelinePostsScreen(null));
+        App.Until(() => App.Sees(Role.Button, "Trade"));
+        App.Wait(3);
+        App.Screenshot("timeline", Phone);
+        App.Find(Role.Button, "New post").Press();
+        App.Until(() => App.Sees(Role.Button, "Cards and words"));
+        App.Wait(2);
+        App.Screenshot("timeline-menu", Phone);
+        App.Find(Role.Button, "Cards and words").Press();
+        App.Until(() => App.Sees(Role.Button, "Choose cards"));
+        App.Find(Role.TextField).Object.Get<TextField>()!.Text = "Three lanterns!";
+        App.Step(2);
+        App.Wait(1);
+        App.Screenshot("timeline-editor", Phone);
+
+        App.Backend.Controls.Fail("social://collector_timelines", new RouteFailure { Status = 500 });
+        App.ExpectError("500");
+        App.Find(Role.Button, "Post").Press();
+        App.Wait(4);
+        App.Screenshot("timeline-failed", Phone);
+        App.Backend.Controls.RestoreRoutes();
+        App.Press(Key.Escape);
+        App.Wait(1);
+        App.Find(Role.Button, "Post").Press();
+        App.Until(() => App.SeesText("Three lanterns!") && !App.Sees(Role.Button, "Post"));
+        App.Wait(2);
+        App.Screenshot("timeline-mine", Phone);
+        var mine = App.Await(() => CollectorTimelineService.Instance.GetPostsInfo(new(IsPersonal: true), 1, default)).Data!;
+        Assert.Equal("Three lanterns!", Assert.Single(mine.Things).Text);
+
+        App.Find(Role.Button, "More").Press();
+        App.Until(() => App.Sees(Role.Button, "Delete"));
+        App.Find(Role.Button, "Delete").Press();
+        App.Until(() => App.SeesText("Delete this post?"));
+        App.FindAll(Role.Button).Last(static found => found.Label == "Delete").Press();
+        App.Until(() => App.SeesText("Show what you have drawn."));
+        App.Screenshot("timeline-empty", Phone);
+    }
+}
