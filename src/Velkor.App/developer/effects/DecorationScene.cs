@@ -34,6 +34,12 @@ public static class DecorationScene
         Add(grid, "Hold it", Held);
         Add(grid, "On one timeline: press", OnTimeline);
         Add(grid, "Heard when it is shown: press", HeardWhenShown);
+        Add(grid, "Twinkles", static place => place.New("Stars").Fill().Add(new Particles
+        {
+            Area = box * 0.8f, Rate = 5, Speed = 0, Life = new(0.8f, 2), Size = new(14, 44), Blend = Blend.Add, Color = gold, Sizes = new Curve<float>(0).To(1, 0.5f, Easing.QuadraticOut).To(0, 1, Easing.QuadraticIn),
+        }));
+        Add(grid, "One colour after the other", Tints);
+        Add(grid, "One of several, again and again", Rounds);
     }
 
     static void Add(SceneObject grid, string name, Action<SceneObject> build)
@@ -169,6 +175,27 @@ public static class DecorationScene
         star.SetActive(false);
         star.Add(new AudioTrigger { AudioClip = Sounds.Make(Sound.Flip, 0, 0), Plays = AudioTrigger.AutoPlay.OnEnabled, FadeOutOnDisable = true });
         place.Pressable(() => star.SetActive(!star.ActiveSelf)).Label = "Show it";
+    }
+
+    static void Tints(SceneObject place)
+    {
+        var tints = new MotionClip().Move("", MotionProperty.Color, new Curve<Color>(gold).To(red, 1).To(lime, 2).To(gold, 3));
+        var disc = place.New("Disc").At(Point.Centre, 120, 120);
+        disc.Add(new Panel { Color = gold, Radius = 60 });
+        disc.Add(new Animator { Graph = new AnimatorGraph().Add(new AnimatorState("tints", tints) { Loops = true }) });
+    }
+
+    /// <summary>Stars that come for a moment, each at its turn and never two of one colour in a row. A press rings, now high and now low.</summary>
+    static void Rounds(SceneObject place)
+    {
+        var stars = new[] { gold, lime, red }.Select((color, index) => place.Add(new InstantiateObjectEffect
+        {
+            ObjectToInstantiate = place.Template($"Star {index}", star => star.AddIcon(MaterialIconKind.Star, 80, color).Owner.At(Point.Centre, 80, 80, 90 * (index - 1))), Parent = place, LifeTime = 0.6f,
+        })).ToList();
+        var turns = place.Add(new RandomEffect { Effects = stars, Nonrepeatable = true });
+        place.Add(new LoopedEffect { Effect = place.Add(new DelayedEffect { Effect = turns, Delay = 0.2f }), LoopDelay = 0.3f, PlayOnCreate = true });
+        place.Add(new Panel { Color = Color.Clear, CatchesPointer = true });
+        place.Add(new PressedEffectTrigger { Effect = place.Add(new RandomSoundEffect { RandomClips = [Sounds.Make(Sound.Slot, 0, 0), Sounds.Make(Sound.Slot, 4, 0)], Nonrepeatable = true }) });
     }
 
     static void Badge(SceneObject place)

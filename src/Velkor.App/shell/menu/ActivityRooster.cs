@@ -6,7 +6,7 @@ namespace Velkor.UI;
 public enum ActivityType { Spin, Missions, Trade, Crafting, Awards, Claim, Contests, Mail, Campaigns, Threads, Articles, Season }
 
 /// <summary>Keeps a badge at the count of one kind of activity, or of several together, as their features tell it with <see cref="FeatureBook.Count"/>.</summary>
-public sealed class ActivityRooster : Component, IFocusWatcher
+public sealed class ActivityRooster : Component
 {
     RoosterItem roosterItem = null!;
     ActivityType[] roosterTypes = [];
@@ -47,12 +47,6 @@ public sealed class ActivityRooster : Component, IFocusWatcher
         });
     }
 
-    // whoever was away for long finds what time has brought
-    public void OnApplicationFocus(bool focused)
-    {
-        if (focused) LookAgain();
-    }
-
     protected override void OnEnable()
     {
         FeatureBook.Current.HearOfCounts();
@@ -61,6 +55,10 @@ public sealed class ActivityRooster : Component, IFocusWatcher
         this.HearWhileActive<ActivityChangedEvent>(changed =>
         {
             if (roosterTypes.Contains(changed.Type)) UpdateCount();
+        });
+        this.HearWhileActive<AppRefocusedEvent>(_ =>
+        {
+            if (Owner.GetAbove<Canvas>() is not { Enabled: false }) LookAgain();
         });
         UpdateCount(isKnownEnough: true);
     }
