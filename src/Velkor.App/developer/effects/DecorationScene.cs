@@ -3,6 +3,7 @@ using Material.Icons;
 using Velkor.Art;
 using Velkor.Audio;
 using Velkor.Core.Art;
+using Velkor.Device;
 using Velkor.Effects;
 using Velkor.Engine.Text;
 using Velkor.Timeline;
@@ -159,7 +160,8 @@ public static class DecorationScene
         var sparks = new ParticleTrack("sparks") { Clips = { new TimelineClip(0.3, 0.5) } };
         var jumps = new AnimatorTrack("jumps") { Clips = { new ValueClip<NameId>(0, 0.7, "jump"), new ValueClip<NameId>(0.8, 0.7, "jump") } };
         var sound = new AudioTrack("sound") { Clips = { new TimelineClip(0, 1.5) { EaseOut = 0.3 } } };
-        var player = place.Add(new TimelinePlayer()).Add(sparks).Add(jumps).Add(sound);
+        var player = place.Add(new TimelinePlayer()).Add(sparks).Add(jumps).Add(sound)
+            .Add(new EventTrack().At(0.3, static () => VibrationManager.Instance?.Vibrate(1)));
         var spray = place.New("Sparks").At(Point.Centre, 0, 0).Add(new Particles { Rate = 160, Blend = Blend.Add, Color = lime, Life = new(0.3f, 0.8f), Speed = new(80, 240), Size = new(8, 24) });
         spray.Stop();
         player.Bind(sparks, spray);

@@ -30,6 +30,8 @@ public static class CardPartsScene
         AddPacks(page);
         page.AddTitle("A value of a shader");
         AddShaded(page);
+        page.AddTitle("The options of an effect");
+        AddEffect(page);
     }
 
     /// <summary>The version colours the strip, and the boost says which star stands beside it.</summary>
@@ -116,13 +118,13 @@ public static class CardPartsScene
         var moved = place.Add(new AnimateMaterialProperty { Property = "_Light", Graphics = [place.Get<Panel>()!], ColorValue = gold });
         var buttons = page.AddRow();
         AddButton("Red", () => Write(putBack: false));
-        AddButton("As before", () => Write(putBack: true));
+        AddButton("Back", () => Write(putBack: true));
         AddButton("Glow", () =>
         {
             moved.ColorValue = Color.White;
             place.GetOrAdd<Motions>().Start(moved, AnimateMaterialProperty.Tint, gold, 1.5f);
         });
-        AddButton("Other facets", () => new FloatShaderSetting("_Seed", look.GetFloat("_Seed") + 1).SetValue(look));
+        AddButton("Facets", () => new FloatShaderSetting("_Seed", look.GetFloat("_Seed") + 1).SetValue(look));
         page.AddSlider("Depth", 0, value => deeper.SetValue(look, value));
 
         void AddButton(string name, Action pressed) => buttons.AddButton(name, pressed).Owner.Asks(0, flexibleWidth: 1);
@@ -132,5 +134,41 @@ public static class CardPartsScene
             redder.InitializeSetting(useOriginalValue: putBack, cacheOriginalValueOnSet: !putBack);
             redder.SetValue(look);
         }
+    }
+
+    /// <summary>What the data of an effect says chooses what its template does.</summary>
+    static void AddEffect(SceneObject page)
+    {
+        var place = page.New("Effect").Asks(height: 300);
+        var (view, foil) = (VfxView.Over(place, VfxPlaces.UIFront), place.New("Foil").Fill());
+        var effect = foil.Add(new CollectibleVfx
+        {
+            AttributesSequence =
+            [
+                new VfxAttributeShaderControl(CollectibleVfx.MaterialOptions.SurfaceMaterial,
+                [
+                    new ShaderGroupSetter(new ShaderVectorSetter("_Tilt") { Value = Vector4.Zero, AttributeKey = "tilt" },
+                        new ShaderStringSelectionFloatSetter("_Seed") { Value = 0, AttributeKey = "mood", FloatList = new Dictionary<string, float> { ["warm"] = 3, ["cold"] = 7 } }),
+                    new ShaderStringSelectionSetter("mood")
+                    {
+                        SetterList = new Dictionary<string, BaseShaderSetter> { ["warm"] = new ShaderColorSetter("_Light") { Value = red } }, DefaultSetter = new ShaderColorSetter("_Light") { Value = gold },
+                    },
+                    new ShaderPassFailSetter("day", static value => value is true) { SuccessSetter = new ShaderColorSetter("_Deep") { Value = gold }, FailSetter = new ShaderColorSetter("_Deep") { Value = night } },
+                ]),
+            ],
+        }).Cover(CollectibleVfx.MaterialOptions.SurfaceMaterial, new Material(Shaders.Get("Foil")), foil.Add(new Panel { Radius = 24 }));
+        var row = page.AddRow();
+        AddButton("Warm", new() { ["mood"] = "warm", ["tilt"] = "0.4,0.3" });
+        AddButton("By day", new() { ["mood"] = "cold", ["day"] = true });
+        AddButton("Plain", []);
+        Show([]);
+
+        void AddButton(string name, Dictionary<string, object?> options) => row.AddButton(name, () => Show(options)).Owner.Asks(0, flexibleWidth: 1);
+
+        void Show(Dictionary<string, object?> options) => RoutineManager.Start(async token =>
+        {
+            await effect.Initialize(view, null, new VfxDataModel(VfxViewData.Front, new CollectibleVfxDefinitionModel("foil", 1, attributeValues: options)), token);
+            effect.SetActive(VfxViewData.Front, true);
+        });
     }
 }
