@@ -21,7 +21,7 @@ public static class DecorationScene
     {
         var page = root.AddScrollingPage();
         page.AddTitle("Decoration", TypeSize.Headline);
-        var grid = page.New("Boxes").Add(new GridGroup { Cell = box + new Vector2(0, 44), Spacing = new(Space.Two), Align = Point.Top }).Owner;
+        var grid = page.New("Boxes").Add(new GridGroup { Cell = box + new Vector2(0, 44), Spacing = new(Space.Two), Align = Point.Top, CentersLastRow = true }).Owner;
         Add(grid, "Glint on a frame", Glint);
         Add(grid, "Comet on a spline", Comet);
         Add(grid, "Bars", static place => place.Add(Bars()).Play());
@@ -103,7 +103,7 @@ public static class DecorationScene
     {
         var flash = new MotionClip().Move("", MotionProperty.Color, new Curve<Color>(gold.WithAlpha(0.15f)).To(gold, 0.1f).To(gold.WithAlpha(0.15f), 0.9f, Easing.QuadraticOut));
         var graph = new AnimatorGraph().Add(new AnimatorState("dark")).Add(new AnimatorState("flash", flash)).OnTrigger("flash", "flash");
-        var row = place.New("Lights").Fill(24, 24, 24, 24).Add(new GridGroup { Cell = new(36, 36), Spacing = new(12), Align = Point.Centre }).Owner;
+        var row = place.New("Lights").Fill(24, 24, 24, 24).Add(new GridGroup { Cell = new(36, 36), Spacing = new(12), Align = Point.Centre, CentersLastRow = true }).Owner;
         var lights = new List<Animator>();
         for (var i = 0; i < 20; i++)
         {
