@@ -31,7 +31,8 @@ public sealed partial class FeatureBook
     /// <param name="isKnownEnough">What was said a moment ago will do, since nothing has changed it: so it is for the screens that somebody goes to next.</param>
     internal Task<int?> CountOf(ActivityType type, bool isKnownEnough)
     {
-        if (!counts.TryGetValue(type, out var ask)) return Task.FromResult<int?>(null);
+        // nothing waits for whoever has signed out
+        if (!counts.TryGetValue(type, out var ask) || ProfileManager.Instance is { Current: null }) return Task.FromResult<int?>(null);
         var (profile, now, frame) = (ProfileManager.Instance?.ProfileId, AppRun.Current.Clock.GetUtcNow(), AppRun.Current.Stage.Time.Frame);
         var isKnown = asked.TryGetValue(type, out var last) && last.Profile == profile && (last.Frame == frame || (isKnownEnough && (now - last.At).Duration() < countsKeepFor
             && last.Answer is { IsCompleted: false } or { IsCompletedSuccessfully: true, Result: not null }));
