@@ -55,11 +55,14 @@ public sealed class BundleLauncherController : Component
     internal static bool TryComeBack()
     {
         if (IsDefaultAppSet) return false;
-        RoutineManager.Start(async _ =>
-        {
-            if (await Busy.While(SwitchToDefaultApp)) NavigationManager.Existing.NavigateHome();
-            else PopupManager.Instance?.DisplayServerErrorPopup();
-        });
+        ComeBack();
         return true;
     }
+
+    // halfway the other edition's cards would be taken for the app's own
+    static void ComeBack() => RoutineManager.Start(async _ =>
+    {
+        if (await Busy.While(SwitchToDefaultApp)) NavigationManager.Existing.NavigateHome();
+        else PopupManager.Instance?.DisplayTryAgainServerErrorPopup(ComeBack);
+    });
 }
