@@ -23,7 +23,8 @@ public sealed partial class LRUDiskCache
 
     LRUDiskCache(string directoryPath, Func<string, long> measureFreeSpace) => (this.directoryPath, this.measureFreeSpace) = (directoryPath, measureFreeSpace);
 
-    public long TotalSize => Interlocked.Read(ref totalSize);
+    // a file that could not be written is taken off again, also when all was thrown away meanwhile
+    public long TotalSize => Math.Max(0, Interlocked.Read(ref totalSize));
 
     /// <summary>Opens the cache in a folder, which is made when it is missing, and counts what lies there.</summary>
     public static async Task<LRUDiskCache> Open(string directoryPath, CacheMode mode)

@@ -8,7 +8,7 @@ public static partial class GameConfig
 {
     /// <summary>
     /// Lets this build act as another of its apps, with that app's tokens. Only those of its own edition are ever stored, so that going back
-    /// needs no request. False when this build cannot act as the app, or no tokens are given out for it.
+    /// needs no request. False when this build cannot act as the app, no tokens are given out for it, or its cards are not known.
     /// </summary>
     public static async Task<bool> SwitchApp(AppName app)
     {
@@ -22,7 +22,10 @@ public static partial class GameConfig
         AuthorizationManager.UpdateJwt(tokens, updatePlayerPrefs: false);
         // the teams, versions and binder of the other edition
         if (CollectibleManager.Instance is { } cards && !await cards.InitializeBinderSettings())
+        {
             AppRun.Current.Log.Error($"Failed to initialize binder settings when switching app! app={app}");
+            return false;
+        }
         // from the other edition only what everybody may see of this profile was known
         if (ProfileManager.Instance is { } people) await people.RefreshCurrentProfile(pullAgainToUpdateCollectionScore: false);
         AppRun.Current.Log.Info($"Successfully switched to app={app}");

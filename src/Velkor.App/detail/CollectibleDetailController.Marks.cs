@@ -9,6 +9,9 @@ public sealed partial class CollectibleDetailController
 {
     readonly HashSet<(string, Mark)> asked = [];
 
+    /// <summary>How often a mark was sent or answered.</summary>
+    int presses;
+
     /// <summary>What was switched in the list of lists when the person left it to put the card into a collection.</summary>
     (CollectibleModel Card, Dictionary<Mark, bool> Switched)? putAway;
 
@@ -30,6 +33,8 @@ public sealed partial class CollectibleDetailController
         flagged = new("Cards/FLAGGED", static (cards, data) => cards.SetFlaggedPreferences(data), static card => card.Flagged, static (card, on) => card.Flagged = on,
             Tell<CollectiblePropertyFlaggedUpdatedEvent>, null, "card.added_to_bookmarks");
 
+    static readonly Mark[] marks = [favourite, locked, wishList, tradeList, flagged];
+
     static void Tell<TEvent>(CollectiblePropertyUpdatedModel change) where TEvent : Event<CollectiblePropertyUpdatedModel>, new() =>
         GlobalEventDispatcher.Instance?.dispatcher.Dispatch(EventFactory.Instance.Create<TEvent, CollectiblePropertyUpdatedModel>(change));
 
@@ -48,9 +53,11 @@ public sealed partial class CollectibleDetailController
     {
         // whoever presses twice means it once
         if (!asked.Add((card.Id, mark))) return null;
+        presses++;
         ShowMarks();
         var answer = await mark.Send(CollectibleManager.Existing, new() { CollectibleIdsAndStatus = { [card.Id] = value } });
         asked.Remove((card.Id, mark));
+        presses++;
         if (answer.CountChanged != 0)
         {
             mark.Set(card, value);

@@ -82,18 +82,47 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
         return await CardAt(at, token) is { } card ? ServiceResult.Success.With(card) : (cards.FailureAt(at) ?? ServiceResult.Success).With<CollectibleModel>(null);
     }
 
-    /// <summary>What somebody has bought, made or traded elsewhere has changed how many they have: the cards around a place are counted anew.</summary>
+    /// <summary>
+    /// What somebody has bought, made, traded or marked elsewhere has changed how many they have, and their marks: the cards around a place are
+    /// asked for anew.
+    /// </summary>
     async Task Renew(int at, string owner, CancellationToken token)
     {
         var known = new Dictionary<string, int>();
         foreach (var index in Enumerable.Range(Math.Max(0, at - Renewed / 2), Renewed))
-            if (cards.TryGetCachedData(index, out var card)) known[card.Id] = index;
+            if (cards.TryGetCachedData(index, out var card) && card.OwnerProfileID == owner) known[card.Id] = index;
         if (known.Count == 0) return;
+        var pressed = presses;
         var request = new CollectibleFindRequest { Mode = CollectionMode.ALL_CARDS, ProfileId = owner, PageCount = known.Count }.Where([new("id", known.Keys)]);
+        var found = await CollectibleManager.Existing.GetCollectiblesWithCount(request, token);
+        if (pressed != presses)
+        {
+            // a mark was on its way meanwhile: the answer may be older than that
+            await Renew(at, owner, token);
+            return;
+        }
         // without news the person sees what they saw before
-        foreach (var news in (await CollectibleManager.Existing.GetCollectiblesWithCount(request, token)).Data?.Things ?? [])
-            if (known.TryGetValue(news.Id, out var index) && cards.TryGetCachedData(index, out var before) && before.Equals(news)
-                && (before.OwnedCount, before.MyOwnedCount) != (news.OwnedCount, news.MyOwnedCount)) cards.ReplaceItemInCache(index, news);
+        foreach (var news in found.Data?.Things ?? [])
+        {
+            if (!known.TryGetValue(news.Id, out var index) || !cards.TryGetCachedData(index, out var before) || !before.Equals(news)) continue;
+            foreach (var mark in marks) mark.Set(before, mark.Get(news));
+            if ((before.OwnedCount, before.MyOwnedCount) != (news.OwnedCount, news.MyOwnedCount)) cards.ReplaceItemInCache(index, news);
+        }
+    }
+
+    /// <summary>A list may have been fetched long ago, for another screen. Nobody waits for news of its cards.</summary>
+    void RenewList() => Run(async token =>
+    {
+        var at = Math.Max(0, carousel.CurrentIndex);
+        if (!cards.TryGetCachedData(at, out var card)) return;
+        await Renew(at, card.OwnerProfileID, token);
+        ShowLatest();
+    });
+
+    void ShowLatest()
+    {
+        if (Active is not null && cards.TryGetCachedData(carousel.CurrentIndex, out var latest)) Active = latest;
+        UpdateItemView();
     }
 
     /// <summary>What is known is there at once, also when there may be news of it.</summary>
@@ -102,16 +131,13 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
     void ShowCards()
     {
         // whoever comes back finds the same card, unless there are others now
-        if (carousel.ItemCount == cards.KnownCount && Active is not null)
-        {
-            if (cards.TryGetCachedData(carousel.CurrentIndex, out var latest)) Active = latest;
-            UpdateItemView();
-        }
+        if (carousel.ItemCount == cards.KnownCount && Active is not null) ShowLatest();
         else carousel.Init(cards.KnownCount, carousel.CurrentIndex < 0 ? opened.StartIndex : carousel.CurrentIndex, isRing: true);
         view.HasOthers = carousel.ItemCount > 1;
         if (hasRisen) return;
         hasRisen = true;
         Rise();
+        if (opened.CollectibleList is not null) RenewList();
     }
 
     void Fill(SceneObject thing, int index)

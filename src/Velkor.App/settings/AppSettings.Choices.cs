@@ -8,7 +8,6 @@ public sealed partial class AppSettings
     public static readonly PlayerPrefRecord<string> announcementSaveStates = new("Announcement_Pages", "");
     public static readonly PlayerPrefRecord<string> announcementVisibleStates = new("Announcement_Visible_States", "");
     public static readonly PlayerPrefRecord<bool> isAnnouncementsVisible = new("Announcements_Visible");
-    public static readonly PlayerPrefRecord<string> tradeSideTableSlotViewMode = new("TRADE_SIDE_TABLE_SLOT_VIEW_MODE_KEY", "horizontalScroll");
     public static readonly PlayerPrefRecord<bool> welcomeAnnouncementHidden = new("WELCOME_HIDDEN");
     public static readonly PlayerPrefRecord<bool> showWelcomeAnnouncment = new("WELCOME_SHOW", true);
 

@@ -1,4 +1,5 @@
 using Velkor.Authorization;
+using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Settings;
 
@@ -34,11 +35,14 @@ public sealed class SwitchAppTests : AccountsTest
         App.ExpectError("unsupported app=Zorbick");
         Assert.False(App.Await(() => GameConfig.SwitchApp(GameConfig.AppName.Zorbick)));
         Assert.Equal((GameConfig.AppName.Brimet, companion), (GameConfig.App, AuthorizationManager.Jwt));
-        App.Await(async () =>
-        {
-            await GameConfig.SwitchToDefaultApp();
-            return true;
-        });
+        // without its cards nobody is in an edition yet
+        const string Context = "collectibles://collectible_binder/context";
+        App.ExpectError("500");
+        App.ExpectError("Failed to initialize binder settings");
+        Backend.Fail(Context, new RouteFailure());
+        Assert.False(App.Await(GameConfig.SwitchToDefaultApp));
+        Backend.RestoreRoutes();
+        Assert.True(App.Await(GameConfig.SwitchToDefaultApp));
         Assert.Equal((true, own), (GameConfig.IsDefaultAppSet, AuthorizationManager.Jwt));
     }
 

@@ -180,6 +180,19 @@ public sealed class DetailTests : CollectionTest
     }
 
     [Fact]
+    public void A_card_of_an_old_list_shows_the_marks_that_it_got_elsewhere()
+    {
+        Give(OneIn(9));
+        var old = App.Await(() => CollectibleManager.Existing.FetchRecentlyCollected()).Data!;
+        var marked = App.Await(() => CollectibleManager.Existing.SetFavoritePreferences(new() { CollectibleIdsAndStatus = { [old[0].Id] = true } }));
+        Assert.Equal((1, false), (marked.CountChanged, old[0].Favorited));
+        new CollectibleDetailInitializationData { CollectibleList = old }.Open();
+        App.Until(() => Detail is { Active.Favorited: true }, seconds: 60);
+        App.Find(Role.Button, "Favourite").Press();
+        App.Until(() => !Detail.Active!.Favorited);
+    }
+
+    [Fact]
     public void What_was_switched_before_a_look_at_the_collections_is_not_lost()
     {
         BecomeMember();

@@ -17,6 +17,7 @@ public sealed class SettingsScreenTests : AccountsTest
         App.Resize(new WindowShape(750, 6000));
         Call(() => Navigator.Open(LayoutDefinitions.GetSettingsScreen()));
         See("Version");
+        See("All rights reserved");
         App.Wait(0.5);
     }
 

@@ -26,6 +26,7 @@ public sealed record LegacyProfile
     public string? FavId { get; init; }
     public string? GroupId { get; init; }
     public long? Joined { get; init; }
+    [JsonConverter(typeof(RecordOrNumber<LegacyLevel>))]
     public LegacyLevel? Level { get; init; }
 }
 

@@ -12,7 +12,7 @@ sealed class SignupSelectionView : Component
         var view = item.Add<SignupSelectionView>();
         view.controller = controller;
         item.AddHeading("Profiles/SIGN_UP_TITLE", "Profiles/SIGN_UP_TEXT");
-        var hasOwn = FeatureStateSettings.GetFeatureState("QurelAuthSignup") == FeatureState.On;
+        var hasOwn = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_QUREL_AUTH_SIGNUP) == FeatureState.On;
         Selectable? first = null;
         foreach (var method in InOrder(hasOwn))
         {

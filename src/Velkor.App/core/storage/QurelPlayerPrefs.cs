@@ -21,15 +21,12 @@ public static class QurelPlayerPrefs
 
     public static readonly PlayerPrefRecord<bool> FtueShown = new("ftue_shown");
     public static readonly PlayerPrefRecord<bool> FtueCompleted = new("ftue_completed");
-    public static readonly PlayerPrefRecord<string> missionNotificationsViewed = new("Mission_View", "");
     public static readonly PlayerPrefRecord<string> qurelUserId = new("qurel_user_id", "");
-    public static readonly PlayerPrefRecord<string> TradeFilterSettingsRecord = new("trade_filter_settings", "");
     public static readonly PlayerPrefRecord<string> MessagingTokenToRegister = new("push_token", "");
     public static readonly PlayerPrefRecord<DateTime> LastPercentileRefresh = new("last_percentile_refresh");
     public static readonly PlayerPrefRecord<string> CollectionScorePercentile = new("collection_score_percentile", "");
     public static readonly PlayerPrefRecord<bool> wasWheelNotificationSent = new("Mystery_Box_Notification_Key");
     public static readonly PlayerPrefRecord<string> pendingNotificationIds = new("Pending_Notificiation_Ids", "");
-    public static readonly PlayerPrefRecord<string> missionIdToCollapsedState = new("Mission_Collapsed_States", "");
     public static readonly PlayerPrefRecord<int> RedemptionContainerTapHintViews = new("RedemptionContainerTapHintViews", REDEMPTION_CONTAINER_TAP_HINT_VIEWS_COUNT);
     public static readonly PlayerPrefRecord<bool> MuteContestRestrictedPopup = new("MuteContestRestrictedPopup");
 }

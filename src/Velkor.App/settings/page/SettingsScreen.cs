@@ -71,6 +71,7 @@ public sealed class SettingsScreen : Component, IFocusWatcher
         HelpSettings.AddTo(page.AddRows(I2Loc.Get("Settings/GROUP_HELP")));
         if (DebugManager.IsDebugMode) DeveloperSettings.AddTo(page.AddRows("For developers"), Show);
         page.AddQuietText(I2Loc.Get("Settings/VERSION_WITH_PARAMS", GameConfig.ApplicationVersion), align: TextAlign.Centre);
+        page.AddQuietText(I2Loc.Get("Common/COPYRIGHT", $"{Stage.Run.Clock.GetUtcNow().Year}"), align: TextAlign.Centre);
     }
 
     void Add(SceneObject rows, SettingSwitch setting) => switches.Add(SwitchRow.Add(rows, setting));

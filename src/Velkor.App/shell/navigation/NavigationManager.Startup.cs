@@ -111,9 +111,12 @@ public sealed partial class NavigationManager
 
     internal static List<LayoutDefinitions.MailTabs> MailTabs()
     {
-        var hasArticles = GameConfig.HasArticlesInMailFor(GameConfig.Bundle) && FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_NEWS) == FeatureState.On;
-        return hasArticles
-            ? [LayoutDefinitions.MailTabs.Articles, LayoutDefinitions.MailTabs.Threads, LayoutDefinitions.MailTabs.Inbox]
-            : [LayoutDefinitions.MailTabs.Threads, LayoutDefinitions.MailTabs.Inbox];
+        var tabs = new List<LayoutDefinitions.MailTabs>();
+        if (GameConfig.HasArticlesInMailFor(GameConfig.Bundle) && IsOn(FeatureStateSettings.FEATURE_KEY_NEWS)) tabs.Add(LayoutDefinitions.MailTabs.Articles);
+        if (IsOn(FeatureStateSettings.FEATURE_KEY_THREADS)) tabs.Add(LayoutDefinitions.MailTabs.Threads);
+        tabs.Add(LayoutDefinitions.MailTabs.Inbox);
+        return tabs;
+
+        static bool IsOn(string feature) => FeatureStateSettings.GetFeatureState(feature) == FeatureState.On;
     }
 }
