@@ -45,7 +45,8 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         list = FilteredPagedRemovableCollectiblesController.Make(content.AddPaper(PaperCut.Sheet).Asks(0, 0, 1, 1), tools);
         list.Cards.AddViewModeButton(row);
         list.Cards.KeepViewMode(AppSettings.CuratedCollectionViewMode, [ViewMode.GRID, ViewMode.ICONS, ViewMode.LIST]);
-        list.Cards.CollectibleClicked.Add(card => CollectibleDetailInitializationData.Of(list.Cards.List, card).Open());
+        list.Cards.CollectibleClicked.Add(card => CollectibleDetailInitializationData.Of(list.Cards.List, card,
+            collection.IsMine ? CollectibleDetailModeData.CuratedCollections : CollectibleDetailModeData.OthersCuratedCollections).Open());
         list.Cards.RemoveCollectibleSelected.Add(card => Run(_ => TakeOut(card)));
         list.SortFilterChangeSelected.Add(chosen =>
         {
