@@ -60,4 +60,18 @@ public sealed class ShowcaseTests : BackendTest
         Assert.InRange((await Find()).Length, 20, 26);
         Assert.Equal("Left-handers at dusk", Text(Assert.Single(await Find("""{"search": "left-handers"}""")), "name"));
     }
+
+    [Fact]
+    public async Task Names_are_found_in_small_letters_too_whatever_the_language()
+    {
+        await Client.BecomeMember();
+        Clock.Advance(TimeSpan.FromMinutes(2));
+        await Client.Post(Collections, """{"name": "Über den Wolken"}""");
+        foreach (var (search, name) in new[] { ("über den", "Über den Wolken"), ("HÖHENLUFT", "Höhenluft") })
+        {
+            using var request = Client.Request("POST", Collections + "/find", $$"""{"search": "{{search}}"}""");
+            request.Headers.Add("Accept-Language", Languages.German);
+            Assert.Equal(name, Text(Assert.Single((await Client.Send(request)).Data.GetProperty("curated_collections").EnumerateArray()), "name"));
+        }
+    }
 }

@@ -36,15 +36,19 @@ internal sealed record Showcase(
     /// <summary>A page of them, and how many there are on all.</summary>
     public static (List<Showcase> Page, long Total) In(Call call, Store store, ShowcaseView view)
     {
+        // both statements are given the same values, and must name them all
         const string Wanted =
             """
-             WHERE ?1 <> '' AND s.app = ?3 AND (?4 IS NULL OR s.owner IN (SELECT value FROM json_each(?4))) AND (?8 IS NULL OR s.owner <> ?8) AND (NOT ?5 OR s.featured IS NOT NULL) AND (NOT ?6 OR s.likes > 0)
-                AND (?7 = '' OR instr(upper(coalesce((SELECT value FROM json_each(?2) WHERE s.is_known AND key = s.name), s.name)), upper(?7)))
+             WHERE ?1 <> '' AND ?2 <> '' AND s.app = ?3 AND (?4 IS NULL OR s.owner IN (SELECT value FROM json_each(?4))) AND (?8 IS NULL OR s.owner <> ?8) AND (NOT ?5 OR s.featured IS NOT NULL) AND (NOT ?6 OR s.likes > 0)
+                AND (?7 = '' OR CASE WHEN s.is_known THEN s.name IN (SELECT value FROM json_each(?9)) ELSE instr(s.name_key, ?7) END)
             """;
-        var words = Words(call.Language);
-        return (store.All($"{Select}{Wanted} ORDER BY {view.Order}, s.id LIMIT ?9 OFFSET ?10", Read, call.Profile, words, call.App, view.Owners, view.OnlyFeatured, view.OnlyLiked, view.Search, view.Except, view.Size, view.Start),
+        var (words, search) = (Words(call.Language), view.Search.Trim());
+        var known = JsonSerializer.Serialize(Idea.NamesIn(call.Language).Where(name => name.Value.Contains(search, StringComparison.OrdinalIgnoreCase)).Select(static name => name.Key));
+        search = search.ToUpperInvariant();
+        return (store.All($"{Select}{Wanted} ORDER BY {view.Order}, s.id LIMIT ?10 OFFSET ?11", Read,
+                call.Profile, words, call.App, view.Owners, view.OnlyFeatured, view.OnlyLiked, search, view.Except, known, view.Size, view.Start),
             store.First($"SELECT count(*) FROM showcases_own AS s{Wanted}", static row => row.Number(0),
-                call.Profile, words, call.App, view.Owners, view.OnlyFeatured, view.OnlyLiked, view.Search, view.Except));
+                call.Profile, words, call.App, view.Owners, view.OnlyFeatured, view.OnlyLiked, search, view.Except, known));
     }
 
     public static long Create(Call call, Store store, string name, IReadOnlyList<string> cards, string? featured)

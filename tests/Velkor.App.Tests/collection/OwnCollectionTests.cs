@@ -63,5 +63,38 @@ public sealed class OwnCollectionTests() : ShellTest(isMember: true)
         Assert.Equal(first.TotalCount - 1, Mine().TotalCount);
     }
 
+    [Fact]
+    public void A_name_that_cannot_be_had_is_asked_for_again_and_nothing_is_lost()
+    {
+        foreach (var name in new[] { "Lamps", "Moths" }) App.Await(() => CuratedCollectionsService.Instance.CreateCollection(name, [], name));
+        // nobody can show one without cards
+        Assert.Empty(App.Await(() => CuratedCollectionsService.Instance.GetCollectionsInfo(new(ProfileManager.Existing.ProfileId, OnlyFilled: true), 1, default)).Data!.Things);
+        Open(LayoutDefinitions.GetUserCuratedCollectionScreen(ProfileManager.Existing.ProfileId, Mine().Id, LayoutDefinitions.CuratedCollectionScreenInitMode.EDIT_CURATED_COLLECTIBLE));
+        App.Find(Role.Button, "Rename").Press();
+        Type("  ", "Ok");
+        App.Until(() => App.SeesText("It needs a name."));
+        Type("<size=90>Moths", "Ok");
+        App.Until(() => App.SeesText("'<size=' can't be used in a name."));
+        var taken = Mine().Name == "Lamps" ? "moths" : "lamps";
+        Type(taken, "Ok");
+        App.Until(() => !App.Sees(Role.TextField, "Name"));
+        App.ExpectError("You have a collection with this name");
+        App.Find(Role.Button, "Save").Press();
+        App.Until(() => App.SeesText("You already have a collection with this name."));
+        Type("Owls", "Save");
+        App.Until(() => App.Sees(Role.Button, "Edit"));
+        Assert.Equal("Owls", Mine().Name);
+    }
+
+    void Type(string name, string confirm)
+    {
+        App.Until(() => App.Sees(Role.TextField, "Name"));
+        App.Wait(1);
+        App.Find(Role.TextField, "Name").Object.Get<TextField>()!.Text = name;
+        App.Step(2);
+        App.FindAll(Role.Button).First(button => button.Label.Equals(confirm, StringComparison.OrdinalIgnoreCase)).Press();
+        App.Wait(1);
+    }
+
     CollectionInfo Mine() => App.Await(() => CuratedCollectionsService.Instance.GetCollectionsInfo(new(ProfileManager.Existing.ProfileId), 1, default)).Data!.Things[0];
 }

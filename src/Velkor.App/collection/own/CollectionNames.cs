@@ -18,7 +18,8 @@ static class CollectionNames
 
     /// <param name="send">Sends the name.</param>
     /// <param name="done">Told with the collection that now has it.</param>
-    public static void Ask(string confirm, string description, string name, Func<string, Task<ServiceResult<CollectionInfo>>> send, Action<CollectionInfo> done)
+    /// <param name="refusal">What is wrong with the name that stands there already.</param>
+    public static void Ask(string confirm, string description, string name, Func<string, Task<ServiceResult<CollectionInfo>>> send, Action<CollectionInfo> done, string? refusal = null)
     {
         InputFieldPopup? popup = null;
         popup = PopupManager.Existing.InstantiateInputFieldPopup(new()
@@ -27,9 +28,9 @@ static class CollectionNames
             confirmText = I2Loc.Get(confirm), cancelText = I2Loc.Get("Common/Cancel"), characterLimit = ConfigManager.Get(ConfigSection.Config, "CuratedCollectionsNameCharacterLimit", 50), text = name,
             confirmCallback = typed => RoutineManager.Start(async _ =>
             {
-                if (UIUtility.HasInvalidRichText(typed))
+                if (FindFault(typed) is { } fault)
                 {
-                    popup?.ShowWarningText(I2Loc.Get("CuratedCollections/COLLECTION_NAME_INVALID"));
+                    popup?.ShowWarningText(fault);
                     return;
                 }
                 var result = await Busy.While(() => send(typed.Trim()));
@@ -42,7 +43,16 @@ static class CollectionNames
                 else PopupManager.Existing.DisplayServerErrorPopup(result);
             }),
         });
+        if (refusal is not null) popup?.ShowWarningText(refusal);
     }
+
+    static string? FindFault(string name) => string.IsNullOrWhiteSpace(name) ? I2Loc.Get("CuratedCollections/COLLECTION_NAME_INVALID")
+        : UIUtility.TryGetInvalidRichText(name, out var tag) ? I2Loc.Get("CuratedCollections/COLLECTION_NAME_INVALID_TAG_TEMPLATE", $"'{tag}'")
+        : null;
+
+    /// <summary>What the backend has against a name; none when it refused something else.</summary>
+    public static string? FindFault(ServiceResult refused) =>
+        refused.ServerCode is { } code and (CODE_DUPLICATE_NAME or CODE_INVALID_NAME or ErrorCodes.INAPPROPRIATE_COMMENT) ? I2Loc.Get(Refusals[code]) : null;
 
     /// <summary>Begins a new collection, perhaps with a card.</summary>
     public static void AskForNew(IReadOnlyList<string> cards, Action<CollectionInfo> done)

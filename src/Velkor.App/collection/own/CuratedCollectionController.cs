@@ -45,7 +45,8 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         list = FilteredPagedRemovableCollectiblesController.Make(content.AddPaper(PaperCut.Sheet).Asks(0, 0, 1, 1), tools);
         list.Cards.AddViewModeButton(row);
         list.Cards.KeepViewMode(AppSettings.CuratedCollectionViewMode, [ViewMode.GRID, ViewMode.ICONS, ViewMode.LIST]);
-        list.Cards.CollectibleClicked.Add(card => CollectibleDetailInitializationData.Of(list.Cards.List, card).Open());
+        list.Cards.CollectibleClicked.Add(card => CollectibleDetailInitializationData.Of(list.Cards.List, card,
+            collection.IsMine ? CollectibleDetailModeData.CuratedCollections : CollectibleDetailModeData.OthersCuratedCollections).Open());
         list.Cards.RemoveCollectibleSelected.Add(card => Run(_ => TakeOut(card)));
         list.SortFilterChangeSelected.Add(chosen =>
         {
@@ -135,15 +136,17 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
     {
         if (chosen == 0) Copy();
         else Delete();
-    }, title: collection.Name);
+    }, title: Engine.Text.RichText.Escape(collection.Name));
 
     async Task TakeOut(CollectibleModel card)
     {
         if (card.Id != Shown.Featured || await Confirms("CuratedCollections/MSG_SURE_TO_REMOVE_FEATURED_COLLECTIBLE")) Change(Shown.Without(card));
     }
 
-    void Rename() => CollectionNames.Ask("Common/Ok", "CuratedCollections/MSG_RENAME_COLLECTION", Shown.Name,
-        name => Task.FromResult(Services.ServiceResult.Success.With(name == "" ? null : Shown with { Name = name })), Change);
+    void Rename() => AskForName("Common/Ok", Change);
+
+    void AskForName(string confirm, Action<CollectionInfo> done, string? refusal = null) => CollectionNames.Ask(confirm, "CuratedCollections/MSG_RENAME_COLLECTION", Shown.Name,
+        name => Task.FromResult(Services.ServiceResult.Success.With(Shown with { Name = name })), done, refusal);
 
     // a card that is not in it yet comes in
     void ChooseCover() => Choose(1, added => Change(Shown.With(added) with { Featured = added[0].Id, Face = added[0] }), Shown.Featured is { } top ? [top] : []);
@@ -196,6 +199,15 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         var (added, removed) = (next.Cards.Except(collection.Cards).ToList(), collection.Cards.Except(next.Cards).ToList());
         var result = await Busy.While(() => CuratedCollectionsService.Instance.UpdateCollection(collection.Id, next.Name != collection.Name ? next.Name : null,
             next.Featured != collection.Featured ? next.Featured : null, added, removed));
+        if (CollectionNames.FindFault(result) is { } fault)
+        {
+            AskForName("Common/SAVE", renamed =>
+            {
+                Change(renamed);
+                Run(_ => Save());
+            }, fault);
+            return;
+        }
         if (!result.IsSuccess)
         {
             PopupManager.Existing.DisplayServerErrorPopup(result, CollectionNames.Refusals);
@@ -215,7 +227,7 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
             static copy => Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionScreen(copy.OwnerProfileId, copy.Id), removeCurrent: true));
     }
 
-    void Delete() => PopupManager.Existing.Instantiate(I2Loc.Get("CuratedCollections/MSG_SURE_TO_DELETE_COLLECTION"), collection.Name, I2Loc.Get("Common/DELETE"), I2Loc.Get("Common/Cancel"), () => RoutineManager.Start(async _ =>
+    void Delete() => PopupManager.Existing.Instantiate(I2Loc.Get("CuratedCollections/MSG_SURE_TO_DELETE_COLLECTION"), Engine.Text.RichText.Escape(collection.Name), I2Loc.Get("Common/DELETE"), I2Loc.Get("Common/Cancel"), () => RoutineManager.Start(async _ =>
     {
         var result = await Busy.While(() => CuratedCollectionsService.Instance.DeleteCollection(collection.Id));
         if (result.IsSuccess) Navigator.NavigateBack();

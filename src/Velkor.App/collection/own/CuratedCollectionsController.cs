@@ -46,7 +46,7 @@ sealed class CuratedCollectionsController : ScreenControllerBase
         var kept = KeptOrder.Read(Kept(owner), orders.Length, mostLiked);
         var (_, field, ascends) = orders[kept.Order];
         var isAll = owner is null;
-        return new(owner, "", field, ascends, kept.Filters.Contains(0), isAll && kept.Filters.Contains(1), isAll && kept.Filters.Contains(2));
+        return new(owner, "", field, ascends, kept.Filters.Contains(0), isAll && kept.Filters.Contains(1), isAll && kept.Filters.Contains(2), OnlyFilled: opened.Selected is not null);
     }
 
     public static void Build(SceneObject screen, CuratedCollectionsInitializerData opened) => screen.Add(new CuratedCollectionsController(opened)).Make();
@@ -101,10 +101,17 @@ sealed class CuratedCollectionsController : ScreenControllerBase
         });
     }
 
-    void Create() => CollectionNames.AskForNew(opened.Card is { } card ? [card.Id] : [], made =>
+    /// <summary>The card is in the collection now.</summary>
+    static void GoBackWith(Collectibles.CollectibleModel card, CollectionInfo collection)
     {
-        if (opened.Selected is not null) area.Reload();
-        else if (opened.Card is not null) Navigator.NavigateBack();
+        PopupManager.Existing.ShowPassive(I2Loc.Get("CuratedCollections/MSG_COLLECTIBLE_ADDED_TO_EXISTING_COLLECTION_TEMPLATE", card.FullName, Engine.Text.RichText.Escape(collection.Name)));
+        Navigator.NavigateBack();
+    }
+
+    // an empty one is filled first, also by whoever came to choose one
+    void Create() => CollectionNames.AskForNew(opened.Card is { } first ? [first.Id] : [], made =>
+    {
+        if (opened.Card is { } card) GoBackWith(card, made);
         else Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionScreen(made.OwnerProfileId, made.Id, LayoutDefinitions.CuratedCollectionScreenInitMode.EDIT_CURATED_COLLECTIBLE));
     });
 
@@ -115,14 +122,15 @@ sealed class CuratedCollectionsController : ScreenControllerBase
         else if (collection.Cards.Contains(card.Id)) PopupManager.Existing.ShowPassive(I2Loc.Get("CuratedCollections/MSG_HAVE_ALREADY_ADDED_COLLECTIBLE"));
         else Run(async _ =>
         {
+            var question = I2Loc.Get("CuratedCollections/MSG_SURE_TO_ADD_COLLECTIBLE_TO_EXISTING_COLLECTION_TEMPLATE", card.FullName, Engine.Text.RichText.Escape(collection.Name));
+            if (PopupManager.Existing.Instantiate(question, null, I2Loc.Get("Common/ADD"), I2Loc.Get("Common/Cancel")) is not { } asked || await asked.Ended != PopupEnd.Confirmed) return;
             var result = await Busy.While(() => CuratedCollectionsService.Instance.UpdateCollection(collection.Id, added: [card.Id]));
             if (!result.IsSuccess)
             {
                 PopupManager.Existing.DisplayServerErrorPopup(result, CollectionNames.Refusals);
                 return;
             }
-            PopupManager.Existing.ShowPassive(I2Loc.Get("CuratedCollections/MSG_COLLECTIBLE_ADDED_TO_EXISTING_COLLECTION_TEMPLATE", card.FullName, Engine.Text.RichText.Escape(collection.Name)));
-            Navigator.NavigateBack();
+            GoBackWith(card, collection);
         });
     }
 }

@@ -37,7 +37,9 @@ public sealed record CollectionInfo(
 
 /// <summary>What somebody looks for among the collections.</summary>
 /// <param name="Owner">Whose they are; none for everybody's.</param>
-public sealed record CollectionsQuery(string? Owner = null, string Search = "", string Sort = "num_likers", bool Ascends = false, bool OnlyLiked = false, bool OnlyOthers = false, bool OnlyFollowed = false)
+/// <param name="OnlyFilled">Leaves out those without a card, which nobody but their owner sees anyway.</param>
+public sealed record CollectionsQuery(string? Owner = null, string Search = "", string Sort = "num_likers", bool Ascends = false, bool OnlyLiked = false, bool OnlyOthers = false, bool OnlyFollowed = false,
+    bool OnlyFilled = false)
 {
     public bool IsFiltered => OnlyLiked || OnlyOthers || OnlyFollowed;
 
@@ -59,7 +61,7 @@ public sealed class CuratedCollectionsService : Service<CuratedCollectionsServic
     public async Task<ServiceResult<PageOf<CollectionInfo>>> GetCollectionsInfo(CollectionsQuery query, int page, CancellationToken token) => await Post<CollectionsAnswer>(Collections + "/find", new
     {
         Page = page, PageCount, query.Search, Sorts = new[] { new Dictionary<string, bool> { [query.Sort] = query.Ascends } },
-        FilterFields = new { OwnerProfileId = query.Owners, Featured = query.Owner is null ? new { Ne = (string?)null } : null, NumLikers = query.OnlyLiked ? new { Gt = 0 } : null },
+        FilterFields = new { OwnerProfileId = query.Owners, Featured = query.OnlyFilled || query.Owner is null || !OwnProfile.IsOwn(query.Owner) ? new { Ne = (string?)null } : null, NumLikers = query.OnlyLiked ? new { Gt = 0 } : null },
     }, token) is var found && found.HasData ? found.With(new PageOf<CollectionInfo>(await Complete(found.Data, token), found.Data.TotalCount)) : found.With<PageOf<CollectionInfo>>(null);
 
     public async Task<ServiceResult<CollectionInfo>> GetCollectionsDetailedInfo(string id, CancellationToken token) =>
