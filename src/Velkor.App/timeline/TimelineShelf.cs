@@ -1,16 +1,16 @@
 using Velkor.Home;
+using Velkor.Services;
 using Velkor.UI;
 
 namespace Velkor.CollectorTimeline;
 
 /// <summary>The newest posts, at home: who shows something, and its first cards.</summary>
-sealed class TimelineShelf : Component
+sealed class TimelineShelf : HomeShelf<PageOf<TimelinePostInfo>>
 {
     const int Most = 2, Cards = 2;
     const float CardWidth = 66;
 
     SceneObject content = null!, paper = null!;
-    Routine? looking;
     List<string> shown = [];
 
     public static void Build(SceneObject shelf)
@@ -25,21 +25,23 @@ sealed class TimelineShelf : Component
 
     static void Open() => TimelineFeature.Open("homescreen.collector_timeline.view_all");
 
-    // also each time that the person comes back
-    protected override void OnEnable() => RestartWhileActive(ref looking, async token =>
+    protected override Task<ServiceResult<PageOf<TimelinePostInfo>>> Ask(CancellationToken token) => CollectorTimelineService.Instance.GetPostsInfo(new(), 1, token, Most);
+
+    protected override void Show(PageOf<TimelinePostInfo> found)
     {
-        var found = (await Patience.Ask(() => CollectorTimelineService.Instance.GetPostsInfo(new(), 1, token, Most), token)).Things;
-        var ids = found.Select(static post => post.Id).ToList();
+        var ids = found.Things.Select(static post => post.Id).ToList();
         if (ids.SequenceEqual(shown)) return;
         shown = ids;
-        paper.Clear();
-        foreach (var (index, post) in found.Index())
+        ContentArea.Refill(paper, () =>
         {
-            if (index > 0) paper.AddLine(0.5f);
-            Add(post);
-        }
-        content.SetActive(found.Count > 0);
-    });
+            foreach (var (index, post) in found.Things.Index())
+            {
+                if (index > 0) paper.AddLine(0.5f);
+                Add(post);
+            }
+        });
+        content.SetActive(ids.Count > 0);
+    }
 
     void Add(TimelinePostInfo post)
     {
