@@ -11,6 +11,9 @@ public sealed class ActivityRooster : Component
     /// <summary>A count may have changed on another device, or with the day.</summary>
     static readonly TimeSpan keepsFor = TimeSpan.FromMinutes(5);
 
+    /// <summary>In seconds, until the server is asked again that has not answered.</summary>
+    const double FirstPause = 5, LongestPause = 30;
+
     RoosterItem roosterItem = null!;
     ActivityType[] roosterTypes = [];
     Routine? asking;
@@ -49,9 +52,18 @@ public sealed class ActivityRooster : Component
         {
             // nothing is asked before home is seen
             await Wait.Until(static () => StartupManager.Instance is null or { IsStarted: true }, token);
-            var counts = await Task.WhenAll(roosterTypes.Select(FeatureBook.Current.CountOf));
-            // the answer to an earlier question must not hide what a later one has brought, and what can't be had is no zero
-            if (!token.IsCancellationRequested && counts.Any(static count => count is not null)) roosterItem.SetRoosterCount(counts.Sum() ?? 0);
+            for (var pause = FirstPause; ; pause = Math.Min(pause * 2, LongestPause))
+            {
+                var counts = await Task.WhenAll(roosterTypes.Select(FeatureBook.Current.CountOf));
+                // the answer to an earlier question must not hide what a later one has brought, and what can't be had is no zero
+                if (token.IsCancellationRequested) return;
+                if (counts.Any(static count => count is not null))
+                {
+                    roosterItem.SetRoosterCount(counts.Sum() ?? 0);
+                    return;
+                }
+                await Wait.RealSeconds(pause, token);
+            }
         });
     }
 
