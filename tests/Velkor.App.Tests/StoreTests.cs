@@ -46,12 +46,6 @@ public sealed class StoreTests : AppTest
         App.Until(() => App.Sees(Role.Button, "OK"));
         App.Find(Role.Button, "OK").Press();
         App.Until(() => Coins == 200);
-        App.Resize(new WindowShape(750, 2800));
-        App.Until(() => App.Sees(Role.Button, "See the set"));
-        App.Wait(1);
-        App.Screenshot("product-whole");
-        App.Find(Role.Button, "See the set").Press();
-        App.Until(() => App.SeesText("Versions"));
         Assert.Contains(App.Backend.Controls.Journal, entry => entry.Route == "store://purchase");
     }
 

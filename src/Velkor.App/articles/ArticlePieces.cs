@@ -9,9 +9,10 @@ static class ArticlePieces
 {
     const float PictureHeight = 372, RowHeight = 156;
 
-    public static void Open(ArticleData article, bool comments = false)
+    public static void Open(ArticleData article, bool comments = false, bool isAtHome = false)
     {
-        AnalyticsManager.Instance?.Track("article.viewed_article", "article_id", article.Id);
+        if (isAtHome) AnalyticsManager.Instance?.TrackHomescreen_ArticleViewed(article.Id);
+        else AnalyticsManager.Instance?.TrackArticleViewed(article.Id);
         if (comments) AnalyticsManager.Instance?.Track("article.viewed_comments", "article_id", article.Id);
         Navigator.Open(LayoutDefinitions.GetArticleDetailScreen(new(article.Id, comments)));
     }
@@ -30,7 +31,7 @@ static class ArticlePieces
     }
 
     /// <summary>Further below: a small picture with its words beside it.</summary>
-    public static void AddArticle(this SceneObject paper, ArticleData article)
+    public static void AddArticle(this SceneObject paper, ArticleData article, bool isAtHome = false)
     {
         var row = paper.New(article.Id).Asks(height: RowHeight);
         row.AddPicture(corner: 6).Show(URLs.GetNewsImageUrl(article.HeaderImage));
@@ -42,7 +43,7 @@ static class ArticlePieces
         (title.MaxLines, title.Overflow, title.SmallestFontSize) = (2, TextOverflow.Ellipsis, 28);
         words.AddQuietText($"{ArticleTypes.TitleOf(article.Type)} · {UIUtility.GetTimestamp(article.PublishAt)}").OneLine();
         AddCounts(words.AddRow(6, name: "Counts").Asks(height: 34), article, 28);
-        row.Pressable(() => Open(article)).Label = article.Title ?? "";
+        row.Pressable(() => Open(article, isAtHome: isAtHome)).Label = article.Title ?? "";
     }
 
     /// <summary>"New" is the sticker, a parcel means something to take, a pin that it stays on top.</summary>

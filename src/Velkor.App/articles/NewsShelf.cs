@@ -15,7 +15,7 @@ sealed class NewsShelf : HomeShelf<List<ArticleData>>
     public static void Build(SceneObject shelf)
     {
         var content = shelf.AddColumn(Space.One, name: "News");
-        content.AddShelfTitle("", "Home/VIEW_ALL", static () => NavigationManager.Existing.NavigateToArticles()).Localized("NavMenu/NEWS");
+        content.AddShelfTitle("", "Home/VIEW_ALL", OpenAll).Localized("NavMenu/NEWS");
         var sheet = content.AddPaper(PaperCut.Sheet, 10);
         sheet.Stacked(Axis.Vertical, 0, new Margins(24));
         var paper = sheet.AddColumn(14);
@@ -38,10 +38,16 @@ sealed class NewsShelf : HomeShelf<List<ArticleData>>
             foreach (var (index, article) in found.Index())
             {
                 if (index > 0) paper.AddLine(0.5f);
-                paper.AddArticle(article);
+                paper.AddArticle(article, isAtHome: true);
             }
         });
         content.SetActive(found.Count > 0);
+    }
+
+    static void OpenAll()
+    {
+        AnalyticsManager.Instance?.TrackEvent("homescreen.article.view_all");
+        NavigationManager.Existing.NavigateToArticles();
     }
 
     // all that is seen of it here

@@ -28,6 +28,7 @@ public sealed class DeveloperFeature : Feature
         book.Scene("Cards", CardsScene.Build);
         book.Scene("Items", ItemsScene.Build);
         book.Scene("Card parts", CardPartsScene.Build);
+        book.Scene("Card fields", CardFieldsScene.Build);
         book.Scene("Card values", CardsScene.BuildValues);
     }
 }

@@ -27,6 +27,8 @@ public static class PopupsScene
             deeplinkModels = [new("missions", "See the missions"), new("store", "Open the store")],
         }));
         show("Something of the screen", () => Popups.InstantiateAttachWindowPopup(root.AddPaper().At(Point.Bottom, 240, 160, 0, Space.Two), 0.3f, static paper => paper?.Destroy()));
+        show("Alone in a dark room", static () => Popups.InstantiateTheaterModePopup(static place => place.AddThing(URLs.GetPropImageUrl("box"), 600, 600, Point.Centre)));
+        show("Age and mails", static () => Popups.Open<Privacy.ConsentPopup>(PopupKind.Consent));
         show("Too few gems", static () => Popups.InstantiateGetMoreCurrencyPopup(30, CurrencyType.Gems, CurrencyExpenseType.PURCHASE));
         show("Configurable", static () => Popups.ShowConfigurablePopup(PopupWindowData.GetCancelAccept("Turn on sounds?", "Cards sound better with them.", null, null)));
         show("Request failed", static () =>

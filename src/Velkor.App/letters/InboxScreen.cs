@@ -56,7 +56,7 @@ sealed class InboxScreen : Component
     // the person may go on to another screen from within
     void Open(IReadOnlyList<PackInstanceModel> packs) => RoutineManager.Start(async _ =>
     {
-        var granted = new RedemptionResponseData { PackInstanceIds = packs.ToDictionary(static pack => pack.Id, static pack => pack.PackId ?? "") };
+        var granted = new RedemptionResponseData { PackInstanceIds = packs.Take(WaitingPacks.MostAtOnce).ToDictionary(static pack => pack.Id, static pack => pack.PackId ?? "") };
         await RedemptionAcquisitionHelper.Acquire(granted);
         if (!IsDestroyed) area.Refresh();
     });

@@ -7,12 +7,16 @@ public sealed class GridGroup : LayoutGroup
 {
     Vector2 cell = new(100), spacing;
     int columns;
+    bool centersLastRow;
 
     public Vector2 Cell { get => cell; set => Set(ref cell, value); }
     public Vector2 Spacing { get => spacing; set => Set(ref spacing, value); }
 
     /// <summary>A fixed number of columns; zero takes as many as fit.</summary>
     public int Columns { get => columns; set => Set(ref columns, value); }
+
+    /// <summary>Whether a last row that is not full stands in the middle.</summary>
+    public bool CentersLastRow { get => centersLastRow; set => Set(ref centersLastRow, value); }
 
     public override LayoutSize Measure(Axis axis)
     {
@@ -46,16 +50,18 @@ public sealed class GridGroup : LayoutGroup
 
     public override void Arrange(Axis axis)
     {
-        var (across, down) = Cells(Count());
+        var count = Count();
+        var (across, down) = Cells(count);
         var horizontal = axis == Axis.Horizontal;
         var (lines, length, gap) = horizontal ? (across, cell.X, spacing.X) : (down, cell.Y, spacing.Y);
         var start = StartOf(axis, Room(lines, length, gap));
-        var index = 0;
+        var (index, lastRow) = (0, across * (down - 1));
+        var free = horizontal && centersLastRow ? (across * down - count) * (length + gap) / 2 : 0;
         foreach (var child in Owner.ChildList)
         {
             if (!child.Transform.IsArranged) continue;
             var line = horizontal ? index % across : index / across;
-            child.Transform.SetInset(axis, start + line * (length + gap), length);
+            child.Transform.SetInset(axis, start + line * (length + gap) + (index >= lastRow ? free : 0), length);
             index++;
         }
     }

@@ -51,6 +51,23 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void What_somebody_has_reached_is_told_wherever_they_are()
+    {
+        var id = Running.Id;
+        App.Await(() => CampaignService.Instance.Join(id));
+        Give("""{"packs": {"pack-pellan-daily": 5}}""");
+        var packs = App.Await(() => Velkor.Services.Packs.PacksService.Instance.FindSealedPacks("profile", ProfileManager.Existing.ProfileId)).Data!;
+        App.Await(() => Velkor.Services.Packs.PacksService.Instance.OpenPacksAsync([.. packs.Take(6).Select(static pack => pack.Id)]));
+        App.Until(() => App.SeesText("Tier 1 completed"));
+        App.Wait(1);
+        App.Screenshot("campaign-banner", Phone);
+        App.FindAll(Role.Button).First(static button => button.Label.EndsWith("Tier 1 completed")).Press();
+        App.Until(() => App.Sees(Role.Button, "Claim"));
+        App.Wait(1);
+        Assert.False(App.SeesText("Tier 1 completed"));
+    }
+
+    [Fact]
     public void What_helps_with_a_task_is_seen_in_full_before_it_is_bought()
     {
         Give("""{"coins": 1000}""");

@@ -217,4 +217,30 @@ public sealed class CardEffectTests : AppTest
         generator.Cleanup();
         Assert.Empty(front.Owner.GetAllBelow<CollectibleVfx>());
     }
+
+    [Theory]
+    [InlineData("warm", true, 3, 1, 0.5f)]
+    [InlineData("cold", false, 0, 2, 0.25f)]
+    [InlineData(null, null, 0, 2, 0.25f)]
+    public void The_options_of_an_effect_choose_what_is_written(string? mood, bool? isDay, float seed, float light, float deep)
+    {
+        App.PrepareApp();
+        using var material = new Velkor.Engine.Material(Velkor.UI.Shaders.Get("CardSheen"));
+        var options = new Dictionary<string, object?> { ["tilt"] = "0.5,1" };
+        if (mood is not null) options["mood"] = mood;
+        if (isDay is not null) options["day"] = isDay;
+        var setter = new ShaderGroupSetter(
+            new ShaderVectorSetter("tilt") { Value = new Vector4(9), AttributeKey = "tilt", PositionKeys = [null, null, "none"] },
+            new ShaderStringSelectionFloatSetter("seed") { Value = 0, AttributeKey = "mood", FloatList = new Dictionary<string, float> { ["warm"] = 3 } },
+            new ShaderBoolSetter("day") { Value = false, AttributeKey = "day" },
+            new ShaderStringSelectionSetter("mood")
+            {
+                SetterList = new Dictionary<string, BaseShaderSetter> { ["warm"] = new ShaderFloatSetter("light") { Value = 1 } }, DefaultSetter = new ShaderFloatSetter("light") { Value = 2 },
+            },
+            new ShaderPassFailSetter("day", static value => value is true) { SuccessSetter = new ShaderFloatSetter("deep") { Value = 0.5f }, FailSetter = new ShaderFloatSetter("deep") { Value = 0.25f } });
+        var data = new VfxDataModel(VfxViewData.Front, new CollectibleVfxDefinitionModel("any", 1, attributeValues: options));
+        Assert.Equal((true, null), App.Await(() => setter.Apply([material], new CollectibleVfxData(null!, null!, null, data), default)));
+        Assert.Equal((new Vector4(0.5f, 1, 9, 9), seed, light, deep, isDay == true ? 1 : 0),
+            (material.GetVector("tilt"), material.GetFloat("seed"), material.GetFloat("light"), material.GetFloat("deep"), material.GetFloat("day")));
+    }
 }

@@ -42,4 +42,24 @@ public sealed class CardsSceneTests : AppTest
         App.Until(() => App.SeesText("Name_Full"));
         App.Screenshot("card-values", new WindowShape(750, 1334));
     }
+
+    /// <summary>What cannot show its value is an error in the log, which fails the test.</summary>
+    [Fact]
+    public void Each_value_of_a_card_steers_a_part_of_its_look()
+    {
+        App.PrepareApp().SignInGuest();
+        App.Resize(new WindowShape(750, 1600));
+        App.OpenAlone("Card fields");
+        App.Until(() => App.SeesText("Everybody has it"), seconds: 60);
+        App.Wait(2);
+        App.Screenshot("card-fields");
+        for (var i = 0; i < 3; i++)
+        {
+            App.Find(Role.Button, "Next card").Press();
+            App.Wait(0.4);
+        }
+        App.Until(() => App.SeesText("Few have it"));
+        App.Wait(2);
+        App.Screenshot("card-fields-later");
+    }
 }

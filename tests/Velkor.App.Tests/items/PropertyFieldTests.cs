@@ -1,3 +1,4 @@
+using Velkor.Core.Art;
 using Velkor.Core.PropertyField;
 using Velkor.Engine;
 
@@ -85,7 +86,7 @@ public sealed class PropertyFieldTests : AppRunTest
     public void A_trigger_for_a_hidden_view_waits_until_it_is_seen()
     {
         var animator = view.New("Animated").Add<Animator>();
-        animator.Graph = new AnimatorGraph().Add(new AnimatorState("Still")).Add(new AnimatorState("Moved")).OnTrigger("Go", "Moved");
+        animator.Graph = new AnimatorGraph().Add(new AnimatorState("Still")).Add(new AnimatorState("Moved")).OnTrigger("Go", "Moved").OnTrigger("Rest", "Still");
         var field = Field(new AnimatorTriggerPropertyField { Animator = animator, Lookup = new KeyTable<string>().With("x", "Go") });
         field.Owner.SetActive(false);
         Assert.Equal((true, null), field.SetValue("x").Result);
@@ -95,6 +96,15 @@ public sealed class PropertyFieldTests : AppRunTest
         Step(2);
         Assert.Equal("Moved", animator.Current?.Name);
         Assert.Equal((false, null), field.SetValue("unknown").Result);
+
+        // others wait until somebody presses
+        var later = new AnimatorTriggerGroup(animator);
+        _ = Field(new AnimatorTriggerGroupMapPropertyField { AnimatorTriggerGroup = later, Lookup = new KeyTable<IReadOnlyList<NameId>>().With("x", ["Go", "Rest"]) }).SetValue("x");
+        Step(2);
+        Assert.Equal("Moved", animator.Current?.Name);
+        later.Play(1);
+        Step(2);
+        Assert.Equal("Still", animator.Current?.Name);
     }
 
     [Fact]

@@ -14,4 +14,16 @@ public sealed class LauncherTests() : ShellTest("Brimet")
         App.Find(Role.Button, "Back").Press();
         App.Until(() => App.SeesText("Activities"));
     }
+
+    [Fact]
+    public void Without_a_server_people_stay_who_they_are_and_find_back()
+    {
+        App.ExpectError("associated_profiles");
+        App.Backend.Controls.Fail("users://profiles/associated_profiles", new());
+        Open(LayoutDefinitions.GetBundleLauncherScreen(), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, "Try again"));
+        Assert.NotNull(ProfileManager.Existing.Current);
+        App.Find(Role.Button, "Back").Press();
+        App.Until(() => App.SeesText("Activities"));
+    }
 }

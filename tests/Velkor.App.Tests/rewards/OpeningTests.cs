@@ -119,6 +119,29 @@ public sealed class OpeningTests : AppTest
     }
 
     [Theory]
+    [InlineData("202", "Look closely")]
+    [InlineData("204", "Touch the card")]
+    public void A_card_with_a_film_plays_it_until_it_is_taken_into_the_hand(string front, string way)
+    {
+        var film = App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(null, null, "all", "", ProfileManager.Existing.ProfileId, 1, 0))!.First(card => card.PrimaryTemplateId == front);
+        var ended = RedemptionAcquisitionHelper.AcquireAsync(Grant($$"""{"collectibles": {"{{film.Id}}": 1, "pe2711014": 1} }"""));
+        GoOnUntil(() => Shown() is { IsPlaying: true, IsMuted: false });
+        App.Until(() => App.SeesText("Film"), seconds: 4);
+        App.Wait(0.5);
+        App.Screenshot($"opening film {front}");
+        App.Find(Role.Button, way).Press();
+        App.Until(() => Shown() is { IsMuted: true } or { IsPlaying: false });
+        App.Wait(3);
+        App.Screenshot($"opening film {front} held");
+        App.FindAll(Role.Button).Last(static button => button.Label == "Close").Press();
+        App.Until(() => App.Stage.Root.GetBelow<InspectMode.InspectModeManager>() is null);
+        App.Until(() => Shown() is { IsPlaying: true, IsMuted: false });
+        GoOnUntil(() => ended.IsCompleted);
+
+        Film? Shown() => App.Stage.Root.GetAllBelow<TurnCard>().Find(card => card.Card.Id == film.Id)?.Owner.GetBelow<Film>();
+    }
+
+    [Theory]
     [InlineData(0)]
     [InlineData(0.3)]
     [InlineData(0.7)]

@@ -39,6 +39,23 @@ public sealed class AnnouncementTests : IDisposable
         Assert.False(after.SeesText(Question) || after.SeesText(Poll));
     }
 
+    [Fact]
+    public void Whoever_has_an_account_is_asked_next_whether_news_may_come_by_mail()
+    {
+        using (var first = Open())
+        {
+            first.StartAsMember();
+            first.Wait(12);
+        }
+        using var week = Later(TimeSpan.FromDays(6));
+        week.Until(() => week.SeesText(Question));
+        week.FindAll(Role.Button).Last(static button => button.Label == "Hide").Press();
+        week.Until(() => week.SeesText("Would you like news by e-mail?"));
+        week.Find(Role.Button, "Yes").Press();
+        week.Until(() => !week.SeesText("Would you like news by e-mail?"));
+        week.Until(() => ProfileManager.Existing.Current!.EmailOptIn == true);
+    }
+
     AppDriver Open() => new AppDriver(new AppDriverOptions { DataFolder = folder }).PrepareApp();
 
     AppDriver Later(TimeSpan time)

@@ -219,4 +219,25 @@ public sealed class LaunchLinkTests : Velkor.Testing.AppTest
         App.Until(() => NavigationManager.Existing is { Navigating: false, AnyValidSceneLoaded: true });
         Assert.Equal((1, place), (NavigationManager.Existing.ScreenCount, NavigationManager.Existing.FirstScreenName));
     }
+
+    [Fact]
+    public void An_offer_lies_above_home_when_the_app_is_opened_with_it()
+    {
+        App.PrepareApp();
+        using (App.Run.Enter()) DeepLinkManager.TakeAddress("velkor://ads:menu");
+        App.StartAsGuest();
+        App.Until(() => App.Sees(Role.Button, "Watch a film"));
+        Assert.Equal("HomeMenu", NavigationManager.Existing.FirstScreenName);
+    }
+
+    [Fact]
+    public void Whoever_comes_straight_to_the_wheel_can_watch_a_film_for_a_ticket()
+    {
+        App.PrepareApp();
+        using (App.Run.Enter()) DeepLinkManager.TakeAddress("velkor://wheel");
+        App.StartAsGuest();
+        App.Until(() => App.Sees(Role.Button, "Watch a film for a ticket"));
+        App.Find(Role.Button, "Watch a film for a ticket").Press();
+        App.Until(() => App.Sees(Role.Button, "Leave the film without a reward"));
+    }
 }

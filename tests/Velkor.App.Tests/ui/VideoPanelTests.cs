@@ -99,4 +99,23 @@ public sealed class VideoPanelTests : AppTest
         App.Until(() => failures == 1);
         Assert.False(missing.IsPlaying);
     }
+
+    [Fact]
+    public void In_an_article_one_that_could_not_be_had_is_fetched_again_when_it_comes_back_into_view()
+    {
+        var films = App.Stage.Root.New("Article").Add<Velkor.Articles.ArticleFilms>();
+        films.Add(missing);
+        var failures = 0;
+        missing.OnError.Add(_ => failures++);
+        missing.TryAgain();
+        App.Until(() => failures == 1);
+        App.Wait(2);
+        Assert.Equal(1, failures);
+        missing.Owner.SetActive(false);
+        App.Step(3);
+        missing.Owner.SetActive(true);
+        App.Until(() => failures == 2);
+        App.Wait(2);
+        Assert.Equal(2, failures);
+    }
 }

@@ -1,4 +1,5 @@
 using Velkor.Profile;
+using Velkor.Services;
 
 namespace Velkor;
 
@@ -108,14 +109,13 @@ public sealed partial class ProfileManager : StartupSingleton<ProfileManager>, I
     }
 
     /// <summary>Loads the person's profiles in all editions that this build can act as.</summary>
-    public async Task<bool> FetchAssociatedProfiles()
+    public async Task<ServiceResult<Dictionary<GameConfig.AppName, ProfileModel>>> FetchAssociatedProfiles()
     {
         var found = await Service.FetchAssociatedProfiles(GameConfig.SupportedApps);
-        profiles = found ?? [];
-        return found is not null;
+        // without an answer everybody stays who they are
+        if (found.HasData) profiles = found.Data;
+        return found;
     }
-
-    public bool HasProfileForApp(GameConfig.AppName app) => profiles.ContainsKey(app);
 
     static void Tell(ProfileHeaderUpdatedEvent news) => GlobalEventDispatcher.Instance?.dispatcher?.Dispatch(news);
 }

@@ -35,13 +35,13 @@ public sealed class ProfileService : Service<ProfileService>
         Post<ProfilesResponse>("users://profiles/search_by_username", request, request.CancellationToken);
 
     /// <summary>The person's own profiles in other editions. An edition that this build does not know is left out.</summary>
-    public async Task<Dictionary<GameConfig.AppName, ProfileModel>?> FetchAssociatedProfiles(IReadOnlyCollection<GameConfig.AppName> apps)
+    public async Task<ServiceResult<Dictionary<GameConfig.AppName, ProfileModel>>> FetchAssociatedProfiles(IReadOnlyCollection<GameConfig.AppName> apps) =>
+        (await Post<Dictionary<string, ProfileData?>>("users://profiles/associated_profiles", new AssociatedProfileRequest(apps))).Select(Read);
+
+    static Dictionary<GameConfig.AppName, ProfileModel> Read(Dictionary<string, ProfileData?> found)
     {
-        var request = new AssociatedProfileRequest(apps);
-        var found = await Post<Dictionary<string, ProfileData?>>("users://profiles/associated_profiles", request);
-        if (found.Data is null) return null;
-        var profiles = new Dictionary<GameConfig.AppName, ProfileModel>(found.Data.Count);
-        foreach (var (key, data) in found.Data)
+        var profiles = new Dictionary<GameConfig.AppName, ProfileModel>(found.Count);
+        foreach (var (key, data) in found)
         {
             var isKnown = Enum.TryParse<GameConfig.AppName>(key, ignoreCase: true, out var app) && Enum.IsDefined(app);
             if (isKnown && data is not null) profiles[app] = new ProfileModel(data);

@@ -140,8 +140,7 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         spin.SetLook(isPlaying || state.CanPlay || ArcadeService.IsUnanswered(state) ? ButtonLook.Main : ButtonLook.Paper);
         Remind();
         var hadOffer = offer.ActiveSelf;
-        offer.SetActive(!isPlaying && state.EarnedTickets < 1 && state.HasFilms && FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_ARCADE_ENERGY_ADS) == FeatureState.On
-            && RewardedVideos.Instance?.IsAvailable($"{AdPlacement.ArcadeEnergy}") == true);
+        offer.SetActive(!isPlaying && state.EarnedTickets < 1 && state.HasFilms && FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_ARCADE_ENERGY_ADS) == FeatureState.On);
         if (offer.ActiveSelf && !hadOffer) AnalyticsManager.Instance?.TrackEvent("prize_wheel.earn_energy_set_visible");
     }
 
@@ -156,7 +155,7 @@ sealed class ArcadeScreen : Component, ISizeWatcher
     void WatchFilm()
     {
         AnalyticsManager.Instance?.TrackEvent("prize_wheel.earn_energy_pressed");
-        AdUnitsProvider.WatchToEarnProvider?.ShowVideoPlacement($"{AdPlacement.ArcadeEnergy}");
+        AdUnitsProvider.Watch(AdPlacement.ArcadeEnergy);
     }
 
     void Press()

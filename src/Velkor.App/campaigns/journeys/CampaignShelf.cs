@@ -16,7 +16,7 @@ sealed class CampaignShelf : HomeShelf<List<CampaignData>>
     public static void Build(SceneObject shelf)
     {
         var content = shelf.AddColumn(Space.One, name: "Campaigns");
-        content.AddShelfTitle("", "Home/VIEW_ALL", static () => Navigator.Open(LayoutDefinitions.GetCampaignHubScreen())).Localized("Campaigns/CAMPAIGN_HUB");
+        content.AddShelfTitle("", "Home/VIEW_ALL", OpenAll).Localized("Campaigns/CAMPAIGN_HUB");
         shelf.Add(new CampaignShelf { Content = content, Place = content.AddColumn(0, name: "Card") });
         content.SetActive(false);
     }
@@ -38,7 +38,13 @@ sealed class CampaignShelf : HomeShelf<List<CampaignData>>
         if (!DateTimeOffset.TryParse(ProfileManager.Instance?.Current?.CreatedAt, CultureInfo.InvariantCulture, out var since) || Stage.Run.Clock.GetUtcNow() - since < firstDays) return;
         var shown = found.Find(static campaign => campaign.JoinedJourney is { IsClaimable: true }) ?? found.Find(static campaign => campaign is { IsOver: false, IsComing: false });
         Place.Clear();
-        if (shown is not null) Place.AddPostcard(shown, 0.4f);
+        if (shown is not null) Place.AddPostcard(shown, 0.4f).Get<Button>()!.Clicked.Add(() => AnalyticsManager.Instance?.TrackHomescreen_CampaignViewed(shown.Id));
         Content.SetActive(shown is not null);
+    }
+
+    static void OpenAll()
+    {
+        AnalyticsManager.Instance?.TrackEvent("homescreen.campaign.view_all");
+        Navigator.Open(LayoutDefinitions.GetCampaignHubScreen());
     }
 }

@@ -1,5 +1,6 @@
 using Material.Icons;
 using Velkor.Login;
+using Velkor.Notifications;
 using Velkor.Redemption;
 using Velkor.Services;
 using Velkor.UI;
@@ -30,6 +31,8 @@ sealed class JourneyScreen(string campaignId) : Component
 
     void Fill(SceneObject page, CampaignData campaign)
     {
+        // it is seen here
+        ToasterManager.Instance?.Dismiss($"campaigns:{campaignId}");
         var tiers = campaign.Tiers ?? [];
         var journey = campaign.JoinedJourney;
         var current = journey?.CurrentTier ?? 0;

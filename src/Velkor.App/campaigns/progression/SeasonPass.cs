@@ -59,7 +59,8 @@ static class SeasonPass
 
     static async Task<bool> Pay(ProgressionModel season)
     {
-        var paid = await IapManager.Existing.Buy(new PaidGoods(season.PassCost.IapCode!, I2Loc.Get("Progressions/PASS"), season.Picture, season.ProgressionDefinitionId));
+        var paid = await IapManager.Existing.Buy(new PaidGoods(season.PassCost.IapCode!, I2Loc.Get("Progressions/PASS"), season.Picture, season.ProgressionDefinitionId,
+            (analytics, price) => analytics.TrackProgressionIAP(season.ProgressionDefinitionId, price)));
         // whoever had the pass by then gets its worth
         if (paid?.RedemptionResponse is { } instead) await Redemption.RedemptionAcquisitionHelper.AcquireAsync(instead);
         return paid is not null;

@@ -13,7 +13,8 @@ public sealed class CollectibleTypeOverlay : Component
     SceneObject? badge;
 
     /// <summary>Begins for a card; none ends it.</summary>
-    public void SetCollectible(CollectibleController? card)
+    /// <param name="place">Below its upper edge it is said; the card's own without one.</param>
+    public void SetCollectible(CollectibleController? card, SceneObject? place = null)
     {
         Reset();
         if (card?.Model is not { LayerTemplateTypes: { Count: > 0 } types } model) return;
@@ -26,14 +27,14 @@ public sealed class CollectibleTypeOverlay : Component
             foreach (var type in types.Order())
             {
                 if (card.Model != model) return;
-                await Show(card.Owner, type, token);
+                await Show(place ?? card.Owner, type, token);
             }
         });
     }
 
-    async Task Show(SceneObject card, LayerTemplateType type, CancellationToken token)
+    async Task Show(SceneObject place, LayerTemplateType type, CancellationToken token)
     {
-        badge = card.New("Kind").At(Point.Top, Room, Space.Touch / 2, 0, Space.Touch / 4);
+        badge = place.New("Kind").At(Point.Top, Room, Space.Touch / 2, 0, Space.Touch / 4);
         badge.Stacked(Axis.Horizontal).Align = Point.Centre;
         CollectibleTypeView.AddKind(badge, type);
         badge.Add<Group>().Alpha = 0;

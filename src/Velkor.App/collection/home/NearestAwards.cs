@@ -38,5 +38,9 @@ sealed class NearestAwards : HomeShelf<List<AwardProgressModel>>
         }
     }
 
-    static void Open() => Navigator.Open(LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.AWARDS));
+    static void Open()
+    {
+        AnalyticsManager.Instance?.TrackEvent("homescreen.awards.view_all");
+        Navigator.Open(LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.AWARDS));
+    }
 }

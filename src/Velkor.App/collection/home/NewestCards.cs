@@ -59,7 +59,11 @@ sealed class NewestCards : HomeShelf<List<CollectibleModel>>, ISizeWatcher
             var place = row.New("Place").At(Point.TopLeft, width, height, i % places * (width + Gap), -(i / places) * (height + Gap));
             if (CollectibleFactory.Existing.Create(cards[i], CollectibleCreationData.Default, place) is not { } card) continue;
             var index = i;
-            card.OnTap = _ => new CollectibleDetailInitializationData { CollectibleList = cards, StartIndex = index, PlaceOf = at => shown.ElementAtOrDefault(at)?.Owner }.Open();
+            card.OnTap = _ =>
+            {
+                AnalyticsManager.Instance?.Track("homescreen.recently_collected.clicked_card", "card_id", cards[index].Id);
+                new CollectibleDetailInitializationData { CollectibleList = cards, StartIndex = index, PlaceOf = at => shown.ElementAtOrDefault(at)?.Owner }.Open();
+            };
             shown.Add(card);
             // whoever is new here has nothing but new cards: one sticker says so
             if (seen.Count == 0 ? i == 0 : !seen.Contains(NameOf(cards[i]))) place.AddSticker(I2Loc.Get("Home/NEW"), StickerSize, Point.TopLeft, -8, 14, -12);
@@ -76,5 +80,9 @@ sealed class NewestCards : HomeShelf<List<CollectibleModel>>, ISizeWatcher
         row.Clear();
     }
 
-    static void Open() => Navigator.Open(LayoutDefinitions.GetLocalUserCollectionScreen(), clearStack: true);
+    static void Open()
+    {
+        AnalyticsManager.Instance?.TrackEvent("homescreen.recently_collected.clicked_view_collection");
+        Navigator.Open(LayoutDefinitions.GetLocalUserCollectionScreen(), clearStack: true);
+    }
 }

@@ -18,6 +18,7 @@ sealed class WaitingAwards : HomeShelf<ClaimableAwardsPanel.Found>
     {
         awards.Changed = Forget;
         awards.Shown.Add(OnShown);
+        awards.OnClaim.Add(static () => AnalyticsManager.Instance?.TrackEvent("homescreen.awards.claim_award_success"));
     }
 
     // nobody takes an award that they have taken elsewhere

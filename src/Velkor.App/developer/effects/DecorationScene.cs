@@ -3,6 +3,7 @@ using Material.Icons;
 using Velkor.Art;
 using Velkor.Audio;
 using Velkor.Core.Art;
+using Velkor.Device;
 using Velkor.Effects;
 using Velkor.Engine.Text;
 using Velkor.Timeline;
@@ -20,12 +21,13 @@ public static class DecorationScene
     {
         var page = root.AddScrollingPage();
         page.AddTitle("Decoration", TypeSize.Headline);
-        var grid = page.New("Boxes").Add(new GridGroup { Cell = box + new Vector2(0, 44), Spacing = new(Space.Two), Align = Point.Top }).Owner;
+        var grid = page.New("Boxes").Add(new GridGroup { Cell = box + new Vector2(0, 44), Spacing = new(Space.Two), Align = Point.Top, CentersLastRow = true }).Owner;
         Add(grid, "Glint on a frame", Glint);
         Add(grid, "Comet on a spline", Comet);
         Add(grid, "Bars", static place => place.Add(Bars()).Play());
         Add(grid, "Compass", Compass);
         Add(grid, "Lights in any order", Lights);
+        Add(grid, "What it does next is chance", Moods);
         Add(grid, "Orbits", Orbits);
         Add(grid, "Typed name", TypedName);
         Add(grid, "Slides in", static place => place.AddIcon(MaterialIconKind.CardsOutline, 120, gold).Owner.At(Point.Centre, 120, 120).Add(new SlideInAnimation { From = SlideInAnimation.Side.Bottom }));
@@ -33,6 +35,12 @@ public static class DecorationScene
         Add(grid, "Hold it", Held);
         Add(grid, "On one timeline: press", OnTimeline);
         Add(grid, "Heard when it is shown: press", HeardWhenShown);
+        Add(grid, "Twinkles", static place => place.New("Stars").Fill().Add(new Particles
+        {
+            Area = box * 0.8f, Rate = 5, Speed = 0, Life = new(0.8f, 2), Size = new(14, 44), Blend = Blend.Add, Color = gold, Sizes = new Curve<float>(0).To(1, 0.5f, Easing.QuadraticOut).To(0, 1, Easing.QuadraticIn),
+        }));
+        Add(grid, "One colour after the other", Tints);
+        Add(grid, "One of several, again and again", Rounds);
     }
 
     static void Add(SceneObject grid, string name, Action<SceneObject> build)
@@ -57,6 +65,7 @@ public static class DecorationScene
             {
                 Transition = new PointTracerTransition(glint, from * half, new Vector2(from.X, to.Y) * half, to * half) { Speed = 420, CornerAngleInfluence = 40, FillData = [new(1, 1, Easing.SineInOut)] },
                 FloatTransitions = [new GraphicAlphaTransition(shine) { StartData = [new(0.2f, 1)], EndData = [new(0.2f, 0)] }],
+                Vector2Transitions = [new RectScaleTransition(glint, new(1, 0.2f)) { StartData = [new(0.3f, Vector2.One)], EndData = [new(0.3f, new(1, 0.2f))] }],
             }));
         }
         place.Add(new RandomizedTransitionController { TransitionControllers = tracers, DisplayMinMax = new(0.4f, 2), DisplayImmediately = true });
@@ -94,7 +103,7 @@ public static class DecorationScene
     {
         var flash = new MotionClip().Move("", MotionProperty.Color, new Curve<Color>(gold.WithAlpha(0.15f)).To(gold, 0.1f).To(gold.WithAlpha(0.15f), 0.9f, Easing.QuadraticOut));
         var graph = new AnimatorGraph().Add(new AnimatorState("dark")).Add(new AnimatorState("flash", flash)).OnTrigger("flash", "flash");
-        var row = place.New("Lights").Fill(24, 24, 24, 24).Add(new GridGroup { Cell = new(36, 36), Spacing = new(12), Align = Point.Centre }).Owner;
+        var row = place.New("Lights").Fill(24, 24, 24, 24).Add(new GridGroup { Cell = new(36, 36), Spacing = new(12), Align = Point.Centre, CentersLastRow = true }).Owner;
         var lights = new List<Animator>();
         for (var i = 0; i < 20; i++)
         {
@@ -103,6 +112,17 @@ public static class DecorationScene
             lights.Add(light.Add(new Animator { Graph = graph }));
         }
         place.Add(new RandomizedAnimatorGroup { Animators = lights, Trigger = "flash", TriggerTimeMinMax = new(0.02f, 0.2f), MinRepeatTime = 1 });
+    }
+
+    static void Moods(SceneObject place)
+    {
+        var chance = new TriggerRandomizer(TriggerRandomizer.Mode.DoNotRepeatLast, ("hop", 2), ("look", 1), ("roll", 1));
+        var hop = new MotionClip().Move("", MotionProperty.Position, new Curve<Vector2>(Vector2.Zero).To(new(0, 50), 0.2f, Easing.QuadraticOut).To(Vector2.Zero, 0.3f, Easing.BounceOut));
+        var look = new MotionClip().Move("", MotionProperty.Position, new Curve<Vector2>(Vector2.Zero).To(new(-40, 0), 0.4f).To(new(40, 0), 1.2f).To(Vector2.Zero, 1.6f));
+        var roll = new MotionClip().Move("", MotionProperty.Turn, new Curve<Vector3>(Vector3.Zero).To(new(0, 0, 360), 0.9f, Easing.CubicInOut));
+        var graph = new AnimatorGraph().Add(new AnimatorState("choose") { Entered = chance.Enter });
+        foreach (var (name, clip) in new[] { ("hop", hop), ("look", look), ("roll", roll) }) graph.Add(new AnimatorState(name, clip) { Next = "choose" }).OnTrigger(name, name);
+        place.AddIcon(MaterialIconKind.EmoticonHappyOutline, 110, lime).Owner.At(Point.Centre, 110, 110).Add(new Animator { Graph = graph });
     }
 
     static void Orbits(SceneObject place)
@@ -140,7 +160,8 @@ public static class DecorationScene
         var sparks = new ParticleTrack("sparks") { Clips = { new TimelineClip(0.3, 0.5) } };
         var jumps = new AnimatorTrack("jumps") { Clips = { new ValueClip<NameId>(0, 0.7, "jump"), new ValueClip<NameId>(0.8, 0.7, "jump") } };
         var sound = new AudioTrack("sound") { Clips = { new TimelineClip(0, 1.5) { EaseOut = 0.3 } } };
-        var player = place.Add(new TimelinePlayer()).Add(sparks).Add(jumps).Add(sound);
+        var player = place.Add(new TimelinePlayer()).Add(sparks).Add(jumps).Add(sound)
+            .Add(new EventTrack().At(0.3, static () => VibrationManager.Instance?.Vibrate(1)));
         var spray = place.New("Sparks").At(Point.Centre, 0, 0).Add(new Particles { Rate = 160, Blend = Blend.Add, Color = lime, Life = new(0.3f, 0.8f), Speed = new(80, 240), Size = new(8, 24) });
         spray.Stop();
         player.Bind(sparks, spray);
@@ -156,6 +177,27 @@ public static class DecorationScene
         star.SetActive(false);
         star.Add(new AudioTrigger { AudioClip = Sounds.Make(Sound.Flip, 0, 0), Plays = AudioTrigger.AutoPlay.OnEnabled, FadeOutOnDisable = true });
         place.Pressable(() => star.SetActive(!star.ActiveSelf)).Label = "Show it";
+    }
+
+    static void Tints(SceneObject place)
+    {
+        var tints = new MotionClip().Move("", MotionProperty.Color, new Curve<Color>(gold).To(red, 1).To(lime, 2).To(gold, 3));
+        var disc = place.New("Disc").At(Point.Centre, 120, 120);
+        disc.Add(new Panel { Color = gold, Radius = 60 });
+        disc.Add(new Animator { Graph = new AnimatorGraph().Add(new AnimatorState("tints", tints) { Loops = true }) });
+    }
+
+    /// <summary>Stars that come for a moment, each at its turn and never two of one colour in a row. A press rings, now high and now low.</summary>
+    static void Rounds(SceneObject place)
+    {
+        var stars = new[] { gold, lime, red }.Select((color, index) => place.Add(new InstantiateObjectEffect
+        {
+            ObjectToInstantiate = place.Template($"Star {index}", star => star.AddIcon(MaterialIconKind.Star, 80, color).Owner.At(Point.Centre, 80, 80, 90 * (index - 1))), Parent = place, LifeTime = 0.6f,
+        })).ToList();
+        var turns = place.Add(new RandomEffect { Effects = stars, Nonrepeatable = true });
+        place.Add(new LoopedEffect { Effect = place.Add(new DelayedEffect { Effect = turns, Delay = 0.2f }), LoopDelay = 0.3f, PlayOnCreate = true });
+        place.Add(new Panel { Color = Color.Clear, CatchesPointer = true });
+        place.Add(new PressedEffectTrigger { Effect = place.Add(new RandomSoundEffect { RandomClips = [Sounds.Make(Sound.Slot, 0, 0), Sounds.Make(Sound.Slot, 4, 0)], Nonrepeatable = true }) });
     }
 
     static void Badge(SceneObject place)

@@ -30,6 +30,8 @@ public static class CardPartsScene
         AddPacks(page);
         page.AddTitle("A value of a shader");
         AddShaded(page);
+        page.AddTitle("The options of an effect");
+        AddEffect(page);
     }
 
     /// <summary>The version colours the strip, and the boost says which star stands beside it.</summary>
@@ -37,12 +39,18 @@ public static class CardPartsScene
     {
         var row = page.AddPanel("Card").Asks(height: Row);
         var strip = row.New("Strip").Fill(0, 0, 0, Row - 8).Add<Panel>();
-        row.AddText($"{card.FullName}, {card.Parallel?.Name}").Owner.Fill(Space.One, 0, 3 * Row);
+        var dot = row.New("Dot").At(Point.Left, 40, 40, Space.One).Add<Image>();
+        row.AddText($"{card.FullName}, {card.Parallel?.Name}").Owner.Fill(Space.Two + 40, 0, 3 * Row);
         var stars = Enumerable.Range(0, 3).Select(i => row.AddSticker($"×{1 + i * 0.5f:0.0}", 110, Point.Right, -Space.One)).ToList();
         foreach (var star in stars) star.SetActive(false);
-        var colors = new KeyTable<Color>();
-        foreach (var one in all) colors.With(one.ParallelId ?? "", one.Parallel?.Color ?? gold);
+        var (colors, dots) = (new KeyTable<Color>(), new KeyTable<Picture>());
+        foreach (var one in all)
+        {
+            colors.With(one.ParallelId ?? "", one.Parallel?.Color ?? gold);
+            dots.With(one.ParallelId ?? "", CardFieldsScene.DrawDisc(one.Parallel?.Color ?? gold, isFull: one.CalculatedBoost > 1));
+        }
         row.Add(new KeyColorMap { KeyMapped = KeyMapping.Parallel, Lookup = colors, TargetGraphics = [strip] }).Apply(card);
+        row.Add(new KeySpriteMap { KeyMapped = KeyMapping.Parallel, Lookup = dots, TargetImages = [dot] }).Apply(card);
         row.Add(new KeySceneObjectMap
         {
             KeyMapped = KeyMapping.Boost, DefaultObjects = [stars[0]],
@@ -61,11 +69,16 @@ public static class CardPartsScene
         slanted.New("Tile").At(Point.Centre, 44, 44).Add(new Panel { Color = red }).Owner.Transform.EulerDegrees = new Vector3(0, 0, 45);
         var (words, tint) = (place.Add(new CollectibleVariantViewText { TextFields = [text] }), place.Add(new CollectibleVariantViewGraphicColor { Graphics = [text] }));
         var signs = new[] { round, slanted }.Select(sign => place.Add(new CollectibleVariantViewObjectToggle { Objects = [sign] })).ToArray();
+        var hop = new MotionClip().Move("", MotionProperty.Scale, new Curve<float>(1).To(1.2f, 0.15f).To(1, 0.4f, Easing.BackOut));
+        var graph = new AnimatorGraph().Add(new AnimatorState("still")).Add(new AnimatorState("hop", hop)).OnTrigger("still", "still").OnTrigger("hop", "hop");
+        var moved = place.Add(new CollectibleVariantViewAnimator { Animator = text.Owner.Add(new Animator { Graph = graph }) });
+        var controller = place.Add<CollectibleVariantController>();
+        place.Pressable(controller.Activate).Label = "Let it hop";
         var field = place.Add(new CollectibleVariantControllerPropertyField
         {
-            Controller = place.Add<CollectibleVariantController>(),
+            Controller = controller,
             Variants = [.. cards.Select((card, i) => (card.Parallel?.Name ?? "", new CollectibleVariantSettings(
-                new() { Text = [$"Variant {card.Parallel?.Name}"], Colors = [card.Parallel?.Color ?? gold] }, words, tint, signs[i % 2])))],
+                new() { Text = [$"Variant {card.Parallel?.Name}"], Colors = [card.Parallel?.Color ?? gold], AnimationTriggers = ["still", "hop"] }, words, tint, moved, signs[i % 2])))],
         });
         var next = 0;
         Show();
@@ -105,12 +118,13 @@ public static class CardPartsScene
         var moved = place.Add(new AnimateMaterialProperty { Property = "_Light", Graphics = [place.Get<Panel>()!], ColorValue = gold });
         var buttons = page.AddRow();
         AddButton("Red", () => Write(putBack: false));
-        AddButton("As before", () => Write(putBack: true));
+        AddButton("Back", () => Write(putBack: true));
         AddButton("Glow", () =>
         {
             moved.ColorValue = Color.White;
             place.GetOrAdd<Motions>().Start(moved, AnimateMaterialProperty.Tint, gold, 1.5f);
         });
+        AddButton("Facets", () => new FloatShaderSetting("_Seed", look.GetFloat("_Seed") + 1).SetValue(look));
         page.AddSlider("Depth", 0, value => deeper.SetValue(look, value));
 
         void AddButton(string name, Action pressed) => buttons.AddButton(name, pressed).Owner.Asks(0, flexibleWidth: 1);
@@ -120,5 +134,41 @@ public static class CardPartsScene
             redder.InitializeSetting(useOriginalValue: putBack, cacheOriginalValueOnSet: !putBack);
             redder.SetValue(look);
         }
+    }
+
+    /// <summary>What the data of an effect says chooses what its template does.</summary>
+    static void AddEffect(SceneObject page)
+    {
+        var place = page.New("Effect").Asks(height: 300);
+        var (view, foil) = (VfxView.Over(place, VfxPlaces.UIFront), place.New("Foil").Fill());
+        var effect = foil.Add(new CollectibleVfx
+        {
+            AttributesSequence =
+            [
+                new VfxAttributeShaderControl(CollectibleVfx.MaterialOptions.SurfaceMaterial,
+                [
+                    new ShaderGroupSetter(new ShaderVectorSetter("_Tilt") { Value = Vector4.Zero, AttributeKey = "tilt" },
+                        new ShaderStringSelectionFloatSetter("_Seed") { Value = 0, AttributeKey = "mood", FloatList = new Dictionary<string, float> { ["warm"] = 3, ["cold"] = 7 } }),
+                    new ShaderStringSelectionSetter("mood")
+                    {
+                        SetterList = new Dictionary<string, BaseShaderSetter> { ["warm"] = new ShaderColorSetter("_Light") { Value = red } }, DefaultSetter = new ShaderColorSetter("_Light") { Value = gold },
+                    },
+                    new ShaderPassFailSetter("day", static value => value is true) { SuccessSetter = new ShaderColorSetter("_Deep") { Value = gold }, FailSetter = new ShaderColorSetter("_Deep") { Value = night } },
+                ]),
+            ],
+        }).Cover(CollectibleVfx.MaterialOptions.SurfaceMaterial, new Material(Shaders.Get("Foil")), foil.Add(new Panel { Radius = 24 }));
+        var row = page.AddRow();
+        AddButton("Warm", new() { ["mood"] = "warm", ["tilt"] = "0.4,0.3" });
+        AddButton("By day", new() { ["mood"] = "cold", ["day"] = true });
+        AddButton("Plain", []);
+        Show([]);
+
+        void AddButton(string name, Dictionary<string, object?> options) => row.AddButton(name, () => Show(options)).Owner.Asks(0, flexibleWidth: 1);
+
+        void Show(Dictionary<string, object?> options) => RoutineManager.Start(async token =>
+        {
+            await effect.Initialize(view, null, new VfxDataModel(VfxViewData.Front, new CollectibleVfxDefinitionModel("foil", 1, attributeValues: options)), token);
+            effect.SetActive(VfxViewData.Front, true);
+        });
     }
 }

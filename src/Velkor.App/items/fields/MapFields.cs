@@ -1,3 +1,5 @@
+using Velkor.Core.Art;
+
 namespace Velkor.Core.PropertyField;
 
 /// <summary>Picks a picture by key.</summary>
@@ -71,5 +73,19 @@ public sealed class AnimatorTriggerPropertyField : PropertyField
     protected override void OnEnable()
     {
         if (enableTrigger is { } trigger) SetTrigger(trigger);
+    }
+}
+
+/// <summary>Says by key which triggers a part of the view may fire later.</summary>
+public sealed class AnimatorTriggerGroupMapPropertyField : PropertyField
+{
+    public required AnimatorTriggerGroup AnimatorTriggerGroup { get; init; }
+    public IReadOnlyList<NameId> DefaultValues { get; init; } = [];
+    public KeyTable<IReadOnlyList<NameId>> Lookup { get; init; } = new();
+
+    public override Task<(bool Success, string? Error)> SetValue(object? value)
+    {
+        AnimatorTriggerGroup.SetTriggers(Lookup[TextOf(value)] ?? DefaultValues);
+        return Done;
     }
 }

@@ -1,3 +1,5 @@
+using Velkor.Core.Art;
+
 namespace Velkor.Core.PropertyField;
 
 public sealed class TextPropertyField : PropertyField
@@ -33,9 +35,14 @@ public sealed class SplitLineTextPropertyField : PropertyField
     public required int SingleLineMaxCharacters { get; init; }
     public bool Line2Longer { get; init; }
 
+    /// <summary>Types the lines instead of showing them at once.</summary>
+    public TextTyper? TextTyper { get; init; }
+
     public override Task<(bool Success, string? Error)> SetValue(object? value)
     {
-        UIUtility.SetSplitLineText(TextOf(value), SingleLineMaxCharacters, Line2Longer, SingleLineTextField, Line1TextField, Line2TextField);
+        var lines = UIUtility.SetSplitLineText(TextOf(value), SingleLineMaxCharacters, Line2Longer, SingleLineTextField, Line1TextField, Line2TextField);
+        TextTyper?.SetText(lines);
+        TextTyper?.Type();
         return Done;
     }
 }

@@ -129,9 +129,11 @@ public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, ISt
             GELog.LogError(Prefix + $"Failed to parse WebSocketEventDTO from JSON: \n'{text}' \nexception \n{exception.Message}");
             return;
         }
-        if (Enum.TryParse<ActivityType>(news?.Activity, ignoreCase: true, out var activity)) GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(activity));
-        else if (news?.ContestEventData?.ContestId is { } contest) GlobalEventDispatcher.Existing.dispatcher.Dispatch(new Contests.ContestNewsEvent(contest));
-        else GlobalEventDispatcher.Existing.dispatcher.Dispatch(new WebSocketEvent(new WebSocketEventModel(news?.CampaignEventData, news?.PushMessage)));
+        // one message may tell of several things
+        var dispatcher = GlobalEventDispatcher.Existing.dispatcher;
+        if (Enum.TryParse<ActivityType>(news?.Activity, ignoreCase: true, out var activity)) dispatcher.Dispatch(new ActivityChangedEvent(activity));
+        if (news?.ContestEventData?.ContestId is { } contest) dispatcher.Dispatch(new Contests.ContestNewsEvent(contest));
+        dispatcher.Dispatch(new WebSocketEvent(new WebSocketEventModel(news?.CampaignEventData, news?.PushMessage)));
     }
 
     // The token travels in a header: only this machine may be asked without encryption.

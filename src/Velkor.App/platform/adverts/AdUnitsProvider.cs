@@ -25,4 +25,11 @@ public static class AdUnitsProvider
         if (IsInitialized) GELog.LogWarning("Trying to Initialize AdUnitsProvider twice", "all");
         else AppRun.Current.Stage.Root.New("Rewarded videos").Add<RewardedVideos>();
     }
+
+    /// <summary>Shows a film. Whoever came by a link may not have been at home yet.</summary>
+    public static void Watch(AdPlacement placement)
+    {
+        if (!IsInitialized) Initialize();
+        WatchToEarnProvider?.ShowVideoPlacement($"{placement}");
+    }
 }

@@ -87,7 +87,8 @@ public sealed class AdvertFilm : Popup
     /// <summary>A card waits out of sight until its face is there.</summary>
     (SceneObject Place, Task Loading) PlaceBeside(CollectibleModel card, int index)
     {
-        var place = table.New($"Card {index}").At(Point.Centre, CardWidth, CardHeight, (index % 2 == 0 ? -1 : 1) * 900, 500);
+        var beside = Transform.Width / 2 + CardWidth;
+        var place = table.New($"Card {index}").At(Point.Centre, CardWidth, CardHeight, index % 2 == 0 ? -beside : beside, 500);
         place.Add(new Panel { Color = Color.Clear, Radius = 14, Shadow = 20 });
         return (place, CollectibleFactory.Existing.Create(card, CollectibleCreationData.Default, place)?.LoadingTask ?? Task.CompletedTask);
     }

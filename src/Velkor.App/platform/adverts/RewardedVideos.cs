@@ -15,7 +15,7 @@ public sealed class RewardedVideos : ComponentSingleton<RewardedVideos>, IAdUnit
 
     public bool p_IsRewardedVideoAvailable => IsAvailable($"{AdPlacement.DefaultRewardedVideo}");
 
-    public bool IsAvailable(string placementName) => placements.Exists(placement => placement.Name == placementName && placement.Left > 0);
+    bool IsAvailable(string placementName) => placements.Exists(placement => placement.Name == placementName && placement.Left > 0);
 
     protected override void OnCreate()
     {

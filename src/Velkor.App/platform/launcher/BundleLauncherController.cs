@@ -14,17 +14,17 @@ public sealed class BundleLauncherController : Component
     public static void Build(SceneObject screen)
     {
         var controller = screen.Add<BundleLauncherController>();
-        var page = screen.AddScrollingPage(Space.OneAndHalf);
+        var page = screen.AddPage();
+        page.Stacked(Axis.Vertical, Space.OneAndHalf, new Margins(0, Space.Two, 0, 0));
         var head = page.AddRow(Space.One).Asks(height: Space.Touch);
         // nothing else here leads away, and there may be no other edition to go to
         WayBack.Make(head).HasStep = static () => true;
         head.AddTitle(I2Loc.Get("Launcher/WELCOME", ProfileManager.Instance?.Current?.Username ?? ""), TypeSize.Headline).OneLine().Owner.Asks(0, flexibleWidth: 1);
         page.AddQuietText("", TypeSize.Body).Localized("Launcher/CHOOSE");
-        var grid = page.AddTiles("Editions", narrowest: 260, height: 330);
+        ContentArea.Make(page, static _ => ProfileManager.Existing.FetchAssociatedProfiles(), controller.Show, out var content, isEmpty: static _ => false);
+        var grid = content.AddScrollingPage(margin: 0).AddTiles("Editions", narrowest: 260, height: 330);
         foreach (var app in SupportedApps.Where(static app => app != DefaultApp)) controller.items[app] = controller.AddItem(grid, app);
     }
-
-    protected override void OnStart() => Run(_ => FetchAssociatedProfileAsync());
 
     Button AddItem(SceneObject grid, AppName app)
     {
@@ -34,14 +34,9 @@ public sealed class BundleLauncherController : Component
         return item.Pressable(() => Run(_ => OnLauncherItemSelected(app)), DISABLED_ALPHA);
     }
 
-    async Task FetchAssociatedProfileAsync()
+    void Show(Dictionary<AppName, ProfileModel> profiles)
     {
-        if (!await Busy.While(ProfileManager.Existing.FetchAssociatedProfiles))
-        {
-            PopupManager.Instance?.DisplayTryAgainServerErrorPopup(() => Run(_ => FetchAssociatedProfileAsync()));
-            return;
-        }
-        foreach (var (app, item) in items) item.Interactable = ProfileManager.Existing.HasProfileForApp(app);
+        foreach (var (app, item) in items) item.Interactable = profiles.ContainsKey(app);
         if (!items.Values.Any(static item => item.Interactable)) PopupManager.Instance?.Instantiate(I2Loc.Get("Error/BRIMET_NO_ACCOUNTS"));
     }
 

@@ -1,5 +1,6 @@
 using Velkor.Collectibles;
 using Velkor.Notifications;
+using Velkor.UI;
 
 namespace Velkor.Crafting;
 
@@ -21,6 +22,7 @@ static class CraftStart
             $"begin craft {craft.Id} number {craft.NumCompleted} of {string.Join(' ', cards.OrderBy(static card => card.Key))}", press => CraftingService.Instance.Start(craft.Id, cards, press)));
         // they may have gone in even if nobody says so
         CollectibleManager.Instance?.RemoveCollectiblesFromCache(cards.Keys);
+        GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Crafting));
         if (!result.HasData)
         {
             PopupManager.Instance?.DisplayServerErrorPopup(result, refusals);

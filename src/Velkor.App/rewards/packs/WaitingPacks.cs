@@ -10,13 +10,14 @@ namespace Velkor.Packs;
 sealed class WaitingPacks : HomeShelf<WaitingPacks.Found>
 {
     /// <summary>No evening is long enough for more, and the server opens no more at a time.</summary>
-    const int MostAtOnce = 100;
+    internal const int MostAtOnce = 100;
 
     /// <param name="HasGift">The pack of the day has not been taken yet.</param>
     internal sealed record Found(List<PackInstanceModel> Packs, IReadOnlyDictionary<string, PackDefinitionModel> Kinds, bool HasGift);
 
     PackTable table = null!;
     Found? found;
+    string seen = "";
 
     public static void Build(SceneObject shelf) => shelf.Add<WaitingPacks>();
 
@@ -38,13 +39,19 @@ sealed class WaitingPacks : HomeShelf<WaitingPacks.Found>
     // home has more to show than packs, and what was seen once stays
     protected override void Miss(ServiceResult result)
     {
-        if (found is null) table.Show(FailureWords.For(result.Code).Title, [], I2Loc.Get("Error/Try Again"), Look);
+        if (found is not null) return;
+        seen = "";
+        table.Show(FailureWords.For(result.Code).Title, [], I2Loc.Get("Error/Try Again"), Look);
     }
 
     protected override void Show(Found now)
     {
         found = now;
         var (packs, kinds, hasGift) = now;
+        // the same packs stay where they lie: one of them may just be on its way back there
+        var look = $"{Localization.Current.Language.Code} {hasGift} {kinds.Count} {string.Join(' ', packs.Select(static pack => pack.Id))}";
+        if (look == seen) return;
+        seen = look;
         if (packs.Count == 0)
         {
             HomeScreen.Invite(table, hasGift);

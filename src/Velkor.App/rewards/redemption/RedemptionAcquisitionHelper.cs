@@ -72,6 +72,8 @@ public static class RedemptionAcquisitionHelper
             GELog.LogError($"RedemptionAcquisitionHelper.Acquire() No packs or currency came from this redemption! redemptionData={data}");
             return AcquisitionOutcome.Failed;
         }
+        // packs that have waited go on waiting: nothing is new
+        if (isUnseen && data.UserProfile is null) return AcquisitionOutcome.Failed;
         _ = tracker.Execute();
         try
         {

@@ -59,6 +59,14 @@ static class HomeScreen
             static () => Navigator.Open(LayoutDefinitions.GetStoreScreen(), clearStack: true));
     }
 
+    static string CountedAs(MenuEntry entry) => entry.Activity switch
+    {
+        ActivityType.Spin => "homescreen.prize_wheel.view",
+        ActivityType.Trade => "homescreen.trades.view",
+        ActivityType.Crafting => "homescreen.fusion.view",
+        _ => "homescreen.missions.view",
+    };
+
     public static void AddActivities(SceneObject shelf)
     {
         var places = MenuEntry.OnHome.Where(static entry => entry.State != FeatureState.Off).ToList();
@@ -67,7 +75,7 @@ static class HomeScreen
         var row = shelf.AddRow(Space.One - 2, name: "Activities");
         foreach (var entry in places)
         {
-            var tile = PlaceTile.Make(row, entry);
+            var tile = PlaceTile.Make(row, entry, () => entry.Open(CountedAs(entry)));
             tile.Interactable = entry.State == FeatureState.On;
             tile.Owner.Asks(0, PlaceTile.Height, flexibleWidth: 1);
         }

@@ -21,13 +21,14 @@ public static class AdvertisementLinks
 
     internal static async Task<bool> Follow(DeepLink link)
     {
-        if (Shown is not { } ads || Find(link, ads) is not { } show) return false;
         var navigation = NavigationManager.Existing;
         if (!navigation.AnyValidSceneLoaded)
         {
             navigation.NavigateHome();
             await Wait.Until(() => navigation is { AnyValidSceneLoaded: true, Navigating: false }, navigation.Alive);
         }
+        // home has brought them
+        if (Shown is not { } ads || Find(link, ads) is not { } show) return false;
         show();
         return true;
     }

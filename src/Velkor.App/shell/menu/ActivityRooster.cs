@@ -8,16 +8,12 @@ public enum ActivityType { Spin, Missions, Trade, Crafting, Awards, Claim, Conte
 /// <summary>Keeps a badge at the count of one kind of activity, or of several together, as their features tell it with <see cref="FeatureBook.Count"/>.</summary>
 public sealed class ActivityRooster : Component
 {
-    /// <summary>A count may have changed on another device, or with the day.</summary>
-    static readonly TimeSpan keepsFor = TimeSpan.FromMinutes(5);
-
     /// <summary>In seconds, until the server is asked again that has not answered.</summary>
     const double FirstPause = 5, LongestPause = 30;
 
     RoosterItem roosterItem = null!;
     ActivityType[] roosterTypes = [];
     Routine? asking;
-    DateTimeOffset askedAt;
 
     /// <summary>Makes a badge. Its place belongs to an object that stays active while the badge itself comes and goes.</summary>
     public static ActivityRooster Make(SceneObject place)
@@ -33,28 +29,24 @@ public sealed class ActivityRooster : Component
         if (types.SequenceEqual(roosterTypes)) return;
         roosterItem.SetRoosterCount(0);
         roosterTypes = types;
-        UpdateCount();
+        UpdateCount(isKnownEnough: true);
     }
 
-    DateTimeOffset Now => Stage.Run.Clock.GetUtcNow();
+    public void UpdateCount() => UpdateCount(isKnownEnough: false);
 
-    /// <summary>Counts anew what has not been counted for some minutes: for badges that stay while people come and go.</summary>
-    public void LookAgain()
-    {
-        if ((Now - askedAt).Duration() >= keepsFor) UpdateCount();
-    }
+    /// <summary>Counts anew what has not been counted for a while: for badges that stay while people come and go.</summary>
+    public void LookAgain() => UpdateCount(isKnownEnough: true);
 
-    public void UpdateCount()
+    void UpdateCount(bool isKnownEnough)
     {
         if (!IsRunning || roosterTypes.Length == 0) return;
-        askedAt = Now;
         RestartWhileActive(ref asking, async token =>
         {
             // nothing is asked before home is seen
             await Wait.Until(static () => StartupManager.Instance is null or { IsStarted: true }, token);
             for (var pause = FirstPause; ; pause = Math.Min(pause * 2, LongestPause))
             {
-                var counts = await Task.WhenAll(roosterTypes.Select(FeatureBook.Current.CountOf));
+                var counts = await Task.WhenAll(roosterTypes.Select(type => FeatureBook.Current.CountOf(type, isKnownEnough)));
                 // the answer to an earlier question must not hide what a later one has brought, and what can't be had is no zero
                 if (token.IsCancellationRequested) return;
                 if (counts.Any(static count => count is not null))
@@ -80,6 +72,6 @@ public sealed class ActivityRooster : Component
         {
             if (Owner.GetAbove<Canvas>() is not { Enabled: false }) LookAgain();
         });
-        UpdateCount();
+        UpdateCount(isKnownEnough: true);
     }
 }

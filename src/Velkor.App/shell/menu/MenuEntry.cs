@@ -32,7 +32,8 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
     public FeatureState State => !Exists() ? FeatureState.Off : FeatureKey == "" ? FeatureState.On : FeatureStateSettings.GetFeatureState(FeatureKey);
 
     /// <summary>Answers false when the person stays where they are.</summary>
-    public bool Open()
+    /// <param name="countedAs">Where they have pressed it, if not in the menu.</param>
+    public bool Open(string? countedAs = null)
     {
         // configuration may have changed since the entry was drawn
         if (State != FeatureState.On)
@@ -44,7 +45,7 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
         // nobody makes an account only to read that a part opens soon
         if (!PlaceholderScreen.IsAllOf(screen) && IsClosed?.Invoke() == true) return false;
         Navigator.Open(screen, clearStack: true, transitionIn: TransitionIn);
-        if (Counted is not null) AnalyticsManager.Instance?.TrackEvent($"nav_menu.{Counted}.Clicked");
+        if ((countedAs ?? (Counted is null ? null : $"nav_menu.{Counted}.Clicked")) is { } name) AnalyticsManager.Instance?.TrackEvent(name);
         return true;
     }
 

@@ -11,6 +11,9 @@ sealed class HomeOffers : HomeShelf<List<Product>>
     const int Most = 15;
     const float DotsHeight = 40;
 
+    /// <summary>The offer that was seen last. Home is built anew when somebody comes back from another place.</summary>
+    static readonly RunSlot<string> lastSeen = new();
+
     SceneObject content = null!;
     SnapScrollView carousel = null!;
     NotchedScrollbar dots = null!;
@@ -27,6 +30,7 @@ sealed class HomeOffers : HomeShelf<List<Product>>
         made.dots = NotchedScrollbar.Make(content);
         made.dots.Owner.Asks(height: DotsHeight);
         made.carousel = room.AddCarousel(static _ => { }, made.Fill, static cell => cell.Clear(), spacing: Space.One, bar: made.dots);
+        made.carousel.CellSelected.Add(index => lastSeen.Value = made.offered[index].Id);
         shelf.Add(made);
         content.SetActive(false);
     }
@@ -46,7 +50,7 @@ sealed class HomeOffers : HomeShelf<List<Product>>
     {
         offered = [.. found.Where(static product => product.IsAvailable && product.IsValidForUser).Take(Most)];
         content.SetActive(offered.Count > 0);
-        carousel.Init(offered.Count, Math.Clamp(carousel.CurrentIndex, 0, Math.Max(0, offered.Count - 1)), isRing: offered.Count > 2);
+        carousel.Init(offered.Count, Math.Max(0, offered.FindIndex(static product => product.Id == lastSeen.Value)), isRing: offered.Count > 2);
         dots.Owner.SetActive(offered.Count > 1);
         // a tray that stands open shows what has changed
         if (tray is { Owner.IsActive: true } && Find(shownItem) is var (shownProduct, item)) ShowTray(shownProduct, item);

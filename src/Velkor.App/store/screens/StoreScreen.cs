@@ -114,11 +114,10 @@ public sealed class StoreScreen : Component
     public static void ShowFreeCoinsMenu()
     {
         AnalyticsManager.Instance?.TrackEvent("store.view_free_coins");
-        if (!AdUnitsProvider.IsInitialized) AdUnitsProvider.Initialize();
         PopupManager.Instance?.ShowConfigurablePopup(new(I2Loc.Get("Store/FREE_COINS"), I2Loc.Get("Store/FREE_COINS_TEXT"), static () => { },
         [
             new(I2Loc.Get("Common/Cancel"), null, PopupButtonData.Style.Muted, TriggerOnBack: true),
-            new(I2Loc.Get("Store/FREE_COIN_VIDEOS"), static () => AdUnitsProvider.WatchToEarnProvider?.ShowVideoPlacement($"{AdPlacement.DefaultRewardedVideo}")),
+            new(I2Loc.Get("Store/FREE_COIN_VIDEOS"), static () => AdUnitsProvider.Watch(AdPlacement.DefaultRewardedVideo)),
         ])
         {
             Thing = URLs.GetStoreProductImageUrl("coins-2"),

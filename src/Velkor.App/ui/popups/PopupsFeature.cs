@@ -19,6 +19,7 @@ public sealed class PopupsFeature : Feature
         book.Popup(PopupKind.CommunityGuidelines, CommunityGuidelinesPopup.Build);
         book.Popup(PopupKind.CollectionScore, static root => PopupPanel.Build<CollectionScorePopup>(root));
         book.Popup(PopupKind.AttachWindow, AttachWindowPopup.Build);
+        book.Popup(PopupKind.TheaterMode, TheaterModePopup.Build);
         book.Popup(PopupKind.GeneratingImage, static root => PopupPanel.Build<GeneratingImagePopup>(root, ButtonLook.Plain));
     }
 }

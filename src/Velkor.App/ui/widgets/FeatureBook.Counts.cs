@@ -12,7 +12,7 @@ public sealed partial class FeatureBook
     static readonly TimeSpan countsKeepFor = TimeSpan.FromMinutes(1);
 
     readonly Dictionary<ActivityType, Func<CancellationToken, Task<int?>>> counts = [];
-    readonly Dictionary<ActivityType, (string? Profile, DateTimeOffset At, Task<int?> Answer)> asked = [];
+    readonly Dictionary<ActivityType, (string? Profile, DateTimeOffset At, long Frame, Task<int?> Answer)> asked = [];
     bool hearsOfCounts;
 
     /// <summary>Says how many things wait in a feature, for all badges that count them; none when that could not be learned.</summary>
@@ -27,14 +27,16 @@ public sealed partial class FeatureBook
         dispatcher.AddListener<ActivityChangedEvent>(changed => asked.Remove(changed.Type));
     }
 
-    /// <summary>All badges share one question, also those of the screens that somebody goes to next.</summary>
-    internal Task<int?> CountOf(ActivityType type)
+    /// <summary>All badges that hear of a change at once share one question.</summary>
+    /// <param name="isKnownEnough">What was said a moment ago will do, since nothing has changed it: so it is for the screens that somebody goes to next.</param>
+    internal Task<int?> CountOf(ActivityType type, bool isKnownEnough)
     {
-        if (!counts.TryGetValue(type, out var ask)) return Task.FromResult<int?>(null);
-        var (profile, now) = (ProfileManager.Instance?.ProfileId, AppRun.Current.Clock.GetUtcNow());
-        var isKnown = asked.TryGetValue(type, out var last) && last.Profile == profile && (now - last.At).Duration() < countsKeepFor
-            && last.Answer is { IsCompleted: false } or { IsCompletedSuccessfully: true, Result: not null };
-        if (!isKnown) last = asked[type] = (profile, now, ask(default));
+        // nothing waits for whoever has signed out
+        if (!counts.TryGetValue(type, out var ask) || ProfileManager.Instance is { Current: null }) return Task.FromResult<int?>(null);
+        var (profile, now, frame) = (ProfileManager.Instance?.ProfileId, AppRun.Current.Clock.GetUtcNow(), AppRun.Current.Stage.Time.Frame);
+        var isKnown = asked.TryGetValue(type, out var last) && last.Profile == profile && (last.Frame == frame || (isKnownEnough && (now - last.At).Duration() < countsKeepFor
+            && last.Answer is { IsCompleted: false } or { IsCompletedSuccessfully: true, Result: not null }));
+        if (!isKnown) last = asked[type] = (profile, now, frame, ask(default));
         return last.Answer;
     }
 }

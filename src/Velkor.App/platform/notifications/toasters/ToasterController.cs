@@ -64,11 +64,13 @@ public sealed class ToasterController : Component, ISizeWatcher
     /// <summary>Shows a banner as soon as the layer may be seen. Nothing is kept for those who have switched banners off.</summary>
     public void AddToaster(IToaster toaster)
     {
-        // a notice comes here only because the desktop cannot show it, and has a switch of its own
-        if (toaster is not NoticeToaster && !AppSettings.GetValueForSetting<bool>(AppSettings.TOASTERS_ENABLED)) return;
+        if (!IsWanted(toaster)) return;
         queuedData.Add(toaster);
         Continue();
     }
+
+    // a notice comes here only because the desktop cannot show it, and has a switch of its own
+    static bool IsWanted(IToaster toaster) => toaster is NoticeToaster || AppSettings.GetValueForSetting<bool>(AppSettings.TOASTERS_ENABLED);
 
     public void SetState(ToasterManager.State now)
     {
@@ -93,7 +95,8 @@ public sealed class ToasterController : Component, ISizeWatcher
             if (state != ToasterManager.State.Active || queuedData.Count == 0) return;
             var toaster = queuedData[0];
             queuedData.RemoveAt(0);
-            Show(toaster);
+            // the switch may have been turned while it waited
+            if (IsWanted(toaster)) Show(toaster);
         }
     }
 

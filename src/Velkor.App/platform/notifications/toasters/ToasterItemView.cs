@@ -40,7 +40,8 @@ sealed class ToasterItemView : Component, IAnimated
         if (toaster.Body != "") words.AddText(toaster.Body, TypeSize.Small).OneLine();
         if (toaster.Deeplink != "")
         {
-            var button = ticket.Pressable(() => made.Pressed.Invoke(made));
+            // what lies behind it must not shine through
+            var button = ticket.Pressable(() => made.Pressed.Invoke(made), offAlpha: 1);
             button.Label = $"{toaster.Title} {toaster.Body}".Trim();
             button.Colors = null;
         }

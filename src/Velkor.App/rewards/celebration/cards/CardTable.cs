@@ -8,6 +8,7 @@ namespace Velkor.Redemption;
 sealed class CardTable : Component, IAnimated
 {
     public const int MostCards = 5;
+    public const float ShownHeight = ShownWidth * CardPlace.Shape;
     const float ShownWidth = 452, WaitingWidth = 400, RisingWidth = 330, CalmSeconds = 0.2f, SeenAfter = 0.85f;
 
     readonly SortedDictionary<int, TurnCard> cards = [];
@@ -145,6 +146,7 @@ sealed class CardTable : Component, IAnimated
     {
         if (!cards.Remove(index, out var card)) return;
         card.Celebrate(false);
+        card.Wake(false);
         card.Owner.MoveTo(place, 0.3f, Easing.CubicInOut);
         card.Owner.ScaleTo(TurnCard.ScaleFor(width), 0.3f, Easing.CubicInOut, card.Remove);
     }

@@ -24,7 +24,8 @@ sealed class CardsStep : CelebrationStep
     SealedPack? pack;
     SmallCards row = null!;
     Label counter = null!, hint = null!;
-    SceneObject inspect = null!;
+    Button inspect = null!;
+    CollectibleTypeOverlay kinds = null!;
     SceneObject? about;
     CardHand? hand;
     Picture? art;
@@ -76,8 +77,9 @@ sealed class CardsStep : CelebrationStep
         counter.Owner.Top(58, 52);
         hint = words.AddText("", align: TextAlign.Centre, weight: Kit.Bold);
         hint.Owner.At(Point.Centre, 600, 44, 0, -396);
-        inspect = words.AddIconButton(MaterialIconKind.MagnifyPlusOutline, "", Inspect).Localized("Cards/INSPECT").Owner.At(Point.TopLeft, Space.Touch, Space.Touch, Space.One, -Space.Two);
-        inspect.SetActive(false);
+        inspect = words.AddIconButton(MaterialIconKind.MagnifyPlusOutline, "", Inspect);
+        inspect.Owner.At(Point.TopLeft, Space.Touch, Space.Touch, Space.One, -Space.Two).SetActive(false);
+        kinds = words.New("Kinds").At(Point.Centre, 0, 0, CelebrationRoom.Middle.X, CelebrationRoom.Middle.Y + CardTable.ShownHeight / 2).Add<CollectibleTypeOverlay>();
         row = SmallCards.Make(words, Cards, OnSlotClicked);
         row.Owner.SetActive(false);
     }
@@ -179,7 +181,9 @@ sealed class CardsStep : CelebrationStep
     void OnCollectibleShown(int index, TurnCard card, bool isFirst)
     {
         unviewed.Remove(index);
-        inspect.SetActive(true);
+        card.Wake(true);
+        OfferInspection(card);
+        kinds.SetCollectible(card.Shown, kinds.Owner);
         RefreshCounter();
         row.Reveal(index);
         row.Choose(index);
@@ -213,10 +217,19 @@ sealed class CardsStep : CelebrationStep
     {
         if (shown is not { } index) return;
         shown = null;
-        inspect.SetActive(false);
+        inspect.Owner.SetActive(false);
+        kinds.Reset();
         about.Live()?.Destroy();
         Room.Rest();
         table.PutAway(index, row.PlaceOf(index, table.Owner), SmallCards.CardWidth);
+    }
+
+    /// <summary>A card with something to be played on it says so.</summary>
+    void OfferInspection(TurnCard card)
+    {
+        inspect.Owner.SetActive(true);
+        inspect.Localized(card.CanBeTouched ? "Cards/TOUCH" : "Cards/INSPECT");
+        inspect.Owner.GetBelow<VectorIcon>()!.Path = Icons.Path(card.CanBeTouched ? MaterialIconKind.GestureTap : MaterialIconKind.MagnifyPlusOutline);
     }
 
     /// <summary>The shown card is taken into the hand, and comes back.</summary>
@@ -225,7 +238,12 @@ sealed class CardsStep : CelebrationStep
         if (shown is not { } index) return;
         var card = table.Get(index);
         AnalyticsManager.Instance?.Track("inspect_mode.open", "collectible_id", card.Card.Id, "from", SceneNames.RedemptionCelebration);
-        InspectModeManager.Inspect(card.Card, card.Owner, Mode.Inspect, card.ShowsFront);
+        // a film is seen and heard in the hand meanwhile
+        card.Wake(false);
+        InspectModeManager.Inspect(card.Card, card.Owner, card.CanBeTouched ? Mode.Interact : Mode.Inspect, card.ShowsFront, () =>
+        {
+            if (shown == index && !card.IsDestroyed) card.Wake(true);
+        });
     }
 
     /// <summary>A press on a small card: the shown one is turned over, another one is shown again.</summary>
@@ -234,7 +252,9 @@ sealed class CardsStep : CelebrationStep
         if (index == shown)
         {
             Sounds.Play(Sound.Flip);
-            table.Get(index).Flip();
+            var card = table.Get(index);
+            card.Flip();
+            OfferInspection(card);
             return;
         }
         chosen = index;

@@ -25,7 +25,7 @@ sealed class TurnCard : Component, IFocusGate
     CollectibleController? shown;
     Action pressed = null!;
     Routine? flipping;
-    bool isTurnedOver;
+    bool isTurnedOver, isAwake;
 
     /// <summary>Keys go on by the room's button, which stays when the card goes.</summary>
     public bool LetsFocusIn => false;
@@ -33,6 +33,7 @@ sealed class TurnCard : Component, IFocusGate
     public bool ShowsFront => !isTurnedOver;
 
     public CollectibleModel Card { get; private init; } = null!;
+    public CollectibleController? Shown => shown;
     public Rarity Rarity { get; private init; }
 
     /// <summary>Ends when both sides can be seen, or cannot be had.</summary>
@@ -81,6 +82,16 @@ sealed class TurnCard : Component, IFocusGate
         secret.Interactable = secret.BlocksPointer = true;
     }
 
+    /// <summary>Whether there is something to be played on the side that is seen.</summary>
+    public bool CanBeTouched => shown?.Owner.GetBelow<MainCollectibleView>()?.CanBeTouched(ShowsFront) == true;
+
+    /// <summary>Lets films and whatever else moves by itself begin, or rest. Nobody has to press for it here.</summary>
+    public void Wake(bool awake)
+    {
+        isAwake = awake;
+        _ = shown?.ExecuteAction(awake ? DisplayableItemAction.ACTIVATE : DisplayableItemAction.DEACTIVATE, new DisplayableItemActionParams().SetParam(DisplayableItemActionParams.FORCE, true));
+    }
+
     /// <summary>Begins to celebrate a rare card, or ends that.</summary>
     public void Celebrate(bool show) => _ = shown?.PlayCelebration(show);
 
@@ -94,6 +105,7 @@ sealed class TurnCard : Component, IFocusGate
             shown = whole;
             await loading.WaitAsync(token);
             CollectibleFactory.Existing.Destroy(before);
+            if (isAwake) Wake(true);
         }
         var parameters = new DisplayableItemActionParams().SetParam(DisplayableItemActionParams.ROTATE_FRONT, !isTurnedOver);
         if (shown is not null) await shown.ExecuteAction(DisplayableItemAction.ROTATE_180, parameters);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Velkor.Collectibles;
 using Velkor.Collections;
+using Velkor.Device;
 using Velkor.Engine.Text;
 using Velkor.UI;
 
@@ -77,6 +78,7 @@ sealed class CompleteStep : CelebrationStep
         if (!isHurried) await Pause(ClosesIn, token);
         AddBand(page);
         Sounds.Play(Sound.Complete);
+        VibrationManager.Instance?.Vibrate(1);
         Room.Shine(Color.Parse("#FFE3A0").WithAlpha(0.8f));
         Room.Celebrate(gold, 170);
         var middle = AddMiddle(ring, model, award);
