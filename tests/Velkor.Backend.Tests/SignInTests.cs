@@ -180,6 +180,8 @@ public sealed class SignInTests : BackendTest
         Assert.Contains("is confirmed", (await Client.Send(open)).Text);
 
         Assert.True(await IsVerified());
+        // and a letter thanks for it at once
+        Assert.Equal(1, (await Client.Get("mail://mail_instances/available_count")).Data.GetProperty("count").GetInt32());
 
         // Naming the same address again changes nothing; another one has to be confirmed anew.
         await UpdateEmail("Alice@example.org");

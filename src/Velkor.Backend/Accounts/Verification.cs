@@ -44,16 +44,19 @@ internal sealed class Verification(RandomSource random, string linkHost)
         return new { mail.Subject, mail.Text };
     }
 
-    static string Confirm(Body query, Store store)
+    static string Confirm(Body query, Store store, DateTimeOffset now)
     {
         // Opening the link twice is no mistake, so the code stays until another mail replaces it.
-        var confirmed = store.Run(
+        var user = store.First(
             """
             UPDATE accounts_users SET verified = 1
             WHERE (id, email) = (SELECT user_id, email FROM accounts_verifications WHERE code = ?1)
+            RETURNING id
             """,
-            KeyOf(query.TextOrNone("code") ?? ""));
-        return confirmed > 0 ? "Your e-mail address is confirmed. Thank you!" : "This link is no longer valid. Please ask for a new e-mail.";
+            static row => row.Text(0), KeyOf(query.TextOrNone("code") ?? ""));
+        if (user is null) return "This link is no longer valid. Please ask for a new e-mail.";
+        foreach (var profile in Profile.OfUser(store, user)) Letters.Letter.Thank(store, profile.Id, now);
+        return "Your e-mail address is confirmed. Thank you!";
     }
 
     static byte[] KeyOf(string code) => SHA256.HashData(Encoding.UTF8.GetBytes(code));

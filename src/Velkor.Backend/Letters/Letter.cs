@@ -30,6 +30,12 @@ internal sealed record Letter(string Name, Reward? Gift = null, IReadOnlyDiction
     {
         if (now - before >= absence) Guides.Guide.EndLeft(store, profile, now);
         if (now - before >= longAbsence) goodToSeeYou.Send(store, profile, GameTime.DayOf(now), now);
+        Thank(store, profile, now);
+    }
+
+    /// <summary>Whoever has confirmed their address finds something for it.</summary>
+    public static void Thank(Store store, string profile, DateTimeOffset now)
+    {
         if (Profile.Find(store, profile) is { Verified: true, Email: not null }) yourPlaceIsSafe.Send(store, profile, 0, now);
     }
 

@@ -12,7 +12,7 @@ internal sealed class PageHost(RequestState state, BackendControls controls)
         using var query = RequestBody.ParseForm(http.Request.QueryString.Value?.TrimStart('?') ?? "");
         var text = "";
         var call = new Call(name, plain: true) { Now = controls.Now };
-        await state.Change(call, (_, store) => text = page(new Body(query.RootElement), store));
+        await state.Change(call, (_, store) => text = page(new Body(query.RootElement), store, call.Now));
         http.Response.ContentType = "text/html; charset=utf-8";
         await http.Response.WriteAsync(
             $"""

@@ -9,7 +9,7 @@ namespace Velkor.Backend.Requests;
 internal delegate object? Handler(Call call, Store store);
 
 /// <summary>Gives the text to show. The query's members are the body.</summary>
-internal delegate string PageHandler(Body query, Store store);
+internal delegate string PageHandler(Body query, Store store, DateTimeOffset now);
 
 /// <param name="Open">Needs no signed-in person.</param>
 /// <param name="Secret">Carries passwords or tokens, which the journal leaves out.</param>

@@ -4,6 +4,7 @@ using Velkor.Guides;
 using Velkor.Login;
 using Velkor.Settings;
 using Velkor.Testing;
+using Velkor.UI;
 
 namespace Velkor.App.Tests.Guides;
 
@@ -63,6 +64,21 @@ public sealed class FirstStepsTests : AppTest
         Assert.False(IsLed);
         Assert.Empty(App.FindAll(Role.Dialog));
         Assert.Equal(4, App.Backend.Controls.Journal.Count(static entry => entry.Route == "campaigns://guide/step_completed"));
+    }
+
+    [Fact]
+    public void A_note_covers_nothing_of_what_it_is_about_in_a_large_window()
+    {
+        BeNew();
+        App.Resize(new WindowShape(1600, 1000));
+        App.Wait(1);
+        App.Press(Key.Enter);
+        See(Award);
+        App.Wait(1);
+        App.Screenshot("guide award wide");
+        var panel = App.Stage.Root.GetBelow<AwardPanel>()!.Owner;
+        var (award, note) = (SeenPlace.Of(panel, App.Stage.Root), SeenPlace.Of(App.Stage.Root.GetBelow<TipNote>()!.Owner, App.Stage.Root));
+        Assert.True(Math.Abs(award.Middle.Y - note.Middle.Y) >= (award.Size.Y + note.Size.Y) / 2 - 40);
     }
 
     [Fact]

@@ -83,6 +83,19 @@ public sealed class HomeTests : ShellTest
     }
 
     [Fact]
+    public void Nobody_is_told_to_wait_for_tomorrow_while_the_pack_of_the_day_lies_there()
+    {
+        FirstEvening.Begin(App);
+        App.Until(() => App.SeesText("A new pack every day"));
+        while (!App.SeesText("120 coins"))
+        {
+            App.FindAll(Role.Button).Last(static button => button.Label == "Claim").Press();
+            App.Wait(2);
+        }
+        App.Until(() => App.SeesText("A new pack tomorrow"));
+    }
+
+    [Fact]
     public void What_explains_the_app_is_put_away_for_good()
     {
         Assert.True(App.SeesText("Getting started"));

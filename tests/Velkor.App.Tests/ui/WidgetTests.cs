@@ -242,6 +242,18 @@ public sealed class WidgetTests : AppRunTest
     }
 
     [Fact]
+    public void A_badge_comes_back_with_the_server()
+    {
+        int? answer = null;
+        FeatureBook.Current.Count(ActivityType.Claim, _ => Task.FromResult(answer));
+        ActivityRooster.Make(Page.New("Place")).SetRoosterType(ActivityType.Claim);
+        Step(2);
+        answer = 3;
+        Step(6 * 60);
+        Assert.Equal("3", Page.GetBelow<Label>()?.Text);
+    }
+
+    [Fact]
     public void A_field_with_several_lines_says_how_much_room_is_left()
     {
         var field = Page.AddField("Comment", limit: 200, lines: 3);

@@ -136,6 +136,8 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         pile.Show(state!, area.Refresh);
         cost.Text = $"{state!.PlayCost}";
         spin.Interactable = !isPlaying;
+        // lime only where it turns the wheel
+        spin.SetLook(isPlaying || state.CanPlay || ArcadeService.IsUnanswered(state) ? ButtonLook.Main : ButtonLook.Paper);
         Remind();
         var hadOffer = offer.ActiveSelf;
         offer.SetActive(!isPlaying && state.EarnedTickets < 1 && state.HasFilms && FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_ARCADE_ENERGY_ADS) == FeatureState.On);

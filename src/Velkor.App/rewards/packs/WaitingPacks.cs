@@ -1,3 +1,4 @@
+using Velkor.Claims;
 using Velkor.Home;
 using Velkor.Redemption;
 using Velkor.Services;
@@ -11,7 +12,8 @@ sealed class WaitingPacks : HomeShelf<WaitingPacks.Found>
     /// <summary>No evening is long enough for more, and the server opens no more at a time.</summary>
     internal const int MostAtOnce = 100;
 
-    internal sealed record Found(List<PackInstanceModel> Packs, IReadOnlyDictionary<string, PackDefinitionModel> Kinds);
+    /// <param name="HasGift">The pack of the day has not been taken yet.</param>
+    internal sealed record Found(List<PackInstanceModel> Packs, IReadOnlyDictionary<string, PackDefinitionModel> Kinds, bool HasGift);
 
     PackTable table = null!;
     Found? found;
@@ -29,7 +31,9 @@ sealed class WaitingPacks : HomeShelf<WaitingPacks.Found>
         var packs = await PacksService.Instance.FindSealedPacks("profile", ProfileManager.Existing.ProfileId, token);
         if (!packs.HasData) return packs.With<Found>(null);
         var kinds = packs.Data.Count == 0 ? null : (await PacksManager.Existing.GetGroupedPackDefinitionsAsync([.. packs.Data.Select(static pack => pack.PackId ?? "").Distinct()], token)).Data;
-        return packs.With<Found>(new(packs.Data, kinds ?? found?.Kinds ?? new Dictionary<string, PackDefinitionModel>()));
+        var gifts = packs.Data.Count > 0 ? null : (await TimedClaimableService.Instance.Find(token)).Data;
+        return packs.With<Found>(new(packs.Data, kinds ?? found?.Kinds ?? new Dictionary<string, PackDefinitionModel>(),
+            gifts?.Exists(static gift => gift.IsClaimable && gift.Redeemable.Packs.Count > 0) == true));
     }
 
     // home has more to show than packs, and what was seen once stays
@@ -43,14 +47,14 @@ sealed class WaitingPacks : HomeShelf<WaitingPacks.Found>
     protected override void Show(Found now)
     {
         found = now;
-        var (packs, kinds) = now;
+        var (packs, kinds, hasGift) = now;
         // the same packs stay where they lie: one of them may just be on its way back there
-        var look = $"{Localization.Current.Language.Code} {kinds.Count} {string.Join(' ', packs.Select(static pack => pack.Id))}";
+        var look = $"{Localization.Current.Language.Code} {hasGift} {kinds.Count} {string.Join(' ', packs.Select(static pack => pack.Id))}";
         if (look == seen) return;
         seen = look;
         if (packs.Count == 0)
         {
-            HomeScreen.Invite(table);
+            HomeScreen.Invite(table, hasGift);
             return;
         }
         var pictures = packs.Select(pack => URLs.GetFullSizePackImageUrl(kinds.GetValueOrDefault(pack.PackId ?? "")?.Image));

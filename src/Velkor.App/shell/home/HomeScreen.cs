@@ -51,10 +51,11 @@ static class HomeScreen
     }
 
     /// <summary>While nothing waits: the way to new packs.</summary>
-    public static void Invite(PackTable table)
+    /// <param name="hasGift">There is one for free today.</param>
+    public static void Invite(PackTable table, bool hasGift = false)
     {
         var packs = ConfigManager.GetArray<string>(ConfigSection.FTUE, "HomePacks") ?? [];
-        table.Show(I2Loc.Get("Home/HERO_TITLE"), [.. packs.Select(static pack => URLs.GetFullSizePackImageUrl(pack))], I2Loc.Get("NavMenu/STORE"),
+        table.Show(I2Loc.Get(hasGift ? "Home/HERO_TITLE_GIFT" : "Home/HERO_TITLE"), [.. packs.Select(static pack => URLs.GetFullSizePackImageUrl(pack))], I2Loc.Get("NavMenu/STORE"),
             static () => Navigator.Open(LayoutDefinitions.GetStoreScreen(), clearStack: true));
     }
 

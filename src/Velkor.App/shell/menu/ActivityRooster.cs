@@ -8,6 +8,9 @@ public enum ActivityType { Spin, Missions, Trade, Crafting, Awards, Claim, Conte
 /// <summary>Keeps a badge at the count of one kind of activity, or of several together, as their features tell it with <see cref="FeatureBook.Count"/>.</summary>
 public sealed class ActivityRooster : Component
 {
+    /// <summary>In seconds, until the server is asked again that has not answered.</summary>
+    const double FirstPause = 5, LongestPause = 30;
+
     RoosterItem roosterItem = null!;
     ActivityType[] roosterTypes = [];
     Routine? asking;
@@ -41,9 +44,18 @@ public sealed class ActivityRooster : Component
         {
             // nothing is asked before home is seen
             await Wait.Until(static () => StartupManager.Instance is null or { IsStarted: true }, token);
-            var counts = await Task.WhenAll(roosterTypes.Select(type => FeatureBook.Current.CountOf(type, isKnownEnough)));
-            // the answer to an earlier question must not hide what a later one has brought, and what can't be had is no zero
-            if (!token.IsCancellationRequested && counts.Any(static count => count is not null)) roosterItem.SetRoosterCount(counts.Sum() ?? 0);
+            for (var pause = FirstPause; ; pause = Math.Min(pause * 2, LongestPause))
+            {
+                var counts = await Task.WhenAll(roosterTypes.Select(type => FeatureBook.Current.CountOf(type, isKnownEnough)));
+                // the answer to an earlier question must not hide what a later one has brought, and what can't be had is no zero
+                if (token.IsCancellationRequested) return;
+                if (counts.Any(static count => count is not null))
+                {
+                    roosterItem.SetRoosterCount(counts.Sum() ?? 0);
+                    return;
+                }
+                await Wait.RealSeconds(pause, token);
+            }
         });
     }
 

@@ -27,7 +27,10 @@ public sealed class TipNote : Graphic, ILateUpdated
     /// <summary>The tip glides along its side.</summary>
     public void MoveTip(float to) => Owner.GetOrAdd<Motions>().Start(this, tip, to, MovesIn);
 
-    /// <summary>Hangs the note beside something in its parent where it fits there, else above or below, wherever there is more room, and follows it.</summary>
+    /// <summary>
+    /// Hangs the note above or below something in its parent, wherever there is more room, and follows it. It hangs beside what stands at an edge, or where
+    /// it would fit nowhere else.
+    /// </summary>
     public void PointAt(SceneObject thing)
     {
         target = thing;
@@ -43,7 +46,7 @@ public sealed class TipNote : Graphic, ILateUpdated
         // as far from the middle as the note may stand
         var most = Vector2.Max(Vector2.Zero, (room.Transform.Size - Transform.Size) / 2 - new Vector2(Space.OneAndHalf));
         var away = (place.Size + Transform.Size) / 2 + new Vector2(Gap + Reach);
-        var isBeside = away.X - Math.Abs(place.Middle.X) <= most.X;
+        var isBeside = away.X - Math.Abs(place.Middle.X) <= most.X && (Math.Abs(place.Middle.X) > most.X || away.Y - Math.Abs(place.Middle.Y) > most.Y);
         // ties go to the right, and up
         var (right, up) = (place.Middle.X <= 0, place.Middle.Y <= 0);
         var at = isBeside
