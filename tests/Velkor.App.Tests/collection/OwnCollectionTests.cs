@@ -2,6 +2,8 @@ using Velkor.App.Tests.Shell;
 using Velkor.Backend.Controls;
 using Velkor.CuratedCollections;
 using Velkor.Engine;
+using Velkor.Settings;
+using Velkor.SortFilter;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests.Collection;
@@ -84,6 +86,15 @@ public sealed class OwnCollectionTests() : ShellTest(isMember: true)
         Type("Owls", "Save");
         App.Until(() => App.Sees(Role.Button, "Edit"));
         Assert.Equal("Owls", Mine().Name);
+    }
+
+    [Fact]
+    public void A_filter_of_last_time_is_to_blame_when_nothing_is_there()
+    {
+        App.Await(() => CuratedCollectionsService.Instance.CreateCollection("Lamps", [], "lamps"));
+        using (App.Run.Enter()) new KeptOrder(0, [0]).Keep(AppSettings.OwnCuratedCollectionsSortFilter);
+        Open(LayoutDefinitions.GetUserCuratedCollectionsScreen(ProfileManager.Existing.ProfileId));
+        App.Until(() => App.SeesText(I2Loc.Get("Cards/NOTHING_FITS")));
     }
 
     void Type(string name, string confirm)

@@ -33,17 +33,17 @@ sealed class CuratedCollectionsController : ScreenControllerBase
         query = QueryFor(opened.ProfileId);
     }
 
-    /// <summary>Each kind of list remembers how it is read.</summary>
-    PlayerPrefRecord<string> Kept(string? owner) => opened.Mode switch
+    /// <summary>Each kind of list remembers how it is read, but for those of others.</summary>
+    PlayerPrefRecord<string>? Kept(string? owner) => opened.Mode switch
     {
         CuratedCollectionsMode.SELECT_COLLECTION or CuratedCollectionsMode.ADD_COLLECTIBLE => AppSettings.SelectCuratedCollectionsSortFilter,
         _ when owner is null => AppSettings.AllCuratedCollectionsSortFilter,
-        _ => AppSettings.OwnCuratedCollectionsSortFilter,
+        _ => OwnProfile.IsOwn(owner) ? AppSettings.OwnCuratedCollectionsSortFilter : null,
     };
 
-    CollectionsQuery QueryFor(string? owner)
+    CollectionsQuery QueryFor(string? owner, KeptOrder? chosen = null)
     {
-        var kept = KeptOrder.Read(Kept(owner), orders.Length, mostLiked);
+        var kept = chosen ?? (Kept(owner) is { } record ? KeptOrder.Read(record, orders.Length, mostLiked) : new(mostLiked, []));
         var (_, field, ascends) = orders[kept.Order];
         var isAll = owner is null;
         return new(owner, "", field, ascends, kept.Filters.Contains(0), isAll && kept.Filters.Contains(1), isAll && kept.Filters.Contains(2), OnlyFilled: opened.Selected is not null);
@@ -63,6 +63,7 @@ sealed class CuratedCollectionsController : ScreenControllerBase
         tools = SortFilterView.Make(head, page, "CuratedCollections/SEARCH");
         tools.SearchEvent.Add(text => Look(query with { Search = text.Trim() }));
         tools.SortFilterEvent.Add(Choose);
+        tools.SetIsFiltered(false, query.IsFiltered);
         head.AddAction("CuratedCollections/NEW", Create, ButtonLook.Main).Owner.Asks(height: Space.Touch);
         area = ContentArea.Pages(page.New("Shelves").Asks(0, 0, 1, 1), CuratedCollectionsService.PageCount, (number, token) => CuratedCollectionsService.Instance.GetCollectionsInfo(query, number, token),
             content => content.AddLongGrid<CollectionInfo>(SmallestCover, static width => width * AlbumCover.Shape + LabelHeight, BuildCell, static (cell, collection) => cell.Get<CollectionCell>()!.Show(collection),
@@ -96,8 +97,9 @@ sealed class CuratedCollectionsController : ScreenControllerBase
         PopupManager.Existing.InstantiateSortFilterPopup(data, (chosen, isUnchanged) =>
         {
             if (isUnchanged || IsDestroyed) return;
-            new KeptOrder(chosen.GetSortKey(), [.. chosen.Filters.Index().Where(static filter => filter.Item.Active).Select(static filter => filter.Index)]).Keep(Kept(query.Owner));
-            Look(QueryFor(query.Owner) with { Search = query.Search });
+            var order = new KeptOrder(chosen.GetSortKey(), [.. chosen.Filters.Index().Where(static filter => filter.Item.Active).Select(static filter => filter.Index)]);
+            if (Kept(query.Owner) is { } record) order.Keep(record);
+            Look(QueryFor(query.Owner, order) with { Search = query.Search });
         });
     }
 

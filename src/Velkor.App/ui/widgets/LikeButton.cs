@@ -46,7 +46,7 @@ public class LikeButton : Component
         likeButton.Owner.SetActive(true);
         likeButton.Localized(isLiked ? "Widgets/UNLIKE" : "Widgets/LIKE");
         likeImage.Path = Icons.Path(isLiked ? MaterialIconKind.Heart : MaterialIconKind.HeartOutline);
-        likeImage.Color = isLiked ? Theme.Of(Owner).AccentLine : Theme.Of(Owner).Text;
+        likeImage.Color = isLiked ? Sticker.Red : Theme.Of(Owner).Text;
         ShowCount(likeCount is { } count ? UIUtility.FormatNumber(count, 0) : "");
     }
 
