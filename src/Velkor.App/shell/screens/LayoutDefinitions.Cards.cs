@@ -71,9 +71,11 @@ public static partial class LayoutDefinitions
         return Titled(entry).Of(userProfile) with { IsWide = true };
     }
 
-    static LayoutTemplateData Curated(CuratedCollectionsInitializerData data) => GameConfig.Bundle == GameConfig.BundleName.Halvue
-        ? Plain(curatedCollectionsData.With(data))
-        : Titled(curatedCollectionsData.With(data));
+    static LayoutTemplateData Curated(CuratedCollectionsInitializerData data)
+    {
+        var entry = curatedCollectionsData.With(data);
+        return (GameConfig.Bundle == GameConfig.BundleName.Halvue ? Plain(entry) : Titled(entry)) with { IsWide = true };
+    }
 
     public static LayoutTemplateData GetUserCuratedCollectionsScreen(ProfileViewModel? userProfile) =>
         Curated(new(CuratedCollectionsMode.USER_COLLECTIONS, userProfile?.Id)).Of(userProfile);
@@ -89,7 +91,7 @@ public static partial class LayoutDefinitions
         Curated(new(CuratedCollectionsMode.SELECT_COLLECTION, OwnProfile.Current.Model?.Id, Selected: selected));
 
     public static LayoutTemplateData GetUserCuratedCollectionScreen(string? profileId, string collectionId, CuratedCollectionScreenInitMode initMode = default) =>
-        Titled(curatedCollectionData.With(new CuratedCollectionInitializerData(collectionId, initMode)))
+        (Titled(curatedCollectionData.With(new CuratedCollectionInitializerData(collectionId, initMode))) with { IsWide = true })
             .WithTop(OwnProfile.IsOwn(profileId) ? LayoutTemplate.DisplayMode.Small : LayoutTemplate.DisplayMode.Full);
 
     public static LayoutTemplateData GetCollectiblesSelectionScreen(string? titleKey, CollectiblesSelectionSceneController.CollectiblesSelectionSceneData data) =>
