@@ -17,7 +17,6 @@ public static class AppSetup
         var stage = AppRun.Current.Stage;
         stage.Background = Theme.Current.Background;
         foreach (var (name, build) in FeatureBook.Current.Scenes) stage.Scenes.Register(name, build);
-        PlaceholderScreen.RegisterMissing(AppRun.Current.Stage.Scenes);
     }
 
     /// <summary>Opens a scene: the whole boot, or any other one alone.</summary>

@@ -37,6 +37,11 @@ public static class SmallWidgetsScene
         panel.Stacked(Axis.Vertical, 0, new Margins(Space.One));
         ComplexToggle.Make(panel, "Only duplicates", true);
         ComplexToggle.Make(panel, "Tradable", false, body: "Cards that others may ask you for");
+        var row = page.AddRow();
+        var mark = row.Add(new HighlightToggle { Colors = (Theme.Current.Accent, Theme.Current.QuietText) });
+        var isOn = false;
+        row.AddButton("Filter", () => mark.SetHighlightState(isOn = !isOn)).Owner.Asks(0, flexibleWidth: 1);
+        mark.HighlightGraphics.Add(row.AddIcon(MaterialIconKind.FilterVariant, 46, Theme.Current.QuietText));
     }
 
     static void Meters(SceneObject page)

@@ -69,7 +69,7 @@ public sealed class FeedService : Service<FeedService>
         /// <summary>What nobody is known to have written is left out.</summary>
         public PageOf<FeedPostModel> ToPage()
         {
-            var authors = (Profiles ?? []).ToDictionary(static entry => entry.Key, static entry => new ProfileViewModel(new ProfileModel(entry.Value)));
+            var authors = ProfileViewModel.ById(Profiles);
             return new([.. (FeedPosts ?? []).Where(post => authors.ContainsKey(post.ProfileId)).Select(post => post with { Author = authors[post.ProfileId] })]);
         }
     }

@@ -83,7 +83,7 @@ public sealed class CollectorTimelineService : Service<CollectorTimelineService>
         }, token);
         if (found.Data?.CollectorTimelinePosts is not { } answer) return found.With<PageOf<TimelinePostInfo>>(null);
         var posts = answer.Posts ?? [];
-        var people = (answer.Profiles ?? []).ToDictionary(static entry => entry.Key, static entry => new ProfileViewModel(new ProfileModel(entry.Value)));
+        var people = ProfileViewModel.ById(answer.Profiles);
         var ids = posts.SelectMany(static post => post.CardIds).Distinct().ToList();
         var cards = ids.Count == 0 ? null : await CollectibleManager.Existing.GetCollectiblesByIdAsync(ids, ProfileManager.Existing.ProfileId, nameof(CollectorTimeline), token);
         return found.With(new PageOf<TimelinePostInfo>(posts.ConvertAll(post => post with { Author = people.GetValueOrDefault(post.ProfileId), Cards = CardsOf(post) }), answer.TotalCount));

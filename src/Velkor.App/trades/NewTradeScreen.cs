@@ -106,11 +106,9 @@ sealed class NewTradeScreen(NewTradeData opened) : Component
             TradeCollectibleId = wanted?.Id,
             OnSelected = chosen =>
             {
-                var trade = new TradeModel(new ProfileViewModel(chosen), opened.IsBulk) { Theirs = SideOf(wanted), Mine = SideOf(opened.Given) };
+                var trade = new TradeModel(new ProfileViewModel(chosen), opened.IsBulk) { Theirs = TradeStart.SideOf(wanted), Mine = TradeStart.SideOf(opened.Given) };
                 Navigator.Open(LayoutDefinitions.GetTradeDetailScreen(new(trade) { NavigateBackToMainTradeScreenWhenTradeComplete = true }));
             },
         });
     }
-
-    static Dictionary<CollectibleModel, int> SideOf(CollectibleModel? card) => card is null ? [] : new() { [card] = 1 };
 }

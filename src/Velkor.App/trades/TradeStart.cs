@@ -28,7 +28,7 @@ public static class TradeStart
         void Look() => Navigator.Open(LayoutDefinitions.GetTradeScreen(new NewTradeData(TradeMode.Blind, card)));
     }
 
-    static Dictionary<CollectibleModel, int> SideOf(CollectibleModel? card) => card is null ? [] : new() { [card] = 1 };
+    internal static Dictionary<CollectibleModel, int> SideOf(CollectibleModel? card) => card is null ? [] : new() { [card] = 1 };
 
     /// <summary>Tells why the person can't trade now, and what they can do about it.</summary>
     public static bool IsClosed(string feature) => PopupManager.Instance?.TradesLockedPopup() is not null || LoginNavigationHandler.ShowGuestPopup(feature);

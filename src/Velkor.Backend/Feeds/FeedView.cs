@@ -9,10 +9,8 @@ internal sealed record FeedView(int Start, int Size, string Order, bool OnlyOwn,
 
     public static FeedView Of(Body body)
     {
-        var (page, size, filters) = (body.NumberOrNone("page") ?? 1, body.NumberOrNone("page_count") ?? UsualPage, body.Part("filter_fields"));
-        if (page < 1) throw Refusal.WrongField("page");
-        if (size is < 1 or > LargestPage) throw Refusal.WrongField("page_count");
-        return new((int)Math.Min((page - 1L) * size, int.MaxValue), size, OrderIn(body), filters.FlagOrNone("my_posts_only") == true, filters.FlagOrNone("following") == true, filters.FlagOrNone("admins") == true);
+        var ((start, size), filters) = (body.Page(UsualPage, LargestPage), body.Part("filter_fields"));
+        return new(start, size, OrderIn(body), filters.FlagOrNone("my_posts_only") == true, filters.FlagOrNone("following") == true, filters.FlagOrNone("admins") == true);
     }
 
     // Only texts from here become part of a statement.

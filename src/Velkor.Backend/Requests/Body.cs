@@ -99,6 +99,15 @@ internal readonly struct Body(JsonElement root, Action<string>? notes = null, st
         _ => throw Refusal.WrongField(name),
     };
 
+    /// <summary>Which part of a list a query asks for, with its "page" and "page_count".</summary>
+    public (int Start, int Size) Page(int usual, int largest, int smallest = 1)
+    {
+        var (page, size) = (NumberOrNone("page") ?? 1, NumberOrNone("page_count") ?? usual);
+        if (page < 1) throw Refusal.WrongField("page");
+        if (size < smallest || size > largest) throw Refusal.WrongField("page_count");
+        return ((int)Math.Min((page - 1L) * size, int.MaxValue), size);
+    }
+
     /// <summary>The first of the orders that a query asks for; none when it leaves that to us.</summary>
     public (string Field, bool Ascends)? SortOrNone()
     {

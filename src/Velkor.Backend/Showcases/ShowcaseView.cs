@@ -18,12 +18,10 @@ internal sealed record ShowcaseView(string? Owners, string? Except, bool OnlyFea
 
     public static ShowcaseView Of(Body body)
     {
-        var (page, size, filters) = (body.NumberOrNone("page") ?? 1, body.NumberOrNone("page_count") ?? UsualPage, body.Part("filter_fields"));
-        if (page < 1) throw Refusal.WrongField("page");
-        if (size is < 1 or > LargestPage) throw Refusal.WrongField("page_count");
+        var ((start, size), filters) = (body.Page(UsualPage, LargestPage), body.Part("filter_fields"));
         var (owners, except) = OwnersIn(filters);
         return new(owners, except, filters.Member("featured") is not null, filters.Member("num_likers") is not null, body.TextOrNone("search") ?? "", OrderIn(body),
-            (int)Math.Min((page - 1L) * size, int.MaxValue), size);
+            start, size);
     }
 
     static (string? Owners, string? Except) OwnersIn(Body filters) => filters.Member("owner_profile_id")?.ValueKind switch

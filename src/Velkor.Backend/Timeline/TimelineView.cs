@@ -10,11 +10,9 @@ internal sealed record TimelineView(string? Author, string Search, string Order,
 
     public static TimelineView Of(Call call)
     {
-        var (page, size, filters) = (call.Body.NumberOrNone("page") ?? 1, call.Body.NumberOrNone("page_count") ?? UsualPage, call.Body.Part("filter_fields"));
-        if (page < 1) throw Refusal.WrongField("page");
-        if (size is < 0 or > LargestPage) throw Refusal.WrongField("page_count");
+        var ((start, size), filters) = (call.Body.Page(UsualPage, LargestPage, smallest: 0), call.Body.Part("filter_fields"));
         var author = filters.FlagOrNone("personal") == true ? call.Profile : filters.TextOrNone("profile_id");
-        return new(author, call.Body.TextOrNone("search")?.Trim() ?? "", OrderIn(call.Body), (int)Math.Min((page - 1L) * size, int.MaxValue), size);
+        return new(author, call.Body.TextOrNone("search")?.Trim() ?? "", OrderIn(call.Body), start, size);
     }
 
     // Only texts from here become part of a statement.

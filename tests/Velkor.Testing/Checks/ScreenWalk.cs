@@ -51,7 +51,7 @@ public static class ScreenWalk
     {
         try
         {
-            return screen().Tabs.All(tab => PlaceholderScreen.ExistsIn(tab.SceneName) && FeatureBook.Current.CanOpen(tab.Url, tab.InitializerData));
+            return screen().Tabs.All(tab => EditionScreens.Has(tab.SceneName) && FeatureBook.Current.CanOpen(tab.Url, tab.InitializerData));
         }
         catch (TargetInvocationException exception) when (exception.InnerException is NullReferenceException or ArgumentNullException)
         {

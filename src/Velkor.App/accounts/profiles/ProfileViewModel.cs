@@ -1,3 +1,5 @@
+using Velkor.Profile;
+
 namespace Velkor;
 
 /// <summary>A person at one moment, for headers and lists.</summary>
@@ -25,6 +27,10 @@ public sealed record ProfileViewModel
         Following = own.Following.ContainsKey(Id);
         Ignored = own.IgnoredUsers.ContainsKey(Id);
     }
+
+    /// <summary>The people that an answer brings along, by their ids.</summary>
+    public static Dictionary<string, ProfileViewModel> ById(IReadOnlyDictionary<string, ProfileData>? profiles) =>
+        (profiles ?? new Dictionary<string, ProfileData>()).ToDictionary(static entry => entry.Key, static entry => new ProfileViewModel(new ProfileModel(entry.Value)));
 
     public string Id { get; init; } = "";
 

@@ -105,7 +105,7 @@ public sealed class CardSwap : Component
             await Wait.Seconds(Apart, token);
         }
         await Wait.Seconds(Dims, token);
-        ShowScreens(false);
+        Redemption.RedemptionCelebrationManager.ShowScreens(false);
         if (!isCalm) await Wait.Seconds(Crosses - Dims, token);
         Sounds.Play(Sound.Stamp);
         word.FadeTo(1, isCalm ? CalmFade : 0.1f);
@@ -129,9 +129,6 @@ public sealed class CardSwap : Component
         card.Transform.EulerDegrees = new Vector3(0, 0, place.Degrees);
     }
 
-    // what the dark room covers need not be drawn
-    void ShowScreens(bool areSeen) => Stage.Scenes.Find(SceneNames.LayoutTemplate)?.Root.Get<Canvas>()?.Enabled = areSeen;
-
     // no banner lies over it
     protected override void OnEnable() => ToasterManager.Instance?.IncrementState(ToasterManager.State.Hidden);
     protected override void OnDisable() => ToasterManager.Instance?.DecrementState(ToasterManager.State.Hidden);
@@ -149,7 +146,7 @@ public sealed class CardSwap : Component
     {
         if (isLeaving) return;
         isLeaving = true;
-        ShowScreens(true);
+        Redemption.RedemptionCelebrationManager.ShowScreens(true);
         BackButtonManager.Instance?.RemoveHandler(OnBack);
         Left.Invoke();
         Owner.FadeTo(0, Dims, ended: Owner.Destroy);
@@ -157,7 +154,7 @@ public sealed class CardSwap : Component
 
     protected override void OnDestroy()
     {
-        if (!isLeaving) ShowScreens(true);
+        if (!isLeaving) Redemption.RedemptionCelebrationManager.ShowScreens(true);
         if (!isLeaving) BackButtonManager.Instance?.RemoveHandler(OnBack);
     }
 }

@@ -75,7 +75,7 @@ public sealed class CuratedCollectionsService : Service<CuratedCollectionsServic
         var collections = answer.CuratedCollections ?? [];
         var ids = collections.Select(static collection => collection.Featured).OfType<string>().Distinct().ToList();
         var cards = ids.Count == 0 ? null : await CollectibleManager.Existing.GetCollectiblesByIdAsync(ids, ProfileManager.Existing.ProfileId, nameof(CuratedCollectionsService), token);
-        var people = (answer.Profiles ?? []).ToDictionary(static entry => entry.Key, static entry => new ProfileViewModel(new ProfileModel(entry.Value)));
+        var people = ProfileViewModel.ById(answer.Profiles);
         return collections.ConvertAll(collection => collection with { Author = people.GetValueOrDefault(collection.OwnerProfileId), Face = cards?.GetValueOrDefault(collection.Featured ?? "") });
     }
 

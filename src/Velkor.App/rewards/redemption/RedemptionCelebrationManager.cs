@@ -116,8 +116,8 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         });
     }
 
-    // what lies behind the room cannot be seen, and drawing it would cost more than the celebration itself
-    void ShowScreens(bool areSeen) => Stage.Scenes.Find(SceneNames.LayoutTemplate)?.Root.Get<Canvas>()?.Enabled = areSeen;
+    /// <summary>What lies behind a celebration cannot be seen, and drawing it would cost more than the celebration itself.</summary>
+    internal static void ShowScreens(bool areSeen) => AppRun.Current.Stage.Scenes.Find(SceneNames.LayoutTemplate)?.Root.Get<Canvas>()?.Enabled = areSeen;
 
     async Task PlaySequence(RedemptionCelebrationData data, CancellationToken token)
     {

@@ -41,10 +41,8 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
             if (State == FeatureState.TempOff) LinkLookups.Show("Common/Coming Soon");
             return false;
         }
-        var screen = Screen();
-        // nobody makes an account only to read that a part opens soon
-        if (!PlaceholderScreen.IsAllOf(screen) && IsClosed?.Invoke() == true) return false;
-        Navigator.Open(screen, clearStack: true, transitionIn: TransitionIn);
+        if (IsClosed?.Invoke() == true) return false;
+        Navigator.Open(Screen(), clearStack: true, transitionIn: TransitionIn);
         if ((countedAs ?? (Counted is null ? null : $"nav_menu.{Counted}.Clicked")) is { } name) AnalyticsManager.Instance?.TrackEvent(name);
         return true;
     }
@@ -86,7 +84,7 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
         new("NavMenu/SETTINGS", "settings", MaterialIconKind.CogOutline, FeatureStateSettings.FEATURE_KEY_SETTINGS, LayoutDefinitions.GetSettingsScreen)
         { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE, IsSmall = true },
         new("NavMenu/LAUNCHER", null, MaterialIconKind.Apps, "", LayoutDefinitions.GetBundleLauncherScreen)
-        { Exists = static () => PlaceholderScreen.ExistsIn("BundleLauncher"), IsClosed = BundleLauncherController.TryComeBack },
+        { Exists = static () => EditionScreens.Has("BundleLauncher"), IsClosed = BundleLauncherController.TryComeBack },
     ];
 
     /// <summary>In the navigation bar, so that the menu need not name it.</summary>

@@ -34,7 +34,6 @@ public static partial class Navigator
     public const string CuratedCollection = "CuratedCollection/CollectionCanvas";
     public const string CuratedCollections = "CuratedCollections/CollectionsCanvas";
     public const string CurrencyStoreMain = "CurrencyStore/CurrencyStoreCanvas/Controller";
-    public const string DynamicStoreMain = "Store/Canvas/Controller";
     public const string FTUEMain = "FTUE/FTUECanvas/Scripts";
     public const string FeedMain = "Feed/FeedCanvas";
     public const string HomeMain = "HomeMenu/HomeCanvas";
