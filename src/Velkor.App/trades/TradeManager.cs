@@ -43,9 +43,9 @@ static class TradeManager
     };
 
     /// <summary>Asks before something is done that the other one learns of.</summary>
-    public static async Task<bool> Confirms(string message = "Trades/Proceed", string confirm = "Common/Ok", string cancel = "Common/Cancel", string? title = null)
+    public static async Task<bool> Confirms(string message = "Trades/Proceed", string confirm = "Common/Ok", string cancel = "Common/Cancel", string? title = null, string? about = null)
     {
-        var popup = PopupManager.Instance?.Instantiate(I2Loc.Get(message), title is null ? null : I2Loc.Get(title), I2Loc.Get(confirm), I2Loc.Get(cancel));
+        var popup = PopupManager.Instance?.Instantiate(I2Loc.Get(message), title is null ? about : I2Loc.Get(title), I2Loc.Get(confirm), I2Loc.Get(cancel));
         return popup is not null && await popup.Ended == PopupEnd.Confirmed;
     }
 }

@@ -1,3 +1,4 @@
+using Velkor.Collectibles;
 using Velkor.Notifications;
 using Velkor.Services;
 using Velkor.UI;
@@ -26,7 +27,11 @@ public sealed partial class TradeDetailController
         if (isDone) return;
         Settle(TradeState.Accepted);
         Celebrate();
-    }, "tradetable.accept_button.select");
+    }, "tradetable.accept_button.select", about: I2Loc.Get("Trades/SWAP", NameOf(trade.Theirs), NameOf(trade.Mine)));
+
+    /// <summary>A single card by its name, more by their number.</summary>
+    static string NameOf(IReadOnlyDictionary<CollectibleModel, int> side) =>
+        side.Values.Sum() is var count && count == 1 ? side.Keys.First().FullName : I2Loc.GetPlural("Trades/CARDS", count);
 
     void Decline() => Ask("Common/Ok", async () =>
     {
@@ -42,13 +47,14 @@ public sealed partial class TradeDetailController
         if (trade.Cancelable && await Do($"cancel {trade.StateId}", press => TradeService.Instance.Cancel(trade, press))) Leave("Trades/TRADE_SUCCESSFULLY_CANCELLED", null);
     }, "tradetable.delete_button.select", "Common/No", isOpenToAll: true);
 
+    /// <param name="about">What it is about, where that can be said in a line.</param>
     /// <param name="isOpenToAll">Whoever must not trade yet can still say no.</param>
-    void Ask(string confirm, Func<Task> act, string? pressed = null, string cancel = "Common/Cancel", bool isOpenToAll = false) => Run(async _ =>
+    void Ask(string confirm, Func<Task> act, string? pressed = null, string cancel = "Common/Cancel", bool isOpenToAll = false, string? about = null) => Run(async _ =>
     {
         if (!isOpenToAll && TradeStart.IsClosed("trade_table_button_clicked")) return;
         if (pressed is not null) AnalyticsManager.Instance?.TrackEvent(pressed);
         var asked = trade.StateId;
-        if (!await TradeManager.Confirms(confirm: confirm, cancel: cancel)) return;
+        if (!await TradeManager.Confirms(confirm: confirm, cancel: cancel, about: about)) return;
         // the other one may have changed it behind the question
         if (trade.StateId == asked) await act();
         else PopupManager.Instance?.Instantiate(I2Loc.Get("Trades/CHANGED_MEANWHILE"));
