@@ -89,6 +89,20 @@ public sealed class NoticesTests : AppTest
     }
 
     [Fact]
+    public void Many_offers_of_one_person_do_not_cover_the_screen_for_minutes()
+    {
+        var pressed = "";
+        for (var number = 1; number <= 20; number++)
+            ToasterManager.Existing.Show(new NoticeToaster(new Notice($"{number}", "Rowena offers you a trade", "Have a look.", $"trade:{number}"), notice => pressed = notice.Id));
+        App.Until(() => App.SeesText("Rowena"));
+        App.Wait(9);
+        App.Find(Role.Button, "Rowena offers you a trade Have a look.").Press();
+        Assert.Equal("20", pressed);
+        App.Wait(1);
+        Assert.False(App.SeesText("Rowena"));
+    }
+
+    [Fact]
     public void News_of_the_server_reach_people_who_want_them()
     {
         App.Until(() => App.Backend.Controls.Journal.Any(entry => entry.Route.EndsWith("get_notification_settings")), seconds: 20);

@@ -32,7 +32,7 @@ sealed class TicketPile : Component
             tickets.Add(Owner.AddThing(URLs.GetPropImageUrl("ticket"), Size, Size, Point.TopLeft, tickets.Count * Step - 8, tickets.Count % 2 * -6 + 12, tickets.Count * 4 - 8, 6));
         for (var i = 0; i < tickets.Count; i++) tickets[i].Grey = i < state.NumberTickets ? 0 : 1;
         count.Text = $"{state.NumberTickets} / {state.MaxTickets}";
-        earned.Text = $"+{state.EarnedTickets}";
+        earned.Text = $"+{UIUtility.FormatAmount(state.EarnedTickets)}";
         earned.Owner.SetActive(state.EarnedTickets > 0);
         next.Owner.SetActive(!state.TicketsFull);
         if (state.TicketsFull) next.StopCountdown();

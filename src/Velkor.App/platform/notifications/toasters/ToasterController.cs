@@ -65,8 +65,18 @@ public sealed class ToasterController : Component, ISizeWatcher
     public void AddToaster(IToaster toaster)
     {
         if (!IsWanted(toaster)) return;
+        if (toaster is NoticeToaster notice) TakeAwayOlder(notice);
         queuedData.Add(toaster);
         Continue();
+    }
+
+    /// <summary>Of notices with the same words only the newest waits: twenty offers from one person don't cover the screen for minutes.</summary>
+    void TakeAwayOlder(NoticeToaster newer)
+    {
+        queuedData.RemoveAll(SaysTheSame);
+        foreach (var item in items.Skip(1).Where(item => SaysTheSame(item.Toaster)).ToList()) RemoveItem(item);
+
+        bool SaysTheSame(IToaster older) => older is NoticeToaster && (older.Title, older.Body) == (newer.Title, newer.Body);
     }
 
     // a notice comes here only because the desktop cannot show it, and has a switch of its own

@@ -32,7 +32,7 @@ sealed class AllCardsStep : CelebrationStep
         var count = I2Loc.GetPlural("Store/CARD_COUNT_PER_PACK", cards.Count);
         page.AddText(string.IsNullOrEmpty(packName) ? count : $"{count} · {packName}", align: TextAlign.Centre).OneLine().Owner.Top(44, 276);
         if (points <= 0) return page;
-        var earned = page.AddText($"+{points} {I2Loc.Get("Rewards/XP_SHORT")}", TypeSize.Title, AmountHeap.Gold, TextAlign.Centre, Kit.Bold);
+        var earned = page.AddText($"+{UIUtility.FormatAmount(points)} {I2Loc.Get("Rewards/XP_SHORT")}", TypeSize.Title, AmountHeap.Gold, TextAlign.Centre, Kit.Bold);
         earned.Owner.At(Point.Centre, 400, 56, 0, -352);
         return page;
     }
