@@ -286,6 +286,20 @@ public sealed class StoreTests : AppTest
     }
 
     [Fact]
+    public void What_home_offers_goes_with_its_week()
+    {
+        Shell.FirstEvening.Begin(App);
+        App.Resize(new WindowShape(1600, 1000));
+        App.Until(() => App.Sees(Role.Button, "Premium pack 2,500 coins"));
+        App.Wait(1);
+        Press("Premium pack 2,500 coins");
+        App.Until(() => App.Sees(Role.Button, "Buy 2,500 coins"));
+        App.Clock.Advance(TimeSpan.FromDays(4));
+        App.Until(() => !App.Sees(Role.Button, "Buy 2,500 coins") && App.Sees(Role.Button, "Premium pack 2,500 coins"));
+        Assert.False(App.SeesText("Expired"));
+    }
+
+    [Fact]
     public void A_tier_of_the_week_is_bought_from_home()
     {
         Shell.FirstEvening.Begin(App);

@@ -97,6 +97,7 @@ public sealed class CollectorTimelineService : Service<CollectorTimelineService>
         var items = draft.Cards.Select(static card => new Dictionary<string, string> { [card] = "collectible" });
         var added = await Post<Added>(Posts,
             new { PostText = draft.Text, Items = items, TotalNumber = draft.Total, CuratedCollectionId = draft.CollectionId, ListType = Kinds[(int)draft.Type], OperationId = press });
+        TimelineShelf.Renew();
         return added.Select(static answer => answer.CollectorTimelines?.FirstOrDefault());
     }
 
@@ -105,7 +106,12 @@ public sealed class CollectorTimelineService : Service<CollectorTimelineService>
     public async Task<ServiceResult<List<string>>> GetPostLikers(string id, CancellationToken token) =>
         (await Post<Likers>(Posts + "/likers", new { FilterFields = new { CollectorTimelinePostId = id } }, token)).Select(static found => found.CollectorTimelineLikers?.ConvertAll(static liker => liker.LikerProfileId));
 
-    public async Task<ServiceResult> DeletePost(string id) => await Call<object>(NetworkUtility.HttpVerb.Delete, Posts, new { FilterFields = new { Id = id } });
+    public async Task<ServiceResult> DeletePost(string id)
+    {
+        var deleted = await Call<object>(NetworkUtility.HttpVerb.Delete, Posts, new { FilterFields = new { Id = id } });
+        TimelineShelf.Renew();
+        return deleted;
+    }
 
     /// <summary>Whoever has reported it before has done so.</summary>
     public async Task<ServiceResult> FlagPost(string id)

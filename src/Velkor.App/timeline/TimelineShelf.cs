@@ -23,6 +23,9 @@ sealed class TimelineShelf : HomeShelf<PageOf<TimelinePostInfo>>
         content.SetActive(false);
     }
 
+    /// <summary>The person has shown something, or taken it back: they find it so when they come home.</summary>
+    public static void Renew() => HomeMemory.Current.Drop(typeof(TimelineShelf));
+
     static void Open() => TimelineFeature.Open("homescreen.collector_timeline.view_all");
 
     protected override Task<ServiceResult<PageOf<TimelinePostInfo>>> Ask(CancellationToken token) => CollectorTimelineService.Instance.GetPostsInfo(new(), 1, token, Most);

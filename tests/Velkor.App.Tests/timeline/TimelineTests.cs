@@ -54,4 +54,15 @@ public sealed class TimelineTests() : ShellTest("Zenquo", isMember: true)
         App.Until(() => App.SeesText("Show what you have drawn."));
         App.Screenshot("timeline-empty", Phone);
     }
+
+    [Fact]
+    public void Whoever_comes_home_finds_there_what_they_have_just_shown()
+    {
+        App.Resize(new WindowShape(750, 4000));
+        App.Wait(3);
+        Open(LayoutDefinitions.GetCollectorTimelinePostsScreen(null));
+        Assert.True(App.Await(() => CollectorTimelineService.Instance.AddPost(new TimelineDraft(TimelinePostInfoType.Regular, "Three lanterns!", [], 0), "press")).IsSuccess);
+        Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
+        App.Until(() => App.SeesText("Three lanterns!"));
+    }
 }

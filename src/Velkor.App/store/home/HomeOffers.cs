@@ -43,7 +43,8 @@ sealed class HomeOffers : HomeShelf<List<Product>>
     {
         var product = offered[index];
         cell.Clear();
-        HomeOffer.Make(cell, product, () => OpenProduct(product), item => ShowTray(product, item));
+        // another week has other offers, also for somebody who sits at home meanwhile
+        HomeOffer.Make(cell, product, () => OpenProduct(product), item => Choose(product, item), product.IsExpired ? null : Forget);
     }
 
     protected override void Show(List<Product> found)
@@ -52,8 +53,10 @@ sealed class HomeOffers : HomeShelf<List<Product>>
         content.SetActive(offered.Count > 0);
         carousel.Init(offered.Count, Math.Max(0, offered.FindIndex(static product => product.Id == lastSeen.Value)), isRing: offered.Count > 2);
         dots.Owner.SetActive(offered.Count > 1);
-        // a tray that stands open shows what has changed
-        if (tray is { Owner.IsActive: true } && Find(shownItem) is var (shownProduct, item)) ShowTray(shownProduct, item);
+        // a tray that stands open shows what has changed, and goes with what is gone
+        if (tray is not { Owner.IsActive: true } open) return;
+        if (Find(shownItem) is var (product, item)) ShowTray(product, item);
+        else open.Hide();
     }
 
     (Product Product, StoreItem Item)? Find(string? id)
@@ -67,6 +70,12 @@ sealed class HomeOffers : HomeShelf<List<Product>>
     {
         AnalyticsManager.Instance?.Track("dpm.view_product", "product_id", product.Id);
         Navigator.Open(LayoutDefinitions.GetProductDetailScreen(new ProductDetailInitializationData(product, ProductDetailInitializationData.StoreType.DPM_Details)));
+    }
+
+    void Choose(Product product, StoreItem item)
+    {
+        AnalyticsManager.Instance?.Track("dpm.view_product_item", "product_id", product.Id, "store_id", item.Id, "product_item_label", item.Data.DpmLabel);
+        ShowTray(product, item);
     }
 
     void ShowTray(Product product, StoreItem item)
@@ -88,7 +97,8 @@ static class HomeOffer
     public const float Height = 272;
     const float PackWidth = 168, PackHeight = 252;
 
-    public static void Make(SceneObject shelf, Product product, Action opened, Action<StoreItem> chosen)
+    /// <param name="ended">Called when its time is over.</param>
+    public static void Make(SceneObject shelf, Product product, Action opened, Action<StoreItem> chosen, Action? ended)
     {
         var item = shelf.New(product.Id).Fill();
         var panel = item.AddPanel("Ground", Color.Parse("#7A2038"), 24, 8).Fill();
@@ -106,7 +116,7 @@ static class HomeOffer
             var line = words.AddRow();
             line.Get<StackGroup>()!.Align = Point.Left;
             var time = line.AddNote("", size: TypeSize.Small);
-            time.Owner.Add(new TimerView { DefaultColor = Theme.Paper.Bad }).StartTimer(end, I2Loc.Get("Store/ENDS_IN"), I2Loc.Get("Common/Expired"));
+            time.Owner.Add(new TimerView { DefaultColor = Theme.Paper.Bad }).StartTimer(end, I2Loc.Get("Store/ENDS_IN"), I2Loc.Get("Common/Expired"), ended);
         }
         var tiers = item.New("Tiers").Bottom(86, 24, 28, PackWidth + Space.Three);
         var row = tiers.Stacked(Axis.Horizontal, Space.One);
