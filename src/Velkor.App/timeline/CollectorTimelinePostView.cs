@@ -10,7 +10,10 @@ sealed class CollectorTimelinePostView : Component
 {
     public const float UsualHeight = 700;
 
-    const int Folded = 8, Columns = 4;
+    /// <summary>How many cards are seen before somebody asks for more. Of a list there are never more: it opens as a whole.</summary>
+    public const int Folded = 8;
+
+    const int Columns = 4;
     const float CardWidth = 152, FaceSize = 76;
 
     readonly List<(CardPlace Card, SceneObject Tape)> places = [];
@@ -67,7 +70,6 @@ sealed class CollectorTimelinePostView : Component
         kind.Owner.SetActive(kind.Text != "");
         ShowCards();
         like.Show(next.LikedByMe, next.NumLikers, next.IsMine ? ExtendedLikeButtonState.READ_ONLY : ExtendedLikeButtonState.REGULAR, next.RecentLiker);
-        like.Owner.SetActive(!next.IsMine || next.NumLikers > 0);
         trade.Owner.SetActive(!next.IsMine && FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_TRADE) == FeatureState.On);
         like.Owner.Parent!.SetActive(!next.IsMine || next.NumLikers > 0);
     }

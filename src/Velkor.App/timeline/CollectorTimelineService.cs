@@ -84,11 +84,12 @@ public sealed class CollectorTimelineService : Service<CollectorTimelineService>
         if (found.Data?.CollectorTimelinePosts is not { } answer) return found.With<PageOf<TimelinePostInfo>>(null);
         var posts = answer.Posts ?? [];
         var people = ProfileViewModel.ById(answer.Profiles);
-        var ids = posts.SelectMany(static post => post.CardIds).Distinct().ToList();
+        var ids = posts.SelectMany(SeenOf).Distinct().ToList();
         var cards = ids.Count == 0 ? null : await CollectibleManager.Existing.GetCollectiblesByIdAsync(ids, ProfileManager.Existing.ProfileId, nameof(CollectorTimeline), token);
         return found.With(new PageOf<TimelinePostInfo>(posts.ConvertAll(post => post with { Author = people.GetValueOrDefault(post.ProfileId), Cards = CardsOf(post) }), answer.TotalCount));
 
-        List<CollectibleModel> CardsOf(TimelinePostInfo post) => [.. post.CardIds.Select(id => cards?.GetValueOrDefault(id)).OfType<CollectibleModel>()];
+        List<CollectibleModel> CardsOf(TimelinePostInfo post) => [.. SeenOf(post).Select(id => cards?.GetValueOrDefault(id)).OfType<CollectibleModel>()];
+        static IEnumerable<string> SeenOf(TimelinePostInfo post) => post.Type == TimelinePostInfoType.Regular ? post.CardIds : post.CardIds.Take(CollectorTimelinePostView.Folded);
     }
 
     /// <param name="press">Names the press: the same one shows one post.</param>

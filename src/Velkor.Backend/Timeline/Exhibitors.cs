@@ -35,7 +35,7 @@ internal static class Exhibitors
         var who = dice.Pick(all);
         if (Shelf.Read(store, who) is not { } shelf) return;
         var worn = store.All("SELECT text FROM timeline_posts WHERE places IS NOT NULL AND at > ?1", static row => row.Text(0), at.AddDays(-1)).ToHashSet();
-        var album = store.First("SELECT id, name, cards FROM (SELECT s.id, s.name, (SELECT group_concat(card_id, ' ') FROM showcases_cards WHERE showcase_id = s.id) AS cards FROM showcases_own AS s WHERE s.owner = ?1) LIMIT 1",
+        var album = store.First("SELECT s.id, s.name, (SELECT group_concat(card_id, ' ') FROM showcases_cards WHERE showcase_id = s.id) FROM showcases_own AS s WHERE s.owner = ?1 LIMIT 1",
             static row => (Id: row.Text(0), Name: row.Text(1), Cards: row.Text(2)), who.Profile);
         var (thought, nothing) = (Thought.Of(world, who, shelf, at, ref dice), new Dictionary<string, string>());
         (string? Kind, string Occasion, IReadOnlyDictionary<string, string> Places, IReadOnlyList<Card> Cards) shown = thought.Occasion switch
