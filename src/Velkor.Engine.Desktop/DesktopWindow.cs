@@ -45,9 +45,13 @@ public sealed unsafe class DesktopWindow : IDisposable
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw new DesktopException($"{title} needs a display, and there is none here ({SDL_GetError()}).");
         var (width, height) = WindowPlace.FirstSize();
-        GlContext.PrepareWindow();
-        window = SDL_CreateWindow(title, width, height, Flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
-        whyProcessorDraws = SDL_GetError();
+        if (GraphicsCard.MayBeHere)
+        {
+            GlContext.PrepareWindow();
+            window = SDL_CreateWindow(title, width, height, Flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+            whyProcessorDraws = SDL_GetError();
+        }
+        else whyProcessorDraws = "there is no graphics card";
         if (window is not null && GlContext.TryCreate(window, out whyProcessorDraws) is { } gl)
         {
             surface = new GlWindowSurface(window, gl);
@@ -56,6 +60,8 @@ public sealed unsafe class DesktopWindow : IDisposable
         else
         {
             if (window is not null) SDL_DestroyWindow(window);
+            // otherwise SDL would bring the picture to the window by OpenGL all the same
+            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
             window = SDL_CreateWindow(title, width, height, Flags);
             if (window is null) throw new DesktopException($"{title} cannot open a window here: {SDL_GetError()}.");
             surface = new ProcessorWindowSurface(window);
@@ -65,6 +71,15 @@ public sealed unsafe class DesktopWindow : IDisposable
 
     /// <summary>The app's server runs on this machine, so that it is reached without any network.</summary>
     public bool ServerIsHere { get; init; }
+
+    public SKSizeI PixelSize
+    {
+        get
+        {
+            int width, height;
+            return SDL_GetWindowSizeInPixels(window, &width, &height) ? new SKSizeI(width, height) : default;
+        }
+    }
 
     /// <summary>Shows a run until it quits. The calling thread must be the process's first and the run's scene thread.</summary>
     public void Show(AppRun shown)
@@ -146,8 +161,7 @@ public sealed unsafe class DesktopWindow : IDisposable
 
     void FollowSize()
     {
-        int width, height;
-        if (SDL_GetWindowSizeInPixels(window, &width, &height) && run.Stage.PixelSize != new SKSizeI(width, height)) run.Stage.Resize(width, height);
+        if (PixelSize is { IsEmpty: false } pixels && run.Stage.PixelSize != pixels) run.Stage.Resize(pixels.Width, pixels.Height);
     }
 
     // Some systems hold the loop while an edge of the window is dragged, and call only this.
