@@ -133,6 +133,8 @@ static class Program
         using var run = new AppRun(new RunOptions { DataFolder = line.AppFolder, Clock = clock, Culture = CultureInfo.CurrentCulture, LogSink = log.Write });
         using var entered = run.Enter();
         run.Log.Info(string.Create(CultureInfo.InvariantCulture, $"The process is {SecondsSinceStart():F3} s old as the app begins."));
+        AppSetup.ReadAhead();
+        window.Open();
         run.Stage.Resize(window.PixelSize.Width, window.PixelSize.Height);
         Wood.DrawAhead(run.Stage);
         AppSetup.Prepare(line.Edition.ToString());

@@ -8,24 +8,24 @@ using static SDL.SDL3;
 namespace Velkor.Engine.Desktop;
 
 /// <summary>
-/// The window that a run is seen in. It is made before the run, so that a machine without a display is found out first, and goes after it, so
-/// that the stage can still let go of what lives on the graphics card.
+/// The window that a run is seen in. It goes after the run, so that the stage can still let go of what lives on the graphics card.
 /// </summary>
-public sealed unsafe class DesktopWindow : IDisposable
+public sealed unsafe class DesktopWindow(string title) : IDisposable
 {
     const int SmallestWidth = 240, SmallestHeight = 320;
     const SDL_WindowFlags Flags = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-    const SDL_WindowFlags Unseen = SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
+    const SDL_WindowFlags Unseen = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
 
     /// <summary>A stage that stays empty for this many steps is shown all the same.</summary>
     const int LongestHidden = 60;
 
-    readonly SDL_Window* window;
-    readonly IWindowSurface surface;
-    readonly string? whyProcessorDraws;
-    GCHandle self;
+    // set when it is opened
+    SDL_Window* window;
+    IWindowSurface surface = null!;
+    string? whyProcessorDraws;
 
     // set while a run is shown
+    GCHandle self;
     AppRun run = null!;
     StepSchedule steps = null!;
     Painter painter = null!;
@@ -34,7 +34,8 @@ public sealed unsafe class DesktopWindow : IDisposable
     Action draw = null!;
     bool isShown;
 
-    public DesktopWindow(string title)
+    /// <summary>Makes the window, unseen as yet. Most of it is the system's work, so the run can get ready on other threads meanwhile.</summary>
+    public void Open()
     {
         SDL_SetAppMetadata(title, null, title.ToLowerInvariant());
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
@@ -45,13 +46,9 @@ public sealed unsafe class DesktopWindow : IDisposable
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw new DesktopException($"{title} needs a display, and there is none here ({SDL_GetError()}).");
         var (width, height) = WindowPlace.FirstSize();
-        if (GraphicsCard.MayBeHere)
-        {
-            GlContext.PrepareWindow();
-            window = SDL_CreateWindow(title, width, height, Flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
-            whyProcessorDraws = SDL_GetError();
-        }
-        else whyProcessorDraws = "there is no graphics card";
+        GlContext.PrepareWindow();
+        window = SDL_CreateWindow(title, width, height, Flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        whyProcessorDraws = SDL_GetError();
         if (window is not null && GlContext.TryCreate(window, out whyProcessorDraws) is { } gl)
         {
             surface = new GlWindowSurface(window, gl);
@@ -187,6 +184,7 @@ public sealed unsafe class DesktopWindow : IDisposable
 
     public void Dispose()
     {
+        if (window is null) return;
         host?.Dispose();
         surface.Dispose();
         SDL_DestroyWindow(window);
