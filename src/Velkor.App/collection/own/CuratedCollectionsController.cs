@@ -68,7 +68,19 @@ sealed class CuratedCollectionsController : ScreenControllerBase
         area = ContentArea.Pages(page.New("Shelves").Asks(0, 0, 1, 1), CuratedCollectionsService.PageCount, (number, token) => CuratedCollectionsService.Instance.GetCollectionsInfo(query, number, token),
             content => content.AddLongGrid<CollectionInfo>(SmallestCover, static width => width * AlbumCover.Shape + LabelHeight, BuildCell, static (cell, collection) => cell.Get<CollectionCell>()!.Show(collection),
                 spacing: Space.OneAndHalf), out _);
-        area.Empty = () => tools.HasNoResults ? (MaterialIconKind.BookSearchOutline, I2Loc.Get("Cards/NOTHING_FITS"), "") : (MaterialIconKind.BookOpenPageVariantOutline, I2Loc.Get("CuratedCollections/EMPTY"), "");
+        area.FillEmpty = FillEmpty;
+    }
+
+    void FillEmpty(SceneObject page)
+    {
+        const float width = 240;
+        if (tools.HasNoResults) page.AddNotice(MaterialIconKind.BookSearchOutline, I2Loc.Get("Cards/NOTHING_FITS"), "");
+        else
+        {
+            var album = page.AddWaiting(width * AlbumCover.Shape, I2Loc.Get("Common/NOTHING_HERE"), I2Loc.Get("CuratedCollections/EMPTY")).AddAlbum(width);
+            album.Owner.Laid(Point.Centre, width, width * AlbumCover.Shape, turn: -3);
+            album.Show("", "", null);
+        }
     }
 
     string Whose => query.Owner is null ? "CuratedCollections/OTHERS_COLLECTIONS" : "CuratedCollections/MY_COLLECTIONS";
