@@ -24,6 +24,7 @@ public sealed class DeveloperFeature : Feature
         book.Scene("Decoration", DecorationScene.Build);
         book.Scene("Shows", ShowsScene.Build);
         book.Scene("Motion", MotionScene.Build);
+        book.Scene("Levels", LevelsScene.Build);
         book.Scene("Pictures", PicturesScene.Build);
         book.Scene("Cards", CardsScene.Build);
         book.Scene("Items", ItemsScene.Build);
