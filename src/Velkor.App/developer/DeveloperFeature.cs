@@ -12,6 +12,7 @@ public sealed class DeveloperFeature : Feature
         book.Scene("Crafts", CraftsScene.Build);
         book.Scene("Mission cards", MissionsScene.Build);
         book.Scene("Popups", PopupsScene.Build);
+        book.Scene("Bulletins", BulletinsScene.Build);
         book.Scene("Choices", ChoicesScene.Build);
         book.Scene("Carousels", CarouselsScene.Build);
         book.Scene("Trays", TraysScene.Build);
