@@ -116,8 +116,9 @@ sealed class CuratedCollectionsController : ScreenControllerBase
     }
 
     /// <summary>The card is in the collection now.</summary>
-    static void GoBackWith(Collectibles.CollectibleModel card, CollectionInfo collection)
+    static void GoBackWith(Collectibles.CollectibleModel card, CollectionInfo collection, bool isNew = false)
     {
+        AnalyticsManager.Instance?.Track($"curated_collections.collectible_added_to_{(isNew ? "new" : "existing")}_collection", "collectible_id", card.Id, "collection_id", collection.Id);
         PopupManager.Existing.ShowPassive(I2Loc.Get("CuratedCollections/MSG_COLLECTIBLE_ADDED_TO_EXISTING_COLLECTION_TEMPLATE", card.FullName, Engine.Text.RichText.Escape(collection.Name)));
         Navigator.NavigateBack();
     }
@@ -125,7 +126,7 @@ sealed class CuratedCollectionsController : ScreenControllerBase
     // an empty one is filled first, also by whoever came to choose one
     void Create() => CollectionNames.AskForNew(opened.Card is { } first ? [first.Id] : [], made =>
     {
-        if (opened.Card is { } card) GoBackWith(card, made);
+        if (opened.Card is { } card) GoBackWith(card, made, isNew: true);
         else Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionScreen(made.OwnerProfileId, made.Id, LayoutDefinitions.CuratedCollectionScreenInitMode.EDIT_CURATED_COLLECTIBLE));
     });
 
