@@ -8,6 +8,17 @@ namespace Velkor.App.Tests.Shell;
 public sealed class HomeTests : ShellTest
 {
     [Fact]
+    public void What_has_come_stands_below_the_purse_for_a_moment()
+    {
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"coins": 1500}"""));
+        App.Await(() => ProfileManager.Existing.RefreshCurrentProfile());
+        App.Until(() => App.SeesText("+1,500"));
+        App.Wait(0.5);
+        App.Screenshot("purse-gain", new WindowShape(750, 1334));
+        App.Until(() => !App.SeesText("+1,500") && App.SeesText("2,500"));
+    }
+
+    [Fact]
     public void The_table_has_two_halves_where_there_is_room_and_keeps_its_order()
     {
         string[] Places() => [.. Find("Near").Children.Select(shelf => shelf.Name)];
