@@ -1,4 +1,5 @@
 using Velkor.Backend.Controls;
+using Velkor.Collection;
 using Velkor.Engine;
 using Velkor.Testing;
 using Velkor.UI;
@@ -16,6 +17,13 @@ public sealed class HomeTests : ShellTest
         App.Wait(0.5);
         App.Screenshot("purse-gain", new WindowShape(750, 1334));
         App.Until(() => !App.SeesText("+1,500") && App.SeesText("2,500"));
+        // what others have is no loss, and one's own no gain
+        var other = new ProfileViewModel("c0113c70-0000-4000-8000-000100000010", "HannesRookies");
+        Open(LayoutDefinitions.GetUserCollectionScreen(new UserCollectionInitializationData(other.Id), 0, other));
+        App.Until(() => App.SeesText("HannesRookies") && !App.SeesText("2,500"));
+        App.Press(Key.Escape);
+        App.Until(() => App.SeesText("2,500"));
+        Assert.False(App.SeesText("+2,500"));
     }
 
     [Fact]
