@@ -30,13 +30,9 @@ internal static class Query
     /// <summary>Only the page, for records that are chosen and ordered otherwise.</summary>
     public static Page<T> Cut<T>(Body body, IEnumerable<T> records)
     {
-        var page = body.NumberOrNone("page") ?? 1;
-        var size = body.NumberOrNone("page_count") ?? UsualPage;
-        if (page < 1) throw Refusal.WrongField("page");
-        if (size < 0) throw Refusal.WrongField("page_count");
+        var (start, size) = body.PageOrAll(UsualPage, LargestPage);
         var all = records.ToList();
-        if (size is 0 or > LargestPage) size = LargestPage;
-        var start = (int)Math.Min((long)(page - 1) * size, all.Count);
+        start = Math.Min(start, all.Count);
         return new Page<T>(all.GetRange(start, Math.Min(size, all.Count - start)), all.Count);
     }
 

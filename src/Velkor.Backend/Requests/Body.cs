@@ -102,10 +102,23 @@ internal readonly struct Body(JsonElement root, Action<string>? notes = null, st
     /// <summary>Which part of a list a query asks for, with its "page" and "page_count".</summary>
     public (int Start, int Size) Page(int usual, int largest, int smallest = 1)
     {
-        var (page, size) = (NumberOrNone("page") ?? 1, NumberOrNone("page_count") ?? usual);
-        if (page < 1) throw Refusal.WrongField("page");
-        if (size < smallest || size > largest) throw Refusal.WrongField("page_count");
-        return ((int)Math.Min((page - 1L) * size, int.MaxValue), size);
+        var size = NumberOrNone("page_count") ?? usual;
+        return size < smallest || size > largest ? throw Refusal.WrongField("page_count") : (StartOf(size), size);
+    }
+
+    /// <summary>Which part of a list a query asks for that may want all of it: with 0, or with more than there can be.</summary>
+    public (int Start, int Size) PageOrAll(int usual, int largest)
+    {
+        var size = NumberOrNone("page_count") ?? usual;
+        if (size < 0) throw Refusal.WrongField("page_count");
+        if (size is 0 || size > largest) size = largest;
+        return (StartOf(size), size);
+    }
+
+    int StartOf(int size)
+    {
+        var page = NumberOrNone("page") ?? 1;
+        return page < 1 ? throw Refusal.WrongField("page") : (int)Math.Min((page - 1L) * size, int.MaxValue);
     }
 
     /// <summary>The first of the orders that a query asks for; none when it leaves that to us.</summary>

@@ -39,7 +39,7 @@ internal sealed record Trade(
         var states = TextOf(filter.States);
         var total = halves.Sum(half => (int)store.First($"SELECT COUNT(*) FROM trading_trades WHERE {half} {Fitting}", static row => row.Number(0), profile, states, filter.Until));
         var sql = $"{string.Join(" UNION ALL ", halves.Select(static half => $"{Select} WHERE {half} {Fitting}"))} ORDER BY modified_at DESC, id DESC LIMIT ?4 OFFSET ?5";
-        return (store.All(sql, Read, profile, states, filter.Until, filter.Size, (long)(filter.Page - 1) * filter.Size), total);
+        return (store.All(sql, Read, profile, states, filter.Until, filter.Size, filter.Start), total);
     }
 
     public static List<Trade> OpenOf(Store store, string profile) =>

@@ -5,7 +5,7 @@ namespace Velkor.Backend.Trading;
 
 /// <summary>Which of their trades somebody wants to see.</summary>
 /// <param name="Until">What changes while they turn the pages moves nothing on those that come.</param>
-internal sealed record TradeFilter(bool Sent, bool Received, IReadOnlyList<string> States, DateTimeOffset Until, int Page, int Size)
+internal sealed record TradeFilter(bool Sent, bool Received, IReadOnlyList<string> States, DateTimeOffset Until, int Start, int Size)
 {
     const int UsualSize = 20, LargestSize = 200;
 
@@ -17,11 +17,9 @@ internal sealed record TradeFilter(bool Sent, bool Received, IReadOnlyList<strin
         if (until is { } limit && (limit.ValueKind != JsonValueKind.Number || !limit.TryGetInt64(out _))) throw Refusal.WrongField("modified_at");
         // whole seconds, the last one included
         var latest = until is { } seconds ? Math.Clamp(seconds.GetInt64(), 0, DateTimeOffset.MaxValue.ToUnixTimeSeconds() - 1) * 1000 + 999 : DateTimeOffset.MaxValue.ToUnixTimeMilliseconds();
-        var (page, size) = (call.Body.NumberOrNone("page") ?? 1, call.Body.NumberOrNone("page_count") ?? UsualSize);
-        if (page < 1) throw Refusal.WrongField("page");
-        if (size < 0) throw Refusal.WrongField("page_count");
+        var (start, size) = call.Body.PageOrAll(UsualSize, LargestSize);
         return new TradeFilter(
             sides.Count == 0 || sides.Any(static side => side.IsSent), sides.Count == 0 || sides.Any(static side => side.IsReceived),
-            filter.TextsOrNone("trade_state") ?? TradeState.All, DateTimeOffset.FromUnixTimeMilliseconds(latest), page, size is 0 or > LargestSize ? LargestSize : size);
+            filter.TextsOrNone("trade_state") ?? TradeState.All, DateTimeOffset.FromUnixTimeMilliseconds(latest), start, size);
     }
 }
