@@ -28,8 +28,11 @@ internal static class Visits
     }
 
     /// <summary>Visits each person who was there lately.</summary>
-    public static void ToAll(Store store, string app, DateTimeOffset now) =>
-        To(store, Profile.InApp(store, app).Where(profile => Collector.Find(profile.Id) is null && TradeRules.MayBeAsked(profile) && now - profile.ActiveAt < lately).ToList(), app, now);
+    public static void ToAll(Store store, string app, DateTimeOffset now) => To(store, Reachable(store, app, now), app, now);
+
+    /// <summary>Those to whom collectors come.</summary>
+    public static List<Profile> Reachable(Store store, string app, DateTimeOffset now) =>
+        Profile.InApp(store, app).Where(profile => Collector.Find(profile.Id) is null && TradeRules.MayBeAsked(profile) && now - profile.ActiveAt < lately).ToList();
 
     static void To(Store store, List<Profile> people, string app, DateTimeOffset now)
     {
