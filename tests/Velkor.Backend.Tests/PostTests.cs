@@ -74,7 +74,9 @@ public sealed class PostTests : BackendTest
         var first = await Articles();
         Assert.Equal("first-list", Text(first.MaxBy(static article => Text(article, "calculated_date")), "id"));
         Assert.Single(first, static article => Text(article, "id").StartsWith("monday-", StringComparison.Ordinal));
-        Clock.Advance(TimeSpan.FromDays(60));
+        Clock.Advance(TimeSpan.FromDays(3));
+        Assert.NotEqual("first-list", Text((await Articles()).MaxBy(static article => Text(article, "calculated_date")), "id"));
+        Clock.Advance(TimeSpan.FromDays(57));
         var later = await Articles("""{"sorts": [{"calculated_date": false}], "page_count": 0}""");
         Assert.InRange(later.Length, 20, 30);
         Assert.All(later, static article => Assert.DoesNotContain("{", Text(article, "title")));

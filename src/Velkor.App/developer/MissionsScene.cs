@@ -26,6 +26,6 @@ public static class MissionsScene
         var isDone = done == task.RequiredCount;
         var end = deadline ? AppRun.Current.Clock.GetUtcNow().UtcDateTime.AddHours(2) : (DateTime?)null;
         var definition = new QuestDefinitionData(title, "A line about it.", more, "daily", false, "store", end, new RedeemableData { Coins = 100, Gems = 5, Xp = 40 });
-        MissionCard.Make(page, new Mission(new QuestInstanceData(title, title, isDone ? "claimable" : "in_progress", null, [new(done, task)], definition)), Math.Max(0, done - 1), static () => { }, isFirst: true);
+        MissionCard.Make(page, new Mission(new QuestInstanceData(title, title, isDone ? "claimable" : "in_progress", null, null, [new(done, task)], definition)), Math.Max(0, done - 1), static () => { }, isFirst: true);
     }
 }

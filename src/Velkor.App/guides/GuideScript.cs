@@ -42,7 +42,7 @@ sealed record GuideScript(string Type, int Version, IReadOnlyList<GuideStep> Ste
         [
             // home may still be asking what lies on it
             new(GuideInteractionType.PURCHASE, "guide.first_packs", "Guides/START_1", GuideInteractionItem.OpenAllPacks) { Patience = 10 },
-            new(GuideInteractionType.AWARD, "guide.first_award", "Guides/START_2", GuideInteractionItem.ClaimAward) { Delay = 0.8 },
+            new(GuideInteractionType.AWARD, "guide.first_award", "Guides/START_2", GuideInteractionItem.ClaimAward) { Delay = 0.8, Patience = 10 },
             new(GuideInteractionType.NAV, "guide.collection", "Guides/START_3", GuideInteractionItem.Collection),
             new(GuideInteractionType.TIP, "guide.end", "Guides/START_4") { CloseTerm = "Guides/START_4_CLOSE", Thing = "stamps" },
         ]),

@@ -40,7 +40,7 @@ sealed class TradesScreen : Component
         title.Owner.Asks(0, flexibleWidth: 1);
         var button = head.AddIconButton(MaterialIconKind.TuneVariant, "", ChooseFilter).Localized("Common/Filter");
         filterSign = button.Owner.GetBelow<VectorIcon>()!;
-        begin = head.AddAction("Trades/NEW_TRADE", Begin, ButtonLook.Main);
+        begin = head.AddAction("Trades/NEW_TRADE", Begin, ButtonLook.Paper);
         begin.Owner.Asks(height: Space.Touch);
     }
 
@@ -68,6 +68,8 @@ sealed class TradesScreen : Component
     void ShowTitle(int waiting)
     {
         title.Text = !filter.HasAllStates ? filter.Title : waiting > 0 ? I2Loc.GetPlural("Trades/OFFERS_WAIT", waiting) : I2Loc.Get("Common/ALL");
+        // whoever waits for an answer comes first
+        begin.SetLook(waiting > 0 ? ButtonLook.Paper : ButtonLook.Main);
         filterSign.Color = filter.IsEverything ? Theme.Current.Text : Theme.Current.AccentLine;
     }
 

@@ -10,9 +10,9 @@ namespace Velkor.Backend.Articles;
 
 /// <summary>An article of the world's newspaper. Which there are follows from the day; their words stand in the texts "Articles".</summary>
 /// <param name="Key">Of its title among the texts.</param>
-/// <param name="Until">When it is no longer on top of the others.</param>
+/// <param name="Explains">Whether it is for those who have just come.</param>
 internal sealed record Article(
-    string Id, string Key, string Type, string Picture, DateTimeOffset PublishAt, DateTimeOffset? Until, DateTimeOffset GiftUntil, IReadOnlyList<Widget> Widgets, IReadOnlyDictionary<string, string> Places)
+    string Id, string Key, string Type, string Picture, DateTimeOffset PublishAt, bool Explains, DateTimeOffset GiftUntil, IReadOnlyList<Widget> Widgets, IReadOnlyDictionary<string, string> Places)
 {
     const string Monday = "monday", EachWeek = Monday + "/each-week";
     const int Papers = 13;
@@ -56,7 +56,7 @@ internal sealed record Article(
         var at = DateTimeOffset.UnixEpoch.AddDays(day);
         var name = key[(key.IndexOf('/') + 1)..];
         var picture = Facts[$"{key}/picture"].Replace($"-{key.Split('/')[0]}-", $"-{world.Edition}-", StringComparison.Ordinal);
-        return new Article(name, key, Facts[$"{key}/type"], picture, at, isFirst ? at.AddDays(7) : null, at.AddYears(100), [.. WidgetsOf(key, name, 1)], new Dictionary<string, string>());
+        return new Article(name, key, Facts[$"{key}/type"], picture, at, isFirst, at.AddYears(100), [.. WidgetsOf(key, name, 1)], new Dictionary<string, string>());
     }
 
     /// <summary>The paper of a week. Its gift can be taken until the next one appears.</summary>
@@ -66,7 +66,7 @@ internal sealed record Article(
         var sets = Market.Of(world).OfWeek(week.Number);
         var id = $"{Monday}-{week.Number}";
         Widget[] own = [.. WidgetsOf(key, id, 1)];
-        return new Article(id, key, Facts[$"{key}/type"], $"header-{world.Edition}-{Monday}-{week.Number}.jpg", week.Begins, null, week.Ends,
+        return new Article(id, key, Facts[$"{key}/type"], $"header-{world.Edition}-{Monday}-{week.Number}.jpg", week.Begins, false, week.Ends,
             [.. own, .. WidgetsOf(EachWeek, id, own.Length + 1)], new Dictionary<string, string> { ["set"] = sets[0].Name, ["other"] = sets[1].Name });
     }
 

@@ -8,8 +8,11 @@ using Velkor.Backend.Worlds;
 namespace Velkor.Backend.Articles;
 
 /// <summary>An article as somebody finds it: in their language, with what they have read, liked and cut out of it.</summary>
-internal sealed record ReadArticle(Article Article, string Language, bool Viewed, bool Liked, int Likes, (long Roots, long Answers) Comments, IReadOnlySet<string> Claimed)
+internal sealed record ReadArticle(Article Article, string Language, bool Viewed, bool Liked, int Likes, (long Roots, long Answers) Comments, IReadOnlySet<string> Claimed, DateTimeOffset Date)
 {
+    /// <summary>For so long somebody new finds on top what explains, and then what is new.</summary>
+    static readonly TimeSpan explainedFor = TimeSpan.FromDays(2);
+
     /// <summary>What had appeared long before somebody came is no news for them.</summary>
     static readonly TimeSpan newsFor = TimeSpan.FromDays(7);
 
@@ -22,9 +25,6 @@ internal sealed record ReadArticle(Article Article, string Language, bool Viewed
 
     string Title => Article[Language, $"{Article.Key}/title"];
 
-    // whoever sorts by it finds what is on top above the rest
-    DateTimeOffset Date => Article.Until ?? Article.PublishAt;
-
     public static List<ReadArticle> Of(Store store, string profile, string language, DateTimeOffset now)
     {
         var owner = Profile.Find(store, profile)!;
@@ -35,11 +35,14 @@ internal sealed record ReadArticle(Article Article, string Language, bool Viewed
         var likes = store.All("SELECT article, count(*) FROM articles_likes WHERE app = ?1 GROUP BY article", static row => (Id: row.Text(0), Count: (int)row.Number(1)), owner.App)
             .ToDictionary(static entry => entry.Id, static entry => entry.Count);
         var comments = Post.Count(store, new Feed(owner.App, Feed.Article, ""));
+        // whoever sorts by it finds what is on top above the rest
+        var explainedUntil = owner.CreatedAt + explainedFor;
         return
         [
             .. Article.In(world, GameTime.FirstDayOf(store, owner.App, now), now).Select(article => new ReadArticle(
                 article, language, viewed.Contains(article.Id) || article.PublishAt < owner.CreatedAt - newsFor, liked.Contains(article.Id),
-                likes.GetValueOrDefault(article.Id) + article.LikesOfCollectors(now), comments.GetValueOrDefault(article.Id), claimed)),
+                likes.GetValueOrDefault(article.Id) + article.LikesOfCollectors(now), comments.GetValueOrDefault(article.Id), claimed,
+                article.Explains && now < explainedUntil ? explainedUntil : article.PublishAt)),
         ];
     }
 

@@ -37,7 +37,10 @@ internal sealed record Campaign(int Number)
 
     public static Campaign Find(string id, DateTimeOffset now) => SeenAt(now).FirstOrDefault(campaign => campaign.Id == id) ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no such campaign", id);
 
-    public string Title(string language) => Texts.Of("Campaigns", language)[$"{Key}/title"];
+    /// <param name="edition">Some are called otherwise where they belong to the game that is played there.</param>
+    public string Title(string edition, string language) =>
+        Texts.Of("Campaigns", language) is var texts && texts.TryGetValue($"{Key}/title/{edition}", out var own) ? own : texts[$"{Key}/title"];
+
     public string Text(string language) => Texts.Of("Campaigns", language)[$"{Key}/text"];
     public string TitleOf(int tier, string language) => Texts.Of("Campaigns", language)[$"{Key}/{tier + 1}"];
     public string TextOf(int tier, string language) => Texts.Of("Campaigns", language)[$"{Key}/{tier + 1}/text"];

@@ -12,7 +12,7 @@ internal static class CampaignNews
     {
         var campaign = run.Campaign;
         var language = Languages.Known(store.First("SELECT coalesce(language, '') FROM accounts_users WHERE id = ?1", static row => row.Text(0), Registry.UserOf(store, run.Profile)) ?? "");
-        var (title, link) = (campaign.Title(language), $"campaigns:{campaign.Id}");
+        var (title, link) = (campaign.Title(Registry.AppOf(store, run.Profile), language), $"campaigns:{campaign.Id}");
         store.Tell(run.Profile, new
         {
             Activity = "campaigns",

@@ -15,13 +15,13 @@ internal sealed class CampaignRecords(Store store, World world, string profile, 
         var run = CampaignRun.Of(store, profile, campaign);
         return new
         {
-            campaign.Id, Title = campaign.Title(language), Description = campaign.Text(language), Image = campaign.Picture(world),
+            campaign.Id, Title = campaign.Title(world.Edition, language), Description = campaign.Text(language), Image = campaign.Picture(world),
             StartAt = campaign.Begins, EndAt = campaign.Ends, ExpireAt = campaign.ClaimBy,
             Status = now < campaign.Begins ? "coming_soon" : now >= campaign.Ends ? "expired" : run is { IsComplete: true } ? "completed" : "live",
             JoinedJourney = run is null ? null : Of(run, withTiers: false),
             Journeys = !withTiers ? null : new[]
             {
-                new { campaign.Id, Title = campaign.Title(language), Description = campaign.Text(language), Image = campaign.Picture(world), NumTiers = Tiers.Count, AggregateRewards = AllRewards(campaign) },
+                new { campaign.Id, Title = campaign.Title(world.Edition, language), Description = campaign.Text(language), Image = campaign.Picture(world), NumTiers = Tiers.Count, AggregateRewards = AllRewards(campaign) },
             },
             Tiers = withTiers ? TiersOf(campaign, run) : null,
         };
@@ -34,7 +34,7 @@ internal sealed class CampaignRecords(Store store, World world, string profile, 
         Status = run.IsComplete ? "complete" : run.HasFailedAt(now) ? "failed" : now >= run.Campaign.Ends && !run.HasClaim(now) ? "incomplete" : "in_progress",
         Journey = !withTiers ? null : new
         {
-            HasFeed = true, Image = run.Campaign.Picture(world), Description = run.Campaign.Text(language), Title = run.Campaign.Title(language), CampaignId = run.Campaign.Id,
+            HasFeed = true, Image = run.Campaign.Picture(world), Description = run.Campaign.Text(language), Title = run.Campaign.Title(world.Edition, language), CampaignId = run.Campaign.Id,
             Campaign = Of(run.Campaign), Tiers = TiersOf(run.Campaign, run),
         },
     };

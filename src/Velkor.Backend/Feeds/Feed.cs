@@ -62,7 +62,7 @@ internal sealed record Feed(string App, string Source, string SourceId)
         Article when FindArticle(store, call.Now) is { } article => (new { article.Id, Title = article[call.Language, $"{article.Key}/title"], EnableFeed = article.IsTalkedAbout(call.Now) }, null),
         Campaign when FindCampaign(call.Now) is { } campaign => (null, new
         {
-            JourneyId = campaign.Id, CampaignId = campaign.Id, Title = campaign.Title(call.Language), Status = call.Now < campaign.Ends ? "live" : "expired",
+            JourneyId = campaign.Id, CampaignId = campaign.Id, Title = campaign.Title(call.App, call.Language), Status = call.Now < campaign.Ends ? "live" : "expired",
         }),
         _ => default,
     };

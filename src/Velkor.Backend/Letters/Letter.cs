@@ -20,7 +20,9 @@ internal sealed record Letter(string Name, Reward? Gift = null, IReadOnlyDiction
     static readonly Letter yourPlaceIsSafe = new("your-place-is-safe", new Reward("20 gems"));
     static readonly Letter welcome = new("welcome", Links: new Dictionary<string, string> { ["missions"] = "missions", ["sets"] = "sets", ["news"] = "article" });
 
-    static readonly Letter[] all = [goodToSeeYou, yourPlaceIsSafe, welcome];
+    static readonly Letter firstFollower = new("first-follower", Links: new Dictionary<string, string> { ["profile"] = "profile" });
+
+    static readonly Letter[] all = [goodToSeeYou, yourPlaceIsSafe, welcome, firstFollower];
 
     public static Letter? Find(string name) => Array.Find(all, letter => letter.Name == name);
 
@@ -41,6 +43,9 @@ internal sealed record Letter(string Name, Reward? Gift = null, IReadOnlyDiction
 
     /// <summary>Whoever has their first steps behind them is shown where else it is nice.</summary>
     public static void Welcome(Store store, string profile, DateTimeOffset now) => welcome.Send(store, profile, 0, now);
+
+    /// <summary>The first time is something special; later a message will do.</summary>
+    public static void TellOfFollower(Store store, string profile, DateTimeOffset now) => firstFollower.Send(store, profile, 0, now);
 
     /// <param name="number">Which one of its kind it is: each comes once.</param>
     void Send(Store store, string profile, int number, DateTimeOffset now)

@@ -99,6 +99,7 @@ internal sealed record QuestInstance(Quest Quest, Period Period, int Left, DateT
             QuestDefinitionId = Quest.Id,
             Status = ClaimedAt is not null ? "claimed" : IsClaimable ? "claimable" : "in_progress",
             CompletedAt = FinishedAt,
+            ClaimableUntil = IsClaimable && !Quest.IsFirstStep && Period.Ends <= now ? Period.Ends + respite : (DateTimeOffset?)null,
             TaskInstances = new[]
             {
                 new { CompletedCount = Quest.Count - Left, TaskDefinition = new { RequiredCount = Quest.Count, TrackedType = Quest.Deed.Words().OfMissions } },

@@ -77,6 +77,7 @@ internal sealed class TradingBackend : IFeature
         agenda.Register(Dealer.Reply, static (store, due) => Dealer.Talk(store, due.Subject, due.Now));
         agenda.Register(Visits.First, static (store, due) => Visits.ToOne(store, due.Subject, due.Now));
         agenda.Register("trading.visits", static (store, due) => Visits.ToAll(store, due.Subject, due.Now), static now => now.AddHours(12), begins: TimeSpan.FromMinutes(30));
+        agenda.Register("trading.followers", static (store, due) => Followers.Come(store, due.Subject, due.Now), static now => now.AddHours(12), begins: TimeSpan.FromHours(1));
     }
 
     public void Hear(Store store, Deed deed)

@@ -22,21 +22,25 @@ internal static class Visits
         store.Later(First, now + soon, person);
     }
 
-    /// <summary>Where there is nothing to swap yet, the next card that comes is another occasion.</summary>
     public static void ToOne(Store store, string person, DateTimeOffset now)
     {
-        if (Profile.Find(store, person) is { } profile && !To(store, [profile], profile.App, now)) store.Run("DELETE FROM trading_visited WHERE profile_id = ?1", person);
+        if (Profile.Find(store, person) is { } profile) To(store, [profile], profile.App, now);
     }
 
     /// <summary>Visits each person who was there lately.</summary>
-    public static void ToAll(Store store, string app, DateTimeOffset now) =>
-        To(store, Profile.InApp(store, app).Where(profile => Collector.Find(profile.Id) is null && TradeRules.MayBeAsked(profile) && now - profile.ActiveAt < lately).ToList(), app, now);
+    public static void ToAll(Store store, string app, DateTimeOffset now) => To(store, Reachable(store, app, now), app, now);
 
-    static bool To(Store store, List<Profile> people, string app, DateTimeOffset now)
+    /// <summary>Those to whom collectors come.</summary>
+    public static List<Profile> Reachable(Store store, string app, DateTimeOffset now) =>
+        Profile.InApp(store, app).Where(profile => Collector.Find(profile.Id) is null && TradeRules.MayBeAsked(profile) && now - profile.ActiveAt < lately).ToList();
+
+    static void To(Store store, List<Profile> people, string app, DateTimeOffset now)
     {
-        if (people.Count == 0) return false;
+        if (people.Count == 0) return;
         var shelves = Collector.AllIn(app).Select(collector => (collector, Shelf.Read(store, collector)!)).Where(static entry => entry.Item2 is not null).ToList();
-        return people.Count(person => Offer(store, WorldCatalogue.Of(app), person.Id, shelves, now)) > 0;
+        // where there is nothing to swap now, the next card that comes is another occasion
+        foreach (var person in people.Where(person => !Offer(store, WorldCatalogue.Of(app), person.Id, shelves, now)))
+            store.Run("DELETE FROM trading_visited WHERE profile_id = ?1", person.Id);
     }
 
     static bool Offer(Store store, World world, string person, List<(Collector Collector, Shelf Shelf)> shelves, DateTimeOffset now)

@@ -27,6 +27,8 @@ public sealed class Panel : Graphic
     protected internal override void Draw(DrawPen pen)
     {
         var box = pen.Box;
+        // while a page is unfolding there may be less room than its margins take
+        if (box.Width < 0 || box.Height < 0) return;
         var corner = Math.Min(radius, Math.Min(box.Width, box.Height) / 2);
         if (shadow > 0) pen.CastShadow(box, corner, shadow);
         if (Color.A > 0 || lowerColor is not null)

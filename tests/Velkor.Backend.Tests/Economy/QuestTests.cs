@@ -67,6 +67,9 @@ public sealed class QuestTests : BackendTest
         await OpenPacks();
         Clock.Advance(TimeSpan.FromDays(6));
         Assert.Equal(2, (await Claimable()).Count);
+        var until = (await Client.Post(Quests + "quests_for_profile")).Data.GetProperty("quest_instances").EnumerateArray()
+            .Where(static quest => quest.TryGetProperty("claimable_until", out _)).Select(static quest => quest.GetProperty("claimable_until").GetDateTimeOffset());
+        Assert.InRange(Assert.Single(until) - Clock.GetUtcNow(), TimeSpan.FromDays(1), TimeSpan.FromDays(2));
         Clock.Advance(TimeSpan.FromDays(60));
         Assert.Equal(0, (await Claim(Assert.Single(await Claimable()))).Code);
     }

@@ -263,6 +263,22 @@ public sealed class TradeTests : BackendTest
     }
 
     [Fact]
+    public async Task Somebody_who_comes_every_day_is_followed_from_the_fourth_on()
+    {
+        Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(10);
+        await Client.BecomeMember();
+        async Task<int> Followers() => (await Client.Post("users://social/get_social", $$"""{"id": "{{Client.Profile}}", "followers": true}""")).Data.GetProperty("followers").EnumerateObject().Count();
+        for (var day = 1; day < 4; day++, Clock.Advance(TimeSpan.FromDays(1)))
+        {
+            await Client.Get("users://profiles/active");
+            Assert.Equal(0, await Followers());
+        }
+        await Client.Get("users://profiles/active");
+        Assert.Equal(1, await Followers());
+        Assert.Contains("Somebody follows you", $"{(await Client.Post("mail://mail_instances/find_available")).Data}", StringComparison.Ordinal);
+    }
+
+    [Fact]
     public async Task A_collector_takes_several_copies_of_one_card_for_several_of_another()
     {
         var (_, _, collector) = await Meet();

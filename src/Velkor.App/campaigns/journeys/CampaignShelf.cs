@@ -5,10 +5,10 @@ using Velkor.UI;
 
 namespace Velkor.Campaigns;
 
-/// <summary>The campaign of these weeks, at home: for people with an account, once they have found their way around.</summary>
+/// <summary>The campaigns of these weeks, at home: for people with an account, once they have found their way around.</summary>
 sealed class CampaignShelf : HomeShelf<List<CampaignData>>
 {
-    static readonly TimeSpan firstDays = TimeSpan.FromDays(4);
+    const int FirstDays = 4, Most = 3;
 
     public required SceneObject Content { get; init; }
     public required SceneObject Place { get; init; }
@@ -17,7 +17,7 @@ sealed class CampaignShelf : HomeShelf<List<CampaignData>>
     {
         var content = shelf.AddColumn(Space.One, name: "Campaigns");
         content.AddShelfTitle("", "Home/VIEW_ALL", OpenAll).Localized("Campaigns/CAMPAIGN_HUB");
-        shelf.Add(new CampaignShelf { Content = content, Place = content.AddColumn(0, name: "Card") });
+        shelf.Add(new CampaignShelf { Content = content, Place = content.AddColumn(Space.Two, name: "Cards") });
         content.SetActive(false);
     }
 
@@ -35,11 +35,14 @@ sealed class CampaignShelf : HomeShelf<List<CampaignData>>
     {
         // they may have joined or left on another device, or somebody else has signed in on this one
         CampaignShortcut.Keep(found.Exists(static campaign => campaign.JoinedJourney is not null));
-        if (!DateTimeOffset.TryParse(ProfileManager.Instance?.Current?.CreatedAt, CultureInfo.InvariantCulture, out var since) || Stage.Run.Clock.GetUtcNow() - since < firstDays) return;
-        var shown = found.Find(static campaign => campaign.JoinedJourney is { IsClaimable: true }) ?? found.Find(static campaign => campaign is { IsOver: false, IsComing: false });
+        // by the calendar, as missions count: whoever came in the evening need not wait for the same minute
+        if (!DateTimeOffset.TryParse(ProfileManager.Instance?.Current?.CreatedAt, CultureInfo.InvariantCulture, out var since)
+            || (Stage.Run.Clock.GetUtcNow().UtcDateTime.Date - since.UtcDateTime.Date).Days < FirstDays) return;
+        var shown = found.Where(static campaign => !campaign.IsOver || campaign.JoinedJourney is { IsClaimable: true }).Take(Most).ToList();
         Place.Clear();
-        if (shown is not null) Place.AddPostcard(shown, 0.4f).Get<Button>()!.Clicked.Add(() => AnalyticsManager.Instance?.TrackHomescreen_CampaignViewed(shown.Id));
-        Content.SetActive(shown is not null);
+        foreach (var (index, campaign) in shown.Index())
+            Place.AddPostcard(campaign, index % 2 == 0 ? 0.4f : -0.4f).Get<Button>()!.Clicked.Add(() => AnalyticsManager.Instance?.TrackHomescreen_CampaignViewed(campaign.Id));
+        Content.SetActive(shown.Count > 0);
     }
 
     static void OpenAll()

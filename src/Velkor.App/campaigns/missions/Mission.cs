@@ -34,6 +34,10 @@ public sealed class Mission(QuestInstanceData data)
     public DateTime? CompletionDeadline => Definition?.CompletionDeadline;
 
     public DateTime? CompletedAt => data.CompletedAt;
+
+    /// <summary>Until when the reward of an earlier day or week can still be had.</summary>
+    public DateTime? ClaimableUntil => data.ClaimableUntil;
+
     public Redeemable Redeemable { get; } = new(data.QuestDefinition?.Redeemable, null);
     public IReadOnlyList<QuestTaskData> Requirements => data.TaskInstances ?? [];
 

@@ -72,6 +72,7 @@ sealed class MissionCard : Component
         var text = line.AddQuietText(mission.Description).OneLine();
         text.SmallestFontSize = 20;
         text.Owner.Asks(0, flexibleWidth: 1);
+        if (mission.ClaimableUntil is { } end) text.Owner.Add<TimerView>().StartTimer(end, I2Loc.Get("Missions/CLAIM_WITHIN"));
         arrow = line.AddIcon(MaterialIconKind.ChevronDown, 32, Theme.Paper.QuietText);
         arrow.Owner.SetActive(false);
         if (!mission.Redeemable.HasAny) return;

@@ -5,7 +5,9 @@ namespace Velkor.Missions;
 
 /// <param name="TimeLeft">How many seconds are left of each period, by its name.</param>
 public sealed record QuestsData(List<QuestInstanceData>? QuestInstances, Dictionary<string, int>? TimeLeft);
-public sealed record QuestInstanceData(string Id, string? QuestDefinitionId, string? Status, DateTime? CompletedAt, List<QuestTaskData>? TaskInstances, QuestDefinitionData? QuestDefinition);
+/// <param name="ClaimableUntil">Told once the time of a finished one is over.</param>
+public sealed record QuestInstanceData(
+    string Id, string? QuestDefinitionId, string? Status, DateTime? CompletedAt, DateTime? ClaimableUntil, List<QuestTaskData>? TaskInstances, QuestDefinitionData? QuestDefinition);
 public sealed record QuestTaskData(int CompletedCount, QuestTaskDefinitionData? TaskDefinition);
 
 /// <param name="TrackedIds">What counts, where that is not everything of its kind.</param>

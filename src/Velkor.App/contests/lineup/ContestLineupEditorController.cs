@@ -219,7 +219,8 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
     void Confirm()
     {
         if (draft!.RemainingSwapCount < 0) TellOfSwaps();
-        else if (PopupManager.Instance?.InstantiateContestRestrictedPopup(AssignSlots) != true) AssignSlots();
+        // whoever has just read what changes cost is not asked the same again
+        else if (PopupManager.Instance?.InstantiateContestRestrictedPopup(Assign) != true) AssignSlots();
     }
 
     void AssignSlots()

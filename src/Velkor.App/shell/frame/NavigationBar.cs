@@ -89,6 +89,7 @@ public sealed class NavigationBarItem : Component
         made.text = item.AddText("", TypeSize.Small, align: TextAlign.Centre).OneLine().Localized(place.Term);
         made.text.SmallestFontSize = 18;
         made.text.Owner.Bottom(34, 10, 4, 4);
+        if (place.Counts is { } kind) ActivityRooster.Make(item.AddRow(0, name: "Count").At(Point.Top, 88, 44, 40, 2)).SetRoosterType(kind);
         // the ring of the focus must not leave the window
         var button = item.Pressable(place.Open).LitAs(place.Name);
         (button.Colors, item.Get<FocusRing>()!.Inset) = (null, Space.Half);
@@ -131,6 +132,9 @@ public sealed class NavigationBarItem : Component
 /// <summary>A place that the bar leads to, and the scenes that belong to it.</summary>
 sealed record MainPlace(string Name, string Term, string Thing, MaterialIconKind Icon, Action Open, string FeatureKey, params string?[] Scenes)
 {
+    /// <summary>What waits there and is seen nowhere else.</summary>
+    public ActivityType? Counts { get; init; }
+
     public static IReadOnlyList<MainPlace> All =>
     [
         new("Home", "NavMenu/HOME", "place-home", MaterialIconKind.HomeVariantOutline,
@@ -142,7 +146,8 @@ sealed record MainPlace(string Name, string Term, string Thing, MaterialIconKind
             static () => Start(LayoutDefinitions.GetStoreScreen(), "store"), FeatureStateSettings.FEATURE_KEY_STORE, "Store", "CurrencyStore", "ProductDetail"),
         new("Trade", "NavMenu/TRADES", "place-trades", MaterialIconKind.SwapHorizontal,
             static () => MenuEntry.Trades.Open(), FeatureStateSettings.FEATURE_KEY_TRADE, "Feed", "Trade", "TradeWishList"),
-        new("Menu", "NavMenu/MENU", "place-menu", MaterialIconKind.Menu, static () => NavMenuToggle.Instance?.SetVisible(true), ""),
+        new("Menu", "NavMenu/MENU", "place-menu", MaterialIconKind.Menu, static () => NavMenuToggle.Instance?.SetVisible(true), "")
+        { Counts = GameConfig.HasContestsFor(GameConfig.Bundle) ? ActivityType.Contests : null },
     ];
 
     static void Start(LayoutTemplateData screen, string counted, string? transitionIn = null)

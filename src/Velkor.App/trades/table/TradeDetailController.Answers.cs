@@ -11,12 +11,12 @@ public sealed partial class TradeDetailController
     void Send() => Ask("Trades/SEND_TRADE", async () =>
     {
         if (await Do($"offer {KeyOf(trade)} to {trade.Other.Id}", press => TradeService.Instance.Create(trade, press))) Leave("Trades/Trade Sent Successfully", "trades.trade_proposed");
-    });
+    }, about: Swap);
 
     void Submit() => Ask("Common/Ok", async () =>
     {
         if (await Do($"counter {KeyOf(trade)} in {trade.StateId}", press => TradeService.Instance.Update(trade, press))) Leave("Trades/Trade Sent Successfully", "trades.trade_countered");
-    });
+    }, about: Swap);
 
     void Accept() => Ask("Common/Ok", async () =>
     {
@@ -27,7 +27,9 @@ public sealed partial class TradeDetailController
         if (isDone) return;
         Settle(TradeState.Accepted);
         Celebrate();
-    }, "tradetable.accept_button.select", about: I2Loc.Get("Trades/SWAP", NameOf(trade.Theirs), NameOf(trade.Mine)));
+    }, "tradetable.accept_button.select", about: Swap);
+
+    string Swap => I2Loc.Get("Trades/SWAP", NameOf(trade.Theirs), NameOf(trade.Mine));
 
     /// <summary>A single card by its name, more by their number.</summary>
     static string NameOf(IReadOnlyDictionary<CollectibleModel, int> side) =>
