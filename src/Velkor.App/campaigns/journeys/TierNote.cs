@@ -7,7 +7,7 @@ namespace Velkor.Campaigns;
 /// <summary>What stands on the note of a station: its tasks, what they bring, and what ends the run.</summary>
 static class TierNote
 {
-    const float RewardSize = 130, ButtonWidth = 210, LadderHeight = 256;
+    const float RewardSize = 130, RewardHeight = 80, ButtonWidth = 210, LadderHeight = 256;
 
     /// <param name="addFirst">Adds what has to be pressed before all that.</param>
     public static void Fill(SceneObject note, CampaignData campaign, TierData tier, Action<CampaignData, TierData, ObjectiveData> claim, Action<SceneObject>? addFirst = null)
@@ -62,7 +62,11 @@ static class TierNote
         head.Get<StackGroup>()!.Align = Point.Left;
         var words = head.AddText(task.Title ?? RequirementModel.BuildGenericRequirementText(last.TrackedType, last.RequiredCount), weight: Kit.Bold);
         words.Owner.Asks(0, flexibleWidth: 1);
-        if (steps.Count == 1) head.AddReward(RewardSize, 2).Show(new Redeemable(last.Reward, null));
+        if (steps.Count == 1)
+        {
+            var reward = new Redeemable(last.Reward, null);
+            (reward.NumUniqueItems == 1 ? head.AddRewardLine(RewardHeight) : head.AddReward(RewardSize, 2)).Show(reward);
+        }
         else AddLadder(note, steps, done);
         var row = note.AddRow(Space.One, name: "Progress").Asks(height: Space.Touch);
         row.Get<StackGroup>()!.Align = Point.Left;
@@ -103,8 +107,10 @@ static class TierNote
             (disc.Get<Panel>()!.LineColor, disc.Get<Panel>()!.LineWidth) = (Theme.Paper.Text, 3);
             if (isDone) disc.AddIcon(Material.Icons.MaterialIconKind.Check, 34, Theme.Current.Accent).Owner.At(Point.Centre, 34, 34);
             mark.AddHeadline($"{step.RequiredCount}", TypeSize.Title, align: TextAlign.Centre).Owner.At(Point.Bottom, 100, 40, 0, -8);
-            var reward = mark.New("Reward").At(Point.Top, 150, 130, 0, 86).Add(new RedeemableItemPanel { ItemHeight = 130, MaxItems = 1, LayerTypes = [] });
-            reward.Show(new Redeemable(step.Reward, null));
+            var brings = new Redeemable(step.Reward, null);
+            // a pack says itself what it is
+            var reward = mark.New("Reward").At(Point.Top, 150, 130, 0, 86).Add(new RedeemableItemPanel { ItemHeight = 130, MaxItems = 1, HasCaptions = !brings.HasPacks, LayerTypes = [] });
+            reward.Show(brings);
             reward.Owner.Get<StackGroup>()?.Align = Point.Centre;
         }
     }

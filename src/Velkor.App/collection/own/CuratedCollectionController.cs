@@ -53,7 +53,7 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
             choice!.Keep(chosen);
             choice.ApplyTo(list);
         });
-        foot = Owner.AddRow(Space.One, new Margins(Space.One), "Editing").Bottom(FootHeight);
+        foot = Owner.New("Foot").Bottom(FootHeight).AddPage(Space.One).AddRow(Space.One, new Margins(0, Space.One), "Editing").Fill();
         foot.AddAction("Common/Cancel", Discard).Owner.Asks(0, flexibleWidth: 1);
         save = foot.AddAction("Common/SAVE", () => Run(_ => Save()), ButtonLook.Main);
         save.Owner.Asks(0, flexibleWidth: 1);

@@ -42,14 +42,14 @@ public sealed class VariantProgressModel(VariantSummaryData summary, int previou
     public int ProgressChange => CurrentOwnedCount - previousOwnedCount;
     public bool IsComplete => CurrentOwnedCount >= TotalCount;
 
-    string WaveAndVariant => WaveName == "" ? VariantName : $"{WaveName} - {VariantName}";
+    string WaveAndVariant => WaveName == "" ? VariantName : $"{WaveName} – {VariantName}";
 
     public object? GetPropertyFieldValue(Property key) => key switch
     {
         Property.Name_Set => SetName,
         Property.Name_Wave => WaveName,
         Property.Name_Variant => VariantName,
-        Property.Name_SetWaveVariant => $"{SetName} - {WaveAndVariant}",
+        Property.Name_SetWaveVariant => $"{SetName} – {WaveAndVariant}",
         Property.Name_WaveVariant => WaveAndVariant,
         Property.Progress_Complete => IsComplete,
         Property.Progress_Previous => PreviousOwnedCount,

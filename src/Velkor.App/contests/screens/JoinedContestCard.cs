@@ -169,7 +169,7 @@ sealed class JoinedContestCard : Component
         else
         {
             // what is over loses its colour
-            slip.Add<Group>().Alpha = 0.78f;
+            slip.Add<Group>().Alpha = 0.88f;
             words.Pressable(() => Open("standings", JoinedContestScreenTab.STANDINGS)).Label = contest.Title;
         }
         AddMenu(slip);

@@ -36,7 +36,7 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
         head.Get<StackGroup>()!.Align = Point.Left;
         head.Add(new PaddingLimit { Group = head.Get<StackGroup>()!, Margin = Space.Two, Widest = Space.Table });
         chooser = head.AddAction(filters[0], Choose, ButtonLook.Paper);
-        chooser.Owner.Asks(width: 230, height: 68);
+        chooser.Owner.Asks(height: 68);
         head.New("Spring").Asks(0, 0, 1);
         var bar = page.AddColumn(0, new Margins(Space.Two, 0), "Search");
         bar.Add(new PaddingLimit { Group = bar.Get<StackGroup>()!, Margin = Space.Two, Widest = Space.Table });
@@ -87,6 +87,8 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
             var title = page.AddShelfTitle(set.Title);
             if (set.ExpiresAt is { } end && !set.IsExpired) title.Owner.Parent!.AddNote("", size: TypeSize.Small).Owner.Add<TimerView>().StartTimer(end, I2Loc.Get("Common/Expires In"), completedCb: OnReady);
             var plates = page.AddTiles(set.Id, NarrowestPlate, CraftPlate.Height, fewest: 1);
+            // what comes out of a plate stands out above it
+            (plates.Get<GridGroup>()!.Spacing, plates.Get<GridGroup>()!.Padding) = (new(Space.One, Space.Two), new Margins(0, Space.Half, 0, 0));
             foreach (var craft in set.Crafts) CraftPlate.Add(plates, craft, set.IsExpired, craft == first, packs, this);
             if (set.Id == wanted) ShowFirst(title.Owner.Parent!);
             else if (wanted is not null && plates.Find(wanted) is { } plate) ShowFirst(plate);

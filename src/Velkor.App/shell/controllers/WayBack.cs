@@ -29,6 +29,17 @@ public sealed class WayBack : Component
         }
     }
 
+    /// <summary>Whether the row begins further out while it has an arrow, whose sign then stands in line with what is below it.</summary>
+    public bool ReachesOut
+    {
+        get;
+        set
+        {
+            field = value;
+            Refresh();
+        }
+    }
+
     /// <summary>Makes the arrow in a row; what follows it there moves up when there is none.</summary>
     public static WayBack Make(SceneObject row)
     {
@@ -73,6 +84,7 @@ public sealed class WayBack : Component
         var hasWay = HasStep?.Invoke() == true || NavigationManager.Instance?.CanNavigateBack == true;
         arrow?.Owner.SetActive(hasWay && !IsHidden);
         disc?.Enabled = hasWay;
+        if (ReachesOut && Owner.Get<StackGroup>() is { } row) row.Padding = row.Padding with { Left = hasWay && !IsHidden ? -Space.ArrowInset : 0 };
     }
 
     // a screen that comes late stands below the popup that has been opened meanwhile

@@ -19,15 +19,14 @@ static class OfferPanel
         ProductPlace.AddSticker(item, product, 108, Point.BottomRight, -236, -6);
 
         var words = panel.New("Words").Fill(28, 28, 286, Space.OneAndHalf);
-        words.Stacked(Axis.Vertical, Space.One).Align = Point.TopLeft;
+        words.Stacked(Axis.Vertical, Space.One).ExpandWidth = false;
         var name = words.AddHeadline(product.Data.Name ?? "", TypeSize.Headline);
         (name.MaxLines, name.SmallestFontSize) = (2, TypeSize.Body);
-        var ticket = words.New("Ticket").Asks(height: 68).AddPaper(PaperCut.Ticket).Fill();
+        var ticket = words.AddPaper(PaperCut.Ticket).Asks(height: 68);
         ticket.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.OneAndHalf, Space.Half)).Align = Point.Centre;
         // the count is never cut: the time makes room for it
         var time = ticket.AddText("", TypeSize.Small, Theme.Paper.Bad, TextAlign.Centre, Kit.Bold).OneLine();
         time.SmallestFontSize = 16;
-        time.Owner.Asks(0, flexibleWidth: 1);
         if (product.Data.ExpirationDate is { } end) time.Owner.Add(new TimerView { DefaultColor = Theme.Paper.Bad }).StartTimer(end, I2Loc.Get("Store/ENDS_IN"), I2Loc.Get("Common/Expired"));
         if (offer.Redeemable.ShowCount)
         {

@@ -40,7 +40,7 @@ sealed class AmountHeap : Component
         if (amount.Of is null)
         {
             var medal = place.AddSticker(I2Loc.Get("Rewards/XP_SHORT"), all == 1 ? 400 : 190, Point.Centre, 0, 100 * size);
-            medal.Get<Sticker>()!.Color = Color.Parse("#D9921F");
+            (medal.Get<Sticker>()!.Color, medal.GetBelow<Label>()!.Color) = (Color.Parse("#D9921F"), Theme.Paper.Text);
         }
         else
         {

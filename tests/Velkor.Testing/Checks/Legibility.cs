@@ -1,0 +1,95 @@
+using System.Numerics;
+using SkiaSharp;
+using Velkor.Engine;
+using Velkor.Engine.Text;
+using Velkor.UI;
+
+namespace Velkor.Testing;
+
+/// <summary>Whether all that is written on a screen can be read. Nothing may lie above it: what a popup darkens is pale.</summary>
+public static class Legibility
+{
+    const float Smallest = 18, LargeFrom = 30;
+    const double Least = 4.2, LeastLarge = 3;
+
+    /// <summary>Texts that are too small or too pale, stand on each other or run out of the window.</summary>
+    public static IEnumerable<string> FindFaults(AppDriver app)
+    {
+        var stage = app.Stage;
+        // a card's face is a picture, and what a carousel turns away fades
+        var labels = stage.Drawing.FindSeen().Select(static item => item.Get<Label>()).OfType<Label>()
+            .Where(static label => !string.IsNullOrWhiteSpace(label.Text) && label.Owner.GetAbove<CardPlace>() is null).ToList();
+        var with = Pixels.Of(app);
+        foreach (var label in labels) label.Tint = Color.Clear;
+        var without = Pixels.Of(app);
+        foreach (var label in labels) label.Tint = Color.White;
+        var read = new List<(Label Label, SKRect Area)>();
+        foreach (var label in labels)
+        {
+            var box = BoxOf(label, stage);
+            // what other things cover is not read
+            if (with.ContrastTo(without, box, stage.PixelScale) is not { } contrast) continue;
+            if (contrast < (label.ShownFontSize >= LargeFrom ? LeastLarge : Least)) yield return $"{Name(label)} stands out by {contrast:F1} only";
+            if (label.ShownFontSize < Smallest) yield return $"{Name(label)} is {label.ShownFontSize:F0} high";
+            var area = SKRect.Intersect(box, stage.Drawing.SeenArea(label.Owner));
+            foreach (var (other, its) in read)
+            {
+                var both = SKRect.Intersect(area, its);
+                // leaves of an album lie on each other, and letters need not fill their line
+                if (both.Width > 6 && both.Height > 8 && other.Text != label.Text) yield return $"{Name(label)} stands on {Name(other)}";
+            }
+            read.Add((label, area));
+        }
+    }
+
+    static string Name(Label label) => $"'{label.Text.ReplaceLineEndings(" ")}' ({string.Join('/', label.Owner.Path.Split('/').TakeLast(4))})";
+
+    /// <summary>Where the letters are, from the stage's upper left corner.</summary>
+    static SKRect BoxOf(Label label, Stage stage)
+    {
+        var room = label.Transform;
+        var (width, height) = (Math.Min(room.Width, label.Measure(Axis.Horizontal).Preferred), label.Measure(Axis.Vertical).Preferred);
+        var left = room.LowerLeft.X + (room.Width - width) * label.Align switch { TextAlign.Centre => 0.5f, TextAlign.Right => 1, _ => 0 };
+        var top = room.LowerLeft.Y + room.Height - (room.Height - height) * label.Place switch { TextPlace.Middle => 0.5f, TextPlace.Bottom => 1, _ => 0 };
+        var box = SKRect.Empty;
+        foreach (var corner in (ReadOnlySpan<Vector3>)[new(left, top, 0), new(left + width, top, 0), new(left, top - height, 0), new(left + width, top - height, 0)])
+        {
+            var at = room.ToWorld(corner);
+            var point = new SKRect(at.X, stage.Size.Y - at.Y, at.X, stage.Size.Y - at.Y);
+            box = box.IsEmpty && box.Left == 0 ? point : new SKRect(Math.Min(box.Left, point.Left), Math.Min(box.Top, point.Top), Math.Max(box.Right, point.Right), Math.Max(box.Bottom, point.Bottom));
+        }
+        return box;
+    }
+
+    sealed class Pixels
+    {
+        const int Seen = 60, Fewest = 12;
+
+        SKColor[] colors = [];
+        int width, height;
+
+        public static Pixels Of(AppDriver app)
+        {
+            using var picture = app.Look();
+            using var bitmap = SKBitmap.FromImage(picture);
+            return new Pixels { colors = bitmap.Pixels, width = bitmap.Width, height = bitmap.Height };
+        }
+
+        /// <summary>How well the cores of letters stand out from the same place without them; one tenth may be worse. None where there are none.</summary>
+        public double? ContrastTo(Pixels without, SKRect area, float scale)
+        {
+            var found = new List<(int Difference, double Contrast)>();
+            for (var y = Math.Max(0, (int)(area.Top * scale)); y < Math.Min(height, area.Bottom * scale); y++)
+                for (var x = Math.Max(0, (int)(area.Left * scale)); x < Math.Min(width, area.Right * scale); x++)
+                {
+                    var (letter, ground) = (colors[y * width + x], without.colors[y * width + x]);
+                    var difference = Math.Abs(letter.Red - ground.Red) + Math.Abs(letter.Green - ground.Green) + Math.Abs(letter.Blue - ground.Blue);
+                    if (difference > Seen) found.Add((difference, Color.FromBytes(letter).ContrastWith(Color.FromBytes(ground))));
+                }
+            if (found.Count < Fewest) return null;
+            var most = found.Max(static pixel => pixel.Difference);
+            var cores = found.Where(pixel => pixel.Difference > most * 0.9).Select(static pixel => pixel.Contrast).Order().ToList();
+            return cores[cores.Count / 10];
+        }
+    }
+}
