@@ -65,12 +65,12 @@ sealed class PostRow : Component
         }
         // nobody likes what they have said themselves, but they see who does
         if (!post.IsUserPost || post.LikersCount > 0) AddHeart();
-        if (!talk.IsThread)
+        if (!talk.IsThread && (talk.IsOpen || post.ReplyCount > 0))
         {
             var answers = post.ReplyCount > 0 ? I2Loc.GetPlural("Feed/ANSWER_COUNT", post.ReplyCount) : I2Loc.Get("Feed/REPLY");
-            foot.AddSign(MaterialIconKind.CommentOutline, answers, answers, Reply).Interactable = talk.IsOpen || post.ReplyCount > 0;
+            foot.AddSign(MaterialIconKind.CommentOutline, answers, answers, Reply);
         }
-        else if (!post.IsUserPost && talk.IsOpen) foot.AddSign(MaterialIconKind.ReplyOutline, "", I2Loc.Get("Feed/REPLY"), () => talk.Write(post));
+        else if (talk is { IsThread: true, IsOpen: true } && !post.IsUserPost) foot.AddSign(MaterialIconKind.ReplyOutline, "", I2Loc.Get("Feed/REPLY"), () => talk.Write(post));
         foot.New("Spring").Asks(0, 0, 1);
         if (post.IsUserPost)
         {

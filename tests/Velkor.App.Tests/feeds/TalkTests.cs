@@ -35,7 +35,9 @@ public sealed class TalkTests() : ShellTest(isMember: true)
         App.Clock.Advance(TimeSpan.FromDays(29));
         Open(LayoutDefinitions.GetArticleDetailScreen(new(paper.Id, CommentButtonClicked: true)));
         App.Until(() => App.SeesText("A good read"), seconds: 30);
-        App.Wait(15);
+        App.Wait(2);
+        App.Find(Role.Button, "Clear all").Press();
+        App.Wait(2);
         App.Screenshot("article-closed", new WindowShape(750, 1334));
         Assert.True(App.SeesText("Nobody can add anything here any more.") && !App.Sees(Role.Button, "Write a comment"));
         Open(LayoutDefinitions.GetThreadsScreen(new(said, ShowThreadTitle: true)));

@@ -9,6 +9,9 @@ sealed class AwardRow : Component
     /// <summary>The thing stands out above its panel.</summary>
     public const float Height = AwardPanel.Height + Space.Two;
 
+    /// <summary>Where the row stands, as its presses are counted.</summary>
+    public string Place { get; set; } = "set_award_progress";
+
     AwardPanel panel = null!;
     AwardProgressModel? entry;
 
@@ -32,7 +35,7 @@ sealed class AwardRow : Component
 
     void Open()
     {
-        AnalyticsManager.Instance?.Track("set_award_progress.award_clicked",
+        AnalyticsManager.Instance?.Track($"{Place}.award_clicked",
             "award_id", entry!.Award?.InstanceId, "set_id", entry.SetId, "variant_id", entry.VariantId, "set_name", entry.Award?.Title);
         SetCollectionManager.OpenSetDetails(entry!.SetId ?? "", entry.WaveId, entry.VariantId);
     }

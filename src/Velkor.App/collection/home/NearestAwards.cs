@@ -34,7 +34,10 @@ sealed class NearestAwards : HomeShelf<List<AwardProgressModel>>
         for (var i = 0; i < lists.Children.Count; i++)
         {
             lists.Children[i].SetActive(i < found.Count);
-            if (i < found.Count) lists.Children[i].Get<AwardRow>()!.Show(found[i]);
+            if (i >= found.Count) continue;
+            var row = lists.Children[i].Get<AwardRow>()!;
+            row.Place = "homescreen.awards";
+            row.Show(found[i]);
         }
     }
 

@@ -49,10 +49,10 @@ sealed class ScheduleScreen(ContestDetailsData opened) : ContestScreenBase
 /// <summary>Two clubs, and how it stands between them or when they meet. Who visits stands first.</summary>
 sealed class GameRow : Component
 {
-    public const float Height = 124;
-    const float LogoSize = 92, PlateHeight = 72;
+    public const float Height = 148;
+    const float LogoSize = 92, PlateHeight = 72, ScoreWidth = 112;
 
-    readonly (ImageView Logo, NumberPlates Score)[] sides = new (ImageView, NumberPlates)[2];
+    readonly (ImageView Logo, NumberPlates Score, Label Name)[] sides = new (ImageView, NumberPlates, Label)[2];
     Label time = null!, day = null!;
     string? shown;
 
@@ -71,16 +71,20 @@ sealed class GameRow : Component
 
     void AddSide(int side)
     {
+        var column = Owner.AddColumn(0, name: "Club").Asks(LogoSize + ScoreWidth, flexibleWidth: 0);
+        var line = column.New("Line");
+        line.Stacked(Axis.Horizontal, 0).Align = Point.Centre;
         // the score stands between a club and the middle
-        if (side == 1) sides[side].Score = AddScore();
-        sides[side].Logo = Owner.AddPicture();
+        if (side == 1) sides[side].Score = AddScore(line);
+        sides[side].Logo = line.AddPicture();
         sides[side].Logo.Owner.Asks(LogoSize, LogoSize);
-        if (side == 0) sides[side].Score = AddScore();
+        if (side == 0) sides[side].Score = AddScore(line);
+        sides[side].Name = column.AddQuietText("", align: side == 0 ? TextAlign.Left : TextAlign.Right).OneLine();
     }
 
-    NumberPlates AddScore()
+    static NumberPlates AddScore(SceneObject line)
     {
-        var room = Owner.New("Score").Asks(112, PlateHeight);
+        var room = line.New("Score").Asks(ScoreWidth, PlateHeight);
         room.Stacked(Axis.Horizontal).Align = Point.Centre;
         return room.AddPlates("", PlateHeight);
     }
@@ -90,8 +94,8 @@ sealed class GameRow : Component
         var isSame = shown == game.Id;
         shown = game.Id;
         var isLive = game.State == ContestGameState.LIVE;
-        Show(sides[0], game.VisitingTeamKey, game.Score?.VisitingTeam, isLive, isSame);
-        Show(sides[1], game.HomeTeamKey, game.Score?.HomeTeam, isLive, isSame);
+        Show(sides[0], game.VisitingTeamKey, game.VisitingTeamName, game.Score?.VisitingTeam, isLive, isSame);
+        Show(sides[1], game.HomeTeamKey, game.HomeTeamName, game.Score?.HomeTeam, isLive, isSame);
         time.Text = game.State switch
         {
             ContestGameState.CANCELLED => I2Loc.Get("Common/STATUS_CANCELLED"),
@@ -104,9 +108,10 @@ sealed class GameRow : Component
         day.Owner.SetActive(!isLive);
     }
 
-    static void Show((ImageView Logo, NumberPlates Score) side, string teamKey, int? score, bool isLive, bool isSame)
+    static void Show((ImageView Logo, NumberPlates Score, Label Name) side, string teamKey, string name, int? score, bool isLive, bool isSame)
     {
         var club = CollectibleManager.Instance?.GetAffiliationByExternalKey(teamKey);
+        side.Name.Text = name;
         side.Logo.Show(URLs.GetGroupImageUrl(club?.Image));
         side.Score.Color = isLive ? Theme.Current.Accent : Color.White;
         var text = score?.ToString(CultureUtility.Current) ?? "";
