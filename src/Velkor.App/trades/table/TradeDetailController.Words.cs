@@ -8,7 +8,7 @@ public sealed partial class TradeDetailController
 
     void Write()
     {
-        if (TradeStart.IsClosed("trade_comment_clicked")) return;
+        if (TradeStart.IsClosed("trade_comment_clicked", Write)) return;
         var pause = ConfigManager.Get(ConfigSection.UI, "TradeSpamTimer", 15f);
         var next = lastComment.p_Value is var last && last > DateTime.MinValue ? last.AddSeconds(pause) : default;
         PopupManager.Existing.WriteComment(I2Loc.Get("Trades/PLUS_TRADE_POST"), Say, trade.IsNew ? trade.Comments.FirstOrDefault()?.Comment ?? "" : "", trade.IsNew ? default : next);
