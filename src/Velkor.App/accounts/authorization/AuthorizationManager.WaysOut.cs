@@ -38,7 +38,6 @@ public sealed partial class AuthorizationManager
     static void BeginAnew()
     {
         ProfileManager.Instance?.Forget();
-        Notifications.LocalNotificationManager.Instance?.CancelAll();
         Navigator.Url.NavigateToUrl(Navigator.FTUEMain, clearStack: true);
     }
 

@@ -7,7 +7,7 @@ namespace Velkor.Home;
 static class HomeTurns
 {
     static readonly TimeSpan pause = TimeSpan.FromMinutes(3);
-    static readonly PlayerPrefRecord<string> askedAt = new("home_asked_at", "");
+    static readonly PersonalPrefRecord<string> askedAt = new("home_asked_at", "");
 
     static readonly RunSlot<HashSet<object>> held = new();
 

@@ -4,7 +4,7 @@ namespace Velkor.Trade;
 public sealed partial class TradeDetailController
 {
     /// <summary>The pause between two comments holds for all trades together.</summary>
-    static readonly PlayerPrefRecord<DateTime> lastComment = new("last_trade_comment_post");
+    static readonly PersonalPrefRecord<DateTime> lastComment = new("last_trade_comment_post");
 
     void Write()
     {
