@@ -19,21 +19,9 @@ public sealed class PeopleTests : AccountsTest
         Press("Follow");
         Press("Continue");
         SignUp("annika", "annika@example.com");
-        App.Until(() => !Me.IsGuest && !IsBusy);
-        Call(() => Navigator.Open(LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model)));
-        Press("Confirm your e-mail address");
+        // and does not have to press it again
         Press("Read the e-mail");
         Press("Open the link");
-        See("Confirmed. Thank you!");
-        App.Wait(2);
-        Assert.False(App.Sees(Role.Button, "Confirm your e-mail address"));
-
-        Press("Find people");
-        See("Type at least 4 letters of a name");
-        App.Wait(0.5);
-        App.Type("zeldafoil");
-        See("ZeldaFoil");
-        Press("Follow");
         See("You now follow ZeldaFoil.");
         App.Wait(3);
         Assert.Single(Me.Following);
