@@ -93,6 +93,12 @@ internal static class Trades
         Close(store, trade, TradeState.Cancelled, by, now);
     }
 
+    /// <summary>Whoever blocks somebody has no open trade with them any more.</summary>
+    public static void EndBetween(Store store, string one, string other, DateTimeOffset now)
+    {
+        foreach (var trade in Trade.OpenOf(store, one).Where(trade => trade.Other(one) == other)) Close(store, trade, TradeState.Voided, null, now);
+    }
+
     /// <param name="stateId">An offer that has been changed since then lasts longer.</param>
     public static void RunOut(Store store, string stateId, DateTimeOffset now)
     {

@@ -11,17 +11,16 @@ public sealed class PeopleTests : AccountsTest
     {
         StartCollecting();
         Call(() => Navigator.Open(LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model)));
+        // a guest is asked to become a member first, and is led on to what they have pressed
         Press("Find people");
+        Press("Continue");
+        SignUp("annika", "annika@example.com");
+        Press("Read the e-mail");
+        Press("Open the link");
         See("Type at least 4 letters of a name");
         App.Find(Role.TextField).Type("zeldaf");
         See("ZeldaFoil");
-        // a guest is asked to become a member first
         Press("Follow");
-        Press("Continue");
-        SignUp("annika", "annika@example.com");
-        // and does not have to press it again
-        Press("Read the e-mail");
-        Press("Open the link");
         See("You now follow ZeldaFoil.");
         App.Wait(3);
         Assert.Single(Me.Following);
@@ -43,7 +42,7 @@ public sealed class PeopleTests : AccountsTest
     [Fact]
     public void The_place_in_a_list_is_kept_while_somebody_of_it_is_looked_at()
     {
-        StartCollecting();
+        App.StartAsMember();
         Call(() => Navigator.Open(LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model)));
         Press("Find people");
         See("Type at least 4 letters of a name");
