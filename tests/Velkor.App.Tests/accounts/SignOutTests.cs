@@ -54,7 +54,7 @@ public sealed class SignOutTests : AccountsTest
         var guest = Me.Id;
         SignOut();
         Press("Create account");
-        FillSignUp("ANNIKA", "annika@example.com");
+        FillSignUp("ANNIKA", "berthold@example.com");
         Assert.Equal("on", App.Find(Role.Toggle, "Keep the cards collected here as a guest").Value);
         // a name that is taken costs nothing
         RegisterElsewhere();
