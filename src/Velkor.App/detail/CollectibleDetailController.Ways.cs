@@ -59,7 +59,7 @@ public sealed partial class CollectibleDetailController
 
     void OnTrade()
     {
-        if (Active is not { } card || TradeStart.IsClosed("card_detail_view_trade_button_clicked")) return;
+        if (Active is not { } card || TradeStart.IsClosed("card_detail_view_trade_button_clicked", OnTrade)) return;
         AnalyticsManager.Instance?.Track("card.clicked_trade_menu", "card_id", card.Id);
         var isGiven = !mode.CanTradeFor(card) || (IsMine && card.MyOwnedCount > 0);
         if (isGiven && card.Locked)

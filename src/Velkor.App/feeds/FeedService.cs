@@ -13,7 +13,7 @@ public sealed record FeedAddress(FeedType Type, string SourceId = "")
 {
     static readonly string[] sources = ["trading", "article", "contest", "campaigns"];
 
-    static readonly PlayerPrefRecord<DateTime>[] lastComments = [new("last_trade_post"), new("last_news_post"), new("last_contests_post"), new("last_campaigns_post")];
+    static readonly PersonalPrefRecord<DateTime>[] lastComments = [new("last_trade_post"), new("last_news_post"), new("last_contests_post"), new("last_campaigns_post")];
 
     public string Source => sources[(int)Type];
     public string Id => $"{Source}:{SourceId}";

@@ -15,7 +15,7 @@ sealed partial class FeedTalk
     /// <summary>Lets the person write here, or answer somebody.</summary>
     public void Write(FeedPostModel? to = null)
     {
-        if (LoginNavigationHandler.ShowGuestPopup("Feed.attempt_to_comment")) return;
+        if (LoginNavigationHandler.ShowGuestPopup("Feed.attempt_to_comment", () => Write(to))) return;
         var last = (feed ?? FeedAddress.Read(root?.FeedDefinitionId ?? ""))?.LastComment;
         var next = last is null || last.p_Value == DateTime.MinValue ? default : last.p_Value.AddSeconds(ConfigManager.Get(ConfigSection.UI, "FeedSpamTimer", 30f));
         PopupManager.Existing.WriteComment(
@@ -63,7 +63,7 @@ sealed partial class FeedTalk
 
     public void Report(FeedPostModel post)
     {
-        if (LoginNavigationHandler.ShowGuestPopup("Feed.flag_clicked")) return;
+        if (LoginNavigationHandler.ShowGuestPopup("Feed.flag_clicked", () => Report(post))) return;
         Ask("Social/Flag Comment?", "Common/Inappropriate Content", post, FeedService.Instance.FlagPost, "Social/Comment Reported");
     }
 

@@ -103,7 +103,7 @@ sealed class PostRow : Component
 
     void BeginTrade()
     {
-        if (TradeStart.IsClosed("Feed.trade_clicked")) return;
+        if (TradeStart.IsClosed("Feed.trade_clicked", BeginTrade)) return;
         if (talk.IsThread) talk.Track("Feed.threaded_comment.trade", post, "feed_user_id", post.ProfileId);
         else talk.Track("Feed.trade_clicked", post, "feed_user_id", post.ProfileId, "online_status", post.Author.Status);
         Navigator.Open(LayoutDefinitions.GetTradeDetailScreen(new(new TradeModel(post.Author, isBulk: false)) { PostComment = new(post.Text, post.ProfileId, post.CreatedAt) }));

@@ -58,10 +58,11 @@ public sealed partial class AppSettings : StartupSingleton<AppSettings>, IStartu
     static Dictionary<string, IAppSettingsPlayerPref> CreateSettings()
     {
         var settings = new Dictionary<string, IAppSettingsPlayerPref>();
-        Add(TOUCH_SENSITIVITY, 1.0);
-        Add(CACHE_MODE_KEY, CacheMode.Medium);
-        foreach (var key in (string[])[CARD_REVEAL_EFFECT_ENABLED, HOME_SCREEN_TILT_EFFECT_ENABLED, SOUND_EFFECT_ENABLED, VIBRATION_EFFECT_ENABLED,
-            TOOL_TIP_EFFECT_ENABLED, PROGRESS_SUMMARY_ENABLED, TOASTERS_ENABLED, RECEIVE_EMAILS_ENABLED, ALLOW_NOTIFICATIONS]) Add(key, true);
+        // how the app moves and sounds belongs to the device, and what people are told to them
+        Add(TOUCH_SENSITIVITY, 1.0, isPersonal: false);
+        Add(CACHE_MODE_KEY, CacheMode.Medium, isPersonal: false);
+        foreach (var key in (string[])[CARD_REVEAL_EFFECT_ENABLED, HOME_SCREEN_TILT_EFFECT_ENABLED, SOUND_EFFECT_ENABLED, VIBRATION_EFFECT_ENABLED]) Add(key, true, isPersonal: false);
+        foreach (var key in (string[])[TOOL_TIP_EFFECT_ENABLED, PROGRESS_SUMMARY_ENABLED, TOASTERS_ENABLED, RECEIVE_EMAILS_ENABLED, ALLOW_NOTIFICATIONS]) Add(key, true);
         foreach (var key in (string[])[ALLOW_FUSION_NOTIFICATIONS, ALLOW_MYSTERY_BOX_NOTIFICATIONS, ALLOW_COIN_NOTIFICATIONS, ALLOW_WHEEL_NOTIFICATIONS,
             ALLOW_TRADE_NOTIFICATIONS, ALLOW_NEW_FOLLOWER_NOTIFICATIONS, ALLOW_REPLY_COMMENT_NOTIFICATIONS, ALLOW_AWARD_CLAIMABLE_NOTIFICATIONS,
             ALLOW_MAIL_RECEIVED_NOTIFICATIONS, ALLOW_TIMELINE_POST_LIKED_NOTIFICATIONS]) Add(key, true, ALLOW_NOTIFICATIONS);
@@ -70,6 +71,7 @@ public sealed partial class AppSettings : StartupSingleton<AppSettings>, IStartu
             Add(key, true, ALLOW_TRADE_NOTIFICATIONS);
         return settings;
 
-        void Add<T>(string key, T fallback, string? parent = null) where T : struct => settings.Add(key, new AppSettingsPlayerPref<T>(fallback, key, parent));
+        void Add<T>(string key, T fallback, string? parent = null, bool isPersonal = true) where T : struct =>
+            settings.Add(key, new AppSettingsPlayerPref<T>(fallback, key, parent, isPersonal));
     }
 }

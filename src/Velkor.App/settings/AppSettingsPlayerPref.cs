@@ -21,10 +21,11 @@ public sealed class AppSettingsPlayerPref<T> : IAppSettingsPlayerPref where T : 
     const string APP_SETTING_PREFIX = "ASPP_";
     static readonly JsonSerializerOptions format = new() { IncludeFields = true };
 
-    readonly string myPlayerPrefsKey;
+    readonly PlayerPrefRecord<string> stored;
     readonly T myDefaultValue;
     readonly string? myParentKey;
-    readonly SavedObject mySavedObj;
+    SavedObject? read;
+    string? readFrom;
 
     sealed class SavedObject
     {
@@ -32,27 +33,34 @@ public sealed class AppSettingsPlayerPref<T> : IAppSettingsPlayerPref where T : 
         public required bool isEnabled;
     }
 
-    public AppSettingsPlayerPref(T defaultValue, string playerPrefKey, string? parentKey = null)
+    /// <param name="isPersonal">Each person who uses this device has their own.</param>
+    public AppSettingsPlayerPref(T defaultValue, string playerPrefKey, string? parentKey = null, bool isPersonal = false)
     {
-        myPlayerPrefsKey = APP_SETTING_PREFIX + playerPrefKey;
+        var key = APP_SETTING_PREFIX + playerPrefKey;
+        stored = isPersonal ? new PersonalPrefRecord<string>(key, "") : new PlayerPrefRecord<string>(key, "");
         myDefaultValue = defaultValue;
         myParentKey = parentKey;
-        var plain = ReadPlain(playerPrefKey);
-        if (plain is null && Read() is { } saved)
-        {
-            mySavedObj = saved;
-            return;
-        }
-        mySavedObj = new SavedObject { mySaveSavedValue = plain ?? defaultValue, isEnabled = true };
-        Write();
+        if (ReadPlain(playerPrefKey) is { } plain) Write(new SavedObject { mySaveSavedValue = plain, isEnabled = true });
         Preferences.Current.Delete(playerPrefKey);
+    }
+
+    SavedObject Saved
+    {
+        get
+        {
+            var text = stored.p_Value;
+            if (read is not null && text == readFrom) return read;
+            if (StoredJson.Read<SavedObject>(text, $"The setting '{stored.Key}' cannot be read and starts anew:", format) is { } found) (read, readFrom) = (found, text);
+            else Write(new SavedObject { mySaveSavedValue = myDefaultValue, isEnabled = true });
+            return read!;
+        }
     }
 
     public U? GetValue<U>()
     {
         try
         {
-            object value = mySavedObj.mySaveSavedValue;
+            object value = Saved.mySaveSavedValue;
             if (value is U same) return same;
             if (typeof(U).IsEnum) throw new InvalidCastException($"A {typeof(T).Name} is no {typeof(U).Name}.");
             if (value is Enum) value = Convert.ToInt32(value, CultureInfo.InvariantCulture);
@@ -73,16 +81,16 @@ public sealed class AppSettingsPlayerPref<T> : IAppSettingsPlayerPref where T : 
             AppRun.Current.Log.Error($" Type Miss Match {typeof(T)} cannot be saved as {typeof(U)}");
             return false;
         }
-        mySavedObj.mySaveSavedValue = fitting;
+        Saved.mySaveSavedValue = fitting;
         Save();
         return true;
     }
 
-    public bool GetIsEnabled() => mySavedObj.isEnabled && (string.IsNullOrEmpty(myParentKey) || AppSettings.GetEnabledForSetting(myParentKey));
+    public bool GetIsEnabled() => Saved.isEnabled && (string.IsNullOrEmpty(myParentKey) || AppSettings.GetEnabledForSetting(myParentKey));
 
     public void SetIsEnabled(bool state, bool saveState)
     {
-        mySavedObj.isEnabled = state;
+        Saved.isEnabled = state;
         if (saveState) Save();
     }
 
@@ -95,14 +103,16 @@ public sealed class AppSettingsPlayerPref<T> : IAppSettingsPlayerPref where T : 
         return record.Exists() ? record.p_Value : null;
     }
 
-    SavedObject? Read() => StoredJson.Read<SavedObject>(Preferences.Current.GetText(myPlayerPrefsKey), $"The setting '{myPlayerPrefsKey}' cannot be read and starts anew:", format);
-
-    void Write() => Preferences.Current.SetText(myPlayerPrefsKey, JsonSerializer.Serialize(mySavedObj, format));
+    void Write(SavedObject value)
+    {
+        read = value;
+        stored.p_Value = readFrom = JsonSerializer.Serialize(value, format);
+    }
 
     // what the person has set survives even if the app is killed in the next moment
     void Save()
     {
-        Write();
+        Write(Saved);
         _ = Preferences.Current.Save();
     }
 }

@@ -128,7 +128,7 @@ sealed class CollectorTimelinePostsController : Component
 
     void FollowUsers()
     {
-        if (LoginNavigationHandler.ShowGuestPopup("add_following_button_clicked")) return;
+        if (LoginNavigationHandler.ShowGuestPopup("add_following_button_clicked", FollowUsers)) return;
         AnalyticsManager.Instance?.TrackEvent("collector_timeline.timeline_feed_follow_users.clicked");
         PeopleScreen.Open(ListType.FindNewUsers, OwnProfile.Current.Model);
     }
@@ -136,7 +136,7 @@ sealed class CollectorTimelinePostsController : Component
     void AddPost()
     {
         AnalyticsManager.Instance?.Track("collector_timeline.add_post_clicked", "posts_mode", PostsMode);
-        if (LoginNavigationHandler.ShowGuestPopup("collector_timeline.add_post_clicked")) return;
+        if (LoginNavigationHandler.ShowGuestPopup("collector_timeline.add_post_clicked", AddPost)) return;
         Navigator.Open(LayoutDefinitions.GetCollectorTimelinePostsMenuScreen());
     }
 
@@ -190,7 +190,7 @@ sealed class CollectorTimelinePostsController : Component
     /// <summary>Seen at once, and taken back when the server doesn't agree.</summary>
     public void ToggleLike(TimelinePostInfo post) => RoutineManager.Start(async _ =>
     {
-        if (LoginNavigationHandler.ShowGuestPopup("collector_timeline.posts.like_clicked")) return;
+        if (!await LoginNavigationHandler.LetIn("collector_timeline.posts.like_clicked")) return;
         var likes = !post.LikedByMe;
         Replace(post.WithLike(likes));
         var result = await CollectorTimelineService.Instance.LikePost(post.Id, likes);
@@ -205,7 +205,7 @@ sealed class CollectorTimelinePostsController : Component
 
     public void ShowLikers(TimelinePostInfo post)
     {
-        if (LoginNavigationHandler.ShowGuestPopup("collector_timeline.posts.view_likes_clicked")) return;
+        if (LoginNavigationHandler.ShowGuestPopup("collector_timeline.posts.view_likes_clicked", () => ShowLikers(post))) return;
         Run(async token =>
         {
             var likers = await Busy.While(() => CollectorTimelineService.Instance.GetPostLikers(post.Id, token));
@@ -233,9 +233,13 @@ sealed class CollectorTimelinePostsController : Component
         else PopupManager.Existing.InstantiateMenuPopup(
             [new(I2Loc.Get("Common/FLAG"), Icon: MaterialIconKind.FlagOutline), new(I2Loc.Get("Common/MUTE"), Icon: MaterialIconKind.VolumeOff)], chosen =>
         {
-            if (LoginNavigationHandler.ShowGuestPopup("collector_timeline.post_menu")) return;
-            if (chosen == 0) Report(post);
-            else Mute(post);
+            if (!LoginNavigationHandler.ShowGuestPopup("collector_timeline.post_menu", Act)) Act();
+
+            void Act()
+            {
+                if (chosen == 0) Report(post);
+                else Mute(post);
+            }
         });
     }
 

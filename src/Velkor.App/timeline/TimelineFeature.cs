@@ -26,7 +26,7 @@ public sealed class TimelineFeature : Feature
     /// <param name="from">Where it was pressed.</param>
     public static void Open(string from)
     {
-        if (LoginNavigationHandler.ShowGuestPopup(from)) return;
+        if (LoginNavigationHandler.ShowGuestPopup(from, () => Open(from))) return;
         Navigator.Open(LayoutDefinitions.GetCollectorTimelinePostsScreen(null));
         AnalyticsManager.Instance?.TrackEvent(from);
     }

@@ -5,7 +5,7 @@ namespace Velkor.Trade;
 /// <summary>Which trades the person wants to see. It is remembered.</summary>
 public sealed record TradeFilter(bool Pending, bool Accepted, bool Inactive, bool Sent, bool Received)
 {
-    static readonly PlayerPrefRecord<string> kept = new("trade_filter_settings", "");
+    static readonly PersonalPrefRecord<string> kept = new("trade_filter_settings", "");
     static readonly string[] states = ["Trades/PENDING", "Trades/ACCEPTED", "Trades/INACTIVE"], sides = ["Trades/PENDING_SENT", "Trades/PENDING_RECEIVED"];
 
     static TradeFilter Everything => new(true, true, true, true, true);

@@ -11,7 +11,7 @@ public static class TradeStart
     /// <param name="given">One of the person's own.</param>
     public static void With(ProfileViewModel partner, CollectibleModel? wanted = null, CollectibleModel? given = null, bool isBulk = false)
     {
-        if (IsClosed("trade_with_person_clicked")) return;
+        if (IsClosed("trade_with_person_clicked", () => With(partner, wanted, given, isBulk))) return;
         Navigator.Open(LayoutDefinitions.GetTradeDetailScreen(new(new TradeModel(partner, isBulk) { Theirs = SideOf(wanted), Mine = SideOf(given) })));
     }
 
@@ -30,6 +30,9 @@ public static class TradeStart
 
     internal static Dictionary<CollectibleModel, int> SideOf(CollectibleModel? card) => card is null ? [] : new() { [card] = 1 };
 
-    /// <summary>Tells why the person can't trade now, and what they can do about it.</summary>
-    public static bool IsClosed(string feature) => PopupManager.Instance?.TradesLockedPopup() is not null || LoginNavigationHandler.ShowGuestPopup(feature);
+    /// <summary>Tells why the person can't trade now, and what they can do about it. Whoever has done it goes on.</summary>
+    public static bool IsClosed(string feature, Action goOn) => PopupManager.Instance?.TradesLockedPopup() is not null || LoginNavigationHandler.ShowGuestPopup(feature, goOn);
+
+    /// <summary>The same for whoever can wait for it. Tells whether the person may trade.</summary>
+    public static async Task<bool> LetIn(string feature) => PopupManager.Instance?.TradesLockedPopup() is null && await LoginNavigationHandler.LetIn(feature);
 }

@@ -88,7 +88,7 @@ sealed class TradesScreen : Component
     static void Begin()
     {
         AnalyticsManager.Instance?.TrackEvent("trades.blindtrade_button.select");
-        if (TradeStart.IsClosed("trades_new_trade_clicked")) return;
+        if (TradeStart.IsClosed("trades_new_trade_clicked", Begin)) return;
         Navigator.Open(GameConfig.HasTradeImprovementsFor(GameConfig.Bundle) ? LayoutDefinitions.GetTradesMenuScreen() : LayoutDefinitions.GetTradeScreen(new NewTradeData(TradeMode.Blind)));
     }
 

@@ -45,6 +45,18 @@ public sealed class Preferences : IDisposable
         saving.Mark();
     }
 
+    /// <summary>Keeps a value under another key from now on. One that is there already gives way.</summary>
+    public void Move(string from, string to)
+    {
+        lock (gate)
+        {
+            if (values.Ints.TryGetValue(from, out var number)) SetInt(to, number);
+            else if (values.Floats.TryGetValue(from, out var fraction)) SetFloat(to, fraction);
+            else if (values.Texts.TryGetValue(from, out var text)) SetText(to, text);
+            Delete(from);
+        }
+    }
+
     /// <summary>Ends when everything set until now would survive the loss of the process; with false when the disk refused.</summary>
     public Task<bool> Save() => saving.Save();
 

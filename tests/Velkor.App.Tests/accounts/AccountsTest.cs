@@ -69,7 +69,7 @@ public abstract class AccountsTest : AppTest
     }
 
     /// <summary>Taps something that needs an account. Answers whether the person is stopped.</summary>
-    protected bool IsStopped() => Call(() => LoginNavigationHandler.ShowGuestPopup("test"));
+    protected bool IsStopped() => Call(() => LoginNavigationHandler.ShowGuestPopup("test", static () => { }));
 
     protected void OpenSignUpChoice()
     {

@@ -1,6 +1,7 @@
 using Velkor.Authorization;
 using Velkor.Backend.Controls;
 using Velkor.Engine;
+using Velkor.Profile;
 
 namespace Velkor.App.Tests.Accounts;
 
@@ -48,6 +49,27 @@ public sealed class ExpiryTests : AccountsTest
         Assert.False(App.Sees(Role.TextField, "Password"));
         // what fails from now on is told as before
         Assert.False(AuthorizationManager.Existing.HasJwtExpired);
+    }
+
+    [Fact]
+    public void An_offer_that_was_being_written_is_still_there()
+    {
+        StartAsMember();
+        var screen = LayoutDefinitions.GetTradeDetailScreen(new(new Velkor.Trade.TradeModel(new ProfileViewModel(new ProfileModel(new ProfileData { Id = "somebody" })), isBulk: false)));
+        Call(() => Navigator.Open(screen));
+        App.Until(() => !IsBusy);
+        var written = NavigationManager.Existing.Current;
+        Expire();
+        See(Told);
+        Press("OK");
+        See("Welcome back");
+        App.Type("annika");
+        App.Press(Key.Enter);
+        App.Type(Password);
+        App.Press(Key.Enter);
+        App.Until(() => AuthorizationManager.IsLoggedIn && !IsBusy);
+        App.Wait(1);
+        Assert.Equal(written, NavigationManager.Existing.Current);
     }
 
     [Fact]

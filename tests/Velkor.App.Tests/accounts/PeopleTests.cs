@@ -11,27 +11,14 @@ public sealed class PeopleTests : AccountsTest
     {
         StartCollecting();
         Call(() => Navigator.Open(LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model)));
+        // a guest is asked to become a member first, and is led on to what they have pressed
         Press("Find people");
-        See("Type at least 4 letters of a name");
-        App.Find(Role.TextField).Type("zeldaf");
-        See("ZeldaFoil");
-        // a guest is asked to become a member first
-        Press("Follow");
         Press("Continue");
         SignUp("annika", "annika@example.com");
-        App.Until(() => !Me.IsGuest && !IsBusy);
-        Call(() => Navigator.Open(LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model)));
-        Press("Confirm your e-mail address");
         Press("Read the e-mail");
         Press("Open the link");
-        See("Confirmed. Thank you!");
-        App.Wait(2);
-        Assert.False(App.Sees(Role.Button, "Confirm your e-mail address"));
-
-        Press("Find people");
         See("Type at least 4 letters of a name");
-        App.Wait(0.5);
-        App.Type("zeldafoil");
+        App.Find(Role.TextField).Type("zeldaf");
         See("ZeldaFoil");
         Press("Follow");
         See("You now follow ZeldaFoil.");
@@ -55,7 +42,7 @@ public sealed class PeopleTests : AccountsTest
     [Fact]
     public void The_place_in_a_list_is_kept_while_somebody_of_it_is_looked_at()
     {
-        StartCollecting();
+        App.StartAsMember();
         Call(() => Navigator.Open(LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model)));
         Press("Find people");
         See("Type at least 4 letters of a name");

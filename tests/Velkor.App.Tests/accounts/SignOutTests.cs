@@ -47,6 +47,27 @@ public sealed class SignOutTests : AccountsTest
         Assert.Single(Asked("auth://auth/register_guest"));
     }
 
+    [Fact]
+    public void A_guest_who_has_left_can_still_take_their_cards_into_an_account()
+    {
+        StartCollecting();
+        var guest = Me.Id;
+        SignOut();
+        Press("Create account");
+        FillSignUp("ANNIKA", "berthold@example.com");
+        Assert.Equal("on", App.Find(Role.Toggle, "Keep the cards collected here as a guest").Value);
+        // a name that is taken costs nothing
+        RegisterElsewhere();
+        App.ExpectError("This user name is taken");
+        Press("Create account");
+        See("That user name is taken.");
+        Fill("User name", "BERTHOLD");
+        Press("Create account");
+        App.Until(() => OwnProfile.Current.Model is not null && IsAtHome && !IsBusy);
+        Assert.Equal((guest, false), (Me.Id, Me.IsGuest));
+        Assert.False(AuthorizationManager.HasGuestLeft);
+    }
+
     // whoever has signed up may find one at home
     void LeaveGift()
     {

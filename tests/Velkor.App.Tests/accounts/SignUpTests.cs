@@ -78,6 +78,22 @@ public sealed class SignUpTests : AccountsTest
     }
 
     [Fact]
+    public void Whoever_signs_up_for_a_place_is_led_there_and_asked_nothing_else_on_the_way()
+    {
+        StartCollecting();
+        Call(() => MenuEntry.All.First(static entry => entry.Term == "NavMenu/CONTESTS").Open());
+        Press("Continue");
+        SignUp("annika", "annika@example.com");
+        Press("Read the e-mail");
+        App.Wait(2);
+        Assert.False(App.SeesText("Something to begin with"));
+        Press("Open the link");
+        App.Until(() => NavigationManager.Existing.Current?.Layout?.Tabs.Any(static tab => tab.SceneName.Contains("Contest", StringComparison.Ordinal)) == true && !IsBusy);
+        Call(() => NavigationManager.Existing.NavigateHome());
+        See("Something to begin with");
+    }
+
+    [Fact]
     public void The_form_works_with_the_keyboard_alone_and_says_what_is_missing()
     {
         OpenSignUp();

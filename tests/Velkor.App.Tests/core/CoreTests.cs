@@ -1,5 +1,6 @@
 using Velkor.Backend.Worlds;
 using Velkor.Engine;
+using Velkor.Settings;
 
 namespace Velkor.App.Tests;
 
@@ -60,6 +61,28 @@ public sealed class CoreTests : AppRunTest
         Assert.False(Preferences.Current.Has("vorsanejwt"));
         QurelPlayerPrefs.p_VorsaneToken.Clear();
         Assert.Equal("", QurelPlayerPrefs.p_VorsaneToken.p_Value);
+    }
+
+    [Fact]
+    public void Everybody_who_uses_a_device_has_their_own_marks()
+    {
+        Preferences.Current.SetText("tips", "trades");
+        Preferences.Current.SetText("ASPP_RECEIVE_EMAILS_KEY", """{"mySaveSavedValue":false,"isEnabled":true}""");
+        var tips = new PersonalPrefRecord<string>("tips", "");
+        // what there was before is that of the first one
+        Use("annika", "trades", false);
+        tips.p_Value = "missions";
+        Use("berthold", "", true);
+        tips.p_Value = "store";
+        AppSettings.SetValueForSetting(AppSettings.SOUND_EFFECT_ENABLED, false);
+        Use("annika", "missions", false);
+        Assert.False(AppSettings.GetValueForSetting<bool>(AppSettings.SOUND_EFFECT_ENABLED));
+
+        void Use(string person, string read, bool wantsMails)
+        {
+            QurelPlayerPrefs.p_ProfileId.p_Value = person;
+            Assert.Equal((read, wantsMails), (tips.p_Value, AppSettings.GetValueForSetting<bool>(AppSettings.RECEIVE_EMAILS_ENABLED)));
+        }
     }
 
     [Fact]

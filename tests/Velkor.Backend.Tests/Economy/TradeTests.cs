@@ -194,8 +194,10 @@ public sealed class TradeTests : BackendTest
         var profile = await ProfileOf(other.Profile!);
         Assert.Equal((2, 1), (profile.GetProperty("trader_rating").GetInt32(), profile.GetProperty("trader_rating_count").GetInt32()));
         var seen = (await other.Post(Trades, Change(offer))).Data;
-        // whoever has blocked somebody hears nothing more of them
+        // whoever has blocked somebody hears nothing more of them, and what was open between them is over
+        var last = (await Client.Post(Trades + "/create", $$"""{"to_id": "{{other.Profile}}"{{Content(another, mine)}}}""")).Data;
         await other.Post("users://social/ignore", $$"""{"target_id": "{{Client.Profile}}", "ignore": true}""");
+        Assert.Equal("voided", (await Client.Post(Trades, Change(last))).Data.GetProperty("trade_state").GetString());
         Assert.Equal(12015, (await Client.Post(Trades + "/comment", $$"""{"id": "{{offer.GetProperty("id").GetString()}}", "comment": "Hello?"}""")).Code);
         Assert.Equal(["Please", "Even better"], seen.GetProperty("comments").EnumerateArray().Select(static comment => comment.GetProperty("comment").GetString()));
         other.Dispose();

@@ -19,15 +19,36 @@ public sealed partial class AuthorizationManager
     public async Task<ServiceResult> RegisterGuest() => await Enter(ReturnAsGuest());
 
     /// <summary>Makes an account. A guest becomes a member with it and keeps everything.</summary>
-    public async Task<ServiceResult> RegisterUser(VorsaneRegisterUserRequest request)
+    /// <param name="withGuestWhoLeft">Whether the account is for the guest whose collection waits on this device.</param>
+    public async Task<ServiceResult> RegisterUser(VorsaneRegisterUserRequest request, bool withGuestWhoLeft = false)
     {
         // anybody else who was signed in before is no guest to be converted
         var guest = ProfileManager.Existing.Current is { IsGuest: true } current ? current.Id : null;
+        if (guest is null && withGuestWhoLeft && HasGuestLeft) return await RegisterGuestWhoLeft(request);
         var answer = await Enter(AuthorizationService.Instance.RegisterUser(request with { ProfileId = guest }));
         if (answer.ServerCode == ErrorCodes.USERNAME_TAKEN)
         {
             if (guest is not null) return await IsMemberByNow(request.Username) ? ServiceResult.Success : answer;
             return request.Username == unanswered && await SignIn(request) is { IsSuccess: true } own ? own : answer;
+        }
+        unanswered = answer.IsSuccess || answer.ServerCode is not null ? null : request.Username;
+        return answer;
+    }
+
+    /// <summary>Only the guest can say that the collection shall belong to the account: they speak for a moment, and are not signed in.</summary>
+    async Task<ServiceResult> RegisterGuestWhoLeft(VorsaneRegisterUserRequest request)
+    {
+        var renewed = await RenewGuest();
+        if (!renewed.HasData) return HasGuestLeft ? renewed : await RegisterUser(request);
+        Use(new Tokens(renewed.Data.Jwt, renewed.Data.JwtRefreshToken));
+        var answer = await Enter(AuthorizationService.Instance.RegisterUser(request with { ProfileId = renewed.Data.ProfileId }));
+        if (answer.IsSuccess) guestLeft.Clear();
+        else tokens.Value = null;
+        // the answer to an attempt before may have been lost on its way
+        if (answer.ServerCode == ErrorCodes.USERNAME_TAKEN && request.Username == unanswered && await SignIn(request) is { IsSuccess: true } own)
+        {
+            guestLeft.Clear();
+            return own;
         }
         unanswered = answer.IsSuccess || answer.ServerCode is not null ? null : request.Username;
         return answer;

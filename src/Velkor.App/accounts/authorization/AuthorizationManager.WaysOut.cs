@@ -38,7 +38,6 @@ public sealed partial class AuthorizationManager
     static void BeginAnew()
     {
         ProfileManager.Instance?.Forget();
-        Notifications.LocalNotificationManager.Instance?.CancelAll();
         Navigator.Url.NavigateToUrl(Navigator.FTUEMain, clearStack: true);
     }
 
@@ -50,15 +49,23 @@ public sealed partial class AuthorizationManager
     /// <summary>Lets the guest of this device in again, or a new one if there was none.</summary>
     static async Task<ServiceResult<JwtData>> ReturnAsGuest()
     {
-        if (guestLeft.p_Value is { Length: > 0 } token)
+        if (HasGuestLeft)
         {
-            var renewed = await AuthorizationService.Instance.GroupedRefreshJwtAsync("", token);
-            var isGone = renewed.ServerCode == ErrorCodes.REFRESH_JWT_EXPIRED;
-            if (renewed.HasData || isGone) guestLeft.Clear();
+            var renewed = await RenewGuest();
+            if (renewed.HasData) guestLeft.Clear();
             // whatever else went wrong may go well next time: no new collection takes the place of theirs
-            if (!isGone) return renewed;
+            if (renewed.HasData || HasGuestLeft) return renewed;
         }
         return await AuthorizationService.Instance.RegisterGuest();
+    }
+
+    /// <summary>Gets tokens for the guest who has left. One whom the server no longer knows is forgotten.</summary>
+    static async Task<ServiceResult<JwtData>> RenewGuest()
+    {
+        var renewed = await AuthorizationService.Instance.GroupedRefreshJwtAsync("", guestLeft.p_Value);
+        if (renewed.Data?.JwtRefreshToken is { Length: > 0 } next) guestLeft.p_Value = next;
+        else if (renewed.ServerCode == ErrorCodes.REFRESH_JWT_EXPIRED) guestLeft.Clear();
+        return renewed;
     }
 
     static void Forget()

@@ -16,7 +16,7 @@ public sealed partial class AuthorizationManager : StartupSingleton<Authorizatio
     static readonly RunSlot<HashSet<string>> issued = new();
 
     /// <summary>Whether the person has agreed to how people talk to each other here.</summary>
-    public static readonly PlayerPrefRecord<bool> HasWarnedCommentRules = new("HAS_WARNED_COMMENT_RULES");
+    public static readonly PersonalPrefRecord<bool> HasWarnedCommentRules = new("HAS_WARNED_COMMENT_RULES");
 
     sealed record Tokens(string? Access, string? Refresh);
 

@@ -6,6 +6,9 @@ namespace Velkor.Login;
 /// <summary>Shows one form after another, and leads people on once they are in.</summary>
 public sealed class LoginController : Component, IInitializer
 {
+    /// <summary>Whose screens lie behind this one.</summary>
+    readonly string? owner = ProfileManager.Instance?.ProfileId;
+
     Button leaveButton = null!;
     SceneObject page = null!;
     SceneObject? view;
@@ -73,7 +76,10 @@ public sealed class LoginController : Component, IInitializer
         }
         WebSocketManager.Instance?.Register();
         // somebody else's cards are another matter
-        if (LoginScene.End(type == LoginType.NewFromGuest) && type == LoginType.NewFromGuest) Navigator.NavigateBack();
+        var leadsBack = LoginScene.End(type == LoginType.NewFromGuest) && type == LoginType.NewFromGuest;
+        // an offer half written is still theirs
+        leadsBack |= type == LoginType.ExistingRelogin && owner == ProfileManager.Existing.ProfileId && NavigationManager.Existing.LeadsBackToForm;
+        if (leadsBack) Navigator.NavigateBack();
         else WayHome.Take(Owner);
     }
 

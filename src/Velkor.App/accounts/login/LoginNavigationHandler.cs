@@ -4,22 +4,32 @@ using Velkor.Services.Authorization;
 namespace Velkor.Login;
 
 /// <summary>
-/// The gate before everything that needs an account with a confirmed address. A feature asks first and stops when it is told to:
-/// <code>if (LoginNavigationHandler.ShowGuestPopup("Feed.trade_clicked")) return;</code>
+/// The gate before everything that needs an account with a confirmed address. A feature asks first, and stops when it is told to. Whoever has then
+/// done what it takes gets what they wanted, without another press:
+/// <code>if (LoginNavigationHandler.ShowGuestPopup("Feed.trade_clicked", BeginTrade)) return;</code>
 /// </summary>
 public static class LoginNavigationHandler
 {
     /// <summary>Tells whoever may not go on what they can do about it.</summary>
     /// <param name="feature">Names what the person wanted, for those who count it.</param>
+    /// <param name="goOn">What they wanted, which is done as soon as they may.</param>
     /// <returns>Whether the caller must stop.</returns>
-    public static bool ShowGuestPopup(string feature)
+    public static bool ShowGuestPopup(string feature, Action goOn)
     {
-        var own = ProfileManager.Instance?.Current;
-        if (own is { RegisteredAndVerified: true }) return false;
-        if (own is null or { IsGuest: true }) RoutineManager.Start(_ => InviteToSignUp(feature));
-        else RoutineManager.Start(_ => AskForVerification());
+        if (IsOpen) return false;
+        RoutineManager.Start(async _ =>
+        {
+            if (await LetIn(feature)) goOn();
+        });
         return true;
     }
+
+    /// <summary>The same gate for whoever can wait before it. Tells whether the person may go on, once they have done what it takes.</summary>
+    public static async Task<bool> LetIn(string feature) => IsOpen || await Home.HomeTurns.HoldWhile(async () =>
+        (!IsForGuest || await InviteToSignUp(feature)) && (IsOpen || await AskForVerification()));
+
+    static bool IsOpen => ProfileManager.Instance?.Current is { RegisteredAndVerified: true };
+    static bool IsForGuest => ProfileManager.Instance?.Current is null or { IsGuest: true };
 
     /// <summary>Asks a guest to make an account, and leads them back to what they wanted. Tells whether they have one now.</summary>
     /// <param name="feature">Names what the person wanted, for those who count it.</param>
@@ -40,45 +50,48 @@ public static class LoginNavigationHandler
 
     static void Track(string name, string feature) => AnalyticsManager.Instance?.Track(name, "feature", feature);
 
-    static async Task AskForVerification()
+    static async Task<bool> AskForVerification()
     {
-        var (isConfirmed, wantsMail) = (false, false);
+        var goesOn = false;
         List<PopupButtonData> buttons =
         [
             new(I2Loc.Get("Common/Ok"), null, PopupButtonData.Style.Muted, TriggerOnBack: true),
-            StandInMailbox.IsNeeded
-                ? new(I2Loc.Get("Profiles/READ_MAIL"), () => wantsMail = true)
-                : new(I2Loc.Get("Profiles/CHECK_VERIFY"), () => isConfirmed = true),
+            new(I2Loc.Get(VerifyTerm), () => goesOn = true),
         ];
         var popup = PopupManager.Instance?.ShowConfigurablePopup(
             new(I2Loc.Get("Profiles/VERIFY_TITLE"), I2Loc.Get("Profiles/Must Validate Email"), null, buttons));
         if (popup is not null) await popup.Ended;
-        if (isConfirmed || (wantsMail && await StandInMailbox.Read())) await InstantiateVerificationResultPopup();
+        return goesOn && await InstantiateVerificationResultPopup();
     }
 
-    /// <summary>Looks whether the person has opened the link in the mail, and offers to send another one.</summary>
-    public static async Task InstantiateVerificationResultPopup()
+    /// <summary>What people press who want to have their address confirmed now.</summary>
+    public static string VerifyTerm => StandInMailbox.IsNeeded ? "Profiles/READ_MAIL" : "Profiles/CHECK_VERIFY";
+
+    /// <summary>Looks whether the person has opened the link in the mail, and offers to send another one. Tells whether their address is confirmed.</summary>
+    public static async Task<bool> InstantiateVerificationResultPopup()
     {
+        if (StandInMailbox.IsNeeded && !await StandInMailbox.Read()) return false;
         var manager = ProfileManager.Existing;
-        if (!await Busy.While(() => manager.RefreshCurrentProfile()) || manager.Current is not { } own) return;
+        if (!await Busy.While(() => manager.RefreshCurrentProfile()) || manager.Current is not { } own) return false;
         if (own.RegisteredAndVerified)
         {
             PopupManager.Instance?.ShowPassive(I2Loc.Get("Profiles/VERIFY_SUCCESS"), 1);
-            return;
+            return true;
         }
         var message = string.IsNullOrEmpty(own.Email)
             ? I2Loc.Get("Profiles/VERIFY_FAIL")
             : I2Loc.Get("Profiles/VERIFY_FAIL_WITH_EMAIL", RichText.Escape(own.Email));
         var popup = PopupManager.Instance?.Instantiate(
             message, I2Loc.Get("Profiles/VERIFY_TITLE"), I2Loc.Get("Common/Resend Email"), I2Loc.Get("Common/Cancel"));
-        if (popup is not null && await popup.Ended == PopupEnd.Confirmed) await SendVerificationEmail(own.Email ?? "");
+        return popup is not null && await popup.Ended == PopupEnd.Confirmed && await SendVerificationEmail(own.Email ?? "") && await AskForVerification();
     }
 
     /// <summary>Sends the mail with the link to the account's address.</summary>
-    public static async Task SendVerificationEmail(string email)
+    public static async Task<bool> SendVerificationEmail(string email)
     {
-        if (await Busy.While(AuthorizationService.Instance.SendVerificationEmail))
-            PopupManager.Instance?.ShowPassive(I2Loc.Get("Settings/VERIFICATION_SENT_SUCCESS", RichText.Escape(email)), 2.25f);
+        if (!await Busy.While(AuthorizationService.Instance.SendVerificationEmail)) return false;
+        PopupManager.Instance?.ShowPassive(I2Loc.Get("Settings/VERIFICATION_SENT_SUCCESS", RichText.Escape(email)), 2.25f);
+        return true;
     }
 
     /// <summary>Offers a guest an account at the end of the first steps. Whoever declines has them behind them.</summary>

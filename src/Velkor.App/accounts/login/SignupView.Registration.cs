@@ -24,7 +24,7 @@ sealed partial class SignupView
         var attempt = LoginAttempt.Begin();
         var answer = await Busy.While(async () =>
         {
-            var registered = await AuthorizationManager.Existing.RegisterUser(MakeRequest());
+            var registered = await AuthorizationManager.Existing.RegisterUser(MakeRequest(), keepsCards?.IsOn == true);
             if (registered.IsSuccess) await StoreNewsChoice(news.IsOn);
             return registered;
         });
@@ -62,9 +62,12 @@ sealed partial class SignupView
 
     static async Task StoreNewsChoice(bool wantsNews)
     {
-        if (ProfileManager.Existing.Current is { } own) own.EmailOn = wantsNews;
+        var own = ProfileManager.Existing.Current;
+        // whoever is not asked for news gets none: that need not be said
+        var mustSay = wantsNews || own is { EmailOn: true };
+        own?.EmailOn = wantsNews;
         AppSettings.SetValueForSetting(AppSettings.RECEIVE_EMAILS_ENABLED, wantsNews);
-        if (wantsNews && await ProfileService.Instance.PostEmailOptInChoiceAsync(true))
+        if (mustSay && await ProfileService.Instance.PostEmailOptInChoiceAsync(wantsNews))
             await ProfileManager.Existing.RefreshCurrentProfile(pullAgainToUpdateCollectionScore: false);
     }
 

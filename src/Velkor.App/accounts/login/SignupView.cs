@@ -1,3 +1,4 @@
+using Velkor.Authorization;
 using Velkor.Engine.Text;
 using Velkor.UI;
 
@@ -14,6 +15,7 @@ sealed partial class SignupView : Component
     FormField userName = null!;
     FormField? email, password, repeated;
     Toggle terms = null!, news = null!;
+    Toggle? keepsCards;
     Button signUp = null!;
     bool isRunning;
 
@@ -72,6 +74,9 @@ sealed partial class SignupView : Component
     {
         terms = item.AddSwitch(I2Loc.Get("Profiles/ACCEPT_TERMS"), false, _ => Refresh());
         news = item.AddSwitch(I2Loc.Get("Profiles/NEWS_BY_EMAIL"), ProfileManager.Instance?.Current?.EmailOn == true, static _ => { });
+        // where somebody else was here last, the cards are hardly those of whoever comes now
+        if (AuthorizationManager.HasGuestLeft && ProfileManager.Instance?.Current is null)
+            keepsCards = item.AddSwitch(I2Loc.Get("Profiles/KEEP_GUESTS_CARDS"), !AuthorizationManager.HasMemberLeft, static _ => { });
     }
 
     void CompareAgain() => repeated!.Problem = CheckRepeated() is { Length: > 0 } problem ? problem : null;

@@ -35,7 +35,7 @@ static class OwnActions
         _ => ("ProfileMenu/STATUS_ONLINE", OnlineStatus.Online),
     };
 
-    static void OpenGate() => LoginNavigationHandler.ShowGuestPopup("profile_registration_button_clicked");
+    static void OpenGate() => RoutineManager.Start(static _ => LoginNavigationHandler.LetIn("profile_registration_button_clicked"));
 
     /// <summary>Asks what others see of the person's presence.</summary>
     public static void ChooseStatus(Action? changed = null)

@@ -12,7 +12,7 @@ static class PersonActions
     /// <param name="place">Where it was pressed, as the events of the analytics name it.</param>
     public static async Task<bool> ToggleFollow(ProfileViewModel person, string place = "other_profile")
     {
-        if (LoginNavigationHandler.ShowGuestPopup("profile_following_toggle_clicked")) return false;
+        if (!await LoginNavigationHandler.LetIn("profile_following_toggle_clicked")) return false;
         var follows = !person.Following;
         AnalyticsManager.Instance?.Track($"{place}.{(follows ? "follow_new_person" : "unfollow")}", "profile_id", person.Id);
         if (!await Busy.While(() => Manager.Social.Follow(person.Id, follows)))

@@ -55,13 +55,14 @@ public sealed partial class ProfileManager : StartupSingleton<ProfileManager>, I
         if (await FetchProfileData(wanted, withSocial: true) is not { } data) return false;
         // somebody else may have signed in meanwhile
         if (wanted != QurelPlayerPrefs.p_VorsaneProfileId.p_Value) return false;
+        // first of all: what this device remembers is theirs from here on
+        QurelPlayerPrefs.p_ProfileId.p_Value = data.Id ?? "";
         SetProfile(GameConfig.App, data);
         TriggerProfileUpdate(true);
         QurelPlayerPrefs.qurelUserId.p_Value = data.User?.UserId ?? "";
         // guests have no name, and an empty one would mean that nobody is signed in
         if (data.User?.Username is { Length: > 0 } name) QurelPlayerPrefs.p_Name.p_Value = name;
         else QurelPlayerPrefs.p_Name.Clear();
-        QurelPlayerPrefs.p_ProfileId.p_Value = data.Id ?? "";
         ErasedAccount.ForgetStored(Current);
         return true;
     }

@@ -5,7 +5,7 @@ namespace Velkor.Campaigns;
 /// <summary>A small map beside the title of each screen, for whoever takes part in a campaign. It opens the tray with their campaigns.</summary>
 sealed class CampaignShortcut : Component
 {
-    static readonly PlayerPrefRecord<bool> takesPart = new("TakesPartInCampaigns", false);
+    static readonly PersonalPrefRecord<bool> takesPart = new("TakesPartInCampaigns", false);
 
     /// <summary>Somebody has joined, or left.</summary>
     sealed record ChangedEvent : IEvent;

@@ -7,10 +7,10 @@ namespace Velkor.Missions;
 static class MissionMemory
 {
     /// <summary>How much of each mission was done when the person last saw it.</summary>
-    static readonly PlayerPrefRecord<string> viewed = new("Mission_View", "");
+    static readonly PersonalPrefRecord<string> viewed = new("Mission_View", "");
 
     /// <summary>Whether the sections of the page are open, by their terms.</summary>
-    static readonly PlayerPrefRecord<string> openSections = new("Mission_Collapsed_States", "");
+    static readonly PersonalPrefRecord<string> openSections = new("Mission_Collapsed_States", "");
 
     /// <summary>Those that were handed in.</summary>
     static readonly RunSlot<Dictionary<string, Mission>> claimed = new();

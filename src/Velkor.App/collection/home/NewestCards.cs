@@ -13,7 +13,7 @@ sealed class NewestCards(bool isAtHome) : HomeShelf<List<CollectibleModel>>, ISi
     const float SmallestCard = 118, Gap = 14, StickerSize = 66;
 
     /// <summary>What has lain here before, each card with how many copies there were: one more makes it new again.</summary>
-    static readonly PlayerPrefRecord<string> cardsSeen = new("NewestCardsSeen", "");
+    static readonly PersonalPrefRecord<string> cardsSeen = new("NewestCardsSeen", "");
 
     readonly List<CollectibleController> shown = [];
     List<CollectibleModel> cards = [];

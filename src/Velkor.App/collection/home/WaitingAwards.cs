@@ -8,7 +8,7 @@ namespace Velkor.Collection;
 sealed class WaitingAwards : HomeShelf<ClaimableAwardsPanel.Found>
 {
     /// <summary>Whether there were any when home was last seen: then they have their room at once, and nothing below them jumps.</summary>
-    static readonly PlayerPrefRecord<bool> hadSome = new("home_had_awards", false);
+    static readonly PersonalPrefRecord<bool> hadSome = new("home_had_awards", false);
 
     ClaimableAwardsPanel awards = null!;
 

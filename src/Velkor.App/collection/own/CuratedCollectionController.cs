@@ -234,7 +234,7 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
 
     void Copy()
     {
-        if (Login.LoginNavigationHandler.ShowGuestPopup("curated_collection.collection.duplicate_clicked")) return;
+        if (Login.LoginNavigationHandler.ShowGuestPopup("curated_collection.collection.duplicate_clicked", Copy)) return;
         CollectionNames.Ask("Common/DUPLICATE", "CuratedCollections/MSG_CREATE_COLLECTION", collection.Name,
             name => NetworkUtility.Press($"copy {collection.Id} as {name}", press => CuratedCollectionsService.Instance.DuplicateCollection(collection.Id, name, press)),
             copy =>
@@ -271,7 +271,7 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
     // seen at once, and taken back when the server doesn't agree
     void ToggleLike()
     {
-        if (Login.LoginNavigationHandler.ShowGuestPopup("curated_collection.like_clicked")) return;
+        if (Login.LoginNavigationHandler.ShowGuestPopup("curated_collection.like_clicked", ToggleLike)) return;
         Run(async _ =>
         {
             var before = collection;

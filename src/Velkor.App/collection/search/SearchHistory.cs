@@ -6,7 +6,7 @@ public sealed record SearchData(string DisplayTerm, bool Pinned)
     public bool MatchesTerm(string term) => DisplayTerm.Equals(term, StringComparison.OrdinalIgnoreCase);
 }
 
-/// <summary>The searches of a list, kept on this device: those that people want to have at hand, and the last few others.</summary>
+/// <summary>The searches of a list, kept on this device for each person: those that people want to have at hand, and the last few others.</summary>
 public sealed class SearchHistory
 {
     /// <summary>Which list is searched.</summary>
@@ -16,19 +16,22 @@ public sealed class SearchHistory
 
     static readonly RunSlot<Dictionary<Source, SearchHistory>> histories = new();
 
-    readonly PlayerPrefRecord<string> record;
+    readonly PersonalPrefRecord<string> record;
+    readonly string key;
     List<SearchData> searchData;
 
     SearchHistory(Source source)
     {
         record = new($"search_history_{source}", "");
+        key = record.Key;
         searchData = StoredJson.Read<List<SearchData>>(record.p_Value, "Trying to load a corrupt or wrong search history file. error:", JsonMapper.Format) ?? [];
     }
 
     public static SearchHistory Get(Source source)
     {
         var known = histories.Get(static () => []);
-        if (!known.TryGetValue(source, out var history)) known[source] = history = new(source);
+        // somebody else may look for something by now
+        if (!known.TryGetValue(source, out var history) || history.key != history.record.Key) known[source] = history = new(source);
         return history;
     }
 

@@ -11,7 +11,7 @@ sealed record JoinedContestsChoice(JoinedContestsInfoFilterType? Type, JoinedCon
 {
     const int FirstSeasonKey = 100;
 
-    static readonly PlayerPrefRecord<int> olderFilterType = new("JOINED_CONTESTS_FILTER_TYPE"), sortType = new("JOINED_CONTESTS_SORT_TYPE");
+    static readonly PersonalPrefRecord<int> olderFilterType = new("JOINED_CONTESTS_FILTER_TYPE"), sortType = new("JOINED_CONTESTS_SORT_TYPE");
 
     static readonly JoinedContestsInfoFilterType[] types = [JoinedContestsInfoFilterType.IN_PROGRESS, JoinedContestsInfoFilterType.COMPLETED];
 

@@ -35,7 +35,7 @@ sealed class UpcomingContestsScreen : ContestScreenBase
     static void FillEmpty(SceneObject page)
     {
         var field = IsGuest
-            ? page.AddWaiting(420, I2Loc.Get("Contests/FOR_MEMBERS"), I2Loc.Get("Contests/FOR_MEMBERS_TEXT"), I2Loc.Get("Contests/GET_ACCOUNT"), static () => LoginNavigationHandler.ShowGuestPopup("contests.join"))
+            ? page.AddWaiting(420, I2Loc.Get("Contests/FOR_MEMBERS"), I2Loc.Get("Contests/FOR_MEMBERS_TEXT"), I2Loc.Get("Contests/GET_ACCOUNT"), static () => RoutineManager.Start(static _ => LoginNavigationHandler.LetIn("contests.join")))
             : page.AddWaiting(420, I2Loc.Get("Contests/NO_CONTESTS"), "");
         AddEmptyField(field);
     }

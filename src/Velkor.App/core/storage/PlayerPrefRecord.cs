@@ -15,13 +15,30 @@ public class PlayerPrefRecord<T>(string key, T fallback = default!)
     {
         public T Data = default!;
         public bool IsSet;
+        public string? Key;
+        public string Owner = "";
     }
 
-    Held Mine => held.Get(static () => []).GetValue(this, static _ => new Held());
+    Held Mine
+    {
+        get
+        {
+            var mine = held.Get(static () => []).GetValue(this, static _ => new Held());
+            var owner = Owner;
+            if (mine.Key is null || mine.Owner != owner) (mine.Owner, mine.Key, mine.IsSet) = (owner, KeyOf(key, owner), false);
+            return mine;
+        }
+    }
 
-    public string Key => key;
+    /// <summary>Under which the value lies in the store.</summary>
+    public string Key => Mine.Key!;
 
-    public virtual bool Exists() => Preferences.Current.Has(key);
+    /// <summary>Whose value it is; nobody's when it is the same for all who use this device.</summary>
+    protected virtual string Owner => "";
+
+    protected virtual string KeyOf(string name, string owner) => name;
+
+    public virtual bool Exists() => Preferences.Current.Has(Key);
 
     public T p_Value
     {
@@ -49,11 +66,12 @@ public class PlayerPrefRecord<T>(string key, T fallback = default!)
 
     public static implicit operator T(PlayerPrefRecord<T> record) => record.p_Value;
 
-    protected virtual void Delete() => Preferences.Current.Delete(key);
+    protected virtual void Delete() => Preferences.Current.Delete(Key);
 
     protected virtual T Read()
     {
         var store = Preferences.Current;
+        var key = Key;
         var kind = typeof(T);
         object? value =
             kind == typeof(bool) ? store.GetInt(key) == 1
@@ -70,15 +88,16 @@ public class PlayerPrefRecord<T>(string key, T fallback = default!)
     // A damaged text counts as absent: it would fail again at every read.
     long? ReadLong()
     {
-        var text = Preferences.Current.GetText(key);
+        var text = Preferences.Current.GetText(Key);
         if (long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)) return number;
-        GELog.LogError($"The preference '{key}' holds no number and counts as absent.");
+        GELog.LogError($"The preference '{Key}' holds no number and counts as absent.");
         return null;
     }
 
     protected virtual void Write(T value)
     {
         var store = Preferences.Current;
+        var key = Key;
         switch (value)
         {
             case bool flag: store.SetInt(key, flag ? 1 : 0); break;

@@ -13,9 +13,18 @@ public sealed class PlayerPrefSettingsCache<TSettings>(PlayerPrefRecord<string> 
     readonly int saveCount = Math.Clamp(restartSaveCount, 0, Math.Max(0, runtimeKeepCount));
     // the last used stands at the end
     List<KeyValuePair<string, TSettings>>? settings;
+    string? readFrom;
 
-    List<KeyValuePair<string, TSettings>> Settings => settings ??=
-        [.. StoredJson.Read<Dictionary<string, TSettings>>(record.p_Value, $"The settings below '{record.Key}' cannot be read, and start anew:", format) ?? []];
+    List<KeyValuePair<string, TSettings>> Settings
+    {
+        get
+        {
+            // somebody else may be here by now
+            if (settings is not null && readFrom == record.Key) return settings;
+            readFrom = record.Key;
+            return settings = [.. StoredJson.Read<Dictionary<string, TSettings>>(record.p_Value, $"The settings below '{readFrom}' cannot be read, and start anew:", format) ?? []];
+        }
+    }
 
     /// <summary>True with the settings of an id when they are known. Those that turn out to be the default are forgotten.</summary>
     public bool LoadSettings(string settingsId, Func<TSettings, bool>? checkIsDefault, out TSettings? found)

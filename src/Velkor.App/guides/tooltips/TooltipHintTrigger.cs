@@ -18,7 +18,7 @@ sealed class TooltipHintTrigger : Component
         ["DynamicStore"] = "Tooltips/DYNAMIC_STORE",
     };
 
-    static readonly PlayerPrefRecord<string> read = new("tips_read", "");
+    static readonly PersonalPrefRecord<string> read = new("tips_read", "");
 
     LayoutContainer screen = null!;
     Button button = null!;

@@ -12,7 +12,7 @@ public sealed partial class AnalyticsManager : ComponentSingleton<AnalyticsManag
     const string TimeFormat = "yyyy-MM-ddTHH:mm:ss.fff'Z'";
 
     /// <summary>What the person last said, for as long as their profile is not there to tell.</summary>
-    static readonly PlayerPrefRecord<bool> isRefused = new("CountingRefused");
+    static readonly PersonalPrefRecord<bool> isRefused = new("CountingRefused");
 
     readonly Dictionary<string, Dictionary<string, string>> eventValues = [];
 

@@ -47,9 +47,6 @@ public sealed class LocalNotificationManager : StartupSingleton<LocalNotificatio
     /// <summary>Nobody has to wait for this any more.</summary>
     public void Cancel(NoticeKind kind, string subject) => board.Cancel(notice => notice.Notice.Id == kind.IdOf(subject));
 
-    /// <summary>Somebody else will use this device: they wait for other things.</summary>
-    public void CancelAll() => board.Cancel(static _ => true);
-
     static void Follow(Notice notice)
     {
         if (notice.DeepLink != "") NavigationManager.Existing.SetDeepLink(notice.DeepLink, DeepLinkSource.NOTIFICATION);

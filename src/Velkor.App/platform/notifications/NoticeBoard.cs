@@ -10,6 +10,7 @@ public sealed class NoticeBoard : ComponentSingleton<NoticeBoard>
 {
     readonly Dictionary<string, PlannedNotice> planned = [];
     Routine? waiting;
+    string? reader;
 
     /// <summary>Somebody has pressed a notice.</summary>
     public Signal<Notice> Opened { get; } = new();
@@ -20,7 +21,25 @@ public sealed class NoticeBoard : ComponentSingleton<NoticeBoard>
     protected override void OnCreate()
     {
         base.OnCreate();
-        foreach (var notice in Read().Where(notice => notice.Time > Now)) planned[notice.Notice.Id] = notice;
+        OwnProfile.Current.Changed.Add(ServeWhoeverIsHere);
+        ServeWhoeverIsHere();
+    }
+
+    protected override void OnDestroy()
+    {
+        OwnProfile.Current.Changed.Remove(ServeWhoeverIsHere);
+        base.OnDestroy();
+    }
+
+    /// <summary>Each person waits for other things. Those of who has left rest until they are back.</summary>
+    void ServeWhoeverIsHere()
+    {
+        var now = OwnProfile.Current.Model is null ? null : Kept.Key;
+        if (now == reader) return;
+        reader = now;
+        planned.Clear();
+        if (now is not null)
+            foreach (var notice in Read().Where(notice => notice.Time > Now)) planned[notice.Notice.Id] = notice;
         Continue();
     }
 
@@ -54,7 +73,7 @@ public sealed class NoticeBoard : ComponentSingleton<NoticeBoard>
         Opened.Invoke(notice);
     }
 
-    static PlayerPrefRecord<string> Kept => QurelPlayerPrefs.pendingNotificationIds;
+    static PersonalPrefRecord<string> Kept => QurelPlayerPrefs.pendingNotificationIds;
 
     DateTimeOffset Now => Stage.Run.Clock.GetUtcNow();
 

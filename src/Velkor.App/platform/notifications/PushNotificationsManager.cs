@@ -11,10 +11,10 @@ public sealed partial class PushNotificationsManager : StartupSingleton<PushNoti
     const double SendsAgainAfter = 10;
 
     /// <summary>The choice could not be sent: what the backend knows is older than what is set here.</summary>
-    static readonly PlayerPrefRecord<bool> isUnsent = new("push_settings_unsent");
+    static readonly PersonalPrefRecord<bool> isUnsent = new("push_settings_unsent");
 
-    /// <summary>Whose choice of news is set here.</summary>
-    static readonly PlayerPrefRecord<string> settingsOwner = new("push_settings_profile", "");
+    /// <summary>The person has used this device before, and has their choice of news here.</summary>
+    static readonly PersonalPrefRecord<bool> isKnown = new("push_settings_known");
 
     CancellationTokenSource? registering;
     string? registeredFor;
@@ -92,8 +92,6 @@ public sealed partial class PushNotificationsManager : StartupSingleton<PushNoti
     /// <summary>Takes over what the backend knows. News that are on there switch on what they hang on here.</summary>
     async Task<bool> GetNotificationSettings(CancellationToken token)
     {
-        var isSomebodyElse = settingsOwner.p_Value != "" && settingsOwner.p_Value != registeredFor;
-        if (isSomebodyElse) isUnsent.p_Value = false;
         if (isUnsent.p_Value && !await UpdateSettings()) return false;
         if (await PushNotificationService.Instance.GetSettings(token) is not { } told)
         {
@@ -102,12 +100,9 @@ public sealed partial class PushNotificationsManager : StartupSingleton<PushNoti
         }
         var anyTrade = told.TradeReceived || told.TradeAccepted || told.TradeDeclined;
         var any = anyTrade || told.FollowReceived || told.FeedCommentReplied || told.SetAwardGranted || told.MailReceived || told.TimelinePostLiked;
-        settingsOwner.p_Value = registeredFor ?? "";
-        if (isSomebodyElse && !any)
-        {
-            // the switch was turned by the person before; this one has switched everything off
-            Turn(ALLOW_NOTIFICATIONS, false);
-        }
+        // whoever comes from another device may have switched everything off there
+        if (!isKnown.p_Value && !any) Turn(ALLOW_NOTIFICATIONS, false);
+        isKnown.p_Value = true;
         if (!SwitchOn(ALLOW_NOTIFICATIONS, any)) return true;
         Turn(ALLOW_NEW_FOLLOWER_NOTIFICATIONS, told.FollowReceived);
         Turn(ALLOW_REPLY_COMMENT_NOTIFICATIONS, told.FeedCommentReplied);

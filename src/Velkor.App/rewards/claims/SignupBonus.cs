@@ -33,7 +33,7 @@ sealed class SignupBonus
         foreach (var bonus in waiting)
         {
             // they may be told something else by now, or have gone on: then it waits until they come home again
-            await Wait.Until(static () => PopupManager.Instance is not { IsShowing: true });
+            await Wait.Until(static () => Home.HomeTurns.IsQuiet);
             if (NavigationManager.Instance is not { FirstScreenName: SceneNames.HomeMenuScene, ScreenCount: 1 }) return isOffered;
             var popup = PopupManager.Instance?.Open<SignupGiveawaysBonusPopup>(PopupKind.SignupGiveawaysBonus, popup => popup.Show(new Redeemable(bonus.BonusDefinition?.Redeemable, null)));
             if (popup is null || await popup.Ended != PopupEnd.Confirmed) return true;

@@ -41,7 +41,7 @@ static class EmailChange
         {
             popup.Close();
             // the link that makes the address count has been sent already
-            if (!LoginNavigationHandler.ShowGuestPopup("settings.change_email"))
+            if (!LoginNavigationHandler.ShowGuestPopup("settings.change_email", static () => { }))
                 PopupManager.Instance?.ShowPassive(I2Loc.Get("Settings/EMAIL_CHANGED", RichText.Escape(email)));
         }
     }

@@ -11,7 +11,17 @@ sealed class AnnouncementTracker
     readonly Dictionary<string, int> pageStateDictionary = Read<int>(AppSettings.announcementSaveStates);
     readonly Dictionary<string, bool> visibleStateDictionary = Read<bool>(AppSettings.announcementVisibleStates);
 
-    public static AnnouncementTracker Current => slot.Get(static () => new AnnouncementTracker());
+    readonly string key = AppSettings.announcementSaveStates.Key;
+
+    /// <summary>Whoever is here has answered for themselves.</summary>
+    public static AnnouncementTracker Current
+    {
+        get
+        {
+            var known = slot.Get(static () => new AnnouncementTracker());
+            return known.key == AppSettings.announcementSaveStates.Key ? known : slot.Value = new AnnouncementTracker();
+        }
+    }
 
     public int GetState(string id) => pageStateDictionary.GetValueOrDefault(id);
     public bool GetVisibleState(string id) => visibleStateDictionary.GetValueOrDefault(id);

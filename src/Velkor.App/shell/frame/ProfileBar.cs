@@ -55,9 +55,15 @@ public sealed class ProfileBar : Component, IFocusGate
         made.getMore.Interactable = false;
         var mail = made.mail = row.New("Mail").Asks(Space.Touch, Space.Touch);
         mail.AddThing(URLs.GetPropImageUrl("mail"), 60, 60, Point.Centre, above: 3).StandIn = MaterialIconKind.EmailOutline;
-        mail.Pressable(static () =>
+        mail.Pressable(() =>
         {
-            NavigationManager.Existing.NavigateToMail();
+            // what is new lies on top: somebody's letter before what all can read
+            NavigationManager.Existing.NavigateToMail(made.news.FirstNew switch
+            {
+                ActivityType.Mail => LayoutDefinitions.MailTabs.Inbox,
+                ActivityType.Threads => LayoutDefinitions.MailTabs.Threads,
+                _ => LayoutDefinitions.MailTabs.Default,
+            });
             AnalyticsManager.Instance?.TrackEvent("Inbox.clicked");
         }).Localized("NavMenu/NOTIFICATIONS");
         // the same number as on the tabs behind it

@@ -1,5 +1,4 @@
 using Velkor.Adverts;
-using Velkor.Redemption;
 
 namespace Velkor.Home;
 
@@ -21,9 +20,7 @@ public sealed class HomeScreenController : Component
     {
         foreach (var ask in FeatureBook.Current.HomeQuestions)
         {
-            // nobody is asked in front of a dark window, nor while something else is asked or celebrated, nor when an answer has led elsewhere
-            await Wait.Until(static () => NavigationManager.Instance is { Navigating: false } && PopupManager.Instance?.IsShowing != true
-                && RedemptionCelebrationManager.Instance is not { IsPlaying: true }, token);
+            await Wait.Until(static () => HomeTurns.IsQuiet, token);
             token.ThrowIfCancellationRequested();
             if (await ask()) HomeTurns.Note();
         }

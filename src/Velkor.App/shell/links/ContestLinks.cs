@@ -10,16 +10,16 @@ static class ContestLinks
 {
     public static async Task<bool> Follow(DeepLink link)
     {
-        if (IsClosed("attempt_to_go_to_contests_section")) return false;
+        if (IsClosed("attempt_to_go_to_contests_section", () => RoutineManager.Start(_ => Follow(link)))) return false;
         return await FindScreen(link) is { } screen ? link.Open(screen) : LinkLookups.RefuseArguments(link, "contests");
     }
 
     /// <summary>Whether the person cannot go to the contests now. They learn why when it is worth coming back, or signing up.</summary>
-    public static bool IsClosed(string wish)
+    public static bool IsClosed(string wish, Action goOn)
     {
         var state = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_CONTESTS);
         if (!GameConfig.HasContestsFor(GameConfig.Bundle) || state == FeatureState.Off) return true;
-        if (state == FeatureState.On && !ConfigManager.Get(ConfigSection.UI, "ContestsBetaComingSoon", false)) return LoginNavigationHandler.ShowGuestPopup(wish);
+        if (state == FeatureState.On && !ConfigManager.Get(ConfigSection.UI, "ContestsBetaComingSoon", false)) return LoginNavigationHandler.ShowGuestPopup(wish, goOn);
         LinkLookups.ShowStayTuned();
         return true;
     }

@@ -34,7 +34,8 @@ static class CuratedCollectionLinks
         if (link[2] != "") return LayoutDefinitions.GetUserCuratedCollectionScreen(IsOwn(link, 2) ? OwnId : link[2], id);
         var answer = await Busy.While(() => LinkLookups.Instance.CuratedCollection(id));
         if (answer == LinkAnswer.SUCCESS) return LayoutDefinitions.GetUserCuratedCollectionScreen(OwnId, id);
-        if (answer != LinkAnswer.COMING_SOON) LinkLookups.Explain(answer, "CuratedCollections/MSG_UNKNOWN_COLLECTION", "attempt_to_go_to_curated_collection_details");
+        if (answer != LinkAnswer.COMING_SOON) LinkLookups.Explain(answer, "CuratedCollections/MSG_UNKNOWN_COLLECTION", "attempt_to_go_to_curated_collection_details",
+            () => RoutineManager.Start(_ => Follow(link)));
         return null;
     }
 

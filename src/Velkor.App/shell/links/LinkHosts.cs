@@ -60,7 +60,7 @@ static class LinkHosts
 
     static Task<bool> OpenForMembers(DeepLink link, string wish, Func<LayoutTemplateData> screen)
     {
-        if (!LoginNavigationHandler.ShowGuestPopup(wish)) return Task.FromResult(link.Open(screen()));
+        if (!LoginNavigationHandler.ShowGuestPopup(wish, () => link.Open(screen()))) return Task.FromResult(link.Open(screen()));
         GELog.LogWarning($"Deeplink disabled: {link}");
         return Task.FromResult(false);
     }

@@ -33,7 +33,8 @@ public sealed class LinkLookups : Singleton<LinkLookups>
     public Func<string, Task<LinkAnswer>> CuratedCollection { get; set; } = static _ => Task.FromResult(LinkAnswer.SUCCESS);
 
     /// <summary>Tells the person why a link leads nowhere, as far as it helps them.</summary>
-    internal static void Explain(LinkAnswer answer, string missing, string? guestGate = null)
+    /// <param name="goOn">Follows the link again, once they have what it takes.</param>
+    internal static void Explain(LinkAnswer answer, string missing, string? guestGate = null, Action? goOn = null)
     {
         switch (answer)
         {
@@ -41,7 +42,7 @@ public sealed class LinkLookups : Singleton<LinkLookups>
             case LinkAnswer.NO_INTERNET: Show("Common/Cannot Connect", "Common/No Connection"); break;
             case LinkAnswer.NOT_EXISTS: Show(missing); break;
             case LinkAnswer.COMING_SOON: Show("Common/Coming Soon"); break;
-            case LinkAnswer.UNREGISTERED when guestGate is not null: LoginNavigationHandler.ShowGuestPopup(guestGate); break;
+            case LinkAnswer.UNREGISTERED when guestGate is not null: LoginNavigationHandler.ShowGuestPopup(guestGate, goOn ?? (static () => { })); break;
         }
     }
 

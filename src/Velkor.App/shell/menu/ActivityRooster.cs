@@ -15,6 +15,9 @@ public sealed class ActivityRooster : Component
     ActivityType[] roosterTypes = [];
     Routine? asking;
 
+    /// <summary>The first of the counted kinds that has something new.</summary>
+    public ActivityType? FirstNew { get; private set; }
+
     /// <summary>Makes a badge. Its place belongs to an object that stays active while the badge itself comes and goes.</summary>
     public static ActivityRooster Make(SceneObject place)
     {
@@ -51,6 +54,7 @@ public sealed class ActivityRooster : Component
                 if (token.IsCancellationRequested) return;
                 if (counts.Any(static count => count is not null))
                 {
+                    FirstNew = counts.Index().FirstOrDefault(static found => found.Item > 0) is { Item: > 0, Index: var first } ? roosterTypes[first] : null;
                     roosterItem.SetRoosterCount(counts.Sum() ?? 0);
                     return;
                 }

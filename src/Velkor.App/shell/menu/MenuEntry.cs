@@ -13,8 +13,8 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
 
     public Func<bool> Exists { get; init; } = everywhere;
 
-    /// <summary>Tells the person why they cannot go there now, and answers true; or does nothing and answers false.</summary>
-    public Func<bool>? IsClosed { get; init; }
+    /// <summary>Tells the person why they cannot go there now, and answers true; or does nothing and answers false. It is given the way there, for later.</summary>
+    public Func<Action, bool>? IsClosed { get; init; }
     public string? TransitionIn { get; init; }
 
     /// <summary>A sign beside the menu's title, rather than a tile: what people know by its symbol.</summary>
@@ -41,7 +41,7 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
             if (State == FeatureState.TempOff) LinkLookups.Show("Common/Coming Soon");
             return false;
         }
-        if (IsClosed?.Invoke() == true) return false;
+        if (IsClosed?.Invoke(() => Open(countedAs)) == true) return false;
         Navigator.Open(Screen(), clearStack: true, transitionIn: TransitionIn);
         if ((countedAs ?? (Counted is null ? null : $"nav_menu.{Counted}.Clicked")) is { } name) AnalyticsManager.Instance?.TrackEvent(name);
         return true;
@@ -60,14 +60,14 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
             static () => LayoutDefinitions.GetContestsScreen(LayoutDefinitions.ContestsScreenTab.UPCOMING_CONTESTS))
         {
             Thing = "pennant", Color = "#2C6B94", Activity = ActivityType.Contests,
-            Exists = static () => GameConfig.HasContestsFor(GameConfig.Bundle), IsClosed = static () => ContestLinks.IsClosed("nav_menu.contests.Clicked"),
+            Exists = static () => GameConfig.HasContestsFor(GameConfig.Bundle), IsClosed = static goOn => ContestLinks.IsClosed("nav_menu.contests.Clicked", goOn),
         },
         new("CollectorTimeline/TIMELINE", "timeline", MaterialIconKind.TimelineTextOutline, FeatureStateSettings.FEATURE_KEY_COLLECTOR_TIMELINE,
             static () => LayoutDefinitions.GetCollectorTimelinePostsScreen(null))
         {
             Thing = "photo", Color = "#3F7D3A",
             Exists = static () => GameConfig.HasCollectorTimelineFor(GameConfig.Bundle),
-            IsClosed = static () => LoginNavigationHandler.ShowGuestPopup("nav_menu.timeline.Clicked"),
+            IsClosed = static goOn => LoginNavigationHandler.ShowGuestPopup("nav_menu.timeline.Clicked", goOn),
         },
         new("NavMenu/FUSION", "fusion", MaterialIconKind.AutoFix, FeatureStateSettings.FEATURE_KEY_FUSION, static () => LayoutDefinitions.GetCraftingScreen())
         { Thing = "forge", Color = "#B5482A", Activity = ActivityType.Crafting },
@@ -84,14 +84,14 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
         new("NavMenu/SETTINGS", "settings", MaterialIconKind.CogOutline, FeatureStateSettings.FEATURE_KEY_SETTINGS, LayoutDefinitions.GetSettingsScreen)
         { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE, IsSmall = true },
         new("NavMenu/LAUNCHER", null, MaterialIconKind.Apps, "", LayoutDefinitions.GetBundleLauncherScreen)
-        { Exists = static () => EditionScreens.Has("BundleLauncher"), IsClosed = BundleLauncherController.TryComeBack },
+        { Exists = static () => EditionScreens.Has("BundleLauncher"), IsClosed = static _ => BundleLauncherController.TryComeBack() },
     ];
 
     /// <summary>In the navigation bar, so that the menu need not name it.</summary>
     public static MenuEntry Trades { get; } = new("NavMenu/TRADES", "trade", MaterialIconKind.SwapHorizontal, FeatureStateSettings.FEATURE_KEY_TRADE, LayoutDefinitions.GetTradeScreen)
     {
         Thing = "place-trades", Color = "#2F5FC4", Activity = ActivityType.Trade,
-        IsClosed = static () => PopupManager.Instance?.TradesLockedPopup() is not null,
+        IsClosed = static _ => PopupManager.Instance?.TradesLockedPopup() is not null,
     };
 
     /// <summary>What people do every day lies on the table at home.</summary>

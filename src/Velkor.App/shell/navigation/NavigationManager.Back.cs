@@ -7,6 +7,9 @@ public sealed partial class NavigationManager
 
     public bool CanNavigateBack => navigationStack.Count > 1;
 
+    /// <summary>Whether something may lie behind the present screen that the person has begun to write or put together.</summary>
+    internal bool LeadsBackToForm => CanNavigateBack && navigationStack[^2].Screen?.IsForm == true;
+
     /// <summary>Closes the present screen, unless it wants to be kept. On the first screen there is nothing to do, which is no failure.</summary>
     public async Task<bool> TryNavigateBackAsync(string? transitionIn = null, string? transitionOut = null)
     {

@@ -72,7 +72,7 @@ public sealed partial class IapManager
         if (ProfileManager.Instance?.Current is not { RegisteredAndVerified: false } own) return true;
         var (gate, message, way) = own.IsGuest
             ? ("guest.gate_popup.", "Store/GUEST_IAP_WARNING_BODY", I2Loc.Get("Profiles/Sign Up"))
-            : ("unverified.gate_popup.", "Store/UNVERIFIED_IAP_WARNING_BODY", I2Loc.Get("Profiles/CHECK_VERIFY"));
+            : ("unverified.gate_popup.", "Store/UNVERIFIED_IAP_WARNING_BODY", I2Loc.Get(LoginNavigationHandler.VerifyTerm));
         var choice = "cancel";
         Tell("displayed");
         var popup = PopupManager.Instance?.ShowConfigurablePopup(new(I2Loc.Get("Store/IAP_WARNING_TITLE"), I2Loc.Get(message), null,
@@ -85,11 +85,7 @@ public sealed partial class IapManager
         Tell(choice);
         // whoever has done what makes it safe still wants to buy
         if (choice == "signup") return await LoginScene.SignUp();
-        if (choice == "verify")
-        {
-            await LoginNavigationHandler.InstantiateVerificationResultPopup();
-            return ProfileManager.Instance?.Current is { RegisteredAndVerified: true };
-        }
+        if (choice == "verify") return await LoginNavigationHandler.InstantiateVerificationResultPopup();
         return choice == "continue";
 
         void Tell(string what) => AnalyticsManager.Instance?.Track(gate + what, "feature", "iap_purchase_attempt");

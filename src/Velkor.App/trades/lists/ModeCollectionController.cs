@@ -70,7 +70,7 @@ sealed class ModeCollectionController : Component
     {
         var isWish = ModeType == ListSectionType.Wishlist;
         AnalyticsManager.Instance?.TrackEvent($"opp.{(isWish ? "wishlist" : "tradelist")}.add_to_new_timeline_post_clicked");
-        if (Login.LoginNavigationHandler.ShowGuestPopup("collector_timeline.add_post_clicked")) return;
+        if (Login.LoginNavigationHandler.ShowGuestPopup("collector_timeline.add_post_clicked", Share)) return;
         Navigator.Open(LayoutDefinitions.GetCollectorTimelinePostCreationScreen(new(isWish ? TimelinePostInfoType.WishList : TimelinePostInfoType.TradeList)
         {
             OnCreated = _ =>

@@ -53,7 +53,7 @@ public sealed partial class TradeDetailController
     /// <param name="isOpenToAll">Whoever must not trade yet can still say no.</param>
     void Ask(string confirm, Func<Task> act, string? pressed = null, string cancel = "Common/Cancel", bool isOpenToAll = false, string? about = null) => Run(async _ =>
     {
-        if (!isOpenToAll && TradeStart.IsClosed("trade_table_button_clicked")) return;
+        if (!isOpenToAll && !await TradeStart.LetIn("trade_table_button_clicked")) return;
         if (pressed is not null) AnalyticsManager.Instance?.TrackEvent(pressed);
         var asked = trade.StateId;
         if (!await TradeManager.Confirms(confirm: confirm, cancel: cancel, about: about)) return;

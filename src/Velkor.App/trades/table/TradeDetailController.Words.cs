@@ -4,11 +4,11 @@ namespace Velkor.Trade;
 public sealed partial class TradeDetailController
 {
     /// <summary>The pause between two comments holds for all trades together.</summary>
-    static readonly PlayerPrefRecord<DateTime> lastComment = new("last_trade_comment_post");
+    static readonly PersonalPrefRecord<DateTime> lastComment = new("last_trade_comment_post");
 
     void Write()
     {
-        if (TradeStart.IsClosed("trade_comment_clicked")) return;
+        if (TradeStart.IsClosed("trade_comment_clicked", Write)) return;
         var pause = ConfigManager.Get(ConfigSection.UI, "TradeSpamTimer", 15f);
         var next = lastComment.p_Value is var last && last > DateTime.MinValue ? last.AddSeconds(pause) : default;
         PopupManager.Existing.WriteComment(I2Loc.Get("Trades/PLUS_TRADE_POST"), Say, trade.IsNew ? trade.Comments.FirstOrDefault()?.Comment ?? "" : "", trade.IsNew ? default : next);

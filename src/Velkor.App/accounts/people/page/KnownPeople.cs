@@ -59,6 +59,13 @@ sealed class KnownPeople : Component
 
     static void Open(ListType type, ProfileViewModel? owner, string pressed)
     {
+        var gate = type switch
+        {
+            ListType.Followers => "followers_button_clicked_profile",
+            ListType.Following => "following_button_clicked_profile",
+            _ => "add_following_button_clicked",
+        };
+        if (Login.LoginNavigationHandler.ShowGuestPopup(gate, () => Open(type, owner, pressed))) return;
         AnalyticsManager.Instance?.TrackEvent(pressed);
         PeopleScreen.Open(type, owner);
     }

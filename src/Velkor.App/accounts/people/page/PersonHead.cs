@@ -50,17 +50,19 @@ sealed class PersonHead : Component
         face.Owner.Pressable(() => OwnActions.ChooseStatus(ShowStatus)).Label = I2Loc.Get("Common/STATUS");
         var edit = head.AddPaper(PaperCut.Plain, 6).At(Point.TopLeft, 64, 64, FaceSize - 56, StandsOut - FaceSize + 56);
         edit.AddIcon(MaterialIconKind.PencilOutline, 40).Owner.At(Point.Centre, 40, 40);
-        edit.Pressable(static () =>
+        edit.Pressable(DressUp).Localized("NavMenu/PROFILE_CUSTOMIZATION");
+    }
+
+    static void DressUp()
+    {
+        if (LoginNavigationHandler.ShowGuestPopup("profile_registration_button_clicked", DressUp)) return;
+        if (!ConfigManager.Get(ConfigSection.UI, "AvatarCustomization", true))
         {
-            if (LoginNavigationHandler.ShowGuestPopup("profile_registration_button_clicked")) return;
-            if (!ConfigManager.Get(ConfigSection.UI, "AvatarCustomization", true))
-            {
-                PopupManager.Instance?.Instantiate(I2Loc.Get("Common/Coming Soon"));
-                return;
-            }
-            Navigator.Open(LayoutDefinitions.GetProfileCustomizationScreen());
-            AnalyticsManager.Instance?.TrackEvent("profile.customize");
-        }).Localized("NavMenu/PROFILE_CUSTOMIZATION");
+            PopupManager.Instance?.Instantiate(I2Loc.Get("Common/Coming Soon"));
+            return;
+        }
+        Navigator.Open(LayoutDefinitions.GetProfileCustomizationScreen());
+        AnalyticsManager.Instance?.TrackEvent("profile.customize");
     }
 
     /// <summary>Somebody else's face, large, and how one gets it oneself.</summary>
@@ -68,7 +70,9 @@ sealed class PersonHead : Component
     {
         if (CustomizationManager.Instance?.Options is not { } all || !all.TryGet<AvatarCustomizationDefinition>(page.Person.AvatarId, out var shown)) return;
         AnalyticsManager.Instance?.Track("opp.avatar.clicked", "other_user_profile_id", page.Person.Id, "avatar_id", shown.Id);
-        if (!LoginNavigationHandler.ShowGuestPopup("profile_registration_button_clicked")) AvatarDetailPopup.Open(new(shown) { OwnerId = page.Person.Id });
+        if (!LoginNavigationHandler.ShowGuestPopup("profile_registration_button_clicked", Open)) Open();
+
+        void Open() => AvatarDetailPopup.Open(new(shown) { OwnerId = page.Person.Id });
     }
 
     void AddStatus(SceneObject facts)
