@@ -236,6 +236,7 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
 
     void ShowLikers() => Run(async token =>
     {
+        if (!await Login.LoginNavigationHandler.LetIn("curated_collections.collection.view_likes_clicked")) return;
         var likers = await Busy.While(() => CuratedCollectionsService.Instance.GetCollectionLikers(collection.Id, token));
         if (likers.Count > 0) PeopleScreen.Open(new ProfileFollowInitializationData(null, ListType.Likers) { ProfilesToShow = likers });
     });
