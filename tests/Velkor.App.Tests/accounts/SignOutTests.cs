@@ -142,6 +142,7 @@ public sealed class SignOutTests : AccountsTest
     {
         RegisterElsewhere();
         StartCollecting();
+        App.Until(() => NoticeBoard.Instance is not null);
         var ready = Call(static () => AppRun.Current.Clock.GetUtcNow().AddDays(1));
         Call(() => LocalNotificationManager.Existing.Plan(NoticeKind.Wheel, "", ready));
         Assert.True(IsPlanned());
