@@ -141,7 +141,7 @@ public sealed class SignOutTests : AccountsTest
     public void Reminders_rest_until_their_owner_is_back()
     {
         RegisterElsewhere();
-        StartCollecting();
+        App.StartAsGuest();
         App.Until(() => NoticeBoard.Instance is not null);
         var ready = Call(static () => AppRun.Current.Clock.GetUtcNow().AddDays(1));
         Call(() => LocalNotificationManager.Existing.Plan(NoticeKind.Wheel, "", ready));
