@@ -129,7 +129,11 @@ public sealed partial class CollectibleDetailController
             popup.Close();
             if (!LoginNavigationHandler.ShowGuestPopup("curated_collections.add_clicked", Open)) Open();
 
-            void Open() => Navigator.Open(LayoutDefinitions.AddCollectibleToExistingCuratedCollectionScreen(card));
+            void Open()
+            {
+                AnalyticsManager.Instance?.Track("card.add_to_existing_curated_collection", "collectible_id", card.Id);
+                Navigator.Open(LayoutDefinitions.AddCollectibleToExistingCuratedCollectionScreen(card));
+            }
         });
     }
 

@@ -28,12 +28,10 @@ internal static class SocialRoutes
         var isNew = on && !Relations.Exists(store, call.Profile, relation, target);
         Relations.Set(store, call.Profile, relation, target, on, call.Now);
         if (isNew && relation == Relations.Following) Message.Send(store, target, NewsKind.FollowReceived, "profile", Profile.Find(store, call.Profile)?.UserName ?? "");
-        if (on && relation == Relations.Ignored)
-        {
-            // Who is ignored also stops following.
-            Relations.Set(store, target, Relations.Following, call.Profile, on: false, call.Now);
-            Trades.EndBetween(store, call.Profile, target, call.Now);
-        }
+        if (!on || relation != Relations.Ignored) return true;
+        // Who is ignored also stops following, and takes their offers along.
+        Relations.Set(store, target, Relations.Following, call.Profile, on: false, call.Now);
+        Trades.Part(store, call.Profile, target, call.Now);
         return true;
     }
 
