@@ -76,6 +76,7 @@ sealed class ArticleScreen : Component
     void Talk(SceneObject screen)
     {
         if (article is null) return;
+        if (Login.LoginNavigationHandler.ShowGuestPopup("article_detail_toggle_comments", () => Talk(screen))) return;
         tray ??= PopupTray.Add(screen, new FeedTray(new(FeedType.Articles, article.Id), area.Renew, article.EnableFeed));
         tray.Show();
     }

@@ -31,7 +31,7 @@ internal static class SocialRoutes
         if (!on || relation != Relations.Ignored) return true;
         // Who is ignored also stops following, and takes their offers along.
         Relations.Set(store, target, Relations.Following, call.Profile, on: false, call.Now);
-        Trades.EndBetween(store, call.Profile, target, call.Now);
+        Trades.Part(store, call.Profile, target, call.Now);
         return true;
     }
 

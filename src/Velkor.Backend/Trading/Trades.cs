@@ -93,17 +93,17 @@ internal static class Trades
         Close(store, trade, TradeState.Cancelled, by, now);
     }
 
-    /// <summary>Whoever blocks somebody has no open trade with them any more: neither could accept it.</summary>
-    public static void EndBetween(Store store, string one, string other, DateTimeOffset now)
-    {
-        foreach (var trade in Trade.OpenOf(store, one).Where(trade => trade.Other(one) == other)) Close(store, trade, TradeState.Voided, null, now);
-    }
-
     /// <param name="stateId">An offer that has been changed since then lasts longer.</param>
     public static void RunOut(Store store, string stateId, DateTimeOffset now)
     {
         if (Trade.Find(store, stateId.Split('.')[0]) is { State: TradeState.Pending } trade && (trade.StateId == stateId || (trade.Turn == 1 && !stateId.Contains('.', StringComparison.Ordinal))))
             Close(store, trade, TradeState.Expired, null, now);
+    }
+
+    /// <summary>One of the two wants nothing more to do with the other: neither could accept what is still open between them.</summary>
+    public static void Part(Store store, string one, string other, DateTimeOffset now)
+    {
+        foreach (var trade in Trade.OpenOf(store, one).Where(trade => trade.Other(one) == other)) Close(store, trade, TradeState.Voided, null, now);
     }
 
     /// <summary>Both parties can go on talking when all is over.</summary>

@@ -1,6 +1,7 @@
 using Velkor.Authorization;
 using Velkor.Engine;
 using Velkor.Login;
+using Velkor.Notifications;
 using Velkor.Settings;
 
 namespace Velkor.App.Tests.Accounts;
@@ -134,6 +135,26 @@ public sealed class SignOutTests : AccountsTest
             notices.Scroll(20);
             App.Wait(1);
         }
+    }
+
+    [Fact]
+    public void Reminders_rest_until_their_owner_is_back()
+    {
+        RegisterElsewhere();
+        App.StartAsGuest();
+        App.Until(() => NoticeBoard.Instance is not null);
+        var ready = Call(static () => AppRun.Current.Clock.GetUtcNow().AddDays(1));
+        Call(() => LocalNotificationManager.Existing.Plan(NoticeKind.Wheel, "", ready));
+        Assert.True(IsPlanned());
+        SignOut();
+        SignIn("ANNIKA");
+        Assert.False(IsPlanned());
+        SignOut();
+        Press("Go on as a guest");
+        App.Until(() => OwnProfile.Current.Model is not null && IsAtHome && !IsBusy);
+        Assert.True(IsPlanned());
+
+        bool IsPlanned() => Call(() => NoticeBoard.Existing.IsPlanned(NoticeKind.Wheel.IdOf(""), ready));
     }
 
     [Fact]

@@ -17,7 +17,9 @@ sealed class SigninView : Component
     {
         var view = item.Add<SigninView>();
         view.controller = controller;
-        item.AddHeading("Profiles/SIGN_IN_TITLE", "Profiles/SIGN_IN_TEXT");
+        // a guest's cards do not go with them
+        var isGuest = ProfileManager.Instance?.Current is { IsGuest: true };
+        item.AddHeading("Profiles/SIGN_IN_TITLE", isGuest ? "Profiles/SIGN_IN_GUEST_TEXT" : "Profiles/SIGN_IN_TEXT");
         view.userName = item.AddField(I2Loc.Get("Profiles/NAME_OR_EMAIL"));
         view.password = item.AddField(I2Loc.Get("Profiles/PASSWORD"), TextContent.Password);
         view.signIn = item.AddAction("Common/Login", view.SignIn, ButtonLook.Main);

@@ -258,6 +258,7 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
 
     void ShowLikers() => Run(async token =>
     {
+        if (!await Login.LoginNavigationHandler.LetIn("curated_collections.collection.view_likes_clicked")) return;
         var likers = await Busy.While(() => CuratedCollectionsService.Instance.GetCollectionLikers(collection.Id, token));
         if (!likers.HasData)
         {

@@ -53,7 +53,13 @@ public sealed class InputFieldPopup : Popup
 
     static string Or(string? text, string term) => string.IsNullOrEmpty(text) ? I2Loc.Get(term) : text;
 
-    public void ShowWarningText(string? text) => input.Problem = text;
+    /// <summary>Says what is wrong, and lets the person mend it at once.</summary>
+    public void ShowWarningText(string? text)
+    {
+        input.Problem = text;
+        input.Field.Select();
+    }
+
     public void HideWarningText() => input.Problem = null;
 
     void OnAccept() => data.confirmCallback?.Invoke(input.Text);
