@@ -51,6 +51,17 @@ public sealed class Selection(Stage stage)
         return true;
     }
 
+    /// <summary>The control of an area that has the keyboard, or gets it back when what lies above has gone.</summary>
+    public SceneObject? FindIn(SceneObject area) =>
+        Current.Live()?.IsBelow(area) == true ? Current : Traps.Find(trap => trap.Before.Live()?.IsBelow(area) == true)?.Before;
+
+    /// <summary>Something else has come into the place of a control: it takes over what <see cref="FindIn"/> said of that.</summary>
+    public void Replace(SceneObject before, SceneObject now)
+    {
+        if (Traps.Find(trap => trap.Before == before) is { } trap) trap.Before = now;
+        else Set(now);
+    }
+
     /// <summary>Takes the keys away from an area that can't be used now, and tells where in it they were.</summary>
     public SceneObject? Leave(SceneObject area)
     {
@@ -123,6 +134,18 @@ public sealed class Selection(Stage stage)
         // whoever has none but these goes through them all the same
         for (var passed = 1; by > 0 && passed < stops.Count && stops[next].Get<IFocusStop>() is { IsAside: true }; passed++) next = (next + 1) % stops.Count;
         SelectByKey(stops[next]);
+    }
+
+    /// <summary>Where the keyboard was, also when its control is gone by the time it comes back.</summary>
+    internal (SceneObject? Last, Vector2 Place, SceneObject[] Around) Memory
+    {
+        get => (last, place, [.. around]);
+        set
+        {
+            (last, place) = (value.Last, value.Place);
+            around.Clear();
+            around.AddRange(value.Around);
+        }
     }
 
     void Remember(SceneObject item)
@@ -310,6 +333,8 @@ public interface IRevealer { void Reveal(SceneObject item); }
 /// <summary>Keeps the keyboard among the controls below it while it is active, as a popup does. Then the keyboard returns to where it was.</summary>
 public sealed class FocusTrap : Component
 {
+    (SceneObject? Last, Vector2 Place, SceneObject[] Around) memory;
+
     internal SceneObject? Before { get; set; }
 
     /// <summary>A control elsewhere that the keyboard reaches all the same, such as the one that a tip points at.</summary>
@@ -318,7 +343,7 @@ public sealed class FocusTrap : Component
     protected internal override void OnEnable()
     {
         var selection = Stage.Input.Selection;
-        Before = selection.Current;
+        (Before, memory) = (selection.Current, selection.Memory);
         selection.Traps.Add(this);
         selection.Set(null);
     }
@@ -330,7 +355,13 @@ public sealed class FocusTrap : Component
         // what was opened from here may stay longer
         foreach (var other in selection.Traps)
             if (other.Before?.IsBelow(Owner) == true) other.Before = Before;
-        if (selection.Current.Live() is not { } now || now.IsBelow(Owner)) selection.Set(Before.Live() is { IsActive: true } before ? before : null);
+        if (selection.Current.Live() is not { } now || now.IsBelow(Owner))
+        {
+            var back = Before.Live() is { IsActive: true } before ? before : null;
+            selection.Set(back);
+            // what was pressed may be gone, such as a reward that was taken: the next key goes on beside it
+            if (back is null) selection.Memory = memory;
+        }
         Before = null;
     }
 }
