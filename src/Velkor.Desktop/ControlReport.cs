@@ -6,7 +6,8 @@ namespace Velkor.Desktop;
 
 /// <summary>
 /// Tells programs outside what is on the screen. The file holds a line for each control that is seen: role, name, value and the middle in pixels
-/// of the window, with tabs between them. It is written anew whenever something in it has changed, and is whole at any moment.
+/// of the window, with tabs between them; "focus" follows where the keys go to. It is written anew whenever something in it has changed, and is
+/// whole at any moment.
 /// </summary>
 sealed class ControlReport(string path) : Component, ILateUpdated
 {
@@ -40,7 +41,7 @@ sealed class ControlReport(string path) : Component, ILateUpdated
             if (item.Get<IControl>() is not { } control) continue;
             var area = Stage.Drawing.SeenArea(item);
             text.Append(CultureInfo.InvariantCulture, $"{control.Role}\t{OnOneLine(control.Label)}\t{OnOneLine(control.Value)}")
-                .AppendLine(CultureInfo.InvariantCulture, $"\t{area.MidX * Stage.PixelScale:0}\t{area.MidY * Stage.PixelScale:0}");
+                .AppendLine(CultureInfo.InvariantCulture, $"\t{area.MidX * Stage.PixelScale:0}\t{area.MidY * Stage.PixelScale:0}{(item == Stage.Input.Selection.Current ? "\tfocus" : "")}");
         }
         return text.ToString();
     }

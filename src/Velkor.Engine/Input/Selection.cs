@@ -51,6 +51,17 @@ public sealed class Selection(Stage stage)
         return true;
     }
 
+    /// <summary>The control of an area that has the keyboard, or gets it back when what lies above has gone.</summary>
+    public SceneObject? FindIn(SceneObject area) =>
+        Current.Live()?.IsBelow(area) == true ? Current : Traps.Find(trap => trap.Before.Live()?.IsBelow(area) == true)?.Before;
+
+    /// <summary>Something else has come into the place of a control: it takes over what <see cref="FindIn"/> said of that.</summary>
+    public void Replace(SceneObject before, SceneObject now)
+    {
+        if (Traps.Find(trap => trap.Before == before) is { } trap) trap.Before = now;
+        else Set(now);
+    }
+
     /// <summary>Takes the keys away from an area that can't be used now, and tells where in it they were.</summary>
     public SceneObject? Leave(SceneObject area)
     {
@@ -125,6 +136,18 @@ public sealed class Selection(Stage stage)
         SelectByKey(stops[next]);
     }
 
+    /// <summary>Where the keyboard was, also when its control is gone by the time it comes back.</summary>
+    internal (SceneObject? Last, Vector2 Place, SceneObject[] Around) Memory
+    {
+        get => (last, place, [.. around]);
+        set
+        {
+            (last, place) = (value.Last, value.Place);
+            around.Clear();
+            around.AddRange(value.Around);
+        }
+    }
+
     void Remember(SceneObject item)
     {
         (last, place) = (item, Middle(item));
@@ -159,9 +182,24 @@ public sealed class Selection(Stage stage)
         }
     }
 
-    static SceneObject? FindAhead(SceneObject current, Vector2 direction, List<SceneObject> stops)
+    /// <summary>Where the focus is, or was when the last key came.</summary>
+    internal Vector2 Place => place;
+
+    internal void GoNear(Vector2 point, SceneObject area)
+    {
+        if (StopsBelow(area).MinBy(stop => Vector2.DistanceSquared(Middle(stop), point)) is { } next) SelectByKey(next);
+    }
+
+    internal void GoToEnd(SceneObject area, bool isLast)
+    {
+        if (StopsBelow(area) is { Count: > 0 } stops) SelectByKey(stops[isLast ? ^1 : 0]);
+    }
+
+    SceneObject? FindAhead(SceneObject current, Vector2 direction, List<SceneObject> stops)
     {
         var from = Middle(current);
+        var across = new Vector2(MathF.Abs(direction.Y), MathF.Abs(direction.X));
+        var (start, end) = AreaOf(current);
         SceneObject? best = null;
         var least = float.MaxValue;
         foreach (var stop in stops)
@@ -169,12 +207,48 @@ public sealed class Selection(Stage stage)
             var way = Middle(stop) - from;
             var along = Vector2.Dot(way, direction);
             if (stop == current || along <= 1) continue;
+            var aside = MathF.Abs(Vector2.Dot(way, across));
             // straight ahead counts as nearer than aside
-            var cost = along + 3 * MathF.Abs(way.X * direction.Y - way.Y * direction.X);
+            var cost = along + 3 * aside;
+            if (!stop.IsBelow(current))
+            {
+                var (low, high) = SeenFrom(current, stop);
+                if (low.X >= high.X || low.Y >= high.Y) continue;
+                // what is wide is straight ahead of all that stand above it, though its middle is not
+                if (Vector2.Dot(Vector2.Min(high, end) - Vector2.Max(low, start), across) > 1) cost = along + aside / 5;
+                // and whoever goes along a row stays in it
+                else if (direction.X != 0)
+                {
+                    if (aside >= along) continue;
+                    cost += stage.Size.X;
+                }
+            }
             if (cost >= least) continue;
             (best, least) = (stop, cost);
         }
         return best;
+    }
+
+    /// <summary>The part of a control that isn't scrolled away. Within what scrolls both, all of it counts.</summary>
+    static (Vector2 Low, Vector2 High) SeenFrom(SceneObject current, SceneObject stop)
+    {
+        var (low, high) = AreaOf(stop);
+        for (var at = stop.Parent; at is not null && !current.IsBelow(at); at = at.Parent)
+        {
+            if (at.Get<ScrollView>() is not { } view) continue;
+            var window = AreaOf(view.Viewport);
+            (low, high) = (Vector2.Max(low, window.Low), Vector2.Min(high, window.High));
+        }
+        return (low, high);
+    }
+
+    static (Vector2 Low, Vector2 High) AreaOf(SceneObject item)
+    {
+        Span<Vector2> corners = stackalloc Vector2[4];
+        item.Transform.GetCorners(corners);
+        var (low, high) = (corners[0], corners[0]);
+        foreach (var corner in corners) (low, high) = (Vector2.Min(low, corner), Vector2.Max(high, corner));
+        return (low, high);
     }
 
     void SelectByKey(SceneObject item)
@@ -191,11 +265,15 @@ public sealed class Selection(Stage stage)
         return new Vector2(middle.X, middle.Y);
     }
 
-    /// <summary>Everything that the keyboard can reach now, in the order in which it is read.</summary>
+    /// <summary>
+    /// Everything that the keyboard can reach now, in the order in which it is read, and where it is: from a button that was switched off by its
+    /// press one goes on to the next.
+    /// </summary>
     List<SceneObject> Stops()
     {
-        var stops = StopsBelow(FocusArea);
-        if (TrapInFront?.Beside.Live() is { IsActive: true } beside) Collect(beside, stops);
+        var stops = new List<SceneObject>();
+        Collect(FocusArea, stops, Current);
+        if (TrapInFront?.Beside.Live() is { IsActive: true } beside) Collect(beside, stops, Current);
         return stops;
     }
 
@@ -219,18 +297,18 @@ public sealed class Selection(Stage stage)
         return 0;
     }
 
-    static void Collect(SceneObject at, List<SceneObject> stops)
+    static void Collect(SceneObject at, List<SceneObject> stops, SceneObject? here = null)
     {
         if (!at.IsActive || at.Canvas is { Enabled: false } || at.Group is { Enabled: true, Interactable: false } || at.Sheet is { IsTurnedAway: true }) return;
         if (at.Get<IFocusGate>() is { LetsFocusIn: false }) return;
-        if (at.Get<IFocusStop>() is { CanFocus: true }) stops.Add(at);
+        if (at == here || at.Get<IFocusStop>() is { CanFocus: true }) stops.Add(at);
         if (at.ChildList.FindLast(static child => child.IsActive && child.Get<FocusCover>() is not null) is { } cover)
         {
-            Collect(cover, stops);
+            Collect(cover, stops, here);
             return;
         }
         var isReversed = at.Get<StackGroup>() is { Reverse: true };
-        for (var i = 0; i < at.ChildList.Count; i++) Collect(at.ChildList[isReversed ? ^(i + 1) : i], stops);
+        for (var i = 0; i < at.ChildList.Count; i++) Collect(at.ChildList[isReversed ? ^(i + 1) : i], stops, here);
     }
 }
 
@@ -255,6 +333,8 @@ public interface IRevealer { void Reveal(SceneObject item); }
 /// <summary>Keeps the keyboard among the controls below it while it is active, as a popup does. Then the keyboard returns to where it was.</summary>
 public sealed class FocusTrap : Component
 {
+    (SceneObject? Last, Vector2 Place, SceneObject[] Around) memory;
+
     internal SceneObject? Before { get; set; }
 
     /// <summary>A control elsewhere that the keyboard reaches all the same, such as the one that a tip points at.</summary>
@@ -263,7 +343,7 @@ public sealed class FocusTrap : Component
     protected internal override void OnEnable()
     {
         var selection = Stage.Input.Selection;
-        Before = selection.Current;
+        (Before, memory) = (selection.Current, selection.Memory);
         selection.Traps.Add(this);
         selection.Set(null);
     }
@@ -275,7 +355,13 @@ public sealed class FocusTrap : Component
         // what was opened from here may stay longer
         foreach (var other in selection.Traps)
             if (other.Before?.IsBelow(Owner) == true) other.Before = Before;
-        if (selection.Current.Live() is not { } now || now.IsBelow(Owner)) selection.Set(Before.Live() is { IsActive: true } before ? before : null);
+        if (selection.Current.Live() is not { } now || now.IsBelow(Owner))
+        {
+            var back = Before.Live() is { IsActive: true } before ? before : null;
+            selection.Set(back);
+            // what was pressed may be gone, such as a reward that was taken: the next key goes on beside it
+            if (back is null) selection.Memory = memory;
+        }
         Before = null;
     }
 }

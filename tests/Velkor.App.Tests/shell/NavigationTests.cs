@@ -59,6 +59,18 @@ public sealed class NavigationTests : ShellTest
     }
 
     [Fact]
+    public void Whoever_goes_by_the_bar_goes_on_in_the_new_screen()
+    {
+        App.Press(Key.Tab, KeyModifiers.Shift);
+        for (var i = 0; i < 3; i++) App.Press(Key.Left);
+        App.Press(Key.Enter);
+        Settle();
+        Assert.Equal("UserCollection", Here);
+        App.Press(Key.Tab);
+        Assert.True(App.Stage.Input.Selection.Current!.IsBelow(Navigation.Current!.Screen!.Root));
+    }
+
+    [Fact]
     public void Buttons_that_are_only_symbols_speak_the_new_language_too()
     {
         App.Resize(new WindowShape(1600, 1000));

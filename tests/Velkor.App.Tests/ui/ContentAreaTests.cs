@@ -82,6 +82,24 @@ public sealed class ContentAreaTests : AppRunTest
         screen.GetBelow<ContentArea>()!.Reload();
         Step(2);
         Assert.Equal("zwei", Stage.Input.Selection.Current.Live()?.Get<Button>()?.Label);
+        // also below a popup, and where its control has gone it goes on beside it
+        var popup = Stage.Root.New("Popup");
+        popup.Add<FocusTrap>();
+        names = ["one", "two"];
+        screen.GetBelow<ContentArea>()!.Reload();
+        Step(2);
+        popup.SetActive(false);
+        Assert.Equal("two", Stage.Input.Selection.Current.Live()?.Get<Button>()?.Label);
+        popup.SetActive(true);
+        Stage.Root.New("Far").AddButton("Far", static () => { });
+        Stage.Root.Find("Far")!.MoveToBack();
+        names = ["one"];
+        screen.GetBelow<ContentArea>()!.Reload();
+        Step(2);
+        popup.SetActive(false);
+        Stage.Input.KeyDown(new KeyPress(Key.Tab));
+        Step();
+        Assert.Equal("one", Stage.Input.Selection.Current.Live()?.Get<Button>()?.Label);
     }
 
     [Theory]

@@ -128,12 +128,15 @@ public sealed class VirtualCellsTests : ControlTest
             Step(20);
         }
         Assert.Equal(40, shows[Stage.Input.Selection.Current!]);
-        Press(Key.End);
-        Step(60);
-        Assert.Same(list.Owner, Stage.Input.Selection.Current);
-        Press(Key.Home);
-        Step(60);
-        Assert.Equal(0, list.Shown.First);
+        // whoever turns pages stays at the same height, and at an end is at the last row
+        Press(Key.PageDown);
+        Assert.InRange(shows[Stage.Input.Selection.Current!], 48, 50);
+        foreach (var (key, row) in new[] { (Key.End, 99), (Key.PageDown, 99), (Key.Home, 0), (Key.PageUp, 0) })
+        {
+            Press(key);
+            Step(60);
+            Assert.Equal((key, row), (key, shows[Stage.Input.Selection.Current!]));
+        }
     }
 
     [Fact]

@@ -15,6 +15,7 @@ static class WelcomeScene
         ground.AddGlow(Kit.LampLight.WithAlpha(0.3f), 2600, 2600, Point.Centre, 0, 230).Rays = 20;
         var welcome = new Welcome { Wall = wall };
         welcome.Pages = screen.AddCarousel(static _ => { }, welcome.FillPage, static page => page.Clear(), spacing: Space.Four, placed: (_, _) => welcome.Blend());
+        welcome.Pages.IsTurnedByScreen = true;
         welcome.Skip = screen.AddAction("FTUE/SKIP", welcome.SkipPages);
         welcome.Skip.Owner.At(Point.TopRight, 0, Space.Touch, -Space.OneAndHalf, -Space.OneAndHalf).Fits(height: false);
         AddDots(screen, welcome);

@@ -10,17 +10,20 @@ using Velkor.UI;
 namespace Velkor.Redemption;
 
 /// <summary>One thing of a reward as it lies there, with a few words below it where it does not speak for itself. It fetches what it needs.</summary>
-public sealed class RedeemableItemView : Component
+public sealed class RedeemableItemView : Component, IFocusGate
 {
     const float CaptionHeight = 64, PackShape = 2f / 3;
     const int MostVersions = 5;
 
     float height, captionHeight;
-    bool isBeside;
+    bool isBeside, canOpen;
     Label caption = null!;
     SceneObject place = null!;
     Routine? loading;
     CornerButton? remover;
+
+    /// <summary>What can only be looked at is no place for the keyboard to stop.</summary>
+    public bool LetsFocusIn => canOpen || remover?.Owner.IsActive == true;
 
     /// <param name="height">With the words.</param>
     /// <param name="hasCaption">Whether there are words at all.</param>
@@ -51,6 +54,7 @@ public sealed class RedeemableItemView : Component
     public void Show(RedeemableItemData data, string? cacheTag, IReadOnlyList<LayerType> layers, Action? opened)
     {
         loading?.Stop();
+        canOpen = opened is not null || data.ItemType == RedeemableItemData.Type.OddsBucket;
         place.Clear();
         Say("");
         LayOut(WidthOf(data.ItemType));

@@ -117,6 +117,8 @@ public sealed partial class NavigationManager : ComponentSingleton<NavigationMan
             Stage.Run.Log.Exception(exception, $"{from!.Url} failed when it was left.");
         }
         MostRecentlyViewed = to;
+        // whoever has come by a bar of the frame wants to go on in the screen
+        if (LayoutTemplate.Instance is { } frame) Stage.Input.Selection.Leave(frame.Owner);
         to.Screen!.Show();
         ShowFrame(to);
         Events.Finished.Invoke(to);

@@ -28,6 +28,8 @@ static class ProductPlace
         var button = place.Pressable(opened);
         button.Label = $"{product.Data.Name} {(isGone ? I2Loc.Get(product.ReasonItIsGone) : LowestPriceOf(product))}";
         button.Colors = null;
+        // these stand at the edges of their shelf
+        place.Get<FocusRing>()!.Inset = Space.Half;
     }
 
     /// <summary>Says that a product is new, or soon gone; most need no sticker.</summary>

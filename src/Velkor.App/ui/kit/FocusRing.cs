@@ -1,7 +1,7 @@
 namespace Velkor.UI;
 
-/// <summary>Frames the control on its object while keys have chosen it.</summary>
-public sealed class FocusRing : Component
+/// <summary>Frames the control on its object while keys have chosen it, or a text that they scroll.</summary>
+public sealed class FocusRing : Component, ISelected, IDeselected
 {
     SceneObject? ring;
 
@@ -25,9 +25,20 @@ public sealed class FocusRing : Component
         if (Owner.Get<Selectable>() is { } control) control.StateChanged -= Show;
     }
 
-    void Show(ControlState state, bool instantly)
+    void Show(ControlState state, bool instantly) => Show(state == ControlState.Selected);
+
+    public void OnSelected()
     {
-        var isChosen = state == ControlState.Selected;
+        if (Owner.Get<Selectable>() is null) Show(Stage.Input.Selection.IsByKeyboard && Owner.Get<IFocusStop>() is { CanFocus: true });
+    }
+
+    public void OnDeselected()
+    {
+        if (Owner.Get<Selectable>() is null) Show(false);
+    }
+
+    void Show(bool isChosen)
+    {
         if (isChosen) ring = ring.Live() ?? Make();
         ring.Live()?.SetActive(isChosen);
     }

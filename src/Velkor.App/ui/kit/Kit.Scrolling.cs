@@ -62,6 +62,7 @@ public static partial class Kit
     public static ScrollView Scrolls(this SceneObject area)
     {
         var view = ScrollView.Make(area, Axis.Vertical);
+        area.Add(new FocusRing { Inset = Space.Half });
         var track = area.New("Bar").At(Point.Right, BarWidth, 0, -2);
         (track.Transform.AnchorMin, track.Transform.AnchorMax) = (new(1, 0), Point.TopRight);
         var ground = track.Add<Panel>();

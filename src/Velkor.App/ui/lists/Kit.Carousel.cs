@@ -14,11 +14,15 @@ public static partial class Kit
     /// <param name="cellWidth">How wide a cell is in a window of some size; narrower ones let their neighbours look in.</param>
     /// <param name="bar">Shows where one is: <see cref="NotchedScrollbar"/> or <see cref="PreviewScrollbar"/>.</param>
     public static SnapScrollView AddCarousel(this SceneObject parent, Action<SceneObject> build, Action<SceneObject, int> fill, Action<SceneObject>? emptied = null,
-        Func<Vector2, float>? cellWidth = null, float spacing = 0, SectionBar? bar = null, Action<SceneObject, float>? placed = null) =>
-        ScrollView.Make(parent.New("Carousel").Fill().Asks(0, 0, 1, 1), Axis.Horizontal, new SnapScrollView
+        Func<Vector2, float>? cellWidth = null, float spacing = 0, SectionBar? bar = null, Action<SceneObject, float>? placed = null)
+    {
+        var area = parent.New("Carousel").Fill().Asks(0, 0, 1, 1);
+        area.Add(new FocusRing { Inset = Space.Half });
+        return ScrollView.Make(area, Axis.Horizontal, new SnapScrollView
         {
             BuildCell = build, Fill = fill, Emptied = emptied, CellLength = cellWidth, Spacing = spacing, Bar = bar, Placed = placed,
         });
+    }
 
     /// <summary>A drum of words to be turned until the wanted one stands in the middle.</summary>
     /// <param name="textOf">The word of a place.</param>

@@ -165,8 +165,11 @@ public sealed partial class SnapScrollView
         else if (shown.TryGetValue(target, out var cell) && Selection.StopsBelow(cell).FirstOrDefault() is { } stop) takesFocusAlong = !selection.Set(stop);
     }
 
+    /// <summary>Whether its screen hands it the arrow keys, wherever the focus is.</summary>
+    public bool IsTurnedByScreen { get; set; }
+
     /// <summary>The keyboard turns it by its bar or by the controls on its things; without either the carousel itself can be reached.</summary>
-    public override bool CanFocus => Bar is null && ItemCount > 1 && Content is { } inner && !inner.GetAllBelow<IFocusStop>().Any(static stop => stop.CanFocus);
+    public override bool CanFocus => !IsTurnedByScreen && Bar is null && ItemCount > 1 && Content is { } inner && !inner.GetAllBelow<IFocusStop>().Any(static stop => stop.CanFocus);
 
     public override bool OnMoved(Vector2 direction)
     {

@@ -14,6 +14,7 @@ public sealed class PopupText : Component, IMeasured
         var area = panel.New(name);
         var content = ScrollView.Make(area, Axis.Vertical).Content!;
         content.Add<ContentFitter>().Vertical = Fit.Preferred;
+        area.Add(new FocusRing { Corner = Space.SmallCorner });
         var made = area.Add<PopupText>();
         var label = made.Label = content.Add<Label>();
         label.Style = new TextStyle { Size = TypeSize.Body, Weight = Kit.Regular, LineHeight = 1.35f };

@@ -121,8 +121,19 @@ public partial class ScrollView : IDragPrepared, IDragBegun, IDragged, IDragEnde
             Key.Up when Stage.Input.Selection.Current is null => -WheelStep,
             _ => null,
         };
-        if (onwards is not { } way) return false;
+        // a row within a page leaves the keys that turn pages to the page
+        if (onwards is not { } way || axis == Axis.Horizontal && key.Key is Key.PageDown or Key.PageUp && Outer(Axis.Vertical, withRoom: true) is not null) return false;
+        var before = Low(axis);
         Glide(axis == Axis.Vertical ? new Vector2(0, way) : new Vector2(-way, 0));
+        var selection = Stage.Input.Selection;
+        if (selection.WantsText || selection.Current.Live()?.IsBelow(content) != true) return true;
+        // the focus stays where it is seen; what the content can't move any more, it goes by itself
+        var place = selection.Place;
+        FinishGlide();
+        OnLateUpdate();
+        var rest = axis == Axis.Vertical ? new Vector2(0, Low(axis) - before - way) : new Vector2(way + Low(axis) - before, 0);
+        if (key.Key is Key.PageDown or Key.PageUp) selection.GoNear(place + rest, content);
+        else selection.GoToEnd(content, key.Key == Key.End);
         return true;
     }
 
