@@ -12,6 +12,7 @@ sealed class TradesScreen : Component
 
     TradeFilter filter = TradeFilter.Load();
     DateTimeOffset until;
+    int waiting;
     ContentArea area = null!;
     Label title = null!;
     VectorIcon filterSign = null!;
@@ -47,7 +48,7 @@ sealed class TradesScreen : Component
         AnalyticsManager.Instance?.TrackEvent("trades.trade_tab.select");
         this.HearWhileActive<ActivityChangedEvent>(changed =>
         {
-            if (changed.Type == ActivityType.Trade) area.Refresh();
+            if (changed.Type == ActivityType.Trade) area.Renew();
         });
     }
 
@@ -57,11 +58,13 @@ sealed class TradesScreen : Component
         until = Stage.Run.Clock.GetUtcNow();
         var counting = TradeService.Instance.CountPending(token);
         var found = await TradeService.Instance.Find(filter, until, page, token);
-        ShowTitle(await counting ?? 0);
+        // what can't be counted is no zero
+        waiting = await counting ?? waiting;
+        ShowTitle();
         return found;
     }
 
-    void ShowTitle(int waiting)
+    void ShowTitle()
     {
         title.Text = !filter.HasAllStates ? filter.Title : waiting > 0 ? I2Loc.GetPlural("Trades/OFFERS_WAIT", waiting) : I2Loc.Get("Common/ALL");
         filterSign.Color = filter.IsEverything ? Theme.Current.Text : Theme.Current.AccentLine;
