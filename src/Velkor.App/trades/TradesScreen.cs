@@ -16,6 +16,7 @@ sealed class TradesScreen : Component
     ContentArea area = null!;
     Label title = null!;
     VectorIcon filterSign = null!;
+    Button begin = null!;
 
     public static void Build(SceneObject screen)
     {
@@ -40,7 +41,8 @@ sealed class TradesScreen : Component
         title.Owner.Asks(0, flexibleWidth: 1);
         var button = head.AddIconButton(MaterialIconKind.TuneVariant, "", ChooseFilter).Localized("Common/Filter");
         filterSign = button.Owner.GetBelow<VectorIcon>()!;
-        head.AddAction("Trades/NEW_TRADE", Begin, ButtonLook.Main).Owner.Asks(height: Space.Touch);
+        begin = head.AddAction("Trades/NEW_TRADE", Begin, ButtonLook.Main);
+        begin.Owner.Asks(height: Space.Touch);
     }
 
     protected override void OnEnable()
@@ -61,6 +63,8 @@ sealed class TradesScreen : Component
         // what can't be counted is no zero
         waiting = await counting ?? waiting;
         ShowTitle();
+        // an empty table has the same button in its middle
+        begin.Owner.SetActive(found.Data?.Things.Count != 0);
         return found;
     }
 
