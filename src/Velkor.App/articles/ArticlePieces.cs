@@ -41,7 +41,7 @@ static class ArticlePieces
         words.Get<StackGroup>()!.Align = Point.Left;
         var title = words.AddTitle(article.Title ?? "", 34);
         (title.MaxLines, title.Overflow, title.SmallestFontSize) = (2, TextOverflow.Ellipsis, 28);
-        words.AddQuietText($"{ArticleTypes.TitleOf(article.Type)} · {UIUtility.GetTimestamp(article.PublishAt)}").OneLine();
+        words.AddQuietText($"{ArticleTypes.TitleOf(article.Type)} · {UIUtility.GetShortTimestamp(article.PublishAt)}").OneLine();
         AddCounts(words.AddRow(6, name: "Counts").Asks(height: 34), article, 28);
         row.Pressable(() => Open(article, isAtHome: isAtHome)).Label = article.Title ?? "";
     }

@@ -36,7 +36,7 @@ static class TradeManager
             _ => "ProfileMenu/STATUS_OFFLINE",
         }),
         // what has just happened was a second ago
-        { Complete: true, ModifiedAt: { } at } => UIUtility.GetTimestamp(at.AddSeconds(-1)),
+        { Complete: true, ModifiedAt: { } at } => UIUtility.GetShortTimestamp(at.AddSeconds(-1)),
         { IsFromMe: true } => I2Loc.Get("Trades/YOU_OFFERED"),
         { IsCountered: true } => I2Loc.Get("Trades/ANOTHER_IDEA"),
         _ => I2Loc.Get("Trades/WANTS_TO_TRADE"),

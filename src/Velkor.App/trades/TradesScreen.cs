@@ -12,6 +12,7 @@ sealed class TradesScreen : Component
 
     TradeFilter filter = TradeFilter.Load();
     DateTimeOffset until;
+    int waiting;
     ContentArea area = null!;
     Label title = null!;
     VectorIcon filterSign = null!;
@@ -49,7 +50,7 @@ sealed class TradesScreen : Component
         AnalyticsManager.Instance?.TrackEvent("trades.trade_tab.select");
         this.HearWhileActive<ActivityChangedEvent>(changed =>
         {
-            if (changed.Type == ActivityType.Trade) area.Refresh();
+            if (changed.Type == ActivityType.Trade) area.Renew();
         });
     }
 
@@ -59,13 +60,15 @@ sealed class TradesScreen : Component
         until = Stage.Run.Clock.GetUtcNow();
         var counting = TradeService.Instance.CountPending(token);
         var found = await TradeService.Instance.Find(filter, until, page, token);
-        ShowTitle(await counting ?? 0);
+        // what can't be counted is no zero
+        waiting = await counting ?? waiting;
+        ShowTitle();
         // an empty table has the same button in its middle
         begin.Owner.SetActive(found.Data?.Things.Count != 0);
         return found;
     }
 
-    void ShowTitle(int waiting)
+    void ShowTitle()
     {
         title.Text = !filter.HasAllStates ? filter.Title : waiting > 0 ? I2Loc.GetPlural("Trades/OFFERS_WAIT", waiting) : I2Loc.Get("Common/ALL");
         // whoever waits for an answer comes first

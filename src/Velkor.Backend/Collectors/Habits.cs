@@ -30,7 +30,7 @@ internal static class Habits
             var isAhead = known?.Day > today;
             if (isAhead) known = null;
             var shelf = new Shelf(collector, known?.Cards ?? PastOf(market, first)[collector.Number]);
-            for (var day = Math.Max(known?.Day ?? first, today - LongestAbsence) + 1; day <= today; day++) Live(collector, shelf, market, day, first);
+            Live(collector, shelf, market, Math.Max(known?.Day ?? first, today - LongestAbsence) + 1, today, first);
             if (isAhead) shelf.TakeOverMoves(store);
             store.Run(
                 "INSERT INTO collectors_shelves VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET day = ?2, cards = ?3",
@@ -45,7 +45,7 @@ internal static class Habits
         .. Collector.AllIn(market.World.Edition).Select(collector =>
         {
             var shelf = Begin(market, collector);
-            for (var day = first - Collector.PastOf(collector.Number); day <= first; day++) Live(collector, shelf, market, day, first);
+            Live(collector, shelf, market, first - Collector.PastOf(collector.Number), first, first);
             return shelf.Counts.ToArray();
         }),
     ])).Value;
@@ -66,7 +66,20 @@ internal static class Habits
         return new[] { dice.Next(Collector.Count), dice.Next(Collector.Count), dice.Next(Collector.Count) }.MaxBy(Collector.PastOf);
     }
 
-    static void Live(Collector collector, Shelf shelf, Market market, int day, int first)
+    static void Live(Collector collector, Shelf shelf, Market market, int from, int until, int first)
+    {
+        // hardly any limited card is for them, and each would be looked for among thousands
+        var places = new Dictionary<Variant[], Card[]>();
+        for (var day = from; day <= until; day++) Live(collector, shelf, market, day, first, CardsOf);
+
+        Card[] CardsOf(Variant[] lists)
+        {
+            if (!places.TryGetValue(lists, out var cards)) places[lists] = cards = [.. lists.SelectMany(static variant => variant.Cards).Where(shelf.CouldWant)];
+            return cards;
+        }
+    }
+
+    static void Live(Collector collector, Shelf shelf, Market market, int day, int first, Func<Variant[], Card[]> cardsOf)
     {
         var dice = new Dice($"collector {collector.Number}, day {day}");
         var age = Math.Max(0, day - first);
@@ -75,7 +88,7 @@ internal static class Habits
             var kind = dice.Chance(0.12) ? PackKind.Premium : PackKind.Standard;
             var wave = dice.Chance(0.6) ? FavouriteOf(collector, market, ref dice) : dice.Pick(dice.Pick(market.OfWeek(GameTime.WeekOf(day))).Waves);
             var pack = new PackDefinition("", "", kind, [wave]);
-            foreach (var card in pack.Fill(market, 0, static _ => false, card => shelf.Wants(card) && !PrintRun.IsSoldOut(market, card, age, 0), ref dice))
+            foreach (var card in pack.Fill(market, 0, static _ => false, card => shelf.Wants(card) && !PrintRun.IsSoldOut(market, card, age, 0), ref dice, cardsOf))
                 shelf.Add(card);
         }
     }

@@ -63,11 +63,16 @@ internal sealed class Shelf
     /// Whether a card is ever kept here. Of each hundred collectors one in five has any of a run of a hundred, and two copies at most: so they
     /// never hold more of it than is kept for them.
     /// </summary>
-    public bool Wants(Card card)
+    public bool Wants(Card card) => HasPlaceFor(card, MostOfLimited);
+
+    /// <summary>Whether a card has a place here at all, however many there are by now.</summary>
+    public bool CouldWant(Card card) => HasPlaceFor(card, int.MaxValue);
+
+    bool HasPlaceFor(Card card, int most)
     {
         if (card.Parallel.PrintRun is not (> 0 and var run)) return true;
         var place = plan.Places[card.Id];
-        return ((collector.Number * 37) + plan.Turns[place]) % Collector.Count < run / 5 && counts[place] < MostOfLimited;
+        return ((collector.Number * 37) + plan.Turns[place]) % Collector.Count < run / 5 && counts[place] < most;
     }
 
     public void Add(Card card)

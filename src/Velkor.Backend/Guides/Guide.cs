@@ -17,8 +17,9 @@ internal sealed record Guide(string Type, int Version, Func<Store, Profile, Date
     static readonly Guide[] all =
     [
         firstSteps,
-        // guests don't trade
-        new("Trade", 1, static (_, person, _) => person.AuthType != AuthType.Guest),
+        // guests don't trade, and whoever has traded knows how
+        new("Trade", 1, static (store, person, _) =>
+            person.AuthType != AuthType.Guest && Track.CountOf(store, person.Id, DeedKind.SentTrade) + Track.CountOf(store, person.Id, DeedKind.AgreedOnTrade) == 0),
         // on the first day there is enough to do
         new("Notification", 1, static (_, person, now) => GameTime.DayOf(now) > GameTime.DayOf(person.CreatedAt)),
     ];

@@ -78,15 +78,21 @@ public sealed class LiveNewsTests : ConnectedTest
     }
 
     [Fact]
-    public void It_gives_up_after_four_attempts()
+    public void It_gives_up_after_four_attempts_until_the_server_answers_again()
     {
         var manager = Connect();
+        var server = WebClient.Current.StandIn;
         var attempts = App.Lines.Count(IsAttempt);
         LoseBackend();
         Backend.DropEventSockets();
         App.Wait(60);
         Assert.Equal(4, App.Lines.Count(IsAttempt) - attempts);
         Assert.Equal("Closed", manager.State);
+        WebClient.Current.StandIn = server;
+        App.Wait(60);
+        Assert.Equal("Closed", manager.State);
+        App.Await(() => PeopleService.Instance.Fetch(["a"]));
+        App.Until(() => manager.State == "Open");
 
         static bool IsAttempt(LogLine line) => line.Text.Contains("Register Connecting to");
     }

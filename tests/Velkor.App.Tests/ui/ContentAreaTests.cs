@@ -65,10 +65,13 @@ public sealed class ContentAreaTests : AppRunTest
         fetch = Fail(GeneralResponseCode.NO_INTERNET);
         Return();
         Assert.True(Sees("2nd"));
+        fetch = static _ => Answer("first", "IInd", "third");
+        Step(20, 1);
+        Assert.True(Sees("IInd"));
         fetch = static _ => Answer();
         area.Reload();
         Step(2);
-        Assert.Equal((true, false), (Sees("Nothing here yet"), Sees("2nd")));
+        Assert.Equal((true, false), (Sees("Nothing here yet"), Sees("IInd")));
     }
 
     [Fact]

@@ -17,7 +17,7 @@ sealed class CampaignTray : PopupTray
     protected override void OnEnable()
     {
         base.OnEnable();
-        this.HearCampaigns(() => area.Refresh());
+        this.HearCampaigns(() => area.Renew());
     }
 
     public void Show()

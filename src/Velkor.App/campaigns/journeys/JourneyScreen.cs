@@ -27,7 +27,7 @@ sealed class JourneyScreen(string campaignId) : Component
         made.area.Empty = static () => (MaterialIconKind.MapOutline, I2Loc.Get("Campaigns/EVENT_NOT_ACTIVE"), "");
     }
 
-    protected override void OnEnable() => this.HearCampaigns(() => area.Refresh());
+    protected override void OnEnable() => this.HearCampaigns(() => area.Renew());
 
     void Fill(SceneObject page, CampaignData campaign)
     {

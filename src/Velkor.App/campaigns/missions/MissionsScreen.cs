@@ -65,7 +65,7 @@ abstract class MissionsScreen : Component
     // Something was done elsewhere. What is handed in here may finish another one, too: that is seen once all of it is over.
     protected override void OnEnable() => this.HearWhileActive<ActivityChangedEvent>(changed =>
     {
-        if (changed.Type == ActivityType.Missions && !isClaiming) area.Refresh();
+        if (changed.Type == ActivityType.Missions && !isClaiming) area.Renew();
     });
 
     /// <summary>What can be handed in comes first, then the first steps, then all others by their time. Empty ones are there, too.</summary>

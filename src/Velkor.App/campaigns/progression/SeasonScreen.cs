@@ -34,7 +34,7 @@ sealed class SeasonScreen : Component
 
     protected override void OnEnable() => this.HearWhileActive<ActivityChangedEvent>(changed =>
     {
-        if (changed.Type == ActivityType.Season) area.Refresh();
+        if (changed.Type == ActivityType.Season) area.Renew();
     });
 
     void Fill(List<ProgressionModel> found)

@@ -52,6 +52,17 @@ public static partial class UIUtility
 
     public static string GetTimestamp(DateTime moment) => GetTimestamp(new DateTimeOffset(moment.ToUniversalTime()).ToUnixTimeSeconds());
 
+    /// <summary>The same where there is little room: dates have no weekday, and their month is short.</summary>
+    public static string GetShortTimestamp(DateTime moment)
+    {
+        var text = GetTimestamp(moment);
+        var at = TimeZoneInfo.ConvertTime(new DateTimeOffset(moment.ToUniversalTime()), AppRun.Current.Clock.LocalTimeZone);
+        var pattern = CultureUtility.Current.DateTimeFormat.LongDatePattern;
+        return text == at.ToString(pattern, CultureUtility.Current)
+            ? at.ToString(pattern.Replace("dddd", "", StringComparison.Ordinal).Replace("MMMM", "MMM", StringComparison.Ordinal).Trim(' ', ','), CultureUtility.Current)
+            : text;
+    }
+
     /// <summary>The local date of a moment, with its weekday.</summary>
     public static string GetDayMonthYear(long unixSeconds) =>
         TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(unixSeconds), AppRun.Current.Clock.LocalTimeZone).ToString("D", CultureUtility.Current);

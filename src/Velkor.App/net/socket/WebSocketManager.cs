@@ -2,13 +2,14 @@ using System.Net.WebSockets;
 using System.Text;
 using System.Text.Json;
 using Velkor.Authorization;
+using Velkor.Services;
 using Velkor.UI;
 
 namespace Velkor;
 
 /// <summary>
 /// Keeps one connection on which the backend tells live news, and passes them on as events. A connection that drops is opened again some
-/// times, each time with the token of that moment, and once more whenever the person comes back to the app.
+/// times, each time with the token of that moment, and once more whenever the person comes back to the app, or the server answers other calls again.
 /// </summary>
 public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, IStartupSystemAsync, IUpdated
 {
@@ -24,6 +25,9 @@ public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, ISt
     /// </summary>
     int reconnectAttempts;
     WebSocketChannel? webSocket;
+
+    /// <summary>The last call that had succeeded when no further attempt was made: once another does, the server is back.</summary>
+    (ServiceResult? LastSuccess, double At)? givenUp;
 
     public string State => webSocket?.State.ToString() ?? "Uninitialized";
 
@@ -50,12 +54,14 @@ public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, ISt
         if (webSocket is not { } closing) return;
         reconnectAttempts = RECONNECT_MAX_ATTEMPTS + 1;
         webSocket = null;
+        givenUp = null;
         Run(_ => closing.Close());
     }
 
     public void OnUpdate()
     {
         if (webSocket is { State: ChannelState.Open } open) open.DeliverMessages();
+        if (givenUp is var (before, at) && !ReferenceEquals(NetworkUtility.LastSuccess, before) && Stage.Time.RealSeconds - at > SecondsBetweenAttempts) Register();
     }
 
     protected override void OnCreate()
@@ -80,6 +86,7 @@ public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, ISt
         // whoever was signed in before must not go on being told
         webSocket?.Dispose();
         webSocket = null;
+        givenUp = null;
         if (!IsSafe(url))
         {
             GELog.LogError(Prefix + $"'{url}' is no address of a socket that keeps tokens secret.");
@@ -105,14 +112,20 @@ public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, ISt
         reconnectAttempts++;
         GELog.Log(Prefix + $"OnClose with code {(WebSocketCloseStatus)code}, reconnecting to {url} reconnectAttempts={reconnectAttempts}");
         if (reconnectAttempts > RECONNECT_MAX_ATTEMPTS)
-            GELog.LogWarning(Prefix + $"OnClose Max reconnectAttempts={reconnectAttempts} reached!");
-        else if (!NetworkUtility.IsInternetReachable) GELog.LogWarning(Prefix + "OnClose Internet not reachable!");
+            GiveUp($"OnClose Max reconnectAttempts={reconnectAttempts} reached!");
+        else if (!NetworkUtility.IsInternetReachable) GiveUp("OnClose Internet not reachable!");
         else
         {
             await Wait.RealSeconds(SecondsBetweenAttempts, token);
             // meanwhile somebody may have registered anew or disconnected
             if (webSocket == closed) Connect();
         }
+    }
+
+    void GiveUp(string reason)
+    {
+        GELog.LogWarning(Prefix + reason);
+        givenUp = (NetworkUtility.LastSuccess, Stage.Time.RealSeconds);
     }
 
     static void OnMessage(byte[] message)

@@ -7,10 +7,13 @@ public static partial class NetworkUtility
     /// <summary>What the backend says when a request is too old, which means that the device's clock is wrong.</summary>
     const string TooLate = "This request was received too long after its create and could have been tampered with";
 
-    static readonly RunSlot<ServiceResult> lastResult = new();
+    static readonly RunSlot<ServiceResult> lastResult = new(), lastSuccess = new();
 
     /// <summary>How the last call ended that was not given up.</summary>
     public static GeneralResponseCode LastOutcome => lastResult.Value?.Code ?? GeneralResponseCode.SUCCESS;
+
+    /// <summary>The last call that succeeded.</summary>
+    internal static ServiceResult? LastSuccess => lastSuccess.Value;
 
     /// <summary>Whether the device has any network at all.</summary>
     public static bool IsInternetReachable => AppRun.Current.Stage.Host.Reachability != Reachability.NotReachable;
@@ -27,7 +30,8 @@ public static partial class NetworkUtility
             Status = envelope is { HttpStatusCode: > 0 and var status } ? status : info.Request.Sending.ResponseCode,
         };
         lastResult.Value = result;
-        if (!result.IsSuccess) AppRun.Current.Log.Error($"{info.Request.Endpoint}: {result.Message}");
+        if (result.IsSuccess) lastSuccess.Value = result;
+        else AppRun.Current.Log.Error($"{info.Request.Endpoint}: {result.Message}");
         return result;
     }
 

@@ -124,6 +124,11 @@ sealed class ModeCollectionController : Component
     /// <summary>Adds what the person has more than once, as far as there is room.</summary>
     void AddDoubles() => Run(async token =>
     {
+        if (cards.Count >= TradeLists.MostOffered)
+        {
+            PopupManager.Instance?.ShowPassive(I2Loc.Get("Trades/LIST_FULL"), 2);
+            return;
+        }
         var doubles = (await Busy.While(() => TradeLists.FindDoubles(token)))?.Except(cards).ToList();
         if (doubles is null) PopupManager.Instance?.DisplayServerErrorPopup();
         else if (doubles.Count == 0) PopupManager.Instance?.ShowPassive(I2Loc.Get("Trades/NO_DOUBLES"), 2);

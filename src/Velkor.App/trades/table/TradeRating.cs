@@ -7,6 +7,7 @@ namespace Velkor.Trade;
 static class TradeRating
 {
     const int Best = 5;
+    const float Face = 96;
 
     /// <param name="place">A column. It gets a slip with stars, and the ways on.</param>
     /// <param name="done">Runs once, whether the person has rated or not.</param>
@@ -14,14 +15,14 @@ static class TradeRating
     {
         var stars = Best;
         var slip = place.AddPaper(PaperCut.Plain, 8);
-        slip.Stacked(Axis.Vertical, 0, new Margins(Space.OneAndHalf, Space.One));
+        slip.Stacked(Axis.Vertical, 0, new Margins(Face, Space.One));
         slip.AddText(I2Loc.Get("Trades/HOW_FAIR", trade.Other.Username), align: TextAlign.Centre, weight: Kit.Bold);
         var row = slip.AddRow(0, name: "Stars");
         row.Get<StackGroup>()!.Align = Point.Centre;
         RatingStars.Make(row, 64, canRate: true).RatingSet.Add(pressed => stars = pressed);
-        var face = slip.AddFace(96);
+        var face = slip.AddFace(Face);
         face.Owner.GetOrAdd<LayoutElement>().IgnoreLayout = true;
-        face.Owner.At(Point.TopLeft, 96, 96, -10, 26);
+        face.Owner.At(Point.TopLeft, Face, Face, -10, 26);
         face.Show(trade.Other);
         var buttons = PopupButtons.Make(place);
         buttons.AddAction("Trades/DONT_RATE", done, ButtonLook.Paper).Owner.Add<BackButtonTrigger>();

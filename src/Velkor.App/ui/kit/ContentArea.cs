@@ -12,7 +12,7 @@ namespace Velkor.UI;
 public sealed partial class ContentArea : Component
 {
     /// <summary>Seconds until what has failed is tried again, and how many these may become.</summary>
-    const float RetryInterval = 5, LongestRetryInterval = 30;
+    const float RetryInterval = 2, LongestRetryInterval = 30;
 
     /// <summary>After so many intervals without news the content is no longer shown.</summary>
     const float TooOld = 3;
@@ -150,7 +150,8 @@ public sealed partial class ContentArea : Component
             for (var pause = RetryInterval; ; pause = Math.Min(pause * 2, LongestRetryInterval))
             {
                 if (RefreshInterval is { } interval) pause = result.IsSuccess ? interval : Math.Min(RetryInterval, interval);
-                else if (isAnswered || result.Code != GeneralResponseCode.NO_INTERNET && result.Status < ErrorCodes.INTERNAL_SERVER_ERROR) return;
+                // what is seen already may be out of date by now, and is no reason to give up
+                else if (result.IsSuccess || result.Code != GeneralResponseCode.NO_INTERNET && result.Status < ErrorCodes.INTERNAL_SERVER_ERROR) return;
                 await Wait.RealSeconds(pause, token);
                 await Wait.Until(() => !Stage.Notices.IsPaused, token);
                 result = await LoadOnce(isAgain: true, token);
