@@ -1,5 +1,6 @@
 using Material.Icons;
 using Velkor.Feeds;
+using Velkor.Notifications;
 using Velkor.UI;
 
 namespace Velkor.Articles;
@@ -29,6 +30,7 @@ sealed class ArticleScreen : Component
         page = content.AddScrollingPage(Space.OneAndHalf);
         area.Empty = static () => (MaterialIconKind.NewspaperVariantOutline, I2Loc.Get("News/ARTICLE_NOT_FOUND"), "");
         made.bar = screen.AddPanel("Bar", Theme.Current.Surface, 0).Bottom(BarHeight);
+        made.bar.Add(new ClearFoot(BarHeight));
         var tools = made.bar.AddRow(Space.One, new Margins(Space.Two, 0), "Tools").Fill();
         tools.Get<StackGroup>()!.Align = Point.Left;
         var place = tools.AddRow(Space.Half, new Margins(Space.One, 0), "Like").Asks(height: Space.Touch);

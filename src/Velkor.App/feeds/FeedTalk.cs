@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Notifications;
 using Velkor.Services;
 using Velkor.SortFilter;
 using Velkor.UI;
@@ -143,7 +144,9 @@ sealed partial class FeedTalk : Component
     /// <param name="name">What its pencil is called.</param>
     public static SceneObject AddTray(SceneObject parent, string hint, Action write, string name = "Social/Add Comment")
     {
-        var tray = parent.AddPanel("Writing", Theme.Current.Surface, 26, 18).Bottom(TrayHeight + 28, -28).AddPage(Space.One);
+        var ground = parent.AddPanel("Writing", Theme.Current.Surface, 26, 18).Bottom(TrayHeight + 28, -28);
+        ground.Add(new ClearFoot(TrayHeight));
+        var tray = ground.AddPage(Space.One);
         var slip = tray.AddPaper(PaperCut.Plain, 4).Top(88, 17, 0, 104);
         if (OwnProfile.Current.Model is { } me)
         {

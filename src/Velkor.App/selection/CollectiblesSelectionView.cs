@@ -1,6 +1,7 @@
 using System.Numerics;
 using Material.Icons;
 using Velkor.Collectibles;
+using Velkor.Notifications;
 using Velkor.UI;
 
 namespace Velkor;
@@ -37,6 +38,7 @@ sealed class CollectiblesSelectionView : Component
     public static CollectiblesSelectionView Make(SceneObject parent)
     {
         var bar = parent.AddPanel("Tray", Theme.Current.Raised, Space.Corner, 12).Bottom(Height, Space.One, Space.One, Space.One);
+        bar.Add(new ClearFoot(Height + Space.One));
         bar.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.OneAndHalf, 0, Space.One, 0)).Align = Point.Left;
         var made = new CollectiblesSelectionView();
         made.back = bar.AddIconButton(MaterialIconKind.ArrowLeft, "", () => made.CancelSelected.Invoke()).Localized("Common/Back");

@@ -9,7 +9,11 @@ static class LoginForm
 {
     public static void AddHeading(this SceneObject view, string title, string text)
     {
-        var words = view.AddColumn(Space.Half, name: "Heading");
+        const float thing = 150;
+        // what it is all about looks over the edge of the leaf
+        var cards = view.AddThing(URLs.GetPropImageUrl("place-collection"), thing, thing, Point.TopRight, Space.One, 52, 8, 10);
+        cards.Owner.GetOrAdd<LayoutElement>().IgnoreLayout = true;
+        var words = view.AddColumn(Space.Half, new Margins(0, 0, thing - Space.One, 0), "Heading");
         words.AddTitle("", TypeSize.Headline).Localized(title);
         words.AddQuietText("", TypeSize.Body).Localized(text);
     }

@@ -4,6 +4,7 @@ using Velkor.Collectibles;
 using Velkor.Collection;
 using Velkor.Collections;
 using Velkor.DisplayableItems;
+using Velkor.Notifications;
 using Velkor.Profile;
 using Velkor.Settings;
 using Velkor.UI;
@@ -54,6 +55,7 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
             choice.ApplyTo(list);
         });
         foot = Owner.New("Foot").Bottom(FootHeight).AddPage(Space.One).AddRow(Space.One, new Margins(0, Space.One), "Editing").Fill();
+        foot.Add(new ClearFoot(FootHeight));
         foot.AddAction("Common/Cancel", Discard).Owner.Asks(0, flexibleWidth: 1);
         save = foot.AddAction("Common/SAVE", () => Run(_ => Save()), ButtonLook.Main);
         save.Owner.Asks(0, flexibleWidth: 1);

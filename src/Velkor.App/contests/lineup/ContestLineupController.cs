@@ -2,6 +2,7 @@ using Material.Icons;
 using Velkor.Collectibles;
 using Velkor.Engine.Text;
 using Velkor.Feeds;
+using Velkor.Notifications;
 using Velkor.Redemption;
 using Velkor.UI;
 using static Velkor.LayoutDefinitions;
@@ -46,6 +47,7 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
         nothing = news.AddQuietText("", align: TextAlign.Centre).Localized("Contests/NO_SCORING_EVENTS_AVAILABLE");
         nothing.Owner.Fill(Space.Two);
         foot = content.New("Foot");
+        foot.Add(new ClearFoot(FootHeight + Space.Two));
         var buttons = foot.AddRow(Space.One).Fill();
         buttons.AddAction("Social/Comments", Talk, ButtonLook.Paper, MaterialIconKind.CommentOutline).Owner.Asks(height: FootHeight);
         edit = buttons.AddAction("Contests/EDIT", () => Edit(FirstEmptySlot), ButtonLook.Main);

@@ -1,5 +1,6 @@
 using Material.Icons;
 using Velkor.Collectibles;
+using Velkor.Notifications;
 using Velkor.Services;
 using Velkor.UI;
 using static Velkor.LayoutDefinitions;
@@ -43,7 +44,9 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
         var body = content.AddColumn(0, name: "Body").Fill();
         lineup = body.New("Field").Asks(0, 0, 1, 1);
         selection = ContestCardSelectionController.Make(body);
-        var foot = body.AddPanel("Foot", Theme.Current.Background, 0).Asks(height: 120);
+        const float footHeight = 120;
+        var foot = body.AddPanel("Foot", Theme.Current.Background, 0).Asks(height: footHeight);
+        foot.Add(new ClearFoot(footHeight));
         var buttons = foot.Stacked(Axis.Horizontal, Space.One, new Margins(Space.Two, Space.One));
         buttons.Align = Point.Centre;
         foot.Add(new PaddingLimit { Group = buttons, Margin = Space.Two });

@@ -1,6 +1,7 @@
 using Material.Icons;
 using Velkor.Collectibles;
 using Velkor.Feeds;
+using Velkor.Notifications;
 using Velkor.Redemption;
 using Velkor.Services;
 using Velkor.UI;
@@ -31,9 +32,9 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
     {
         wall = Owner.AddWall(Color.Clear, Color.Clear, Kit.LampLight.WithAlpha(0.28f));
         Paint(opened.Contest);
-        var head = Owner.New("Head").Top(HeadHeight).AddPage().AddRow(Space.One, new Margins(-Space.ArrowInset, 0, 0, 0)).Fill();
+        var head = Owner.New("Head").Top(HeadHeight).AddPage().AddRow(Space.One).Fill();
         head.Get<StackGroup>()!.Align = Point.Left;
-        WayBack.Make(head);
+        WayBack.Make(head).ReachesOut = true;
         title = head.AddHeadline(opened.Contest?.Title ?? "").OneLine();
         title.SmallestFontSize = TypeSize.Body;
         title.Owner.Asks(0, flexibleWidth: 1);
@@ -45,6 +46,7 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
         Area.RefreshInterval = RefreshInterval;
         Area.Empty = static () => (MaterialIconKind.TrophyOutline, I2Loc.Get("Contests/MSG_UNKNOWN_CONTEST"), "");
         foot = Owner.New("Foot").Bottom(FootHeight);
+        foot.Add(new ClearFoot(FootHeight));
     }
 
     void Paint(ContestInfo? contest)

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Velkor.Collectibles;
 using Velkor.Engine.Text;
+using Velkor.Notifications;
 using Velkor.UI;
 
 namespace Velkor.Crafting;
@@ -21,6 +22,7 @@ sealed class CraftTray : Component
     {
         var steel = screen.AddSteel(corner: 0);
         var place = steel.Place.Bottom(Height);
+        place.Add(new ClearFoot(Height));
         var made = place.Add(new CraftTray { craft = craft });
         var seen = Math.Min(craft.Required, MostSeen);
         var width = seen <= 4 ? Largest : 46;

@@ -30,8 +30,8 @@ sealed class Showcase : Component
         made.page = page;
         made.wall = place.AddWall(plainWall, Below(plainWall), Kit.LampLight.WithAlpha(0.5f));
         made.shelf = place.New("Cards").Fill();
-        made.words = place.AddText("", TypeSize.Title, align: TextAlign.Centre).Localized("ProfileMenu/FAVORITES_EMPTY");
-        made.words.Owner.Fill(Space.Two, 160, Space.Two, 120);
+        made.words = place.AddText("", align: TextAlign.Centre, weight: Kit.Bold).Localized("ProfileMenu/FAVORITES_EMPTY");
+        made.words.Owner.At(Point.Bottom, places[^1].Width - Space.Two, 160, 0, Board + 90);
         made.words.Owner.SetActive(false);
         var board = place.AddPanel("Board", wood, 4, 16).Bottom(34, 14, -Space.Half, -Space.Half);
         board.Get<Panel>()!.LowerColor = woodBelow;
@@ -82,6 +82,9 @@ sealed class Showcase : Component
         foreach (var (index, x, width, turn) in places)
         {
             stands[index] = null;
+            // where nothing stands yet one sees what belongs there
+            if (cards.Count == 0 && !page.IsOwn)
+                shelf.AddPanel("Gap", Color.Black.WithAlpha(0.22f), Space.SmallCorner).Laid(Point.Bottom, width, width * CardPlace.Shape, x, Board, turn).Get<Panel>()!.Line(Color.White.WithAlpha(0.35f), 2);
             if (index >= cards.Count) continue;
             var card = shelf.AddCardPlace(width);
             card.Owner.Laid(Point.Bottom, width, width * CardPlace.Shape, x, Board, turn);

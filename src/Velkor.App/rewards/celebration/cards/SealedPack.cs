@@ -45,7 +45,7 @@ sealed class SealedPack : Component, IAnimated
 
     void BuildBeams()
     {
-        beams = Owner.New("Beams").At(Point.Centre, 860, 700, 0, Height + Size.Y * 0.37f + 350).Add(new Panel { Blend = Blend.Screen });
+        beams = Owner.New("Beams").At(Point.Centre, 1240, 700, 0, Height + Size.Y * 0.37f + 350).Add(new Panel { Blend = Blend.Screen });
         beams.Material = light = Looks.New("Beams");
         light.SetFloat("_Mouth", Size.X * 0.43f);
         light.SetColor("_Tone", best.Light);
