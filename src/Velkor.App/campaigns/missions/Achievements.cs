@@ -32,7 +32,7 @@ static class AchievementsScreen
 /// <summary>One of them large, with its neighbours at both sides.</summary>
 static class AchievementScreen
 {
-    const float Widest = 620, Height = 620, LooksIn = 120;
+    const float Widest = 620, Height = 540, LooksIn = 120;
 
     public static void Build(SceneObject screen, AchievementDetailInitializationData opened)
     {
@@ -50,7 +50,11 @@ static class AchievementScreen
         card.New("Thing").Asks(height: 220).AddThing(URLs.GetPropImageUrl("stamps"), 200, 200, Point.Centre, turn: -5, above: 10).Grey = mission.CurrentCount < mission.TotalCount ? 0.75f : 0;
         card.AddHeadline(mission.Title, align: TextAlign.Centre).MaxLines = 2;
         card.AddText(mission.Description, align: TextAlign.Centre);
-        var tally = card.AddTally(Space.Six);
+        var row = card.AddRow(0);
+        row.Get<StackGroup>()!.Align = Point.Centre;
+        var tally = row.AddTally(Space.Six);
+        // a single field stands in the middle, as all else does
+        if (mission.TotalCount == 1) tally.Owner.Asks(Space.Six, Space.Six, flexibleWidth: 0);
         tally.Show(mission.CurrentCount, mission.TotalCount);
         if (AchievementsScreen.Won(mission) is { } won) card.AddQuietText(won, align: TextAlign.Centre);
     }
