@@ -1,13 +1,14 @@
 using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
 using Velkor.Home;
+using Velkor.Profile;
 using Velkor.Services;
 using Velkor.UI;
 
 namespace Velkor.Collection;
 
-/// <summary>The cards that came last, on the table at home and on one's own page. Those that have not lain at home yet wear a sticker there.</summary>
-sealed class NewestCards : HomeShelf<List<CollectibleModel>>, ISizeWatcher
+/// <summary>The cards that came last, on the table at home and on one's own page. Those that nobody has seen at home yet wear a sticker there.</summary>
+sealed class NewestCards(bool isAtHome) : HomeShelf<List<CollectibleModel>>, ISizeWatcher
 {
     const float SmallestCard = 118, Gap = 14, StickerSize = 66;
 
@@ -18,17 +19,20 @@ sealed class NewestCards : HomeShelf<List<CollectibleModel>>, ISizeWatcher
     List<CollectibleModel> cards = [];
     SceneObject content = null!, row = null!;
     HashSet<string> seen = [];
-    bool isAtHome;
 
     public static void Build(SceneObject shelf) => Build(shelf, isAtHome: true);
 
-    /// <param name="isAtHome">Elsewhere there is a way back from what it leads to.</param>
-    public static void Build(SceneObject shelf, bool isAtHome)
+    static void Build(SceneObject shelf, bool isAtHome)
     {
         var content = shelf.AddColumn(Space.One, name: "Newest cards");
         content.AddShelfTitle("", "Home/VIEW_ALL", () => Open(isAtHome)).Localized("Home/NEWEST_CARDS");
-        shelf.Add(new NewestCards { content = content, row = content.New("Cards").Asks(height: 1), isAtHome = isAtHome });
+        shelf.Add(new NewestCards(isAtHome) { content = content, row = content.New("Cards").Asks(height: 1) });
         content.SetActive(false);
+    }
+
+    public static void AddTo(SceneObject panel, ProfilePage page)
+    {
+        if (page.IsOwn) Build(panel, isAtHome: false);
     }
 
     protected override HomeChange ChangedBy => HomeChange.Grant | HomeChange.Cards;
@@ -84,9 +88,9 @@ sealed class NewestCards : HomeShelf<List<CollectibleModel>>, ISizeWatcher
         row.Clear();
     }
 
-    static void Open(bool clearStack)
+    static void Open(bool isAtHome)
     {
         AnalyticsManager.Instance?.TrackEvent("homescreen.recently_collected.clicked_view_collection");
-        Navigator.Open(LayoutDefinitions.GetLocalUserCollectionScreen(), clearStack: clearStack);
+        Navigator.Open(LayoutDefinitions.GetLocalUserCollectionScreen(), clearStack: isAtHome);
     }
 }
