@@ -35,6 +35,17 @@ public sealed class MissionTests : ShellTest
         App.Find(Role.Tab, "Daily").Press();
         App.Until(() => App.SeesText("New missions in"));
         Assert.False(App.SeesText("Open a pack"));
+        App.Find(Role.Button, "Medals").Press();
+        App.Until(() => App.SeesText("Done on"));
+        Settle();
+        App.FindAll(Role.Button).First(static button => button.Label.StartsWith("Tear the foil", StringComparison.Ordinal)).Press();
+        Settle();
+        App.Wait(1);
+        App.Screenshot("medal-won");
+        using (App.Run.Enter()) Navigator.NavigateBack();
+        Settle();
+        using (App.Run.Enter()) Navigator.NavigateBack();
+        Settle();
         App.Find(Role.Tab, "First steps").Press();
         App.Find(Role.Button, "Your first pick").Press();
         App.Until(() => App.SeesText("The packs of the week cost less."));

@@ -79,7 +79,11 @@ public sealed class SeasonTests : ShellTest
     [Fact]
     public void What_is_done_once_has_a_list_of_its_own()
     {
-        Open(LayoutDefinitions.GetAchievementsScreen());
+        Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+        App.Until(() => App.Sees(Role.Tab, "Monthly"));
+        App.Find(Role.Tab, "Monthly").Press();
+        App.Until(() => App.Sees(Role.Button, "Medals"));
+        App.Find(Role.Button, "Medals").Press();
         App.Until(() => App.SeesText("Tear the foil"));
         App.Screenshot("achievements");
         App.FindAll(Role.Button).First(static button => button.Label.StartsWith("Tear the foil", StringComparison.Ordinal)).Press();

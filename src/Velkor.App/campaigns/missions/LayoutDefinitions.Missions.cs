@@ -8,7 +8,7 @@ public static partial class LayoutDefinitions
 
     public static LayoutTemplateData GetMissionsScreen() => Titled(new(Navigator.MissionsMain, "NavMenu/MISSIONS", FeatureStateSettings.FEATURE_KEY_MISSIONS)) with { IsWide = true };
 
-    /// <summary>The missions that are done once. Nothing in the app leads there yet.</summary>
+    /// <summary>The missions that are done once, also those that have been.</summary>
     public static LayoutTemplateData GetAchievementsScreen() => Titled(new(Navigator.AchievementsMain, "Missions/ACHIEVEMENTS", FeatureStateSettings.FEATURE_KEY_ACHIEVEMENTS)) with { IsWide = true };
 
     public static LayoutTemplateData GetAchievementDetailScreen(AchievementDetailInitializationData initializationData) => Titled(achievementDetailData.With(initializationData));

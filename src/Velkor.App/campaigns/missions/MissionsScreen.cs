@@ -1,3 +1,4 @@
+using Material.Icons;
 using Velkor.Redemption;
 using Velkor.Services;
 using Velkor.UI;
@@ -59,7 +60,12 @@ abstract class MissionsScreen : Component
         var now = $"{what} {string.Join(' ', sections.SelectMany(static section => section.Missions).Select(static mission => $"{mission.InstanceId} {mission.Title} {mission.Status} {mission.CurrentCount}"))}";
         if (now == shown) return;
         shown = now;
-        ContentArea.Refill(page, () => fill(page));
+        ContentArea.Refill(page, () =>
+        {
+            fill(page);
+            if (FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_ACHIEVEMENTS) == FeatureState.On)
+                page.AddAction("Missions/ACHIEVEMENTS", static () => Navigator.Open(LayoutDefinitions.GetAchievementsScreen()), ButtonLook.Quiet, MaterialIconKind.MedalOutline);
+        });
     }
 
     // Something was done elsewhere. What is handed in here may finish another one, too: that is seen once all of it is over.

@@ -42,6 +42,7 @@ public static class DecorationScene
         }));
         Add(grid, "One colour after the other", Tints);
         Add(grid, "One of several, again and again", Rounds);
+        Add(grid, "Seen as long as it is heard: press", Bell);
         Add(grid, "Hum that swells: press", Hum);
         Add(grid, "Coins that come back: press", Coins);
     }
@@ -201,6 +202,17 @@ public static class DecorationScene
         place.Add(new LoopedEffect { Effect = place.Add(new DelayedEffect { Effect = turns, Delay = 0.2f }), LoopDelay = 0.3f, PlayOnCreate = true });
         place.Add(new Panel { Color = Color.Clear, CatchesPointer = true });
         place.Add(new PressedEffectTrigger { Effect = place.Add(new RandomSoundEffect { RandomClips = [Sounds.Make(Sound.Slot, 0, 0), Sounds.Make(Sound.Slot, 4, 0)], Nonrepeatable = true }) });
+    }
+
+    static void Bell(SceneObject place)
+    {
+        var bell = place.Template("Bell", static bell =>
+        {
+            bell.AddIcon(MaterialIconKind.Bell, 120, gold).Owner.At(Point.Centre, 120, 120);
+            bell.Add(new SoundEffect { Clip = Sounds.Make(Sound.Till, -7, 0) });
+        });
+        place.Add(new Panel { Color = gold.WithAlpha(0.06f), CatchesPointer = true });
+        place.Add(new PressedEffectTrigger { Effect = place.Add(new InstantiateEffect { ObjectToInstantiate = bell, Parent = place }) });
     }
 
     /// <summary>Only while the configuration allows it.</summary>

@@ -1,3 +1,4 @@
+using Material.Icons;
 using Velkor.Engine.Text;
 using Velkor.Services;
 using Velkor.UI;
@@ -43,6 +44,7 @@ public sealed class CurrencyScreen : Component
         var shelves = Shelves.Make(page, Width, stands: Heap - 36);
         foreach (var (product, item) in items) AddHeap(shelves.AddPlace(item.Id), product, item);
         if (hasFilms) AddFilm(shelves.AddPlace("Film"));
+        else if (items.Count == 0) page.AddNotice(MaterialIconKind.Storefront, I2Loc.Get("Store/EMPTY_TITLE"), I2Loc.Get("Store/EMPTY_TEXT"));
         if (products.Exists(static product => product.StoreItems.Any(static item => item.IsIap)))
             page.AddQuietText(I2Loc.Get("Store/PURSE", IapManager.Money(IapManager.Existing.Purse)), align: TextAlign.Centre);
     }
