@@ -127,8 +127,7 @@ sealed partial class FeedTalk : Component
     void FillEmpty(SceneObject page)
     {
         if (choice.IsFiltered) page.AddNotice(MaterialIconKind.FilterOutline, I2Loc.Get("Feed/NOTHING_FITS"), "");
-        else if (IsOpen) AddSlips(page.AddWaiting(260, I2Loc.Get("Feed/QUIET"), I2Loc.Get("Feed/EMPTY"), I2Loc.Get("Social/Add Comment"), () => Write()));
-        else AddSlips(page.AddWaiting(260, I2Loc.Get("Feed/QUIET"), ""));
+        else AddSlips(page.AddWaiting(260, I2Loc.Get("Feed/QUIET"), IsOpen ? I2Loc.Get("Feed/EMPTY") : ""));
     }
 
     static void AddSlips(SceneObject place)

@@ -118,8 +118,7 @@ sealed class CollectorTimelinePostsController : Component
             page.AddNotice(MaterialIconKind.Magnify, I2Loc.Get("Cards/NOTHING_FITS"), "");
             return;
         }
-        var leaf = page.AddWaiting(300, I2Loc.Get("Common/NEW_POST"), I2Loc.Get("CollectorTimeline/EMPTY"), I2Loc.Get("CollectorTimeline/SHOW_YOUR_CARDS"), AddPost)
-            .AddPaper(PaperCut.Sheet, 10).Laid(Point.Centre, 420, 260, turn: -2);
+        var leaf = page.AddWaiting(300, I2Loc.Get("Common/NEW_POST"), I2Loc.Get("CollectorTimeline/EMPTY")).AddPaper(PaperCut.Sheet, 10).Laid(Point.Centre, 420, 260, turn: -2);
         for (var place = -1; place <= 1; place++)
         {
             leaf.AddPanel("Place", Theme.Paper.Line.WithAlpha(0.35f), 8).Laid(Point.Centre, 108, 150, place * 126, -8, place);

@@ -15,6 +15,7 @@ sealed class TradesScreen : Component
     ContentArea area = null!;
     Label title = null!;
     VectorIcon filterSign = null!;
+    Button begin = null!;
 
     public static void Build(SceneObject screen)
     {
@@ -39,7 +40,8 @@ sealed class TradesScreen : Component
         title.Owner.Asks(0, flexibleWidth: 1);
         var button = head.AddIconButton(MaterialIconKind.TuneVariant, "", ChooseFilter).Localized("Common/Filter");
         filterSign = button.Owner.GetBelow<VectorIcon>()!;
-        head.AddAction("Trades/NEW_TRADE", Begin, ButtonLook.Main).Owner.Asks(height: Space.Touch);
+        begin = head.AddAction("Trades/NEW_TRADE", Begin, ButtonLook.Main);
+        begin.Owner.Asks(height: Space.Touch);
     }
 
     protected override void OnEnable()
@@ -58,6 +60,8 @@ sealed class TradesScreen : Component
         var counting = TradeService.Instance.CountPending(token);
         var found = await TradeService.Instance.Find(filter, until, page, token);
         ShowTitle(await counting ?? 0);
+        // an empty table has the same button in its middle
+        begin.Owner.SetActive(found.Data?.Things.Count != 0);
         return found;
     }
 

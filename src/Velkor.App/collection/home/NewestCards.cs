@@ -59,7 +59,7 @@ sealed class NewestCards(bool isAtHome) : HomeShelf<List<CollectibleModel>>, ISi
         var places = (int)((Transform.Width + Gap) / (SmallestCard + Gap));
         var width = (Transform.Width + Gap) / places - Gap;
         var height = MathF.Round(width * CardPlace.Shape);
-        // beside the other half of a wide table there is room for more
+        // beside a wide table's other half there is room for more
         var rows = Math.Min(isAtHome && Stage.Root.Transform.Width >= LayoutTemplate.WideFrom ? 2 : 1, (cards.Count + places - 1) / places);
         row.Asks(height: rows * (height + Gap) - Gap);
         for (var i = 0; i < Math.Min(rows * places, cards.Count); i++)

@@ -123,8 +123,11 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         else buttons.AddAction("Common/DUPLICATE", Copy, ButtonLook.Plain).Interactable = collection.TotalCount > 0;
     }
 
-    void AddTools(SceneObject words)
+    void AddTools(SceneObject place)
     {
+        // in a wide window they stay together
+        place.Get<StackGroup>()!.ExpandWidth = false;
+        var words = place.AddColumn(Space.Half, name: "Tools").Asks(440, flexibleWidth: 0);
         words.AddAction("CuratedCollections/ADD_CARDS", AddCards, Shown.TotalCount == 0 ? ButtonLook.Main : ButtonLook.Paper, MaterialIconKind.Plus);
         words.AddAction("CuratedCollections/RENAME", Rename, ButtonLook.Quiet, MaterialIconKind.PencilOutline);
         words.AddAction("CuratedCollections/COVER", ChooseCover, ButtonLook.Quiet, MaterialIconKind.ImageOutline);

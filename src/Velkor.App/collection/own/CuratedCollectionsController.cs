@@ -72,8 +72,20 @@ sealed class CuratedCollectionsController : ScreenControllerBase
         area = ContentArea.Pages(page.New("Shelves").Asks(0, 0, 1, 1), CuratedCollectionsService.PageCount, (number, token) => CuratedCollectionsService.Instance.GetCollectionsInfo(query, number, token),
             content => content.AddLongGrid<CollectionInfo>(SmallestCover, static width => width * AlbumCover.Shape + LabelHeight, BuildCell, static (cell, collection) => cell.Get<CollectionCell>()!.Show(collection),
                 spacing: Space.OneAndHalf), out _);
-        area.Empty = () => tools.HasNoResults ? (MaterialIconKind.BookSearchOutline, I2Loc.Get("Cards/NOTHING_FITS"), "") : (MaterialIconKind.BookOpenPageVariantOutline, I2Loc.Get("CuratedCollections/EMPTY"), "");
+        area.FillEmpty = FillEmpty;
         Track("collections_shown");
+    }
+
+    void FillEmpty(SceneObject page)
+    {
+        const float width = 240;
+        if (tools.HasNoResults) page.AddNotice(MaterialIconKind.BookSearchOutline, I2Loc.Get("Cards/NOTHING_FITS"), "");
+        else
+        {
+            var album = page.AddWaiting(width * AlbumCover.Shape, I2Loc.Get("Common/NOTHING_HERE"), I2Loc.Get("CuratedCollections/EMPTY")).AddAlbum(width);
+            album.Owner.Laid(Point.Centre, width, width * AlbumCover.Shape, turn: -3);
+            album.Show("", "", null);
+        }
     }
 
     /// <summary>Counts what somebody does here.</summary>
@@ -119,8 +131,9 @@ sealed class CuratedCollectionsController : ScreenControllerBase
     }
 
     /// <summary>The card is in the collection now.</summary>
-    static void GoBackWith(Collectibles.CollectibleModel card, CollectionInfo collection)
+    static void GoBackWith(Collectibles.CollectibleModel card, CollectionInfo collection, bool isNew = false)
     {
+        AnalyticsManager.Instance?.Track($"curated_collections.collectible_added_to_{(isNew ? "new" : "existing")}_collection", "collectible_id", card.Id, "collection_id", collection.Id);
         PopupManager.Existing.ShowPassive(I2Loc.Get("CuratedCollections/MSG_COLLECTIBLE_ADDED_TO_EXISTING_COLLECTION_TEMPLATE", card.FullName, Engine.Text.RichText.Escape(collection.Name)));
         Navigator.NavigateBack();
     }
@@ -128,7 +141,7 @@ sealed class CuratedCollectionsController : ScreenControllerBase
     // an empty one is filled first, also by whoever came to choose one
     void Create() => CollectionNames.AskForNew(opened.Card is { } first ? [first.Id] : [], made =>
     {
-        if (opened.Card is { } card) GoBackWith(card, made);
+        if (opened.Card is { } card) GoBackWith(card, made, isNew: true);
         else Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionScreen(made.OwnerProfileId, made.Id, LayoutDefinitions.CuratedCollectionScreenInitMode.EDIT_CURATED_COLLECTIBLE));
     });
 
