@@ -19,7 +19,7 @@ sealed partial class FeedTalk
             return;
         }
         var isNamed = answered.Author.Username is { Length: > 0 } name && text.Contains($"@{name}", StringComparison.Ordinal);
-        Track("Feed.threaded_comment.replied", answered, "reply_user_id", isNamed ? answered.ProfileId : null, "original_comment_id", answered.ParentId);
+        Track(IsThread ? "Feed.threaded_comment.replied" : "Feed.comment.replied", answered, "reply_user_id", isNamed ? answered.ProfileId : null, "original_comment_id", answered.ParentId);
     }
 
     void TrackChoice() => AnalyticsManager.Instance?.Track("Feed.sortFilter", "source", Source, "source_id", feed?.SourceId, "feed_id", feed?.Id, "filter_name", $"{choice.Sort}", "sorted_by",

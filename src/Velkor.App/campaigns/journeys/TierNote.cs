@@ -84,6 +84,7 @@ static class TierNote
         var button = row.AddButton(text, () =>
         {
             AnalyticsManager.Instance?.Track("campaigns.campaign_joined.objective_clicked", "campaign_id", campaign.Id, "objective_id", task.Id);
+            AnalyticsManager.Instance?.Track("campaigns.link_clicked", "link", link);
             _ = DeepLinkManager.Existing.Navigate(link, DeepLinkSource.CAMPAIGNS);
         });
         button.Owner.Asks(width: ButtonWidth);

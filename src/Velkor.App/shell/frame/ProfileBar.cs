@@ -18,6 +18,7 @@ public sealed class ProfileBar : Component, IFocusGate
     SeasonLine season = null!;
     ActivityRooster news = null!;
     ProfileViewModel? other;
+    (string Owner, string? Face) worn;
 
     internal static float HeightOf(LayoutTemplate.DisplayMode mode) => mode switch
     {
@@ -112,6 +113,9 @@ public sealed class ProfileBar : Component, IFocusGate
         {
             coins.Show(shown.Coins);
             gems.Show(shown.Gems);
+            // whoever has chosen a new face sees it arrive
+            if (worn.Owner == shown.Id && worn.Face is not null && worn.Face != shown.AvatarId) avatar.Owner.ScaleTo(1.2f, 0.12f, ended: () => avatar.Owner.ScaleTo(1, 0.7f, Easing.ElasticOut));
+            worn = (shown.Id, shown.AvatarId);
         }
         RefreshGetMore();
     }
