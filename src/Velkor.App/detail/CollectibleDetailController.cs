@@ -95,6 +95,7 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
         var pressed = presses;
         var request = new CollectibleFindRequest { Mode = CollectionMode.ALL_CARDS, ProfileId = owner, PageCount = known.Count }.Where([new("id", known.Keys)]);
         var found = await CollectibleManager.Existing.GetCollectiblesWithCount(request, token);
+        token.ThrowIfCancellationRequested();
         if (pressed != presses)
         {
             // a mark was on its way meanwhile: the answer may be older than that
