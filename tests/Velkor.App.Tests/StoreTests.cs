@@ -318,5 +318,13 @@ public sealed class StoreTests : AppTest
         App.Find(Role.Button, "OK").Press();
         App.Until(() => Coins == 900);
         App.Until(() => !App.Sees(Role.Button, "Buy 2,500 coins"));
+        App.Wait(1);
+        // the tier that was looked at is marked, and the product's page begins with it
+        App.Screenshot("chosen tier", new WindowShape(1600, 1000));
+        Assert.Equal("selected", App.FindAll(Role.Button).First(static button => button.Label.StartsWith("Premium pack")).Value);
+        App.FindAll(Role.Button).First(static button => button.Label == "Heritage 2026").Press();
+        App.Resize(new WindowShape(750, 3000));
+        App.Until(() => App.Sees(Role.Tab, "Premium"));
+        Assert.Equal("selected", App.Find(Role.Tab, "Premium").Value);
     }
 }

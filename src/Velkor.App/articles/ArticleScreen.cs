@@ -52,11 +52,11 @@ sealed class ArticleScreen : Component
         if (article is null || WordsOf(article) != WordsOf(found)) ContentArea.Refill(page, () => Fill(page, found));
         article = found;
         bar.SetActive(true);
-        talk.SetActive(found.EnableFeed);
-        comments.Text = found.CommentCount > 0 ? $"{found.CommentCount}" : "";
+        talk.Get<Button>()!.Interactable = found.EnableFeed || !found.HiddenFeed;
+        comments.Text = found is { EnableFeed: false, HiddenFeed: true } ? I2Loc.Get("Social/CommentsOff") : found.CommentCount > 0 ? $"{found.CommentCount}" : "";
         ShowLikes();
         if (found.IsNew) View(found);
-        if (!wantsTalk || !found.EnableFeed) return;
+        if (!wantsTalk || found is { EnableFeed: false, HiddenFeed: true }) return;
         wantsTalk = false;
         Talk(screen);
     }
@@ -76,7 +76,7 @@ sealed class ArticleScreen : Component
     void Talk(SceneObject screen)
     {
         if (article is null) return;
-        tray ??= PopupTray.Add(screen, new FeedTray(new(FeedType.Articles, article.Id), area.Renew));
+        tray ??= PopupTray.Add(screen, new FeedTray(new(FeedType.Articles, article.Id), area.Renew, article.EnableFeed));
         tray.Show();
     }
 

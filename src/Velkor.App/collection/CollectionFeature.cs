@@ -1,6 +1,7 @@
 using Velkor.Awards;
 using Velkor.Collections;
 using Velkor.CollectionScore;
+using Velkor.Profile;
 using Velkor.Trophies;
 using Velkor.UI;
 
@@ -20,6 +21,7 @@ public sealed class CollectionFeature : Feature
         book.Screen(Navigator.TrophyDetail, TrophyDetailController.Build, static () => new TrophyDetailInitializationData([], 0));
         book.Count(ActivityType.Awards, static token => AwardsService.Instance.GetNumClaimableAwardsCountOnly(token));
         book.Home(HomePlace.NewestCards, NewestCards.Build);
+        book.Profile(ProfilePlace.NewestCards, NewestCards.AddTo);
         book.Home(HomePlace.EarnedAwards, WaitingAwards.Build);
         book.Home(HomePlace.Awards, NearestAwards.Build);
         book.Screen(Navigator.SetCollection, SetCollectionController.Build);

@@ -2,9 +2,6 @@ namespace Velkor;
 
 public enum FeatureState { On, Off, TempOff }
 
-/// <summary>Where a module is shown.</summary>
-public enum FeatureStateScene { Master, Home, Profile }
-
 /// <summary>Which features are on, off, or off for a while. Configuration says so; what it does not mention is on.</summary>
 public static partial class FeatureStateSettings
 {
@@ -21,11 +18,5 @@ public static partial class FeatureStateSettings
             FeatureState.TempOff => own == FeatureState.Off ? FeatureState.Off : FeatureState.TempOff,
             _ => FeatureState.Off,
         };
-    }
-
-    /// <summary>Shows or hides a tile of the home screen. One that is off for a while stays as it is.</summary>
-    public static void SetStateForSection(SceneObject view, FeatureState state)
-    {
-        if (state != FeatureState.TempOff) view.SetActive(state == FeatureState.On);
     }
 }

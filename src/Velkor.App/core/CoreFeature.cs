@@ -13,7 +13,6 @@ public sealed class CoreFeature : Feature
         book.ComponentSystem<VelkorExceptionReporter>(StartupStep.Shell, 5);
         book.ComponentSystem<GyroscopeManager>(StartupStep.Shell, 7, SystemStartupType.CRITICAL);
         book.ComponentSystem<BackButtonManager>(StartupStep.Shell, 8);
-        book.System<AsyncOperationManager>(StartupStep.Shell, 9);
         book.System<AdjustableVisualManager>(StartupStep.Shell, 12);
         book.System<CrashlyticsManager>(StartupStep.Features, 21);
         book.At(StartupMoment.SettingsRead, 2, "SoundManager", static () => AppRun.Current.Stage.Root.New("Sound").Add<SoundManager>());

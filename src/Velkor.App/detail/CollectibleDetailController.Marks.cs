@@ -127,7 +127,9 @@ public sealed partial class CollectibleDetailController
         {
             putAway = (card, lists.Zip(popup!.OptionsActives).ToDictionary());
             popup.Close();
-            if (!LoginNavigationHandler.ShowGuestPopup("curated_collections.add_clicked")) Navigator.Open(LayoutDefinitions.AddCollectibleToExistingCuratedCollectionScreen(card));
+            if (LoginNavigationHandler.ShowGuestPopup("curated_collections.add_clicked")) return;
+            AnalyticsManager.Instance?.Track("card.add_to_existing_curated_collection", "collectible_id", card.Id);
+            Navigator.Open(LayoutDefinitions.AddCollectibleToExistingCuratedCollectionScreen(card));
         });
     }
 

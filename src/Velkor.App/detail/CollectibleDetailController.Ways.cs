@@ -49,7 +49,11 @@ public sealed partial class CollectibleDetailController
         AnalyticsManager.Instance?.Track("card.add_to_new_timeline_post_clicked", "collection_id", card.Id);
         Navigator.Open(LayoutDefinitions.GetCollectorTimelinePostCreationScreen(new(TimelinePostInfoType.Regular)
         {
-            Collectibles = [card], OnCreated = _ => PopupManager.Instance?.ShowPassive(I2Loc.Get("CollectorTimeline/MSG_COLLECTIBLE_ADDED_TO_TIMELINE_TEMPLATE", card.FullName), 2),
+            Collectibles = [card], OnCreated = post =>
+            {
+                AnalyticsManager.Instance?.Track("collector_timeline.cdv.post_added", "collectibles_mode", "regular", "post_id", post.Id, "comment", post.Text);
+                PopupManager.Instance?.ShowPassive(I2Loc.Get("CollectorTimeline/MSG_COLLECTIBLE_ADDED_TO_TIMELINE_TEMPLATE", card.FullName), 2);
+            },
         }));
     }
 

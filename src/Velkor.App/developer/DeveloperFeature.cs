@@ -12,6 +12,7 @@ public sealed class DeveloperFeature : Feature
         book.Scene("Crafts", CraftsScene.Build);
         book.Scene("Mission cards", MissionsScene.Build);
         book.Scene("Popups", PopupsScene.Build);
+        book.Scene("Bulletins", BulletinsScene.Build);
         book.Scene("Choices", ChoicesScene.Build);
         book.Scene("Carousels", CarouselsScene.Build);
         book.Scene("Trays", TraysScene.Build);
@@ -24,6 +25,7 @@ public sealed class DeveloperFeature : Feature
         book.Scene("Decoration", DecorationScene.Build);
         book.Scene("Shows", ShowsScene.Build);
         book.Scene("Motion", MotionScene.Build);
+        book.Scene("Levels", LevelsScene.Build);
         book.Scene("Pictures", PicturesScene.Build);
         book.Scene("Cards", CardsScene.Build);
         book.Scene("Items", ItemsScene.Build);

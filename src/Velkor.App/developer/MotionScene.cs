@@ -25,6 +25,8 @@ public static class MotionScene
         var coins = panel.AddTitle("", TypeSize.Display, TextAlign.Centre);
         var meter = ComplexMeter.Make(panel);
         var done = panel.AddText("Set complete", color: Theme.Current.Good, align: TextAlign.Centre);
+        var hop = new MotionClip().Move("", MotionProperty.Scale, new Curve<float>(1).To(1.25f, 0.15f).To(1, 0.5f, Easing.BackOut));
+        var dancer = done.Owner.Add(new Animator { Graph = new AnimatorGraph().Add(new AnimatorState("still")).Add(new AnimatorState("hop", hop)) });
 
         var steps = page.New("Steps");
         var count = steps.Add(new SequenceActionIncrementCountTransition { TextField = coins, Duration = 1.5, Ease = Easing.CubicOut });
@@ -32,8 +34,10 @@ public static class MotionScene
         var both = steps.Add(new SequenceActionGroup());
         both.SetActions(count, progress);
         var end = steps.Add(new SequenceActionObjectVisibility { Objects = [done.Owner] });
+        var words = steps.Add(new SequenceActionTextSetter { TextField = done, TargetText = "The award waits at home" });
         var show = steps.Add(new SequenceActionChain());
-        show.SetActions(both, end);
+        show.SetActions(both, end, steps.Add(new SequenceActionTrigger { Callback = static () => Sounds.Play(Sound.Press) }),
+            steps.Add(new SequenceActionAnimator { Animator = dancer, AnimationName = "hop" }), words);
 
         Prepare();
         Task? run = null;
@@ -51,6 +55,7 @@ public static class MotionScene
         void Prepare()
         {
             done.Owner.SetActive(false);
+            words.Init("Set complete");
             count.Init(12500);
             progress.Init(new ProgressValue(20, 20, 12));
         }

@@ -17,6 +17,7 @@ public static class SmallWidgetsScene
         Timers(page);
         Graph(page);
         MissingPictures(page);
+        Waiting(page);
     }
 
     static void Search(SceneObject page)
@@ -71,6 +72,33 @@ public static class SmallWidgetsScene
         graph.Generate([5, 12, -4, 0, 7, -9, 3]);
         graph.OnBarClick.Add(graph.SelectBar);
         graph.SelectBar(1);
+    }
+
+    /// <summary>A panel that loads by itself, and one that takes no second press while it sends.</summary>
+    static void Waiting(SceneObject page)
+    {
+        var loads = page.AddPanel("Loads");
+        loads.Stacked(Axis.Vertical, Space.One, new Margins(Space.Two));
+        var loading = loads.Add<LoadingScreenController>();
+        loading.SceneObjectsToHide.Add(loads.AddText("Here since a moment ago").Owner);
+        page.AddButton("Load it again", () => RoutineManager.Start(async token =>
+        {
+            loading.Show();
+            await Wait.Seconds(1, token);
+            loading.Live()?.Hide();
+        }));
+        var form = page.AddRow(name: "Form");
+        var blocker = form.Add<CanvasSpamBlocker>();
+        var sent = 0;
+        Button send = null!;
+        send = form.AddButton("Send", () => RoutineManager.Start(async token =>
+        {
+            blocker.PreventSpam(true);
+            await Wait.Seconds(1, token);
+            if (send.Live() is null) return;
+            send.SetText($"Sent {++sent} times");
+            blocker.PreventSpam(false);
+        }));
     }
 
     static void MissingPictures(SceneObject page)

@@ -29,7 +29,8 @@ public sealed record FeedAddress(FeedType Type, string SourceId = "")
 /// <summary>When something last happened in a thread, and when the person last looked at it.</summary>
 public sealed record ActivityData(DateTime? LastActivityAt, DateTime? LastViewedAt);
 
-public sealed record FeedArticle(string Id, string? Title);
+/// <param name="EnableFeed">Whether people can still say something about it.</param>
+public sealed record FeedArticle(string Id, string? Title, bool EnableFeed = true);
 public sealed record FeedJourney(string JourneyId, string? CampaignId, string? Title, string? Status);
 
 /// <summary>Something that somebody has written.</summary>

@@ -26,9 +26,13 @@ sealed partial class FeedTalk : Component
     FeedPostModel? root;
     Action? removedRoot;
     bool isTelling;
+    SceneObject? tray;
 
     /// <summary>Whether this is one thread, and not what begins threads.</summary>
     public bool IsThread => rootId is not null;
+
+    /// <summary>Whether people can write here, and not only read.</summary>
+    public bool IsOpen { get; private set; } = true;
 
     /// <summary>Whether it is the list of the person's threads, from anywhere.</summary>
     public bool ShowsSource => feed is null && rootId is null;
@@ -36,7 +40,7 @@ sealed partial class FeedTalk : Component
     public string Search { get; private set; } = "";
 
     /// <summary>What people say about one thing.</summary>
-    public static FeedTalk AddFeed(SceneObject parent, FeedAddress feed)
+    public static FeedTalk AddFeed(SceneObject parent, FeedAddress feed, bool isOpen = true)
     {
         var made = new FeedTalk { feed = feed };
         var page = parent.New("Talk").Fill(bottom: TrayHeight).AddPage(Space.One);
@@ -50,7 +54,8 @@ sealed partial class FeedTalk : Component
         made.area.FillEmpty = made.FillEmpty;
         made.nothing = made.list.Cells.Owner.Parent!.New("Nothing fits").Fill();
         made.all.Changed.Add(_ => made.FindAgain());
-        AddTray(parent, feed.Type == FeedType.Trade ? "Feed/WHAT_DO_YOU_NEED" : "Social/Add Comment", () => made.Write());
+        made.tray = AddTray(parent, feed.Type == FeedType.Trade ? "Feed/WHAT_DO_YOU_NEED" : "Social/Add Comment", () => made.Write());
+        if (!isOpen) made.Close();
         return parent.Add(made);
     }
 
@@ -69,7 +74,7 @@ sealed partial class FeedTalk : Component
         });
         PullRefresh.AddAtEnd(made.list.Cells.Owner.Get<ScrollView>()!, made.area.Refresh);
         made.area.Empty = static () => (MaterialIconKind.CommentOffOutline, I2Loc.Get("Feed/GONE"), "");
-        AddTray(parent, "Feed/REPLY", () => made.Write());
+        made.tray = AddTray(parent, "Feed/REPLY", () => made.Write());
         return parent.Add(made);
     }
 
@@ -93,9 +98,20 @@ sealed partial class FeedTalk : Component
     void Read(FeedPostModel first, Action<FeedPostModel> opened)
     {
         opened(root = first);
+        if (first.Article is { EnableFeed: false }) Close();
         isTelling = true;
         GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Threads));
         isTelling = false;
+    }
+
+    /// <summary>What was said can still be read: that stands where one writes elsewhere.</summary>
+    void Close()
+    {
+        if (!IsOpen) return;
+        IsOpen = false;
+        var place = tray!.Parent!;
+        place.Clear();
+        place.AddQuietText("", TypeSize.Body, Engine.Text.TextAlign.Centre).Localized("Feed/CLOSED").Owner.Fill(Space.One, Space.One, Space.One, Space.Three);
     }
 
     protected override void OnEnable()
@@ -111,7 +127,7 @@ sealed partial class FeedTalk : Component
     void FillEmpty(SceneObject page)
     {
         if (choice.IsFiltered) page.AddNotice(MaterialIconKind.FilterOutline, I2Loc.Get("Feed/NOTHING_FITS"), "");
-        else AddSlips(page.AddWaiting(260, I2Loc.Get("Feed/QUIET"), I2Loc.Get("Feed/EMPTY"), I2Loc.Get("Social/Add Comment"), () => Write()));
+        else AddSlips(page.AddWaiting(260, I2Loc.Get("Feed/QUIET"), IsOpen ? I2Loc.Get("Feed/EMPTY") : ""));
     }
 
     static void AddSlips(SceneObject place)
@@ -125,7 +141,7 @@ sealed partial class FeedTalk : Component
 
     /// <summary>The empty slip.</summary>
     /// <param name="name">What its pencil is called.</param>
-    public static void AddTray(SceneObject parent, string hint, Action write, string name = "Social/Add Comment")
+    public static SceneObject AddTray(SceneObject parent, string hint, Action write, string name = "Social/Add Comment")
     {
         var tray = parent.AddPanel("Writing", Theme.Current.Surface, 26, 18).Bottom(TrayHeight + 28, -28).AddPage(Space.One);
         var slip = tray.AddPaper(PaperCut.Plain, 4).Top(88, 17, 0, 104);
@@ -140,6 +156,7 @@ sealed partial class FeedTalk : Component
         var pencil = tray.AddPanel("Write", Theme.Current.Accent, Space.Corner, 5).At(Point.TopRight, 88, 88, 0, -17);
         pencil.AddIcon(MaterialIconKind.Pencil, 46, Theme.Current.OnAccent).Owner.At(Point.Centre, 46, 46);
         pencil.Pressable(write).Localized(name);
+        return tray;
     }
 
     /// <summary>Shows a comment as it is now.</summary>

@@ -68,9 +68,9 @@ sealed class PostRow : Component
         if (!talk.IsThread)
         {
             var answers = post.ReplyCount > 0 ? I2Loc.GetPlural("Feed/ANSWER_COUNT", post.ReplyCount) : I2Loc.Get("Feed/REPLY");
-            foot.AddSign(MaterialIconKind.CommentOutline, answers, answers, Reply);
+            foot.AddSign(MaterialIconKind.CommentOutline, answers, answers, Reply).Interactable = talk.IsOpen || post.ReplyCount > 0;
         }
-        else if (!post.IsUserPost) foot.AddSign(MaterialIconKind.ReplyOutline, "", I2Loc.Get("Feed/REPLY"), () => talk.Write(post));
+        else if (!post.IsUserPost && talk.IsOpen) foot.AddSign(MaterialIconKind.ReplyOutline, "", I2Loc.Get("Feed/REPLY"), () => talk.Write(post));
         foot.New("Spring").Asks(0, 0, 1);
         if (post.IsUserPost)
         {

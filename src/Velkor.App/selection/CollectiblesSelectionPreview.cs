@@ -16,7 +16,7 @@ sealed class CollectiblesSelectionPreview : Component
     public static CollectiblesSelectionPreview Make(SceneObject parent)
     {
         var item = parent.New("Preview");
-        var head = item.AddRow(0, name: "Head").Top(Space.Six);
+        var head = item.AddRow(0, new Margins(Space.OneAndHalf, 0, 0, 0), "Head").Top(Space.Six);
         head.Add<BesideProfile>();
         head.AddTitle("", TypeSize.Headline).OneLine().Localized("Cards/YOUR_CHOICE").Owner.Asks(0, flexibleWidth: 1);
         var made = new CollectiblesSelectionPreview { cards = PagedRemovableCollectiblesController.Make(item.AddPaper(PaperCut.Sheet).Fill(0, Space.Six), 300, hasNames: false) };

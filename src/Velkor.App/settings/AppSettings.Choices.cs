@@ -3,11 +3,9 @@ namespace Velkor.Settings;
 /// <summary>What screens remember of the person's last choices. Contests keep those of their own types themselves.</summary>
 public sealed partial class AppSettings
 {
-    public static readonly PlayerPrefRecord<string> customerSupportEmail = new("CUSTOMER_SUPPORT_EMAIL", "");
     public static readonly PlayerPrefRecord<string> collectibleSortFilterSettings = new("COLLECTIBLE_SORT_FILTER_SETTINGS_KEY", "");
     public static readonly PlayerPrefRecord<string> announcementSaveStates = new("Announcement_Pages", "");
     public static readonly PlayerPrefRecord<string> announcementVisibleStates = new("Announcement_Visible_States", "");
-    public static readonly PlayerPrefRecord<bool> isAnnouncementsVisible = new("Announcements_Visible");
     public static readonly PlayerPrefRecord<bool> welcomeAnnouncementHidden = new("WELCOME_HIDDEN");
     public static readonly PlayerPrefRecord<bool> showWelcomeAnnouncment = new("WELCOME_SHOW", true);
 
@@ -19,7 +17,6 @@ public sealed partial class AppSettings
     public static readonly PlayerPrefRecord<int> CuratedCollectionSortFilterVersion = new("CURATED_COLLECTION_SORT_FILTER_VERSION");
     public static readonly PlayerPrefRecord<string> OwnCuratedCollectionSortFilter = new("CURATED_COLLECTION_OWN_SORT_FILTER", "");
     public static readonly PlayerPrefRecord<string> OthersCuratedCollectionSortFilter = new("CURATED_COLLECTION_OTHERS_SORT_FILTER", "");
-    public static readonly PlayerPrefRecord<int> CuratedCollectionsSortFilterVersion = new("CURATED_COLLECTIONS_SORT_FILTER_VERSION");
     public static readonly PlayerPrefRecord<string> OwnCuratedCollectionsSortFilter = new("CURATED_COLLECTIONS_OWN_SORT_FILTER", "");
     public static readonly PlayerPrefRecord<string> AllCuratedCollectionsSortFilter = new("CURATED_COLLECTIONS_ALL_SORT_FILTER", "");
     public static readonly PlayerPrefRecord<string> SelectCuratedCollectionsSortFilter = new("CURATED_COLLECTIONS_SELECT_SORT_FILTER", "");

@@ -2,6 +2,7 @@ using Material.Icons;
 using Velkor.Feeds;
 using Velkor.Login;
 using Velkor.Profile;
+using Velkor.Services;
 using Velkor.Settings;
 using Velkor.SortFilter;
 using Velkor.Trade;
@@ -15,7 +16,7 @@ sealed class CollectorTimelinePostsController : Component
     public enum Mode { PUBLIC, PERSONAL }
 
     const float HeadHeight = 96, ToolsWidth = 300;
-    const int newestFirst = 1;
+    const int newestFirst = 1, MostPagesSearched = 10;
 
     static readonly (string Term, string Field, bool Ascends)[] orders =
         [("Common/CREATED_DATE", "created_at", true), ("Common/CREATED_DATE_DESCENDING", "created_at", false), ("Common/LIKES_NUMBER", "num_likers", false)];
@@ -26,9 +27,12 @@ sealed class CollectorTimelinePostsController : Component
     LongList<TimelinePostInfo> list = null!;
     SortFilterView tools = null!;
 
-    CollectorTimelinePostsController(Mode mode)
+    /// <summary>The post that somebody has come for.</summary>
+    string? wanted;
+
+    CollectorTimelinePostsController(Mode mode, string? wanted)
     {
-        this.mode = mode;
+        (this.mode, this.wanted) = (mode, wanted);
         var (_, field, ascends) = orders[KeptOrder.Read(Kept, orders.Length, usual: newestFirst).Order];
         query = new(mode == Mode.PERSONAL, Sort: field, Ascends: ascends);
     }
@@ -53,7 +57,7 @@ sealed class CollectorTimelinePostsController : Component
             if (!views.TryGetValue(mode, out var shown))
             {
                 shown = views[mode] = page.New($"{mode}").Fill();
-                shown.Add(new CollectorTimelinePostsController(mode)).Make();
+                shown.Add(new CollectorTimelinePostsController(mode, mode == start ? opened.PostId : null)).Make();
             }
             shown.SetActive(true);
             AnalyticsManager.Instance?.TrackEvent($"CollectorTimelinePosts.{mode.ToString().ToLowerInvariant()}.TabClicked");
@@ -70,13 +74,41 @@ sealed class CollectorTimelinePostsController : Component
         tools = SortFilterView.Make(head, column, "CollectorTimeline/SEARCH");
         tools.SearchEvent.Add(Find);
         tools.SortFilterEvent.Add(Choose);
-        area = ContentArea.Pages(column.New("List").Asks(0, 0, 1, 1), CollectorTimelineService.PageCount, (number, token) => CollectorTimelineService.Instance.GetPostsInfo(query, number, token),
+        area = ContentArea.Pages(column.New("List").Asks(0, 0, 1, 1), CollectorTimelineService.PageCount, Fetch,
             content => content.AddLongList<TimelinePostInfo>(CollectorTimelinePostView.UsualHeight, row => CollectorTimelinePostView.Build(row, this),
                 static (row, post) => row.Get<CollectorTimelinePostView>()!.Show(post), static row => row.Get<CollectorTimelinePostView>()!.Hide(), isMeasured: true), out list);
         area.FillEmpty = FillEmpty;
         ScrollJumpButton.Add(list.Cells, area.Reload);
         FeedTalk.AddTray(Owner, "CollectorTimeline/SHOW_YOUR_CARDS", AddPost, "Common/NEW_POST");
         AnalyticsManager.Instance?.Track("collector_timeline.posts_shown", "posts_mode", PostsMode);
+    }
+
+    async Task<ServiceResult<PageOf<TimelinePostInfo>>> Fetch(int number, CancellationToken token)
+    {
+        var found = await CollectorTimelineService.Instance.GetPostsInfo(query, number, token);
+        if (wanted is { } id && found.HasData)
+        {
+            wanted = null;
+            Run(shown => ScrollTo(id, found.Data, shown));
+        }
+        return found;
+    }
+
+    /// <summary>Looks for a post from the first page on, and shows it.</summary>
+    async Task ScrollTo(string id, PageOf<TimelinePostInfo> page, CancellationToken token)
+    {
+        for (var number = 1; number <= MostPagesSearched; number++)
+        {
+            if (page.Things.ToList().FindIndex(post => post.Id == id) is >= 0 and var index)
+            {
+                // the list has to know first how many there are
+                await Wait.NextFrame(token);
+                list.Cells.ScrollTo((number - 1) * CollectorTimelineService.PageCount + index);
+                return;
+            }
+            if (number * CollectorTimelineService.PageCount >= page.TotalCount || (await CollectorTimelineService.Instance.GetPostsInfo(query, number + 1, token)).Data is not { } next) return;
+            page = next;
+        }
     }
 
     void FillEmpty(SceneObject page)
@@ -86,8 +118,7 @@ sealed class CollectorTimelinePostsController : Component
             page.AddNotice(MaterialIconKind.Magnify, I2Loc.Get("Cards/NOTHING_FITS"), "");
             return;
         }
-        var leaf = page.AddWaiting(300, I2Loc.Get("Common/NEW_POST"), I2Loc.Get("CollectorTimeline/EMPTY"), I2Loc.Get("CollectorTimeline/SHOW_YOUR_CARDS"), AddPost)
-            .AddPaper(PaperCut.Sheet, 10).Laid(Point.Centre, 420, 260, turn: -2);
+        var leaf = page.AddWaiting(300, I2Loc.Get("Common/NEW_POST"), I2Loc.Get("CollectorTimeline/EMPTY")).AddPaper(PaperCut.Sheet, 10).Laid(Point.Centre, 420, 260, turn: -2);
         for (var place = -1; place <= 1; place++)
         {
             leaf.AddPanel("Place", Theme.Paper.Line.WithAlpha(0.35f), 8).Laid(Point.Centre, 108, 150, place * 126, -8, place);
@@ -225,7 +256,7 @@ sealed class CollectorTimelinePostsController : Component
         if (post.Author is { } author && await PersonActions.Mute(author, mutes: true)) area.Reload();
     });
 
-    void Ask(string text, string title, string confirm, Func<Task<Services.ServiceResult>> act, Action done) =>
+    void Ask(string text, string title, string confirm, Func<Task<ServiceResult>> act, Action done) =>
         PopupManager.Existing.Instantiate(I2Loc.Get(text), I2Loc.Get(title), I2Loc.Get(confirm), I2Loc.Get("Common/Cancel"), () => RoutineManager.Start(async _ =>
         {
             var result = await Busy.While(act);

@@ -60,6 +60,8 @@ sealed class TradesScreen : Component
         var counting = TradeService.Instance.CountPending(token);
         var found = await TradeService.Instance.Find(filter, until, page, token);
         ShowTitle(await counting ?? 0);
+        // an empty table has the same button in its middle
+        begin.Owner.SetActive(found.Data?.Things.Count != 0);
         return found;
     }
 

@@ -2,6 +2,7 @@ using Velkor.Backend.News;
 using Velkor.Backend.Queries;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
+using Velkor.Backend.Trading;
 
 namespace Velkor.Backend.Accounts;
 
@@ -27,8 +28,10 @@ internal static class SocialRoutes
         var isNew = on && !Relations.Exists(store, call.Profile, relation, target);
         Relations.Set(store, call.Profile, relation, target, on, call.Now);
         if (isNew && relation == Relations.Following) Message.Send(store, target, NewsKind.FollowReceived, "profile", Profile.Find(store, call.Profile)?.UserName ?? "");
-        // Who is ignored also stops following.
-        if (on && relation == Relations.Ignored) Relations.Set(store, target, Relations.Following, call.Profile, on: false, call.Now);
+        if (!on || relation != Relations.Ignored) return true;
+        // Who is ignored also stops following, and takes their offers along.
+        Relations.Set(store, target, Relations.Following, call.Profile, on: false, call.Now);
+        Trades.Part(store, call.Profile, target, call.Now);
         return true;
     }
 

@@ -17,10 +17,16 @@ internal sealed record Article(
     const string Monday = "monday", EachWeek = Monday + "/each-week";
     const int Papers = 13;
 
+    /// <summary>After some weeks a paper can only be read: nobody would answer any more.</summary>
+    static readonly TimeSpan talkedAboutFor = TimeSpan.FromDays(28);
+
     static readonly ConcurrentDictionary<string, (string Key, int Day)[]> known = [];
 
     /// <summary>Worlds without articles of their own have those that hold everywhere.</summary>
     static readonly string[] everywhere = ["pellan/fair-trade", "pellan/same-luck", "pellan/season-pass"];
+
+    /// <summary>Whether people can still say something about it.</summary>
+    public bool IsTalkedAbout(DateTimeOffset now) => !Id.StartsWith(Monday + "-", StringComparison.Ordinal) || now < PublishAt + talkedAboutFor;
 
     static IReadOnlyDictionary<string, string> Facts => Texts.Of("Articles");
 

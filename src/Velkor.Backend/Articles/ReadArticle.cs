@@ -50,7 +50,7 @@ internal sealed record ReadArticle(Article Article, string Language, bool Viewed
 
     public object ToRecord(World world, DateTimeOffset now) => new
     {
-        Article.Id, Title, Article.Type, HeaderImage = Article.Picture, Article.PublishAt, CalculatedDate = Date, EnableFeed = true, HiddenFeed = false,
+        Article.Id, Title, Article.Type, HeaderImage = Article.Picture, Article.PublishAt, CalculatedDate = Date, EnableFeed = Article.IsTalkedAbout(now), HiddenFeed = false,
         FeedId = $"article:{Article.Id}", FeedDefinition = new { RootPostCount = Comments.Roots, ReplyPostCount = Comments.Answers }, Likes, Liked, Viewed,
         Widgets = Article.Widgets.Select(widget =>
         {

@@ -54,7 +54,7 @@ internal static class Grant
                 .ToDictionary(static pack => pack.Id, pack => PackRecords.Of(store, world, pack, now)),
             CollectibleInstances = [.. cards.Select(card => binder!.Show(card).ToInstance())],
             CustomizationUnlocks = bundle.CustomizationUnlocks,
-            TrophyInstances = [.. trophies.Select(static trophy => trophy.ToRecord())],
+            TrophyInstances = [.. trophies.Select(trophy => trophy.ToRecord(Registry.LanguageOf(store, profile)))],
             CustomizationInstance = owner.Looks.SeenBy(profile),
             UserProfile = owner.SeenBy(profile),
         };

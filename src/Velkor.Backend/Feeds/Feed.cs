@@ -37,6 +37,12 @@ internal sealed record Feed(string App, string Source, string SourceId)
         throw new Refusal(ErrorCode.FeedNotFound, "Nobody talks about this", id);
     }
 
+    /// <summary>Whether people can still write there. What they have written stays.</summary>
+    public void CheckOpen(Store store, DateTimeOffset now)
+    {
+        if (Source == Article && FindArticle(store, now)?.IsTalkedAbout(now) != true) throw new Refusal(ErrorCode.FeedNotFound, "Nobody talks about this any more", Id);
+    }
+
     bool Exists(Store store, DateTimeOffset now) => Source switch
     {
         Trading => SourceId == "",
@@ -53,7 +59,7 @@ internal sealed record Feed(string App, string Source, string SourceId)
     /// <summary>What its posts say about the thing that they belong to. What has gone since has no name any more.</summary>
     public (object? Article, object? Journey) Describe(Call call, Store store) => Source switch
     {
-        Article when FindArticle(store, call.Now) is { } article => (new { article.Id, Title = article[call.Language, $"{article.Key}/title"] }, null),
+        Article when FindArticle(store, call.Now) is { } article => (new { article.Id, Title = article[call.Language, $"{article.Key}/title"], EnableFeed = article.IsTalkedAbout(call.Now) }, null),
         Campaign when FindCampaign(call.Now) is { } campaign => (null, new
         {
             JourneyId = campaign.Id, CampaignId = campaign.Id, Title = campaign.Title(call.App, call.Language), Status = call.Now < campaign.Ends ? "live" : "expired",

@@ -52,6 +52,7 @@ internal sealed class FeedsBackend : IFeature
         routes.Once(Posts + "post", static (call, store) =>
         {
             var feed = Feed.Find(call, store, call.Body.Text("feed_definition_id"));
+            feed.CheckOpen(store, call.Now);
             var id = Post.Write(store, call.Profile, feed, root: null, call.Body.Text("comment"), call.Now);
             Chatter.Expect(store, feed, id, call.Now);
             return new { PostId = $"{id}" };
@@ -59,9 +60,11 @@ internal sealed class FeedsBackend : IFeature
         routes.Once(Posts + "reply", static (call, store) =>
         {
             var to = Find(call, store, "parent_id", ErrorCode.CommentNotReplied);
+            var feed = Feed.Read(to.Feed);
+            feed.CheckOpen(store, call.Now);
             // what answers to an answer stands in the same thread
-            var id = Post.Write(store, call.Profile, Feed.Read(to.Feed), to.Root ?? to.Id, call.Body.Text("comment"), call.Now);
-            Chatter.Expect(store, Feed.Read(to.Feed), id, call.Now);
+            var id = Post.Write(store, call.Profile, feed, to.Root ?? to.Id, call.Body.Text("comment"), call.Now);
+            Chatter.Expect(store, feed, id, call.Now);
             return new { PostId = $"{id}" };
         });
         routes.Change(Posts + "like", static (call, store) =>

@@ -52,7 +52,7 @@ internal static class PackRoutes
                 .ToDictionary(static pack => pack.Id, pack => PackRecords.Of(store, world, pack, call.Now)),
             RedemptionResponse = trophies.Length == 0 ? null : new
             {
-                TrophyInstances = trophies.Select(static trophy => trophy.ToRecord()),
+                TrophyInstances = trophies.Select(trophy => trophy.ToRecord(call.Language)),
                 CollectibleInstances = trophies.Select(trophy => trophy.KeepsakeOf(world)).OfType<Card>().Select(card => binder.Show(card).ToInstance()),
             },
         };

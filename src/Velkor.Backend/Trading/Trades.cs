@@ -100,6 +100,12 @@ internal static class Trades
             Close(store, trade, TradeState.Expired, null, now);
     }
 
+    /// <summary>One of the two wants nothing more to do with the other: neither could accept what is still open between them.</summary>
+    public static void Part(Store store, string one, string other, DateTimeOffset now)
+    {
+        foreach (var trade in Trade.OpenOf(store, one).Where(trade => trade.Other(one) == other)) Close(store, trade, TradeState.Voided, null, now);
+    }
+
     /// <summary>Both parties can go on talking when all is over.</summary>
     public static void Comment(Store store, string id, string by, string text, DateTimeOffset now)
     {

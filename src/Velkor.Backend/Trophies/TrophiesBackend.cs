@@ -23,7 +23,7 @@ internal sealed class TrophiesBackend : IFeature
     public void AddRoutes(RouteTable routes)
     {
         routes.Read("dispensary://trophy_instances/find", static (call, store) =>
-            new { TrophyInstances = Query.Run(call.Body, Owned(call, store), TrophyInstance.Fields).Items.Select(static instance => instance.ToRecord()) });
+            new { TrophyInstances = Query.Run(call.Body, Owned(call, store), TrophyInstance.Fields).Items.Select(instance => instance.ToRecord(call.Language)) });
         routes.Read("dispensary://trophy_instances/owned_count", static (call, store) =>
             new { Count = Query.Run(call.Body, Owned(call, store), TrophyInstance.Fields).Total });
         routes.Read("dispensary://trophy_definitions/find", FindDefinitions);
@@ -41,6 +41,6 @@ internal sealed class TrophiesBackend : IFeature
     {
         var ids = Query.Wanted(call.Body, "id") ?? throw Refusal.MissingField("id");
         var trophies = WorldCatalogue.Of(call.App).Trophies.Where(trophy => ids.Contains(trophy.Id));
-        return new { TrophyDefinitions = trophies.Select(TrophyInstance.RecordOf) };
+        return new { TrophyDefinitions = trophies.Select(trophy => TrophyInstance.RecordOf(trophy, call.Language)) };
     }
 }

@@ -3,6 +3,7 @@ using Velkor.Backend.Collection;
 using Velkor.Backend.Collectors;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Queries;
+using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
 using Velkor.Backend.Worlds;
 
@@ -45,9 +46,15 @@ internal sealed record TrophyInstance(string Id, string Profile, Trophy Trophy, 
     /// <summary>The card that comes with it, if there is one.</summary>
     public Card? KeepsakeOf(World world) => world.Keepsakes.ElementAtOrDefault(world.Trophies.Index().First(entry => entry.Item == Trophy).Index);
 
-    public object ToRecord() => new { Id, ProfileId = Profile, CreatedAt, TrophyDefinition = RecordOf(Trophy) };
+    /// <param name="language">That of whoever reads it.</param>
+    public object ToRecord(string language) => new { Id, ProfileId = Profile, CreatedAt, TrophyDefinition = RecordOf(Trophy, language) };
 
-    public static object RecordOf(Trophy trophy) => new { trophy.Id, DisplayName = trophy.Name, trophy.Image, CreatedAt = FirstSeason };
+    /// <inheritdoc cref="ToRecord"/>
+    public static object RecordOf(Trophy trophy, string language)
+    {
+        var words = Texts.Of("Trophies", language);
+        return new { trophy.Id, DisplayName = trophy.Name, trophy.Image, CreatedAt = FirstSeason, Text = words[$"{trophy.Name}/text"], Won = words[$"{trophy.Name}/won"] };
+    }
 
     static string TextOf(long id) => id.ToString(CultureInfo.InvariantCulture);
 }

@@ -39,7 +39,7 @@ public sealed partial class Label
             layout?.Dispose();
             laidFor = room;
             shownSize = smallestSize > 0 ? TextLayout.FitSize(content, style, room, smallestSize, Math.Max(smallestSize, style.Size), maxLines) : style.Size;
-            return layout = TextLayout.Create(content, style with { Size = shownSize }, room.Width, align, maxLines, overflow);
+            return layout = TextLayout.CreateEven(content, style with { Size = shownSize }, room.Width, align, maxLines, overflow);
         }
     }
 

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Velkor.Engine;
 
@@ -85,7 +86,7 @@ public sealed class ProtectedStore : IDisposable
     byte[] Encrypt()
     {
         byte[] plain;
-        lock (gate) plain = JsonSerializer.SerializeToUtf8Bytes(texts);
+        lock (gate) plain = JsonSerializer.SerializeToUtf8Bytes(texts, StoredTextsJson.Default.DictionaryStringString);
         var content = new byte[NonceLength + TagLength + plain.Length];
         var nonce = content.AsSpan(0, NonceLength);
         RandomNumberGenerator.Fill(nonce);
@@ -101,8 +102,11 @@ public sealed class ProtectedStore : IDisposable
         var plain = new byte[content.Length - NonceLength - TagLength];
         using var cipher = new AesGcm(key, TagLength);
         cipher.Decrypt(content.AsSpan(0, NonceLength), content.AsSpan(NonceLength + TagLength), content.AsSpan(NonceLength, TagLength), plain);
-        return JsonSerializer.Deserialize<Dictionary<string, string>>(plain)!;
+        return JsonSerializer.Deserialize(plain, StoredTextsJson.Default.DictionaryStringString)!;
     }
 
     public void Dispose() => saving.Dispose();
 }
+
+[JsonSerializable(typeof(Dictionary<string, string>))]
+sealed partial class StoredTextsJson : JsonSerializerContext;

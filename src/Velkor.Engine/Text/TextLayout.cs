@@ -20,13 +20,22 @@ public sealed partial class TextLayout : IDisposable
     readonly SKRect? clip;
     TextLayer[] layers;
 
-    TextLayout(RichText text, in TextStyle style, float width, TextAlign align, int maxLines, TextOverflow overflow)
+    TextLayout(RichText text, in TextStyle style, float width, TextAlign align, int maxLines, TextOverflow overflow, bool isEven = false)
     {
         this.text = text;
         color = style.Color;
         var analysis = TextAnalysis.Of(text, style);
         var breaker = new LineBreaker(analysis, width, maxLines, overflow);
         var broken = breaker.Break();
+        if (isEven && !breaker.Truncated && EndsLonely(broken, align))
+        {
+            var narrower = EvenWidth(text, style, broken, align, maxLines, overflow) ?? width;
+            // each break leaves its hyphens in the letters
+            analysis = TextAnalysis.Of(text, style);
+            breaker = new LineBreaker(analysis, narrower, maxLines, overflow);
+            broken = breaker.Break();
+        }
+
         Size = SizeOf(broken);
         bool isTooWide = overflow == TextOverflow.Clip && Size.Width > width;
         Truncated = breaker.Truncated || isTooWide;
@@ -67,6 +76,10 @@ public sealed partial class TextLayout : IDisposable
     public static TextLayout Create(
         RichText text, in TextStyle style, float width = float.PositiveInfinity, TextAlign align = TextAlign.Left, int maxLines = 0,
         TextOverflow overflow = TextOverflow.Wrap) => new(text, style, width, align, maxLines, overflow);
+
+    /// <summary>The same for a text that only changes as a whole: lines end earlier where a lonely word would stand in the last one.</summary>
+    public static TextLayout CreateEven(RichText text, in TextStyle style, float width, TextAlign align, int maxLines, TextOverflow overflow) =>
+        new(text, style, width, align, maxLines, overflow, isEven: true);
 
     public void Dispose()
     {

@@ -1,6 +1,8 @@
 using Velkor.App.Tests.Shell;
 using Velkor.Backend.Controls;
+using Velkor.Claims;
 using Velkor.Engine;
+using Velkor.Redemption;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests.Accounts;
@@ -64,6 +66,11 @@ public sealed class ProfilePageTests() : ShellTest(isMember: true)
         App.Until(() => App.Sees(Role.Button, "Customize"));
         App.Wait(2);
         foreach (var shape in new WindowShape[] { new(750, 1334), new(1600, 1000) }) App.Screenshot("own-profile", shape);
+        App.Await(() => RewardClaim.Take("box", static _ => MysteryBoxService.Instance.Claim(), static answer => answer.RedemptionResponse));
+        App.Resize(new WindowShape(750, 1800));
+        App.Until(() => App.SeesText("New in your collection"));
+        App.Wait(2);
+        foreach (var shape in new WindowShape[] { new(750, 1800), new(1600, 1000) }) App.Screenshot("own-profile-new-cards", shape);
     }
 }
 

@@ -17,8 +17,10 @@ public sealed class TrophiesTests : CollectionTest
         Open(LayoutDefinitions.GetTrophyScreen(), clearStack: true);
         App.Until(() => App.SeesText(World.Trophies[1].Name), seconds: 30);
         App.Find(Role.Button, World.Trophies[1].Name).Press();
-        App.Until(() => App.SeesText("Earned"), seconds: 30);
+        App.Until(() => App.SeesText("Earned") && App.SeesText("For a card from each club of the Highland League"), seconds: 30);
         Settle();
+        App.Wait(0.5);
+        App.Screenshot("trophy", new WindowShape(750, 1334), new WindowShape(400, 700));
         App.Find(Role.Button, "Share").Press();
         App.Until(() => App.FindAll(Role.Button).Exists(static button => button is { Label: "Save picture", IsInteractable: true }), seconds: 30);
         App.Wait(0.5);

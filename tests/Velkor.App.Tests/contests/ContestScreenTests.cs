@@ -21,6 +21,10 @@ public sealed class ContestScreenTests : ContestTest
         App.Until(() => App.Sees(Role.Button, "Join 500"));
         App.Wait(2);
         App.Screenshot("contest", Phone);
+        App.Find(Role.Button, "Comments").Press();
+        App.Until(() => App.Sees(Role.Button, "Write a comment"));
+        App.Press(Key.Escape);
+        App.Until(() => !App.Sees(Role.Button, "Write a comment"));
         App.Find(Role.Button, "Join 500").Press();
         App.Until(() => App.SeesText("Pay the entry fee?"));
         App.Wait(1);

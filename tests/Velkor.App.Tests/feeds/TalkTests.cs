@@ -1,7 +1,9 @@
 using Velkor.App.Tests.Shell;
+using Velkor.Articles;
 using Velkor.Authorization;
 using Velkor.Engine;
 using Velkor.Feeds;
+using Velkor.Services;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests.Feeds;
@@ -21,6 +23,25 @@ public sealed class TalkTests() : ShellTest(isMember: true)
         Slip.Text = text;
         App.Step(2);
         App.Find(Role.Button, "Post").Press();
+    }
+
+    [Fact]
+    public void After_some_weeks_a_paper_can_only_be_read()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(90);
+        var paper = App.Await(() => ArticleService.Instance.Find([], "", default)).Data!.First(static article => article.Id.StartsWith("monday-", StringComparison.Ordinal));
+        var feed = new FeedAddress(FeedType.Articles, paper.Id);
+        var said = App.Await(() => FeedService.Instance.PostComment(feed, "A good read", "press")).Data!.PostId!;
+        App.Clock.Advance(TimeSpan.FromDays(29));
+        Open(LayoutDefinitions.GetArticleDetailScreen(new(paper.Id, CommentButtonClicked: true)));
+        App.Until(() => App.SeesText("A good read"), seconds: 30);
+        App.Wait(15);
+        App.Screenshot("article-closed", new WindowShape(750, 1334));
+        Assert.True(App.SeesText("Nobody can add anything here any more.") && !App.Sees(Role.Button, "Write a comment"));
+        Open(LayoutDefinitions.GetThreadsScreen(new(said, ShowThreadTitle: true)));
+        App.Until(() => App.SeesText("Nobody can add anything here any more."));
+        App.ExpectError("feed_posts/post");
+        Assert.Equal(ErrorCodes.NO_FEED_FOUND_FOR_SOURCE_ID, App.Await(() => FeedService.Instance.PostComment(feed, "Too late", "press 2")).ServerCode);
     }
 
     [Fact]

@@ -1,4 +1,6 @@
+using Velkor.Engine;
 using Velkor.Notifications;
+using Velkor.Testing;
 
 namespace Velkor.App.Tests;
 
@@ -16,6 +18,22 @@ public sealed class BulletinTests : PopupTest
         Press(button);
         Assert.Equal(Enumerable.Repeat("news-1", expected), deleted);
         Assert.Empty(Open);
+    }
+
+    [Fact]
+    public void What_was_read_is_not_new_and_what_was_deleted_is_gone()
+    {
+        using var app = new AppDriver().PrepareApp();
+        app.SignInGuest();
+        app.OpenAlone("Bulletins");
+        app.Until(() => app.SeesText("News (2)"));
+        Assert.False(app.SeesText("Only until yesterday"));
+        app.Wait(0.5);
+        app.Screenshot("bulletins");
+        app.FindText("A pack has arrived").Press();
+        app.Until(() => app.SeesText("It waits at home."));
+        app.Find(Role.Button, "Delete").Press();
+        app.Until(() => app.SeesText("News (1)") && !app.SeesText("A pack has arrived"));
     }
 
     [Fact]

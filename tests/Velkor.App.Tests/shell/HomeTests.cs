@@ -1,4 +1,5 @@
 using Velkor.Backend.Controls;
+using Velkor.Collection;
 using Velkor.Engine;
 using Velkor.Testing;
 using Velkor.UI;
@@ -7,6 +8,24 @@ namespace Velkor.App.Tests.Shell;
 
 public sealed class HomeTests : ShellTest
 {
+    [Fact]
+    public void What_has_come_stands_below_the_purse_for_a_moment()
+    {
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"coins": 1500}"""));
+        App.Await(() => ProfileManager.Existing.RefreshCurrentProfile());
+        App.Until(() => App.SeesText("+1,500"));
+        App.Wait(0.5);
+        App.Screenshot("purse-gain", new WindowShape(750, 1334));
+        App.Until(() => !App.SeesText("+1,500") && App.SeesText("2,500"));
+        // what others have is no loss, and one's own no gain
+        var other = new ProfileViewModel("c0113c70-0000-4000-8000-000100000010", "HannesRookies");
+        Open(LayoutDefinitions.GetUserCollectionScreen(new UserCollectionInitializationData(other.Id), 0, other));
+        App.Until(() => App.SeesText("HannesRookies") && !App.SeesText("2,500"));
+        App.Press(Key.Escape);
+        App.Until(() => App.SeesText("2,500"));
+        Assert.False(App.SeesText("+2,500"));
+    }
+
     [Fact]
     public void The_table_has_two_halves_where_there_is_room_and_keeps_its_order()
     {

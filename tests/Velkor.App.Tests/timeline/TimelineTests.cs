@@ -1,6 +1,7 @@
 using Velkor.App.Tests.Shell;
 using Velkor.Authorization;
 using Velkor.Backend.Controls;
+using Velkor.Collectibles;
 using Velkor.CollectorTimeline;
 using Velkor.Engine;
 using Velkor.Testing;
@@ -64,5 +65,34 @@ public sealed class TimelineTests() : ShellTest("Zenquo", isMember: true)
         Assert.True(App.Await(() => CollectorTimelineService.Instance.AddPost(new TimelineDraft(TimelinePostInfoType.Regular, "Three lanterns!", [], 0), "press")).IsSuccess);
         Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
         App.Until(() => App.SeesText("Three lanterns!"));
+    }
+
+    [Fact]
+    public void Whoever_comes_for_one_post_sees_it_below_all_others()
+    {
+        var posts = Enumerable.Range(1, 20).Select(number =>
+        {
+            App.Clock.Advance(TimeSpan.FromMinutes(10));
+            return App.Await(() => CollectorTimelineService.Instance.AddPost(new TimelineDraft(TimelinePostInfoType.Regular, $"Lantern number {number}", [], 0), $"press {number}")).Data!.Id;
+        }).ToList();
+        App.Await(() => DeepLinkManager.Existing.Navigate($"timeline:personal:{posts[0]}", DeepLinkSource.MISSION));
+        App.Until(() => App.SeesText("Lantern number 1"));
+    }
+
+    [Fact]
+    public void A_list_is_shown_to_everybody_and_the_person_stays_where_they_are()
+    {
+        AuthorizationManager.HasWarnedCommentRules.p_Value = true;
+        var card = App.Await(() => CollectibleManager.Existing.GetCollectiblesWithCount(new() { ProfileId = ProfileManager.Existing.ProfileId, Mode = CollectionMode.ALL_CARDS, PageCount = 1 })).Data!.Things[0];
+        App.Await(() => CollectibleManager.Existing.SetWishListPreferences(new() { CollectibleIdsAndStatus = new() { [card.Id] = true } }));
+        Open(LayoutDefinitions.GetTradeScreen());
+        Open(LayoutDefinitions.GetOtherUserCardListScreen(OwnProfile.Current.Model!, ListSectionType.Wishlist));
+        App.Until(() => App.Sees(Role.Button, "Share On Timeline"));
+        App.Find(Role.Button, "Share On Timeline").Press();
+        App.Until(() => App.Sees(Role.Button, "Post"));
+        App.Wait(1);
+        App.Find(Role.Button, "Post").Press();
+        App.Until(() => App.SeesText("Wish list added to your Timeline"));
+        App.Until(() => App.Sees(Role.Button, "Share On Timeline"));
     }
 }

@@ -202,6 +202,18 @@ public sealed class TradeTests : BackendTest
     }
 
     [Fact]
+    public async Task Whoever_blocks_somebody_has_nothing_open_with_them()
+    {
+        var (other, mine, theirs) = await MeetSomebody();
+        var offer = (await Client.Post(Trades + "/create", $$"""{"to_id": "{{other.Profile}}"{{Content(mine, theirs)}}}""")).Data;
+        async Task<int> Waiting() => (await other.Get(Trades + "/pending_count")).Data.GetProperty("count").GetInt32();
+        Assert.Equal(1, await Waiting());
+        await other.Post("users://social/ignore", $$"""{"target_id": "{{Client.Profile}}", "ignore": true}""");
+        Assert.Equal((0, "voided"), (await Waiting(), (await Client.Post(Trades, Change(offer))).Data.GetProperty("trade_state").GetString()));
+        other.Dispose();
+    }
+
+    [Fact]
     public async Task Only_one_of_all_that_happens_at_once_ends_a_trade()
     {
         var (other, mine, theirs) = await MeetSomebody();

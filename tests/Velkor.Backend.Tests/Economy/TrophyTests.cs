@@ -1,4 +1,6 @@
 using System.Text.Json;
+using Velkor.Backend.Requests;
+using Velkor.Backend.Trophies;
 using Velkor.Backend.Worlds;
 using Velkor.Testing;
 
@@ -40,6 +42,13 @@ public sealed class TrophyTests : BackendTest
             Assert.Equal("Collector's Cup", Assert.Single(besides.GetProperty("trophy_instances").EnumerateArray()).GetProperty("trophy_definition").GetProperty("display_name").GetString());
             Assert.Equal("pe0000003", besides.GetProperty("collectible_instances")[0].GetProperty("collectible_definition_id").GetString());
         }
+    }
+
+    [Fact]
+    public void Each_trophy_says_what_it_is_won_with_in_every_language()
+    {
+        foreach (var trophy in WorldCatalogue.Editions.SelectMany(static edition => WorldCatalogue.Of(edition).Trophies).DistinctBy(static trophy => trophy.Name))
+            Assert.NotEqual($"{TrophyInstance.RecordOf(trophy, Languages.English)}", $"{TrophyInstance.RecordOf(trophy, Languages.German)}");
     }
 
     Task<string> Give(IEnumerable<Card> cards) =>

@@ -26,6 +26,20 @@ public class TextLayoutTests
         Assert.Equal(expected, string.Join('|', layout.Lines.Select(line => text.Text[line.Start..line.End])));
     }
 
+    [Theory]
+    [InlineData("aaa bbb ccc d", TextAlign.Centre, "aaa bbb |ccc d")]
+    [InlineData("aaa bbb ccc d", TextAlign.Left, "aaa bbb |ccc d")]
+    [InlineData("aaa bbb ccc ddd", TextAlign.Left, "aaa bbb ccc |ddd")]
+    [InlineData("aaa bbb ccc\nd", TextAlign.Centre, "aaa bbb ccc\n|d")]
+    [InlineData("aaabbbcccd e", TextAlign.Centre, "aaabbbcccd |e")]
+    public void No_word_is_left_alone_where_another_can_join_it(string shown, TextAlign align, string expected)
+    {
+        var width = TextLayout.MaximumWidth(RichText.Plain("aaa bbb ccc"), Style) + 5;
+        using var layout = TextLayout.CreateEven(RichText.Plain(shown), Style, width, align, 0, TextOverflow.Wrap);
+
+        Assert.Equal(expected, string.Join('|', layout.Lines.Select(line => shown[line.Start..line.End])));
+    }
+
     [Fact]
     public void Chinese_and_Japanese_break_between_letters_but_never_before_a_full_stop()
     {

@@ -13,7 +13,3 @@ public sealed class AvatarController
 public sealed class AvatarFactory()
     : PictureItemFactory<AvatarFactory, AvatarController, AvatarCustomizationDefinition, AvatarCreationData, AvatarCustomizationDefinition.Property>(
         AvatarCustomizationDefinition.Property.Image_Large, AvatarCustomizationDefinition.Property.Image_Small, PictureCategory.Person, static avatar => avatar.Name);
-
-/// <summary>The avatars that are chosen on a screen.</summary>
-public sealed class AvatarSelectionController(int? maxCount, IReadOnlyDictionary<AvatarCustomizationDefinition, int>? items)
-    : DisplayableItemSelectionController<AvatarCustomizationDefinition>(maxCount, items);

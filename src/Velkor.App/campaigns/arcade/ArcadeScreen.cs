@@ -191,6 +191,8 @@ sealed class ArcadeScreen : Component, ISizeWatcher
             }
             AnalyticsManager.Instance?.TrackEvent("prize_wheel.spin");
             state = before.After(answer.Data);
+            // whoever goes on to another screen meanwhile wants to hear of it all the same
+            Remind();
             if (!IsDestroyed) await Reveal(answer.Data.PrizeIndex);
             AnalyticsManager.Instance?.TrackEvent("prize_wheel.reward_popped");
             await RedemptionAcquisitionHelper.AcquireAsync(answer.Data.RedemptionResponse);

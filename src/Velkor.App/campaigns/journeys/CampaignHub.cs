@@ -5,6 +5,8 @@ namespace Velkor.Campaigns;
 /// <summary>All campaigns as postcards: one's own first.</summary>
 sealed class CampaignHub : Component
 {
+    const float NarrowestCard = 600;
+
     ContentArea area = null!;
 
     public static void Build(SceneObject screen)
@@ -16,6 +18,7 @@ sealed class CampaignHub : Component
 
     void Fill(SceneObject page, List<CampaignData> campaigns)
     {
+        page.Get<PaddingLimit>()!.Widest = Space.Table;
         AddAll(page, "Campaigns/MINE", campaigns.FindAll(static campaign => campaign.JoinedJourney is not null));
         AddAll(page, "Campaigns/ALL", campaigns.FindAll(static campaign => campaign.JoinedJourney is null));
     }
@@ -23,8 +26,9 @@ sealed class CampaignHub : Component
     void AddAll(SceneObject page, string title, List<CampaignData> campaigns)
     {
         if (campaigns.Count > 0) page.AddShelfTitle("").Localized(title);
+        var cards = page.AddAbreast("Campaigns", NarrowestCard);
         foreach (var (index, campaign) in campaigns.Index())
-            page.AddPostcard(campaign, index % 2 == 0 ? 0.5f : -0.5f, campaign is { JoinedJourney: not null, IsOver: false } ? () => Leave(campaign) : null);
+            cards.AddPostcard(campaign, index % 2 == 0 ? 0.5f : -0.5f, campaign is { JoinedJourney: not null, IsOver: false } ? () => Leave(campaign) : null);
     }
 
     void Leave(CampaignData campaign) => Run(async _ =>

@@ -7,7 +7,7 @@ namespace Velkor.Campaigns;
 /// <summary>What stands on the note of a station: its tasks, what they bring, and what ends the run.</summary>
 static class TierNote
 {
-    const float RewardSize = 130, ButtonWidth = 210, LadderHeight = 236;
+    const float RewardSize = 130, ButtonWidth = 210, LadderHeight = 256;
 
     /// <param name="addFirst">Adds what has to be pressed before all that.</param>
     public static void Fill(SceneObject note, CampaignData campaign, TierData tier, Action<CampaignData, TierData, ObjectiveData> claim, Action<SceneObject>? addFirst = null)
@@ -91,7 +91,7 @@ static class TierNote
     {
         var ladder = note.New("Ladder").Asks(height: LadderHeight);
         var most = (float)steps[^1].RequiredCount;
-        var track = ladder.AddPanel("Track", Theme.Paper.Text.WithAlpha(0.16f), 9).Bottom(18, 62, 20, 60);
+        var track = ladder.AddPanel("Track", Theme.Paper.Text.WithAlpha(0.16f), 9).Bottom(18, 82, 20, 60);
         track.AddPanel("Full", Theme.Paper.Text, 9).Fill().Transform.AnchorMax = new(Math.Min(1, done / most), 1);
         foreach (var step in steps)
         {

@@ -1,4 +1,5 @@
 using Velkor.Engine.Text;
+using Velkor.Redemption;
 using Velkor.UI;
 
 namespace Velkor.Missions;
@@ -9,20 +10,35 @@ public sealed record AchievementDetailInitializationData(IReadOnlyList<Mission> 
 /// <summary>The missions that belong to no day or week: each is done once. What lacks most stands above.</summary>
 static class AchievementsScreen
 {
+    const float Height = 330, Narrowest = 300, MedalSize = 150;
+
     public static void Build(SceneObject screen) => ContentArea.Page(screen, static async token =>
         (await MissionService.Instance.Find(token)).Select(static found => found.All.Where(static mission => mission.Periodicity == MissionPeriodicity.Foreverly)
             .OrderBy(static mission => (float)mission.CurrentCount / Math.Max(1, mission.TotalCount)).ToList()), Fill);
 
     static void Fill(SceneObject page, List<Mission> achievements)
     {
-        var rows = page.AddRows();
-        for (var i = 0; i < achievements.Count; i++)
-        {
-            var (index, mission) = (i, achievements[i]);
-            rows.AddListRow(null, mission.Title, Won(mission) ?? mission.Description,
-                () => Navigator.Open(LayoutDefinitions.GetAchievementDetailScreen(new(achievements, index))), $"{mission.CurrentCount} / {mission.TotalCount}");
-        }
+        page.Get<PaddingLimit>()!.Widest = Space.Table;
+        var board = page.AddTiles("Medals", Narrowest, Height);
+        foreach (var (index, mission) in achievements.Index()) AddMedal(board, mission, () => Navigator.Open(LayoutDefinitions.GetAchievementDetailScreen(new(achievements, index))));
     }
+
+    static void AddMedal(SceneObject board, Mission mission, Action open)
+    {
+        var won = Won(mission);
+        var leaf = board.AddPaper(above: won is null ? 4 : 12);
+        leaf.Stacked(Axis.Vertical, 4, new Margins(Space.One, Space.One));
+        leaf.AddMedal(mission, MedalSize);
+        var title = leaf.AddTitle(mission.Title, align: TextAlign.Centre).OneLine();
+        title.SmallestFontSize = TypeSize.Small;
+        leaf.AddQuietText(won ?? mission.Description, align: TextAlign.Centre).MaxLines = 2;
+        if (won is null && mission.TotalCount > 1) leaf.AddText($"{mission.CurrentCount} / {mission.TotalCount}", TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold);
+        leaf.Pressable(open).Label = mission.Title;
+    }
+
+    /// <summary>The medal itself, which has no colours before it is won.</summary>
+    public static void AddMedal(this SceneObject column, Mission mission, float size) =>
+        column.New("Medal").Asks(height: size).AddThing(URLs.GetPropImageUrl("medal"), size, size, Point.Centre, turn: -4, above: 8).Grey = Won(mission) is null ? 0.85f : 0;
 
     /// <summary>When it was done; none before.</summary>
     public static string? Won(Mission mission) =>
@@ -32,7 +48,7 @@ static class AchievementsScreen
 /// <summary>One of them large, with its neighbours at both sides.</summary>
 static class AchievementScreen
 {
-    const float Widest = 620, Height = 620, LooksIn = 120;
+    const float Widest = 620, Height = 660, LooksIn = 120, MedalSize = 260, RewardSize = 140;
 
     public static void Build(SceneObject screen, AchievementDetailInitializationData opened)
     {
@@ -47,11 +63,15 @@ static class AchievementScreen
     {
         cell.Clear();
         var card = cell.AddStampCard(MissionCard.Green, above: 14).At(Point.Centre, cell.Transform.Width, Height);
-        card.New("Thing").Asks(height: 220).AddThing(URLs.GetPropImageUrl("stamps"), 200, 200, Point.Centre, turn: -5, above: 10).Grey = mission.CurrentCount < mission.TotalCount ? 0.75f : 0;
+        card.AddMedal(mission, MedalSize);
         card.AddHeadline(mission.Title, align: TextAlign.Centre).MaxLines = 2;
         card.AddText(mission.Description, align: TextAlign.Centre);
-        var tally = card.AddTally(Space.Six);
-        tally.Show(mission.CurrentCount, mission.TotalCount);
+        if (mission.TotalCount > 1) card.AddTally(Space.Six).Show(mission.CurrentCount, mission.TotalCount);
         if (AchievementsScreen.Won(mission) is { } won) card.AddQuietText(won, align: TextAlign.Centre);
+        if (!mission.Redeemable.HasAny) return;
+        card.AddSpring();
+        var row = card.AddRow(0, name: "Reward");
+        row.Get<StackGroup>()!.Align = Point.Centre;
+        row.AddReward(RewardSize).Show(mission.Redeemable);
     }
 }

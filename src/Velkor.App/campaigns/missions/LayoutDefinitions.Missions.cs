@@ -6,10 +6,10 @@ public static partial class LayoutDefinitions
 {
     static ScreenEntry achievementDetailData => new(Navigator.AchievementDetailMain, "NavMenu/ACHIEVEMENT", FeatureStateSettings.FEATURE_KEY_ACHIEVEMENTS);
 
-    public static LayoutTemplateData GetMissionsScreen() => Titled(new(Navigator.MissionsMain, "NavMenu/MISSIONS", FeatureStateSettings.FEATURE_KEY_MISSIONS));
+    public static LayoutTemplateData GetMissionsScreen() => Titled(new(Navigator.MissionsMain, "NavMenu/MISSIONS", FeatureStateSettings.FEATURE_KEY_MISSIONS)) with { IsWide = true };
 
     /// <summary>The missions that are done once. Nothing in the app leads there yet.</summary>
-    public static LayoutTemplateData GetAchievementsScreen() => Titled(new(Navigator.AchievementsMain, "Missions/ACHIEVEMENTS", FeatureStateSettings.FEATURE_KEY_ACHIEVEMENTS));
+    public static LayoutTemplateData GetAchievementsScreen() => Titled(new(Navigator.AchievementsMain, "Missions/ACHIEVEMENTS", FeatureStateSettings.FEATURE_KEY_ACHIEVEMENTS)) with { IsWide = true };
 
     public static LayoutTemplateData GetAchievementDetailScreen(AchievementDetailInitializationData initializationData) => Titled(achievementDetailData.With(initializationData));
 }

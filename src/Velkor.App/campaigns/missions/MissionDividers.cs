@@ -19,7 +19,7 @@ sealed class MissionDividers : MissionsScreen
     {
         var made = screen.Add<MissionDividers>();
         made.bar = TabBar.MakeDividers(screen);
-        made.bar.Owner.Top(BarHeight);
+        made.bar.Owner.Top(BarHeight).Get<PaddingLimit>()!.Widest = Space.Table;
         made.bar.TabClickedCallback = index =>
         {
             made.open = made.sections[index].Term;

@@ -9,6 +9,8 @@ namespace Velkor.Missions;
 /// </summary>
 abstract class MissionsScreen : Component
 {
+    const float NarrowestCard = 600;
+
     static readonly IReadOnlyDictionary<int, string> refusals = new Dictionary<int, string> { [ErrorCodes.MISSIONS_CLAIM_NO_OBJECTS_FOUND] = "Error/ALREADY_CLAIMED_MISSION" };
 
     /// <summary>Unfolded cards stay so while the page is filled anew.</summary>
@@ -39,6 +41,7 @@ abstract class MissionsScreen : Component
     {
         area = ContentArea.Make(place, MissionService.Instance.Find, Take, out var content, static _ => false);
         page = content.AddScrollingPage(Space.OneAndHalf);
+        page.Get<PaddingLimit>()!.Widest = Space.Table;
     }
 
     void Take(MissionList missions)
@@ -88,9 +91,10 @@ abstract class MissionsScreen : Component
     protected void AddCards(SceneObject page, Section section, Dictionary<string, int> viewed)
     {
         var isFirst = true;
+        var cards = page.AddAbreast("Missions", NarrowestCard);
         foreach (var mission in section.Open)
         {
-            var card = MissionCard.Make(page, mission, viewed.GetValueOrDefault(mission.InstanceId), () => Claim(mission), isFirst);
+            var card = MissionCard.Make(cards, mission, viewed.GetValueOrDefault(mission.InstanceId), () => Claim(mission), isFirst);
             isFirst = false;
             card.Unfold(unfolded.Contains(mission.InstanceId));
             card.Folded.Add(isOpen =>

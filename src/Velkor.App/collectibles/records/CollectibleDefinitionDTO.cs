@@ -55,9 +55,6 @@ public class CollectibleDefinitionDTO : BaseDTO
     public string MeshTemplateId { get; set; } = "0";
 }
 
-/// <summary>Something that holds other things, such as a pack.</summary>
-public sealed class OpenableCollectibleDefinitionDTO : CollectibleDefinitionDTO;
-
 /// <summary>A card.</summary>
 public sealed class UnopenableCollectibleDefinitionDTO : CollectibleDefinitionDTO
 {

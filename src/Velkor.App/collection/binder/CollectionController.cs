@@ -239,6 +239,7 @@ public sealed partial class CollectionController : Component
         }
         var mode = data!.DetailMode ?? (IsMine ? CollectibleDetailModeData.Default
             : data.Type == ScreenTypes.OTHER_WISHLIST ? CollectibleDetailModeData.OtherWishList : CollectibleDetailModeData.SomeoneElsesCard);
+        AnalyticsManager.Instance?.Track("card.viewed_card", "from", "collection");
         (CollectibleDetailInitializationData.Of(Page.List, card.Model!, mode) with { OwnerProfileId = data.ProfileId }).Open(IsMine ? null : NavigationManager.Instance?.ShownPerson);
     }
 

@@ -1,13 +1,14 @@
 using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
 using Velkor.Home;
+using Velkor.Profile;
 using Velkor.Services;
 using Velkor.UI;
 
 namespace Velkor.Collection;
 
-/// <summary>The cards that came last, on the table at home. Those that nobody has seen there yet wear a sticker.</summary>
-sealed class NewestCards : HomeShelf<List<CollectibleModel>>, ISizeWatcher
+/// <summary>The cards that came last, on the table at home and on one's own page. Those that nobody has seen at home yet wear a sticker there.</summary>
+sealed class NewestCards(bool isAtHome) : HomeShelf<List<CollectibleModel>>, ISizeWatcher
 {
     const float SmallestCard = 118, Gap = 14, StickerSize = 66;
 
@@ -19,12 +20,19 @@ sealed class NewestCards : HomeShelf<List<CollectibleModel>>, ISizeWatcher
     SceneObject content = null!, row = null!;
     HashSet<string> seen = [];
 
-    public static void Build(SceneObject shelf)
+    public static void Build(SceneObject shelf) => Build(shelf, isAtHome: true);
+
+    static void Build(SceneObject shelf, bool isAtHome)
     {
         var content = shelf.AddColumn(Space.One, name: "Newest cards");
-        content.AddShelfTitle("", "Home/VIEW_ALL", Open).Localized("Home/NEWEST_CARDS");
-        shelf.Add(new NewestCards { content = content, row = content.New("Cards").Asks(height: 1) });
+        content.AddShelfTitle("", "Home/VIEW_ALL", () => Open(isAtHome)).Localized("Home/NEWEST_CARDS");
+        shelf.Add(new NewestCards(isAtHome) { content = content, row = content.New("Cards").Asks(height: 1) });
         content.SetActive(false);
+    }
+
+    public static void AddTo(SceneObject panel, ProfilePage page)
+    {
+        if (page.IsOwn) Build(panel, isAtHome: false);
     }
 
     protected override HomeChange ChangedBy => HomeChange.Grant | HomeChange.Cards;
@@ -52,7 +60,7 @@ sealed class NewestCards : HomeShelf<List<CollectibleModel>>, ISizeWatcher
         var width = (Transform.Width + Gap) / places - Gap;
         var height = MathF.Round(width * CardPlace.Shape);
         // beside a wide table's other half there is room for more
-        var rows = Math.Min(Stage.Root.Transform.Width >= LayoutTemplate.WideFrom ? 2 : 1, (cards.Count + places - 1) / places);
+        var rows = Math.Min(isAtHome && Stage.Root.Transform.Width >= LayoutTemplate.WideFrom ? 2 : 1, (cards.Count + places - 1) / places);
         row.Asks(height: rows * (height + Gap) - Gap);
         for (var i = 0; i < Math.Min(rows * places, cards.Count); i++)
         {
@@ -66,9 +74,9 @@ sealed class NewestCards : HomeShelf<List<CollectibleModel>>, ISizeWatcher
             };
             shown.Add(card);
             // whoever is new here has nothing but new cards: one sticker says so
-            if (seen.Count == 0 ? i == 0 : !seen.Contains(NameOf(cards[i]))) place.AddSticker(I2Loc.Get("Home/NEW"), StickerSize, Point.TopLeft, -8, 14, -12);
+            if (isAtHome && (seen.Count == 0 ? i == 0 : !seen.Contains(NameOf(cards[i])))) place.AddSticker(I2Loc.Get("Home/NEW"), StickerSize, Point.TopLeft, -8, 14, -12);
         }
-        cardsSeen.p_Value = string.Join(' ', cards.Select(NameOf));
+        if (isAtHome) cardsSeen.p_Value = string.Join(' ', cards.Select(NameOf));
     }
 
     static string NameOf(CollectibleModel card) => $"{card.Id}×{card.MyOwnedCount}";
@@ -80,9 +88,9 @@ sealed class NewestCards : HomeShelf<List<CollectibleModel>>, ISizeWatcher
         row.Clear();
     }
 
-    static void Open()
+    static void Open(bool isAtHome)
     {
         AnalyticsManager.Instance?.TrackEvent("homescreen.recently_collected.clicked_view_collection");
-        Navigator.Open(LayoutDefinitions.GetLocalUserCollectionScreen(), clearStack: true);
+        Navigator.Open(LayoutDefinitions.GetLocalUserCollectionScreen(), clearStack: isAtHome);
     }
 }

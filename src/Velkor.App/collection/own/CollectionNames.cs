@@ -57,8 +57,13 @@ static class CollectionNames
     /// <summary>Begins a new collection, perhaps with a card.</summary>
     public static void AskForNew(IReadOnlyList<string> cards, Action<CollectionInfo> done)
     {
-        if (Login.LoginNavigationHandler.ShowGuestPopup("curated_collections.create_clicked")) return;
+        if (Login.LoginNavigationHandler.ShowGuestPopup("curated_collections.collections.create_clicked")) return;
+        AnalyticsManager.Instance?.TrackEvent("curated_collections.collections.create_clicked");
         Ask("Common/CREATE", "CuratedCollections/MSG_CREATE_COLLECTION", "",
-            name => NetworkUtility.Press($"collection {name}", press => CuratedCollectionsService.Instance.CreateCollection(name, cards, press)), done);
+            name => NetworkUtility.Press($"collection {name}", press => CuratedCollectionsService.Instance.CreateCollection(name, cards, press)), made =>
+            {
+                AnalyticsManager.Instance?.Track("curated_collections.collections.created", "collection_id", made.Id, "collection_name", made.Name);
+                done(made);
+            });
     }
 }

@@ -60,6 +60,10 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         foot.SetActive(false);
     }
 
+    /// <summary>Counts what somebody does with a collection.</summary>
+    /// <param name="more">Further keys, each followed by its value.</param>
+    void Track(string what, params string?[] more) => AnalyticsManager.Instance?.Track(what, ["profile_id", collection.OwnerProfileId, "collection_id", collection.Id, .. more]);
+
     /// <summary>The collection as the person sees it: with their changes, which nobody else knows yet.</summary>
     CollectionInfo Shown => edited ?? collection;
 
@@ -70,6 +74,7 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         collection = found;
         if (choice is null)
         {
+            Track("curated_collections.collection_details_shown");
             choice = CardListChoice.Of(found.IsMine ? CardListChoice.OwnCollections : CardListChoice.OthersCollections, found.Id);
             choice.ApplyTo(list);
         }
@@ -118,8 +123,11 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         else buttons.AddAction("Common/DUPLICATE", Copy, ButtonLook.Plain).Interactable = collection.TotalCount > 0;
     }
 
-    void AddTools(SceneObject words)
+    void AddTools(SceneObject place)
     {
+        // in a wide window they stay together
+        place.Get<StackGroup>()!.ExpandWidth = false;
+        var words = place.AddColumn(Space.Half, name: "Tools").Asks(440, flexibleWidth: 0);
         words.AddAction("CuratedCollections/ADD_CARDS", AddCards, Shown.TotalCount == 0 ? ButtonLook.Main : ButtonLook.Paper, MaterialIconKind.Plus);
         words.AddAction("CuratedCollections/RENAME", Rename, ButtonLook.Quiet, MaterialIconKind.PencilOutline);
         words.AddAction("CuratedCollections/COVER", ChooseCover, ButtonLook.Quiet, MaterialIconKind.ImageOutline);
@@ -149,10 +157,15 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         name => Task.FromResult(Services.ServiceResult.Success.With(Shown with { Name = name })), done, refusal);
 
     // a card that is not in it yet comes in
-    void ChooseCover() => Choose(1, added => Change(Shown.With(added) with { Featured = added[0].Id, Face = added[0] }), Shown.Featured is { } top ? [top] : []);
+    void ChooseCover()
+    {
+        Track("curated_collections.collection.set_featured_collectible_clicked");
+        Choose(1, added => Change(Shown.With(added) with { Featured = added[0].Id, Face = added[0] }), Shown.Featured is { } top ? [top] : []);
+    }
 
     void AddCards()
     {
+        Track("curated_collections.collection.add_collectibles_clicked");
         var room = collection.MaxCollectiblesPerCc - Shown.TotalCount;
         if (room > 0) Choose(room, added => Change(Shown.With(added)), Shown.Cards);
         else PopupManager.Existing.Instantiate(I2Loc.Get("CuratedCollections/MSG_MAX_COLLECTIBLES_LIMIT_EXCEEDED_TEMPLATE", $"{collection.MaxCollectiblesPerCc}"));
@@ -224,20 +237,35 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         if (Login.LoginNavigationHandler.ShowGuestPopup("curated_collection.collection.duplicate_clicked")) return;
         CollectionNames.Ask("Common/DUPLICATE", "CuratedCollections/MSG_CREATE_COLLECTION", collection.Name,
             name => NetworkUtility.Press($"copy {collection.Id} as {name}", press => CuratedCollectionsService.Instance.DuplicateCollection(collection.Id, name, press)),
-            static copy => Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionScreen(copy.OwnerProfileId, copy.Id), removeCurrent: true));
+            copy =>
+            {
+                AnalyticsManager.Instance?.Track("curated_collections.collections.duplicated", "original_collection_id", collection.Id, "collection_id", copy.Id);
+                Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionScreen(copy.OwnerProfileId, copy.Id), removeCurrent: true);
+            });
     }
 
     void Delete() => PopupManager.Existing.Instantiate(I2Loc.Get("CuratedCollections/MSG_SURE_TO_DELETE_COLLECTION"), Engine.Text.RichText.Escape(collection.Name), I2Loc.Get("Common/DELETE"), I2Loc.Get("Common/Cancel"), () => RoutineManager.Start(async _ =>
     {
         var result = await Busy.While(() => CuratedCollectionsService.Instance.DeleteCollection(collection.Id));
-        if (result.IsSuccess) Navigator.NavigateBack();
-        else PopupManager.Existing.DisplayServerErrorPopup(result, CollectionNames.Refusals);
+        if (!result.IsSuccess)
+        {
+            PopupManager.Existing.DisplayServerErrorPopup(result, CollectionNames.Refusals);
+            return;
+        }
+        Track("curated_collections.collection.deleted");
+        Navigator.NavigateBack();
     }));
 
     void ShowLikers() => Run(async token =>
     {
         var likers = await Busy.While(() => CuratedCollectionsService.Instance.GetCollectionLikers(collection.Id, token));
-        if (likers.Count > 0) PeopleScreen.Open(new ProfileFollowInitializationData(null, ListType.Likers) { ProfilesToShow = likers });
+        if (!likers.HasData)
+        {
+            PopupManager.Existing.DisplayServerErrorPopup(likers, CollectionNames.Refusals);
+            return;
+        }
+        Track("curated_collections.collection.view_likes_clicked");
+        PeopleScreen.Open(new ProfileFollowInitializationData(null, ListType.Likers) { ProfilesToShow = likers.Data });
     });
 
     // seen at once, and taken back when the server doesn't agree
@@ -251,6 +279,7 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
             collection = before with { LikedByMe = likes, NumLikers = before.NumLikers + (likes ? 1 : -1) };
             Show();
             var result = await CuratedCollectionsService.Instance.LikeCollection(before.Id, likes);
+            if (result.IsSuccess) Track(likes ? "curated_collections.collection.like_clicked" : "curated_collections.collection.unlike_clicked");
             if (result.IsSuccess || IsDestroyed) return;
             collection = before;
             Show();

@@ -61,14 +61,39 @@ sealed class CuratedCollectionsController : ScreenControllerBase
         whose.Owner.SetActive(opened.Mode is not (CuratedCollectionsMode.ADD_COLLECTIBLE or CuratedCollectionsMode.SELECT_COLLECTION) && (opened.ProfileId is null || OwnProfile.IsOwn(opened.ProfileId)));
         head.New("Spring").Asks(0, 0, 1);
         tools = SortFilterView.Make(head, page, "CuratedCollections/SEARCH");
-        tools.SearchEvent.Add(text => Look(query with { Search = text.Trim() }));
+        tools.SearchEvent.Add(text =>
+        {
+            Look(query with { Search = text.Trim() });
+            Track("search", "search_term", query.Search);
+        });
         tools.SortFilterEvent.Add(Choose);
         tools.SetIsFiltered(false, query.IsFiltered);
         head.AddAction("CuratedCollections/NEW", Create, ButtonLook.Main).Owner.Asks(height: Space.Touch);
         area = ContentArea.Pages(page.New("Shelves").Asks(0, 0, 1, 1), CuratedCollectionsService.PageCount, (number, token) => CuratedCollectionsService.Instance.GetCollectionsInfo(query, number, token),
             content => content.AddLongGrid<CollectionInfo>(SmallestCover, static width => width * AlbumCover.Shape + LabelHeight, BuildCell, static (cell, collection) => cell.Get<CollectionCell>()!.Show(collection),
                 spacing: Space.OneAndHalf), out _);
-        area.Empty = () => tools.HasNoResults ? (MaterialIconKind.BookSearchOutline, I2Loc.Get("Cards/NOTHING_FITS"), "") : (MaterialIconKind.BookOpenPageVariantOutline, I2Loc.Get("CuratedCollections/EMPTY"), "");
+        area.FillEmpty = FillEmpty;
+        Track("collections_shown");
+    }
+
+    void FillEmpty(SceneObject page)
+    {
+        const float width = 240;
+        if (tools.HasNoResults) page.AddNotice(MaterialIconKind.BookSearchOutline, I2Loc.Get("Cards/NOTHING_FITS"), "");
+        else
+        {
+            var album = page.AddWaiting(width * AlbumCover.Shape, I2Loc.Get("Common/NOTHING_HERE"), I2Loc.Get("CuratedCollections/EMPTY")).AddAlbum(width);
+            album.Owner.Laid(Point.Centre, width, width * AlbumCover.Shape, turn: -3);
+            album.Show("", "", null);
+        }
+    }
+
+    /// <summary>Counts what somebody does here.</summary>
+    /// <param name="more">Further keys, each followed by its value.</param>
+    void Track(string what, params string?[] more)
+    {
+        var mode = opened.Selected is not null || opened.Card is not null ? "select_collection" : query.Owner is null ? "public_collections" : OwnProfile.IsOwn(query.Owner) ? "personal_collections" : "opp_collections";
+        AnalyticsManager.Instance?.Track($"curated_collections.{what}", ["collections_mode", mode, "profile_id", query.Owner, .. more]);
     }
 
     string Whose => query.Owner is null ? "CuratedCollections/OTHERS_COLLECTIONS" : "CuratedCollections/MY_COLLECTIONS";
@@ -86,6 +111,7 @@ sealed class CuratedCollectionsController : ScreenControllerBase
     {
         Look(QueryFor(query.Owner is null ? ProfileManager.Existing.ProfileId : null) with { Search = query.Search });
         whose.Localized(Whose);
+        Track("collections.mode_switched");
     }
 
     void Choose()
@@ -100,12 +126,14 @@ sealed class CuratedCollectionsController : ScreenControllerBase
             var order = new KeptOrder(chosen.GetSortKey(), [.. chosen.Filters.Index().Where(static filter => filter.Item.Active).Select(static filter => filter.Index)]);
             if (Kept(query.Owner) is { } record) order.Keep(record);
             Look(QueryFor(query.Owner, order) with { Search = query.Search });
+            Track("sort_filter", "filter_keys", string.Join(';', order.Filters), "sorted_by", $"{order.Order}", "sort_filter_version", "1");
         });
     }
 
     /// <summary>The card is in the collection now.</summary>
-    static void GoBackWith(Collectibles.CollectibleModel card, CollectionInfo collection)
+    static void GoBackWith(Collectibles.CollectibleModel card, CollectionInfo collection, bool isNew = false)
     {
+        AnalyticsManager.Instance?.Track($"curated_collections.collectible_added_to_{(isNew ? "new" : "existing")}_collection", "collectible_id", card.Id, "collection_id", collection.Id);
         PopupManager.Existing.ShowPassive(I2Loc.Get("CuratedCollections/MSG_COLLECTIBLE_ADDED_TO_EXISTING_COLLECTION_TEMPLATE", card.FullName, Engine.Text.RichText.Escape(collection.Name)));
         Navigator.NavigateBack();
     }
@@ -113,14 +141,18 @@ sealed class CuratedCollectionsController : ScreenControllerBase
     // an empty one is filled first, also by whoever came to choose one
     void Create() => CollectionNames.AskForNew(opened.Card is { } first ? [first.Id] : [], made =>
     {
-        if (opened.Card is { } card) GoBackWith(card, made);
+        if (opened.Card is { } card) GoBackWith(card, made, isNew: true);
         else Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionScreen(made.OwnerProfileId, made.Id, LayoutDefinitions.CuratedCollectionScreenInitMode.EDIT_CURATED_COLLECTIBLE));
     });
 
     void Open(CollectionInfo collection)
     {
         if (opened.Selected is not null) opened.Selected(collection);
-        else if (opened.Card is not { } card) Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionScreen(collection.OwnerProfileId, collection.Id));
+        else if (opened.Card is not { } card)
+        {
+            Track("collections.collection_clicked", "collection_id", collection.Id);
+            Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionScreen(collection.OwnerProfileId, collection.Id));
+        }
         else if (collection.Cards.Contains(card.Id)) PopupManager.Existing.ShowPassive(I2Loc.Get("CuratedCollections/MSG_HAVE_ALREADY_ADDED_COLLECTIBLE"));
         else Run(async _ =>
         {

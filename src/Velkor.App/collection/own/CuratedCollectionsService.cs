@@ -94,8 +94,8 @@ public sealed class CuratedCollectionsService : Service<CuratedCollectionsServic
 
     public Task<ServiceResult> LikeCollection(string id, bool likes) => Post(Collections + "/like", new { Preferences = new Dictionary<string, bool> { [id] = likes } });
 
-    public async Task<IReadOnlyList<string>> GetCollectionLikers(string id, CancellationToken token) =>
-        (await Post<Likers>(Collections + "/likers", new { FilterFields = new { CuratedCollectionId = id } }, token)).Data?.CuratedCollectionLikers?.ConvertAll(static liker => liker.LikerProfileId) ?? [];
+    public async Task<ServiceResult<List<string>>> GetCollectionLikers(string id, CancellationToken token) =>
+        (await Post<Likers>(Collections + "/likers", new { FilterFields = new { CuratedCollectionId = id } }, token)).Select(static found => found.CuratedCollectionLikers?.ConvertAll(static liker => liker.LikerProfileId) ?? []);
 
     public Task<ServiceResult> DeleteCollection(string id) => DeleteAsync(id);
 

@@ -16,10 +16,10 @@ public sealed record TrophyDetailInitializationData(PagedListData<TrophyModel> T
 /// <summary>One trophy alone under its lamp, with what it is and when it was won. Its neighbours follow to both sides.</summary>
 public sealed class TrophyDetailController(TrophyDetailInitializationData data) : Component
 {
-    const float LabelHeight = 176, Largest = 640;
+    const float LabelHeight = 216, Largest = 640;
 
     SnapScrollView carousel = null!;
-    Label name = null!, earnedAtDate = null!;
+    Label name = null!, how = null!, earnedAtDate = null!;
     Button share = null!;
 
     public static void Build(SceneObject screen, TrophyDetailInitializationData data) => screen.Add(new TrophyDetailController(data));
@@ -36,6 +36,8 @@ public sealed class TrophyDetailController(TrophyDetailInitializationData data) 
         var words = label.AddColumn(4).Fill();
         words.Get<StackGroup>()!.Align = Point.Centre;
         name = words.AddTitle("", align: TextAlign.Centre).OneLine();
+        how = words.AddText("", TypeSize.Small, align: TextAlign.Centre).OneLine();
+        how.SmallestFontSize = 18;
         earnedAtDate = words.AddQuietText("", align: TextAlign.Centre).OneLine();
         var area = inside.New("Trophies").Fill(0, Space.Two, 0, LabelHeight + Space.Touch);
         carousel = area.AddCarousel(static cell => cell.AddThing(null, Largest, Largest, Point.Bottom, above: 24), Fill, bar: dots);
@@ -78,7 +80,7 @@ public sealed class TrophyDetailController(TrophyDetailInitializationData data) 
         var state = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_SHARE);
         share.Owner.SetActive(data.EnableSharing && trophy is not null && state != FeatureState.Off);
         share.Interactable = state == FeatureState.On;
-        name.Text = trophy?.Name ?? "";
+        (name.Text, how.Text) = (trophy?.Name ?? "", trophy?.Text ?? "");
         earnedAtDate.Text = trophy is { HasInstanceData: true } ? I2Loc.Get("Awards/EARNED", UIUtility.GetTimestamp(trophy.EarnedAtDate)) : "";
         earnedAtDate.Owner.SetActive(earnedAtDate.Text != "");
     }

@@ -11,6 +11,3 @@ public sealed class TrophyController : DisplayableItemController<TrophyControlle
 /// <summary>Shows trophies, earned ones and those that there are to earn.</summary>
 public sealed class TrophyFactory() : PictureItemFactory<TrophyFactory, TrophyController, TrophyModel, TrophyCreationData, TrophyModel.Property>(
     TrophyModel.Property.Image_Normal, TrophyModel.Property.Image_Small, PictureCategory.Award, static trophy => trophy.Name);
-
-/// <summary>The trophies that are chosen on a screen.</summary>
-public sealed class TrophySelectionController(int? maxCount, IReadOnlyDictionary<TrophyModel, int>? items) : DisplayableItemSelectionController<TrophyModel>(maxCount, items);

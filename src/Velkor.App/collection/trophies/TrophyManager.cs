@@ -9,9 +9,12 @@ public sealed class TrophyManager : StartupSingleton<TrophyManager>, IStartupSys
     readonly RememberedLookup<TrophyModel> definitions = new(static async (ids, token) =>
         (await TrophyService.Instance.FindTrophyDefinitions(ids, token)).Select(static found => found.DistinctBy(static trophy => trophy.Id).ToDictionary(static trophy => trophy.Id, static trophy => new TrophyModel(trophy))));
 
-    public Task<bool> StartupAsync() => Task.FromResult(true);
-
-    public void ClearCache() => definitions.Clear();
+    public Task<bool> StartupAsync()
+    {
+        // the server has said in another one what they are won with
+        GlobalEventDispatcher.Existing.dispatcher.AddListener<LanguageChangedEvent>(_ => definitions.Clear());
+        return Task.FromResult(true);
+    }
 
     /// <summary>A page of what somebody has earned, the newest first.</summary>
     public async Task<ServiceResult<PageOf<TrophyModel>>> GetEarnedTrophyInstancesAsync(string profileId, string? search, int page, CancellationToken token = default) =>

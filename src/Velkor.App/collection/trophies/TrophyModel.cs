@@ -9,6 +9,12 @@ public sealed class TrophyDefinition
     public string Id { get; set; } = "";
     public string? DisplayName { get; set; }
     public string? Image { get; set; }
+
+    /// <summary>What it is won with.</summary>
+    public string? Text { get; set; }
+
+    /// <summary>What is said to whoever has just won it.</summary>
+    public string? Won { get; set; }
 }
 
 /// <summary>A trophy that somebody has earned.</summary>
@@ -36,6 +42,8 @@ public sealed class TrophyModel : IPlainItemModel, IPropertyFieldModel<TrophyMod
     public string DefinitionId => definition.Id;
     public string? Name => definition.DisplayName;
     public string? Image => definition.Image;
+    public string Text => definition.Text ?? "";
+    public string Won => definition.Won ?? "";
     public bool HasInstanceData => instance is not null;
     public DateTime EarnedAtDate => instance?.CreatedAt ?? definition.CreatedAt;
     public string? OwnerID => instance?.ProfileId;

@@ -1,5 +1,6 @@
 using Material.Icons;
 using Velkor.Collectibles;
+using Velkor.Feeds;
 using Velkor.Redemption;
 using Velkor.Services;
 using Velkor.UI;
@@ -17,6 +18,7 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
     Label title = null!;
     TimerView timer = null!;
     SceneObject ticket = null!, foot = null!;
+    FeedTray? tray;
     bool isJoining;
 
     protected override string ContestId => opened.ContestId;
@@ -89,8 +91,18 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
 
     void Open(string what, LayoutTemplateData screen)
     {
-        ContestEvents.Track($"contests.contest_details.{what}_clicked", opened.ContestId, "contest_joined", $"{opened.ScreenType == ContestDetailsScreenType.JOINED_CONTEST}");
+        Track(what);
         Navigator.Open(screen);
+    }
+
+    void Track(string what) =>
+        ContestEvents.Track($"contests.contest_details.{what}_clicked", opened.ContestId, "contest_joined", $"{opened.ScreenType == ContestDetailsScreenType.JOINED_CONTEST}");
+
+    void Talk(string feed)
+    {
+        Track("feed");
+        tray ??= PopupTray.Add(Owner, new FeedTray(new(FeedType.Contests, feed)));
+        tray.Show();
     }
 
     void AddFacts(SceneObject page, Shown shown)
@@ -103,6 +115,7 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
         AddFact(facts, MaterialIconKind.CalendarClock, contest.FinishTime is { } end ? ContestTexts.Span(contest.Time, end) : ContestTexts.Time(contest.Time),
             "Contests/SCHEDULE", () => Open("schedule", GetContestScheduleScreen(Details(contest, shown))));
         AddFact(facts, MaterialIconKind.Calculator, I2Loc.Get("Contests/HOW_POINTS"), "Contests/RULES", () => Open("rules", GetContestEventsScoringScreen(contest.EventsScoringId)));
+        if (contest.FeedSourceId is { } feed) AddFact(facts, MaterialIconKind.CommentOutline, I2Loc.Get("Social/Comments"), "", () => Talk(feed));
         // once the last games have begun, nothing can be put up any more
         if (contest.State >= ContestState.SCORING) return;
         var mine = AddFact(facts, null, shown.Fitting == 0 ? I2Loc.Get("Contests/NO_ELIGIBLE_CARDS") : I2Loc.GetPlural("Contests/CARDS_FIT", shown.Fitting), "",

@@ -10,7 +10,7 @@ namespace Velkor.Contests;
 /// <summary>The contests that the person can enter, each on a tile with one of their players and the first prize.</summary>
 sealed class UpcomingContestsScreen : ContestScreenBase
 {
-    const float TileHeight = 316, PackWidth = 132;
+    const float TileHeight = 316, NarrowestTile = 640, PackWidth = 132;
 
     IReadOnlyList<CollectibleModel> stars = [];
 
@@ -52,13 +52,16 @@ sealed class UpcomingContestsScreen : ContestScreenBase
 
     void Fill(SceneObject page, List<ContestInfo> contests)
     {
+        page.Get<PaddingLimit>()!.Widest = contests.Count > 1 ? Space.Table : Space.Column;
         page.New("Air").Asks(height: Space.Half);
-        foreach (var (place, contest) in contests.Index()) AddTile(page, contest, stars.Count == 0 ? null : stars[place % stars.Count]);
+        var tiles = page.AddTiles("Contests", NarrowestTile, TileHeight, fewest: 1);
+        tiles.Get<GridGroup>()!.Spacing = new(Space.OneAndHalf);
+        foreach (var (place, contest) in contests.Index()) AddTile(tiles, contest, stars.Count == 0 ? null : stars[place % stars.Count]);
     }
 
     static void AddTile(SceneObject page, ContestInfo contest, CollectibleModel? star)
     {
-        var tile = page.AddTile(contest.Title, ContestLook.ColorOf(contest.CardsSwappingType)).Asks(height: TileHeight);
+        var tile = page.AddTile(contest.Title, ContestLook.ColorOf(contest.CardsSwappingType));
         tile.AddRays(Color.White.WithAlpha(0.1f), Point.Right, -240);
         tile.AddFigure(star, 258, -88);
         if (contest.Prize is { } prize && RewardContents.Of(prize, RewardContents.DisplayOrder) is [var best, ..])

@@ -72,17 +72,3 @@ public sealed class GlobalEventDispatcher : StartupSingleton<GlobalEventDispatch
         return Task.FromResult(true);
     }
 }
-
-/// <summary>A bus for one component and those that know it.</summary>
-public class ComponentEventDispatcher : Component
-{
-    public IEventDispatcher? dispatcher { get; private set; }
-
-    protected override void OnCreate() => dispatcher = new EventDispatcher();
-
-    protected override void OnDestroy()
-    {
-        dispatcher?.RemoveAllListeners();
-        dispatcher = null;
-    }
-}

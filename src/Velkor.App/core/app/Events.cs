@@ -3,8 +3,6 @@ namespace Velkor;
 /// <summary>Something that happened, told to whoever listens to exactly its class.</summary>
 public interface IEvent;
 
-public interface INotificationEvent : IEvent;
-
 /// <summary>What an event carries.</summary>
 public interface IEventModel;
 

@@ -25,7 +25,6 @@ public static class QurelPlayerPrefs
     public static readonly PlayerPrefRecord<string> MessagingTokenToRegister = new("push_token", "");
     public static readonly PlayerPrefRecord<DateTime> LastPercentileRefresh = new("last_percentile_refresh");
     public static readonly PlayerPrefRecord<string> CollectionScorePercentile = new("collection_score_percentile", "");
-    public static readonly PlayerPrefRecord<bool> wasWheelNotificationSent = new("Mystery_Box_Notification_Key");
     public static readonly PlayerPrefRecord<string> pendingNotificationIds = new("Pending_Notificiation_Ids", "");
     public static readonly PlayerPrefRecord<int> RedemptionContainerTapHintViews = new("RedemptionContainerTapHintViews", REDEMPTION_CONTAINER_TAP_HINT_VIEWS_COUNT);
     public static readonly PlayerPrefRecord<bool> MuteContestRestrictedPopup = new("MuteContestRestrictedPopup");

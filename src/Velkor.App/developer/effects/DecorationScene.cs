@@ -6,6 +6,7 @@ using Velkor.Core.Art;
 using Velkor.Device;
 using Velkor.Effects;
 using Velkor.Engine.Text;
+using Velkor.Pooling;
 using Velkor.Timeline;
 using Velkor.UI;
 
@@ -41,6 +42,8 @@ public static class DecorationScene
         }));
         Add(grid, "One colour after the other", Tints);
         Add(grid, "One of several, again and again", Rounds);
+        Add(grid, "Hum that swells: press", Hum);
+        Add(grid, "Coins that come back: press", Coins);
     }
 
     static void Add(SceneObject grid, string name, Action<SceneObject> build)
@@ -198,6 +201,37 @@ public static class DecorationScene
         place.Add(new LoopedEffect { Effect = place.Add(new DelayedEffect { Effect = turns, Delay = 0.2f }), LoopDelay = 0.3f, PlayOnCreate = true });
         place.Add(new Panel { Color = Color.Clear, CatchesPointer = true });
         place.Add(new PressedEffectTrigger { Effect = place.Add(new RandomSoundEffect { RandomClips = [Sounds.Make(Sound.Slot, 0, 0), Sounds.Make(Sound.Slot, 4, 0)], Nonrepeatable = true }) });
+    }
+
+    /// <summary>Only while the configuration allows it.</summary>
+    static void Hum(SceneObject place)
+    {
+        var hum = place.Add(new SoundFadeEffect { Clip = Sounds.Make(Sound.Till, -7, 0), FadeOutDuration = 0.3f });
+        var allowed = place.Add(new EffectInterrupter { Effect = hum, PrimaryKey = ConfigSection.Celebrations, SecondaryKey = "hums", DefaultValue = true });
+        place.Add(new Panel { Color = lime.WithAlpha(0.06f) });
+        place.AddIcon(MaterialIconKind.VolumeHigh, 110, lime).Owner.At(Point.Centre, 110, 110);
+        place.Pressable(() =>
+        {
+            if (hum.IsPlaying) allowed.Stop();
+            else allowed.Play();
+        }).Label = "Hum";
+    }
+
+    /// <summary>No more coins are made than fall at once.</summary>
+    static void Coins(SceneObject place)
+    {
+        var store = place.New("Idle").Fill();
+        store.SetActive(false);
+        var coin = place.Template("Coin", static coin => coin.At(Point.Top, 40, 40).Add(new Panel { Color = gold, Radius = 20 }));
+        var pool = place.Add(new SceneObjectPool { Storage = store, Template = coin, MaxPoolCount = 6 });
+        place.Add(new Panel { Color = gold.WithAlpha(0.06f) });
+        place.Pressable(() => RoutineManager.Start(async token =>
+        {
+            var falling = pool.GetSceneObject(place);
+            falling.At(Point.Top, 40, 40, AppRun.Current.NextRandom(-120, 120));
+            await Tween.Run(0.9, Easing.BounceOut, way => falling.Transform.AnchoredPosition = falling.Transform.AnchoredPosition with { Y = -way * (box.Y - 40) }, token);
+            pool.Live()?.ReturnToPool(falling);
+        })).Label = "Drop a coin";
     }
 
     static void Badge(SceneObject place)

@@ -45,6 +45,9 @@ public static class EffectsScene
                 card.EnableInteraction(InteractionLayer.Vfx, touch);
             }
         });
+        var steps = page.New("Steps").Asks(0, 0);
+        var (all, party) = (new List<SequenceAction>(), steps.Add<SequenceActionGroup>());
+        page.AddButton("Celebrate them", () => _ = party.Execute());
         var grid = page.New("Cards").Add(new GridGroup { Cell = new(206, 206 * CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth + 44), Spacing = new(Space.Two), Align = Point.Top });
         foreach (var card in cards)
         {
@@ -52,9 +55,13 @@ public static class EffectsScene
             cell.AddQuietText(card.IsAward ? "Award" : card.Parallel?.Name ?? "").Owner.Bottom(36);
             if (CollectibleFactory.Existing.Create(card, settings, cell.New("Place").Fill(0, 0, 0, 44)) is not { } held) continue;
             shown.Add(held);
+            var celebrates = steps.Add<SequenceActionCelebrationFX>();
+            celebrates.Init(held);
+            all.Add(celebrates);
             var isFront = true;
             held.OnTap = tapped => _ = tapped.ExecuteAction(
                 DisplayableItemAction.ROTATE_180, new DisplayableItemActionParams().SetParam(DisplayableItemActionParams.ROTATE_FRONT, isFront = !isFront));
         }
+        party.SetActions([.. all]);
     }
 }

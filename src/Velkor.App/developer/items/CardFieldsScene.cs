@@ -36,6 +36,7 @@ public static class CardFieldsScene
         AddPictures(page, values, versions);
         AddFlags(page, values);
         AddMoved(page, values, versions);
+        var showEffects = AddEffects(page, versions);
         show.SetActions(AddCount(page, values, steps), AddMeter(page, steps, out var theme));
         page.AddButton("Next card", Next, ButtonLook.Main).Owner.MoveToBack();
         Next();
@@ -44,8 +45,10 @@ public static class CardFieldsScene
         {
             step.Cancel();
             _ = theme.SetValue(new CampaignThemeModel("", next % cards.Count, cards.Count));
-            _ = whole.SetValue(cards[next++ % cards.Count]);
+            var card = cards[next++ % cards.Count];
+            _ = whole.SetValue(card);
             _ = step.Execute();
+            RoutineManager.Start(_ => showEffects(card));
         }
     }
 
@@ -162,6 +165,30 @@ public static class CardFieldsScene
         values.Show(Property.Parallel_Name, star.Add(new AnimatorTriggerPropertyField { Animator = animator, Lookup = triggers }));
         values.Show(Property.Parallel_Name, star.Add(new AnimatorTriggerGroupMapPropertyField { AnimatorTriggerGroup = pressed, Lookup = later }));
         star.Pressable(() => pressed.Play(0)).Label = "Move it";
+    }
+
+    /// <summary>The version says which effect lies on the picture, and the picture where it can be seen.</summary>
+    static Func<CollectibleModel, Task> AddEffects(SceneObject page, List<(string Name, Color Color)> versions)
+    {
+        var place = page.New("Effects").Asks(height: 260).AddPanel("Face", night).At(Point.Centre, 186, 260);
+        var brought = place.Add(new EmbeddedVfx { EmbeddedVfxData = Effect("foil", gold) });
+        var effects = new KeyTable<VfxDataModelInitializer>();
+        foreach (var (index, (name, color)) in versions.Index()) effects.With(name, Effect(index % 2 == 0 ? "foil" : "sticker", color));
+        var chosen = place.Add(new EmbeddedVfxMapPropertyField { EmbeddedVfx = brought, Lookup = effects });
+        var masked = place.Add(new EmbeddedVfxPicturePropertyField { EmbeddedVfxList = [brought] });
+        var (controller, views) = (new VfxController(), new VfxViewData(new VfxViewData.VfxViewDetails(VfxViewData.Front, VfxView.Over(place, VfxPlaces.UIFront))));
+        return async card =>
+        {
+            controller.Cleanup();
+            // the mask belongs to the effect that was chosen before
+            await chosen.SetValue(card.Parallel?.Name);
+            if (!(await masked.SetValue(card.GetPropertyFieldValue(Property.Image_FrontSmall))).Success || place.Live() is null) return;
+            await controller.AddEmbedded(views, card, brought.Data!);
+            controller.SetActive(VfxViewData.Front, true);
+        };
+
+        static VfxDataModelInitializer Effect(string id, Color color) =>
+            new([VfxViewData.Front], [VfxPlaces.UIFront], [id]) { Colors = new Dictionary<VfxColorDataKey, Color> { [VfxColorDataKey.Primary] = color } };
     }
 
     /// <summary>Counts the points of those who play.</summary>

@@ -95,11 +95,16 @@ public static class CardPartsScene
         {
             var place = row.New("Pack").Asks(200, 280);
             var image = place.Add(new Image { Mode = ImageMode.Fit });
-            var (field, checker) = (place.Add(new PackImagePropertyField { Pack = place.Add<TextureFetchAsync>() }), place.Add(new MaskableGraphicAlphaChecker { Graphics = [image] }));
+            var (field, print) = (place.Add(new PackImagePropertyField { Pack = place.Add<TextureFetchAsync>() }), new Material(Shaders.Get("Print")));
+            // the same picture, once as it is seen and once as a shader has it
+            AlphaChecker checker = shown is string ? place.Add(new MaskableGraphicAlphaChecker { Graphics = [image] }) : place.Add(new MaterialAlphaChecker { Materials = [print], Property = "_Face" });
             var said = row.AddQuietText("");
             RoutineManager.Start(async _ =>
             {
                 await field.SetValue(shown);
+                if (place.Live() is null) return;
+                using var seen = new TextureShaderSetting("_Face", image.Picture);
+                seen.SetValue(print);
                 said.Live()?.Text = checker.Check() ? "One sees through it somewhere" : "One sees through it nowhere";
             });
         }
@@ -125,7 +130,15 @@ public static class CardPartsScene
             place.GetOrAdd<Motions>().Start(moved, AnimateMaterialProperty.Tint, gold, 1.5f);
         });
         AddButton("Facets", () => new FloatShaderSetting("_Seed", look.GetFloat("_Seed") + 1).SetValue(look));
+        AddButton("Plain", () =>
+        {
+            new IntShaderSetting("_Seed", 0).SetValue(look);
+            new VectorShaderSetting("_Tilt", Vector4.Zero).SetValue(look);
+        });
+        var (leans, turns) = (new VectorAdjustableShaderSetting("_Tilt", new(-1, 0, 0, 0), new(1, 0.4f, 0, 0)) { Easing = Easing.SineInOut }, new FloatAdjustableShaderSetting("_Seed", 0, 6));
         page.AddSlider("Depth", 0, value => deeper.SetValue(look, value));
+        page.AddSlider("Lean", 0.5f, value => leans.SetValue(look, value));
+        page.AddSlider("Cut", 0, value => turns.SetValue(look, value));
 
         void AddButton(string name, Action pressed) => buttons.AddButton(name, pressed).Owner.Asks(0, flexibleWidth: 1);
 

@@ -16,7 +16,7 @@ public sealed class PrivacyPopup : Popup
     public static void Build(SceneObject root)
     {
         var popup = root.Add<PrivacyPopup>();
-        var frame = PopupFrame.Make(root, 700);
+        var frame = PopupFrame.Make(root);
         frame.Panel.AddTitle("").Localized("Settings/PRIVACY_TITLE");
         frame.Panel.AddQuietText("").Localized("Settings/PRIVACY_TEXT");
         popup.list = frame.Panel.AddColumn(Space.Half, name: "Groups");

@@ -28,7 +28,7 @@ sealed class CelebrationPlan(CelebrationRoom room)
         if (amounts.Count > 0) plan.Add(new AmountStep { Room = room, Amounts = amounts });
         if (data.HasCustomizationData) plan.AddUnlocks(await Unlocks.Current.Find(data.CustomizationUnlocks, token));
         foreach (var trophy in data.Trophies)
-            plan.Add(new ThingStep { Room = room, Heading = I2Loc.Get("Rewards/TROPHY"), Name = trophy.Name ?? "", Address = URLs.GetFullSizeTrophyImageUrl(trophy.Image), Sound = Sound.Trophy });
+            plan.Add(new ThingStep { Room = room, Heading = I2Loc.Get("Rewards/TROPHY"), Name = trophy.Name ?? "", Words = trophy.Won, Address = URLs.GetFullSizeTrophyImageUrl(trophy.Image), Sound = Sound.Trophy });
         if (data is not { HasSetProgress: true, SetTracker: { } sets }) return plan.steps;
         plan.Add(new ProgressStep { Room = room, SetTracker = sets });
         plan.Add(new CompleteStep { Room = room, SetTracker = sets, Granted = cards });

@@ -1,4 +1,5 @@
 using Velkor.Engine.Text;
+using Velkor.Redemption;
 using Velkor.UI;
 using Velkor.UI.CountCollection;
 
@@ -7,9 +8,12 @@ namespace Velkor.Crafting;
 /// <summary>What a craft takes, word by word, and how much of it the person has.</summary>
 public sealed class CraftingRequirementsPopup : Popup
 {
+    const float RewardHeight = 170;
+
     Label title = null!, remark = null!;
     SceneObject rows = null!;
     CollectibleCountPanel cards = null!;
+    SceneObject result = null!;
     CountMeter meter = null!;
     Button craftButton = null!, backButton = null!;
     Action? start;
@@ -29,6 +33,7 @@ public sealed class CraftingRequirementsPopup : Popup
         var list = PopupList.Make(panel, Space.One).Column;
         popup.rows = list.AddColumn(Space.Half, name: "Rows");
         popup.cards = CollectibleCountPanel.Make(list);
+        popup.result = list.AddColumn(Space.Half, name: "Result");
         popup.meter = panel.AddCount();
         popup.craftButton = panel.AddAction("Crafting/CRAFT", popup.Craft, ButtonLook.Main);
         popup.backButton = panel.AddAction("Common/CLOSE", () => popup.End(PopupEnd.Cancelled));
@@ -45,6 +50,12 @@ public sealed class CraftingRequirementsPopup : Popup
         AddRow(I2Loc.Get("Crafting/TAGS"), string.Join(", ", craft.Tags));
         AddRow(I2Loc.GetPlural("Crafting/YEAR_PLURAL", craft.Years.Count), string.Join(", ", craft.Years));
         if (craft.Cards.Count > 0) Run(_ => cards.InitAsync([.. craft.Cards.Select(card => new CollectibleCountPanelData(card.Key, card.Value) { CurrentCount = craft.OwnedOf(card.Key) })]));
+        result.SetActive(craft.ShowReward);
+        if (craft.ShowReward)
+        {
+            result.AddQuietText(I2Loc.GetPlural("Crafting/REWARD_PLURAL", craft.Redeemable.NumUniqueItems)).OneLine();
+            result.AddReward(RewardHeight).Show(craft.Redeemable);
+        }
         craftButton.Owner.SetActive(craft.CanStart);
         meter.Owner.SetActive(!craft.CanStart);
         meter.Show(Math.Min(craft.Owned, craft.Required), craft.Required);

@@ -14,8 +14,6 @@ public sealed class PacksManager : StartupSingleton<PacksManager>, IStartupSyste
 
     public Task<bool> StartupAsync() => Task.FromResult(true);
 
-    public void ClearCache() => definitions.Clear();
-
     /// <summary>The kinds by their ids; those that the backend does not know are left out. The message says why there is nothing at all.</summary>
     public Task<(IReadOnlyDictionary<string, PackDefinitionModel>? Data, string? Message)> GetGroupedPackDefinitionsAsync(IReadOnlyCollection<string>? definitionIds, CancellationToken token = default) =>
         definitions.Get(definitionIds, token);

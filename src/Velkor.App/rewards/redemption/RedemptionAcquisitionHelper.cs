@@ -90,6 +90,7 @@ public static class RedemptionAcquisitionHelper
                 cards, data.Coins, data.Gems, data.Xp, data.Tickets, data.CustomizationUnlocks, data.UserCustomization, celebration.Trophies));
             if (data.Coins > 0) AnalyticsManager.Instance?.CurrencyGiven("coins", data.Coins);
             if (data.Gems > 0) AnalyticsManager.Instance?.CurrencyGiven("gems", data.Gems);
+            if (data.Xp > 0) AnalyticsManager.Instance?.Track("progressions.xp_gained", "xp", $"{data.Xp}");
         }
     }
 

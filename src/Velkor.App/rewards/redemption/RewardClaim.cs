@@ -7,19 +7,17 @@ namespace Velkor.Redemption;
 /// <summary>The one road on which people take what waits for them: the backend pays it out once, and they see what it brings.</summary>
 public static class RewardClaim
 {
-    static readonly RunSlot<HashSet<string>> lost = new();
-
     /// <summary>
     /// Whether the answer to a claim was lost. It may have been paid out, and nobody has seen it: whoever shows it goes on to offer it, and the same claim brings the
-    /// answer.
+    /// answer, also after the next start.
     /// </summary>
-    public static bool IsLost(string what) => lost.Value?.Contains(OwnName(what)) == true;
+    public static bool IsLost(string what) => UnseenRewards.Current.IsLost(OwnName(what));
 
     // somebody else may sign in
     static string OwnName(string what) => $"{ProfileManager.Instance?.ProfileId} {what}";
 
     /// <param name="what">What is taken, such as "award 12".</param>
-    /// <param name="claim">Asks the backend, and sends the name of the press: see <see cref="NetworkUtility.Press"/>.</param>
+    /// <param name="claim">Asks the backend, and sends the name of the press as "operation_id".</param>
     /// <param name="rewardOf">What the answer says was granted.</param>
     /// <param name="refusals">The terms for what the backend may say against it, by its numbers.</param>
     /// <returns>The answer, once the person has seen what it brings; none when it isn't theirs, and they know why.</returns>
@@ -27,9 +25,10 @@ public static class RewardClaim
         string what, Func<string, Task<ServiceResult<T>>> claim, Func<T, RedemptionResponseData?> rewardOf,
         IPropertyFieldWrapper? theme = null, IReadOnlyDictionary<int, string>? refusals = null) where T : class
     {
-        var answer = await Busy.While(() => NetworkUtility.Press(what, claim));
-        if (answer is { HasData: false, Error: null }) lost.Get(static () => []).Add(OwnName(what));
-        else lost.Value?.Remove(OwnName(what));
+        var (unseen, name) = (UnseenRewards.Current, OwnName(what));
+        var press = unseen.Begin(name);
+        var answer = await Busy.While(() => NetworkUtility.Insist(() => claim(press)));
+        unseen.End(name, isAnswered: answer.HasData || answer.Error is not null);
         if (!answer.HasData)
         {
             PopupManager.Instance?.DisplayServerErrorPopup(answer, refusals);

@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Redemption;
 using Velkor.UI;
 
 namespace Velkor;
@@ -6,11 +7,13 @@ namespace Velkor;
 /// <summary>An amount with its sign, which counts up or down to every new value.</summary>
 public sealed class CountingLabel : Component
 {
-    const float Seconds = 1, Height = 56;
+    const float Seconds = 1, Height = 56, NoteHeight = 44, Stays = 2.2f;
 
     Label text = null!;
     Routine? counting;
     int? shown;
+    int written, noted;
+    string? whose;
 
     /// <param name="thing">"coin" or "gem".</param>
     internal static CountingLabel Make(SceneObject parent, string thing, MaterialIconKind icon, string term)
@@ -39,10 +42,30 @@ public sealed class CountingLabel : Component
     public void Show(int amount)
     {
         if (shown == amount && counting is { IsRunning: true }) return;
-        var from = shown ?? amount;
-        shown = amount;
+        // what somebody else has is no gain
+        var owner = ProfileManager.Instance?.ProfileId;
+        var isKnown = shown is not null && owner == whose && IsRunning;
+        (shown, whose) = (amount, owner);
         counting?.Stop();
-        if (from == amount || !IsRunning) text.Text = UIUtility.FormatAmount(amount);
-        else counting = Run(token => UIUtility.CountOverTime(from, amount, Seconds, value => text.Text = UIUtility.FormatAmount((int)value), token));
+        if (!isKnown || written == amount) Write(noted = amount);
+        else counting = Run(async token =>
+        {
+            // below a celebration nobody would see it
+            await Wait.Until(static () => RedemptionCelebrationManager.Instance is not { IsPlaying: true }, token);
+            if (amount > noted) ShowGain(amount - noted);
+            noted = amount;
+            await UIUtility.CountOverTime(written, amount, Seconds, value => Write((int)value), token);
+        });
+    }
+
+    void Write(int amount) => text.Text = UIUtility.FormatAmount(written = amount);
+
+    /// <summary>A small note below says how much has come.</summary>
+    void ShowGain(int gained)
+    {
+        var note = Owner.AddNote($"+{UIUtility.FormatAmount(gained)}", size: TypeSize.Small).Owner.Parent!;
+        note.GetOrAdd<LayoutElement>().IgnoreLayout = true;
+        note.At(Point.Bottom, 0, NoteHeight, 0, -NoteHeight - Space.Half).Fits(height: false);
+        note.FadeTo(0, Stays, static time => time < 0.8f ? 0 : (time - 0.8f) * 5, () => note.Live()?.Destroy());
     }
 }

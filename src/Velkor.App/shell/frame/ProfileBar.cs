@@ -102,8 +102,11 @@ public sealed class ProfileBar : Component, IFocusGate
         score.Text = other is { Title: { Length: > 0 } title } ? $"{title} · {scored}" : scored;
         purse.SetActive(other is null);
         mail.SetActive(FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_INBOX) != FeatureState.Off);
-        coins.Show(shown.Coins);
-        gems.Show(shown.Gems);
+        if (other is null)
+        {
+            coins.Show(shown.Coins);
+            gems.Show(shown.Gems);
+        }
         RefreshGetMore();
     }
 

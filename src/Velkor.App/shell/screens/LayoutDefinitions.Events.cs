@@ -8,7 +8,7 @@ public static partial class LayoutDefinitions
     static ScreenEntry campaignJourneyData => new(Navigator.CampaignJourney, "NavMenu/EVENTS", FeatureStateSettings.FEATURE_KEY_CAMPAIGNS);
     static ScreenEntry campaignFeedData => new(Navigator.CampaignFeed, "NavMenu/FEED", FeatureStateSettings.FEATURE_KEY_FEED);
 
-    public static LayoutTemplateData GetCampaignHubScreen() => Titled(campaignHubData);
+    public static LayoutTemplateData GetCampaignHubScreen() => Titled(campaignHubData) with { IsWide = true };
     public static LayoutTemplateData GetCampaignJoinScreen(string campaignId) => Titled(campaignJoinData.With(campaignId));
 
     public static LayoutTemplateData GetCampaignJourneyScreen(string journeyId, bool hasFeed) => hasFeed

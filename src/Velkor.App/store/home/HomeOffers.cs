@@ -121,10 +121,29 @@ static class HomeOffer
         var tiers = item.New("Tiers").Bottom(86, 24, 28, PackWidth + Space.Three);
         var row = tiers.Stacked(Axis.Horizontal, Space.One);
         row.Align = Point.Left;
-        foreach (var offer in product.StoreItems.Where(static offer => offer.Data.DpmEnabled)) AddTier(tiers, offer, chosen);
+        var marks = new Dictionary<StoreItem, SceneObject>();
+        foreach (var offer in product.StoreItems.Where(static offer => offer.Data.DpmEnabled)) marks[offer] = AddTier(tiers, offer, Choose);
+        Mark();
+
+        void Choose(StoreItem offer)
+        {
+            ChosenOffer.Keep(offer);
+            Mark();
+            chosen(offer);
+        }
+
+        void Mark()
+        {
+            foreach (var (offer, mark) in marks)
+            {
+                mark.SetActive(offer == ChosenOffer.Of(product));
+                mark.Parent!.Get<Button>()!.Value = mark.ActiveSelf ? "selected" : "";
+            }
+        }
     }
 
-    static void AddTier(SceneObject tiers, StoreItem offer, Action<StoreItem> chosen)
+    /// <returns>What is seen around it when it was the last to be looked at.</returns>
+    static SceneObject AddTier(SceneObject tiers, StoreItem offer, Action<StoreItem> chosen)
     {
         var tier = tiers.New(offer.Id).Asks(0, 86, flexibleWidth: 1).AsPaper(above: 4);
         tier.Stacked(Axis.Vertical, 2, new Margins(Space.Half)).Align = Point.Centre;
@@ -135,5 +154,9 @@ static class HomeOffer
         if (offer.IsAvailable) ProductPlace.AddPrice(tier, offer.Cost, TypeSize.Small);
         else tier.AddText(I2Loc.Get(offer.ReasonItIsGone), TypeSize.Small, Theme.Paper.Bad, TextAlign.Centre, Kit.Bold).OneLine().SmallestFontSize = 15;
         tier.Pressable(() => chosen(offer)).Label = $"{ProductScreen.NameOf(offer)} {ProductPlace.TextOf(offer.Cost)}";
+        var mark = tier.New("Chosen").Fill();
+        mark.Add<LayoutElement>().IgnoreLayout = true;
+        mark.Add(new Panel { Color = Color.Clear, LineColor = Theme.Paper.Text, LineWidth = 4 });
+        return mark;
     }
 }

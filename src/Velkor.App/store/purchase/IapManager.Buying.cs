@@ -19,16 +19,23 @@ public sealed partial class IapManager
             return null;
         }
         Count(goods, token);
+        Track("iap.request", token, 2);
         var payment = new UndeliveredPayment(token, goods.Code);
         var answer = await Busy.While(() => NetworkUtility.Insist(() => StoreService.Instance.Deliver(payment)));
+        Track("iap.response", token, 3, "successful", $"{answer.HasData}", "error", answer.Error?.Reason);
         if (answer.HasData) return answer.Data;
         InsistLater(() => Deliver(payment));
         TellFailure(FailReason.Kelta_TimedOut);
         return null;
     }
 
+    /// <summary>The steps of a payment, by which one sees where one was lost.</summary>
+    static void Track(string step, string token, int number, params string?[] details) =>
+        AnalyticsManager.Instance?.Track(step, ["transaction_id", token, "step_num", $"{number}", .. details]);
+
     void Count(PaidGoods goods, string token)
     {
+        Track("iap.verified", token, 1);
         if (AnalyticsManager.Instance is not { } analytics || PriceOf(goods.Code) is not { } cents) return;
         goods.Count?.Invoke(analytics, new IapPrice(goods.Code, Currency, (cents / 100m).ToString(CultureInfo.InvariantCulture)));
         analytics.Iap(token, goods.Code, Currency, cents / 100.0);

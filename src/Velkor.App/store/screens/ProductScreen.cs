@@ -14,7 +14,6 @@ public sealed class ProductScreen : Component
     ProductDetailInitializationData opened = null!;
     ContentArea area = null!;
     Thing? pack;
-    int chosen;
 
     public static void Build(SceneObject screen, ProductDetailInitializationData opened)
     {
@@ -62,7 +61,7 @@ public sealed class ProductScreen : Component
         if (product.Data.ExpirationDate is { } end)
             AddTicket(page).Add(new TimerView { DefaultColor = Theme.Paper.Bad }).StartTimer(end, I2Loc.Get("Store/ENDS_IN"), I2Loc.Get("Common/Expired"), product.IsExpired ? null : area.Reload);
         foreach (var item in product.StoreItems) AddOffer(page, product, item);
-        AddContents(page, product.StoreItems, shown.Cards);
+        AddContents(page, product, shown.Cards);
         ProductLinks.Add(page, product.Data);
     }
 
@@ -74,8 +73,9 @@ public sealed class ProductScreen : Component
     }
 
     /// <summary>What an offer brings and how likely; where there is a choice, of one at a time.</summary>
-    void AddContents(SceneObject page, IReadOnlyList<StoreItem> items, IReadOnlyList<CollectibleModel> cards)
+    static void AddContents(SceneObject page, Product product, IReadOnlyList<CollectibleModel> cards)
     {
+        var items = product.StoreItems;
         var tabs = items.Count > 1 ? TabBar.Make(page) : null;
         var contents = page.AddColumn(Space.OneAndHalf, name: "Contents").Asks(width: 0);
         if (tabs is null)
@@ -84,12 +84,12 @@ public sealed class ProductScreen : Component
             return;
         }
         tabs.TabSelectedCallback = Show;
-        // whoever comes back from a card finds the same one
-        tabs.Init(Math.Min(chosen, items.Count - 1), [.. items.Select(static item => new TabItem(item.Data.DpmLabel is { } label ? I2Loc.Get($"DPM/{label}") : NameOf(item)))]);
+        // whoever comes back from a card, or from home, finds the same one
+        tabs.Init(Math.Max(0, items.ToList().IndexOf(ChosenOffer.Of(product)!)), [.. items.Select(static item => new TabItem(item.Data.DpmLabel is { } label ? I2Loc.Get($"DPM/{label}") : NameOf(item)))]);
 
         void Show(int index)
         {
-            chosen = index;
+            ChosenOffer.Keep(items[index]);
             contents.Clear();
             var reward = items[index].Redeemable;
             // a single pack has been seen above, and what comes with it is told beside its price

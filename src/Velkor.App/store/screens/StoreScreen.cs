@@ -17,8 +17,9 @@ public sealed class StoreScreen : Component
         AddWall(screen);
         if (opened is not { Products: null, Shelf: null })
         {
+            AnalyticsManager.Instance?.TrackEvent(opened.Products is null ? "store.view_category" : "store.view_dynamic");
             // what is left may have changed whenever somebody comes back from buying
-            ContentArea.Page(screen, token => FetchShelf(opened, token), (page, found) => FillShelf(page, found, opened.Title), static _ => false);
+            ContentArea.Page(screen, token => FetchShelf(opened, token), (page, found) => FillShelf(page, found, opened), static _ => false);
             return;
         }
         var made = screen.Add<StoreScreen>();
@@ -75,28 +76,36 @@ public sealed class StoreScreen : Component
     static Shelves AddShelf(SceneObject place, Category category, IEnumerable<Product> products)
     {
         place.AddShelfTitle(category.Name, "Store/SEE_ALL", () => Navigator.Open(LayoutDefinitions.GetStoreShelfScreen(new StoreInitializationData(Title: category.Name, Shelf: category.Id))));
-        return AddProducts(place, products.Take(MostOnShelf), mostBoards: 1);
+        return AddProducts(place, products.Take(MostOnShelf), Open, mostBoards: 1);
     }
 
-    static Shelves AddProducts(SceneObject page, IEnumerable<Product> products, int mostBoards = int.MaxValue)
+    static Shelves AddProducts(SceneObject page, IEnumerable<Product> products, Action<Product> open, int mostBoards = int.MaxValue)
     {
         var shelves = Shelves.Make(page, ProductPlace.Width, ProductPlace.Stands, mostBoards);
-        foreach (var product in products) ProductPlace.Build(shelves.AddPlace(product.Id), product, () => Open(product));
+        foreach (var product in products) ProductPlace.Build(shelves.AddPlace(product.Id), product, () => open(product));
         return shelves;
     }
 
-    static void FillShelf(SceneObject page, IReadOnlyList<Product> products, string title)
+    static void FillShelf(SceneObject page, IReadOnlyList<Product> products, StoreInitializationData opened)
     {
         page.Get<PaddingLimit>()!.Widest = float.MaxValue;
-        page.AddHeadline(title, 64).OneLine();
-        AddProducts(page, products);
+        page.AddHeadline(opened.Title, 64).OneLine();
+        AddProducts(page, products, opened.CardIds is { } cards ? product => OpenFor(cards, product) : Open);
         if (products.Count == 0) page.AddNotice(MaterialIconKind.Storefront, I2Loc.Get("Store/EMPTY_TITLE"), I2Loc.Get("Store/EMPTY_TEXT"));
     }
 
-    static void Open(Product product)
+    static void Open(Product product) => Open(product, ProductDetailInitializationData.StoreType.Store);
+
+    static void OpenFor(IReadOnlyList<string> cards, Product product)
     {
-        AnalyticsManager.Instance?.TrackStoreEvent("store.view_product", product.CategoryId, product.Id, $"{ProductDetailInitializationData.StoreType.Store}", "");
-        Navigator.Open(LayoutDefinitions.GetProductDetailScreen(new ProductDetailInitializationData(product)));
+        AnalyticsManager.Instance?.Track("dynamic_store.selected_set", "product_id", product.Id, "card_id", cards[0]);
+        Open(product, ProductDetailInitializationData.StoreType.Dynamic);
+    }
+
+    static void Open(Product product, ProductDetailInitializationData.StoreType from)
+    {
+        AnalyticsManager.Instance?.TrackStoreEvent("store.view_product", product.CategoryId, product.Id, $"{from}", "");
+        Navigator.Open(LayoutDefinitions.GetProductDetailScreen(new ProductDetailInitializationData(product, from)));
     }
 
     static void AddPill(SceneObject row, string feature, string thing, string term, Action pressed)

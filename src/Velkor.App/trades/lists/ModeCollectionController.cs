@@ -71,7 +71,14 @@ sealed class ModeCollectionController : Component
         var isWish = ModeType == ListSectionType.Wishlist;
         AnalyticsManager.Instance?.TrackEvent($"opp.{(isWish ? "wishlist" : "tradelist")}.add_to_new_timeline_post_clicked");
         if (Login.LoginNavigationHandler.ShowGuestPopup("collector_timeline.add_post_clicked")) return;
-        Navigator.Open(LayoutDefinitions.GetCollectorTimelinePostCreationScreen(new(isWish ? TimelinePostInfoType.WishList : TimelinePostInfoType.TradeList)));
+        Navigator.Open(LayoutDefinitions.GetCollectorTimelinePostCreationScreen(new(isWish ? TimelinePostInfoType.WishList : TimelinePostInfoType.TradeList)
+        {
+            OnCreated = _ =>
+            {
+                AnalyticsManager.Instance?.TrackEvent($"collector_timeline.{(isWish ? "wishlist" : "tradelist")}.post_added");
+                PopupManager.Instance?.ShowPassive(I2Loc.Get("CollectorTimeline/LIST_ADDED", I2Loc.Get(isWish ? "Cards/Wish List" : "Cards/Trade List")), 2);
+            },
+        }));
     }
 
     public void Show(IReadOnlyList<CollectibleModel> found)

@@ -6,7 +6,7 @@ namespace Velkor.UI;
 /// </summary>
 public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
 {
-    const float AppearsIn = 0.25f, LeavesIn = 0.2f, Rise = 48, Margin = 40, TicketAbove = 146;
+    const float AppearsIn = 0.25f, LeavesIn = 0.2f, Rise = 48, Width = 640, Margin = 40, TicketAbove = 146;
 
     Group whole = null!;
     float shown, above;
@@ -20,7 +20,7 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
     public Button Outside { get; private set; } = null!;
 
     /// <summary>Gives an object the look of a popup. Its content goes into <see cref="Panel"/>.</summary>
-    public static PopupFrame Make(SceneObject root, float width = 640, bool isTray = false)
+    public static PopupFrame Make(SceneObject root, bool isTray = false)
     {
         root.Fill();
         var frame = root.Add<PopupFrame>();
@@ -29,10 +29,10 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
         root.Add<FocusTrap>();
         frame.Outside = AddPressArea(root, "Shade");
         frame.Outside.Owner.Get<Panel>()!.Color = Theme.Current.Shade;
-        frame.Panel = root.AddPaper(PaperCut.Sheet, above: 24).At(Point.Centre, width, 0);
+        frame.Panel = root.AddPaper(PaperCut.Sheet, above: 24).At(Point.Centre, Width, 0);
         frame.Panel.Get<Panel>()!.CatchesPointer = true;
         frame.Panel.Stacked(Axis.Vertical, Space.OneAndHalf, new Margins(Space.Two, Margin));
-        frame.Panel.Add(new PopupSize { Width = width, Frame = frame });
+        frame.Panel.Add(new PopupSize { Frame = frame });
         frame.subject = frame.Panel.New("Subject");
         frame.subject.SetActive(false);
         return frame;
@@ -131,7 +131,6 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
 
     sealed class PopupSize : Component, IFitter
     {
-        public required float Width { get; init; }
         public required PopupFrame Frame { get; init; }
 
         public void Fit(Axis axis)

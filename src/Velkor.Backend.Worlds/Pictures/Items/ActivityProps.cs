@@ -16,6 +16,23 @@ internal static class ActivityProps
         Cup.Draw(canvas, new Trophy("trophy-pe01", "", Tier.Grand));
     }
 
+    /// <summary>What is done once and for all.</summary>
+    public static void DrawMedal(SKCanvas canvas)
+    {
+        foreach ((string band, SKColor colour) in ((string, SKColor)[])[("M306 14 L392 14 L282 226 L222 196 Z", teal.Darker(0.3f)), ("M88 14 L174 14 L262 196 L204 230 Z", teal)])
+        {
+            using SKPath ribbon = Shapes.Svg(band);
+            canvas.Fill(ribbon, SKShader.CreateLinearGradient(new(0, 14), new(0, 230), [colour.Lighter(0.15f), colour.Darker(0.2f)], SKShaderTileMode.Clamp));
+        }
+        canvas.Stroke(Shapes.Svg("M131 14 L233 213"), Colours.Cream.Fade(0.9f), 16);
+        canvas.Disc(240, 328, 134, SKColors.Black.Fade(0.3f));
+        canvas.Fill(Shapes.Oval(240, 316, 268, 268), Foil.Metal(new(106, 182, 374, 450), gold));
+        canvas.Disc(240, 316, 104, gold.Darker(0.38f));
+        canvas.Fill(Shapes.Oval(240, 318, 200, 200), Foil.Metal(new(140, 218, 340, 418), gold));
+        canvas.Fill(Shapes.Star(240, 316, 76, 33, 5), gold.Darker(0.5f));
+        canvas.Fill(Shapes.Star(240, 311, 76, 33, 5), Colours.Cream);
+    }
+
     /// <summary>Contests: what hangs in the stands.</summary>
     public static void DrawPennant(SKCanvas canvas)
     {

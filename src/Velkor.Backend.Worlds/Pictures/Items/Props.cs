@@ -25,6 +25,7 @@ internal static class Props
         "parcel.png" => Thing(PostProps.DrawParcel),
         "plate.png" => Thing(PostProps.DrawPlate),
         "cup.png" => Thing(ActivityProps.DrawCup),
+        "medal.png" => Thing(ActivityProps.DrawMedal),
         "pennant.png" => Thing(ActivityProps.DrawPennant),
         "photo.png" => Thing(ActivityProps.DrawPhoto),
         "map.png" => Thing(ActivityProps.DrawMap),

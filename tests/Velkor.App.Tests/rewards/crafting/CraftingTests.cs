@@ -21,6 +21,13 @@ public sealed class CraftingTests : ShellTest
         App.Until(() => App.SeesText("Dye bath"));
         App.Wait(2);
         App.Screenshot("crafting", usual);
+        Press("Dye bath");
+        App.Until(() => App.SeesText("Reward"));
+        App.Wait(2);
+        App.Screenshot("crafting-explained", usual, new WindowShape(400, 700));
+        App.Resize(usual);
+        Press("Close");
+        App.Until(() => !App.SeesText("Reward"));
 
         PressOn("dye-bath", "Craft");
         Settle();

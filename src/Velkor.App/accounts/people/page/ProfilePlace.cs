@@ -21,6 +21,8 @@ public enum ProfilePlace
 
     /// <summary>From here on panels with the width of the page.</summary>
     Season,
+    /// <summary>The cards that came last, on one's own page.</summary>
+    NewestCards,
     Timeline,
     /// <summary>What a guest or a new member has still to do.</summary>
     Account,
@@ -39,7 +41,7 @@ static class ProfilePlaces
         own =
         [
             ProfilePlace.Showcase, ProfilePlace.Person, ProfilePlace.Account, ProfilePlace.Cards, ProfilePlace.Collections, ProfilePlace.TradeList, ProfilePlace.Trophies,
-            ProfilePlace.People, ProfilePlace.Season, ProfilePlace.Ways,
+            ProfilePlace.People, ProfilePlace.Season, ProfilePlace.NewestCards, ProfilePlace.Ways,
         ],
         other =
         [
@@ -49,7 +51,7 @@ static class ProfilePlaces
         olderOwn =
         [
             ProfilePlace.Showcase, ProfilePlace.Person, ProfilePlace.Account, ProfilePlace.People, ProfilePlace.Cards, ProfilePlace.Trophies, ProfilePlace.Collections,
-            ProfilePlace.Timeline, ProfilePlace.Season, ProfilePlace.Ways,
+            ProfilePlace.Timeline, ProfilePlace.Season, ProfilePlace.NewestCards, ProfilePlace.Ways,
         ],
         olderOther =
         [
@@ -61,7 +63,7 @@ static class ProfilePlaces
         GameConfig.HasUpdatedProfileBarFor(edition) ? isOwn ? own : other : isOwn ? olderOwn : olderOther;
 
     public static bool IsNumber(ProfilePlace place) => place is >= ProfilePlace.Cards and < ProfilePlace.People;
-    public static bool IsFar(ProfilePlace place) => place is ProfilePlace.Season or ProfilePlace.Timeline or ProfilePlace.Ways;
+    public static bool IsFar(ProfilePlace place) => place is ProfilePlace.Season or ProfilePlace.NewestCards or ProfilePlace.Timeline or ProfilePlace.Ways;
     public static bool IsAtFoot(ProfilePlace place) => place >= ProfilePlace.Follow;
 
     /// <summary>Whether it is there: most go with a feature.</summary>
@@ -72,6 +74,7 @@ static class ProfilePlaces
         ProfilePlace.Collections => GetFeatureState(FEATURE_KEY_CURATED_COLLECTIONS),
         ProfilePlace.TradeList => GetFeatureState(FEATURE_KEY_TRADE_LIST),
         ProfilePlace.Season => GetFeatureState(FEATURE_KEY_PROGRESSIONS),
+        ProfilePlace.NewestCards => GetFeatureState(FEATURE_KEY_RECENTLY_COLLECTED_PROFILE, FEATURE_KEY_COLLECTION),
         ProfilePlace.Timeline when !GameConfig.HasCollectorTimelineFor(GameConfig.Bundle) => FeatureState.Off,
         ProfilePlace.Timeline => GetFeatureState(FEATURE_KEY_COLLECTOR_TIMELINE),
         ProfilePlace.Trade => GetFeatureState(FEATURE_KEY_TRADE),

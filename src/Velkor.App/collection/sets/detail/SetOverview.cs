@@ -84,7 +84,7 @@ sealed class SetOverview : Component, ISizeWatcher
             fetch.Init(URLs.GetSetCollectionImageUrl(set.Image));
             await fetch.FetchAsync();
         });
-        description.Text = set.Description is { Length: > 0 } text ? text : I2Loc.Get("Sets/DEFAULT_SET_DESC");
+        description.Text = DescriptionOf(set);
         date.Text = set.PublishStatus == PublishStatus.coming_soon ? I2Loc.Get("Common/Coming Soon")
             : set.LastModified == default ? "" : I2Loc.Get("Sets/MODIFIED_AT", UIUtility.GetTimestamp(set.LastModified));
         count.Owner.SetActive(step.Wave is not null);
@@ -92,4 +92,7 @@ sealed class SetOverview : Component, ISizeWatcher
         sheet.Show(step, isOther);
         OnSizeChanged();
     }
+
+    static string DescriptionOf(SetModel set) => !ConfigManager.Get(ConfigSection.UI, "ShowSetDescription", true) ? "" : set.Description is { Length: > 0 } text ? text
+        : ConfigManager.Get(ConfigSection.UI, "ShowDefaultSetDescription", true) ? I2Loc.Get("Sets/DEFAULT_SET_DESC") : "";
 }

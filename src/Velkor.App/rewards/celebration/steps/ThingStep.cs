@@ -14,6 +14,9 @@ sealed class ThingStep : CelebrationStep
     public required string Heading { get; init; }
     public required string Name { get; init; }
     public required string? Address { get; init; }
+
+    /// <summary>Stands below the name.</summary>
+    public string Words { get; init; } = "";
     public required Sound Sound { get; init; }
 
     /// <summary>Shows it on the profile; none for what has no place there.</summary>
@@ -23,7 +26,8 @@ sealed class ThingStep : CelebrationStep
     {
         Owner.AddTitle(Heading, TypeSize.Display, TextAlign.Centre).Owner.Top(180, 130, Space.Two, Space.Two);
         thing = Owner.AddThing(Address, Size, Size, Point.Centre, 0, CelebrationRoom.Middle.Y - 20, above: 24).Owner;
-        Owner.AddTitle(Name, TypeSize.Headline, TextAlign.Centre).Owner.At(Point.Centre, 686, 130, 0, -290);
+        Owner.AddTitle(Name, TypeSize.Headline, TextAlign.Centre).Owner.At(Point.Centre, 686, 130, 0, Words == "" ? -290 : -258);
+        if (Words != "") Owner.AddText(Words, align: TextAlign.Centre).Owner.At(Point.Centre, 640, 90, 0, -356);
         return Task.FromResult(true);
     }
 

@@ -29,6 +29,7 @@ public sealed class ChoicePopup : ListPopup
     void AddRow(Choice choice, int index, bool isSaved)
     {
         var theme = Theme.Of(Owner.Get<PopupFrame>()!.Panel);
+        if (index > 0) List.Column.AddRow(0, new Margins(Space.OneAndHalf, 0), "Between").AddLine(0.4f).Asks(0, flexibleWidth: 1);
         var row = List.Column.AddPanel("Choice", theme.Raised, Space.SmallCorner).Asks(height: choice.Remark is null ? Space.Touch : 112);
         row.Stacked(Axis.Horizontal, Space.OneAndHalf, new Margins(Space.OneAndHalf, Space.Half)).Align = Point.Left;
         if (choice.Icon is { } icon) row.AddIcon(icon, color: theme.QuietText);
