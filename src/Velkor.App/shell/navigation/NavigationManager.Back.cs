@@ -28,6 +28,14 @@ public sealed partial class NavigationManager
         else NavigateHome();
     }
 
+    /// <summary>Whether all screens may go: the present one, and those below on which people have begun something.</summary>
+    internal async Task<bool> MayBeginAnew()
+    {
+        foreach (var screen in navigationStack.Where(url => url == Current || url.Screen?.IsForm == true).Reverse().ToList())
+            if (!await MayLeave(screen)) return false;
+        return true;
+    }
+
     /// <summary>Whether a screen may be left. Whoever wants to go while it is still asking waits for the same answer.</summary>
     Task<bool> MayLeave(UrlBuilder leaving)
     {
