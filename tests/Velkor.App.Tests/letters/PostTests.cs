@@ -57,7 +57,7 @@ public sealed class PostTests : ShellTest
     }
 
     [Fact]
-    public void An_article_is_liked_and_talked_about_from_the_list()
+    public void An_article_is_liked_from_the_list_and_talked_about_by_members()
     {
         Open(LayoutDefinitions.GetArticlesScreen());
         App.Until(() => App.SeesText("Your first list"));
@@ -68,8 +68,7 @@ public sealed class PostTests : ShellTest
         App.Screenshot("news-liked", new WindowShape(750, 1334), new WindowShape(400, 700));
         App.Resize(new WindowShape(750, 1334));
         App.FindAll(Role.Button).First(static button => button.Label.StartsWith("Comments ")).Press();
-        Settle();
-        App.Until(() => App.Stage.Root.GetBelow<Velkor.Feeds.FeedTray>() is { Owner.IsActive: true });
+        App.Until(() => App.SeesText("Create an account"));
     }
 
     [Fact]
