@@ -57,7 +57,7 @@ public sealed class PostTests : ShellTest
     }
 
     [Fact]
-    public void An_article_is_liked_from_the_list_and_talked_about_by_members()
+    public void An_article_is_liked_and_talked_about_from_the_list()
     {
         Open(LayoutDefinitions.GetArticlesScreen());
         App.Until(() => App.SeesText("Your first list"));
@@ -70,7 +70,8 @@ public sealed class PostTests : ShellTest
         // what others say about it is for members
         using (App.Run.Enter()) BecomeMember();
         App.FindAll(Role.Button).First(static button => button.Label.StartsWith("Comments ")).Press();
-        App.Until(() => App.SeesText("Create an account"));
+        Settle();
+        App.Until(() => App.Stage.Root.GetBelow<Velkor.Feeds.FeedTray>() is { Owner.IsActive: true });
     }
 
     [Fact]
