@@ -12,10 +12,10 @@ namespace Velkor.UI;
 public sealed partial class ContentArea : Component
 {
     /// <summary>Seconds until what has failed is tried again, and how many these may become.</summary>
-    const float RetryInterval = 2, LongestRetryInterval = 30;
+    internal const float RetryInterval = 2, LongestRetryInterval = 30;
 
-    /// <summary>The same for what is seen already and only brought up to date.</summary>
-    const float RefreshRetryInterval = 5;
+    /// <summary>The same for what is fetched anew from time to time anyway.</summary>
+    const float RenewalRetryInterval = 5;
 
     /// <summary>After so many intervals without news the content is no longer shown.</summary>
     const float TooOld = 3;
@@ -75,13 +75,12 @@ public sealed partial class ContentArea : Component
     {
         var selection = page.Stage.Input.Selection;
         var way = new Stack<int>();
-        var before = selection.FindIn(page);
-        var at = before;
+        var at = selection.Current.Live();
         for (; at is not null && at != page; at = at.Parent)
             if (at.Parent is { } parent) way.Push(Shown(parent).IndexOf(at));
         change();
         while (at is not null && way.TryPop(out var index)) at = Shown(at).ElementAtOrDefault(index);
-        if (before is not null && at?.Get<IFocusStop>() is { CanFocus: true }) selection.Replace(before, at);
+        if (at?.Get<IFocusStop>() is { CanFocus: true }) selection.Set(at);
     }
 
     static List<SceneObject> Shown(SceneObject parent) => [.. parent.Children.Where(static child => child.ActiveSelf)];
@@ -152,15 +151,19 @@ public sealed partial class ContentArea : Component
             var result = await LoadOnce(isAgain: false, token);
             for (var pause = RetryInterval; ; pause = Math.Min(pause * 2, LongestRetryInterval))
             {
-                if (RefreshInterval is { } interval) pause = result.IsSuccess ? interval : Math.Min(RefreshRetryInterval, interval);
+                if (RefreshInterval is { } interval) pause = result.IsSuccess ? interval : Math.Min(RenewalRetryInterval, interval);
                 // what is seen already may be out of date by now, and is no reason to give up
-                else if (result.IsSuccess || result.Code != GeneralResponseCode.NO_INTERNET && result.Status < ErrorCodes.INTERNAL_SERVER_ERROR) return;
+                else if (!MayPass(result)) return;
                 await Wait.RealSeconds(pause, token);
                 await Wait.Until(() => !Stage.Notices.IsPaused, token);
                 result = await LoadOnce(isAgain: true, token);
             }
         });
     }
+
+    /// <summary>Whether something failed because of the server or the way to it, and may be had in a moment.</summary>
+    internal static bool MayPass(ServiceResult result) =>
+        !result.IsSuccess && (result.Code == GeneralResponseCode.NO_INTERNET || result.Status >= ErrorCodes.INTERNAL_SERVER_ERROR);
 
     /// <param name="isAgain">Nobody has asked for it: what says why there is nothing stays until there is.</param>
     async Task<ServiceResult> LoadOnce(bool isAgain, CancellationToken token)
