@@ -196,7 +196,8 @@ public sealed class Selection(Stage stage)
 
     internal void GoNear(Vector2 point, SceneObject area)
     {
-        if (StopsBelow(area).MinBy(stop => Vector2.DistanceSquared(Middle(stop), point)) is { } next) SelectByKey(next);
+        var known = StopsBelow(area).ToHashSet();
+        if (known.Where(stop => HolderOf(stop, known) is null).MinBy(stop => Vector2.DistanceSquared(Middle(stop), point)) is { } next) SelectByKey(next);
     }
 
     internal void GoToEnd(SceneObject area, bool isLast)
@@ -211,8 +212,12 @@ public sealed class Selection(Stage stage)
         var (start, end) = AreaOf(current);
         SceneObject? best = null;
         var least = float.MaxValue;
+        var known = stops.ToHashSet();
+        var isWithin = HolderOf(current, known) is not null;
         foreach (var stop in stops)
         {
+            // what lies on another control, such as a face on a comment, is gone to from there
+            if (!isWithin && HolderOf(stop, known) is { } holder && holder != current) continue;
             var way = Middle(stop) - from;
             var along = Vector2.Dot(way, direction);
             if (stop == current || along <= 1) continue;
@@ -236,6 +241,14 @@ public sealed class Selection(Stage stage)
             (best, least) = (stop, cost);
         }
         return best;
+    }
+
+    /// <summary>The control that another one lies on.</summary>
+    static SceneObject? HolderOf(SceneObject item, HashSet<SceneObject> known)
+    {
+        for (var at = item.Parent; at is not null; at = at.Parent)
+            if (known.Contains(at)) return at;
+        return null;
     }
 
     /// <summary>The part of a control that isn't scrolled away. Within what scrolls both, all of it counts.</summary>
