@@ -136,8 +136,8 @@ public sealed class Selection(Stage stage)
             // Tab goes through the controls of one row and then behind the list, which would take it hours; the arrows go from row to row
             for (var passed = 1; passed < stops.Count && LongListOf(stops[next]) == list; passed++) next = (next + by + stops.Count) % stops.Count;
         }
-        if (LongListOf(stops[next]) is { } entered && entered != LongListOf(Current))
-            next = Math.Max(0, stops.FindIndex(stop => LongListOf(stop) == entered && entered.IsInView(stop)));
+        if (LongListOf(stops[next]) is { } entered && entered != LongListOf(Current)
+            && stops.FindIndex(stop => LongListOf(stop) == entered && entered.IsInView(stop)) is >= 0 and var seen) next = seen;
         // whoever has none but these goes through them all the same
         for (var passed = 1; by > 0 && passed < stops.Count && stops[next].Get<IFocusStop>() is { IsAside: true }; passed++) next = (next + 1) % stops.Count;
         SelectByKey(stops[next]);
