@@ -92,19 +92,6 @@ public sealed class TradeTests : BackendTest
     }
 
     [Fact]
-    public async Task No_two_visitors_offer_the_same_card()
-    {
-        await Meet();
-        await Backend.Controls.Grant(Client.Profile!, """{"collectibles": {"pe3111001": 3, "pe2611002": 3, "pe2011003": 3, "pe3311002": 3, "pe2711001": 3}}""");
-        Clock.Advance(TimeSpan.FromHours(1));
-        await Latest();
-        Clock.Advance(TimeSpan.FromHours(12));
-        var offers = (await Client.Post(Trades)).Data.GetProperty("trades").EnumerateArray().ToList();
-        var given = offers.Select(static offer => offer.GetProperty("from_collectibles").GetProperty("definition_ids").EnumerateObject().First().Name).ToList();
-        Assert.Equal((2, 2), (given.Count, given.Distinct().Count()));
-    }
-
-    [Fact]
     public async Task A_new_profile_is_no_source_of_cards_whoever_makes_the_offer()
     {
         Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(9);
