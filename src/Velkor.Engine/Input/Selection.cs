@@ -87,7 +87,7 @@ public sealed class Selection(Stage stage)
     {
         // also Escape and Enter: what they open shows where the keyboard is
         if (!WantsText) IsByKeyboard = true;
-        if (Current.Live() is { IsActive: false }) Set(null);
+        if (Current.Live() is { } current && (!current.IsActive || IsBehind(current))) Set(null);
         if (Current.Live() is { } known) place = Middle(known);
         for (var at = Current.Live(); at is not null; at = at.Parent)
             for (var i = 0; i < at.ComponentList.Count; i++)
@@ -131,6 +131,13 @@ public sealed class Selection(Stage stage)
         var at = Current is null ? -1 : stops.IndexOf(Current);
         if (at < 0 && by < 0) at = stops.Count;
         var next = (at + by + stops.Count) % stops.Count;
+        if (LongListOf(Current) is { } list && list == LongListOf(stops[next]) && list.CellWith(Current!) != list.CellWith(stops[next]))
+        {
+            // Tab goes through the controls of one row and then behind the list, which would take it hours; the arrows go from row to row
+            for (var passed = 1; passed < stops.Count && LongListOf(stops[next]) == list; passed++) next = (next + by + stops.Count) % stops.Count;
+        }
+        if (LongListOf(stops[next]) is { } entered && entered != LongListOf(Current))
+            next = Math.Max(0, stops.FindIndex(stop => LongListOf(stop) == entered && entered.IsInView(stop)));
         // whoever has none but these goes through them all the same
         for (var passed = 1; by > 0 && passed < stops.Count && stops[next].Get<IFocusStop>() is { IsAside: true }; passed++) next = (next + 1) % stops.Count;
         SelectByKey(stops[next]);
@@ -147,6 +154,8 @@ public sealed class Selection(Stage stage)
             around.AddRange(value.Around);
         }
     }
+
+    static VirtualCells? LongListOf(SceneObject? item) => item.Live()?.GetAbove<VirtualCells>() is { IsLong: true } list && list.Owner != item ? list : null;
 
     void Remember(SceneObject item)
     {
@@ -287,6 +296,10 @@ public sealed class Selection(Stage stage)
 
     /// <summary>What lies behind a modal canvas is out of the keyboard's reach.</summary>
     SceneObject FocusArea => TrapInFront?.Owner ?? stage.Root;
+
+    /// <summary>Whoever gave the keyboard back to a control may not know of what has come in front of it.</summary>
+    bool IsBehind(SceneObject control) =>
+        TrapInFront is { } trap && !control.IsBelow(trap.Owner) && (trap.Beside.Live() is not { } beside || !control.IsBelow(beside));
 
     FocusTrap? TrapInFront => stage.Root.GetAllBelow<FocusTrap>().Where(static trap => trap.IsRunning).Reverse().MaxBy(static trap => OrderOf(trap.Owner));
 

@@ -87,6 +87,8 @@ public sealed class PostTests : ShellTest
         App.Until(() => App.Await(() => ArticleService.Instance.Find("first-list", default)).Data!.Liked);
         App.Screenshot("news-liked", new WindowShape(750, 1334), new WindowShape(400, 700));
         App.Resize(new WindowShape(750, 1334));
+        // what others say about it is for members
+        using (App.Run.Enter()) BecomeMember();
         App.FindAll(Role.Button).First(static button => button.Label.StartsWith("Comments ")).Press();
         Settle();
         App.Until(() => App.Stage.Root.GetBelow<Velkor.Feeds.FeedTray>() is { Owner.IsActive: true });

@@ -160,6 +160,22 @@ public sealed class WayTests : ShellTest
     }
 
     [Fact]
+    public void So_does_one_that_lies_below_what_is_left()
+    {
+        var form = OpenForm();
+        Open(LayoutDefinitions.GetMissionsScreen());
+        Assert.Equal(0, form.Asked);
+        Navigation.NavigateHome();
+        Settle();
+        form.Answer.SetResult(false);
+        Settle();
+        Assert.Equal(("Missions", 1), (Here, form.Asked));
+        Navigator.NavigateBack();
+        Settle();
+        Assert.Equal("Form", Here);
+    }
+
+    [Fact]
     public void A_link_shows_its_screen_whatever_lay_above()
     {
         NavMenuToggle.Existing.SetVisible(true);

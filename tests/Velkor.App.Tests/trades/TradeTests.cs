@@ -85,7 +85,7 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Until(() => App.Sees(Role.Button, "Rate"));
         App.Wait(2);
         App.Screenshot("trade-deal", Phone);
-        App.Find(Role.Button, "Rate").Press();
+        App.Press(Key.Enter);
         App.Until(() => App.SeesText("Agreed"));
     }
 

@@ -124,7 +124,7 @@ public sealed class VirtualCellsTests : ControlTest
         list.CellOf(0)!.Get<Button>()!.Select();
         for (var i = 0; i < 40; i++)
         {
-            Press(Key.Tab);
+            Press(Key.Down);
             Step(20);
         }
         Assert.Equal(40, shows[Stage.Input.Selection.Current!]);
@@ -157,8 +157,35 @@ public sealed class VirtualCellsTests : ControlTest
         Assert.Equal(650, grid.CellOf(401)!.Transform.OffsetMax.X, 0.1f);
     }
 
+    [Fact]
+    public void Tab_leads_behind_a_long_list_and_through_a_short_one()
+    {
+        foreach (var (rows, after) in new[] { (100, 1), (15, 15) })
+        {
+            var list = Rows(rows);
+            var behind = Area(Stage.Root, "OK", 0, 650, 100, 50).Add<Button>();
+            list.CellOf(0)!.Get<Button>()!.Select();
+            for (var i = 0; i < after; i++)
+            {
+                Press(Key.Tab);
+                Step(20);
+            }
+            Assert.Equal((rows, behind.Owner), (rows, Stage.Input.Selection.Current));
+            list.ScrollTo(rows / 2);
+            Step();
+            if (after == 1)
+            {
+                // and back to what is seen of it
+                Press(Key.Tab, KeyModifiers.Shift);
+                Assert.Equal(50, shows[Stage.Input.Selection.Current!]);
+            }
+            list.Owner.DestroyNow();
+            behind.Owner.DestroyNow();
+        }
+    }
+
     [Theory]
-    [InlineData(Key.Tab)]
+    [InlineData(Key.PageDown)]
     [InlineData(Key.Down)]
     public void Keys_that_come_in_every_second_frame_miss_no_row(Key key)
     {
@@ -169,8 +196,9 @@ public sealed class VirtualCellsTests : ControlTest
             Press(key);
             Step();
         }
-        Assert.Equal(60, shows[Stage.Input.Selection.Current!]);
-        Assert.Equal(60, shows[list.CellOf(60)!]);
+        var row = shows[Stage.Input.Selection.Current!];
+        Assert.InRange(row, 60, key == Key.Down ? 60 : 600);
+        Assert.Equal(row, shows[list.CellOf(row)!]);
     }
 
     [Fact]

@@ -19,6 +19,8 @@ public static class SignOut
         var text = I2Loc.Get(term, RichText.Escape(own.Username));
         var title = I2Loc.Get("Profiles/SIGN_OUT");
         var popup = PopupManager.Instance?.Instantiate(text, title, title, I2Loc.Get("Common/Cancel"));
-        if (popup is not null && await popup.Ended == PopupEnd.Confirmed) AuthorizationManager.Existing.LogOutCurrentUser();
+        if (popup is null || await popup.Ended != PopupEnd.Confirmed) return;
+        // what they have begun can't be saved afterwards
+        if (await NavigationManager.Existing.MayBeginAnew()) AuthorizationManager.Existing.LogOutCurrentUser();
     });
 }

@@ -24,6 +24,9 @@ public sealed class CardSwap : Component
     /// <summary>A column along the lower edge: for a rating, and the button that calls <see cref="Leave"/>.</summary>
     public SceneObject Foot { get; private set; } = null!;
 
+    /// <summary>Has the keyboard once the foot has risen: who presses on in rhythm must see first what it does.</summary>
+    public Selectable? FirstChoice { get; set; }
+
     /// <param name="got">The cards that one has got, and what lies where each of them lay before.</param>
     /// <param name="given">The same for what one has given.</param>
     /// <param name="says">What has happened, in two or three words.</param>
@@ -120,6 +123,7 @@ public sealed class CardSwap : Component
         }
         Foot.FadeTo(1, CalmFade);
         isOver = true;
+        FirstChoice.Live()?.Select();
     }
 
     static void Place(SceneObject card, SeenPlace place)

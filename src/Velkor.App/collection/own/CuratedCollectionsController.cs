@@ -8,7 +8,7 @@ namespace Velkor.CuratedCollections;
 /// <summary>Collections on their shelves: everybody's, somebody's, or one's own to put a card into.</summary>
 sealed class CuratedCollectionsController : ScreenControllerBase
 {
-    const float SmallestCover = 280, LabelHeight = 72;
+    const float SmallestCover = 320, LabelHeight = 72;
 
     const int mostLiked = 6;
 
@@ -170,8 +170,10 @@ sealed class CuratedCollectionsController : ScreenControllerBase
 }
 
 /// <summary>A collection on the shelf, and below it whose it is.</summary>
-sealed class CollectionCell : Component
+sealed class CollectionCell : Component, ISizeWatcher
 {
+    const float Foot = 50;
+
     AlbumCover? cover;
     SceneObject room = null!;
     Avatar face = null!;
@@ -179,11 +181,12 @@ sealed class CollectionCell : Component
     VectorIcon heart = null!;
     Button button = null!;
     CollectionInfo collection = null!;
+    float madeFor;
 
     public static void Build(SceneObject cell, Action<CollectionInfo> open)
     {
         var made = cell.Add<CollectionCell>();
-        made.room = cell.New("Cover").Fill(bottom: 50);
+        made.room = cell.New("Cover").Fill(bottom: Foot);
         var label = cell.AddPaper(PaperCut.Plain, 8).Bottom(64);
         label.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.Half, 0, Space.One, 0)).Align = Point.Left;
         made.face = label.AddFace(50);
@@ -195,14 +198,22 @@ sealed class CollectionCell : Component
         made.button = cell.Pressable(() => open(made.collection));
     }
 
+    float CoverWidth => (Transform.Height - Foot) / AlbumCover.Shape - Space.One;
+
+    /// <summary>A window of another shape has cells of another size.</summary>
+    public void OnSizeChanged()
+    {
+        if (cover is not null) cover.Transform.Scale = new(CoverWidth / madeFor, CoverWidth / madeFor, 1);
+    }
+
     public void Show(CollectionInfo next)
     {
         collection = next;
-        var width = room.Transform.Height / AlbumCover.Shape - Space.One;
         if (cover is null)
         {
-            cover = room.AddAlbum(width);
-            cover.Owner.At(Point.Top, width, width * AlbumCover.Shape);
+            madeFor = CoverWidth;
+            cover = room.AddAlbum(madeFor);
+            cover.Owner.At(Point.Top, madeFor, madeFor * AlbumCover.Shape);
         }
         cover.Show(next.Id, next.Name, next.Face);
         if (next.Author is { } author) face.Show(author);

@@ -25,7 +25,6 @@ sealed class ContestCardSelectionController : Component
     LineupDraft? draft;
     Action<CollectibleModel>? onSelected;
     Action? onNobody;
-    bool hasKeyboard;
 
     public static ContestCardSelectionController Make(SceneObject parent)
     {
@@ -49,6 +48,9 @@ sealed class ContestCardSelectionController : Component
         return made;
     }
 
+    /// <summary>Whoever chooses with the keys goes on among the cards, as soon as there are any.</summary>
+    public bool TakesKeyboard { get; set; }
+
     /// <summary>Lets the person choose a card for a slot.</summary>
     /// <param name="lineup">What stands on the field already.</param>
     /// <param name="nobody">Told when there is nobody to choose from.</param>
@@ -68,7 +70,7 @@ sealed class ContestCardSelectionController : Component
 
     public void CancelSelection()
     {
-        (slot, onSelected, onNobody, hasKeyboard) = (null, null, null, false);
+        (slot, onSelected, onNobody, TakesKeyboard) = (null, null, null, false);
         Owner.SetActive(false);
     }
 
@@ -118,10 +120,9 @@ sealed class ContestCardSelectionController : Component
             onNobody = null;
             told();
         }
-        // whoever chooses with the keys goes on here
-        else if (free > 0 && hasKeyboard)
+        else if (free > 0 && TakesKeyboard)
         {
-            hasKeyboard = false;
+            TakesKeyboard = false;
             Stage.Input.Selection.Set(row.Children[0]);
         }
     }
@@ -137,7 +138,7 @@ sealed class ContestCardSelectionController : Component
     {
         if (onSelected is not { } told) return;
         onSelected = null;
-        hasKeyboard = Stage.Input.Selection.IsByKeyboard;
+        TakesKeyboard = Stage.Input.Selection.IsByKeyboard;
         told(card);
     }
 

@@ -120,6 +120,12 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
         }
     }
 
+    void Press(int slot)
+    {
+        selection.TakesKeyboard = Stage.Input.Selection.IsByKeyboard;
+        Choose(slot);
+    }
+
     void PassOver(int slot)
     {
         withNobody.Add(slot);
@@ -198,7 +204,7 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
             disc.AddIconButton(MaterialIconKind.Close, I2Loc.Get("Contests/TAKE_OUT", card.FullName), () => TakeOut(index), size: 32).Owner.Fill();
             return;
         }
-        var place = places.AddOpenPlace(slot.Position is { Length: > 0 } position ? position : null, I2Loc.Get(index == chosen ? "Contests/CHOOSE_CARD" : "Contests/EMPTY_SLOT"), () => Choose(index));
+        var place = places.AddOpenPlace(slot.Position is { Length: > 0 } position ? position : null, I2Loc.Get(index == chosen ? "Contests/CHOOSE_CARD" : "Contests/EMPTY_SLOT"), () => Press(index));
         place.IsChosen = index == chosen;
         place.Owner.Get<Button>()!.Interactable = draft.CanFill(index);
     }

@@ -80,6 +80,7 @@ sealed class GameRow : Component
         sides[side].Logo.Owner.Asks(LogoSize, LogoSize);
         if (side == 0) sides[side].Score = AddScore(line);
         sides[side].Name = column.AddQuietText("", align: side == 0 ? TextAlign.Left : TextAlign.Right).OneLine();
+        (sides[side].Name.FontSize, sides[side].Name.SmallestFontSize) = (20, 17);
     }
 
     static NumberPlates AddScore(SceneObject line)

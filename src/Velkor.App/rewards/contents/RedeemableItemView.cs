@@ -12,7 +12,7 @@ namespace Velkor.Redemption;
 /// <summary>One thing of a reward as it lies there, with a few words below it where it does not speak for itself. It fetches what it needs.</summary>
 public sealed class RedeemableItemView : Component, IFocusGate
 {
-    const float CaptionHeight = 64, PackShape = 2f / 3;
+    const float CaptionHeight = 64, PackShape = 2f / 3, NarrowBelow = 160;
     const int MostVersions = 5;
 
     float height, captionHeight;
@@ -158,7 +158,7 @@ public sealed class RedeemableItemView : Component, IFocusGate
         {
             case RedeemableItemData.Type.Pack:
                 var pack = data.Pack ?? (await PacksManager.Existing.GetGroupedPackDefinitionsAsync([data.Id], token)).Data?.GetValueOrDefault(data.Id);
-                return (isBeside ? ShortNameOf(pack) : pack?.Title ?? pack?.Name ?? "", URLs.GetThumbnailPackImageUrl(pack?.Image));
+                return (isBeside || height < NarrowBelow ? ShortNameOf(pack) : pack?.Title ?? pack?.Name ?? "", URLs.GetThumbnailPackImageUrl(pack?.Image));
             case RedeemableItemData.Type.Trophy:
                 var trophy = (await TrophyManager.Existing.GetGroupedTrophyDefinitionsAsync([data.Id], token)).Data?.GetValueOrDefault(data.Id);
                 return (trophy?.Name ?? "", URLs.GetThumbnailTrophyImageUrl(trophy?.Image));

@@ -50,6 +50,18 @@ static class HomePlaces
         _ => FeatureState.On,
     };
 
+    /// <summary>What lies there without its colours while the shelf is off for a while.</summary>
+    public static string ThingOf(HomePlace place) => place switch
+    {
+        HomePlace.Activities => "stamps",
+        HomePlace.Season => "pass",
+        HomePlace.Offers or HomePlace.Store => "place-store",
+        HomePlace.Campaigns => "map",
+        HomePlace.Timeline => "photo",
+        HomePlace.News => "news",
+        _ => "place-collection",
+    };
+
     /// <summary>What a shelf is called while it is off for a while. Those without a name are not there then.</summary>
     public static string? NameWhileOff(HomePlace place) => place switch
     {

@@ -1,5 +1,4 @@
 using Material.Icons;
-using Velkor.Engine.Text;
 using Velkor.UI;
 
 namespace Velkor.Home;
@@ -7,7 +6,7 @@ namespace Velkor.Home;
 /// <summary>The table that people come to each day: what waits for them lies on it. Features put their shelves here with <see cref="FeatureBook.Home"/>.</summary>
 static class HomeScreen
 {
-    const float ClosedHeight = 112;
+    const float ClosedHeight = 112, ThingSize = 132;
 
     static readonly Color closed = Color.Parse("#55525E");
 
@@ -26,14 +25,15 @@ static class HomeScreen
         var state = HomePlaces.StateOf(place);
         // the free rewards are grey one by one
         if (state == FeatureState.On || (state == FeatureState.TempOff && place == HomePlace.Rewards)) build(table.AddShelf(place));
-        else if (state == FeatureState.TempOff && HomePlaces.NameWhileOff(place) is { } name) AddClosed(table.AddShelf(place), name);
+        else if (state == FeatureState.TempOff && HomePlaces.NameWhileOff(place) is { } name) AddClosed(table.AddShelf(place), name, HomePlaces.ThingOf(place));
     }
 
-    static void AddClosed(SceneObject shelf, string name)
+    static void AddClosed(SceneObject shelf, string name, string thing)
     {
         shelf.AddShelfTitle("").Localized(name);
         var tile = shelf.AddTile("Closed", closed).Asks(height: ClosedHeight);
-        tile.AddText("", align: TextAlign.Centre, weight: Kit.Bold).Localized("Home/TEMPORARILY_OFF").Owner.Fill();
+        tile.AddThing(URLs.GetPropImageUrl(thing), ThingSize, ThingSize, Point.Right, -Space.OneAndHalf, Space.Half, 6, 6).Grey = 1;
+        tile.AddText("", weight: Kit.Bold).Localized("Home/TEMPORARILY_OFF").Owner.Fill(Space.OneAndHalf, 0, ThingSize + Space.Three);
     }
 
     static void AddSettings(SceneObject shelf)

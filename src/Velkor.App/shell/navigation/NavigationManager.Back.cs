@@ -8,7 +8,7 @@ public sealed partial class NavigationManager
     public bool CanNavigateBack => navigationStack.Count > 1;
 
     /// <summary>Whether something may lie behind the present screen that the person has begun to write or put together.</summary>
-    internal bool LeadsBackToForm => CanNavigateBack && navigationStack[^2].Screen?.IsForm == true;
+    internal bool LeadsBackToForm => navigationStack.SkipLast(1).Any(static url => url.Screen?.IsForm == true);
 
     /// <summary>Closes the present screen, unless it wants to be kept. On the first screen there is nothing to do, which is no failure.</summary>
     public async Task<bool> TryNavigateBackAsync(string? transitionIn = null, string? transitionOut = null)
@@ -26,6 +26,16 @@ public sealed partial class NavigationManager
     {
         if (CanNavigateBack) Run(_ => TryNavigateBackAsync(transitionIn, transitionOut));
         else NavigateHome();
+    }
+
+    /// <summary>Whether all screens may go: the present one, and those below on which people have begun something.</summary>
+    internal async Task<bool> MayBeginAnew()
+    {
+        // what lies below the sign-in can be that of somebody else
+        var isTheirs = Current is { IsMiddleLayoutScene: true };
+        foreach (var screen in navigationStack.Where(url => url == Current || (isTheirs && url.Screen?.IsForm == true)).Reverse().ToList())
+            if (!await MayLeave(screen)) return false;
+        return true;
     }
 
     /// <summary>Whether a screen may be left. Whoever wants to go while it is still asking waits for the same answer.</summary>

@@ -22,7 +22,7 @@ public sealed partial class NavigationManager : ComponentSingleton<NavigationMan
         {
             if (!await InitNavigation() || RefusesNow(url.SceneName + " navigation failed because already navigating")) return;
             // home and the menu take the present screen away for good, and what is unsaved on it
-            if (!isWorking && url.IsMiddleLayoutScene && (url.ClearsStack || url.RemovesCurrent) && Current is { } leaving && !await MayLeave(leaving)) return;
+            if (!isWorking && url.IsMiddleLayoutScene && (url.ClearsStack ? !await MayBeginAnew() : url.RemovesCurrent && Current is { } leaving && !await MayLeave(leaving))) return;
             // a screen that begins anew makes those needless that were still to come
             if (url.ClearsStack) steps.Clear();
             var wasBusy = isWorking;

@@ -152,7 +152,7 @@ static class HomeOffer
         var name = tier.AddText(I2Loc.Get($"DPM/{offer.Data.DpmLabel}"), TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold).OneLine();
         name.SmallestFontSize = 16;
         if (offer.IsAvailable) ProductPlace.AddPrice(tier, offer.Cost, TypeSize.Small);
-        else tier.AddText(I2Loc.Get(offer.ReasonItIsGone), TypeSize.Small, Theme.Paper.Bad, TextAlign.Centre, Kit.Bold).OneLine();
+        else tier.AddText(I2Loc.Get(offer.ReasonItIsGone), TypeSize.Small, Theme.Paper.Bad, TextAlign.Centre, Kit.Bold).OneLine().SmallestFontSize = 15;
         tier.Pressable(() => chosen(offer)).Label = $"{ProductScreen.NameOf(offer)} {ProductPlace.TextOf(offer.Cost)}";
         var mark = tier.New("Chosen").Fill();
         mark.Add<LayoutElement>().IgnoreLayout = true;

@@ -97,7 +97,7 @@ public sealed partial class TradeDetailController
     {
         isDone = true;
         var swap = CardSwap.Play(table.Got, table.Given, I2Loc.Get("Trades/DEAL"));
-        TradeRating.Add(swap.Foot, trade, swap.Leave);
+        swap.FirstChoice = TradeRating.Add(swap.Foot, trade, swap.Leave);
         swap.Left.Add(static () =>
         {
             ToasterManager.Instance?.Dismiss(News);

@@ -14,6 +14,9 @@ public sealed partial class ContentArea : Component
     /// <summary>Seconds until what has failed is tried again, and how many these may become.</summary>
     const float RetryInterval = 2, LongestRetryInterval = 30;
 
+    /// <summary>The same for what is seen already and only brought up to date.</summary>
+    const float RefreshRetryInterval = 5;
+
     /// <summary>After so many intervals without news the content is no longer shown.</summary>
     const float TooOld = 3;
 
@@ -149,7 +152,7 @@ public sealed partial class ContentArea : Component
             var result = await LoadOnce(isAgain: false, token);
             for (var pause = RetryInterval; ; pause = Math.Min(pause * 2, LongestRetryInterval))
             {
-                if (RefreshInterval is { } interval) pause = result.IsSuccess ? interval : Math.Min(RetryInterval, interval);
+                if (RefreshInterval is { } interval) pause = result.IsSuccess ? interval : Math.Min(RefreshRetryInterval, interval);
                 // what is seen already may be out of date by now, and is no reason to give up
                 else if (result.IsSuccess || result.Code != GeneralResponseCode.NO_INTERNET && result.Status < ErrorCodes.INTERNAL_SERVER_ERROR) return;
                 await Wait.RealSeconds(pause, token);

@@ -40,6 +40,13 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
     /// <summary>The first thing that has a cell, and the one after the last.</summary>
     public (int First, int End) Shown => (first, first + shown.Count);
 
+    /// <summary>Whether there is much more than can be seen at once.</summary>
+    internal bool IsLong => View.Live() is not null && View.Hidden(Axis.Vertical) > View.Viewport.Transform.Height;
+
+    internal SceneObject? CellWith(SceneObject control) => shown.Find(control.IsBelow);
+
+    internal bool IsInView(SceneObject control) => shown.FindIndex(control.IsBelow) is >= 0 and var at && IsInView(first + at);
+
     Role IControl.Role => Role.List;
     string IControl.Value => count.ToString(Stage.Run.Culture);
     bool IControl.IsInteractable => IsRunning;

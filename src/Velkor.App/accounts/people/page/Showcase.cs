@@ -1,5 +1,7 @@
 using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
+using Velkor.Collection;
+using Velkor.DisplayableItems;
 using Velkor.Engine.Text;
 using Velkor.UI;
 
@@ -76,7 +78,7 @@ sealed class Showcase : Component
         if (cards.Count == 0 && page.IsOwn)
         {
             var width = places[^1].Width;
-            shelf.AddOpenPlace(null, I2Loc.Get("ProfileMenu/FAVORITES_HERE"), static () => Navigator.Open(LayoutDefinitions.GetLocalUserCollectionScreen(), clearStack: true))
+            shelf.AddOpenPlace(null, I2Loc.Get("ProfileMenu/FAVORITES_HERE"), Choose)
                 .Owner.At(Point.Bottom, width, width * CardPlace.Shape, 0, Board);
         }
         foreach (var (index, x, width, turn) in places)
@@ -94,6 +96,31 @@ sealed class Showcase : Component
             button.Label = cards[index].FullName;
             stands[index] = card.Owner;
         }
+    }
+
+    /// <summary>The first ones are chosen here; later the heart on a card does it.</summary>
+    void Choose() => Navigator.Open(LayoutDefinitions.GetCollectiblesSelectionScreen("ProfileMenu/CHOOSE_FAVORITES", new()
+    {
+        InitializationData = new CollectionInitializationData(ScreenTypes.MY_COLLECTION, ProfileManager.Existing.ProfileId)
+        {
+            CreationData = new CollectibleCreationData
+            {
+                AllowRotation = true, SelectionMode = SelectionMode.Single, SelectionOverrideLimit = 1, LayerTypes = [LayerType.Type, LayerType.Selection],
+            },
+        },
+        MaxInstanceCount = 1, SelectCount = Most, MinimumSelectCount = 1,
+        OnComplete = (chosen, _, _) =>
+        {
+            if (chosen is { Count: > 0 }) Run(_ => Keep(chosen.Keys));
+        },
+    }));
+
+    async Task Keep(IEnumerable<CollectibleModel> chosen)
+    {
+        var marks = new CollectiblePreferenceRequestData { CollectibleIdsAndStatus = chosen.ToDictionary(static card => card.Id, static _ => true) };
+        var result = await Busy.While(() => CollectibleManager.Existing.SetFavoritePreferences(marks));
+        if (!result.IsAnswered) PopupManager.Instance?.DisplayServerErrorPopup();
+        Look(page.Person);
     }
 
     void Open(int index)

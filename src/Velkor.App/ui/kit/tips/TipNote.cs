@@ -47,11 +47,13 @@ public sealed class TipNote : Graphic, ILateUpdated
         var most = Vector2.Max(Vector2.Zero, (room.Transform.Size - Transform.Size) / 2 - new Vector2(Space.OneAndHalf));
         var away = (place.Size + Transform.Size) / 2 + new Vector2(Gap + Reach);
         var isBeside = away.X - Math.Abs(place.Middle.X) <= most.X && (Math.Abs(place.Middle.X) > most.X || away.Y - Math.Abs(place.Middle.Y) > most.Y);
+        // it keeps to the half of the room in which the thing stands, so that it lies on no neighbour in the other one
+        var lean = Math.Abs(place.Middle.X) < 1 ? 0 : Math.Sign(place.Middle.X) * Math.Max(0, Transform.Width - place.Size.X) / 2;
         // ties go to the right, and up
         var (right, up) = (place.Middle.X <= 0, place.Middle.Y <= 0);
         var at = isBeside
             ? new Vector2(place.Middle.X + (right ? away.X : -away.X), Math.Clamp(place.Middle.Y, -most.Y, most.Y))
-            : new Vector2(Math.Clamp(place.Middle.X, -most.X, most.X), Math.Clamp(place.Middle.Y + (up ? away.Y : -away.Y), -most.Y, most.Y));
+            : new Vector2(Math.Clamp(place.Middle.X + lean, -most.X, most.X), Math.Clamp(place.Middle.Y + (up ? away.Y : -away.Y), -most.Y, most.Y));
         Side = isBeside ? right ? TipSide.Left : TipSide.Right : up ? TipSide.Bottom : TipSide.Top;
         Along = Transform.Width <= 0 || Transform.Height <= 0 ? 0.5f : isBeside ? 0.5f - (place.Middle.Y - at.Y) / Transform.Height : (place.Middle.X - at.X) / Transform.Width + 0.5f;
         Transform.AnchoredPosition = at;
