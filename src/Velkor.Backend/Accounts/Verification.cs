@@ -24,7 +24,8 @@ internal sealed class Verification(RandomSource random, string linkHost)
         var code = Convert.ToHexStringLower(random.Bytes(16));
         store.Run("DELETE FROM accounts_verifications WHERE user_id = ?1", user);
         store.Run("INSERT INTO accounts_verifications VALUES (?1, ?2, ?3)", KeyOf(code), user, email);
-        new Mail(call.Now, email, "Confirm your e-mail address", $"Open this link to confirm your address:\nhttps://{linkHost}/{Path}?code={code}\n").Send(store);
+        var texts = Texts.Of("Mail", call.Language);
+        new Mail(call.Now, email, texts["confirm/title"], $"{texts["confirm/text"]}\nhttps://{linkHost}/{Path}?code={code}\n").Send(store);
     }
 
     public object? SendAgain(Call call, Store store)

@@ -208,7 +208,7 @@ public sealed partial class DrawList(Stage stage, Sheet? sheet = null)
             {
                 var overtaken = drawn.Index < highest;
                 highest = Math.Max(highest, drawn.Index);
-                if (overtaken || drawn.Alpha != item.Alpha || drawn.Clip != clip || drawn.Size != size || drawn.Matrix != item.Matrix)
+                if (overtaken || drawn.Alpha != item.Alpha || drawn.Clip != clip || drawn.Size != size || drawn.Area != item.Area || drawn.Matrix != item.Matrix)
                 {
                     Damage.Add(drawn.Area);
                     Damage.Add(item.Area);

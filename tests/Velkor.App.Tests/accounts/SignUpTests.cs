@@ -226,6 +226,7 @@ public sealed class SignUpTests : AccountsTest
             App.FindAll(Role.Button).Where(button => button.Object.Path.Contains("-Popup/", StringComparison.Ordinal) && button.Label != "").Select(button => button.Label));
         Press("Read the e-mail");
         See("Open this link");
+        Assert.DoesNotContain(App.FindAll(Role.Text), text => text.Label.Contains("https", StringComparison.Ordinal));
         Press("Open the link");
         See("Confirmed. Thank you!");
         Assert.False(IsStopped());

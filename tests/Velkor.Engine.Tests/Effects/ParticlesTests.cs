@@ -85,4 +85,23 @@ public sealed class ParticlesTests : DrawnTest
         using var pixels = Pixels();
         Assert.All(pixels.Bytes.Chunk(4), pixel => Assert.Equal(0, pixel[0]));
     }
+
+    [Fact]
+    public void Those_that_have_ended_are_gone_also_when_something_else_moves_just_then()
+    {
+        var other = Box(Stage.Root, Color.White, 600, 1200, 20);
+        var sparks = Still(Stage.Root.New("sparks").At(Point.Centre, 0, 0));
+        sparks.Life = 0.2f;
+        sparks.Emit(1, new Vector2(-200, 0));
+        for (var frame = 0; frame < 16; frame++)
+        {
+            if (frame == 6) sparks.Emit(1, new Vector2(200, 0));
+            other.Transform.Scale = new Vector3(1 + frame * 0.01f, 1, 1);
+            Draw();
+        }
+        Assert.Equal(1, sparks.Count);
+        using var seen = Pixels();
+        using var right = Fresh();
+        Assert.Equal(0, CountDifferent(seen, right));
+    }
 }

@@ -21,7 +21,8 @@ static partial class StandInMailbox
             PopupManager.Instance?.DisplayServerErrorPopup(mail);
             return false;
         }
-        var (subject, text) = (RichText.Escape(mail.Data.Subject), RichText.Escape(mail.Data.Text));
+        // the button has the link: its letters and digits are nothing to read
+        var (subject, text) = (RichText.Escape(mail.Data.Subject), RichText.Escape(Link.Replace(mail.Data.Text, "").Trim()));
         var popup = PopupManager.Instance?.Instantiate(text, subject, I2Loc.Get("Profiles/OPEN_LINK"), I2Loc.Get("Common/Cancel"));
         if (popup is null || await popup.Ended != PopupEnd.Confirmed) return false;
         var request = WebRequest.Get(Link.Match(mail.Data.Text).Value);
