@@ -334,7 +334,10 @@ public sealed class Selection(Stage stage)
             return;
         }
         var isReversed = at.Get<StackGroup>() is { Reverse: true };
-        for (var i = 0; i < at.ChildList.Count; i++) Collect(at.ChildList[isReversed ? ^(i + 1) : i], stops, here);
+        var first = at.ChildList.Find(static child => child.Get<FocusHead>() is not null);
+        if (first is not null) Collect(first, stops, here);
+        for (var i = 0; i < at.ChildList.Count; i++)
+            if (at.ChildList[isReversed ? ^(i + 1) : i] is var child && child != first) Collect(child, stops, here);
     }
 }
 
@@ -352,6 +355,9 @@ public interface IFocusGate { bool LetsFocusIn { get; } }
 
 /// <summary>Lies over all else in its parent while it is active: keys go to what is on it, and not to what lies below.</summary>
 public sealed class FocusCover : Component;
+
+/// <summary>The keyboard comes here before it comes to all else in its parent, such as a head that was made last because it lies over a page.</summary>
+public sealed class FocusHead : Component;
 
 /// <summary>Something that can bring a part of its content into view.</summary>
 public interface IRevealer { void Reveal(SceneObject item); }
@@ -372,6 +378,8 @@ public sealed class FocusTrap : Component
         (Before, memory) = (selection.Current, selection.Memory);
         selection.Traps.Add(this);
         selection.Set(null);
+        // here the keyboard begins at the beginning, and not near what it came from
+        selection.Memory = (null, default, []);
     }
 
     protected internal override void OnDisable()
@@ -380,7 +388,7 @@ public sealed class FocusTrap : Component
         selection.Traps.Remove(this);
         // what was opened from here may stay longer
         foreach (var other in selection.Traps)
-            if (other.Before?.IsBelow(Owner) == true) other.Before = Before;
+            if (other.Before?.IsBelow(Owner) == true) (other.Before, other.memory) = (Before, memory);
         if (selection.Current.Live() is not { } now || now.IsBelow(Owner))
         {
             var back = Before.Live() is { IsActive: true } before ? before : null;
