@@ -54,6 +54,8 @@ public abstract class Popup : Component, IControl
     /// <summary>Many people press everything twice: the second press must not do what lies behind.</summary>
     void CatchSecondPress()
     {
+        // a notice that takes no presses goes in the middle of one that is meant for what lies below
+        if (Owner.Get<Group>() is { BlocksPointer: false }) return;
         var pointers = Stage.Input.Pointers;
         if (Stage.Time.UnscaledNow - pointers.LastPress > SecondPress || pointers.Position is not { } pointer || Transform.PlanePoint(pointer) is not { } at) return;
         var cover = Stage.Root.New("Second press").Fill();
