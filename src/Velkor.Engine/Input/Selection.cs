@@ -144,7 +144,7 @@ public sealed class Selection(Stage stage)
     }
 
     /// <summary>Where the keyboard was, also when its control is gone by the time it comes back.</summary>
-    internal (SceneObject? Last, Vector2 Place, SceneObject[] Around) Memory
+    public (SceneObject? Last, Vector2 Place, SceneObject[] Around) Memory
     {
         get => (last, place, [.. around]);
         set

@@ -59,6 +59,25 @@ public sealed class NavigationTests : ShellTest
     }
 
     [Fact]
+    public void Keys_go_on_beside_what_is_gone_when_one_comes_back()
+    {
+        var selection = App.Stage.Input.Selection;
+        App.Press(Key.Tab);
+        var first = selection.Current;
+        for (var i = 0; i < 40 && selection.Current?.Get<IControl>()?.Label != "Settings"; i++) App.Press(Key.Tab);
+        var pressed = selection.Current!;
+        App.Press(Key.Enter);
+        Settle();
+        App.Press(Key.Tab);
+        pressed.Destroy();
+        App.Press(Key.Escape);
+        Settle();
+        App.Press(Key.Tab);
+        Assert.NotEqual(first, selection.Current);
+        Assert.True(selection.Current!.IsBelow(Navigation.Current!.Screen!.Root));
+    }
+
+    [Fact]
     public void Whoever_goes_by_the_bar_goes_on_in_the_new_screen()
     {
         App.Press(Key.Tab, KeyModifiers.Shift);

@@ -20,6 +20,7 @@ public sealed partial class LayoutContainer : Component
 
     /// <summary>Where the keyboard was when the person left; it is there again when they come back.</summary>
     SceneObject? selectedBefore;
+    (SceneObject? Last, System.Numerics.Vector2 Place, SceneObject[] Around) keysBefore;
 
     /// <summary>Makes the container of a screen and its first tab, all of it still out of sight.</summary>
     internal static async Task<OpenScreen> OpenAsync(UrlBuilder url, int number)
@@ -78,7 +79,13 @@ public sealed partial class LayoutContainer : Component
         group.BlocksPointer = reacts;
         if (backKey is not null) backKey.Enabled = reacts;
         var selection = Stage.Input.Selection;
-        if (reacts && selection.Current.Live() is null && selectedBefore.Live() is { IsActive: true } before) selection.Set(before);
+        if (reacts && selection.Current.Live() is null)
+        {
+            if (selectedBefore.Live() is { IsActive: true } before) selection.Set(before);
+            // what was pressed has been made anew meanwhile: the next key goes on beside it
+            else if (selectedBefore is not null && keysBefore.Last == selectedBefore) selection.Memory = keysBefore;
+        }
+        if (!reacts) keysBefore = selection.Memory;
         selectedBefore = reacts ? null : selection.Leave(Owner);
     }
 

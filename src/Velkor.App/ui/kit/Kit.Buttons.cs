@@ -78,7 +78,8 @@ public static partial class Kit
         var button = Pressable(item, clicked, offAlpha: 0.4f);
         button.Label = name;
         button.Colors = SeenWhenTouched;
-        button.Owner.Get<FocusRing>()!.Corner = Space.Touch / 2;
+        // many stand at the edge of the window: the ring is seen whole there too
+        (button.Owner.Get<FocusRing>()!.Corner, button.Owner.Get<FocusRing>()!.Inset) = (Space.Touch / 2, Space.Half);
         return button;
     }
 
