@@ -107,6 +107,26 @@ public sealed class NavigationTests : ShellTest
     }
 
     [Fact]
+    public void Whoever_has_chosen_another_language_comes_back_to_screens_that_speak_it()
+    {
+        Open(LayoutDefinitions.GetTradesMenuScreen());
+        App.Until(() => App.SeesText("Open trade"));
+        Open(LayoutDefinitions.GetProfileCustomizationScreen());
+        App.Until(() => App.Sees(Role.Tab, "Face"));
+        var form = App.Stage.Root.GetBelow<Customization.DressUpScreen>();
+        Open(LayoutDefinitions.GetSettingsScreen());
+        using (App.Run.Enter()) LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
+        App.Press(Key.Escape);
+        Settle();
+        // what was tried on is not lost
+        Assert.Same(form, App.Stage.Root.GetBelow<Customization.DressUpScreen>());
+        App.Press(Key.Escape);
+        Settle();
+        App.Until(() => App.SeesText("Freier Tausch"));
+        Assert.False(App.SeesText("Open trade"));
+    }
+
+    [Fact]
     public void The_menu_asks_guests_for_an_account_where_one_is_needed()
     {
         NavMenuToggle.Existing.SetVisible(true);

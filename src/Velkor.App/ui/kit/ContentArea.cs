@@ -75,12 +75,13 @@ public sealed partial class ContentArea : Component
     {
         var selection = page.Stage.Input.Selection;
         var way = new Stack<int>();
-        var at = selection.Current.Live();
+        var before = selection.FindIn(page);
+        var at = before;
         for (; at is not null && at != page; at = at.Parent)
             if (at.Parent is { } parent) way.Push(Shown(parent).IndexOf(at));
         change();
         while (at is not null && way.TryPop(out var index)) at = Shown(at).ElementAtOrDefault(index);
-        if (at?.Get<IFocusStop>() is { CanFocus: true }) selection.Set(at);
+        if (before is not null && at?.Get<IFocusStop>() is { CanFocus: true }) selection.Replace(before, at);
     }
 
     static List<SceneObject> Shown(SceneObject parent) => [.. parent.Children.Where(static child => child.ActiveSelf)];
