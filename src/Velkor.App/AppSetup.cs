@@ -6,19 +6,11 @@ namespace Velkor;
 /// <summary>Reads, in their order, the things that all other code may ask for: settings, log filters, edition.</summary>
 public static class AppSetup
 {
-    /// <summary>Begins to read what the app needs first, on other threads, while the scene thread is still busy with the window.</summary>
-    public static void ReadAhead()
-    {
-        var outside = AppRun.Current.Outside;
-        _ = outside.Run(static () => _ = FeatureBook.Current);
-        _ = outside.Run(static () => (Preferences.Current, ProtectedStore.Current));
-        _ = outside.Run(FontLibrary.Shared.Preload);
-        _ = Icons.Preload();
-    }
-
     /// <summary>Makes the current run one of the app, in an edition. Scenes can be loaded afterwards.</summary>
     public static void Prepare(string edition)
     {
+        _ = Icons.Preload();
+        _ = AppRun.Current.Outside.Run(FontLibrary.Shared.Preload);
         IniSettings.LoadData(edition);
         GELog.Initialize();
         GameConfig.Initialize();

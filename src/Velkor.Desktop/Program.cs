@@ -2,7 +2,6 @@ using System.Globalization;
 using Velkor.Backend;
 using Velkor.Engine;
 using Velkor.Engine.Desktop;
-using Velkor.UI;
 
 namespace Velkor.Desktop;
 
@@ -133,10 +132,6 @@ static class Program
         using var run = new AppRun(new RunOptions { DataFolder = line.AppFolder, Clock = clock, Culture = CultureInfo.CurrentCulture, LogSink = log.Write });
         using var entered = run.Enter();
         run.Log.Info(string.Create(CultureInfo.InvariantCulture, $"The process is {SecondsSinceStart():F3} s old as the app begins."));
-        AppSetup.ReadAhead();
-        window.Open();
-        run.Stage.Resize(window.PixelSize.Width, window.PixelSize.Height);
-        Wood.DrawAhead(run.Stage);
         AppSetup.Prepare(line.Edition.ToString());
         if (!run.Stage.Scenes.Has(line.Scene))
             throw new CommandLineException($"There is no scene '{line.Scene}', only {string.Join(", ", run.Stage.Scenes.Names.Order(StringComparer.Ordinal))}.");

@@ -8,24 +8,24 @@ using static SDL.SDL3;
 namespace Velkor.Engine.Desktop;
 
 /// <summary>
-/// The window that a run is seen in. It goes after the run, so that the stage can still let go of what lives on the graphics card.
+/// The window that a run is seen in. It is made before the run, so that a machine without a display is found out first, and goes after it, so
+/// that the stage can still let go of what lives on the graphics card.
 /// </summary>
-public sealed unsafe class DesktopWindow(string title) : IDisposable
+public sealed unsafe class DesktopWindow : IDisposable
 {
     const int SmallestWidth = 240, SmallestHeight = 320;
     const SDL_WindowFlags Flags = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-    const SDL_WindowFlags Unseen = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
+    const SDL_WindowFlags Unseen = SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
 
     /// <summary>A stage that stays empty for this many steps is shown all the same.</summary>
     const int LongestHidden = 60;
 
-    // set when it is opened
-    SDL_Window* window;
-    IWindowSurface surface = null!;
-    string? whyProcessorDraws;
+    readonly SDL_Window* window;
+    readonly IWindowSurface surface;
+    readonly string? whyProcessorDraws;
+    GCHandle self;
 
     // set while a run is shown
-    GCHandle self;
     AppRun run = null!;
     StepSchedule steps = null!;
     Painter painter = null!;
@@ -34,8 +34,7 @@ public sealed unsafe class DesktopWindow(string title) : IDisposable
     Action draw = null!;
     bool isShown;
 
-    /// <summary>Makes the window, unseen as yet. Most of it is the system's work, so the run can get ready on other threads meanwhile.</summary>
-    public void Open()
+    public DesktopWindow(string title)
     {
         SDL_SetAppMetadata(title, null, title.ToLowerInvariant());
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
@@ -57,8 +56,6 @@ public sealed unsafe class DesktopWindow(string title) : IDisposable
         else
         {
             if (window is not null) SDL_DestroyWindow(window);
-            // otherwise SDL would bring the picture to the window by OpenGL all the same
-            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
             window = SDL_CreateWindow(title, width, height, Flags);
             if (window is null) throw new DesktopException($"{title} cannot open a window here: {SDL_GetError()}.");
             surface = new ProcessorWindowSurface(window);
@@ -68,15 +65,6 @@ public sealed unsafe class DesktopWindow(string title) : IDisposable
 
     /// <summary>The app's server runs on this machine, so that it is reached without any network.</summary>
     public bool ServerIsHere { get; init; }
-
-    public SKSizeI PixelSize
-    {
-        get
-        {
-            int width, height;
-            return SDL_GetWindowSizeInPixels(window, &width, &height) ? new SKSizeI(width, height) : default;
-        }
-    }
 
     /// <summary>Shows a run until it quits. The calling thread must be the process's first and the run's scene thread.</summary>
     public void Show(AppRun shown)
@@ -158,7 +146,8 @@ public sealed unsafe class DesktopWindow(string title) : IDisposable
 
     void FollowSize()
     {
-        if (PixelSize is { IsEmpty: false } pixels && run.Stage.PixelSize != pixels) run.Stage.Resize(pixels.Width, pixels.Height);
+        int width, height;
+        if (SDL_GetWindowSizeInPixels(window, &width, &height) && run.Stage.PixelSize != new SKSizeI(width, height)) run.Stage.Resize(width, height);
     }
 
     // Some systems hold the loop while an edge of the window is dragged, and call only this.
@@ -184,7 +173,6 @@ public sealed unsafe class DesktopWindow(string title) : IDisposable
 
     public void Dispose()
     {
-        if (window is null) return;
         host?.Dispose();
         surface.Dispose();
         SDL_DestroyWindow(window);

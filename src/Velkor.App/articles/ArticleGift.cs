@@ -23,6 +23,12 @@ sealed class ArticleGift(WidgetData widget, string title, DateTime? expiresAt, D
     DateTime Now => Stage.Run.Clock.GetUtcNow().UtcDateTime;
     CutOut Line => Owner.Get<CutOut>()!;
 
+    /// <summary>Whether there is something to take, if only what nobody has seen because the answer was lost.</summary>
+    public static bool Waits(WidgetData widget) => widget.Status == "unclaimed" || IsLost(widget);
+
+    static bool IsLost(WidgetData widget) => RewardClaim.IsLost(PressOf(widget));
+    static string PressOf(WidgetData widget) => $"gift {widget.Id}";
+
     protected override void OnCreate()
     {
         var place = Line.Place;
@@ -44,17 +50,17 @@ sealed class ArticleGift(WidgetData widget, string title, DateTime? expiresAt, D
     void Show(string? status)
     {
         var isAhead = availableAt > Now;
-        Line.IsCut = status == "claimed";
+        Line.IsCut = status == "claimed" && !IsLost(widget);
         hole.Owner.SetActive(Line.IsCut);
-        claim.Interactable = status == "unclaimed" && !isAhead;
+        claim.Interactable = IsLost(widget) || (status == "unclaimed" && !isAhead);
         if (isAhead) time.StartTimer(availableAt!.Value, I2Loc.Get("Common/AVAILABLE_IN"), completedCb: () => Show(status));
-        else if (expiresAt is { } end && (end - Now).TotalDays < FarAhead) time.StartTimer(end, I2Loc.Get("Common/Expires In"), I2Loc.Get("Common/Expired"), () => claim.Interactable = false);
+        else if (expiresAt is { } end && (end - Now).TotalDays < FarAhead) time.StartTimer(end, I2Loc.Get("Common/Expires In"), I2Loc.Get("Common/Expired"), () => claim.Interactable = IsLost(widget));
     }
 
     void Claim() => RoutineManager.Start(async _ =>
     {
         films.Live()?.Pause();
-        var taken = await RewardClaim.Take($"gift {widget.Id}", press => ArticleService.Instance.Claim(widget.Id, press), static answer => answer, refusals: refusals);
+        var taken = await RewardClaim.Take(PressOf(widget), press => ArticleService.Instance.Claim(widget.Id, press), static answer => answer, refusals: refusals);
         GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Articles));
         // whatever has come of it, the server knows how it stands now
         var status = taken is not null ? "claimed" : (await ArticleService.Instance.FindWidget(widget.Id))?.Status;

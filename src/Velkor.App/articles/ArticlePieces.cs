@@ -53,7 +53,7 @@ static class ArticlePieces
         if (article.CalculatedDate > AppRun.Current.Clock.GetUtcNow().UtcDateTime)
             picture.AddIcon(MaterialIconKind.Pin, sticker * 0.5f, Sticker.Red).Owner.Laid(Point.TopLeft, sticker * 0.5f, sticker * 0.5f, 8, 10, -18);
         var gifts = (article.Widgets ?? []).Where(static widget => widget.Type == "claimable_widget").ToList();
-        if (gifts.Count > 0) picture.AddThing(URLs.GetPropImageUrl("parcel"), parcel, parcel, Point.BottomRight, -14, 12, 7, 10).Grey = gifts.Exists(static gift => gift.Status == "unclaimed") ? 0 : 1;
+        if (gifts.Count > 0) picture.AddThing(URLs.GetPropImageUrl("parcel"), parcel, parcel, Point.BottomRight, -14, 12, 7, 10).Grey = gifts.Exists(ArticleGift.Waits) ? 0 : 1;
     }
 
     static void AddFoot(SceneObject column, string text, ArticleData article)

@@ -13,7 +13,7 @@ static class CollectorTimelinePostsMenuScreenController
     {
         var page = screen.AddScrollingPage(0, Space.One);
         page.New("Above").Asks(height: StandsOut);
-        var grid = page.AddTiles("Kinds", 300, TileHeight);
+        var grid = page.AddTiles("Kinds", 400, TileHeight);
         grid.Get<GridGroup>()!.Spacing = new(Space.One, StandsOut);
         var cards = AddKind(grid, "CollectorTimeline/KIND_CARDS", "#2F7A5A", TimelinePostInfoType.Regular);
         var wishes = AddKind(grid, "CollectorTimeline/KIND_WISHES", "#8A5A14", TimelinePostInfoType.WishList);

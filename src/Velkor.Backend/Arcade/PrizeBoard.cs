@@ -94,7 +94,7 @@ internal sealed record PrizeBoard(int Number, IReadOnlyList<Bundle> Prizes, IRea
         var looks = Prizes.SelectMany(static prize => prize.CustomizationUnlocks?.Values ?? []).SelectMany(static ids => ids).Select(LookCatalogue.Of(world).Find).OfType<Look>();
         return (
             cards.ToDictionary(static card => card.Id, card => binder.Show(card).ToRecord()),
-            packs.ToDictionary(static pack => pack.Id, pack => PackRecords.Of(store, world, pack, call.Now)),
+            packs.ToDictionary(static pack => pack.Id, pack => PackRecords.Of(store, world, pack, call.Language, call.Now)),
             looks.ToDictionary(static look => look.Id, look => look.ToRecord(world, call.Language, Giver.Arcade)));
     }
 }

@@ -40,7 +40,7 @@ internal static class Grant
         cards = [.. cards, .. trophies.Select(trophy => trophy.KeepsakeOf(world)).OfType<Card>()];
 
         var binder = cards.Length == 0 ? null : Binder.Of(store, profile, profile, now);
-        var owner = Profile.Find(store, profile)!;
+        var (owner, language) = (Profile.Find(store, profile)!, Registry.LanguageOf(store, profile));
         return new Payload
         {
             Coins = bundle.Coins,
@@ -51,10 +51,10 @@ internal static class Grant
             ProfileTagsRemoved = bundle.ProfileTagsRemoved,
             PackInstanceIds = new OrderedDictionary<string, string>(packs.Select(static pack => KeyValuePair.Create(pack.Id, pack.Pack.Id))),
             PackDefinitions = packs.Select(static pack => pack.Pack).Distinct()
-                .ToDictionary(static pack => pack.Id, pack => PackRecords.Of(store, world, pack, now)),
+                .ToDictionary(static pack => pack.Id, pack => PackRecords.Of(store, world, pack, language, now)),
             CollectibleInstances = [.. cards.Select(card => binder!.Show(card).ToInstance())],
             CustomizationUnlocks = bundle.CustomizationUnlocks,
-            TrophyInstances = [.. trophies.Select(trophy => trophy.ToRecord(Registry.LanguageOf(store, profile)))],
+            TrophyInstances = [.. trophies.Select(trophy => trophy.ToRecord(language))],
             CustomizationInstance = owner.Looks.SeenBy(profile),
             UserProfile = owner.SeenBy(profile),
         };

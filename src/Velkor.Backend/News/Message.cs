@@ -10,9 +10,9 @@ internal static class Message
     static readonly IReadOnlyDictionary<(NewsKind, string Language), (string Title, string Text)> words = new Dictionary<(NewsKind, string), (string, string)>
     {
         [(NewsKind.TradeReceived, Languages.English)] = ("{0} offers you a trade", "Have a look at what you would get."),
-        [(NewsKind.TradeReceived, Languages.German)] = ("{0} möchte mit dir tauschen", "Sieh dir an, was du bekämst."),
+        [(NewsKind.TradeReceived, Languages.German)] = ("{0} möchte mit dir tauschen", "Sieh dir an, was du dafür bekommst."),
         [(NewsKind.TradeAccepted, Languages.English)] = ("{0} accepts your trade", "The cards are in your binder."),
-        [(NewsKind.TradeAccepted, Languages.German)] = ("{0} nimmt deinen Tausch an", "Die Karten sind in deinem Album."),
+        [(NewsKind.TradeAccepted, Languages.German)] = ("{0} nimmt deinen Tausch an", "Die Karten sind in deiner Sammlung."),
         [(NewsKind.TradeDeclined, Languages.English)] = ("{0} declines your trade", "Perhaps another offer fits better."),
         [(NewsKind.TradeDeclined, Languages.German)] = ("{0} lehnt deinen Tausch ab", "Vielleicht passt ein anderes Angebot besser."),
         [(NewsKind.FollowReceived, Languages.English)] = ("{0} follows you", "Whoever follows you sees what you collect."),
@@ -20,7 +20,7 @@ internal static class Message
         [(NewsKind.FeedCommentReplied, Languages.English)] = ("{0} answers you", "Read what they say."),
         [(NewsKind.FeedCommentReplied, Languages.German)] = ("{0} antwortet dir", "Lies, was es Neues gibt."),
         [(NewsKind.SetAwardGranted, Languages.English)] = ("You have completed {0}", "An award waits for you."),
-        [(NewsKind.SetAwardGranted, Languages.German)] = ("{0} ist vollständig", "Eine Belohnung wartet auf dich."),
+        [(NewsKind.SetAwardGranted, Languages.German)] = ("{0} ist vollständig", "Eine Prämie wartet auf dich."),
         [(NewsKind.MailReceived, Languages.English)] = ("You have mail", "{0}"),
         [(NewsKind.MailReceived, Languages.German)] = ("Du hast Post", "{0}"),
         [(NewsKind.SocialPostLiked, Languages.English)] = ("{0} likes your post", "Show what else you have."),

@@ -13,17 +13,17 @@ internal sealed class PackCatalogue
 
     PackCatalogue(World world)
     {
-        Starter = new PackDefinition($"pack-{world.Edition}-starter", "Starter pack", PackKind.Starter, [Market.Of(world).Album]);
+        Starter = new PackDefinition($"pack-{world.Edition}-starter", "", PackKind.Starter, [Market.Of(world).Album]) { Words = "starter" };
         PackDefinition[] given =
         [
             Starter,
-            new($"pack-{world.Edition}-daily", "Pack of the day", PackKind.Daily, [], SetsOfWeek: 2),
+            new($"pack-{world.Edition}-daily", "", PackKind.Daily, [], SetsOfWeek: 2) { Words = "daily" },
             new(NightPrintOf(world), "Night print", PackKind.Grand, [], SetsOfWeek: 1),
-            new($"pack-{world.Edition}-mystery", "Mystery box", PackKind.Mystery, [], SetsOfWeek: 2),
+            new($"pack-{world.Edition}-mystery", "", PackKind.Mystery, [], SetsOfWeek: 2) { Words = "mystery" },
             .. world.Parallels.Skip(1).SkipLast(1).Select(printing => new PackDefinition(
-                $"pack-{world.Edition}-{printing.Name.ToLowerInvariant()}", $"{printing.Name} card", PackKind.Only(printing), [])),
+                $"pack-{world.Edition}-{printing.Name.ToLowerInvariant()}", printing.Name, PackKind.Only(printing), []) { Words = "printing" }),
             .. world.Packs.Where(static pack => pack.Tier == Tier.Standard).Select(static pack => new PackDefinition(SingleOf(pack), pack.Name, PackKind.Single, [pack.Wave])),
-            .. world.Sets.Select(set => new PackDefinition(GapOf(set), $"{set.Name}: a card you lack", PackKind.Gap, set.Waves)),
+            .. world.Sets.Select(set => new PackDefinition(GapOf(set), set.Name, PackKind.Gap, set.Waves) { Words = "gap" }),
         ];
         packs = world.Packs.Select(static pack => new PackDefinition(pack.Id, pack.Name, KindOf(pack.Tier), [pack.Wave]))
             .Concat(given).ToFrozenDictionary(static pack => pack.Id);

@@ -1,12 +1,19 @@
+using Velkor.Backend.Requests;
 using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Packs;
 
 /// <summary>A pack that there is to be had.</summary>
+/// <param name="Name">What it is called everywhere, or what its name is made of.</param>
 /// <param name="Waves">What it is filled from; nothing when it comes from anywhere.</param>
 /// <param name="SetsOfWeek">Filled from so many of the sets of the week instead.</param>
 internal sealed record PackDefinition(string Id, string Name, PackKind Kind, IReadOnlyList<Wave> Waves, int SetsOfWeek = 0)
 {
+    /// <summary>The key of its name among the texts "Packs"; none for a name that is the same in all languages.</summary>
+    public string? Words { get; init; }
+
+    public string NameIn(string language) => Words is null ? Name : Texts.Of("Packs", language)[Words].Replace("{0}", Name, StringComparison.Ordinal);
+
     /// <summary>Its cards, no card twice. It depends on the dice alone, given what the rules say.</summary>
     /// <param name="lacks">Whether the owner lacks a card.</param>
     /// <param name="isThere">Whether copies of a card are left.</param>

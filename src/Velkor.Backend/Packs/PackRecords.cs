@@ -11,7 +11,7 @@ internal static class PackRecords
     /// <param name="stock">For one of which there are only so many: how many in all, how many of them are gone, and when it ends.</param>
     /// <param name="withCards">Whether it tells which cards it may hold. That is much: lists of many packs do without.</param>
     public static object Of(
-        Store store, World world, PackDefinition pack, DateTimeOffset now, (int Copies, int Sold, DateTimeOffset Ends)? stock = null, bool withCards = true)
+        Store store, World world, PackDefinition pack, string language, DateTimeOffset now, (int Copies, int Sold, DateTimeOffset Ends)? stock = null, bool withCards = true)
     {
         var kind = pack.Kind;
         var look = LookOf(world, pack, now);
@@ -21,8 +21,8 @@ internal static class PackRecords
         {
             pack.Id,
             Status = "published",
-            EnglishName = pack.Name,
-            EnglishTitle = pack.Name,
+            EnglishName = pack.NameIn(language),
+            EnglishTitle = pack.NameIn(language),
             Img = look,
             PackOpeningImg = look,
             pack.Waves.FirstOrDefault()?.Set.Year,

@@ -27,7 +27,7 @@ internal static class PackRoutes
         var world = WorldCatalogue.Of(call.App);
         var ids = Query.Wanted(call.Body, "id") ?? throw Refusal.MissingField("id");
         var packs = ids.Distinct().Select(PackCatalogue.Of(world).Find).OfType<PackDefinition>();
-        return new { PackDefinitions = packs.Select(pack => PackRecords.Of(store, world, pack, call.Now)) };
+        return new { PackDefinitions = packs.Select(pack => PackRecords.Of(store, world, pack, call.Language, call.Now)) };
     }
 
     // The cards are counted when all packs are open: clients tell new ones by it.
@@ -49,7 +49,7 @@ internal static class PackRoutes
                 CollectibleInstances = instance.Cards!.Select(card => binder.Show(card).ToInstance()),
             }),
             PackDefinitions = opened.Select(static instance => instance.Pack).Distinct()
-                .ToDictionary(static pack => pack.Id, pack => PackRecords.Of(store, world, pack, call.Now)),
+                .ToDictionary(static pack => pack.Id, pack => PackRecords.Of(store, world, pack, call.Language, call.Now)),
             RedemptionResponse = trophies.Length == 0 ? null : new
             {
                 TrophyInstances = trophies.Select(trophy => trophy.ToRecord(call.Language)),

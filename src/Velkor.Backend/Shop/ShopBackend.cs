@@ -117,7 +117,7 @@ internal sealed class ShopBackend : IFeature
         var ids = call.Body.TextsOrNone("pack_ids") ?? throw Refusal.MissingField("pack_ids");
         return new WholeAnswer(new
         {
-            Packs = ids.Distinct().Take(MostProducts).Select(PackCatalogue.Of(world).Find).OfType<PackDefinition>().Select(pack => PackRecords.Of(store, world, pack, call.Now)),
+            Packs = ids.Distinct().Take(MostProducts).Select(PackCatalogue.Of(world).Find).OfType<PackDefinition>().Select(pack => PackRecords.Of(store, world, pack, call.Language, call.Now)),
         });
     }
 }

@@ -1,3 +1,4 @@
+using Velkor.Backend.Accounts;
 using Velkor.Backend.Customization;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Packs;
@@ -12,6 +13,7 @@ internal sealed class ShopRecords(Store store, World world, string profile, Date
 {
     readonly Dictionary<string, object> packs = [];
     readonly Dictionary<string, int> counts = [];
+    readonly string language = Registry.LanguageOf(store, profile);
 
     /// <summary>The kinds of all packs in what was written so far.</summary>
     public IReadOnlyDictionary<string, object> PackDefinitions => packs;
@@ -38,7 +40,7 @@ internal sealed class ShopRecords(Store store, World world, string profile, Date
         counts[offer.Id] = Purchases.CountOf(store, profile, offer, now);
         var left = Purchases.LeftOf(store, profile, offer, now);
         foreach (var id in offer.Gives.Packs?.Keys ?? [])
-            packs[id] = PackRecords.Of(store, world, PackCatalogue.Of(world).Find(id)!, now, left is null ? null : (offer.Stock!.Copies, offer.Stock.Copies - left.Value, Week.Of(now).Ends), withCards);
+            packs[id] = PackRecords.Of(store, world, PackCatalogue.Of(world).Find(id)!, language, now, left is null ? null : (offer.Stock!.Copies, offer.Stock.Copies - left.Value, Week.Of(now).Ends), withCards);
         return new
         {
             offer.Id, PurchaseLimit = offer.Most, Redeemable = offer.Gives,

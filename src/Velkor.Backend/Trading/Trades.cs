@@ -97,7 +97,8 @@ internal static class Trades
     public static void RunOut(Store store, string stateId, DateTimeOffset now)
     {
         if (Trade.Find(store, stateId.Split('.')[0]) is { State: TradeState.Pending } trade && (trade.StateId == stateId || (trade.Turn == 1 && !stateId.Contains('.', StringComparison.Ordinal))))
-            Close(store, trade, TradeState.Expired, null, now);
+            // whoever comes back after a year reads when it was over
+            Close(store, trade, TradeState.Expired, null, trade.ExpiresAt < now ? trade.ExpiresAt : now);
     }
 
     /// <summary>One of the two wants nothing more to do with the other: neither could accept what is still open between them.</summary>

@@ -48,12 +48,14 @@ internal static class Visits
         var owned = Ownership.Of(store, person);
         var lists = world.Sets.SelectMany(static set => set.Variants).Where(variant => variant.Award is not null && variant.Cards.Any(Has) && !variant.Cards.All(Has))
             .OrderBy(variant => variant.Cards.Count(card => !Has(card))).Take(3).ToList();
+        // nobody offers what somebody else has offered already
+        var offered = Trade.OpenOf(store, person).SelectMany(trade => trade.GivenBy(trade.Other(person)).Keys).ToHashSet();
         var spare = Bargain.Spares(store, world, person).ToList();
         var first = new Dice($"visit of {person} at {now.ToUnixTimeSeconds()}").Next(Math.Max(1, shelves.Count));
         foreach (var list in lists)
             foreach (var (collector, shelf) in shelves.Skip(first).Concat(shelves.Take(first)))
             {
-                if (list.Cards.FirstOrDefault(card => !Has(card) && shelf[card] > 1) is not { } given) continue;
+                if (list.Cards.FirstOrDefault(card => !Has(card) && !offered.Contains(card.Id) && shelf[card] > 1) is not { } given) continue;
                 if (spare.Find(card => shelf[card] == 0 && card.Parallel == given.Parallel) is not { } asked) continue;
                 if (Relations.Exists(store, person, Relations.Ignored, collector.Profile)) continue;
                 var saying = Saying.By(collector, Profile.Find(store, collector.Profile)!.UserName!, "trade-offer", $"{person} {given.Id}",

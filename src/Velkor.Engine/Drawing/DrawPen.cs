@@ -31,16 +31,6 @@ public sealed class DrawPen : IDisposable
     /// <summary>What the painter has drawn of the sheets.</summary>
     internal SheetPictures Sheets { get; set; } = null!;
 
-    /// <summary>Draws a picture ahead of the frame that needs it. The processor does it, on any thread.</summary>
-    public static SKImage DrawAhead(SKSize size, float pixelScale, Action<DrawPen> draw)
-    {
-        using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Round(size.Width * pixelScale), (int)MathF.Round(size.Height * pixelScale), SKColorType.Rgba8888, SKAlphaType.Premul));
-        using var pen = new DrawPen { Canvas = surface.Canvas, Box = new SKRect(0, 0, size.Width, size.Height), Alpha = 1, PixelScale = pixelScale };
-        surface.Canvas.Scale(pixelScale);
-        draw(pen);
-        return surface.Snapshot();
-    }
-
     /// <summary>A paint set up anew, good until the next call.</summary>
     public SKPaint Fill(Color color)
     {

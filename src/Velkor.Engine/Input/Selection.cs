@@ -136,8 +136,8 @@ public sealed class Selection(Stage stage)
             // Tab goes through the controls of one row and then behind the list, which would take it hours; the arrows go from row to row
             for (var passed = 1; passed < stops.Count && LongListOf(stops[next]) == list; passed++) next = (next + by + stops.Count) % stops.Count;
         }
-        if (LongListOf(stops[next]) is { } entered && entered != LongListOf(Current))
-            next = Math.Max(0, stops.FindIndex(stop => LongListOf(stop) == entered && entered.IsInView(stop)));
+        if (LongListOf(stops[next]) is { } entered && entered != LongListOf(Current)
+            && stops.FindIndex(stop => LongListOf(stop) == entered && entered.IsInView(stop)) is >= 0 and var seen) next = seen;
         // whoever has none but these goes through them all the same
         for (var passed = 1; by > 0 && passed < stops.Count && stops[next].Get<IFocusStop>() is { IsAside: true }; passed++) next = (next + 1) % stops.Count;
         SelectByKey(stops[next]);
@@ -196,7 +196,8 @@ public sealed class Selection(Stage stage)
 
     internal void GoNear(Vector2 point, SceneObject area)
     {
-        if (StopsBelow(area).MinBy(stop => Vector2.DistanceSquared(Middle(stop), point)) is { } next) SelectByKey(next);
+        var known = StopsBelow(area).ToHashSet();
+        if (known.Where(stop => HolderOf(stop, known) is null).MinBy(stop => Vector2.DistanceSquared(Middle(stop), point)) is { } next) SelectByKey(next);
     }
 
     internal void GoToEnd(SceneObject area, bool isLast)
@@ -211,8 +212,12 @@ public sealed class Selection(Stage stage)
         var (start, end) = AreaOf(current);
         SceneObject? best = null;
         var least = float.MaxValue;
+        var known = stops.ToHashSet();
+        var isWithin = HolderOf(current, known) is not null;
         foreach (var stop in stops)
         {
+            // what lies on another control, such as a face on a comment, is gone to from there
+            if (!isWithin && HolderOf(stop, known) is { } holder && holder != current) continue;
             var way = Middle(stop) - from;
             var along = Vector2.Dot(way, direction);
             if (stop == current || along <= 1) continue;
@@ -236,6 +241,14 @@ public sealed class Selection(Stage stage)
             (best, least) = (stop, cost);
         }
         return best;
+    }
+
+    /// <summary>The control that another one lies on.</summary>
+    static SceneObject? HolderOf(SceneObject item, HashSet<SceneObject> known)
+    {
+        for (var at = item.Parent; at is not null; at = at.Parent)
+            if (known.Contains(at)) return at;
+        return null;
     }
 
     /// <summary>The part of a control that isn't scrolled away. Within what scrolls both, all of it counts.</summary>
@@ -321,7 +334,10 @@ public sealed class Selection(Stage stage)
             return;
         }
         var isReversed = at.Get<StackGroup>() is { Reverse: true };
-        for (var i = 0; i < at.ChildList.Count; i++) Collect(at.ChildList[isReversed ? ^(i + 1) : i], stops, here);
+        var first = at.ChildList.Find(static child => child.Get<FocusHead>() is not null);
+        if (first is not null) Collect(first, stops, here);
+        for (var i = 0; i < at.ChildList.Count; i++)
+            if (at.ChildList[isReversed ? ^(i + 1) : i] is var child && child != first) Collect(child, stops, here);
     }
 }
 
@@ -339,6 +355,9 @@ public interface IFocusGate { bool LetsFocusIn { get; } }
 
 /// <summary>Lies over all else in its parent while it is active: keys go to what is on it, and not to what lies below.</summary>
 public sealed class FocusCover : Component;
+
+/// <summary>The keyboard comes here before it comes to all else in its parent, such as a head that was made last because it lies over a page.</summary>
+public sealed class FocusHead : Component;
 
 /// <summary>Something that can bring a part of its content into view.</summary>
 public interface IRevealer { void Reveal(SceneObject item); }
@@ -359,6 +378,8 @@ public sealed class FocusTrap : Component
         (Before, memory) = (selection.Current, selection.Memory);
         selection.Traps.Add(this);
         selection.Set(null);
+        // here the keyboard begins at the beginning, and not near what it came from
+        selection.Memory = (null, default, []);
     }
 
     protected internal override void OnDisable()
@@ -367,7 +388,7 @@ public sealed class FocusTrap : Component
         selection.Traps.Remove(this);
         // what was opened from here may stay longer
         foreach (var other in selection.Traps)
-            if (other.Before?.IsBelow(Owner) == true) other.Before = Before;
+            if (other.Before?.IsBelow(Owner) == true) (other.Before, other.memory) = (Before, memory);
         if (selection.Current.Live() is not { } now || now.IsBelow(Owner))
         {
             var back = Before.Live() is { IsActive: true } before ? before : null;

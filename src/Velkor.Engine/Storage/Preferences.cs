@@ -10,15 +10,16 @@ namespace Velkor.Engine;
 public sealed class Preferences : IDisposable
 {
     static readonly RunSlot<Preferences> slot = new();
+    static readonly JsonSerializerOptions format = new() { WriteIndented = true, NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals };
 
     readonly Lock gate = new();
     readonly AutoSave saving;
-    readonly PreferenceValues values;
+    readonly Values values;
 
     internal Preferences(AppRun run)
     {
         var file = new KeptFile(Path.Combine(run.DataFolder, "preferences.json"), run.Log);
-        values = file.Read(Parse) ?? new PreferenceValues([], [], []);
+        values = file.Read(Parse) ?? new Values([], [], []);
         saving = new AutoSave(run, file, Pack);
     }
 
@@ -80,22 +81,17 @@ public sealed class Preferences : IDisposable
 
     byte[] Pack()
     {
-        lock (gate) return JsonSerializer.SerializeToUtf8Bytes(values, PreferencesJson.Default.PreferenceValues);
+        lock (gate) return JsonSerializer.SerializeToUtf8Bytes(values, format);
     }
 
-    static PreferenceValues Parse(byte[] content)
+    static Values Parse(byte[] content)
     {
-        var read = JsonSerializer.Deserialize(content, PreferencesJson.Default.PreferenceValues);
+        var read = JsonSerializer.Deserialize<Values>(content, format);
         return read is { Ints: not null, Floats: not null, Texts: not null } && !read.Texts.ContainsValue(null!) ? read
             : throw new InvalidDataException("Parts of it are missing.");
     }
 
     public void Dispose() => saving.Dispose();
+
+    sealed record Values(SortedDictionary<string, int> Ints, SortedDictionary<string, float> Floats, SortedDictionary<string, string> Texts);
 }
-
-sealed record PreferenceValues(SortedDictionary<string, int> Ints, SortedDictionary<string, float> Floats, SortedDictionary<string, string> Texts);
-
-// read at every start, so what reading needs is compiled beforehand
-[JsonSourceGenerationOptions(WriteIndented = true, NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals)]
-[JsonSerializable(typeof(PreferenceValues))]
-sealed partial class PreferencesJson : JsonSerializerContext;

@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using System.Text.Json;
-using System.Text.Json.Serialization;
 
 namespace Velkor.Engine;
 
@@ -86,7 +85,7 @@ public sealed class ProtectedStore : IDisposable
     byte[] Encrypt()
     {
         byte[] plain;
-        lock (gate) plain = JsonSerializer.SerializeToUtf8Bytes(texts, StoredTextsJson.Default.DictionaryStringString);
+        lock (gate) plain = JsonSerializer.SerializeToUtf8Bytes(texts);
         var content = new byte[NonceLength + TagLength + plain.Length];
         var nonce = content.AsSpan(0, NonceLength);
         RandomNumberGenerator.Fill(nonce);
@@ -102,11 +101,8 @@ public sealed class ProtectedStore : IDisposable
         var plain = new byte[content.Length - NonceLength - TagLength];
         using var cipher = new AesGcm(key, TagLength);
         cipher.Decrypt(content.AsSpan(0, NonceLength), content.AsSpan(NonceLength + TagLength), content.AsSpan(NonceLength, TagLength), plain);
-        return JsonSerializer.Deserialize(plain, StoredTextsJson.Default.DictionaryStringString)!;
+        return JsonSerializer.Deserialize<Dictionary<string, string>>(plain)!;
     }
 
     public void Dispose() => saving.Dispose();
 }
-
-[JsonSerializable(typeof(Dictionary<string, string>))]
-sealed partial class StoredTextsJson : JsonSerializerContext;

@@ -106,6 +106,27 @@ public sealed class ArcadeTests : ShellTest
     }
 
     [Fact]
+    public void Whoever_has_spent_their_tickets_elsewhere_is_told_so_by_the_next_press()
+    {
+        App.AllowsRefusals = true;
+        Open(LayoutDefinitions.GetArcadeScreen());
+        App.Until(() => App.SeesText("5 / 5"));
+        using var elsewhere = App.NewClient();
+        elsewhere.Token = QurelPlayerPrefs.p_VorsaneToken.p_Value;
+        var board = State.Id;
+        for (var play = 0; play < 6; play++)
+            App.Meanwhile(() => elsewhere.Post("arcade://arcade_instances/play", $$"""{"instance_id": "{{board}}", "operation_id": "elsewhere {{play}}"}"""));
+        foreach (var answer in new[] { "You still have your tickets", "Not enough tickets" })
+        {
+            App.Find(Role.Button, "Spin").Press();
+            App.Until(() => App.SeesText(answer));
+            App.Find(Role.Button, "OK").Press();
+            App.Until(() => !App.Sees(Role.Button, "OK") && App.Find(Role.Button, "Spin").IsInteractable);
+            App.Wait(1);
+        }
+    }
+
+    [Fact]
     public void Whoever_comes_back_before_the_answer_does_not_press_twice()
     {
         Open(LayoutDefinitions.GetArcadeScreen());

@@ -1,5 +1,6 @@
 using Velkor.App.Tests.Shell;
 using Velkor.Articles;
+using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Profile;
 using Velkor.Services.Mail;
@@ -54,6 +55,25 @@ public sealed class PostTests : ShellTest
         Assert.Equal(coins + 100, ProfileManager.Existing.Current!.Coins);
         var article = App.Await(() => ArticleService.Instance.Find("first-list", default)).Data!;
         Assert.Equal((true, false), (article.Liked, article.IsNew));
+    }
+
+    [Fact]
+    public void A_gift_whose_answer_was_lost_can_be_cut_out_until_it_was_seen()
+    {
+        Open(LayoutDefinitions.GetArticleDetailScreen(new("first-list")));
+        App.Resize(new WindowShape(750, 2600));
+        App.Until(() => App.Sees(Role.Button, "Claim"));
+        var coins = ProfileManager.Existing.Current!.Coins;
+        App.ExpectError("can't connect");
+        App.Backend.Controls.Fail("articles://claimable_widget_instances/claim", new RouteFailure { LosesAnswer = true, Times = 3 });
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => App.Sees(Role.Button, "OK"), seconds: 60);
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => ProfileManager.Existing.Current!.Coins == coins + 100);
+        App.Wait(1);
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => !App.Sees(Role.Button, "Claim"));
+        Assert.Equal(coins + 100, ProfileManager.Existing.Current!.Coins);
     }
 
     [Fact]

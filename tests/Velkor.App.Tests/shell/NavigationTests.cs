@@ -107,6 +107,42 @@ public sealed class NavigationTests : ShellTest
     }
 
     [Fact]
+    public void Whoever_has_chosen_another_language_comes_back_to_screens_that_speak_it()
+    {
+        Open(LayoutDefinitions.GetTradesMenuScreen());
+        App.Until(() => App.SeesText("Open trade"));
+        Open(LayoutDefinitions.GetProfileCustomizationScreen());
+        App.Until(() => App.Sees(Role.Tab, "Face"));
+        var form = App.Stage.Root.GetBelow<Customization.DressUpScreen>();
+        Open(LayoutDefinitions.GetSettingsScreen());
+        using (App.Run.Enter()) LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
+        App.Press(Key.Escape);
+        Settle();
+        // what was tried on is not lost
+        Assert.Same(form, App.Stage.Root.GetBelow<Customization.DressUpScreen>());
+        App.Press(Key.Escape);
+        Settle();
+        App.Until(() => App.SeesText("Freier Tausch"));
+        Assert.False(App.SeesText("Open trade"));
+    }
+
+    [Fact]
+    public void Who_presses_everything_twice_presses_nothing_behind_a_popup()
+    {
+        Open(LayoutDefinitions.GetTradesMenuScreen());
+        App.Until(() => App.SeesText("Open trade"));
+        using (App.Run.Enter()) PopupManager.Existing.Instantiate("It lies over a button.", confirmText: "Fine");
+        App.Wait(1);
+        App.Find(Role.Button, "Fine").Press(2);
+        App.Wait(1);
+        Assert.Equal("TradesMenu", Here);
+        // a moment later the button is itself again
+        App.Find(Role.Button, "A card that I want").Press(2);
+        Settle();
+        Assert.NotEqual("TradesMenu", Here);
+    }
+
+    [Fact]
     public void The_menu_asks_guests_for_an_account_where_one_is_needed()
     {
         NavMenuToggle.Existing.SetVisible(true);

@@ -193,6 +193,27 @@ public sealed class TradeTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void Whoever_wants_as_many_copies_as_possible_gives_no_more_for_them()
+    {
+        using var other = App.NewClient();
+        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        var (mine, theirs) = ("pe3111001", "pe2611002");
+        App.Meanwhile(() => App.Backend.Controls.Grant(other.Profile!, $$$"""{"collectibles": {"{{{theirs}}}": 6}}"""));
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, $$$"""{"collectibles": {"{{{mine}}}": 20}}"""));
+        var partner = App.Await(() => ProfileManager.Existing.FetchProfile(other.Profile!))!;
+        var (asked, given) = (Fetch(theirs, partner.Id), Fetch(mine, ProfileManager.Existing.ProfileId));
+        Do(() => TradeStart.With(new ProfileViewModel(partner), asked, given, isBulk: true));
+        string Copies() => string.Join(' ', App.Stage.Root.GetAllBelow<CopyCounter>().Select(static counter => counter.Owner.GetBelow<Label>()!.Text));
+        App.Until(() => Copies() == "1 1");
+        // the last copy stays with whoever has it
+        var most = asked.OwnedCount - 1;
+        App.FindAll(Role.Button).First(static button => button.Label == "Most").Press();
+        App.Until(() => Copies() == $"{most} 1");
+        App.FindAll(Role.Button).Last(static button => button.Label == "Most").Press();
+        App.Until(() => Copies() == $"{most} {most}");
+    }
+
+    [Fact]
     public void Nobody_agrees_to_what_has_changed_behind_the_question()
     {
         using var other = App.NewClient();

@@ -125,6 +125,16 @@ public sealed class LongListTests : AppRunTest
         Step(5);
         Assert.Contains("100", Seen);
         Assert.DoesNotContain("No connection", Seen);
+
+        // nobody has to press
+        failing.Add(9);
+        list.Cells.ScrollTo(155);
+        Step(20);
+        Assert.Contains("No connection", Seen);
+        failing.Clear();
+        Step(5, 1);
+        Assert.Contains("160", Seen);
+        Assert.DoesNotContain("No connection", Seen);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Velkor.Backend.Packs;
+using Velkor.Backend.Requests;
 using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Tests.Economy;
@@ -6,6 +7,16 @@ namespace Velkor.Backend.Tests.Economy;
 public sealed class PackOddsTests
 {
     static readonly Market Market = Market.Of(WorldCatalogue.Of("pellan"));
+
+    [Theory]
+    [InlineData("pack-pellan-daily", "Pack of the day", "Pack des Tages")]
+    [InlineData("pack-pellan-tide", "Tide card", "Tide-Karte")]
+    [InlineData("pack-pe33-gap", "Constellation 2026: a card you lack", "Constellation 2026: eine Karte, die dir fehlt")]
+    public void Packs_that_are_only_given_are_called_as_people_speak(string id, string english, string german)
+    {
+        var pack = PackCatalogue.Of(WorldCatalogue.Of("pellan")).Find(id)!;
+        Assert.Equal((english, german), (pack.NameIn(Languages.English), pack.NameIn(Languages.German)));
+    }
 
     /// <summary>Each printing comes as often as the app says, whatever a pack is filled from.</summary>
     [Theory]

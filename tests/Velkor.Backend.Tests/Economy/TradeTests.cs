@@ -126,7 +126,9 @@ public sealed class TradeTests : BackendTest
         Assert.Equal("pending", await State());
         Assert.Equal((1, 0), (await Owned(mine), await Owned(theirs)));
         Clock.Advance(TimeSpan.FromDays(1));
-        Assert.Equal("expired", await State());
+        // it was over some minutes ago, however late somebody looks
+        var trade = await Latest();
+        Assert.Equal(("expired", trade.GetProperty("expires_at").GetString()), (await State(), trade.GetProperty("modified_at").GetString()));
     }
 
     static string Change(JsonElement trade, string more = "") =>

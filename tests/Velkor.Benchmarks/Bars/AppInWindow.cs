@@ -19,7 +19,6 @@ static class AppInWindow
         using (var run = new AppRun(new RunOptions { DataFolder = folder, Clock = TimeProvider.System, LogSink = static line => Complain(line) }))
         using (run.Enter())
         {
-            window.Open();
             AppSetup.Prepare("Pellan");
             WebClient.Current.StandIn = new StandInServer(backend.Address, backend.CertificateFingerprint, static _ => true);
             NetworkUtility.SigningKey = BackendKeys.ReadSigningKey(serverFolder);

@@ -111,11 +111,12 @@ public sealed class ScrollViewTests : ControlTest
         var page = Make(900).Content!;
         foreach (var (name, x, y, width) in new[] { ("a", 0, 0, 100), ("b", 120, 0, 100), ("c", 240, 0, 100), ("wide", 0, 120, 340), ("d", 0, 240, 100), ("e", 240, 240, 100), ("cut", 120, 560, 100) })
             Area(page, name, x, y, width, 100).Add<Button>();
+        Area(page.Find("d")!, "on d", 30, 0, 40, 20).Add<Button>();
         foreach (var (name, x) in new[] { ("left", 0), ("right", 240) }) Area(Stage.Root, name, x, 600, 100, 60).Add<Button>();
         Step();
         foreach (var (from, key, to) in new[]
         {
-            ("a", Key.Down, "wide"), ("c", Key.Down, "wide"), ("wide", Key.Up, "b"), ("wide", Key.Right, "wide"), ("d", Key.Right, "e"), ("d", Key.Up, "wide"),
+            ("a", Key.Down, "wide"), ("c", Key.Down, "wide"), ("wide", Key.Up, "b"), ("wide", Key.Right, "wide"), ("d", Key.Right, "e"), ("e", Key.Up, "wide"), ("wide", Key.Down, "d"), ("on d", Key.Down, "d"),
             ("left", Key.Right, "right"), ("right", Key.Left, "left"), ("right", Key.Up, "e"), ("a", Key.Left, "a"),
         })
         {

@@ -1,4 +1,3 @@
-using System.CodeDom.Compiler;
 using System.Collections;
 using System.Collections.Frozen;
 using System.Collections.Immutable;
@@ -39,7 +38,7 @@ public static class StaticFields
     static bool IsMadeByCompiler(Type? type)
     {
         for (; type is not null; type = type.DeclaringType)
-            if (type.IsDefined(typeof(CompilerGeneratedAttribute), false) || type.IsDefined(typeof(GeneratedCodeAttribute), false)) return true;
+            if (type.IsDefined(typeof(CompilerGeneratedAttribute), false)) return true;
         return false;
     }
 

@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Engine.Text;
 using Velkor.UI;
 
 namespace Velkor.Campaigns;
@@ -21,6 +22,11 @@ static class Postcard
         AddTime(words.AddQuietText("", 26).OneLine().Owner, campaign);
         if (campaign.JoinedJourney is { } journey) words.AddTally(62).Show(journey.CompletedTierCount, journey.TotalTierCount);
         else if (campaign.IsComing || campaign.IsOver) words.AddText(I2Loc.Get(campaign.IsComing ? "Common/Coming Soon" : "Campaigns/EVENT_NOT_ACTIVE"), weight: Kit.Bold).OneLine().SmallestFontSize = 20;
+        else
+        {
+            var text = words.AddText(campaign.Description ?? "", TypeSize.Small);
+            (text.MaxLines, text.Overflow) = (3, TextOverflow.Ellipsis);
+        }
         if (campaign.JoinedJourney?.IsClaimable == true) RoosterItem.Make(card.AddRow(0, name: "Count").At(Point.TopRight, 60, 44, 14, 16)).SetRoosterCount(1);
         card.Pressable(() => Open(campaign)).Label = campaign.Title ?? "";
         if (left is not null) card.AddIconButton(MaterialIconKind.ExitToApp, I2Loc.Get("Campaigns/LEAVE"), left, size: 40).Owner.At(Point.BottomRight, Space.Touch, Space.Touch, -2, 2);

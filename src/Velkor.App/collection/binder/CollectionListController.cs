@@ -47,6 +47,7 @@ public sealed class CollectionListController : Component
         if (CollectibleFactory.Existing.Create(card, binder.CreationData, cell, binder.SelectionController) is not { } made) return;
         shown[cell] = made;
         made.OnTap = binder.OnTapped;
+        made.LayerController?.GetLayer<DisplayableItemSelectionLayer>()?.LeaveToItem();
         ShowSigns(made);
         if (!binder.ShowsFronts) _ = made.ExecuteAction(DisplayableItemAction.ROTATE_180, Turning(isImmediate: true));
         binder.OnCollectibleCreated.Invoke(made);

@@ -25,6 +25,9 @@ public sealed class LoadingManager : ComponentSingleton<LoadingManager>, IDeepLi
 
     public bool IsFullScreenLoadingScreenDisplayed() => loadRequest > 0;
 
+    /// <summary>Whether the sign over the whole window dims what lies behind it.</summary>
+    internal bool IsDark => loadRequest > 0 && loadingScreen.IsDark;
+
     /// <summary>Opens one request. The first one decides the text; links are not followed until the last is released.</summary>
     public void ShowFullScreenLoadingScreen(float requestedTimeout = 0, string? optionalText = null, bool showOverlay = true, bool showAnimation = true)
     {

@@ -4,7 +4,7 @@ using Velkor.UI;
 namespace Velkor.DisplayableItems;
 
 /// <summary>A round button on an upper corner of an item. What is pressed is larger than what is seen.</summary>
-sealed class CornerButton : Component
+sealed class CornerButton : Component, IFocusGate
 {
     internal const float Seen = 56;
     const float SignSize = 34;
@@ -14,6 +14,11 @@ sealed class CornerButton : Component
     VectorIcon sign = null!;
 
     public Action? Pressed { get; set; }
+
+    /// <summary>Whether a press on the item does the same: then the keyboard has one place to go to for each item, and not two.</summary>
+    public bool IsDoneByItem { get; set; }
+
+    bool IFocusGate.LetsFocusIn => !IsDoneByItem || Stage.Input.Selection.Current == Owner;
 
     public static CornerButton Make(SceneObject parent)
     {
@@ -46,7 +51,7 @@ sealed class CornerButton : Component
 
     public void Clear()
     {
-        Pressed = null;
+        (Pressed, IsDoneByItem) = (null, false);
         Owner.SetActive(false);
     }
 }

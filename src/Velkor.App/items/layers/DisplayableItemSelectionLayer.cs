@@ -51,6 +51,9 @@ public sealed class DisplayableItemSelectionLayer : DisplayableItemLayer
     /// <summary>Whether a press on the item changes what is chosen.</summary>
     public bool CanToggle => IsEnabled && !isBlocked && (count > 0 || CanAdd);
 
+    /// <summary>Told by whoever chooses an item when it is pressed.</summary>
+    public void LeaveToItem() => corner.IsDoneByItem = true;
+
     /// <summary>Chooses one copy, or none any more.</summary>
     public void Toggle() => ChangeCount(count == 0 ? 1 : -count);
 

@@ -4,10 +4,22 @@ namespace Velkor;
 
 public static partial class NetworkUtility
 {
-    static readonly RunSlot<Dictionary<string, string>> unanswered = new();
+    static readonly RunSlot<Dictionary<string, OpenPress>> unanswered = new();
+
+    /// <summary>A press that has brought nothing yet.</summary>
+    sealed class OpenPress
+    {
+        public string Name { get; } = NewId();
+
+        /// <summary>Whether it may have been heard without an answer.</summary>
+        public bool WasLost { get; set; }
+
+        /// <summary>Whether nothing has come of it for certain.</summary>
+        public bool IsRefused { get; set; }
+    }
 
     /// <summary>Whether nobody knows yet how an earlier press ended.</summary>
-    public static bool IsUnanswered(string what) => unanswered.Value?.ContainsKey(what) == true;
+    public static bool IsUnanswered(string what) => unanswered.Value?.GetValueOrDefault(what) is { IsRefused: false };
 
     /// <summary>
     /// Sends a press that pays, takes or gives something. It keeps its name until its answer has come: whoever presses again after a failure gets that answer,
@@ -17,10 +29,17 @@ public static partial class NetworkUtility
     /// <param name="ask">Gets the name of the press, and sends it as "operation_id".</param>
     public static async Task<ServiceResult<T>> Press<T>(string what, Func<string, Task<ServiceResult<T>>> ask)
     {
-        var names = unanswered.Get(static () => []);
-        if (!names.TryGetValue(what, out var name)) names[what] = name = NewId();
-        var answer = await Insist(() => ask(name));
-        if (answer.HasData) names.Remove(what);
+        var open = unanswered.Get(static () => []);
+        if (!open.TryGetValue(what, out var press)) open[what] = press = new();
+        press.IsRefused = false;
+        var answer = await Insist(async () =>
+        {
+            var answered = await ask(press.Name);
+            press.WasLost |= !answered.HasData && answered.Error is null;
+            return answered;
+        });
+        if (answer.HasData) open.Remove(what);
+        else press.IsRefused = !press.WasLost;
         return answer;
     }
 }

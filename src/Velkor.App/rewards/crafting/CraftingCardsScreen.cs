@@ -34,7 +34,10 @@ sealed class CraftingCardsScreen(CraftingCardsData opened) : ScreenControllerBas
             InitializationData = new CollectionInitializationData(ScreenTypes.FUSION, ProfileManager.Existing.ProfileId)
             {
                 PermanentFilters = Filters, DefaultSortName = "Common/Duplicates", DefaultCategoryName = "VERSION", DetailMode = CollectibleDetail.CollectibleDetailModeData.Fusion, RetainCategoryFilterKey = true,
-                PageCount = Math.Max(50, Craft.Required), CreationData = new() { AllowRotation = true, LayerTypes = signs, LeavesOwner = true },
+                PageCount = Math.Max(50, Craft.Required), CreationData = new()
+                {
+                    AllowRotation = true, LayerTypes = signs, LeavesOwner = true, ShowNotOwned = ConfigManager.Get(ConfigSection.Config, "MarkCraftingUnownedCollectibles", false),
+                },
             },
             SelectCount = Craft.Required, TitleKey = "NavMenu/FUSION",
         }));

@@ -12,7 +12,12 @@ public sealed class PacksManager : StartupSingleton<PacksManager>, IStartupSyste
         return found.With(found.Data?.DistinctBy(static pack => pack.id).ToDictionary(static pack => pack.id));
     });
 
-    public Task<bool> StartupAsync() => Task.FromResult(true);
+    public Task<bool> StartupAsync()
+    {
+        // some are called otherwise in another one
+        GlobalEventDispatcher.Existing.dispatcher.AddListener<LanguageChangedEvent>(_ => definitions.Clear());
+        return Task.FromResult(true);
+    }
 
     /// <summary>The kinds by their ids; those that the backend does not know are left out. The message says why there is nothing at all.</summary>
     public Task<(IReadOnlyDictionary<string, PackDefinitionModel>? Data, string? Message)> GetGroupedPackDefinitionsAsync(IReadOnlyCollection<string>? definitionIds, CancellationToken token = default) =>

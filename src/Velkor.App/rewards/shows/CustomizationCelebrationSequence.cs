@@ -28,6 +28,7 @@ public sealed class CustomizationCelebrationSequence() : OneByOneSequence<Custom
 
     protected override bool HasAny => Data is { HasAvatars: true };
     protected override int Count => avatars.Count;
+    protected override bool TellsOfEach => true;
 
     protected override async Task Prepare(CancellationToken token)
     {

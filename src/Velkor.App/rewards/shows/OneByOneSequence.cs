@@ -34,6 +34,9 @@ public abstract class OneByOneSequence<TData>(string group, string subject) : Ce
     /// <summary>Whether the plan has anything to show.</summary>
     protected abstract bool HasAny { get; }
 
+    /// <summary>Whether whoever follows the show is told of each thing when it comes, and not with each press.</summary>
+    protected virtual bool TellsOfEach => false;
+
     /// <summary>Known once the show is prepared.</summary>
     protected abstract int Count { get; }
 
@@ -87,6 +90,7 @@ public abstract class OneByOneSequence<TData>(string group, string subject) : Ce
             token.ThrowIfCancellationRequested();
             info?.Title.Text = name ?? "";
             state = SequenceState.Open;
+            if (TellsOfEach) OnIterate?.Invoke();
             if (!PlaySet(group, show, null, Told)) PlayInfo();
         });
     }
@@ -109,7 +113,7 @@ public abstract class OneByOneSequence<TData>(string group, string subject) : Ce
             return;
         }
         if (state != SequenceState.Open) return;
-        OnIterate?.Invoke();
+        if (!TellsOfEach) OnIterate?.Invoke();
         if (!JumpTo(group, show, Told)) Close();
     }
 

@@ -66,12 +66,23 @@ public sealed partial class LayoutContainer
     /// <summary>Makes the tabs' screens once more, as if they had never been looked at.</summary>
     internal void Rebuild()
     {
-        foreach (var tab in tabs)
-        {
-            tab.Area?.DestroyNow();
-            (tab.Area, tab.Screen) = (null, null);
-        }
+        foreach (var tab in tabs) Forget(tab);
         Run(_ => LoadTab(activeTab));
+    }
+
+    static void Forget(Tab tab)
+    {
+        tab.Area?.DestroyNow();
+        (tab.Area, tab.Screen) = (null, null);
+    }
+
+    /// <summary>Whoever comes back after they have chosen another language finds no words of the old one. Only forms stay, with what was put into them.</summary>
+    void ForgetOtherLanguage()
+    {
+        if (language == Localization.Current.Language) return;
+        language = Localization.Current.Language;
+        foreach (var tab in tabs)
+            if (tab.Screen.Live()?.Get<IEditableInitializer>() is null) Forget(tab);
     }
 
     void ShowFailure(int index)

@@ -15,6 +15,9 @@ public sealed partial class LayoutContainer : Component
     SceneObject content = null!;
     Group group = null!;
 
+    /// <summary>In which its screens were made.</summary>
+    Language language = Localization.Current.Language;
+
     /// <summary>Where the keyboard was when the person left; it is there again when they come back.</summary>
     SceneObject? selectedBefore;
 
@@ -102,7 +105,9 @@ public sealed partial class LayoutContainer : Component
 
         public override void Show()
         {
+            container.ForgetOtherLanguage();
             container.Owner.Parent!.SetActive(true);
+            if (container.tabs[container.activeTab].Area is null) container.Run(_ => container.LoadTab(container.activeTab));
             container.Fit();
             container.group.Alpha = 1;
             container.RefreshTitles();

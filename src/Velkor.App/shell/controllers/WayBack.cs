@@ -44,6 +44,7 @@ public sealed class WayBack : Component
     public static WayBack Make(SceneObject row)
     {
         var made = row.Add<WayBack>();
+        row.Add<FocusHead>();
         made.arrow = row.AddIconButton(MaterialIconKind.ArrowLeft, I2Loc.Get("Common/Back"), () => made.Go());
         made.Refresh();
         return made;

@@ -25,8 +25,8 @@ public sealed partial class TradeDetailController
             : new Dictionary<CollectibleModel, int> { [side.Keys.First()] = isBulk ? side.Values.First() : TradeManager.MAX_TARGETED_TRADE_COLLECTIBLE_COUNT };
     }
 
-    /// <summary>Lays as many copies on both sides as either can give, but for the last one.</summary>
-    void TakeMost()
+    /// <summary>Lays as many copies on one side as both can give, but for the last one. What lies on the other stays: nobody gives more because they want more.</summary>
+    void TakeMost(bool isMine)
     {
         if (!trade.HasCards) return;
         var (mine, theirs) = (trade.Mine.Keys.First(), trade.Theirs.Keys.First());
@@ -37,7 +37,7 @@ public sealed partial class TradeDetailController
             return;
         }
         if (most >= mine.OwnedCount || most >= theirs.OwnedCount) most--;
-        Change(trade with { Mine = new Dictionary<CollectibleModel, int> { [mine] = most }, Theirs = new Dictionary<CollectibleModel, int> { [theirs] = most } });
+        Change(isMine ? trade with { Mine = new Dictionary<CollectibleModel, int> { [mine] = most } } : trade with { Theirs = new Dictionary<CollectibleModel, int> { [theirs] = most } });
     }
 
     /// <summary>How many copies the other one has decides how many can be asked for. Trades from the server only know what the person has.</summary>

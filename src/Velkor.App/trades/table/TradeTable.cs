@@ -29,8 +29,8 @@ sealed class TradeTable : Component, ISizeWatcher
     public Signal<IReadOnlyDictionary<CollectibleModel, int>> TheirsChosen => theirs.Chosen;
     public Signal<IReadOnlyDictionary<CollectibleModel, int>> MineChosen => mine.Chosen;
 
-    /// <summary>Told with a side on which as many copies as possible are wanted.</summary>
-    public Signal MostWanted { get; } = new();
+    /// <summary>Told when as many copies as possible are wanted, and whether that is of the person's own card.</summary>
+    public Signal<bool> MostWanted { get; } = new();
 
     public IReadOnlyList<(CollectibleModel Card, SceneObject Lies)> Got => theirs.Cards.Lying;
     public IReadOnlyList<(CollectibleModel Card, SceneObject Lies)> Given => mine.Cards.Lying;
@@ -43,7 +43,7 @@ sealed class TradeTable : Component, ISizeWatcher
         made.mine = TradeSide.Make(cloth, trays, isMine: true);
         foreach (var side in new[] { made.theirs, made.mine })
         {
-            side.MostWanted.Add(made.MostWanted.Invoke);
+            side.MostWanted.Add(() => made.MostWanted.Invoke(side == made.mine));
             side.LayoutChanged.Add(made.Arrange);
         }
         made.AddNote(cloth);

@@ -12,10 +12,10 @@ namespace Velkor.UI;
 public sealed partial class ContentArea : Component
 {
     /// <summary>Seconds until what has failed is tried again, and how many these may become.</summary>
-    const float RetryInterval = 2, LongestRetryInterval = 30;
+    internal const float RetryInterval = 2, LongestRetryInterval = 30;
 
-    /// <summary>The same for what is seen already and only brought up to date.</summary>
-    const float RefreshRetryInterval = 5;
+    /// <summary>The same for what is fetched anew from time to time anyway.</summary>
+    const float RenewalRetryInterval = 5;
 
     /// <summary>After so many intervals without news the content is no longer shown.</summary>
     const float TooOld = 3;
@@ -152,15 +152,19 @@ public sealed partial class ContentArea : Component
             var result = await LoadOnce(isAgain: false, token);
             for (var pause = RetryInterval; ; pause = Math.Min(pause * 2, LongestRetryInterval))
             {
-                if (RefreshInterval is { } interval) pause = result.IsSuccess ? interval : Math.Min(RefreshRetryInterval, interval);
+                if (RefreshInterval is { } interval) pause = result.IsSuccess ? interval : Math.Min(RenewalRetryInterval, interval);
                 // what is seen already may be out of date by now, and is no reason to give up
-                else if (result.IsSuccess || result.Code != GeneralResponseCode.NO_INTERNET && result.Status < ErrorCodes.INTERNAL_SERVER_ERROR) return;
+                else if (!MayPass(result)) return;
                 await Wait.RealSeconds(pause, token);
                 await Wait.Until(() => !Stage.Notices.IsPaused, token);
                 result = await LoadOnce(isAgain: true, token);
             }
         });
     }
+
+    /// <summary>Whether something failed because of the server or the way to it, and may be had in a moment.</summary>
+    internal static bool MayPass(ServiceResult result) =>
+        !result.IsSuccess && (result.Code == GeneralResponseCode.NO_INTERNET || result.Status >= ErrorCodes.INTERNAL_SERVER_ERROR);
 
     /// <param name="isAgain">Nobody has asked for it: what says why there is nothing stays until there is.</param>
     async Task<ServiceResult> LoadOnce(bool isAgain, CancellationToken token)

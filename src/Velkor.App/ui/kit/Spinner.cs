@@ -10,6 +10,7 @@ public sealed class Spinner : Component, IAnimated, IControl
     Arc arc = null!;
     SceneObject? words;
     float time;
+    bool isOnCover;
 
     /// <summary>Says below the sign that it takes longer than usual, once it does. For those that have room around them.</summary>
     public bool Speaks { get; init; }
@@ -23,6 +24,7 @@ public sealed class Spinner : Component, IAnimated, IControl
     protected override void OnEnable()
     {
         arc = Owner.Get<Arc>()!;
+        isOnCover = Owner.GetAbove<LoadingScreen>() is not null;
         time = 0;
         Animate(0);
         words.Live()?.Destroy();
@@ -32,7 +34,9 @@ public sealed class Spinner : Component, IAnimated, IControl
     public void Animate(float seconds)
     {
         time += seconds;
-        arc.Color = arc.Color.WithAlpha(Math.Clamp((time - AppearsAfter) / Fades, 0, 1));
+        // one sign is enough: behind that of the whole window no other is seen
+        var isOutshone = !isOnCover && LoadingManager.Instance is { IsDark: true };
+        arc.Color = arc.Color.WithAlpha(isOutshone ? 0 : Math.Clamp((time - AppearsAfter) / Fades, 0, 1));
         if (time < AppearsAfter) return;
         arc.From = time * TurnsPerSecond * 360 % 360;
         arc.Sweep = 180 + 90 * MathF.Sin(time * 3);

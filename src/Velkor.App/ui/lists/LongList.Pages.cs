@@ -74,9 +74,10 @@ public sealed partial class LongList<T>
         else failure?.Hide();
     }
 
+    // what is on its way may still come
     void Retry()
     {
-        GiveUpRequests();
+        foreach (var page in requests.Where(static pair => !pair.Value.IsRunning).Select(static pair => pair.Key).ToList()) requests.Remove(page);
         FetchAround();
     }
 

@@ -3,12 +3,18 @@ using Velkor.Services;
 
 namespace Velkor.UI;
 
-/// <summary>Stands in the gap that pages leave which could not be fetched, in the part of it that is seen, and offers to try again.</summary>
+/// <summary>
+/// Stands in the gap that pages leave which could not be fetched, in the part of it that is seen, and offers to try again. While the server fails or can't be
+/// reached it also tries by itself.
+/// </summary>
 sealed class PageFailure : Component
 {
     const float Height = Space.Touch + Space.Two, Width = 680;
 
     Label text = null!;
+    Action retry = null!;
+    ServiceResult? failure;
+    Routine? trying;
 
     public static PageFailure Make(SceneObject window, Action retry)
     {
@@ -16,7 +22,7 @@ sealed class PageFailure : Component
         item.Get<Panel>()!.CatchesPointer = true;
         item.Stacked(Axis.Horizontal, Space.One, new Margins(Space.OneAndHalf, Space.One, Space.One, Space.One));
         item.AddIcon(MaterialIconKind.CloudOffOutline);
-        var made = item.Add<PageFailure>();
+        var made = item.Add(new PageFailure { retry = retry });
         made.text = item.AddText("", TypeSize.Small);
         made.text.Owner.Asks(0, flexibleWidth: 1);
         item.AddAction("Error/Try Again", retry).Owner.Asks(width: 240, height: Space.Touch);
@@ -26,6 +32,7 @@ sealed class PageFailure : Component
     /// <param name="top">Where the gap begins, measured downwards from the window's upper edge.</param>
     public void Show(ServiceResult reason, float top, float bottom)
     {
+        failure = reason;
         text.Text = FailureWords.For(reason.Code).Title;
         var window = Owner.Parent!.Transform;
         var middle = (Math.Max(0, top) + Math.Min(window.Height, bottom)) / 2;
@@ -33,6 +40,15 @@ sealed class PageFailure : Component
         Owner.At(Point.Top, Math.Min(Width, window.Width - Space.Two), Height, 0, -from);
         Owner.SetActive(true);
     }
+
+    protected override void OnEnable() => RestartWhileActive(ref trying, async token =>
+    {
+        for (var pause = ContentArea.RetryInterval; ; pause = Math.Min(pause * 2, ContentArea.LongestRetryInterval))
+        {
+            await Wait.RealSeconds(pause, token);
+            if (failure is not null && ContentArea.MayPass(failure)) retry();
+        }
+    });
 
     public void Hide() => Owner.SetActive(false);
 }

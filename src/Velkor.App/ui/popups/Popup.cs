@@ -21,6 +21,9 @@ public abstract class Popup : Component, IControl
     readonly TaskCompletionSource<PopupEnd> ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
     bool isEnding;
 
+    /// <summary>So soon, in seconds, and so near a second press belongs to the first.</summary>
+    const float SecondPress = 0.4f, Reach = 48;
+
     public Task<PopupEnd> Ended => ended.Task;
 
     public Role Role => Role.Dialog;
@@ -44,7 +47,25 @@ public abstract class Popup : Component, IControl
         ended.TrySetResult(how);
         answered?.Invoke();
         Owner.Get<UI.PopupFrame>()?.Leave();
+        if (how is not PopupEnd.TimedOut and not PopupEnd.Removed) CatchSecondPress();
         Owner.Destroy();
+    }
+
+    /// <summary>Many people press everything twice: the second press must not do what lies behind.</summary>
+    void CatchSecondPress()
+    {
+        // a notice that takes no presses goes in the middle of one that is meant for what lies below
+        if (Owner.Get<Group>() is { BlocksPointer: false }) return;
+        var pointers = Stage.Input.Pointers;
+        if (Stage.Time.UnscaledNow - pointers.LastPress > SecondPress || pointers.Position is not { } pointer || Transform.PlanePoint(pointer) is not { } at) return;
+        var cover = Stage.Root.New("Second press").Fill();
+        cover.Add<Canvas>().Order = Layer.Popups;
+        cover.New("Place").At(Point.Centre, Reach, Reach, at.X, at.Y).Add(new Panel { Color = Color.Clear, CatchesPointer = true });
+        RoutineManager.Start(async token =>
+        {
+            await Wait.RealSeconds(SecondPress, token);
+            cover.Live()?.Destroy();
+        });
     }
 
     /// <summary>An answer of which only one is told, if anybody wants to know.</summary>

@@ -14,6 +14,7 @@ sealed class ProfileTools : Component
     public static ProfileTools Make(SceneObject screen, ProfilePage page)
     {
         var bar = screen.New("Tools").Top(Height, 0, Space.Half, Space.Half);
+        bar.Add<FocusHead>();
         var made = bar.Add<ProfileTools>();
         var row = bar.AddRow(Space.Half).Fill();
         WayBack.Make(AddDisc(row, "Way back"));

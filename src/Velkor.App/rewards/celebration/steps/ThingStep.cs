@@ -26,7 +26,7 @@ sealed class ThingStep : CelebrationStep
     {
         Owner.AddTitle(Heading, TypeSize.Display, TextAlign.Centre).Owner.Top(180, 130, Space.Two, Space.Two);
         thing = Owner.AddThing(Address, Size, Size, Point.Centre, 0, CelebrationRoom.Middle.Y - 20, above: 24).Owner;
-        Owner.AddTitle(Name, TypeSize.Headline, TextAlign.Centre).Owner.At(Point.Centre, 686, 130, 0, Words == "" ? -290 : -258);
+        Owner.AddTitle(Name, TypeSize.Headline, TextAlign.Centre).Owner.At(Point.Centre, 686, 130, 0, Words == "" ? -270 : -258);
         if (Words != "") Owner.AddText(Words, align: TextAlign.Centre).Owner.At(Point.Centre, 640, 90, 0, -356);
         return Task.FromResult(true);
     }

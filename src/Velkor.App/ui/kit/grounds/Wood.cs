@@ -11,32 +11,12 @@ public sealed class Wood : Graphic
     static readonly RunSlot<SKImage> grain = new();
     static readonly Color upper = Color.Parse("#5E3228"), lower = Color.Parse("#25131F"), night = new(0.05f, 0.02f, 0.08f);
 
-    static readonly Vector2 usualLamp = new(0.7f, 0.2f);
-    static readonly RunSlot<Ahead> ahead = new();
-
-    Vector2 lampAt = usualLamp;
+    Vector2 lampAt = new(0.7f, 0.2f);
 
     /// <summary>Where the light falls, as fractions from the upper left.</summary>
     public Vector2 LampAt { get => lampAt; set => Set(ref lampAt, value); }
 
-    /// <summary>
-    /// Begins to draw the table that fills the window, on another thread. All that is seen first lies on it, and without a graphics card it would
-    /// hold up the first picture.
-    /// </summary>
-    public static void DrawAhead(Stage stage)
-    {
-        var (size, scale) = (new SKSize(stage.Size.X, stage.Size.Y), stage.PixelScale);
-        ahead.Value = new Ahead(size, scale, stage.Run.Outside.Run(() => DrawPen.DrawAhead(size, scale, static pen => DrawTable(pen, usualLamp))));
-    }
-
     protected override void Draw(DrawPen pen)
-    {
-        if (lampAt == usualLamp && ahead.Value is { } drawn && drawn.Size == pen.Box.Size && drawn.Scale == pen.PixelScale)
-            pen.Canvas.DrawImage(drawn.Picture.GetAwaiter().GetResult(), pen.Box, new SKSamplingOptions(SKFilterMode.Linear), pen.Fill(Color.White));
-        else DrawTable(pen, lampAt);
-    }
-
-    static void DrawTable(DrawPen pen, Vector2 lampAt)
     {
         var box = pen.Box;
         pen.Pour(box, SKShader.CreateLinearGradient(new(0, 0), new(0, box.Height), [upper.ToSkia(), Color.Lerp(upper, lower, 0.72f).ToSkia(), lower.ToSkia()],
@@ -85,9 +65,4 @@ public sealed class Wood : Graphic
     static void Shine(DrawPen pen, SKPoint at, float reach, Color color, float[] strengths) =>
         pen.Pour(pen.Box, SKShader.CreateRadialGradient(at, pen.Box.Height * reach, [.. strengths.Select(strength => color.ToSkia(strength))],
             SKColorSpace.CreateSrgb(), [0, 0.5f, 1], SKShaderTileMode.Clamp));
-
-    sealed record Ahead(SKSize Size, float Scale, Task<SKImage> Picture) : IDisposable
-    {
-        public void Dispose() => Picture.ContinueWith(static drawn => drawn.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
-    }
 }
