@@ -118,6 +118,25 @@ public sealed class ImageViewTests : PictureTest
     }
 
     [Fact]
+    public void What_a_graphic_holds_is_fetched_again_once_it_lies_in_a_larger_place()
+    {
+        Pictures.Files["a.png"] = Draw(1600, 800, SKColors.Red);
+        var held = new HeldPicture(Stage.Root.New("Card").Add<Panel>(), static _ => { });
+        EnterScene();
+        Step();
+        held.Show(Host + "a.png", new(100, 50));
+        held.Show(Host + "a.png", new(300, 150));
+        Await(() => held.Picture?.Width >= 300);
+        var small = held.Picture!;
+        held.Show(Host + "a.png", new(600, 300));
+        Assert.Same(small, held.Picture);
+        Await(() => held.Picture != small);
+        Assert.InRange(held.Picture!.Width, 600, 1600);
+        Assert.True(small.IsReleased);
+        Assert.Single(Pictures.Asked);
+    }
+
+    [Fact]
     public void A_view_follows_the_size_of_its_room()
     {
         Pictures.Files["a.png"] = Draw(40, 20, SKColors.Red);

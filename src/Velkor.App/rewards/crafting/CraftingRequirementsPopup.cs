@@ -54,7 +54,8 @@ public sealed class CraftingRequirementsPopup : Popup
         if (craft.ShowReward)
         {
             result.AddQuietText(I2Loc.GetPlural("Crafting/REWARD_PLURAL", craft.Redeemable.NumUniqueItems)).OneLine();
-            result.AddReward(RewardHeight).Show(craft.Redeemable);
+            // beside a single thing there is room for its whole name
+            (craft.Redeemable.NumUniqueItems == 1 ? result.AddRewardLine(RewardHeight) : result.AddReward(RewardHeight)).Show(craft.Redeemable);
         }
         craftButton.Owner.SetActive(craft.CanStart);
         meter.Owner.SetActive(!craft.CanStart);

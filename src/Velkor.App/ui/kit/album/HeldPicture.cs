@@ -6,20 +6,26 @@ namespace Velkor.UI;
 /// <param name="changed">Told when there is another picture to draw, or none to be had; with whether it was at hand.</param>
 sealed class HeldPicture(Component holder, Action<bool> changed)
 {
-    const float LongestPause = 30;
+    const float LongestPause = 30, RoomRests = 0.1f;
 
     CancellationTokenSource? fetch;
     string? address;
+    PictureSize room, asked;
 
     public Picture? Picture { get; private set; }
 
     /// <summary>Whether it could not be had.</summary>
     public bool HasFailed { get; private set; }
 
+    bool IsBlurred => Picture is { } shown && room != asked && !room.IsMetBy(shown);
+
+    /// <summary>Shows the picture at an address. One that is shown already is replaced once it is too small for its room.</summary>
     public void Show(string? url, PictureSize size)
     {
-        if (url == address && (fetch is not null || Picture is not null)) return;
-        Release();
+        room = size;
+        var isShown = url == address && Picture is not null;
+        if (url == address && (fetch is not null || (isShown && !IsBlurred))) return;
+        if (!isShown) Release();
         if (string.IsNullOrEmpty(address = url))
         {
             HasFailed = true;
@@ -27,33 +33,42 @@ sealed class HeldPicture(Component holder, Action<bool> changed)
             return;
         }
         var mine = fetch = new CancellationTokenSource();
-        _ = Fetch(url!, size, mine);
+        _ = Fetch(url!, mine);
     }
 
-    async Task Fetch(string url, PictureSize size, CancellationTokenSource mine)
+    async Task Fetch(string url, CancellationTokenSource mine)
     {
-        for (var pause = 1f; ; pause = Math.Min(pause * 2, LongestPause))
+        try
         {
-            var asked = TextureManager.Existing.FetchTextureAsync(url, mine.Token, size: size);
-            var isAtHand = asked.IsCompleted;
-            var result = await asked;
-            if (mine.IsCancellationRequested)
+            for (var pause = 1f; ; pause = Math.Min(pause * 2, LongestPause))
             {
-                TextureManager.Instance?.FreeTexture(url, result.Texture);
-                return;
-            }
-            (Picture, HasFailed) = (result.Texture, result.Texture is null);
-            changed(isAtHand);
-            if (!HasFailed || !result.IsUnreachable) break;
-            try
-            {
+                // a room that still grows would ask for every size on its way
+                if (Picture is not null) await Wait.RealSeconds(RoomRests, mine.Token);
+                asked = room;
+                var fetched = TextureManager.Existing.FetchTextureAsync(url, mine.Token, size: asked);
+                var isAtHand = fetched.IsCompleted;
+                var result = await fetched;
+                if (mine.IsCancellationRequested)
+                {
+                    TextureManager.Instance?.FreeTexture(url, result.Texture);
+                    return;
+                }
+                var before = Picture;
+                // one that could not be had sharper stays as it is
+                if (before is not null && result.Texture is null) break;
+                (Picture, HasFailed) = (result.Texture, result.Texture is null);
+                TextureManager.Existing.FreeTexture(url, before, cacheTexture: false);
+                changed(isAtHand);
+                if (mine.IsCancellationRequested) return;
+                if (IsBlurred) continue;
+                if (!HasFailed || !result.IsUnreachable) break;
                 await Wait.RealSeconds(pause, mine.Token);
                 await Wait.Until(() => holder.Stage.Host.Reachability != Reachability.NotReachable, mine.Token);
             }
-            catch (OperationCanceledException)
-            {
-                return;
-            }
+        }
+        catch (OperationCanceledException)
+        {
+            return;
         }
         fetch = null;
     }
