@@ -129,7 +129,7 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
     {
         // in a wide window they stay together
         place.Get<StackGroup>()!.ExpandWidth = false;
-        var words = place.AddColumn(Space.Half, name: "Tools").Asks(440, flexibleWidth: 0);
+        var words = place.AddColumn(Space.Half, name: "Tools").Asks(424, flexibleWidth: 0);
         words.AddAction("CuratedCollections/ADD_CARDS", AddCards, Shown.TotalCount == 0 ? ButtonLook.Main : ButtonLook.Paper, MaterialIconKind.Plus);
         words.AddAction("CuratedCollections/RENAME", Rename, ButtonLook.Quiet, MaterialIconKind.PencilOutline);
         words.AddAction("CuratedCollections/COVER", ChooseCover, ButtonLook.Quiet, MaterialIconKind.ImageOutline);

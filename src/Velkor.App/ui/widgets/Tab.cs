@@ -26,7 +26,12 @@ public sealed class Tab : Button
         content.Align = Point.Centre;
         var tab = place.Pressable<Tab>(clicked);
         if (isDivider) tab.MakeDivider();
-        else place.Asks(0, flexibleWidth: 1);
+        else
+        {
+            place.Asks(0, flexibleWidth: 1);
+            // the first one begins at the edge of the window
+            place.Get<FocusRing>()!.Inset = Space.Half;
+        }
         if (item.Icon is { } kind) tab.icon = place.AddIcon(kind, 36);
         tab.title = place.AddText(item.Title, align: TextAlign.Centre, weight: Kit.Bold).OneLine();
         tab.title.SmallestFontSize = TypeSize.Small;
