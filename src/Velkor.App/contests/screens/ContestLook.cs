@@ -1,6 +1,5 @@
 using Material.Icons;
 using Velkor.Collectibles;
-using Velkor.Engine.Text;
 using Velkor.UI;
 
 namespace Velkor.Contests;
@@ -56,13 +55,4 @@ static class ContestLook
     /// <summary>What has to be paid, gems first; empty when it is free.</summary>
     public static IReadOnlyList<(CurrencyType Currency, int Amount)> FeeOf(IReadOnlyDictionary<CurrencyType, int>? cost) =>
         [.. (cost ?? new Dictionary<CurrencyType, int>()).Where(static part => part.Key != CurrencyType.None && part.Value > 0).OrderByDescending(static part => part.Key).Select(static part => (part.Key, part.Value))];
-
-    /// <summary>On a board: what a number is about, and the number below.</summary>
-    public static NumberPlates AddNumber(this SceneObject row, string term, float height)
-    {
-        var column = row.AddColumn(4, name: term);
-        column.Get<StackGroup>()!.Align = Point.Left;
-        column.AddText("", TypeSize.Small, align: TextAlign.Left, weight: Kit.Bold).OneLine().Localized(term);
-        return column.AddPlates("", height);
-    }
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Velkor.UI;
 
-/// <summary>Spans of time in the two forms that contests use. A begun second counts as a whole one.</summary>
+/// <summary>Spans of time in the two forms of a <see cref="TimeoutView"/>. A begun second counts as a whole one.</summary>
 public static class TimeTexts
 {
     /// <summary>05, 04:05 or 03:04:05; from a day on in words.</summary>
