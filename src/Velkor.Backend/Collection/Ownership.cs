@@ -56,6 +56,13 @@ internal static class Ownership
         else Give(store, card, to, reason, now, isTraded: from is not null);
     }
 
+    /// <summary>Moves copies between two, all of them at once: nobody completes a list with a card that they give away for it.</summary>
+    public static void Exchange(Store store, IReadOnlyList<(Card Card, string From, string To)> copies, string reason, DateTimeOffset now)
+    {
+        foreach (var (card, from, _) in copies) Take(store, card, from, reason, now);
+        foreach (var (card, _, to) in copies) Give(store, card, to, reason, now, isTraded: true);
+    }
+
     /// <summary>Whether packs hold a card no longer.</summary>
     /// <param name="age">How many days the edition's first one is past.</param>
     public static bool IsSoldOut(Store store, Market market, Card card, int age) =>

@@ -64,8 +64,7 @@ internal static class Trades
         TradeRules.Check(store, by, trade.From, trade.To, trade.Gives, trade.Asks, now);
         Close(store, trade, TradeState.Accepted, by, now);
         var world = WorldCatalogue.Of(Registry.AppOf(store, by));
-        foreach (var party in new[] { trade.From, trade.To })
-            foreach (var card in Trade.Copies(world, trade.GivenBy(party))) Ownership.Move(store, card, party, trade.Other(party), $"trade {id}", now);
+        Ownership.Exchange(store, [.. new[] { trade.From, trade.To }.SelectMany(party => Trade.Copies(world, trade.GivenBy(party)).Select(card => (card, party, trade.Other(party))))], $"trade {id}", now);
         foreach (var party in new[] { trade.From, trade.To })
         {
             foreach (var other in Trade.OpenOf(store, party).Where(other => !TradeRules.CanBeMet(store, world, other))) Close(store, other, TradeState.Voided, null, now);
