@@ -156,10 +156,13 @@ sealed class ContestCardSelectionController : Component
                     DetailMode = CollectibleDetail.CollectibleDetailModeData.Contests, PermanentFilters = FiltersOf(slot, maxBoost), DefaultSortName = "Common/BOOST", DefaultCategoryName = "DESIGNATION",
                 },
                 SelectCount = 1,
+                BlockedCollectibles = draft!.Cards.DistinctBy(static card => card.Id).ToDictionary(static card => card.Id, static _ => int.MaxValue),
             },
             OnComplete = (chosen, _, _) =>
             {
-                if (chosen?.Keys.FirstOrDefault() is { } card && IsFree(card)) Select(card);
+                if (chosen?.Keys.FirstOrDefault() is not { } card) return;
+                if (IsFree(card)) Select(card);
+                else PopupManager.Instance?.ShowPassive(I2Loc.Get("Contests/PLAYS_ALREADY", card.FullName), 2);
             },
         });
     }
