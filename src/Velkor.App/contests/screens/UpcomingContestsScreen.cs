@@ -21,7 +21,7 @@ sealed class UpcomingContestsScreen : ContestScreenBase
         var made = screen.Add<UpcomingContestsScreen>();
         made.Area = ContentArea.Page(screen, made.Fetch, made.Fill);
         made.Area.RefreshInterval = RefreshInterval;
-        made.Area.FillEmpty = FillEmpty;
+        made.Area.FillEmpty = made.FillEmpty;
     }
 
     async Task<ServiceResult<List<ContestInfo>>> Fetch(CancellationToken token)
@@ -32,10 +32,13 @@ sealed class UpcomingContestsScreen : ContestScreenBase
         return await contests;
     }
 
-    static void FillEmpty(SceneObject page)
+    void FillEmpty(SceneObject page)
     {
         var field = IsGuest
-            ? page.AddWaiting(420, I2Loc.Get("Contests/FOR_MEMBERS"), I2Loc.Get("Contests/FOR_MEMBERS_TEXT"), I2Loc.Get("Contests/GET_ACCOUNT"), static () => RoutineManager.Start(static _ => LoginNavigationHandler.LetIn("contests.join")))
+            ? page.AddWaiting(420, I2Loc.Get("Contests/FOR_MEMBERS"), I2Loc.Get("Contests/FOR_MEMBERS_TEXT"), I2Loc.Get("Contests/GET_ACCOUNT"), () => RoutineManager.Start(async _ =>
+            {
+                if (await LoginNavigationHandler.LetIn("contests.join") && !IsDestroyed) Area.Reload();
+            }))
             : page.AddWaiting(420, I2Loc.Get("Contests/NO_CONTESTS"), "");
         AddEmptyField(field);
     }
