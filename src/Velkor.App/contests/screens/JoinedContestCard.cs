@@ -23,6 +23,9 @@ sealed class JoinedContestCard : Component
 
     JoinedContestInfo Contest => joined.Contest;
 
+    /// <summary>The cards of the lineup, as far as they are known.</summary>
+    List<Collectibles.CollectibleModel> Hand => [.. Contest.LineupSlots.Select(slot => slot.AssignedCardId is { } id ? joined.Cards.GetValueOrDefault(id) : null).OfType<Collectibles.CollectibleModel>()];
+
     public static void Build(SceneObject row)
     {
         row.Add<JoinedContestCard>();
@@ -39,7 +42,8 @@ sealed class JoinedContestCard : Component
             { RewardState: ContestRewardState.CLAIMED } => Look.Over,
             _ => Look.Running,
         };
-        var face = (Contest.ContestDefinition.Id, look, string.Join(' ', Contest.LineupSlots.Select(static slot => slot.AssignedCardId)) + Contest.ContestDefinition.State);
+        // cards that could not be fetched may be there the next time
+        var face = (Contest.ContestDefinition.Id, look, string.Join(' ', Contest.LineupSlots.Select(static slot => slot.AssignedCardId)) + Contest.ContestDefinition.State + Hand.Count);
         var isSame = face == shown;
         if (!isSame) Rebuild(look);
         shown = face;
@@ -104,7 +108,7 @@ sealed class JoinedContestCard : Component
 
     void AddHand(SceneObject board)
     {
-        var cards = Contest.LineupSlots.Select(slot => slot.AssignedCardId is { } id ? joined.Cards.GetValueOrDefault(id) : null).OfType<Collectibles.CollectibleModel>().ToList();
+        var cards = Hand;
         var empty = Contest.LineupSlots.Count(static slot => !slot.IsAssigned);
         if (cards.Count > 0)
         {
