@@ -101,6 +101,7 @@ public sealed class ProfilePage(string? id) : Component
         var hasFoot = buttons.Children.Count > 0;
         foot.SetActive(hasFoot);
         table.Room.Fill(bottom: hasFoot ? FootHeight : 0);
+        PullRefresh.Add(table.Room.Get<ScrollView>()!, area.Refresh);
         foot.MoveToFront();
     }
 }
