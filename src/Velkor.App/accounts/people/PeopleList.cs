@@ -117,6 +117,8 @@ public sealed class PeopleList : Component
     {
         _ when Search.IsTooShort => "Social/MORE_CHARACTERS",
         _ when Search.Text != "" => "Social/NO_USERS_FOUND",
+        ListType.Following or ListType.Followers when isNarrowed => "Social/NOBODY_ONLINE",
+        ListType.Likers when isNarrowed => "Social/NOBODY_FOLLOWED",
         ListType.TradePartners when isNarrowed => "Trades/NO_COLLECTORS_OWN_THIS",
         ListType.TradePartners => "Trades/NO_PARTNERS_FOUND",
         ListType.Following or ListType.Traders => "Social/NO_FOLLOWING",
@@ -129,6 +131,7 @@ public sealed class PeopleList : Component
     {
         ListType.Ignored => I2Loc.Get("Social/BLOCK_TEXT"),
         ListType.Likers or ListType.TradePartners => "",
+        ListType.Following or ListType.Followers when isNarrowed => "",
         ListType.FindNewUsers or ListType.Traders when ConfigManager.GetArray<string>(ConfigSection.UI, "PeopleToFind") is [var one, var other] => I2Loc.Get("Social/FIND_EXAMPLES", one, other),
         _ => I2Loc.Get("Social/FIND_TEXT"),
     };
