@@ -144,7 +144,7 @@ sealed class DressUpScreen(string? tried) : Component, IEditableInitializer
         title.Text = name != "" ? name : I2Loc.Get("ProfileMenu/CREATE_TITLE");
         var lacking = new[] { chosen.UserTitle1Id, chosen.UserTitle2Id }
             .Select(id => manager.Options?.TryGet<UserTitleCustomizationDefinition>(id, out var word) == true && !manager.Own.Has(word) ? word : null).FirstOrDefault(static word => word is not null);
-        note.SetActive(lacking is not null && words.ActiveSelf);
+        note.SetActive(lacking is not null);
         hint.Text = lacking is null ? "" : $"{lacking.Name}: {WaysToWin.LongOf(lacking)}";
         save.Interactable = lacking is null;
     }
