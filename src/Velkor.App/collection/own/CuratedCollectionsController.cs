@@ -63,6 +63,8 @@ sealed class CuratedCollectionsController : ScreenControllerBase
         tools = SortFilterView.Make(head, page, "CuratedCollections/SEARCH");
         tools.SearchEvent.Add(text =>
         {
+            // whoever presses what was found has settled on the same words, and finds it where it is
+            if (text.Trim() == query.Search) return;
             Look(query with { Search = text.Trim() });
             Track("search", "search_term", query.Search);
         });
