@@ -60,6 +60,8 @@ internal sealed record Feed(string App, string Source, string SourceId)
     public (object? Article, object? Journey) Describe(Call call, Store store) => Source switch
     {
         Article when FindArticle(store, call.Now) is { } article => (new { article.Id, Title = article[call.Language, $"{article.Key}/title"], EnableFeed = article.IsTalkedAbout(call.Now) }, null),
+        // nobody can add anything there any more
+        Article => (new { Id = SourceId, Title = (string?)null, EnableFeed = false }, null),
         Campaign when FindCampaign(call.Now) is { } campaign => (null, new
         {
             JourneyId = campaign.Id, CampaignId = campaign.Id, Title = campaign.Title(call.App, call.Language), Status = call.Now < campaign.Ends ? "live" : "expired",
