@@ -31,7 +31,7 @@ public sealed record CollectionInfo(
     {
         var rest = Cards.Where(id => id != card.Id).ToList();
         var next = this with { CollectibleDefinitionIds = rest, TotalCount = rest.Count, OwnedCount = OwnedCount - (card.MyOwnedCount > 0 ? 1 : 0) };
-        return Featured == card.Id ? next with { Featured = rest.FirstOrDefault(), Face = null } : next;
+        return Featured == card.Id ? next with { Featured = null, Face = null } : next;
     }
 }
 
