@@ -69,7 +69,7 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
     /// <summary>The collection as the person sees it: with their changes, which nobody else knows yet.</summary>
     CollectionInfo Shown => edited ?? collection;
 
-    bool HasChanges => edited is not null && (edited.Name != collection.Name || edited.Featured != collection.Featured || !edited.Cards.SequenceEqual(collection.Cards));
+    bool HasChanges => edited is not null && (edited.Name != collection.Name || edited.Featured != collection.Featured || !edited.Cards.ToHashSet().SetEquals(collection.Cards));
 
     void OnFetched(CollectionInfo found)
     {
@@ -177,12 +177,16 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
     {
         InitializationData = new CollectionInitializationData(ScreenTypes.ALL_COLLECTION, ProfileManager.Existing.ProfileId)
         {
+            // what cannot be had yet is not seen in a collection either
+            PermanentFilters = new Dictionary<string, object?> { ["availability"] = new Dictionary<string, object?> { ["ne"] = AvailabilityState.ComingSoon } },
             CreationData = new CollectibleCreationData
             {
                 AllowRotation = true, SelectionMode = SelectionMode.Single, SelectionOverrideLimit = 1, LayerTypes = [LayerType.Type, LayerType.Need, LayerType.Selection],
             },
         },
         CollectionModes = CardBinders.All,
+        // one card needs no second look
+        PreviewModes = most > 1 ? [ViewMode.GRID, ViewMode.ICONS, ViewMode.LIST] : [],
         MaxInstanceCount = 1,
         SelectCount = most, MinimumSelectCount = 1, BlockedCollectibles = blocked.ToDictionary(static card => card, static _ => 1),
         OnComplete = (cards, _, _) =>
