@@ -133,7 +133,7 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
                 },
             },
             CollectionModes = CardBinders.All,
-            MaxInstanceCount = 1, MinimumSelectCount = 1, SelectCount = MostCards > 0 ? MostCards : null, SelectedCollectibles = cards.ToDictionary(static card => card, static _ => 1),
+            PreviewModes = [ViewMode.GRID, ViewMode.ICONS], MaxInstanceCount = 1, MinimumSelectCount = 1, SelectCount = MostCards > 0 ? MostCards : null, SelectedCollectibles = cards.ToDictionary(static card => card, static _ => 1),
             // a choice that was given up leaves what lay there before
             OnComplete = (picked, _, _) =>
             {
@@ -202,7 +202,7 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
             Navigator.NavigateBack();
             told(post);
         }
-        else Navigator.Open(LayoutDefinitions.GetCollectorTimelinePostsScreen(ProfileManager.Existing.ProfileId, post.Id), clearStack: true);
+        else Navigator.Open(LayoutDefinitions.GetCollectorTimelinePostsScreen(ProfileManager.Existing.ProfileId, post.Id), removeCurrent: true);
     }
 
     public async Task<bool> TryHaltAsync()
