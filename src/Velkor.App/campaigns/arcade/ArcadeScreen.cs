@@ -11,7 +11,7 @@ namespace Velkor.Arcade;
 /// <summary>The arcade: eight prizes, and tickets to win them with. The server has drawn before anything comes to rest.</summary>
 sealed class ArcadeScreen : Component, ISizeWatcher
 {
-    const float Counter = 236, WideFrom = 1100, Booth = 700;
+    const float Counter = 236, WideFrom = 1100, Booth = 700, WrongClock = 10;
 
     static readonly Color upper = Color.Parse("#7C2A6E"), lower = Color.Parse("#1E0A26");
     static readonly IReadOnlyDictionary<int, string> refusals = new Dictionary<int, string>
@@ -97,6 +97,7 @@ sealed class ArcadeScreen : Component, ISizeWatcher
     void Show(ArcadeState found)
     {
         if (isPlaying) return;
+        area.RefreshInterval = null;
         var before = state;
         state = found;
         view ??= MakeView();
@@ -104,7 +105,15 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         else if (before.Id != found.Id) view.Refresh(LayPrizes);
         else if (!ArcadeService.IsUnanswered(found)) RemoveWon(before);
         ShowTickets();
-        refresh.StartTimer(found.ExpiresAt, I2Loc.Get("Arcade/NEW_PRIZES"), completedCb: area.Refresh);
+        refresh.StartTimer(found.ExpiresAt, I2Loc.Get("Arcade/NEW_PRIZES"), completedCb: AskAt(found.ExpiresAt));
+    }
+
+    // When the clocks disagree about what is due, there is no hurry.
+    Action? AskAt(DateTime moment)
+    {
+        if (moment > Stage.Run.Clock.GetUtcNow().UtcDateTime) return area.Refresh;
+        area.RefreshInterval = WrongClock;
+        return null;
     }
 
     // Zenquo has another look for the same prizes
@@ -133,11 +142,11 @@ sealed class ArcadeScreen : Component, ISizeWatcher
 
     void ShowTickets()
     {
-        pile.Show(state!, area.Refresh);
+        pile.Show(state!, state!.TicketsFull ? null : AskAt(state.Wallet.Tickets!.NextUpdateTs));
         cost.Text = $"{state!.PlayCost}";
         spin.Interactable = !isPlaying;
         // lime only where it turns the wheel
-        spin.SetLook(isPlaying || state.CanPlay || ArcadeService.IsUnanswered(state) ? ButtonLook.Main : ButtonLook.Paper);
+        spin.SetLook(isPlaying || (state.CanPlay && !state.IsWheelEmpty) || ArcadeService.IsUnanswered(state) ? ButtonLook.Main : ButtonLook.Paper);
         Remind();
         var hadOffer = offer.ActiveSelf;
         offer.SetActive(!isPlaying && state.EarnedTickets < 1 && state.HasFilms && FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_ARCADE_ENERGY_ADS) == FeatureState.On);

@@ -26,7 +26,7 @@ sealed class TicketPile : Component
     }
 
     /// <param name="due">Told when the next ticket should be there.</param>
-    public void Show(ArcadeState state, Action due)
+    public void Show(ArcadeState state, Action? due)
     {
         while (tickets.Count < state.MaxTickets)
             tickets.Add(Owner.AddThing(URLs.GetPropImageUrl("ticket"), Size, Size, Point.TopLeft, tickets.Count * Step - 8, tickets.Count % 2 * -6 + 12, tickets.Count * 4 - 8, 6));
