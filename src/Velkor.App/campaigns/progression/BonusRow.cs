@@ -26,7 +26,8 @@ sealed class BonusRow : Component
         var words = head.AddColumn(0, name: "Words").Asks(0, flexibleWidth: 1);
         words.AddHeadline("", TypeSize.Title).OneLine().Localized("Progressions/BONUS");
         made.text = words.AddText("", TypeSize.Small);
-        made.text.MaxLines = 2;
+        (made.text.MaxLines, made.text.SmallestFontSize) = (2, 18);
+        head.New("Room").Asks(ThingHeight - Space.Four);
         made.reward = made.coupon.Place.New("Thing").Laid(Point.TopRight, ThingHeight, ThingHeight, -Space.Half, Space.Half, 5)
             .Add(new RedeemableItemPanel { ItemHeight = ThingHeight, MaxItems = 1, HasCaptions = false, LayerTypes = [] });
         var row = place.AddRow(Space.OneAndHalf, name: "Progress").Asks(height: Space.Touch);
