@@ -30,7 +30,7 @@ internal sealed class CampaignRecords(Store store, World world, string profile, 
     /// <summary>Somebody's run.</summary>
     public object Of(CampaignRun run, bool withTiers = true) => new
     {
-        run.Campaign.Id, JourneyId = run.Campaign.Id, TotalTierCount = Tiers.Count, CompletedTierCount = run.Tier, AllowRepeat = true, HasFeed = true, IsClaimable = run.HasClaim(now),
+        run.Campaign.Id, JourneyId = run.Campaign.Id, TotalTierCount = Tiers.Count, CompletedTierCount = run.Tier, AllowRepeat = !run.IsComplete, HasFeed = true, IsClaimable = run.HasClaim(now),
         Status = run.IsComplete ? "complete" : run.HasFailedAt(now) ? "failed" : now >= run.Campaign.Ends && !run.HasClaim(now) ? "incomplete" : "in_progress",
         Journey = !withTiers ? null : new
         {
@@ -56,16 +56,9 @@ internal sealed class CampaignRecords(Store store, World world, string profile, 
             Objectives = tier.Tasks.Select((task, place) => TaskOf(campaign, id, task, place)).Concat(tier.HasCard ? [CardOf(campaign, id)] : []),
             TierInstance = run is null ? null : new
             {
-                Id = id, JourneyInstanceId = campaign.Id, ExpireAt = isHere ? run.TierEnds : null, PaidBefore = run.Tier <= number && run.PaidTiers(store).Contains(number),
+                Id = id, JourneyInstanceId = campaign.Id, ExpireAt = isHere && run.TierEnds is { } ends ? new[] { ends, campaign.Ends }.Min() : (DateTimeOffset?)null, PaidBefore = run.Tier <= number && run.PaidTiers(store).Contains(number),
                 Status = run.Tier > number ? "claimed" : !isHere ? "locked" : run.HasFailedAt(now) ? "failed" : now >= campaign.Ends && !run.HasClaim(now) ? "incomplete" : "in_progress",
-                ObjectiveInstances = tier.Tasks.Select(task => new
-                {
-                    task.Id, ObjectiveId = task.Id, Claimable = isHere && run.CanClaim(task, now),
-                    RequirementInstances = task.Steps.Select(step => new
-                    {
-                        RequirementId = $"{task.Id}.{step.Count}", CompletedCount = Math.Min(run.CountOf(task), step.Count), Claimable = isHere && run.CanClaim(task, now),
-                    }),
-                }),
+                ObjectiveInstances = tier.Tasks.Select(task => StateOf(run, task, isHere)).Concat(tier.HasCard ? [StateOfCard(isHere && run.FailedAt is not null)] : []),
             },
         };
     }
@@ -77,6 +70,21 @@ internal sealed class CampaignRecords(Store store, World world, string profile, 
         {
             Id = $"{task.Id}.{step.Count}", SubType = "generic_counter", RequiredCount = step.Count, TrackedType = task.Deed.Words().OfCampaigns, Reward = RewardOf(campaign, step),
         }),
+    };
+
+    object StateOf(CampaignRun run, CampaignTask task, bool isHere)
+    {
+        var isClaimable = isHere && run.CanClaim(task, now);
+        return new
+        {
+            task.Id, ObjectiveId = task.Id, Claimable = isClaimable,
+            RequirementInstances = task.Steps.Select(step => new { RequirementId = $"{task.Id}.{step.Count}", CompletedCount = Math.Min(run.CountOf(task), step.Count), Claimable = isClaimable }),
+        };
+    }
+
+    static object StateOfCard(bool hasCome) => new
+    {
+        Id = "card", ObjectiveId = "card", Claimable = false, RequirementInstances = new[] { new { RequirementId = "card.1", CompletedCount = hasCome ? 1 : 0, Claimable = false } },
     };
 
     // the card that ends a run is a task, too: one that must not be done

@@ -19,6 +19,7 @@ sealed class CampaignHub : Component
     void Fill(SceneObject page, List<CampaignData> campaigns)
     {
         page.Get<PaddingLimit>()!.Widest = Space.Table;
+        CampaignShortcut.Keep(campaigns.Exists(static campaign => campaign.JoinedJourney is not null));
         AddAll(page, "Campaigns/MINE", campaigns.FindAll(static campaign => campaign.JoinedJourney is not null));
         AddAll(page, "Campaigns/ALL", campaigns.FindAll(static campaign => campaign.JoinedJourney is null));
     }
@@ -38,6 +39,7 @@ sealed class CampaignHub : Component
         var result = await Busy.While(() => CampaignService.Instance.UnJoin(campaign.Id));
         if (!result.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(result);
         CampaignShortcut.Tell();
+        CampaignClaim.TellChange();
         area.Refresh();
     });
 }

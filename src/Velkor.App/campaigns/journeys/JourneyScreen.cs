@@ -36,7 +36,7 @@ sealed class JourneyScreen(string campaignId) : Component
         var tiers = campaign.Tiers ?? [];
         var journey = campaign.JoinedJourney;
         var current = journey?.CurrentTier ?? 0;
-        var shown = Math.Clamp(chosen ?? current, 0, Math.Max(0, tiers.Count - 1));
+        var shown = Math.Clamp(chosen ?? TierNote.PlaceOf(journey, tiers), 0, Math.Max(0, tiers.Count - 1));
         var map = AddMap(page, campaign, tiers, journey, shown);
         page.New("Gap").Asks(height: TipNote.Reach - Space.One);
         var note = page.AddTip(along: map.AlongOf(shown)).Owner;
@@ -74,7 +74,7 @@ sealed class JourneyScreen(string campaignId) : Component
         map.Chosen.Add(station =>
         {
             // whoever looks at where they are goes on with it
-            chosen = station == journey?.CurrentTier ? null : station;
+            chosen = journey is not null && station == TierNote.PlaceOf(journey, tiers) ? null : station;
             if (station != shown) AnalyticsManager.Instance?.Track("campaigns.campaign_joined.tier_clicked", "campaign_id", campaign.Id, "tier_id", tiers[station].Id);
             ContentArea.Refill(page, () => Fill(page, campaign));
         });
@@ -104,6 +104,7 @@ sealed class JourneyScreen(string campaignId) : Component
         {
             AnalyticsManager.Instance?.Track("campaigns.details.join_clicked", "campaign_id", campaignId);
             CampaignShortcut.Tell();
+            CampaignClaim.TellChange();
             var journey = result.Data?.MyJourney;
             Navigator.Open(LayoutDefinitions.GetCampaignJourneyScreen(journey?.Id ?? campaignId, journey?.HasFeed == true), removeCurrent: true);
         }
@@ -146,10 +147,11 @@ static class CampaignClaim
 
     public static async Task<CampaignService.ClaimedTier?> Take(CampaignData campaign, TierData tier, ObjectiveData task)
     {
-        var journey = campaign.JoinedJourney!;
+        // whoever has left may still fetch what was paid before
+        var journey = campaign.JoinedJourney;
         var isPaid = tier.TierInstance?.PaidBefore == true;
         var taken = await RewardClaim.Take(NameOf(tier, task), press => CampaignService.Instance.ClaimTier(campaign.Id, tier.Id, task.Id, press), answer => isPaid ? null : answer.RedemptionResponse,
-            new CampaignThemeModel(tier.Image ?? campaign.Image, journey.CompletedTierCount, journey.TotalTierCount));
+            new CampaignThemeModel(tier.Image ?? campaign.Image, journey?.CompletedTierCount ?? 0, journey?.TotalTierCount ?? 0));
         if (taken is null) return null;
         if (isPaid) PopupManager.Instance?.ShowPassive(I2Loc.Get("Campaigns/LED_ON"));
         TellChange();

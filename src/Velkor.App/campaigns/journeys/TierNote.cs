@@ -17,7 +17,8 @@ static class TierNote
         note.AddQuietText(tier.Description ?? "", 26);
         addFirst?.Invoke(note);
         var tasks = tier.Tasks.OrderBy(static task => task.SortKey).ToList();
-        if (tier.TierInstance is { ExpireAt: { } end, Status: "in_progress" })
+        // whoever is done has all the time there is
+        if (tier.TierInstance is { ExpireAt: { } end, Status: "in_progress" or "incomplete" or "failed" } now && !HasCardCome(tier) && now.ObjectiveInstances?.Exists(static one => one.Claimable) != true)
         {
             // a clock that is ahead of the server's must not ask again and again
             var isAhead = end > note.Stage.Run.Clock.GetUtcNow().UtcDateTime;
@@ -31,15 +32,25 @@ static class TierNote
             AddTask(note, campaign, tier, task, claim);
         }
         if (tier.NegativeCriteriaObjective is { } beware) AddBeware(note, tier, beware);
-        if (tier.TierInstance?.Status == "claimed") note.AddStamp(I2Loc.Get("Campaigns/REWARD_CLAIMED"), Color.Parse("#1D7A4F"), 300, Point.TopRight, -16, -20, -6);
+        if (tier.TierInstance?.Status == "claimed" && !IsUnseen(tier)) note.AddStamp(I2Loc.Get("Campaigns/REWARD_CLAIMED"), Color.Parse("#1D7A4F"), 300, Point.TopRight, -16, -20, -6);
     }
+
+    /// <summary>Whether it may have been paid, and its answer was lost.</summary>
+    public static bool IsUnseen(TierData tier) => tier.Tasks.Any(task => RewardClaim.IsLost(CampaignClaim.NameOf(tier, task)));
+
+    /// <summary>Where the person is; before that, what they have not seen yet.</summary>
+    public static int PlaceOf(JourneyData? journey, List<TierData> tiers) => tiers.FindIndex(IsUnseen) is >= 0 and var unseen ? unseen : journey?.CurrentTier ?? 0;
 
     /// <summary>How much of a task is done, from 0 to 1.</summary>
     public static float ShareOf(TierData tier, ObjectiveInstanceData instance)
     {
-        var needed = tier.Objectives?.Find(objective => objective.Id == instance.ObjectiveId)?.Requirements?.LastOrDefault()?.RequiredCount ?? 0;
+        var needed = tier.Tasks.FirstOrDefault(task => task.Id == instance.ObjectiveId)?.Requirements?.LastOrDefault()?.RequiredCount ?? 0;
         return needed == 0 ? 0 : Math.Min(1, (float)DoneOf(instance) / needed);
     }
+
+    /// <summary>Whether what must not be done was done.</summary>
+    static bool HasCardCome(TierData tier) =>
+        tier.NegativeCriteriaObjective is { } beware && DoneOf(tier.TierInstance?.ObjectiveInstances?.Find(one => one.ObjectiveId == beware.Id)) > 0;
 
     static int DoneOf(ObjectiveInstanceData? instance) => (instance?.RequirementInstances ?? []).Select(static one => one.CompletedCount).DefaultIfEmpty(0).Max();
 
@@ -118,7 +129,7 @@ static class TierNote
 
     static void AddBeware(SceneObject note, TierData tier, ObjectiveData beware)
     {
-        var hasFailed = tier.TierInstance?.Status == "failed";
+        var hasFailed = HasCardCome(tier);
         var place = note.New("Beware").Asks(height: 196);
         place.AddPanel("Ground", Sticker.Red.WithAlpha(0.1f), 12).Fill();
         var card = CollectibleSlotView.Make(place.New("Card").Laid(Point.Left, 118, 118 * CardPlace.Shape, 26, 4, -7));

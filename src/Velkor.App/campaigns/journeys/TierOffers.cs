@@ -32,11 +32,13 @@ sealed class TierOffers : Component
         var row = column.AddRow(Space.One, name: product.Id).Asks(height: Height);
         row.Get<StackGroup>()!.Align = Point.Left;
         var pack = row.AddThing(URLs.GetThumbnailStorePackImageUrl(product.Data.Image), Height * 2 / 3, Height);
-        var name = row.AddText(product.Data.Name ?? "", TypeSize.Small);
+        // packs of one set have the same name in the store
+        var goods = ProductPlace.GoodsOf(item);
+        var name = row.AddText(goods, TypeSize.Small);
         name.MaxLines = 2;
         name.Owner.Asks(0, flexibleWidth: 1);
         ProductPlace.AddPrice(row, item.Cost);
-        row.Pressable(() => PopupManager.Instance?.InstantiateStoreItemInfoPopup(item, URLs.GetStoreProductImageUrl(product.Data.Image), Buy)).Label = $"{product.Data.Name} {ProductPlace.TextOf(item.Cost)}";
+        row.Pressable(() => PopupManager.Instance?.InstantiateStoreItemInfoPopup(item, URLs.GetStoreProductImageUrl(product.Data.Image), Buy)).Label = $"{goods} {ProductPlace.TextOf(item.Cost)}";
 
         void Buy() => RoutineManager.Start(_ => StoreManager.Existing.Purchase(item, ProductDetailInitializationData.StoreType.Campaign, pack: pack,
             isConfirmed: true, buy: press =>
