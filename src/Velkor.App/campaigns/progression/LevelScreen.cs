@@ -91,6 +91,7 @@ sealed class LevelScreen : Component
 
     void Claim(ProgressionModel season, ProgressionLevelModel level) => RoutineManager.Start(async _ =>
     {
-        if (await SeasonClaim.Take(season, level) && !IsDestroyed) area.Refresh();
+        await SeasonClaim.Take(season, level);
+        if (!IsDestroyed) area.Refresh();
     });
 }

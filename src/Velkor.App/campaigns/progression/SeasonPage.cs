@@ -116,12 +116,13 @@ sealed class SeasonPage : Component
     void Claim(ProgressionLevelModel level) => RoutineManager.Start(async _ =>
     {
         var from = season!;
-        var taken = await SeasonClaim.Take(from, level, () =>
+        await SeasonClaim.Take(from, level, () =>
         {
             if (level.IsBonusLevel) bonus.Live()?.TearOff();
             else rows[level.SortKey].Live()?.TearOff();
         });
-        if (taken && !IsDestroyed) Used.Invoke();
+        // what was refused is gone; what may have been paid without an answer is offered still
+        if (!IsDestroyed) Used.Invoke();
     });
 
     void Sell(Func<ProgressionModel, Task<bool>> offer) => Run(async token =>
