@@ -22,7 +22,7 @@ internal sealed record Article(
 
     static readonly ConcurrentDictionary<string, (string Key, int Day)[]> known = [];
 
-    /// <summary>Worlds without articles of their own have those that hold everywhere.</summary>
+    /// <summary>Worlds without articles of their own have those that hold everywhere, one each day. The first one explains something.</summary>
     static readonly string[] everywhere = ["pellan/fair-trade", "pellan/same-luck", "pellan/season-pass"];
 
     /// <summary>Whether people can still say something about it.</summary>
@@ -48,7 +48,7 @@ internal sealed record Article(
         const string Day = "/day";
         var days = Facts.Where(static fact => fact.Key.EndsWith(Day, StringComparison.Ordinal)).ToDictionary(static fact => fact.Key[..^Day.Length], static fact => int.Parse(fact.Value, CultureInfo.InvariantCulture));
         var own = days.Keys.Where(key => key.StartsWith(edition + "/", StringComparison.Ordinal)).ToArray();
-        return [.. (own.Length > 0 ? own : everywhere).Select(key => (key, own.Length > 0 ? days[key] : days[key] % 7))];
+        return own.Length > 0 ? [.. own.Select(key => (key, days[key]))] : [.. everywhere.Select(static (key, day) => (key, day))];
     }, 0);
 
     static Article Written(World world, string key, int day, bool isFirst)
