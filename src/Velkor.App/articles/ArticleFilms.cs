@@ -10,6 +10,9 @@ sealed class ArticleFilms : Component, ILateUpdated
     /// <summary>Those that the person has stopped or seen to the end are not begun again.</summary>
     readonly HashSet<VideoPanel> left = [];
 
+    /// <summary>Those that have made room for something else. They go on once one has looked elsewhere.</summary>
+    readonly HashSet<VideoPanel> resting = [];
+
     /// <summary>Those that could not be had, and whether one has looked elsewhere since: then they are fetched again.</summary>
     readonly Dictionary<VideoPanel, bool> missing = [];
     VideoPanel? playing;
@@ -18,6 +21,7 @@ sealed class ArticleFilms : Component, ILateUpdated
     {
         films.Clear();
         left.Clear();
+        resting.Clear();
         missing.Clear();
         playing = null;
     }
@@ -31,28 +35,35 @@ sealed class ArticleFilms : Component, ILateUpdated
         {
             if (plays)
             {
-                if (playing is { } other && other != film) other.Live()?.Pause();
+                if (playing != film) Pause();
                 playing = film;
+                left.Remove(film);
             }
             else if (playing == film)
             {
                 playing = null;
-                if (IsSeen(film)) left.Add(film);
+                if (IsSeen(film) && !resting.Contains(film)) left.Add(film);
             }
         });
     }
 
     /// <summary>Something else is about to be looked at.</summary>
-    public void Pause() => playing?.Pause();
+    public void Pause()
+    {
+        if (playing.Live() is not { } film) return;
+        resting.Add(film);
+        film.Pause();
+    }
 
     public void OnLateUpdate()
     {
         if (films.Count == 0) return;
         foreach (var one in films)
             if (missing.ContainsKey(one)) LookFor(one);
+        resting.RemoveWhere(film => !IsSeen(film));
         if (playing is { } film && !IsSeen(film)) film.Pause();
         if (playing is not null) return;
-        films.Find(film => film.LoadingStatus == VideoPanel.LoadStatus.LOADED && !left.Contains(film) && IsSeen(film))?.Play();
+        films.Find(film => film.LoadingStatus == VideoPanel.LoadStatus.LOADED && !left.Contains(film) && !resting.Contains(film) && IsSeen(film))?.Play();
     }
 
     void LookFor(VideoPanel film)
