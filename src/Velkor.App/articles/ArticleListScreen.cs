@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Services;
 using Velkor.UI;
 
 namespace Velkor.Articles;
@@ -12,6 +13,7 @@ sealed class ArticleListScreen(ArticlesInitializationData opened) : Component
     ContentArea area = null!;
     Searchbar search = null!;
     Routine? typing;
+    bool hasUnread;
 
     public static void Build(SceneObject screen, ArticlesInitializationData opened)
     {
@@ -22,10 +24,17 @@ sealed class ArticleListScreen(ArticlesInitializationData opened) : Component
         made.search.Owner.Asks(0, flexibleWidth: 1);
         made.search.OnValueChanged.Add(_ => made.SearchSoon());
         made.search.Owner.SetActive(false);
-        made.area = ContentArea.Page(column, token => ArticleService.Instance.Find(made.types, made.Search, token), made.Fill, static _ => false);
+        made.area = ContentArea.Page(column, made.Fetch, made.Fill, static _ => false);
     }
 
     string Search => search.Owner.ActiveSelf ? search.Text.Trim() : "";
+
+    async Task<ServiceResult<List<ArticleData>>> Fetch(CancellationToken token)
+    {
+        var found = await ArticleService.Instance.Find(types, Search, token);
+        hasUnread = found.Data?.Exists(static article => article.IsNew) == true || ((types.Count > 0 || Search != "") && await ArticleService.Instance.CountUnread(token) > 0);
+        return found;
+    }
 
     // all of them are the same as none
     string Title => types.Count is 0 or 6 ? I2Loc.Get("News/ALL_ARTICLES") : string.Join(" / ", types.Select(static type => I2Loc.Get(ArticleTypes.TermOf(type))));
@@ -41,7 +50,7 @@ sealed class ArticleListScreen(ArticlesInitializationData opened) : Component
         title.Owner.Asks(0, flexibleWidth: 1);
         mast.AddIconButton(MaterialIconKind.Magnify, I2Loc.Get("News/SEARCH"), ToggleSearch);
         mast.AddIconButton(MaterialIconKind.TuneVariant, I2Loc.Get("News/FILTER"), ChooseTypes);
-        if (articles.Exists(static article => article.IsNew)) mast.AddIconButton(MaterialIconKind.EmailOpenOutline, I2Loc.Get("News/MARK_ALL_READ"), MarkAllAsRead);
+        if (hasUnread) mast.AddIconButton(MaterialIconKind.EmailOpenOutline, I2Loc.Get("News/MARK_ALL_READ"), MarkAllAsRead);
         paper.AddLine().Asks(height: 5);
         paper.AddLine();
         if (articles.Count == 0) paper.AddQuietText(I2Loc.Get("News/NONE"), TypeSize.Body);
