@@ -45,9 +45,12 @@ public sealed class Craft(CraftData data, CraftRunData? run, CraftStockData? sto
     bool IsLost => RewardClaim.IsLost(PressOf(NumCompleted - 1));
     string PressOf(int number) => $"craft {Id} number {number}";
 
-    /// <summary>Which craft comes first; none once that was done often enough.</summary>
+    /// <summary>Whether another craft has to be done first, or more often.</summary>
+    internal bool IsWaiting { get; set; }
+
+    /// <summary>Which one that is; none when it is offered no longer.</summary>
     public Craft? Parent { get; internal set; }
-    public bool IsLocked => Parent is not null && NotStarted;
+    public bool IsLocked => IsWaiting && NotStarted;
 
     /// <summary>How often it can still be done; none where there is no limit.</summary>
     public int? Left => data.NumTimesAllowed - NumCompleted;
@@ -82,7 +85,10 @@ public sealed class CraftingHub
             [.. (set.Crafts ?? []).OrderBy(craft => set.DefinitionOrder?.GetValueOrDefault(craft.Id)).Select(craft => new Craft(craft, runs.GetValueOrDefault(craft.Id), stock.GetValueOrDefault(craft.Id)))]))];
         var all = Sets.SelectMany(static set => set.Crafts).ToList();
         foreach (var craft in all)
-            craft.Parent = craft.Parents.Where(parent => (runs.GetValueOrDefault(parent.Key)?.NumCompleted ?? 0) < parent.Value).Select(parent => all.Find(other => other.Id == parent.Key)).FirstOrDefault(static parent => parent is not null);
+        {
+            var first = craft.Parents.Where(parent => (runs.GetValueOrDefault(parent.Key)?.NumCompleted ?? 0) < parent.Value).Select(static parent => parent.Key).ToList();
+            (craft.IsWaiting, craft.Parent) = (first.Count > 0, all.Find(other => first.Contains(other.Id)));
+        }
     }
 
     public IReadOnlyList<CraftSet> Sets { get; }

@@ -62,7 +62,8 @@ sealed class CraftPlate
     {
         if (craft.IsLocked)
         {
-            var first = place.AddNote(I2Loc.Get("Crafting/FIRST", craft.Parent!.Name), PaperCut.Plain, TypeSize.Small);
+            if (craft.Parent is not { } parent) return;
+            var first = place.AddNote(I2Loc.Get("Crafting/FIRST", parent.Name), PaperCut.Plain, TypeSize.Small);
             first.SmallestFontSize = 16;
             AtRight(first.Owner.Parent!, 240, 62);
         }
