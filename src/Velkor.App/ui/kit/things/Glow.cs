@@ -14,6 +14,8 @@ public sealed class Glow : Graphic
     /// <summary>How much of the way round is light.</summary>
     public float RayShare { get => rayShare; set => Set(ref rayShare, value); }
 
+    protected override bool IsOneStroke => true;
+
     protected override void Draw(DrawPen pen)
     {
         var own = Color * pen.Tint;
