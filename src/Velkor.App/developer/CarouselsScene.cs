@@ -7,6 +7,7 @@ namespace Velkor.Developer;
 public static class CarouselsScene
 {
     const int Years = 9;
+    const float Line = 40;
     static readonly string[] colors = ["#C8F04B", "#FFC23D", "#FF6E6A", "#4CD38A", "#6EA8FF", "#C58CFF"];
     static readonly string[] titles = ["Newcomer", "Collector", "Night owl", "Trader", "Archivist", "Champion of Quillon Bay", "Legend"];
 
@@ -29,6 +30,28 @@ public static class CarouselsScene
         var wheel = column.AddWheelPicker(static index => titles[index], static index => index != 3);
         wheel.CellSelected.Add(index => chosen.Text = titles[index]);
         wheel.Init(titles.Length, 2);
+        AddFramed(column);
+    }
+
+    /// <summary>The frame is as high as what is in the middle, and on the way between two as high as is left of one and has come of the other.</summary>
+    static void AddFramed(SceneObject column)
+    {
+        var place = column.New("Framed").Asks(height: 4 * Line);
+        var frame = place.AddPanel("Frame").At(Point.Centre, 300, 0);
+        var height = place.Add(new RectTransformEnhanceable { Rect = frame.Transform });
+        height.AddInput(RectProperty.Height, 0, 0);
+        SnapScrollView lists = null!;
+        lists = place.AddCarousel(static cell => cell.AddText("", align: TextAlign.Centre).Owner.Fill(),
+            static (cell, index) => cell.GetBelow<Label>()!.Text = string.Join('\n', titles.Take(index + 1)), placed: (_, _) => Follow());
+        lists.Init(3);
+
+        void Follow()
+        {
+            var first = (int)MathF.Floor(lists.Position);
+            height.SetMinValues((first + 2) * Line);
+            height.SetMaxValues((first + 3) * Line);
+            height.SetLevel(lists.Position - first);
+        }
     }
 
     static void BuildCard(SceneObject cell)

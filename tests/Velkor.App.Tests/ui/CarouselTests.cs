@@ -217,4 +217,21 @@ public sealed class CarouselTests : AppTest
         App.Step();
         Assert.Equal((-1, 1), (bar.SelectedIndex, told.Count));
     }
+
+    [Fact]
+    public void A_frame_grows_with_what_comes_into_the_middle()
+    {
+        App.OpenAlone("Carousels");
+        var frame = App.FindObject("Framed/Frame").Object.Transform;
+        App.Wait(0.2);
+        var before = frame.Height;
+        App.FindObject("Framed/Carousel").Object.Get<SnapScrollView>()!.TurnBy(1);
+        var heights = Enumerable.Range(0, 60).Select(_ =>
+        {
+            App.Step();
+            return frame.Height;
+        }).ToList();
+        Assert.Equal(before * 1.5f, heights[^1], 0.5f);
+        Assert.Contains(heights, height => height > before + 2 && height < heights[^1] - 2);
+    }
 }

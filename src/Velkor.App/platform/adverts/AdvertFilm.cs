@@ -15,6 +15,7 @@ public sealed class AdvertFilm : Popup
     const int Cards = 5;
     const float CardWidth = 400, CardHeight = CardWidth * CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth, Flies = 0.7f;
 
+    readonly List<CollectibleController> shown = [];
     SceneObject table = null!;
     Label title = null!;
     Arc ring = null!;
@@ -90,7 +91,15 @@ public sealed class AdvertFilm : Popup
         var beside = Transform.Width / 2 + CardWidth;
         var place = table.New($"Card {index}").At(Point.Centre, CardWidth, CardHeight, index % 2 == 0 ? -beside : beside, 500);
         place.Add(new Panel { Color = Color.Clear, Radius = 14, Shadow = 20 });
-        return (place, CollectibleFactory.Existing.Create(card, CollectibleCreationData.Default, place)?.LoadingTask ?? Task.CompletedTask);
+        if (CollectibleFactory.Existing.Create(card, CollectibleCreationData.Default, place) is not { LoadingTask: { } loading } made) return (place, Task.CompletedTask);
+        shown.Add(made);
+        return (place, loading);
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var card in shown) CollectibleFactory.Instance?.Destroy(card);
+        base.OnDestroy();
     }
 
     static async Task<List<CollectibleModel>> FindCards(CancellationToken token)
