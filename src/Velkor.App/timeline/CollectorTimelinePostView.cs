@@ -38,6 +38,7 @@ sealed class CollectorTimelinePostView : Component
         made.person.Owner.Pressable(made.OpenAuthor);
         head.AddIconButton(MaterialIconKind.DotsHorizontal, "", () => timeline.OpenMenu(made.post!)).Localized("Common/MORE");
         made.text = leaf.AddText("", 34);
+        made.text.Owner.Asks(0, flexibleWidth: 1);
         made.kind = leaf.AddQuietText("").OneLine();
         made.grid = leaf.New("Cards").Asks(width: 0);
         made.grid.Add(new GridGroup { Columns = Columns, Spacing = new(Space.One, Space.OneAndHalf), Cell = new(CardWidth, CardWidth * CardPlace.Shape), Align = Point.Top });

@@ -46,6 +46,20 @@ public sealed class TalkTests() : ShellTest(isMember: true)
         Assert.Equal(ErrorCodes.NO_FEED_FOUND_FOR_SOURCE_ID, App.Await(() => FeedService.Instance.PostComment(feed, "Too late", "press 2")).ServerCode);
     }
 
+    /// <summary>Such as an address: the slip keeps its width, and with it all that can be done there.</summary>
+    [Fact]
+    public void A_word_longer_than_a_line_is_broken()
+    {
+        var other = App.NewClient();
+        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        App.Meanwhile(() => other.Post("feed://feed_posts/post", $$"""{"feed_definition_id": "trading:", "comment": "{{new string('W', 150)}}"}"""));
+        Open(LayoutDefinitions.GetTradeFeedScreen());
+        App.Until(() => App.SeesText("FRIEDA"));
+        App.Wait(1);
+        App.Screenshot("talk-long-word", Phone);
+        Assert.InRange(App.FindAll(Role.Button).First(static found => found.Object.Name == "Slip").Object.Transform.Width, 1, 750);
+    }
+
     [Fact]
     public void What_is_said_arrives_or_stays_to_be_said_again()
     {

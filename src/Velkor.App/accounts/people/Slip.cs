@@ -23,6 +23,8 @@ public sealed class Slip : Component
         made.userName.Owner.Asks(0, flexibleWidth: 1);
         made.time = head.AddQuietText("").OneLine();
         made.words = paper.AddText("");
+        // a word may be longer than the paper, such as an address
+        made.words.Owner.Asks(0, flexibleWidth: 1);
         made.face = paper.AddFace(FaceSize);
         made.face.Owner.GetOrAdd<LayoutElement>().IgnoreLayout = true;
         made.face.Owner.At(Point.TopLeft, FaceSize, FaceSize, -StandsOut, StandsOut);
