@@ -17,4 +17,11 @@ public sealed class WritingTests
         if (refused is null) Assert.Equal(text.Trim(), Writing.Check(text, 30));
         else Assert.Equal(refused, Assert.Throws<Refusal>(() => Writing.Check(text, 30)).Code);
     }
+
+    [Theory]
+    [InlineData("One\r\n two\n", "One\ntwo")]
+    [InlineData("One\n\n\n\n\n\n\n\n\n\ntwo", "One\ntwo")]
+    [InlineData("1\n2\n3\n4\n5\n6\n7\n8\n9\n10", "1\n2\n3\n4\n5\n6\n7\n8 9 10")]
+    [InlineData("\0\u001b \u0085", "")]
+    public void Nobody_pushes_away_what_others_say(string text, string kept) => Assert.Equal(kept, Writing.Check(text, 30));
 }

@@ -6,6 +6,8 @@ namespace Velkor.Backend.Accounts;
 /// <summary>What people write for others, and who may. User names have rules of their own in <see cref="Names"/>.</summary>
 internal static class Writing
 {
+    const int MostLines = 8;
+
     /// <summary>Refuses guests, and whoever hasn't confirmed their address.</summary>
     public static void CheckAuthor(Store store, string profile)
     {
@@ -15,11 +17,18 @@ internal static class Writing
     /// <summary>Gives the text as it is kept. The codes are those that clients know from the caller.</summary>
     public static string Check(string text, int most, ErrorCode tooLong = ErrorCode.TextTooLong, ErrorCode inappropriate = ErrorCode.InappropriateText)
     {
-        var kept = text.Trim();
+        var kept = Readable(text);
         if (kept.Length > most) throw new Refusal(tooLong, $"There is room for {most} characters");
         // only at the beginning of a word: inside others they are harmless
         var words = string.Concat(kept.ToUpperInvariant().Select(static letter => char.IsLetter(letter) ? letter : ' ')).Split(' ');
         if (words.Any(static word => Names.Rude.Any(rude => word.StartsWith(rude, StringComparison.Ordinal)))) throw new Refusal(inappropriate, "This is not said here");
         return kept;
+    }
+
+    // Signs that nobody sees say nothing, and lines without end would push away what others say.
+    static string Readable(string text)
+    {
+        var lines = text.ReplaceLineEndings("\n").Split('\n').Select(static line => string.Concat(line.Where(static sign => !char.IsControl(sign))).Trim()).Where(static line => line != "").ToList();
+        return string.Join('\n', lines.Count <= MostLines ? lines : [.. lines.Take(MostLines - 1), string.Join(' ', lines.Skip(MostLines - 1))]);
     }
 }
