@@ -62,7 +62,7 @@ internal sealed record Contest(World World, Sport Sport, ContestKind Kind, int N
         var parts = id.Split('-', 3);
         return parts.Length == 3 && parts[0] == world.Edition && Sport.Of(world.Edition) is { } sport
             && Array.Find(ContestKind.All, kind => kind.Key == parts[1]) is { } kind
-            && int.TryParse(parts[2], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) && Math.Abs(number) < 1_000_000 && $"{number}" == parts[2]
+            && int.TryParse(parts[2], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) && Math.Abs(number) < 100_000 && $"{number}" == parts[2]
             ? new Contest(world, sport, kind, number)
             : null;
     }

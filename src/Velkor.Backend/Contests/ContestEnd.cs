@@ -26,6 +26,12 @@ internal static class ContestEnd
     public static void Finish(Store store, string id, DateTimeOffset now)
     {
         if (Contest.Find(WorldCatalogue.Of(id.Split('-')[0]), id) is not { } contest) return;
+        // it was entered while the clock was ahead, and has still to be played
+        if (now < contest.End)
+        {
+            store.Later(Work, contest.End, id);
+            return;
+        }
         var entries = Entry.In(store, contest).Where(static entry => entry.Place is null).ToDictionary(static entry => entry.Profile);
         if (entries.Count == 0) return;
         var table = ContestTable.Of(store, contest, now);

@@ -234,6 +234,37 @@ public sealed class ContestTests : BackendTest
         Assert.Empty(Books.FindDifferences(Folder));
     }
 
+    /// <summary>A clock was two hours ahead when somebody entered: it isn't over before its last games.</summary>
+    [Fact]
+    public async Task A_clock_that_was_ahead_ends_no_contest_too_early()
+    {
+        await Begin();
+        Clock.Advance(TimeSpan.FromHours(2));
+        var five = await FindOpen("five");
+        await Join(IdOf(five));
+        await PutUp(await FindEntry(IdOf(five)), await Choose(five));
+        Clock.Advance(TimeSpan.FromHours(-2));
+        await Client.Get("users://profiles/active");
+        Clock.Advance(TimeSpan.FromHours(8.5));
+        var running = await Scores();
+        Clock.Advance(TimeSpan.FromHours(2));
+
+        Assert.NotEqual(running, await Scores());
+        Assert.Equal(0, (await Claim(await FindEntry(IdOf(five)))).Code);
+
+        async Task<double> Scores() => (await Board(IdOf(five))).GetProperty("entries").EnumerateArray().Sum(static entry => entry.GetProperty("score").GetDouble());
+    }
+
+    [Theory]
+    [InlineData("pellan-nine-999999")]
+    [InlineData("pellan-nine--999999")]
+    public async Task There_is_no_contest_beyond_all_time(string contest)
+    {
+        await Begin();
+        Assert.Equal(10005, (await Join(contest)).Code);
+        Assert.Empty((await Client.Post(Definitions + "eligible", $$$"""{"filter_fields": {"id": ["{{{contest}}}"]}}""")).Data.GetProperty("contest_definitions").EnumerateArray());
+    }
+
     /// <summary>Each evening is known by its games, and they by their scores.</summary>
     [Fact]
     public async Task Games_are_announced_and_scored()
