@@ -56,6 +56,12 @@ public sealed class TimelineTests : BackendTest
         await otto.Post(Posts + "/mute", $$$"""{"preferences": {"{{{frieda.Profile}}}": true}}""");
         Assert.Empty(await Find(otto));
 
+        // there is none of it in another edition
+        var far = AnotherClient();
+        far.App = "zenquo";
+        await far.BecomeMember("PETRONELLA");
+        Assert.Equal((int)ErrorCode.NotFoundInDatabase, (await far.Post(Posts + "/like", $$$"""{"preferences": {"{{{id}}}": true}}""")).Code);
+
         Assert.Equal((int)ErrorCode.Forbidden, (await Delete(frieda, id)).Code);
         Assert.Equal(0, (await Delete(Client, id)).Code);
         Assert.Single(await Find(frieda));

@@ -88,6 +88,8 @@ internal sealed record Showcase(
 
     static void Fill(Call call, Store store, long id, IReadOnlyList<string> added, IReadOnlyList<string> removed, string? featured)
     {
+        // before the work: others wait for it
+        if (added.Distinct().Count() > MostCards) throw new Refusal(ErrorCode.CollectionFull, "There are too many cards");
         var world = WorldCatalogue.Of(call.App);
         foreach (var card in removed) store.Run("DELETE FROM showcases_cards WHERE showcase_id = ?1 AND card_id = ?2", id, card);
         foreach (var card in added)

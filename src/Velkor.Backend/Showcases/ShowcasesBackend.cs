@@ -39,7 +39,7 @@ internal sealed class ShowcasesBackend : IFeature
             var ids = filters.Member("id") is { ValueKind: System.Text.Json.JsonValueKind.Array } ? filters.TextsOrNone("id") : filters.TextOrNone("id") is { } one ? [one] : null;
             if (ids is not null)
             {
-                var found = ids.Select(id => Showcase.Find(call, store, id)).OfType<Showcase>().ToList();
+                var found = ids.Distinct().Select(id => Showcase.Find(call, store, id)).OfType<Showcase>().ToList();
                 return ShowAll(call, store, found, found.Count);
             }
             var (page, total) = Showcase.In(call, store, ShowcaseView.Of(call.Body));

@@ -55,7 +55,7 @@ internal sealed class TimelineBackend : IFeature
             var id = TimelinePost.Write(call, store, call.Body.TextOrNone("post_text") ?? "", call.Body.TextOrNone("list_type"), CardsIn(call.Body), call.Body.NumberOrNone("total_number"),
                 call.Body.TextOrNone("curated_collection_id"));
             Exhibitors.Expect(store, call.App, id, call.Now);
-            return new { CollectorTimelines = new[] { Show(call, TimelinePost.Find(store, call.Profile, id)!, []) } };
+            return new { CollectorTimelines = new[] { Show(call, TimelinePost.Find(store, call.Profile, call.App, id)!, []) } };
         });
         routes.Change(Posts, static (call, store) =>
         {
@@ -84,7 +84,7 @@ internal sealed class TimelineBackend : IFeature
         });
     }
 
-    static TimelinePost Find(Call call, Store store, string id) => (long.TryParse(id, out var number) ? TimelinePost.Find(store, call.Profile, number) : null)
+    static TimelinePost Find(Call call, Store store, string id) => (long.TryParse(id, out var number) ? TimelinePost.Find(store, call.Profile, call.App, number) : null)
         ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no such post", id);
 
     static IReadOnlyList<string> IdsIn(Body filters, string name) => filters.Member(name) is { ValueKind: JsonValueKind.Array } ? filters.TextsOrNone(name)! : [filters.Text(name)];

@@ -40,7 +40,7 @@ internal sealed record TimelinePost(
         row.Number(0), row.Text(1), row.TextOrNone(2), row.Text(3), row.TextOrNone(4) is { } places ? Wire.Read<Dictionary<string, string>>(places) : null, Wire.Read<List<string>>(row.Text(5)), row.Number(6),
         row.TextOrNone(7), row.Time(8), row.Number(9), row.Flag(10), Wire.Read<List<string>>(row.Text(11)));
 
-    public static TimelinePost? Find(Store store, string reader, long id) => store.First($"{Select} WHERE p.id = ?2", Read, reader, id);
+    public static TimelinePost? Find(Store store, string reader, string app, long id) => store.First($"{Select} WHERE p.id = ?2 AND p.app = ?3", Read, reader, id, app);
 
     /// <summary>A page of them, and how many there are on all.</summary>
     public static (List<TimelinePost> Page, long Total) In(Call call, Store store, TimelineView view)
