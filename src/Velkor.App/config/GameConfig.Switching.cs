@@ -20,6 +20,8 @@ public static partial class GameConfig
             return false;
         }
         AuthorizationManager.UpdateJwt(tokens, updatePlayerPrefs: false);
+        // each profile has news of its own
+        WebSocketManager.Instance?.Register();
         // the teams, versions and binder of the other edition
         if (CollectibleManager.Instance is { } cards && !await cards.InitializeBinderSettings())
         {

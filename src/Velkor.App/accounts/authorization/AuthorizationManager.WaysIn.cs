@@ -78,6 +78,8 @@ public sealed partial class AuthorizationManager
         if (answer.Data is not { Jwt.Length: > 0 } data)
             return new ServiceResult(GeneralResponseCode.UNKNOWN_ERROR, "The sign-in was answered without tokens");
         Accept(data);
+        // the one before may have left from another edition
+        if (Collectibles.CollectibleManager.Instance is { } cards) await cards.FollowEdition();
         await LoadProfile();
         HasJwtExpired = false;
         var waiting = loginFlow;

@@ -70,6 +70,8 @@ public sealed partial class AuthorizationManager
 
     static void Forget()
     {
+        // whoever comes next begins in the app's own edition, and their tokens are kept as those of it
+        if (!GameConfig.IsDefaultAppSet) GameConfig.SetApp(GameConfig.DefaultApp);
         tokens.Value = null;
         issued.Value = null;
         // guests have no name

@@ -13,6 +13,7 @@ public sealed partial class CollectibleManager : StartupSingleton<CollectibleMan
 
     Lookups? lookups;
     string? owner = ProfileManager.Instance?.ProfileId;
+    GameConfig.AppName? edition;
 
     /// <summary>All that a binder context brings. It is replaced as a whole: nobody sees half of one edition.</summary>
     sealed record Lookups(Dictionary<string, ParallelModel> Parallels, Dictionary<string, AffiliationModel> Affiliations,
@@ -67,6 +68,9 @@ public sealed partial class CollectibleManager : StartupSingleton<CollectibleMan
     /// <summary>Fetches the context of the current edition. What was known stays until the new one is there.</summary>
     public async Task<bool> InitializeBinderSettings() => InitializeBinderSettings(await Service.GetBinderContextAsync());
 
+    /// <summary>Asks for the context only when the one that is known is that of another edition.</summary>
+    public Task<bool> FollowEdition() => edition is null || edition == GameConfig.App ? Task.FromResult(true) : InitializeBinderSettings();
+
     /// <summary>False when something is missing; an id that stands in a list twice is an error. In both cases all stays as it was.</summary>
     public bool InitializeBinderSettings(BinderContextData? data)
     {
@@ -79,7 +83,7 @@ public sealed partial class CollectibleManager : StartupSingleton<CollectibleMan
                 .ToDictionary(static affiliation => affiliation.ExternalKey!),
             BaseDTO.DataArrayToDict(context.Designations), BaseDTO.DataArrayToDict(context.Leagues), BaseDTO.DataArrayToDict(context.Templates),
             BaseDTO.DataArrayToDict(context.UITemplates), BaseDTO.DataArrayToDict(context.MeshTemplates));
-        (lookups, BinderSettingsDto) = (found, settings);
+        (lookups, BinderSettingsDto, edition) = (found, settings, GameConfig.App);
         VfxManager.Instance.Initialize(context.VfxDefinitions);
         return true;
     }

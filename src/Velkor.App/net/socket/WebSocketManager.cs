@@ -93,7 +93,7 @@ public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, ISt
             return;
         }
         GELog.Log(Prefix + "Register Connecting to " + url);
-        var made = new WebSocketChannel(url, [new(NetworkUtility.TokenHeader, QurelPlayerPrefs.p_VorsaneToken.p_Value)]);
+        var made = new WebSocketChannel(url, [new(NetworkUtility.TokenHeader, AuthorizationManager.Jwt ?? "")]);
         webSocket = made;
         made.Opened += () =>
         {
