@@ -40,7 +40,9 @@ public sealed partial class LongList<T>
     {
         if (!Cells.IsRunning) return;
         var wanted = data.MissingPages(window.First, window.End).Concat(data.MissingPages(window.First - Ahead, window.End + Ahead)).Distinct().ToList();
-        foreach (var (page, request) in requests.Where(pair => !wanted.Contains(pair.Key)).ToList())
+        // the window is a row larger and smaller by turns as it moves: what was just asked for is not far away because of that
+        var near = data.MissingPages(window.First - 2 * Ahead, window.End + 2 * Ahead).ToList();
+        foreach (var (page, request) in requests.Where(pair => !near.Contains(pair.Key)).ToList())
         {
             request.Stop();
             requests.Remove(page);
