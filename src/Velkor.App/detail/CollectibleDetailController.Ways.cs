@@ -70,7 +70,11 @@ public sealed partial class CollectibleDetailController
         if (IsMine) TradeStart.With(card);
         else Run(async _ =>
         {
-            if (await Busy.While(() => ProfileManager.Existing.FetchProfile(OwnerId)) is { } owner) TradeStart.With(new ProfileViewModel(owner), isGiven ? null : card, isGiven ? card : null);
+            if (await Busy.While(() => ProfileManager.Existing.FetchProfile(OwnerId)) is not { } owner) return;
+            // on somebody else's list the card tells how many they have
+            var given = isGiven ? (await Busy.While(() => CollectibleManager.Existing.GetCollectiblesByIdAsync([card.Id], ProfileManager.Existing.ProfileId, null)))?.GetValueOrDefault(card.Id) ?? card : null;
+            if (given is { RestrictedCount: > 0 and var kept } && given.OwnedCount <= kept) PopupManager.Existing.ShowPassive(I2Loc.GetPlural("Cards/KEPT", kept), 2);
+            else TradeStart.With(new ProfileViewModel(owner), isGiven ? null : card, given);
         });
     }
 

@@ -66,6 +66,7 @@ sealed class CollectibleDetailInfoView : Component, ISizeWatcher
         back.Show(shown);
         facts = first.New("Facts").Fill(width + Space.Two);
         AddFacts(shown);
+        if (shown is { IsMyInstance: true, RestrictedCount: > 0 and var kept }) content.AddNote(I2Loc.GetPlural("Cards/KEPT", kept)).Owner.Parent!.Asks(height: Space.Four);
         if (shown.LayerTemplateTypes is { Count: > 0 } kinds) CollectibleTypeView.Make(content).SetTypes(kinds);
         if (permissions.CanSetName && shown.Set is { } set) AddSet(set);
         if (shown.ShowAffiliation) AddClub(shown);

@@ -15,10 +15,10 @@ public static class TradeStart
         Navigator.Open(LayoutDefinitions.GetTradeDetailScreen(new(new TradeModel(partner, isBulk) { Theirs = SideOf(wanted), Mine = SideOf(given) })));
     }
 
-    /// <summary>Looks for somebody who has a card. Of one that the person has they are asked whether they want another, or give theirs.</summary>
+    /// <summary>Looks for somebody who has a card. Of one that they can part with they are asked whether they want another, or give theirs.</summary>
     public static void With(CollectibleModel card)
     {
-        if (card.MyOwnedCount == 0) Look();
+        if (TradeSide.FreeCopies(card) == 0) Look();
         else PopupManager.Existing.InstantiateMenuPopup([new(I2Loc.Get("Trades/GIVE_AWAY")), new(I2Loc.Get("Trades/WANT_ANOTHER"))], chosen =>
         {
             if (chosen == 0) Navigator.Open(LayoutDefinitions.GetTradeScreen(new NewTradeData(TradeMode.Open, Given: card)));
