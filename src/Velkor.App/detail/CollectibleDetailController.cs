@@ -292,6 +292,11 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
         GyroscopeManager.Instance?.EnableGyro(true);
         ShowListsAgain();
         this.HearWhileActive<LanguageChangedEvent>(_ => UpdateItemView());
+        this.HearWhileActive<ActivityChangedEvent>(changed =>
+        {
+            // the card may have gone to somebody else
+            if (changed.Type == ActivityType.Trade) RenewList();
+        });
     }
 
     protected override void OnDestroy() => ReportClose();
