@@ -155,7 +155,7 @@ public sealed class StoreTests : AppTest
     {
         OpenProduct();
         App.Clock.Advance(TimeSpan.FromDays(4));
-        App.Until(() => App.SeesText("This is not offered any more."));
+        App.Until(() => App.SeesText("This product is no longer available."));
         Assert.False(App.Sees(Role.Button, "Buy 800 coins"));
     }
 

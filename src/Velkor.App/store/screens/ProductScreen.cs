@@ -52,7 +52,7 @@ public sealed class ProductScreen : Component
     {
         if (shown.Product is not { } product)
         {
-            page.AddNotice(Material.Icons.MaterialIconKind.Storefront, I2Loc.Get("Store/SOLD_OUT"), I2Loc.Get("Store/NOT_OFFERED_ANY_MORE"));
+            page.AddNotice(Material.Icons.MaterialIconKind.Storefront, I2Loc.Get("Store/SOLD_OUT"), I2Loc.Get("Store/NO_PRODUCT_FOUND"));
             return;
         }
         AddStage(page, product, shown.Cards);
