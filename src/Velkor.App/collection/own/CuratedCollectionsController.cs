@@ -141,11 +141,16 @@ sealed class CuratedCollectionsController : ScreenControllerBase
     }
 
     // an empty one is filled first, also by whoever came to choose one
-    void Create() => CollectionNames.AskForNew(opened.Card is { } first ? [first.Id] : [], made =>
+    void Create()
     {
-        if (opened.Card is { } card) GoBackWith(card, made, isNew: true);
-        else Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionScreen(made.OwnerProfileId, made.Id, LayoutDefinitions.CuratedCollectionScreenInitMode.EDIT_CURATED_COLLECTIBLE));
-    });
+        var card = opened.Card;
+        if (card is not null) AnalyticsManager.Instance?.Track("card.add_to_new_curated_collection_clicked", "collection_id", card.Id);
+        CollectionNames.AskForNew(card is null ? [] : [card.Id], made =>
+        {
+            if (card is not null) GoBackWith(card, made, isNew: true);
+            else Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionScreen(made.OwnerProfileId, made.Id, LayoutDefinitions.CuratedCollectionScreenInitMode.EDIT_CURATED_COLLECTIBLE));
+        });
+    }
 
     void Open(CollectionInfo collection)
     {

@@ -31,7 +31,12 @@ public sealed class RewardedVideos : ComponentSingleton<RewardedVideos>, IAdUnit
         if (hasBroughtCoins && offersNext && p_IsRewardedVideoAvailable) ShowFreeCoinsMenu();
     });
 
-    public void AdvertiseWithVideos() => ShowVideoPlacement($"{AdPlacement.DefaultRewardedVideo}");
+    public void AdvertiseWithVideos()
+    {
+        if (p_IsRewardedVideoAvailable) AnalyticsManager.Instance?.TrackEvent("promotions.watch");
+        ShowVideoPlacement($"{AdPlacement.DefaultRewardedVideo}");
+    }
+
     public void ShowCoinsVideo() => AdvertiseWithVideos();
     public void ShowFreeCoinsMenu() => StoreScreen.ShowFreeCoinsMenu();
     public void ShowPlacement(string placementId, string type) => ShowVideoPlacement(placementId);
