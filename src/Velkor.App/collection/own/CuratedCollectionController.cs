@@ -112,7 +112,8 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
     void AddButtons(SceneObject words)
     {
         if (collection.Author is { } author) words.AddPerson(70).Show(author, UIUtility.GetTimestamp(collection.ModifiedAt));
-        var buttons = words.AddRow(Space.One, name: "Buttons").Asks(height: 84);
+        words.New("Gap").Asks(height: Space.Half);
+        var buttons = words.AddRow(Space.Half, name: "Buttons").Asks(height: Space.Touch);
         buttons.Get<StackGroup>()!.Align = Point.Left;
         var like = buttons.AddButton($"{collection.NumLikers}", collection.IsMine ? ShowLikers : ToggleLike, ButtonLook.Paper, collection.LikedByMe ? MaterialIconKind.Heart : MaterialIconKind.HeartOutline);
         like.Owner.GetBelow<VectorIcon>()!.Color = collection.LikedByMe ? Sticker.Red : Theme.Paper.QuietText;
@@ -123,6 +124,8 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
             buttons.AddIconButton(MaterialIconKind.DotsHorizontal, "", OpenMenu).Localized("Common/MORE");
         }
         else buttons.AddAction("Common/DUPLICATE", Copy, ButtonLook.Plain).Interactable = collection.TotalCount > 0;
+        // beside the cover there is little room for words
+        foreach (var button in buttons.Children) button.Get<StackGroup>()?.Padding = new Margins(Space.One, 0);
     }
 
     void AddTools(SceneObject place)

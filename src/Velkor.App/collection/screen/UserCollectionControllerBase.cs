@@ -31,9 +31,10 @@ public abstract class UserCollectionControllerBase : Component
         Back = WayBack.Make(row);
         var item = row.New("Title").Asks(height: Space.Touch);
         item.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.Half, 0)).Align = Point.Left;
-        title = item.AddTitle("", TypeSize.Headline).OneLine();
-        // beside four tools a long title has to be smaller
-        title.SmallestFontSize = TypeSize.Body;
+        title = item.AddTitle("", TypeSize.Headline);
+        // beside four tools a long title has to be smaller, or two lines high
+        (title.MaxLines, title.SmallestFontSize) = (2, TypeSize.Body);
+        title.Owner.Asks(height: Space.Touch);
         arrow = item.AddIcon(MaterialIconKind.ChevronDown, 44, Theme.Of(row).AccentLine);
         chooser = item.Pressable(Choose, offAlpha: 1);
         chooser.Colors = null;

@@ -8,7 +8,7 @@ namespace Velkor.Contests;
 /// <summary>What each place of a contest wins.</summary>
 static class PrizesScreen
 {
-    const float RewardHeight = 184, ThingHeight = 130;
+    const float ThingHeight = 130;
 
     public static void Build(SceneObject screen, ContestDetailsData opened)
     {
@@ -33,8 +33,7 @@ static class PrizesScreen
             var places = row.AddHeadline(ContestTexts.Places(prize)).OneLine();
             places.SmallestFontSize = TypeSize.Body;
             places.Owner.Asks(150);
-            if (prize.Reward.NumUniqueItems == 1) row.AddRewardLine(ThingHeight).Show(prize.Reward);
-            else if (prize.Reward.HasAny) row.AddReward(RewardHeight).Show(prize.Reward);
+            if (prize.Reward.HasAny) row.New("Reward").Asks(0, ThingHeight, 1).Add(new RedeemableItemPanel { ItemHeight = ThingHeight, AreCaptionsBeside = true }).Show(prize.Reward);
             else row.AddQuietText("").Localized("Contests/LOST");
         }
     }
