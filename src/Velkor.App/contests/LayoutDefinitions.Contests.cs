@@ -46,7 +46,7 @@ public static partial class LayoutDefinitions
     public static LayoutTemplateData GetContestLineupEditorScreen(string contestId, int? slotIndex, bool navigateToLineupOnConfirm) =>
         Headless(contestLineupEditorData.With(new LineupEditorData(contestId, slotIndex, navigateToLineupOnConfirm))).WithTop(LayoutTemplate.DisplayMode.Hidden);
 
-    public static LayoutTemplateData GetContestEligibleCardsScreen(ContestDetailsData contest) => Titled(contestEligibleCardsData.With(contest));
+    public static LayoutTemplateData GetContestEligibleCardsScreen(ContestDetailsData contest) => Headless(contestEligibleCardsData.With(contest)) with { IsWide = true };
     public static LayoutTemplateData GetContestPrizesScreen(ContestDetailsData contest) => Titled(contestPrizesData.With(contest));
     public static LayoutTemplateData GetContestScheduleScreen(ContestDetailsData contest) => Titled(contestScheduleData.With(contest));
     public static LayoutTemplateData GetContestEventsScoringScreen(string contestEventsScoringId) => Titled(contestEventsScoringData.With(contestEventsScoringId));

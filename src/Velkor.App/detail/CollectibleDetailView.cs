@@ -54,7 +54,7 @@ sealed class CollectibleDetailView : Component
 
     void AddHead(SceneObject screen)
     {
-        var row = screen.AddRow(0, new Margins(Space.Half, 0), "Head").Top(HeadHeight);
+        var row = screen.AddRow(0, new Margins(Space.Two, 0, Space.Half, 0), "Head").Top(HeadHeight);
         row.Add<BesideProfile>();
         WayBack.Make(row).Within = () =>
         {

@@ -36,7 +36,7 @@ sealed class NewTradeScreen(NewTradeData opened) : Component
 
     static SceneObject AddHead(SceneObject place, string title)
     {
-        var head = place.AddRow(0, new Margins(Space.Half, 0, Space.One, 0), "Head").Top(Space.Six);
+        var head = place.AddRow(Space.Half, new Margins(Space.Two, 0, Space.One, 0), "Head").Top(Space.Six);
         WayBack.Make(head);
         var label = head.AddHeadline(title).OneLine();
         label.SmallestFontSize = TypeSize.Body;
@@ -78,7 +78,7 @@ sealed class NewTradeScreen(NewTradeData opened) : Component
         var card = wanted!;
         var head = content.New("Head").Top(HeadHeight, 0, Space.One, Space.One);
         head.AddGlow(Color.Parse("#FFB25E").WithAlpha(0.35f), 720, 720, Point.Left, -150, 0);
-        var back = WayBack.Make(head.AddRow(0, name: "Way back").At(Point.TopLeft, Space.Touch, Space.Touch, -8, -8));
+        var back = WayBack.Make(head.New("Way back").At(Point.TopLeft, Space.Touch, Space.Touch, Space.One - Space.ArrowInset, -8));
         // whoever has chosen the card here may choose another one
         back.HasStep = () => opened.Wanted is null;
         back.Within = () =>

@@ -18,7 +18,17 @@ sealed class ContestEligibleCardsController(ContestDetailsData opened) : Compone
         var made = screen.Add(new ContestEligibleCardsController(opened));
         var area = ContentArea.Make(screen, made.Fetch, made.Show, out var content);
         area.Empty = static () => (MaterialIconKind.BaseballDiamondOutline, I2Loc.Get("Contests/MSG_UNKNOWN_CONTEST"), "");
-        made.binder = CollectionController.Make(content, static _ => { });
+        area.Head = screen.New("Way back").At(Point.TopLeft, Space.Touch, Space.Touch, Space.Two - Space.ArrowInset, -4);
+        WayBack.Make(area.Head);
+        made.binder = CollectionController.Make(content, AddTitle);
+    }
+
+    static void AddTitle(SceneObject row)
+    {
+        WayBack.Make(row);
+        var title = row.AddTitle("", TypeSize.Headline).Localized("Contests/ELIGIBLE_CARDS");
+        (title.MaxLines, title.SmallestFontSize) = (2, TypeSize.Body);
+        title.Owner.Asks(0, Space.Touch, 4);
     }
 
     Task<ServiceResult<ContestInfo>> Fetch(CancellationToken token) => opened.Contest is { } known

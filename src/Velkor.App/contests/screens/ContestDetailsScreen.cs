@@ -34,7 +34,7 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
         Paint(opened.Contest);
         var head = Owner.New("Head").Top(HeadHeight).AddPage().AddRow(Space.One).Fill();
         head.Get<StackGroup>()!.Align = Point.Left;
-        WayBack.Make(head).ReachesOut = true;
+        WayBack.Make(head);
         title = head.AddHeadline(opened.Contest?.Title ?? "").OneLine();
         title.SmallestFontSize = TypeSize.Body;
         title.Owner.Asks(0, flexibleWidth: 1);

@@ -29,18 +29,13 @@ public sealed class WayBack : Component
         }
     }
 
-    /// <summary>Whether the row begins further out while it has an arrow, whose sign then stands in line with what is below it.</summary>
-    public bool ReachesOut
-    {
-        get;
-        set
-        {
-            field = value;
-            Refresh();
-        }
-    }
+    /// <summary>Where the row begins without an arrow.</summary>
+    float? edge;
 
-    /// <summary>Makes the arrow in a row; what follows it there moves up when there is none.</summary>
+    /// <summary>
+    /// Makes the arrow in a row; what follows it there moves up when there is none. With it the row begins further out: its sign stands where else the
+    /// title would.
+    /// </summary>
     public static WayBack Make(SceneObject row)
     {
         var made = row.Add<WayBack>();
@@ -85,7 +80,10 @@ public sealed class WayBack : Component
         var hasWay = HasStep?.Invoke() == true || NavigationManager.Instance?.CanNavigateBack == true;
         arrow?.Owner.SetActive(hasWay && !IsHidden);
         disc?.Enabled = hasWay;
-        if (ReachesOut && Owner.Get<StackGroup>() is { } row) row.Padding = row.Padding with { Left = hasWay && !IsHidden ? -Space.ArrowInset : 0 };
+        // on a disc it stays in the middle
+        if (Owner.Get<Panel>() is not null || Owner.Get<StackGroup>() is not { } row) return;
+        edge ??= row.Padding.Left;
+        row.Padding = row.Padding with { Left = edge.Value - (hasWay && !IsHidden ? Space.ArrowInset : 0) };
     }
 
     // a screen that comes late stands below the popup that has been opened meanwhile

@@ -48,7 +48,7 @@ public sealed class StoreScreen : Component
         page.Get<PaddingLimit>()!.Widest = Space.Table;
         page.New("Awning's room").Asks(height: Awning.Height - Space.One);
         var head = page.AddRow(Space.One).Asks(height: Space.Touch);
-        WayBack.Make(head).ReachesOut = true;
+        WayBack.Make(head);
         var title = head.AddHeadline("", 64);
         title.Localized("NavMenu/STORE").OneLine().Owner.Asks(0, flexibleWidth: 1);
         title.SmallestFontSize = TypeSize.Body;

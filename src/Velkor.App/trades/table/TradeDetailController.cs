@@ -45,7 +45,7 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
 
     void AddHead(SceneObject screen)
     {
-        var row = screen.AddRow(Space.One, new Margins(Edge - Space.ArrowInset + 12, 0, Edge + 8, 0), "Head").Top(HeadHeight - Edge, 8);
+        var row = screen.AddRow(Space.One, new Margins(Space.Two, 0, Edge + 8, 0), "Head").Top(HeadHeight - Edge, 8);
         WayBack.Make(row);
         person = row.AddPerson(84, showsStatus: true);
         person.Face.Owner.Pressable(() => Navigator.Open(LayoutDefinitions.GetOtherUserProfileScreen(trade.Other))).Label = trade.Other.Username;

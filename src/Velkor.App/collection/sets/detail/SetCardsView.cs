@@ -29,7 +29,7 @@ sealed class SetCardsView : Component
         var item = parent.New("Cards").Fill();
         item.Stacked(Axis.Vertical, Space.Half, new Margins(Space.One, 0, Space.One, 0));
         var made = new SetCardsView { settled = settled };
-        var head = item.AddRow(0, name: "Head").Asks(height: Space.Six);
+        var head = item.AddRow(0, new Margins(Space.One, 0, 0, 0), "Head").Asks(height: Space.Six);
         head.Add<BesideProfile>();
         made.Back = WayBack.Make(head);
         made.title = head.AddTitle("", TypeSize.Headline).OneLine();
