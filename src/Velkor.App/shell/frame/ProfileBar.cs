@@ -55,7 +55,7 @@ public sealed class ProfileBar : Component, IFocusGate
         });
         made.getMore.Interactable = false;
         var mail = made.mail = row.New("Mail").Asks(Space.Touch, Space.Touch);
-        mail.AddThing(URLs.GetPropImageUrl("mail"), 60, 60, Point.Centre, above: 3).StandIn = MaterialIconKind.EmailOutline;
+        mail.AddThing(URLs.GetPropImageUrl("mail"), 60, 60, Point.Centre, -Space.Half, above: 3).StandIn = MaterialIconKind.EmailOutline;
         mail.Pressable(() =>
         {
             // what is new lies on top: somebody's letter before what all can read
@@ -67,8 +67,8 @@ public sealed class ProfileBar : Component, IFocusGate
             });
             AnalyticsManager.Instance?.TrackEvent("Inbox.clicked");
         }).Localized("NavMenu/NOTIFICATIONS");
-        // the same number as on the tabs behind it
-        made.news = ActivityRooster.Make(mail.AddRow(0, name: "Count").At(Point.TopRight, 88, 44, 18, 4));
+        // the same number as on the tabs behind it; the letter is still seen below it
+        made.news = ActivityRooster.Make(mail.AddRow(0, name: "Count").At(Point.TopRight, 88, 44, 36, 8));
         made.news.SetRoosterType(ActivityType.Mail, ActivityType.Threads, ActivityType.Articles);
         return made;
     }

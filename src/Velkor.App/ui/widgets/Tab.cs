@@ -40,7 +40,7 @@ public sealed class Tab : Button
             // at the corner, where it takes no room from the title
             var count = place.AddRow(0, name: "Activity");
             count.GetOrAdd<LayoutElement>().IgnoreLayout = true;
-            ActivityRooster.Make(count.At(Point.TopRight, 88, 44, 18, 10)).SetRoosterType(activity);
+            ActivityRooster.Make(count.At(Point.TopRight, 88, 44, 32, 6)).SetRoosterType(activity);
         }
         tab.SetState(item.State);
         return tab;
