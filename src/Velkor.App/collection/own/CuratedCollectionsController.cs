@@ -25,7 +25,7 @@ sealed class CuratedCollectionsController : ScreenControllerBase
     CollectionsQuery query;
     ContentArea area = null!;
     SortFilterView tools = null!;
-    Button whose = null!;
+    Label whose = null!;
 
     CuratedCollectionsController(CuratedCollectionsInitializerData opened)
     {
@@ -57,8 +57,12 @@ sealed class CuratedCollectionsController : ScreenControllerBase
         page.Stacked(Axis.Vertical, Space.Half, new Margins(Space.One, Space.Half, Space.One, 0));
         var head = page.AddRow(Space.Half, name: "Head").Asks(height: Space.Touch);
         head.Get<StackGroup>()!.Align = Point.Left;
-        whose = head.AddAction(Whose, SwitchOwner, ButtonLook.Quiet, MaterialIconKind.SwapVertical);
-        whose.Owner.SetActive(opened.Mode is not (CuratedCollectionsMode.ADD_COLLECTIBLE or CuratedCollectionsMode.SELECT_COLLECTION) && (opened.ProfileId is null || OwnProfile.IsOwn(opened.ProfileId)));
+        var item = head.New("Title").Asks(height: Space.Touch);
+        item.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.One, 0)).Align = Point.Left;
+        whose = item.AddTitle("").OneLine().Localized(Whose);
+        item.AddIcon(MaterialIconKind.ChevronDown, 40, Theme.Of(head).AccentLine);
+        item.Pressable(SwitchOwner).Colors = null;
+        item.SetActive(opened.Mode is not (CuratedCollectionsMode.ADD_COLLECTIBLE or CuratedCollectionsMode.SELECT_COLLECTION) && (opened.ProfileId is null || OwnProfile.IsOwn(opened.ProfileId)));
         head.New("Spring").Asks(0, 0, 1);
         tools = SortFilterView.Make(head, page, "CuratedCollections/SEARCH");
         tools.SearchEvent.Add(text =>

@@ -29,7 +29,8 @@ sealed class JoinedContestsScreen(ContestListData opened) : ContestScreenBase
         var page = Owner.AddPage(Space.One);
         page.Stacked(Axis.Vertical, 0);
         var head = page.AddRow(Space.One, new Margins(Space.One, 0, 0, 0), "Head").Asks(height: Space.Touch);
-        choiceName = head.AddQuietText("").OneLine();
+        choiceName = head.AddHeadline("").OneLine();
+        choiceName.SmallestFontSize = TypeSize.Body;
         choiceName.Owner.Asks(0, flexibleWidth: 1);
         var filter = head.AddIconButton(MaterialIconKind.TuneVariant, "", Choose).Localized("Popups/SORT_AND_FILTER");
         mark = filter.Owner.AddPanel("Mark", Theme.Of(head).AccentLine, 10).At(Point.TopRight, 20, 20, -14, -14);

@@ -93,7 +93,7 @@ public sealed class DisplayableItemLayerController : Component
         new(RimPlace.BottomRight, I2Loc.GetPlural("Cards/COPIES", count), $"×{UIUtility.FormatNumber(count)}", Ground: isMine ? null : Theme.Current.Raised);
 
     static Sign Boost(string? boost, HeatTier? heat) =>
-        new(RimPlace.TopLeft, $"{boost}x {heat?.DisplayName}".TrimEnd(), $"{boost}x", heat is null ? null : MaterialIconKind.Fire, Ink: heat?.Color);
+        new(RimPlace.TopLeft, $"×{boost} {heat?.DisplayName}".TrimEnd(), $"×{boost}", heat is null ? null : MaterialIconKind.Fire, Ink: heat?.Color);
 
     static Sign? Status(string? availability) => availability switch
     {
