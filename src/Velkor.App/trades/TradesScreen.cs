@@ -27,8 +27,11 @@ sealed class TradesScreen : Component
             return;
         }
         var made = screen.Add<TradesScreen>();
-        made.AddHead(screen);
-        made.area = ContentArea.Pages(screen.New("Trades").Fill(0, HeadHeight), TradeService.TRADE_PAGE_COUNT, made.Fetch,
+        // in a wide window the table ends where the bar above it does
+        var table = screen.AddPage(0);
+        table.Parent!.Get<WidthLimit>()!.Widest = Space.Table;
+        made.AddHead(table);
+        made.area = ContentArea.Pages(table.New("Trades").Fill(0, HeadHeight), TradeService.TRADE_PAGE_COUNT, made.Fetch,
             static content => content.AddLongGrid<TradeModel>(SmallestCloth, static _ => TradeRow.Height, TradeRow.Build, static (row, trade) => row.Get<TradeRow>()!.Show(trade), spacing: Space.One), out _);
         made.area.FillEmpty = page => Waiting(page, I2Loc.Get("Trades/NO_TRADE_RESULTS_NO_PARAM"), I2Loc.Get("Trades/HINT_EMPTY"), I2Loc.Get("Trades/NEW_TRADE"), Begin);
     }

@@ -65,8 +65,10 @@ sealed class JourneyScreen(string campaignId) : Component
         var text = map.Owner.AddText(campaign.Description ?? "", TypeSize.Small);
         (text.MaxLines, text.SmallestFontSize) = (2, 18);
         text.Owner.Top(62, 78, 28, 120);
-        var time = map.Owner.AddNote("", size: TypeSize.Small);
-        time.Owner.Parent!.Laid(Point.TopRight, 290, 56, -12, -16, 2);
+        // the ticket is as wide as its words
+        var corner = map.Owner.AddRow(0, name: "Time").Laid(Point.TopRight, 290, 56, -12, -16, 2);
+        corner.Get<StackGroup>()!.Align = Point.Right;
+        var time = corner.AddNote("", size: TypeSize.Small);
         time.SmallestFontSize = 16;
         Postcard.AddTime(time.Owner, campaign);
         map.Owner.AddIconButton(MaterialIconKind.InformationOutline, campaign.Title ?? "", () => PopupManager.Instance?.Open<CampaignInfoPopup>(PopupKind.CampaignInfo, popup => popup.Show(campaign)), size: 46)

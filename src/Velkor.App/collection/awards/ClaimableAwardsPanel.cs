@@ -18,6 +18,7 @@ public sealed class ClaimableAwardsPanel : Component
     int waiting;
     ButtonLook look = ButtonLook.Main;
     SceneObject room = null!;
+    float reachesOut;
     SnapScrollView carousel = null!;
     bool isClaiming;
 
@@ -28,11 +29,12 @@ public sealed class ClaimableAwardsPanel : Component
     public Signal<int> Shown { get; } = new();
 
     /// <param name="keepsRoom">Whether there will be some, so that they find their room.</param>
-    public static ClaimableAwardsPanel Make(SceneObject parent, bool keepsRoom = false)
+    /// <param name="reachesOut">How far beside the page the next ones look in, so that the one in the middle is as wide as what is below it.</param>
+    public static ClaimableAwardsPanel Make(SceneObject parent, bool keepsRoom = false, float reachesOut = 0)
     {
         var item = parent.New("Awards").Asks(height: keepsRoom ? Height : 0);
         var made = item.Add<ClaimableAwardsPanel>();
-        made.room = item.New("Room").Fill();
+        (made.room, made.reachesOut) = (item.New("Room").Fill(), reachesOut);
         made.carousel = made.room.AddCarousel(made.BuildCell, made.Fill, cellWidth: window => made.awards.Count > 1 ? window.X - LooksIn : window.X, spacing: Space.Half);
         made.room.SetActive(false);
         return made;
@@ -105,6 +107,8 @@ public sealed class ClaimableAwardsPanel : Component
         Owner.Get<Motions>()?.Finish();
         Owner.Asks(height: Height);
         room.SetActive(true);
+        var beside = awards.Count > 1 ? -reachesOut : 0;
+        room.Fill(beside, 0, beside);
         room.FadeTo(1, 0);
         Shown.Invoke(awards.Count);
         carousel.Init(awards.Count, Math.Clamp(carousel.CurrentIndex, 0, awards.Count - 1), isRing: awards.Count > 2);

@@ -22,7 +22,7 @@ public sealed class SetAwardProgressController : Component
         page.Stacked(Axis.Vertical, Space.One, new Margins(Space.One, Space.One, Space.One, 0));
         var waiting = ClaimableAwardsPanel.Make(page);
         waiting.OnClaim.Add(() => area.Reload());
-        var row = page.AddRow(Space.One, name: "Tools").Asks(height: Space.Touch);
+        var row = page.AddRow(Space.One, new Margins(Space.One, 0), "Tools").Asks(height: Space.Touch);
         var search = Searchbar.Make(row, I2Loc.Get("Awards/SEARCH"));
         search.Owner.Asks(0, Space.Touch, 1);
         search.OnValueSet.Add(OnSearch);

@@ -1,6 +1,7 @@
 using Velkor.Awards;
 using Velkor.Home;
 using Velkor.Services;
+using Velkor.UI;
 
 namespace Velkor.Collection;
 
@@ -12,7 +13,7 @@ sealed class WaitingAwards : HomeShelf<ClaimableAwardsPanel.Found>
 
     ClaimableAwardsPanel awards = null!;
 
-    public static void Build(SceneObject shelf) => shelf.Add(new WaitingAwards { awards = ClaimableAwardsPanel.Make(shelf, hadSome.p_Value) });
+    public static void Build(SceneObject shelf) => shelf.Add(new WaitingAwards { awards = ClaimableAwardsPanel.Make(shelf, hadSome.p_Value, Space.One) });
 
     protected override void OnCreate()
     {

@@ -135,14 +135,16 @@ sealed class JoinedContestCard : Component
         var gold = Owner.AddPanel("Won", Color.Parse("#9A6A1C"), Kit.TileCorner, 10).Themed(Theme.Gold);
         gold.Get<Panel>()!.LowerColor = Color.Parse("#4A2D10");
         gold.AddRays(Color.Parse("#FFD98A").WithAlpha(0.22f), Point.Right, -170);
-        gold.Stacked(Axis.Horizontal, Space.One, new Margins(Space.Two, Space.Two)).Align = Point.Left;
-        var words = gold.AddColumn(Space.Half, name: "Words").Asks(0, flexibleWidth: 1);
-        var head = words.AddRow(0, name: "Head");
+        gold.Stacked(Axis.Vertical, 0, new Margins(Space.Two, Space.One, Space.Two, Space.Two));
+        var head = gold.AddRow(0, new Margins(0, 0, -Space.One, 0), "Head");
         head.Get<StackGroup>()!.Align = Point.Left;
         var title = head.AddText(contest.Title, weight: Kit.Bold);
         title.MaxLines = 2;
         title.Owner.Asks(0, flexibleWidth: 1);
         AddMenu(head);
+        var body = gold.AddRow(Space.One, name: "Body");
+        body.Get<StackGroup>()!.Align = Point.Left;
+        var words = body.AddColumn(Space.Half, name: "Words").Asks(0, flexibleWidth: 1);
         var won = words.AddHeadline(I2Loc.Get("Contests/WON", Contest.Rank?.ToString(CultureUtility.Current) ?? "–"), TypeSize.Display).OneLine();
         won.SmallestFontSize = TypeSize.Headline;
         // there is one of the same name every day
@@ -153,7 +155,7 @@ sealed class JoinedContestCard : Component
         words.New("Gap").Asks(height: Space.Half);
         words.AddAction("Awards/CLAIM", () => screen.ClaimPrize(Contest), ButtonLook.Main);
         if (RewardContents.Of(prize, RewardContents.DisplayOrder) is not [var best, ..]) return;
-        var thing = RedeemableItemView.Make(gold.New("Prize").Asks(PackWidth, PackWidth * 1.5f), PackWidth * 1.5f, hasCaption: false);
+        var thing = RedeemableItemView.Make(body.New("Prize").Asks(PackWidth, PackWidth * 1.5f), PackWidth * 1.5f, hasCaption: false);
         thing.Show(best, RedeemableItemPanel.CacheTag, [], null);
         thing.Owner.Laid(Point.Centre, PackWidth, PackWidth * 1.5f, turn: 6);
     }

@@ -35,7 +35,7 @@ public sealed class ClaimItemView : Component
         made.thing.Owner.SetActive(false);
         made.title = tile.AddHeadline("", 38);
         (made.title.SmallestFontSize, made.title.MaxLines, made.title.Place) = (24, 2, TextPlace.Top);
-        made.title.Owner.Top(86, 20, 18, ThingSize - 26);
+        made.title.Owner.Top(86, 20, 18, ThingSize - Space.Half);
         made.time = tile.AddNote("", size: TypeSize.Small);
         made.ticket = made.time.Owner.Parent!.At(Point.BottomLeft, 262, 58, 18, 18);
         made.time.SmallestFontSize = 18;

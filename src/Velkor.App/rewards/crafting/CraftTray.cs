@@ -38,10 +38,10 @@ sealed class CraftTray : Component
         var what = place.AddText(CraftWords.Printings(craft), TypeSize.Small, align: TextAlign.Right).OneLine();
         what.Owner.At(Point.TopRight, 220, 40, -Space.OneAndHalf, -76);
         made.start = place.AddAction("Crafting/CRAFT", confirm, ButtonLook.Main);
-        made.start.Owner.At(Point.BottomRight, 230, 96, -Space.OneAndHalf, 24);
+        made.start.Owner.At(Point.BottomRight, 230, 96, -Space.OneAndHalf, 20);
         made.auto = place.AddAction("Crafting/Auto Select", autoSelect, ButtonLook.Quiet);
-        made.auto.Owner.At(Point.BottomLeft, 284, Space.Touch, Space.Half, 10);
-        var leave = place.AddAction("Common/Cancel", cancel, ButtonLook.Quiet).Owner.At(Point.BottomLeft, 196, Space.Touch, 292, 10);
+        made.auto.Owner.At(Point.BottomLeft, 284, Space.Touch, Space.Half, 24);
+        var leave = place.AddAction("Common/Cancel", cancel, ButtonLook.Quiet).Owner.At(Point.BottomLeft, 196, Space.Touch, 292, 24);
         // in some languages these are long words
         foreach (var words in new[] { made.auto.Owner, leave }) words.GetBelow<Label>()!.SmallestFontSize = 18;
         made.Show(new Dictionary<CollectibleModel, int>());

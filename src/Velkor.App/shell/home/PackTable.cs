@@ -39,7 +39,7 @@ public sealed class PackTable : Component, ISizeWatcher
     public void Show(string text, IReadOnlyList<string?> pictures, string action, Action act, (string Action, Action Pressed)? other = null, bool isCalling = false)
     {
         var isPair = other is not null;
-        title.Owner.At(Point.TopLeft, 306, 150, 0, isPair ? 0 : -28);
+        title.Owner.At(Point.TopLeft, 306, 150, 0, isPair ? Space.One : -28);
         button.Owner.At(Point.BottomLeft, pictures.Count == 0 ? 400 : 240, 96, 0, isPair ? Space.Touch : 46);
         second.Owner.SetActive(isPair);
         second.SetText(other?.Action ?? "");

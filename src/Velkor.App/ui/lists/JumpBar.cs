@@ -21,11 +21,12 @@ sealed class JumpBar : Component
     public static void Add(VirtualCells cells)
     {
         var theme = Theme.Of(cells.Owner);
-        var track = cells.Owner.New("Jump bar").At(Point.Right, Width, 0);
+        // it hangs over the edge, and hides less of what stands there
+        var track = cells.Owner.New("Jump bar").At(Point.Right, Width, 0, Space.One);
         (track.Transform.AnchorMin, track.Transform.AnchorMax, track.Transform.SizeDelta) = (new(1, 0), new(1, 1), new(Width, -Space.Two));
-        var handle = track.AddPanel("Grip", theme.Raised, Width / 2, Space.Half).Fill(right: -Width / 2);
+        var handle = track.AddPanel("Grip", theme.Raised, Width / 2, Space.Half).Fill();
         (handle.Get<Panel>()!.CatchesPointer, handle.Get<Panel>()!.LineColor, handle.Get<Panel>()!.LineWidth) = (true, theme.Line, 2);
-        handle.AddIcon(MaterialIconKind.UnfoldMoreHorizontal, 44).Owner.At(Point.Left, 44, 44, Space.Half);
+        handle.AddIcon(MaterialIconKind.UnfoldMoreHorizontal, 44).Owner.At(Point.Centre, 44, 44);
         var sign = handle.AddPanel("Place", theme.Raised, shadow: Space.Half).At(new(0, 0.5f), 200, Space.Four);
         (sign.Transform.Pivot, sign.Transform.AnchoredPosition) = (Point.Right, new(-Space.Two, 0));
 

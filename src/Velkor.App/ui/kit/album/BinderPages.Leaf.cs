@@ -23,8 +23,10 @@ public sealed partial class BinderPages
             var whole = Owner.New("Whole").Fill(0, 0, Edge).Themed(Theme.Paper);
             paper = whole.AddDrawnOnce().New("Paper").Fill().Add(new Paper { Cut = PaperCut.Sheet, Color = Theme.Paper.Background });
             tab = whole.New("Tab");
-            chip = tab.New("Chip").At(Point.TopLeft, 28, 39, 18, -16).Add(new Panel { Radius = 5, LineColor = Theme.Paper.Text.WithAlpha(0.35f), LineWidth = 1.5f });
-            name = tab.AddTitle("", TypeSize.Title, TextAlign.Centre).OneLine();
+            var words = tab.AddRow(Space.One, new Margins(Space.Half, 4, Space.Half, 0), "Words").Fill();
+            words.Get<StackGroup>()!.Align = Point.Centre;
+            chip = words.New("Chip").Asks(28, 39).Add(new Panel { Radius = 5, LineColor = Theme.Paper.Text.WithAlpha(0.35f), LineWidth = 1.5f });
+            name = words.AddTitle("", TypeSize.Title, TextAlign.Centre).OneLine();
             name.SmallestFontSize = TypeSize.Small;
             Frame = tab.New("Focus").Fill(Space.Half, Space.Half, Space.Half, 4);
             Frame.Add(new Panel { Color = Color.Clear, LineColor = Theme.Paper.Text, LineWidth = 4, Radius = Space.SmallCorner });
@@ -69,7 +71,6 @@ public sealed partial class BinderPages
             var color = data?.GetColor();
             chip.Owner.SetActive(color is not null);
             if (color is { } own) (chip.Color, chip.LowerColor) = (Color.Lerp(own, Color.White, 0.25f), own);
-            name.Owner.Fill(color is null ? Space.Half : 50, 4, Space.Half);
         }
     }
 }
