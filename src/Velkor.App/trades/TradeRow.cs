@@ -7,8 +7,8 @@ namespace Velkor.Trade;
 /// <summary>One trade on its cloth: with whom, what for what, and how long there is time, or what has become of it.</summary>
 sealed class TradeRow : Component
 {
-    public const float Height = 324;
-    const float CardWidth = 116, SideWidth = 272, Margin = 30;
+    public const float Height = 372;
+    const float CardWidth = 150, SideWidth = 290, Margin = 30;
 
     public static readonly Color Arrows = Color.Parse("#F4B22E");
 
@@ -33,7 +33,7 @@ sealed class TradeRow : Component
         (row.ticket, row.timer) = (time.Owner.Parent!, time.Owner.Add<TimerView>());
         row.theirs = AddSide(item, "Trades/TRADE_RECEIVE", Point.BottomLeft);
         row.mine = AddSide(item, "Trades/TRADE_AWAY", Point.BottomRight);
-        row.arrows = item.AddIcon(MaterialIconKind.SwapHorizontalBold, 76, Arrows).Owner.At(Point.Bottom, 76, 76, 0, 68);
+        row.arrows = item.AddIcon(MaterialIconKind.SwapHorizontalBold, 76, Arrows).Owner.At(Point.Bottom, 76, 76, 0, 92);
         item.Pressable(row.Open).Colors = Kit.Touched;
         item.Get<FocusRing>()!.Corner = Cloth.Corner;
     }
@@ -42,7 +42,7 @@ sealed class TradeRow : Component
     {
         var isLeft = point.X == 0;
         var name = item.AddText("", TypeSize.Small, align: isLeft ? TextAlign.Left : TextAlign.Right, weight: Kit.Bold).OneLine().Localized(term);
-        name.Owner.At(point, 260, 34, isLeft ? Margin : -Margin, 192);
+        name.Owner.At(point, 260, 34, isLeft ? Margin : -Margin, 240);
         var cards = item.New(term).At(point, SideWidth, CardWidth * CardPlace.Shape, isLeft ? Margin : -Margin, 26);
         return cards.Add(new CardSpread { Largest = CardWidth, EndsRight = !isLeft });
     }
@@ -59,7 +59,7 @@ sealed class TradeRow : Component
         theirs.Show(shown.Theirs, shown.IsBulk);
         mine.Show(shown.Mine, shown.IsBulk);
         stamp?.Destroy();
-        stamp = shown.Complete ? Owner.Children.First().AddStamp(TradeManager.GetStatusText(shown.State), InkOf(shown.State), 250, Point.Bottom, 0, 74) : null;
+        stamp = shown.Complete ? Owner.Children.First().AddStamp(TradeManager.GetStatusText(shown.State), InkOf(shown.State), 250, Point.Bottom, 0, 98) : null;
         arrows.SetActive(!shown.Complete);
         cloth.Owner.Get<Button>()!.Label = $"{shown.Other.Username}, {TradeManager.Describe(shown)} {TradeManager.GetStatusText(shown.State)}".TrimEnd();
     }

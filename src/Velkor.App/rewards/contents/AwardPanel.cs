@@ -33,8 +33,9 @@ public sealed class AwardPanel : Component
     {
         var gold = Theme.Gold;
         var item = parent.New("Award").Asks(height: Height).Themed(gold);
-        var panel = item.AddPanel("Gold", Color.Parse("#805713"), Space.Corner, 8).Fill();
-        panel.Get<Panel>()!.LowerColor = gold.Raised;
+        var panel = item.AddPanel("Gold", Color.Parse("#8F6119"), Space.Corner, 8).Fill();
+        panel.Get<Panel>()!.LowerColor = Color.Parse("#5E3A0E");
+        panel.AddRays(Color.Parse("#FFD98A").WithAlpha(0.16f), Point.Left, 90);
         var made = item.Add<AwardPanel>();
         made.thing = item.New("Thing").Laid(Point.Left, ThingWidth, ThingWidth * CardPlace.Shape, 28, StandsOut / 2, -Leans)
             .Add(new RedeemableItemPanel { ItemHeight = ThingWidth * CardPlace.Shape, MaxItems = 1, HasCaptions = false, LayerTypes = [], DisplayOrder = things });

@@ -9,7 +9,7 @@ public sealed class Wood : Graphic
     const float Board = 166, Step = 190;
     const int Boards = 5, Steps = 5;
     static readonly RunSlot<SKImage> grain = new();
-    static readonly Color upper = Color.Parse("#5E3228"), lower = Color.Parse("#25131F"), night = new(0.05f, 0.02f, 0.08f);
+    static readonly Color upper = Color.Parse("#5E3228"), lower = Color.Parse("#361B24"), night = new(0.05f, 0.02f, 0.08f);
 
     Vector2 lampAt = new(0.7f, 0.2f);
 
@@ -34,8 +34,8 @@ public sealed class Wood : Graphic
             for (var x = 0; x < box.Width; x += lines.Width)
                 pen.Canvas.DrawImage(lines, x, y, new SKSamplingOptions(SKFilterMode.Linear), pen.Fill(Color.White));
         var at = new SKPoint(box.Width * lampAt.X, box.Height * lampAt.Y);
-        Shine(pen, at, 0.46f, Kit.LampLight, [0.155f, 0.075f, 0]);
-        Shine(pen, at, 0.95f, night, [0, 0.35f, 0.78f]);
+        Shine(pen, at, 0.46f, Kit.LampLight, [0.13f, 0.07f, 0]);
+        Shine(pen, at, 0.95f, night, [0, 0.35f, 0.5f]);
     }
 
     // a picture of some boards, which is repeated: hundreds of fine lines would take the graphics card long
