@@ -71,7 +71,7 @@ internal sealed class Figure
         canvas.Translate(leg.Ankle.X, leg.Ankle.Y);
         canvas.RotateDegrees(leg.Foot);
         using SKPath shoe = Shapes.Svg("M-24 -20 Q-32 10 -28 34 L74 34 Q80 16 54 8 Q34 2 24 -20 Z");
-        canvas.Shaded(shoe, Far(new SKColor(0xFF23232B), far), lighting with { Reach = new(-4, -5) });
+        canvas.Shaded(shoe, Far(new SKColor(lighting.IsOnBlack ? 0xFFD8D2C8 : 0xFF23232B), far), lighting with { Reach = new(-4, -5) });
         canvas.Fill(Shapes.Svg("M-29 30 L76 30 L76 39 L-29 39 Z"), Far(trim, far));
         canvas.Restore();
     }

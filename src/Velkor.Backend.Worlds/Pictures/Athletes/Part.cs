@@ -50,4 +50,5 @@ internal static class Part
 /// <param name="Reach">Which way, and how far, light reaches round a shape; the shadow lies on the other side.</param>
 /// <param name="Rim">The colour of the light from behind, if there is one.</param>
 /// <param name="Line">When given, the figure is only drawn in outline, on black.</param>
-internal readonly record struct Lighting(SKPoint Reach, SKColor? Rim = null, SKColor? Line = null);
+/// <param name="IsOnBlack">Whether dark shoes would not be seen before the ground.</param>
+internal readonly record struct Lighting(SKPoint Reach, SKColor? Rim = null, SKColor? Line = null, bool IsOnBlack = false);

@@ -63,7 +63,7 @@ internal sealed class Playground : CardDesign
     {
         canvas.Disc(368, 440, 318, Paper(art));
         canvas.Ring(368, 440, 318, Ink(art), 6);
-        Subject.DrawAction(canvas, art.Person, art.Card.Set.Id, new(60, 60, 676, 830), new Lighting(new(-12, -9)));
+        Subject.DrawAction(canvas, art.Person, art.Card.Set.Id, new(60, 60, 676, 830), new Lighting(new(-12, -9), IsOnBlack: art.Issue > 1));
     }
 
     public override void DrawFrame(SKCanvas canvas, CardArt art)
