@@ -191,9 +191,9 @@ internal sealed class PictureCatalogue(World world)
             ? Scaled(736, 1024, SKEncodedImageFormat.Jpeg, 736, canvas => PackArt.DrawOpening(canvas, opened)) : null;
     }
 
-    /// <summary>A name may end with another number of cards, as in "pack-pe311s-3": packs that are only given wear a set's wrapper.</summary>
+    /// <summary>A name may end with another number of cards, as in "pack-pe311s-3": packs that are only given wear a set's wrapper. With 0 it tells none.</summary>
     /// <param name="name">What follows the name of the edition's wrapper, such as "-5_s.png".</param>
-    Sketch? FindMixedPack(string name) => name is not ['-', >= '1' and <= '9' and var digit, .. var ending] ? null : ending switch
+    Sketch? FindMixedPack(string name) => name is not ['-', >= '0' and <= '9' and var digit, .. var ending] ? null : ending switch
     {
         "_s.png" => Png((int)PackArt.Width / 2, (int)PackArt.Height / 2, PackArt.Width, canvas => PackArt.DrawMixed(canvas, world, digit - '0')),
         ".png" => Png((int)PackArt.Width, (int)PackArt.Height, PackArt.Width, canvas => PackArt.DrawMixed(canvas, world, digit - '0')),
@@ -206,7 +206,7 @@ internal sealed class PictureCatalogue(World world)
         if (Known(packs, name, ending) is Pack pack)
             return pack;
         int dash = name.Length - ending.Length - 2;
-        return dash > 0 && name[dash] == '-' && name[dash + 1] is >= '1' and <= '9' && Known(packs, name.Remove(dash, 2), ending) is Pack wrapper
+        return dash > 0 && name[dash] == '-' && name[dash + 1] is >= '0' and <= '9' && Known(packs, name.Remove(dash, 2), ending) is Pack wrapper
             ? wrapper with { CardCount = name[dash + 1] - '0' } : null;
     }
 

@@ -26,6 +26,9 @@ internal sealed record PackKind((int Cards, double Chance)[] Counts, double[] Od
 
     public int LeastCards => Counts.Min(static count => count.Cards);
 
+    /// <summary>How many cards it holds; 0 when only opening it tells.</summary>
+    public int KnownCards => Counts.Length == 1 ? LeastCards : 0;
+
     public int DrawCount(ref Dice dice)
     {
         var left = dice.Next();

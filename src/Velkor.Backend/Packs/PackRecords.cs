@@ -27,7 +27,7 @@ internal static class PackRecords
             PackOpeningImg = look,
             pack.Waves.FirstOrDefault()?.Set.Year,
             CardCountType = kind.Counts.Length == 1 ? "fixed" : "variable",
-            CardCount = kind.Counts.Length == 1 ? kind.LeastCards : 0,
+            CardCount = kind.KnownCards,
             CardCountOdds = kind.Counts.Select(static count => new { Odds = count.Chance, Count = count.Cards }),
             OddsBuckets = waves.Count == 0 || !withCards ? null : odds.SelectMany(odds => BucketsOf(store, world, pack.Kind, waves, odds.Index, odds.Item, now)),
             ParallelBuckets = odds.Select(odds => new
@@ -83,10 +83,10 @@ internal static class PackRecords
     {
         if (world.Packs.Any(drawn => drawn.Id == pack.Id)) return pack.Id;
         // one that may hold cards of any of several sets promises none of them
-        if (pack.Waves.Count == 0 && pack.SetsOfWeek != 1) return $"{world.MixedPackImage}-{pack.Kind.LeastCards}";
+        if (pack.Waves.Count == 0 && pack.SetsOfWeek != 1) return $"{world.MixedPackImage}-{pack.Kind.KnownCards}";
         var set = pack.Waves.FirstOrDefault()?.Set ?? SetsOfWeek(world, now)[0];
         // the wrappers of its own wave first
         var ofSet = world.Packs.Where(drawn => drawn.Wave.Set.Id == set.Id).OrderBy(drawn => pack.Waves.Count > 0 && drawn.Wave.Id != pack.Waves[0].Id).ToList();
-        return ofSet.Find(drawn => drawn.CardCount == pack.Kind.LeastCards)?.Image ?? $"{ofSet[0].Image}-{pack.Kind.LeastCards}";
+        return ofSet.Find(drawn => drawn.CardCount == pack.Kind.KnownCards)?.Image ?? $"{ofSet[0].Image}-{pack.Kind.KnownCards}";
     }
 }

@@ -26,6 +26,7 @@ public sealed class PictureStoreTests : IDisposable
     [InlineData("images/designations/secondary/position-sp-line.png", "image/png", 192, 192)]
     [InlineData("images/players/pe0111001_lg_b_de.jpg", "image/jpeg", 736, 1024)]
     [InlineData("images/packs/pack-pellan-mixed-3_s.png", "image/png", 320, 480)]
+    [InlineData("images/packs/pack-pellan-mixed-0_s.png", "image/png", 320, 480)]
     [InlineData("images/packs/pack-pe011s_s.png", "image/png", 320, 480)]
     [InlineData("images/store/products/gems-3.png", "image/png", 480, 480)]
     [InlineData("images/props/wheel.png", "image/png", 480, 480)]

@@ -119,10 +119,12 @@ internal static class PackArt
         }
         else
             canvas.Fill(banner, ground);
+        Lettering.Draw(canvas, name, 562, 830, new(Inter.SemiBold, 30), ink, Align.Right, 290);
+        if (cardCount == 0)
+            return;
         using SKPath count = Lettering.Line($"{cardCount}", new(Inter.Bold, 64, 0.9f)).Placed(74, 834);
         canvas.Fill(count, ink);
         Lettering.Draw(canvas, cardCount == 1 ? "CARD" : "CARDS", count.Bounds.Right + 12, 832, new(Inter.Bold, 26, 1, 0, 0.1f), ink);
-        Lettering.Draw(canvas, name, 562, 830, new(Inter.SemiBold, 30), ink, Align.Right, 290);
     }
 
     /// <summary>The metal of the better packs; none for the plain one.</summary>
