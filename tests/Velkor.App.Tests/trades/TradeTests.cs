@@ -64,7 +64,8 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"collectibles": {"pe3111001": 2, "pe2611002": 2, "pe2011003": 2, "pe3311002": 2, "pe2711001": 2}}"""));
         App.Wait(60);
         App.Clock.Advance(TimeSpan.FromMinutes(30));
-        App.Until(() => App.Sees(Role.Button, "Trades 1"));
+        // at home, and wherever else somebody is
+        App.Until(() => App.FindAll(Role.Button).Count(static button => button.Label == "Trades 1") == 2);
 
         App.FindAll(Role.Button).First(static button => button.Label == "Trades 1").Press();
         Settle();

@@ -132,7 +132,7 @@ public sealed class NavigationBarItem : Component
 /// <summary>A place that the bar leads to, and the scenes that belong to it.</summary>
 sealed record MainPlace(string Name, string Term, string Thing, MaterialIconKind Icon, Action Open, string FeatureKey, params string?[] Scenes)
 {
-    /// <summary>What waits there and is seen nowhere else.</summary>
+    /// <summary>What waits there for whoever is elsewhere.</summary>
     public ActivityType? Counts { get; init; }
 
     public static IReadOnlyList<MainPlace> All =>
@@ -145,7 +145,8 @@ sealed record MainPlace(string Name, string Term, string Thing, MaterialIconKind
         new("Store", "NavMenu/STORE", "place-store", MaterialIconKind.StorefrontOutline,
             static () => Start(LayoutDefinitions.GetStoreScreen(), "store"), FeatureStateSettings.FEATURE_KEY_STORE, "Store", "CurrencyStore", "ProductDetail"),
         new("Trade", "NavMenu/TRADES", "place-trades", MaterialIconKind.SwapHorizontal,
-            static () => MenuEntry.Trades.Open(), FeatureStateSettings.FEATURE_KEY_TRADE, "Feed", "Trade", "TradeWishList"),
+            static () => MenuEntry.Trades.Open(), FeatureStateSettings.FEATURE_KEY_TRADE, "Feed", "Trade", "TradeWishList")
+        { Counts = ActivityType.Trade },
         new("Menu", "NavMenu/MENU", "place-menu", MaterialIconKind.Menu, static () => NavMenuToggle.Instance?.SetVisible(true), "")
         { Counts = GameConfig.HasContestsFor(GameConfig.Bundle) ? ActivityType.Contests : null },
     ];
