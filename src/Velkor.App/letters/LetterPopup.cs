@@ -47,6 +47,8 @@ public sealed class LetterPopup : Popup
         reward.Owner.At(Point.Centre, GiftHeight, GiftHeight);
         reward.Show(gift);
         reward.Owner.Get<StackGroup>()?.Align = Point.Centre;
+        // tape holds what is flat
+        if (!gift.HasPacks && !gift.HasCollectibles) return;
         place.AddTape(Point.Centre, 128, -136, 158, 42);
         place.AddTape(Point.Centre, 128, 140, 152, -38);
     }
