@@ -264,9 +264,10 @@ public sealed class LongListTests : AppRunTest
     [Fact]
     public void A_grip_leads_through_thousands_and_goes_when_it_is_left_alone()
     {
+        var grip = list.Cells.Owner.Children.First(static child => child.Name == "Jump bar");
+        Assert.False(grip.IsActive);
         View.DistanceFromTop = 10;
         Step(2);
-        var grip = list.Cells.Owner.Children.First(static child => child.Name == "Jump bar");
         Assert.True(grip.IsActive);
         var edge = Stage.PixelSize.Width - 10f;
         Drag(new Vector2(edge, 60), new Vector2(edge, Stage.PixelSize.Height));

@@ -17,6 +17,7 @@ sealed class JumpBar : Component
     Label place = null!;
     Routine? leaving;
     double movedAt;
+    float distance;
 
     public static void Add(VirtualCells cells)
     {
@@ -54,6 +55,9 @@ sealed class JumpBar : Component
         }
         // a finger on the bar leads, and the list follows
         if (bar.CurrentState != ControlState.Pressed) bar.SetWithoutNotify(view.VerticalPosition, 0);
+        // a list that is only laid out keeps its edge free
+        if (MathF.Abs(view.DistanceFromTop - distance) < 1) return;
+        distance = view.DistanceFromTop;
         movedAt = Stage.Time.UnscaledNow;
         Owner.SetActive(true);
         Owner.FadeTo(1, 0);
