@@ -12,6 +12,7 @@ public sealed class ProfilePage(string? id) : Component
     readonly Signal news = new();
     ContentArea area = null!;
     SceneObject content = null!;
+    ScrollView view = null!;
     ProfileViewModel? person;
 
     /// <summary>Whether it is that of the person who is signed in.</summary>
@@ -28,7 +29,7 @@ public sealed class ProfilePage(string? id) : Component
         var made = screen.Add(new ProfilePage(opened.ProfileViewModel?.Id));
         made.area = ContentArea.Make(screen, made.Fetch, made.Show, out made.content);
         var head = ProfileTools.Make(screen, made);
-        made.Watch(head.Show);
+        made.Watch(person => head.Show(person, made.view));
     }
 
     /// <summary>Tells who is shown, now and whenever there may be news of them.</summary>
@@ -101,7 +102,8 @@ public sealed class ProfilePage(string? id) : Component
         var hasFoot = buttons.Children.Count > 0;
         foot.SetActive(hasFoot);
         table.Room.Fill(bottom: hasFoot ? FootHeight : 0);
-        PullRefresh.Add(table.Room.Get<ScrollView>()!, area.Refresh);
+        view = table.Room.Get<ScrollView>()!;
+        PullRefresh.Add(view, area.Refresh);
         foot.MoveToFront();
     }
 }

@@ -6,10 +6,12 @@ namespace Velkor.Profile;
 /// <summary>What lies over the upper edge of a page: the way back, and what one has or can do.</summary>
 sealed class ProfileTools : Component
 {
-    const float Height = 104;
+    const float Height = 104, Fades = 0.15f;
 
     CountingLabel? coins, gems;
-    SceneObject? more;
+    SceneObject? purse, more;
+    ScrollView? view;
+    bool isScrolled;
 
     public static ProfileTools Make(SceneObject screen, ProfilePage page)
     {
@@ -31,8 +33,9 @@ sealed class ProfileTools : Component
 
     void AddOwn(SceneObject row)
     {
-        coins = CountingLabel.Make(row, "coin", MaterialIconKind.StarCircle, "Header/COINS");
-        gems = CountingLabel.Make(row, "gem", MaterialIconKind.DiamondStone, "Header/GEMS");
+        purse = row.AddRow(Space.Half, name: "Purse");
+        coins = CountingLabel.Make(purse, "coin", MaterialIconKind.StarCircle, "Header/COINS");
+        gems = CountingLabel.Make(purse, "gem", MaterialIconKind.DiamondStone, "Header/GEMS");
         if (FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_NEW_ADS) == FeatureState.On)
             coins.AddGetMore(static () =>
             {
@@ -59,10 +62,21 @@ sealed class ProfileTools : Component
         return disc;
     }
 
-    public void Show(ProfileViewModel person)
+    /// <param name="page">Where the person's panels scroll.</param>
+    public void Show(ProfileViewModel person, ScrollView page)
     {
+        if (view is null) (view = page).Changed.Add(_ => MakeWay());
         coins?.Show(person.Coins);
         gems?.Show(person.Gems);
         more?.SetActive(true);
+    }
+
+    /// <summary>Coins and gems would lie on the name that is scrolled below them.</summary>
+    void MakeWay()
+    {
+        if (purse is null || isScrolled == view!.DistanceFromTop > Height) return;
+        isScrolled = !isScrolled;
+        purse.SetActive(true);
+        purse.FadeTo(isScrolled ? 0 : 1, Fades, ended: () => purse.SetActive(!isScrolled));
     }
 }
