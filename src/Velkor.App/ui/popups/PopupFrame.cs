@@ -50,13 +50,15 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
         subject.AddThing(address, width, height, Point.Top, 0, above + Margin, -5, 20);
     }
 
-    /// <summary>Lets an empty leaf fall back and the light return, while the popup itself has gone already.</summary>
+    /// <summary>Lets an empty leaf fall back and the light return, while the popup itself has gone already. Only a short notice keeps its words.</summary>
     public void Leave()
     {
         var left = Stage.Root.New("Popup that leaves").Fill();
         left.Add<Canvas>().Order = Layer.Popups;
         left.New("Shade").Fill().Add<Panel>().Color = Outside.Owner.Get<Panel>()!.Color;
-        var leaf = left.AddPanel("Leaf", Theme.Paper.Background, Space.Corner);
+        left.Add<Group>().BlocksPointer = false;
+        var leaf = isTicket ? Panel : left.AddPanel("Leaf", Theme.Paper.Background, Space.Corner);
+        leaf.SetParent(left);
         var place = Panel.Transform;
         (leaf.Transform.AnchorMin, leaf.Transform.AnchorMax, leaf.Transform.Pivot) = (place.AnchorMin, place.AnchorMax, place.Pivot);
         (leaf.Transform.SizeDelta, leaf.Transform.AnchoredPosition) = (place.SizeDelta, place.AnchoredPosition);
