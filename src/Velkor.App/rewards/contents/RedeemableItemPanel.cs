@@ -71,7 +71,7 @@ public sealed class RedeemableItemPanel : Component
 
     Label AddMore()
     {
-        Owner.Stacked(Axis.Horizontal, Space.OneAndHalf).Align = Point.Left;
+        Owner.Stacked(Axis.Horizontal, AreCaptionsBeside ? Space.Half : Space.OneAndHalf).Align = Point.Left;
         var label = Owner.AddQuietText("").OneLine();
         // it is short, and never gives way to a name
         if (AreCaptionsBeside) label.Owner.Asks(width: 40);
