@@ -39,8 +39,11 @@ public sealed class AnnouncementTests : IDisposable
         Assert.False(after.SeesText(Question) || after.SeesText(Poll));
     }
 
-    [Fact]
-    public void Whoever_has_an_account_is_asked_next_whether_news_may_come_by_mail()
+    // there is no place for reviews to ask for
+    [Theory]
+    [InlineData("Hide")]
+    [InlineData("Love it!")]
+    public void Whoever_has_an_account_is_asked_next_whether_news_may_come_by_mail(string answer)
     {
         using (var first = Open())
         {
@@ -49,7 +52,7 @@ public sealed class AnnouncementTests : IDisposable
         }
         using var week = Later(TimeSpan.FromDays(6));
         week.Until(() => week.SeesText(Question));
-        week.FindAll(Role.Button).Last(static button => button.Label == "Hide").Press();
+        week.FindAll(Role.Button).Last(button => button.Label == answer).Press();
         week.Until(() => week.SeesText("Would you like news by e-mail?"));
         week.Find(Role.Button, "Yes").Press();
         week.Until(() => !week.SeesText("Would you like news by e-mail?"));

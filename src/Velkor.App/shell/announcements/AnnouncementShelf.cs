@@ -33,7 +33,7 @@ sealed class AnnouncementShelf : Component
         var asked = AnnouncementManager.GetAnnouncements().FirstOrDefault();
         var at = asked is null ? default : (Page)AnnouncementTracker.Current.GetState(asked.Id);
         place.Clear();
-        (shown, page) = (asked, Enum.IsDefined(at) ? at : default);
+        (shown, page) = (asked, Enum.IsDefined(at) && (at != Page.LoveIt || CanReview) ? at : default);
         place.SetActive(asked is not null);
         if (asked is null) return;
         var sheet = place.AddPaper(PaperCut.Sheet);
@@ -50,7 +50,7 @@ sealed class AnnouncementShelf : Component
                 AddQuestion(sheet, email.FrontPageData.PageBody, () => Choose(true), () => Choose(false), email.FrontPageData);
                 break;
             default:
-                AddQuestion(sheet, asked.FrontPageData.PageBody, () => Turn(Page.LoveIt, "positive"), () => Turn(Page.HateIt, "negative"), asked.FrontPageData);
+                AddQuestion(sheet, asked.FrontPageData.PageBody, Enjoy, () => Turn(Page.HateIt, "negative"), asked.FrontPageData);
                 break;
         }
     }
@@ -80,7 +80,16 @@ sealed class AnnouncementShelf : Component
         AddHead(sheet, poll.Body);
         var options = sheet.AddTiles("Options", NarrowestOption, OptionHeight);
         foreach (var option in poll.PollOptionData) options.AddAction(option.Text, () => SendFeedback(option), ButtonLook.Paper);
-        sheet.AddAction(poll.ReviewText, Review, ButtonLook.Quiet);
+        if (CanReview) sheet.AddAction(poll.ReviewText, Review, ButtonLook.Quiet);
+    }
+
+    /// <summary>Without a place for reviews nobody is asked for one.</summary>
+    static bool CanReview => GameConfig.RateAppUrl != "";
+
+    void Enjoy()
+    {
+        Turn(Page.LoveIt, "positive");
+        if (!CanReview) Remove();
     }
 
     void Turn(Page to, string? answer = null)
@@ -95,7 +104,7 @@ sealed class AnnouncementShelf : Component
 
     void Review()
     {
-        if (GameConfig.RateAppUrl is { Length: > 0 } url) WebBrowserView.LaunchURL(url);
+        WebBrowserView.LaunchURL(GameConfig.RateAppUrl);
         Count("Announcements.RatedApp");
         Remove();
     }
