@@ -65,6 +65,7 @@ public sealed class MysteryBoxPopup : Popup
             SetCollectionManager.OpenSetDetails(set.SetId);
             End(PopupEnd.Confirmed);
         }).Label = set.SetName ?? "";
+        if (set.SetDescription is { Length: > 0 } about) sets.AddQuietText(about);
         var lists = set.Lists;
         if (lists.Count == 0)
         {
