@@ -10,7 +10,7 @@ namespace Velkor.Articles;
 /// <summary>The pieces of which articles consist, by what the server calls them.</summary>
 static class ArticleWidgets
 {
-    const float CardWidth = 156, CardHeight = CardWidth * CardPlace.Shape, FilmHeight = 420, PictureHeight = 372, GiftHeight = 292;
+    const float CardWidth = 156, CardHeight = CardWidth * CardPlace.Shape, FilmHeight = 420, GiftHeight = 292;
 
     /// <summary>The words of links that bring none, by where they lead.</summary>
     static readonly IReadOnlyDictionary<string, string> linkTerms = new Dictionary<string, string>
@@ -37,7 +37,7 @@ static class ArticleWidgets
         switch (widget.Type)
         {
             case "text": paper.AddText(data.Text ?? ""); break;
-            case "image": paper.AddPicture(corner: 6).Show(URLs.GetNewsImageUrl(data.Url)); paper.Children[^1].Asks(height: PictureHeight); break;
+            case "image": ArticlePicture.Add(paper, URLs.GetNewsImageUrl(data.Url)); break;
             case "link": AddLink(paper, data); break;
             case "collectible": AddCards(paper, data); break;
             case "video": AddFilm(paper, widget, data, films); break;

@@ -35,6 +35,21 @@ public sealed class PostTests : ShellTest
     }
 
     [Fact]
+    public void Pictures_in_articles_are_as_large_as_they_are_but_never_wider_than_the_paper()
+    {
+        SceneObject paper = null!;
+        App.Open(root =>
+        {
+            paper = root.AddScrollingPage();
+            ArticlePicture.Add(paper, URLs.GetNewsImageUrl("header-opening-day.jpg"));
+            ArticlePicture.Add(paper, URLs.GetPropImageUrl("wheel"));
+        });
+        App.Until(() => paper.Children[1].Transform.Height == 480);
+        var wide = paper.Children[0].Transform;
+        App.Until(() => MathF.Abs(wide.Height - wide.Width * 675 / 1200) < 1);
+    }
+
+    [Fact]
     public void The_newspaper_is_read_liked_and_cut_out()
     {
         Open(LayoutDefinitions.GetArticlesScreen());

@@ -34,6 +34,9 @@ public sealed class ImageView : Component, ISizeWatcher
     /// <summary>Whether the picture of the address is seen.</summary>
     public bool IsShown => imageTextureFetch.IsTextureValid();
 
+    /// <summary>Told when the picture of the address is there.</summary>
+    public Action<Picture>? Arrived { get; set; }
+
     /// <summary>Whether the sign for a picture that cannot be had is seen.</summary>
     public bool IsInvalid => sign.Live()?.ActiveSelf == true;
 
@@ -63,6 +66,7 @@ public sealed class ImageView : Component, ISizeWatcher
         // the ground would shine through pictures with clear parts
         if (isAtHand) ground.Color = ground.Color.WithAlpha(0);
         else ground.ColorTo(ground.Color.WithAlpha(0), 0.3f);
+        Arrived?.Invoke(picture);
     }
 
     public void OnSizeChanged()
