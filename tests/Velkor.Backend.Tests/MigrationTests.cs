@@ -41,6 +41,7 @@ public sealed class MigrationTests : BackendTest
         "trading 1 3816d5f33bc2",
         "trading 2 0aec21a48511",
         "contests 1 bb897ca0693f",
+        "contests 2 f8f58f607281",
         "customization 1 0c24f6ea5e3e",
         "gifts 1 a63410a3cc2f",
         "crafting 1 93196336b754",

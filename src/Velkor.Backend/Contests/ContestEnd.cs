@@ -43,7 +43,7 @@ internal static class ContestEnd
     static void Settle(Store store, Entry entry, Placing placing, DateTimeOffset now)
     {
         var (profile, contest) = (entry.Profile, entry.Contest);
-        store.Run("UPDATE contests_entries SET place = ?2, total = ?3 WHERE id = ?1", entry.Id, placing.Place, placing.Total);
+        store.Run("UPDATE contests_entries SET place = ?2, total = ?3, best = ?4 WHERE id = ?1", entry.Id, placing.Place, placing.Total, Participation.BestOf(entry, now));
         Track.Note(store, new Deed(profile, DeedKind.ScoredInContest, [contest.Id], now) { Count = Math.Max(0, (int)placing.Total) });
         if (placing.Place <= FrontRow) Track.Note(store, new Deed(profile, DeedKind.RankedInContest, [contest.Id], now));
         if (placing.Place == 1) Award(store, contest, profile, "Pellan Crown", now);

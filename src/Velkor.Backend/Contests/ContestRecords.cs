@@ -79,7 +79,7 @@ internal static class ContestRecords
     public static object Of(Store store, Entry entry, string language, DateTimeOffset now, bool withEvents)
     {
         var (contest, isOver) = (entry.Contest, entry.IsOver(now));
-        var score = Participation.ScoreOf(entry, now);
+        var best = Participation.BestOf(entry, now);
         var fetched = Participation.MilestonesOf(store, entry);
         return new
         {
@@ -88,7 +88,7 @@ internal static class ContestRecords
             ContestDefinitionId = contest.Id,
             ContestDefinition = Of(store, contest, language, now),
             Place = isOver ? entry.Place!.Value : entry.IsCancelled || now < contest.Start ? 0 : ContestTable.Of(store, contest, now).First(placing => placing.Profile == entry.Profile).Place,
-            Total = score,
+            Total = Participation.ScoreOf(entry, now),
             Claimed = entry.ClaimedAt is not null,
             Claimable = entry.IsClaimable(now),
             Completed = isOver,
@@ -102,8 +102,8 @@ internal static class ContestRecords
             {
                 Id = $"milestones-{entry.Id}",
                 ContestInstanceId = $"{entry.Id}",
-                AccruedValue = (int)Math.Floor(score),
-                ClaimableCount = Participation.CountReached(entry, fetched, score),
+                AccruedValue = (int)Math.Floor(best),
+                ClaimableCount = Participation.CountReached(entry, fetched, best),
                 ClaimHistory = fetched.ToDictionary(place => Participation.MilestoneId(contest, contest.Plan.Milestones[place]), place => new { Redeemable = contest.Read(ContestKind.MilestoneRewards[place]) }),
             },
             ContestInstanceScores = withEvents ? EventsOf(entry, now) : [],
@@ -123,8 +123,7 @@ internal static class ContestRecords
     // The newest comes first: it is the one that people see.
     static object[] EventsOf(Entry entry, DateTimeOffset now) =>
     [
-        .. Turn.Of(entry.Contest, entry.Lineups, now)
-            .SelectMany(turn => GameDay.Of(entry.Contest.World, entry.Contest.Sport, turn.Day).Of(turn.Person)!.Until(now).Select(happened => (Turn: turn, Happened: happened)))
+        .. Participation.EventsOf(entry, now)
             .OrderByDescending(static scored => scored.Happened.At)
             .Select(static scored => new
             {

@@ -32,6 +32,10 @@ internal sealed class ContestsBackend : IFeature
         CREATE TABLE contests_tables (contest TEXT PRIMARY KEY, entries TEXT NOT NULL) WITHOUT ROWID; -- JSON, of those that are over
         CREATE TABLE contests_changes (contest TEXT PRIMARY KEY, places INTEGER, cancelled_at INTEGER) WITHOUT ROWID;
         """,
+        """
+        ALTER TABLE contests_entries ADD best REAL NOT NULL DEFAULT 0; -- the most points there were at any time; only known when it is over
+        UPDATE contests_entries SET best = total;
+        """,
     ];
 
     public void AddRoutes(RouteTable routes)
@@ -96,7 +100,7 @@ internal sealed class ContestsBackend : IFeature
 
     static int CountClaimable(Call call, Store store) => Entry.Of(store, WorldCatalogue.Of(call.App), call.Profile).Sum(entry =>
         (entry.IsClaimable(call.Now) ? 1 : 0)
-        + (entry.Contest.Plan.Milestones.Length == 0 ? 0 : Participation.CountReached(entry, Participation.MilestonesOf(store, entry), Participation.ScoreOf(entry, call.Now))));
+        + (entry.Contest.Plan.Milestones.Length == 0 ? 0 : Participation.CountReached(entry, Participation.MilestonesOf(store, entry), Participation.BestOf(entry, call.Now))));
 
     // By player, and by card: in which slots it stands.
     static Dictionary<int, string> ReadLineup(Body body)

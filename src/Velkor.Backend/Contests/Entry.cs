@@ -15,11 +15,12 @@ internal sealed record StoredLineup(DateTimeOffset From, IReadOnlyList<string?> 
 /// <param name="IsSettled">Whether a lineup was saved after the start: from then on each new card is a swap.</param>
 /// <param name="Place">None while it runs, 0 when it was cancelled.</param>
 /// <param name="Total">Only known when it is over.</param>
+/// <param name="Best">The most points there were at any time; known as late.</param>
 internal sealed record Entry(
     long Id, string Profile, Contest Contest, DateTimeOffset JoinedAt, IReadOnlyList<StoredLineup> History, int Swaps, bool IsSettled, int? Place, double Total,
-    DateTimeOffset? ClaimedAt)
+    double Best, DateTimeOffset? ClaimedAt)
 {
-    const string Select = "SELECT id, profile_id, contest, joined_at, lineups, swaps, is_settled, coalesce(place, -1), total, claimed_at FROM contests_entries";
+    const string Select = "SELECT id, profile_id, contest, joined_at, lineups, swaps, is_settled, coalesce(place, -1), total, best, claimed_at FROM contests_entries";
 
     /// <summary>What requests filter and sort by. Whether a contest was cancelled is seen by the place.</summary>
     public static Fields<Entry> FieldsAt(DateTimeOffset now) => new Fields<Entry>()
@@ -84,5 +85,5 @@ internal sealed record Entry(
     // An edition may have lost a kind of contest since.
     static Entry? Read(Row row, World world) => Contest.Find(world, row.Text(2)) is not { } contest ? null : new Entry(
         row.Number(0), row.Text(1), contest, row.Time(3), Wire.Read<List<StoredLineup>>(row.Text(4)), (int)row.Number(5), row.Flag(6),
-        row.Number(7) is >= 0 and var place ? (int)place : null, row.Real(8), row.TimeOrNone(9));
+        row.Number(7) is >= 0 and var place ? (int)place : null, row.Real(8), row.Real(9), row.TimeOrNone(10));
 }

@@ -97,7 +97,7 @@ internal static class Participation
         var entry = Find(store, profile, id);
         var number = Array.FindIndex(entry.Contest.Plan.Milestones, points => MilestoneId(entry.Contest, points) == milestone);
         if (number < 0) throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no such milestone", milestone);
-        if (entry.IsCancelled || ScoreOf(entry, now) < entry.Contest.Plan.Milestones[number]) throw new Refusal(ErrorCode.MilestoneTooLow, "There are not enough points for this", milestone);
+        if (entry.IsCancelled || BestOf(entry, now) < entry.Contest.Plan.Milestones[number]) throw new Refusal(ErrorCode.MilestoneTooLow, "There are not enough points for this", milestone);
         if (store.Run("INSERT OR IGNORE INTO contests_milestones VALUES (?1, ?2, ?3)", entry.Id, number, now) == 0)
             throw new Refusal(ErrorCode.MilestoneClaimed, "This has been fetched", milestone);
         return Grant.Pay(store, profile, entry.Contest.Read(ContestKind.MilestoneRewards[number]), $"milestone {milestone}", now);
@@ -111,12 +111,26 @@ internal static class Participation
         : store.All("SELECT milestone FROM contests_milestones WHERE entry = ?1 ORDER BY milestone", static row => (int)row.Number(0), entry.Id);
 
     /// <summary>How many milestones have been reached and not fetched.</summary>
-    public static int CountReached(Entry entry, IReadOnlyList<int> fetched, double score) => entry.IsCancelled ? 0 : entry.Contest.Plan.Milestones.Index().Count(milestone => score >= milestone.Item && !fetched.Contains(milestone.Index));
+    public static int CountReached(Entry entry, IReadOnlyList<int> fetched, double best) => entry.IsCancelled ? 0 : entry.Contest.Plan.Milestones.Index().Count(milestone => best >= milestone.Item && !fetched.Contains(milestone.Index));
 
     /// <summary>What somebody's cards have brought until now.</summary>
     public static double ScoreOf(Entry entry, DateTimeOffset now) => entry.IsOver(now)
         ? entry.Total
         : Math.Round(Turn.Of(entry.Contest, entry.Lineups, now).Sum(turn => GameDay.Of(entry.Contest.World, entry.Contest.Sport, turn.Day).Of(turn.Person)!.PointsAt(now) * turn.Factor), 2);
+
+    /// <summary>The most points that somebody has had until now. Some plays cost points, and a milestone that was reached stays so.</summary>
+    public static double BestOf(Entry entry, DateTimeOffset now)
+    {
+        if (entry.IsOver(now)) return entry.Best;
+        var (points, best) = (0.0, 0.0);
+        foreach (var moment in EventsOf(entry, now).GroupBy(static scored => scored.Happened.At).OrderBy(static moment => moment.Key))
+            best = Math.Max(best, points += moment.Sum(static scored => scored.Happened.Play.Points * scored.Turn.Factor));
+        return Math.Round(best, 2);
+    }
+
+    /// <summary>All that somebody's cards have done until now.</summary>
+    public static IEnumerable<(Turn Turn, GameEvent Happened)> EventsOf(Entry entry, DateTimeOffset now) => Turn.Of(entry.Contest, entry.Lineups, now)
+        .SelectMany(turn => GameDay.Of(entry.Contest.World, entry.Contest.Sport, turn.Day).Of(turn.Person)!.Until(now).Select(happened => (turn, happened)));
 
     static Entry Find(Store store, string profile, string id) =>
         Entry.Find(store, WorldCatalogue.Of(Registry.AppOf(store, profile)), profile, id) ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "You don't take part in this", id);

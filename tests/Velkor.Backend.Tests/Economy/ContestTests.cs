@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Velkor.Backend.Collection;
+using Velkor.Backend.Contests;
 using Velkor.Backend.Storage;
 using Velkor.Backend.Worlds;
 using Velkor.Testing;
@@ -13,13 +14,14 @@ public sealed class ContestTests : BackendTest
 
     static readonly World World = WorldCatalogue.Of("pellan");
 
+    static readonly IReadOnlyList<Card> Owned = [.. World.Sets.Take(4).SelectMany(static set => set.Waves).SelectMany(static wave => wave.Variants[0].Cards.Skip(1))];
+
     /// <summary>Somebody with an account, who owns most Base cards of a few sets.</summary>
     async Task Begin()
     {
         Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(90);
         await Client.BecomeMember();
-        var cards = World.Sets.Take(4).SelectMany(static set => set.Waves).SelectMany(static wave => wave.Variants[0].Cards.Skip(1)).Select(static card => $"\"{card.Id}\": 1");
-        await Backend.Controls.Grant(Client.Profile!, $$$"""{"collectibles": { {{{string.Join(", ", cards)}}} } }""");
+        await Backend.Controls.Grant(Client.Profile!, $$$"""{"collectibles": { {{{string.Join(", ", Owned.Select(static card => $"\"{card.Id}\": 1"))}}} } }""");
     }
 
     async Task<JsonElement[]> FindOpen() => [.. (await Client.Post(Definitions + "eligible", """{"filter_fields": {"status": ["enrolling", "in_progress"]}}""")).Data.GetProperty("contest_definitions").EnumerateArray()];
@@ -145,12 +147,11 @@ public sealed class ContestTests : BackendTest
 
         Clock.Advance(TimeSpan.FromDays(1.5));
         entry = await FindEntry(id);
-        var (total, milestones) = (entry.GetProperty("total").GetDouble(), entry.GetProperty("contest_definition").GetProperty("contest_milestones").EnumerateArray().ToArray());
-        Assert.True(total > early);
+        Assert.True(entry.GetProperty("total").GetDouble() > early);
         Assert.Equal(60, (await Board(id)).GetProperty("total_count").GetInt32());
-        foreach (var milestone in milestones)
+        foreach (var milestone in entry.GetProperty("contest_definition").GetProperty("contest_milestones").EnumerateArray())
         {
-            var isReached = total >= milestone.GetProperty("score_threshold").GetInt32();
+            var isReached = entry.GetProperty("contest_milestone_instance").GetProperty("accrued_value").GetInt32() >= milestone.GetProperty("score_threshold").GetInt32();
             Assert.Equal(isReached ? 0 : 14002, (await ClaimMilestone(milestone)).Code);
             if (isReached) Assert.Equal(14001, (await ClaimMilestone(milestone)).Code);
         }
@@ -158,6 +159,41 @@ public sealed class ContestTests : BackendTest
         Assert.Empty(Books.FindDifferences(Folder));
 
         Task<Reply> ClaimMilestone(JsonElement milestone) => Client.Post("contests://contest_milestone_instances/claim", $$"""{"contest_instance_id": "{{IdOf(entry)}}", "contest_milestone_id": "{{IdOf(milestone)}}"}""");
+    }
+
+    [Fact]
+    public async Task A_milestone_that_was_reached_stays_so_when_points_are_lost_afterwards()
+    {
+        await Begin();
+        Clock.Advance(TimeSpan.FromDays(1));
+        var id = IdOf(await FindOpen("nine"));
+        var contest = Contest.Find(World, id)!;
+        // some end below what they had
+        var (cards, lost) = Enumerable.Range(0, 5000).Select(Try).First(static tried => tried.Lost > 0);
+        await Join(id);
+        var entry = await FindEntry(id);
+        Assert.Equal(0, (await PutUp(entry, cards)).Code);
+        Clock.Advance(contest.End.AddSeconds(-1) - Clock.GetUtcNow());
+        var before = (await FindEntry(id)).GetProperty("contest_milestone_instance").GetRawText();
+        Clock.Advance(TimeSpan.FromMinutes(1));
+        entry = await FindEntry(id);
+        Assert.Equal(before, entry.GetProperty("contest_milestone_instance").GetRawText());
+        Assert.True(entry.GetProperty("total").GetDouble() < lost);
+        Assert.Equal(0, (await Client.Post("contests://contest_milestone_instances/claim", $$"""{"contest_instance_id": "{{IdOf(entry)}}", "contest_milestone_id": "{{Participation.MilestoneId(contest, lost)}}"}""")).Code);
+
+        (string?[] Cards, int Lost) Try(int number)
+        {
+            var (dice, chosen) = (new Dice($"lineup {number}"), new List<Card>());
+            foreach (var slot in contest.Plan.Slots)
+            {
+                var fitting = Owned.Where(card => slot.Fits(card) && chosen.TrueForAll(other => other.Person != card.Person)).ToList();
+                chosen.Add(fitting[(int)(dice.Next() * fitting.Count)]);
+            }
+            string?[] ids = [.. chosen.Select(static card => card.Id)];
+            var tried = new Entry(0, "", contest, contest.Opens, [new StoredLineup(contest.Opens, ids)], 0, false, null, 0, 0, null);
+            var (best, total) = (Participation.BestOf(tried, contest.End), Participation.ScoreOf(tried, contest.End));
+            return (ids, contest.Plan.Milestones.FirstOrDefault(points => best >= points && total < points));
+        }
     }
 
     [Fact]
