@@ -217,6 +217,23 @@ public sealed class LongListTests : AppRunTest
         Assert.DoesNotContain(other.GetAllBelow<Label>(), static label => label.Text == "Nothing here yet");
     }
 
+    [Fact]
+    public void A_page_that_is_made_anew_each_time_can_be_pulled_for_news_as_well()
+    {
+        screen.SetActive(false);
+        var fetched = 0;
+        SceneObject content = null!;
+        ContentArea.Make(Stage.Root.New("Other").Fill(), _ => Task.FromResult(ServiceResult.Success.With($"{++fetched}")), text =>
+        {
+            content.Clear();
+            content.AddScrollingPage().AddText(text);
+        }, out content);
+        Step(5);
+        var start = new Vector2(Stage.PixelSize.Width / 2f, 200);
+        for (var pulls = 0; pulls < 2; pulls++) Drag(start, start with { Y = 800 });
+        Assert.Equal(3, fetched);
+    }
+
     /// <summary>Comments of one to five lines, whose pages come late, and of which one is unfolded.</summary>
     [Fact]
     public void Rows_are_as_high_as_what_they_show()

@@ -114,7 +114,6 @@ public sealed partial class ContentArea : Component
     protected override void OnStart()
     {
         hasStarted = true;
-        if (content.GetAllBelow<ScrollView>().Find(static view => view.Vertical) is { } view) PullRefresh.Add(view, Refresh);
         Load();
     }
 
@@ -236,7 +235,6 @@ public sealed partial class ContentArea : Component
         var view = room.Scrolls();
         if (FillEmpty is null) view.Content!.Fill().AddNotice(icon, title, text);
         else FillEmpty(view.Content!.Fill().AddPage());
-        PullRefresh.Add(view, Refresh);
         return room;
     }
 

@@ -71,6 +71,7 @@ public static partial class Kit
         var bar = track.Add(new Scrollbar { ShortestHandle = Space.Three });
         (bar.Direction, bar.Handle, bar.Target) = (Axis.Vertical, handle, handle.Get<Panel>());
         view.VerticalBar = bar;
+        area.Add<Pullable>();
         return view;
     }
 }

@@ -15,12 +15,10 @@ sealed class PullRefresh : Component
     VectorIcon arrow = null!;
     bool isFarEnough, isAtEnd;
 
-    public static void Add(ScrollView view, Action refresh) => Add(view, refresh, isAtEnd: false);
-
     /// <summary>For what grows at its end.</summary>
     public static void AddAtEnd(ScrollView view, Action refresh) => Add(view, refresh, isAtEnd: true);
 
-    static void Add(ScrollView view, Action refresh, bool isAtEnd)
+    public static void Add(ScrollView view, Action refresh, bool isAtEnd = false)
     {
         var sign = view.Owner.AddPanel("Pull", Theme.Of(view.Owner).Raised, Size / 2, Space.Half).At(isAtEnd ? Point.Bottom : Point.Top, Size, Size);
         var made = sign.Parent!.Add<PullRefresh>();
@@ -52,4 +50,13 @@ sealed class PullRefresh : Component
     }
 
     protected override void OnDisable() => isFarEnough = false;
+}
+
+/// <summary>Lets people pull a list for the latest news if it is in a <see cref="ContentArea"/>, however late it was made.</summary>
+sealed class Pullable : Component
+{
+    protected override void OnStart()
+    {
+        if (Owner.GetAbove<ContentArea>() is { } area) PullRefresh.Add(Owner.Get<ScrollView>()!, area.Refresh);
+    }
 }

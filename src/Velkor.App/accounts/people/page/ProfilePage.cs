@@ -103,7 +103,6 @@ public sealed class ProfilePage(string? id) : Component
         foot.SetActive(hasFoot);
         table.Room.Fill(bottom: hasFoot ? FootHeight : 0);
         view = table.Room.Get<ScrollView>()!;
-        PullRefresh.Add(view, area.Refresh);
         foot.MoveToFront();
     }
 }
