@@ -174,12 +174,7 @@ sealed partial class FeedTalk : Component
         if (all.KnownCount == 0) area.Reload();
     }
 
-    int? PlaceOf(FeedPostModel wanted)
-    {
-        for (var index = 0; index < all.KnownCount; index++)
-            if (all.TryGetCachedData(index, out var post) && post.Id == wanted.Id) return index;
-        return null;
-    }
+    int? PlaceOf(FeedPostModel wanted) => all.IndexOf(post => post.Id == wanted.Id);
 
     /// <summary>Looks through what has come so far.</summary>
     void Find(string text)

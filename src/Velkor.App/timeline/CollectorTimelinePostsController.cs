@@ -268,12 +268,7 @@ sealed class CollectorTimelinePostsController : Component
             else if (!IsDestroyed) done();
         }));
 
-    int? IndexOf(TimelinePostInfo post)
-    {
-        for (var index = 0; index < list.Data.KnownCount; index++)
-            if (list.Data.TryGetCachedData(index, out var known) && known.Id == post.Id) return index;
-        return null;
-    }
+    int? IndexOf(TimelinePostInfo post) => list.Data.IndexOf(known => known.Id == post.Id);
 
     void Replace(TimelinePostInfo post)
     {

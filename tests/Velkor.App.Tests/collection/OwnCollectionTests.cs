@@ -21,12 +21,15 @@ public sealed class OwnCollectionTests() : ShellTest(isMember: true)
         App.Wait(3);
         App.Screenshot("collections", Phone);
         var first = App.Await(() => CuratedCollectionsService.Instance.GetCollectionsInfo(new(), 1, default)).Data!.Things[0];
+        // a heart can be pressed wherever it is seen
+        App.FindAll(Role.Button).First(static button => button.Label == "Like it").Press();
+        App.Until(() => App.Sees(Role.Button, "Like it no more"));
         App.Find(Role.Button, first.Name).Press();
         App.Until(() => App.Sees(Role.Button, "Copy"));
         App.Wait(2);
         App.Screenshot("collection-other", Phone);
-        App.Find(Role.Button, $"{first.NumLikers}").Press();
-        App.Until(() => App.Sees(Role.Button, $"{first.NumLikers + 1}"));
+        App.Find(Role.Button, $"{first.NumLikers + 1}").Press();
+        App.Until(() => App.Sees(Role.Button, $"{first.NumLikers}"));
         App.Find(Role.Button, "Copy").Press();
         App.Until(() => App.FindAll(Role.TextField).Count > 0);
         App.Wait(1);

@@ -5,7 +5,6 @@ using Velkor.Collection;
 using Velkor.Collections;
 using Velkor.DisplayableItems;
 using Velkor.Notifications;
-using Velkor.Profile;
 using Velkor.Settings;
 using Velkor.UI;
 
@@ -115,7 +114,7 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         words.New("Gap").Asks(height: Space.Half);
         var buttons = words.AddRow(Space.Half, name: "Buttons").Asks(height: Space.Touch);
         buttons.Get<StackGroup>()!.Align = Point.Left;
-        var like = buttons.AddButton($"{collection.NumLikers}", collection.IsMine ? ShowLikers : ToggleLike, ButtonLook.Paper, collection.LikedByMe ? MaterialIconKind.Heart : MaterialIconKind.HeartOutline);
+        var like = buttons.AddButton($"{collection.NumLikers}", PressHeart, ButtonLook.Paper, collection.LikedByMe ? MaterialIconKind.Heart : MaterialIconKind.HeartOutline);
         like.Owner.GetBelow<VectorIcon>()!.Color = collection.LikedByMe ? Sticker.Red : Theme.Paper.QuietText;
         like.Interactable = !collection.IsMine || collection.NumLikers > 0;
         if (collection.IsMine)
@@ -265,35 +264,10 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         Navigator.NavigateBack();
     }));
 
-    void ShowLikers() => Run(async token =>
+    void PressHeart() => CollectionHeart.Press(collection, "collection", next =>
     {
-        if (!await Login.LoginNavigationHandler.LetIn("curated_collections.collection.view_likes_clicked")) return;
-        var likers = await Busy.While(() => CuratedCollectionsService.Instance.GetCollectionLikers(collection.Id, token));
-        if (!likers.HasData)
-        {
-            PopupManager.Existing.DisplayServerErrorPopup(likers, CollectionNames.Refusals);
-            return;
-        }
-        Track("curated_collections.collection.view_likes_clicked");
-        PeopleScreen.Open(new ProfileFollowInitializationData(null, ListType.Likers) { ProfilesToShow = likers.Data });
+        if (IsDestroyed) return;
+        collection = next;
+        Show();
     });
-
-    // seen at once, and taken back when the server doesn't agree
-    void ToggleLike()
-    {
-        if (Login.LoginNavigationHandler.ShowGuestPopup("curated_collection.like_clicked", ToggleLike)) return;
-        Run(async _ =>
-        {
-            var before = collection;
-            var likes = !before.LikedByMe;
-            collection = before with { LikedByMe = likes, NumLikers = before.NumLikers + (likes ? 1 : -1) };
-            Show();
-            var result = await CuratedCollectionsService.Instance.LikeCollection(before.Id, likes);
-            if (result.IsSuccess) Track(likes ? "curated_collections.collection.like_clicked" : "curated_collections.collection.unlike_clicked");
-            if (result.IsSuccess || IsDestroyed) return;
-            collection = before;
-            Show();
-            PopupManager.Instance?.DisplayServerErrorPopup(result);
-        });
-    }
 }

@@ -24,6 +24,7 @@ sealed class CuratedCollectionsController : ScreenControllerBase
     readonly CuratedCollectionsInitializerData opened;
     CollectionsQuery query;
     ContentArea area = null!;
+    LongList<CollectionInfo> list = null!;
     SortFilterView tools = null!;
     Label whose = null!;
 
@@ -62,7 +63,7 @@ sealed class CuratedCollectionsController : ScreenControllerBase
         whose = item.AddTitle("").OneLine().Localized(Whose);
         item.AddIcon(MaterialIconKind.ChevronDown, 40, Theme.Of(head).AccentLine);
         item.Pressable(SwitchOwner).Colors = null;
-        item.SetActive(opened.Mode is not (CuratedCollectionsMode.ADD_COLLECTIBLE or CuratedCollectionsMode.SELECT_COLLECTION) && (opened.ProfileId is null || OwnProfile.IsOwn(opened.ProfileId)));
+        item.SetActive(!IsChoice && (opened.ProfileId is null || OwnProfile.IsOwn(opened.ProfileId)));
         head.New("Spring").Asks(0, 0, 1);
         tools = SortFilterView.Make(head, page, "CuratedCollections/SEARCH");
         tools.SearchEvent.Add(text =>
@@ -77,7 +78,7 @@ sealed class CuratedCollectionsController : ScreenControllerBase
         head.AddAction("CuratedCollections/NEW", Create, ButtonLook.Main).Owner.Asks(height: Space.Touch);
         area = ContentArea.Pages(page.New("Shelves").Asks(0, 0, 1, 1), CuratedCollectionsService.PageCount, (number, token) => CuratedCollectionsService.Instance.GetCollectionsInfo(query, number, token),
             content => content.AddLongGrid<CollectionInfo>(SmallestCover, static width => width * AlbumCover.Shape + LabelHeight, BuildCell, static (cell, collection) => cell.Get<CollectionCell>()!.Show(collection),
-                spacing: Space.OneAndHalf), out _);
+                spacing: Space.OneAndHalf), out list);
         area.FillEmpty = FillEmpty;
         Track("collections_shown");
     }
@@ -104,7 +105,15 @@ sealed class CuratedCollectionsController : ScreenControllerBase
 
     string Whose => query.Owner is null ? "CuratedCollections/OTHERS_COLLECTIONS" : "CuratedCollections/MY_COLLECTIONS";
 
-    void BuildCell(SceneObject cell) => CollectionCell.Build(cell, Open);
+    /// <summary>Whether one of them is looked for, to put a card into it or to show it.</summary>
+    bool IsChoice => opened.Mode is CuratedCollectionsMode.ADD_COLLECTIBLE or CuratedCollectionsMode.SELECT_COLLECTION;
+
+    void BuildCell(SceneObject cell) => CollectionCell.Build(cell, Open, IsChoice ? null : PressHeart);
+
+    void PressHeart(CollectionInfo pressed) => CollectionHeart.Press(pressed, "collections", next =>
+    {
+        if (!IsDestroyed && list.Data.IndexOf(known => known.Id == next.Id) is { } index) list.Data.ReplaceItemInCache(index, next);
+    });
 
     void Look(CollectionsQuery next)
     {
@@ -191,22 +200,29 @@ sealed class CollectionCell : Component, ISizeWatcher
     Label userName = null!, likes = null!;
     VectorIcon heart = null!;
     Button button = null!;
+    Button? like;
     CollectionInfo collection = null!;
     float madeFor;
 
-    public static void Build(SceneObject cell, Action<CollectionInfo> open)
+    public static void Build(SceneObject cell, Action<CollectionInfo> open, Action<CollectionInfo>? pressHeart)
     {
         var made = cell.Add<CollectionCell>();
         made.room = cell.New("Cover").Fill(bottom: Foot);
-        var label = cell.AddPaper(PaperCut.Plain, 8).Bottom(64);
-        label.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.Half, 0, Space.One, 0)).Align = Point.Left;
+        const float height = 64;
+        var label = cell.AddPaper(PaperCut.Plain, 8).Bottom(height);
+        label.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.Half, 0, 0, 0)).Align = Point.Left;
         made.face = label.AddFace(50);
         made.userName = label.AddText("", TypeSize.Small, weight: Kit.Bold).OneLine();
         made.userName.SmallestFontSize = 16;
         made.userName.Owner.Asks(0, flexibleWidth: 1);
-        made.heart = label.AddIcon(MaterialIconKind.HeartOutline, 32);
-        made.likes = label.AddText("", TypeSize.Small, weight: Kit.Bold).OneLine();
+        var liking = label.AddRow(Space.Half, new Margins(0, 0, Space.One, 0), "Likes").Asks(height: height);
+        liking.Get<StackGroup>()!.Align = Point.Left;
+        made.heart = liking.AddIcon(MaterialIconKind.HeartOutline, 32);
+        made.likes = liking.AddText("", TypeSize.Small, weight: Kit.Bold).OneLine();
         made.button = cell.Pressable(() => open(made.collection));
+        if (pressHeart is null) return;
+        liking.Reaches(height);
+        made.like = liking.Pressable(() => pressHeart(made.collection));
     }
 
     float CoverWidth => (Transform.Height - Foot) / AlbumCover.Shape - Space.One;
@@ -230,5 +246,6 @@ sealed class CollectionCell : Component, ISizeWatcher
         if (next.Author is { } author) face.Show(author);
         (userName.Text, likes.Text, button.Label) = (next.Author?.Username ?? "", $"{next.NumLikers}", next.Name);
         (heart.Path, heart.Color) = next.LikedByMe ? (Icons.Path(MaterialIconKind.Heart), Sticker.Red) : (Icons.Path(MaterialIconKind.HeartOutline), Theme.Paper.QuietText);
+        like?.Label = I2Loc.Get(next.IsMine ? "Social/LIKERS" : next.LikedByMe ? "Widgets/UNLIKE" : "Widgets/LIKE");
     }
 }

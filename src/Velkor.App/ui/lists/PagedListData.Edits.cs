@@ -16,6 +16,14 @@ public sealed partial class PagedListData<T>
         Changed.Invoke((0, end));
     }
 
+    /// <summary>The place of a thing; none when it is not known.</summary>
+    public int? IndexOf(Predicate<T> isWanted)
+    {
+        foreach (var (index, thing) in things)
+            if (isWanted(thing)) return index;
+        return null;
+    }
+
     /// <summary>Puts another thing into one's place. False when that place is not known.</summary>
     public bool ReplaceItemInCache(int index, T thing)
     {

@@ -1,0 +1,46 @@
+using Velkor.Login;
+using Velkor.Profile;
+
+namespace Velkor.CuratedCollections;
+
+/// <summary>What the heart of a collection does, wherever it is seen.</summary>
+static class CollectionHeart
+{
+    /// <summary>Likes somebody's collection, or no longer; of one's own it shows who does.</summary>
+    /// <param name="screen">Names where it was pressed, for those who count it.</param>
+    /// <param name="show">Shows the collection with its new heart: at once, and the old one again when the server doesn't agree.</param>
+    public static void Press(CollectionInfo collection, string screen, Action<CollectionInfo> show) => RoutineManager.Start(async _ =>
+    {
+        if (!await LoginNavigationHandler.LetIn($"curated_collections.{screen}.like_clicked")) return;
+        if (collection.IsMine)
+        {
+            await ShowLikers(collection, screen);
+            return;
+        }
+        var likes = !collection.LikedByMe;
+        show(collection with { LikedByMe = likes, NumLikers = collection.NumLikers + (likes ? 1 : -1) });
+        var result = await CuratedCollectionsService.Instance.LikeCollection(collection.Id, likes);
+        if (result.IsSuccess)
+        {
+            Track(likes ? "like_clicked" : "unlike_clicked", collection, screen);
+            return;
+        }
+        show(collection);
+        PopupManager.Instance?.DisplayServerErrorPopup(result);
+    });
+
+    static async Task ShowLikers(CollectionInfo collection, string screen)
+    {
+        var likers = await Busy.While(() => CuratedCollectionsService.Instance.GetCollectionLikers(collection.Id, default));
+        if (!likers.HasData)
+        {
+            PopupManager.Instance?.DisplayServerErrorPopup(likers, CollectionNames.Refusals);
+            return;
+        }
+        Track("view_likes_clicked", collection, screen);
+        PeopleScreen.Open(new ProfileFollowInitializationData(null, ListType.Likers) { ProfilesToShow = likers.Data });
+    }
+
+    static void Track(string what, CollectionInfo collection, string screen) =>
+        AnalyticsManager.Instance?.Track($"curated_collections.{screen}.{what}", "profile_id", collection.OwnerProfileId, "collection_id", collection.Id);
+}
