@@ -54,12 +54,19 @@ static class CollectionNames
     public static string? FindFault(ServiceResult refused) =>
         refused.ServerCode is { } code and (CODE_DUPLICATE_NAME or CODE_INVALID_NAME or ErrorCodes.INAPPROPRIATE_COMMENT) ? I2Loc.Get(Refusals[code]) : null;
 
+    /// <summary>Asks for the name of one more, unless there is no room for it.</summary>
+    public static void AskForOneMore(string confirm, string name, Func<string, Task<ServiceResult<CollectionInfo>>> send, Action<CollectionInfo> done) => RoutineManager.Start(async _ =>
+    {
+        if (await Busy.While(CuratedCollectionsService.Instance.HasRoom)) Ask(confirm, "CuratedCollections/MSG_CREATE_COLLECTION", name, send, done);
+        else PopupManager.Existing.Instantiate(I2Loc.Get(Refusals[CODE_TOO_MANY]));
+    });
+
     /// <summary>Begins a new collection, perhaps with a card.</summary>
     public static void AskForNew(IReadOnlyList<string> cards, Action<CollectionInfo> done)
     {
         if (Login.LoginNavigationHandler.ShowGuestPopup("curated_collections.collections.create_clicked", () => AskForNew(cards, done))) return;
         AnalyticsManager.Instance?.TrackEvent("curated_collections.collections.create_clicked");
-        Ask("Common/CREATE", "CuratedCollections/MSG_CREATE_COLLECTION", "",
+        AskForOneMore("Common/CREATE", "",
             name => NetworkUtility.Press($"collection {name}", press => CuratedCollectionsService.Instance.CreateCollection(name, cards, press)), made =>
             {
                 AnalyticsManager.Instance?.Track("curated_collections.collections.created", "collection_id", made.Id, "collection_name", made.Name);

@@ -243,7 +243,7 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
     void Copy()
     {
         if (Login.LoginNavigationHandler.ShowGuestPopup("curated_collection.collection.duplicate_clicked", Copy)) return;
-        CollectionNames.Ask("Common/DUPLICATE", "CuratedCollections/MSG_CREATE_COLLECTION", collection.Name,
+        CollectionNames.AskForOneMore("Common/DUPLICATE", collection.Name,
             name => NetworkUtility.Press($"copy {collection.Id} as {name}", press => CuratedCollectionsService.Instance.DuplicateCollection(collection.Id, name, press)),
             copy =>
             {

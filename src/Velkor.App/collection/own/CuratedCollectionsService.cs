@@ -54,7 +54,7 @@ public sealed class CuratedCollectionsService : Service<CuratedCollectionsServic
 
     const string Collections = "collections://curated_collections";
 
-    public sealed record CollectionsAnswer(List<CollectionInfo>? CuratedCollections, int TotalCount, Dictionary<string, ProfileData>? Profiles);
+    public sealed record CollectionsAnswer(List<CollectionInfo>? CuratedCollections, int TotalCount, int? MaxCuratedCollections, Dictionary<string, ProfileData>? Profiles);
     sealed record Likers(List<Liker>? CuratedCollectionLikers);
     sealed record Liker(string LikerProfileId);
 
@@ -68,6 +68,11 @@ public sealed class CuratedCollectionsService : Service<CuratedCollectionsServic
         await Post<CollectionsAnswer>(Collections + "/find", new { FilterFields = new { Id = id } }, token) is var found && found.HasData
             ? found.With((await Complete(found.Data, token)).FirstOrDefault())
             : found.With<CollectionInfo>(null);
+
+    /// <summary>Whether the person can have one more, as far as that can be told.</summary>
+    public async Task<bool> HasRoom() =>
+        await Post<CollectionsAnswer>(Collections + "/find", new { Page = 1, PageCount = 1, FilterFields = new { OwnerProfileId = ProfileManager.Existing.ProfileId } }) is not { Data: { } own }
+        || !(own.TotalCount >= own.MaxCuratedCollections);
 
     /// <summary>Adds the people and the cards on top, which are fetched together.</summary>
     static async Task<List<CollectionInfo>> Complete(CollectionsAnswer answer, CancellationToken token)
