@@ -54,6 +54,9 @@ sealed partial class FeedTalk
             area.Refresh();
             await Wait.NextFrame(token);
             await Wait.Until(() => !area.IsLoading, token);
+            // the end of a long thread may not have been seen yet
+            var page = all.KnownCount / FeedService.PageCount + 1;
+            while (page > 1 && (await all.FetchPage(page, token)).IsSuccess && all.TotalCount is null) page++;
             await Wait.Drawn(token);
             list.Cells.ScrollTo(list.Cells.Count - 1);
         });

@@ -61,6 +61,19 @@ public sealed class TalkTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void What_somebody_answers_is_seen_below_many_others()
+    {
+        AuthorizationManager.HasWarnedCommentRules.p_Value = true;
+        var asked = App.Await(() => FeedService.Instance.PostComment(new(FeedType.Trade), "Who has a moth twice?", "press")).Data!.PostId!;
+        for (var number = 1; number <= 60; number++) App.Await(() => FeedService.Instance.ReplyToComment(asked, $"Moth number {number}", $"press {number}"));
+        App.Wait(40);
+        Open(LayoutDefinitions.GetThreadsScreen(new(asked, false)));
+        App.Until(() => App.SeesText("Who has a moth twice?"));
+        Write("The last word");
+        App.Until(() => App.SeesText("The last word") && App.FindAll(Role.TextField).Count == 0);
+    }
+
+    [Fact]
     public void What_is_said_arrives_or_stays_to_be_said_again()
     {
         AuthorizationManager.HasWarnedCommentRules.p_Value = true;
