@@ -47,6 +47,7 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
         const float footHeight = 120;
         var foot = body.AddPanel("Foot", Theme.Current.Background, 0).Asks(height: footHeight);
         foot.Add(new ClearFoot(footHeight));
+        selection.Owner.Add(new ClearFoot(footHeight + ContestCardSelectionController.Height));
         var buttons = foot.Stacked(Axis.Horizontal, Space.One, new Margins(Space.Two, Space.One));
         buttons.Align = Point.Centre;
         foot.Add(new PaddingLimit { Group = buttons, Margin = Space.Two });
