@@ -14,7 +14,8 @@ sealed class UpcomingContestsScreen : ContestScreenBase
 
     IReadOnlyList<CollectibleModel> stars = [];
 
-    static bool IsGuest => ProfileManager.Instance?.Current is not { RegisteredAndVerified: true };
+    /// <summary>Contests are for those who have an account and have confirmed its address.</summary>
+    static bool IsMember => ProfileManager.Instance?.Current is { RegisteredAndVerified: true };
 
     public static void Build(SceneObject screen)
     {
@@ -26,7 +27,7 @@ sealed class UpcomingContestsScreen : ContestScreenBase
 
     async Task<ServiceResult<List<ContestInfo>>> Fetch(CancellationToken token)
     {
-        if (IsGuest) return ServiceResult.Success.With(new List<ContestInfo>());
+        if (!IsMember) return ServiceResult.Success.With(new List<ContestInfo>());
         var contests = ContestsService.Instance.GetUpcomingContestsInfo(token);
         if (stars.Count == 0) stars = await ContestLook.FetchStars(token);
         return await contests;
@@ -34,13 +35,13 @@ sealed class UpcomingContestsScreen : ContestScreenBase
 
     void FillEmpty(SceneObject page)
     {
-        var field = IsGuest
-            ? page.AddWaiting(420, I2Loc.Get("Contests/FOR_MEMBERS"), I2Loc.Get("Contests/FOR_MEMBERS_TEXT"), I2Loc.Get("Contests/GET_ACCOUNT"), () => RoutineManager.Start(async _ =>
+        var (text, way) = ProfileManager.Instance?.Current is { IsGuest: false } ? ("Contests/FOR_CONFIRMED_TEXT", "Contests/CONFIRM_ADDRESS") : ("Contests/FOR_MEMBERS_TEXT", "Contests/GET_ACCOUNT");
+        AddEmptyField(IsMember
+            ? page.AddWaiting(420, I2Loc.Get("Contests/NO_CONTESTS"), "")
+            : page.AddWaiting(420, I2Loc.Get("Contests/FOR_MEMBERS"), I2Loc.Get(text), I2Loc.Get(way), () => RoutineManager.Start(async _ =>
             {
                 if (await LoginNavigationHandler.LetIn("contests.join") && !IsDestroyed) Area.Reload();
-            }))
-            : page.AddWaiting(420, I2Loc.Get("Contests/NO_CONTESTS"), "");
-        AddEmptyField(field);
+            })));
     }
 
     /// <summary>A field on which nobody stands.</summary>
