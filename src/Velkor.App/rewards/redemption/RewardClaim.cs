@@ -7,6 +7,9 @@ namespace Velkor.Redemption;
 /// <summary>The one road on which people take what waits for them: the backend pays it out once, and they see what it brings.</summary>
 public static class RewardClaim
 {
+    /// <summary>It was claimed on another device, or there was only so much time for it.</summary>
+    static readonly IReadOnlyDictionary<int, string> gone = new Dictionary<int, string> { [ErrorCodes.NOT_FOUND_IN_DATABASE] = "Error/NOTHING_TO_CLAIM" };
+
     /// <summary>
     /// Whether the answer to a claim was lost. It may have been paid out, and nobody has seen it: whoever shows it goes on to offer it, and the same claim brings the
     /// answer, also after the next start.
@@ -19,7 +22,7 @@ public static class RewardClaim
     /// <param name="what">What is taken, such as "award 12".</param>
     /// <param name="claim">Asks the backend, and sends the name of the press as "operation_id".</param>
     /// <param name="rewardOf">What the answer says was granted.</param>
-    /// <param name="refusals">The terms for what the backend may say against it, by its numbers.</param>
+    /// <param name="refusals">The terms for what the backend may say against it, by its numbers. Without them there are words for what is gone.</param>
     /// <returns>The answer, once the person has seen what it brings; none when it isn't theirs, and they know why.</returns>
     public static async Task<T?> Take<T>(
         string what, Func<string, Task<ServiceResult<T>>> claim, Func<T, RedemptionResponseData?> rewardOf,
@@ -31,7 +34,7 @@ public static class RewardClaim
         unseen.End(name, isAnswered: answer.HasData || answer.Error is not null);
         if (!answer.HasData)
         {
-            PopupManager.Instance?.DisplayServerErrorPopup(answer, refusals);
+            PopupManager.Instance?.DisplayServerErrorPopup(answer, refusals ?? gone);
             // all of it may have been paid out, and only the answers were lost
             RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false));
             return null;
