@@ -85,10 +85,11 @@ public sealed class CollectorTimelineService : Service<CollectorTimelineService>
         var posts = answer.Posts ?? [];
         var people = ProfileViewModel.ById(answer.Profiles);
         var ids = posts.SelectMany(SeenOf).Distinct().ToList();
-        var cards = ids.Count == 0 ? null : await CollectibleManager.Existing.GetCollectiblesByIdAsync(ids, ProfileManager.Existing.ProfileId, nameof(CollectorTimeline), token);
+        var cards = await CollectibleManager.Existing.FetchCollectiblesById(ids, nameof(CollectorTimeline), token);
+        if (!cards.HasData) return cards.With<PageOf<TimelinePostInfo>>(null);
         return found.With(new PageOf<TimelinePostInfo>(posts.ConvertAll(post => post with { Author = people.GetValueOrDefault(post.ProfileId), Cards = CardsOf(post) }), answer.TotalCount));
 
-        List<CollectibleModel> CardsOf(TimelinePostInfo post) => [.. SeenOf(post).Select(id => cards?.GetValueOrDefault(id)).OfType<CollectibleModel>()];
+        List<CollectibleModel> CardsOf(TimelinePostInfo post) => [.. SeenOf(post).Select(id => cards.Data.GetValueOrDefault(id)).OfType<CollectibleModel>()];
         static IEnumerable<string> SeenOf(TimelinePostInfo post) => post.Type == TimelinePostInfoType.Regular ? post.CardIds : post.CardIds.Take(CollectorTimelinePostView.Folded);
     }
 

@@ -5,12 +5,25 @@ using Velkor.Collectibles;
 using Velkor.CollectorTimeline;
 using Velkor.Engine;
 using Velkor.Testing;
+using Velkor.UI;
 
 namespace Velkor.App.Tests.Timeline;
 
 public sealed class TimelineTests() : ShellTest("Zenquo", isMember: true)
 {
     static readonly WindowShape Phone = new(750, 1334);
+
+    [Fact]
+    public void Posts_whose_cards_cannot_be_had_come_with_them_once_the_line_is_good_again()
+    {
+        App.Wait(60);
+        App.Backend.Controls.Fail("collectibles://collectible_binder/find", new RouteFailure { Status = 500 });
+        App.ExpectError("500");
+        Open(LayoutDefinitions.GetCollectorTimelinePostsScreen(null));
+        App.Until(() => App.Sees(Role.Button, "Try again"));
+        App.Backend.Controls.RestoreRoutes();
+        App.Until(() => App.Stage.Root.GetAllBelow<CollectorTimelinePostView>().Exists(static post => post.Owner.GetAllBelow<CardPlace>().Exists(static place => place.Card is not null)), seconds: 31);
+    }
 
     [Fact]
     public void Cards_are_shown_to_everybody_and_taken_back()

@@ -1,3 +1,5 @@
+using Velkor.Services;
+
 namespace Velkor.Collectibles;
 
 using Models = Dictionary<string, CollectibleModel>;
@@ -8,6 +10,23 @@ public sealed partial class CollectibleManager
     public async Task<Models?> GetCollectiblesByIdAsync(
         IReadOnlyCollection<string>? collectibleIdList, string profileId, string? cacheTag, CancellationToken token = default, bool keepOrder = false) =>
         (await GetCollectiblesByIdAsync(collectibleIdList, profileId, cacheTag, token, 1, 0, "", keepOrder)).Found;
+
+    /// <summary>The same for what isn't shown without its cards. Whoever shows it tells of a failure, in its own place.</summary>
+    public async Task<ServiceResult<Models>> FetchCollectiblesById(IReadOnlyCollection<string> ids, string cacheTag, CancellationToken token)
+    {
+        var (owner, cache, end) = (ProfileManager.Existing.ProfileId, GetCache(cacheTag), ServiceResult.Success);
+        var found = await Complete(ids, cache, CachePrefix(owner), async misses =>
+        {
+            var request = new CollectibleFindRequest { PageCount = misses.Count, ProfileId = owner, Mode = CollectionMode.ALL_CARDS };
+            var answer = await Service.FetchCollectiblesAsync(request.Where([new("id", misses)]), token);
+            end = answer;
+            if (!answer.HasData) return null;
+            var models = CreateCollectibleModelsFromData(answer.Data.Collectibles, owner);
+            if (cache is not null) Remember(cache, CachePrefix(owner), models);
+            return models.ToDictionary(static model => model.Id);
+        });
+        return end.With(found);
+    }
 
     /// <summary>One page of them.</summary>
     /// <param name="keepOrder">Whether they come in the order of the list and not in the backend's.</param>

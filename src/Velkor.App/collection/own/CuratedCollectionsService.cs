@@ -58,16 +58,18 @@ public sealed class CuratedCollectionsService : Service<CuratedCollectionsServic
     sealed record Likers(List<Liker>? CuratedCollectionLikers);
     sealed record Liker(string LikerProfileId);
 
-    public async Task<ServiceResult<PageOf<CollectionInfo>>> GetCollectionsInfo(CollectionsQuery query, int page, CancellationToken token) => await Post<CollectionsAnswer>(Collections + "/find", new
+    public async Task<ServiceResult<PageOf<CollectionInfo>>> GetCollectionsInfo(CollectionsQuery query, int page, CancellationToken token)
     {
-        Page = page, PageCount, query.Search, Sorts = new[] { new Dictionary<string, bool> { [query.Sort] = query.Ascends } },
-        FilterFields = new { OwnerProfileId = query.Owners, Featured = query.OnlyFilled || query.Owner is null || !OwnProfile.IsOwn(query.Owner) ? new { Ne = (string?)null } : null, NumLikers = query.OnlyLiked ? new { Gt = 0 } : null },
-    }, token) is var found && found.HasData ? found.With(new PageOf<CollectionInfo>(await Complete(found.Data, token), found.Data.TotalCount)) : found.With<PageOf<CollectionInfo>>(null);
+        var found = await Post<CollectionsAnswer>(Collections + "/find", new
+        {
+            Page = page, PageCount, query.Search, Sorts = new[] { new Dictionary<string, bool> { [query.Sort] = query.Ascends } },
+            FilterFields = new { OwnerProfileId = query.Owners, Featured = query.OnlyFilled || query.Owner is null || !OwnProfile.IsOwn(query.Owner) ? new { Ne = (string?)null } : null, NumLikers = query.OnlyLiked ? new { Gt = 0 } : null },
+        }, token);
+        return (await Complete(found, token)).Select(collections => new PageOf<CollectionInfo>(collections, found.Data!.TotalCount));
+    }
 
     public async Task<ServiceResult<CollectionInfo>> GetCollectionsDetailedInfo(string id, CancellationToken token) =>
-        await Post<CollectionsAnswer>(Collections + "/find", new { FilterFields = new { Id = id } }, token) is var found && found.HasData
-            ? found.With((await Complete(found.Data, token)).FirstOrDefault())
-            : found.With<CollectionInfo>(null);
+        (await Complete(await Post<CollectionsAnswer>(Collections + "/find", new { FilterFields = new { Id = id } }, token), token)).Select(static found => found.FirstOrDefault());
 
     /// <summary>Whether the person can have one more, as far as that can be told.</summary>
     public async Task<bool> HasRoom() =>
@@ -75,13 +77,13 @@ public sealed class CuratedCollectionsService : Service<CuratedCollectionsServic
         || !(own.TotalCount >= own.MaxCuratedCollections);
 
     /// <summary>Adds the people and the cards on top, which are fetched together.</summary>
-    static async Task<List<CollectionInfo>> Complete(CollectionsAnswer answer, CancellationToken token)
+    static async Task<ServiceResult<List<CollectionInfo>>> Complete(ServiceResult<CollectionsAnswer> answer, CancellationToken token)
     {
-        var collections = answer.CuratedCollections ?? [];
-        var ids = collections.Select(static collection => collection.Featured).OfType<string>().Distinct().ToList();
-        var cards = ids.Count == 0 ? null : await CollectibleManager.Existing.GetCollectiblesByIdAsync(ids, ProfileManager.Existing.ProfileId, nameof(CuratedCollectionsService), token);
-        var people = ProfileViewModel.ById(answer.Profiles);
-        return collections.ConvertAll(collection => collection with { Author = people.GetValueOrDefault(collection.OwnerProfileId), Face = cards?.GetValueOrDefault(collection.Featured ?? "") });
+        if (!answer.HasData) return answer.With<List<CollectionInfo>>(null);
+        var collections = answer.Data.CuratedCollections ?? [];
+        var cards = await CollectibleManager.Existing.FetchCollectiblesById([.. collections.Select(static collection => collection.Featured).OfType<string>().Distinct()], nameof(CuratedCollectionsService), token);
+        var people = ProfileViewModel.ById(answer.Data.Profiles);
+        return cards.Select(found => collections.ConvertAll(collection => collection with { Author = people.GetValueOrDefault(collection.OwnerProfileId), Face = found.GetValueOrDefault(collection.Featured ?? "") }));
     }
 
     /// <param name="press">Names the press: the same one makes one collection.</param>
