@@ -31,6 +31,7 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
     CommentEntryView entry = null!;
     SceneObject grid = null!;
     Label chosen = null!;
+    Button? clear;
     Popup? rules;
     bool isSent;
 
@@ -39,6 +40,8 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
     static int MostCards => ConfigManager.Get(ConfigSection.Config, "CollectorTimelinePostCollectiblesLimit", 20);
 
     bool IsList => data.PostType != TimelinePostInfoType.Regular;
+
+    ListSectionType ListType => data.PostType == TimelinePostInfoType.WishList ? ListSectionType.Wishlist : ListSectionType.Tradelist;
 
     public static void Build(SceneObject screen, Data data) => screen.Add(new CollectorTimelinePostEditorController(data)).Make();
 
@@ -58,20 +61,48 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
         entry.Submitted.Add(text => Run(_ => Send(text)));
         entry.Cancelled.Add(static () => Navigator.NavigateBack());
         ShowCards();
+        FetchList();
+        if (!Authorization.AuthorizationManager.HasWarnedCommentRules) rules = PopupManager.Instance?.InstantiateCommunityGuidelinesPopup(cancelCallback: static () => Navigator.NavigateBack());
+    }
+
+    // the list may have been changed where it was looked at
+    protected override void OnEnable()
+    {
+        if (grid is not null) FetchList();
+    }
+
+    protected override void OnDestroy() => rules?.Close();
+
+    void FetchList()
+    {
         if (IsList) Run(async token =>
         {
             cards = (await FindList(token))?.Seen ?? [];
             ShowCards();
         });
-        if (!Authorization.AuthorizationManager.HasWarnedCommentRules) rules = PopupManager.Instance?.InstantiateCommunityGuidelinesPopup(cancelCallback: static () => Navigator.NavigateBack());
     }
 
-    protected override void OnDestroy() => rules?.Close();
+    void OpenList() => Navigator.Open(data.Collection is { } collection
+        ? LayoutDefinitions.GetUserCuratedCollectionScreen(collection.OwnerProfileId, collection.Id)
+        : LayoutDefinitions.GetOtherUserCardListScreen(OwnProfile.Current.Model!, ListType, LayoutTemplate.DisplayMode.Small));
 
     void AddCards(SceneObject column)
     {
-        chosen = column.AddQuietText("").OneLine();
+        var head = column.AddRow(Space.One, name: "Chosen");
+        head.Get<StackGroup>()!.Align = Point.Left;
+        chosen = head.AddQuietText("").OneLine();
+        chosen.Owner.Asks(0, flexibleWidth: 1);
         grid = column.New("Cards").Asks(width: 0);
+        if (IsList) grid.Pressable(OpenList).Label = I2Loc.Get("CollectorTimeline/OPEN_LIST");
+        else
+        {
+            head.Asks(height: Space.Touch);
+            clear = head.AddAction("CollectorTimeline/TAKE_ALL_OFF", () =>
+            {
+                cards.Clear();
+                ShowCards();
+            }, ButtonLook.Quiet);
+        }
         grid.Add(new GridGroup { Cell = new(CardWidth, CardWidth * CardPlace.Shape), Spacing = new(Space.One, Space.OneAndHalf) });
     }
 
@@ -79,7 +110,8 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
     {
         grid.Clear();
         chosen.Text = IsList ? data.Collection?.Name ?? "" : MostCards > 0 ? $"{I2Loc.Get("Common/SELECTED_U")}: {cards.Count}/{MostCards}" : $"{cards.Count}";
-        chosen.Owner.SetActive(chosen.Text != "");
+        chosen.Owner.Parent!.SetActive(chosen.Text != "");
+        clear?.Owner.SetActive(cards.Count > 1);
         foreach (var (index, card) in cards.Take(IsList ? MostSeen : int.MaxValue).Index()) AddCard(card, index);
         if (!IsList && (MostCards <= 0 || cards.Count < MostCards)) AddMore();
         grid.SetActive(cards.Count > 0 || !IsList);
@@ -155,7 +187,7 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
             var models = await CollectibleManager.Existing.GetCollectiblesByIdAsync(ids, ProfileManager.Existing.ProfileId, nameof(CollectorTimeline), token);
             return ([.. ids.Select(id => models?.GetValueOrDefault(id)).OfType<CollectibleModel>()], ids, found.Data?.Cards.Count ?? 0);
         }
-        var list = await TradeLists.Fetch(null, data.PostType == TimelinePostInfoType.WishList ? ListSectionType.Wishlist : ListSectionType.Tradelist, token);
+        var list = await TradeLists.Fetch(null, ListType, token);
         if (!list.HasData) return Fail(list);
         List<CollectibleModel> first = [.. list.Data.Things.Take(MostCards > 0 ? MostCards : int.MaxValue)];
         return (first, first.ConvertAll(static card => card.Id), list.Data.TotalCount ?? list.Data.Things.Count);

@@ -102,6 +102,12 @@ public sealed class TimelineTests() : ShellTest("Zenquo", isMember: true)
         Open(LayoutDefinitions.GetOtherUserCardListScreen(OwnProfile.Current.Model!, ListSectionType.Wishlist));
         App.Until(() => App.Sees(Role.Button, "Share On Timeline"));
         App.Find(Role.Button, "Share On Timeline").Press();
+        App.Until(() => App.Sees(Role.Button, "Open the list"));
+        App.Wait(1);
+        App.Find(Role.Button, "Open the list").Press();
+        App.Until(() => !App.Sees(Role.Button, "Post"));
+        App.Wait(1);
+        App.Press(Key.Escape);
         App.Until(() => App.Sees(Role.Button, "Post"));
         App.Wait(1);
         App.Find(Role.Button, "Post").Press();

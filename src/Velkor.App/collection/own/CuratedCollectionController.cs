@@ -45,8 +45,7 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         list = FilteredPagedRemovableCollectiblesController.Make(content.AddPaper(PaperCut.Sheet).Asks(0, 0, 1, 1), tools);
         list.Cards.AddViewModeButton(row);
         list.Cards.KeepViewMode(AppSettings.CuratedCollectionViewMode, [ViewMode.GRID, ViewMode.ICONS, ViewMode.LIST]);
-        list.Cards.CollectibleClicked.Add(card => CollectibleDetailInitializationData.Of(list.Cards.List, card,
-            collection.IsMine ? CollectibleDetailModeData.CuratedCollections : CollectibleDetailModeData.OthersCuratedCollections).Open());
+        list.Cards.CollectibleClicked.Add(card => CollectibleDetailInitializationData.Of(list.Cards.List, card, CardMode).Open());
         list.Cards.RemoveCollectibleSelected.Add(card => Run(_ => TakeOut(card)));
         list.SortFilterChangeSelected.Add(chosen =>
         {
@@ -64,6 +63,8 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
     /// <summary>Counts what somebody does with a collection.</summary>
     /// <param name="more">Further keys, each followed by its value.</param>
     void Track(string what, params string?[] more) => AnalyticsManager.Instance?.Track(what, ["profile_id", collection.OwnerProfileId, "collection_id", collection.Id, .. more]);
+
+    CollectibleDetailModeData CardMode => collection.IsMine ? CollectibleDetailModeData.CuratedCollections : CollectibleDetailModeData.OthersCuratedCollections;
 
     /// <summary>The collection as the person sees it: with their changes, which nobody else knows yet.</summary>
     CollectionInfo Shown => edited ?? collection;
@@ -92,6 +93,7 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         var cover = head.AddAlbum(CoverWidth);
         cover.Owner.Laid(Point.TopLeft, CoverWidth, CoverWidth * AlbumCover.Shape, 8, -8, -3);
         cover.Show(shown.Id, "", shown.Face);
+        if (edited is null && shown.Face is { } face) cover.Owner.Pressable(() => new CollectibleDetailInitializationData(CardMode) { CollectibleList = [face] }.Open()).Label = face.FullName;
         var words = head.AddColumn(Space.Half, name: "Words").Fill(CoverWidth + Space.Two + Space.Half, 0, 0, 0);
         words.Get<StackGroup>()!.Align = Point.Left;
         var title = words.AddHeadline(shown.Name, 56);
