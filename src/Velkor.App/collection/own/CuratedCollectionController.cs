@@ -117,7 +117,7 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         var buttons = words.AddRow(Space.Half, name: "Buttons").Asks(height: Space.Touch);
         buttons.Get<StackGroup>()!.Align = Point.Left;
         var like = buttons.AddButton($"{collection.NumLikers}", PressHeart, ButtonLook.Paper, collection.LikedByMe ? MaterialIconKind.Heart : MaterialIconKind.HeartOutline);
-        like.Owner.GetBelow<VectorIcon>()!.Color = collection.LikedByMe ? Sticker.Red : Theme.Paper.QuietText;
+        like.SetSignColor(collection.LikedByMe ? Sticker.Red : Theme.Paper.QuietText);
         like.Interactable = !collection.IsMine || collection.NumLikers > 0;
         if (collection.IsMine)
         {

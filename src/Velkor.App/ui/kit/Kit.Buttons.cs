@@ -38,12 +38,21 @@ public static partial class Kit
         dress.Show(!button.IsInteractable);
     }
 
+    /// <summary>Gives the symbol of a button a colour of its own while it can be pressed.</summary>
+    public static void SetSignColor(this Button button, Color color)
+    {
+        var dress = button.Owner.Get<ButtonDress>()!;
+        dress.SignColor = color;
+        dress.Show(!button.IsInteractable);
+    }
+
     sealed class ButtonDress : Component
     {
         public required Theme Theme { get; init; }
         public required ButtonLook Look { get; set; }
         public required Label Label { get; init; }
         public required VectorIcon? Sign { get; init; }
+        public Color? SignColor { get; set; }
 
         // what is off is an empty frame: it no longer calls, and can still be read
         public void Show(bool isOff)
@@ -54,7 +63,7 @@ public static partial class Kit
             (panel.Color, panel.LineColor, panel.LineWidth) = isOff ? (Color.Clear, Theme.Line, 2) : (ground, rim, rimWidth);
             panel.Shadow = isOff || Look == ButtonLook.Quiet ? 0 : 5;
             Label.Color = isOff ? Theme.QuietText.WithAlpha(OffAlpha) : ink;
-            Sign?.Color = Label.Color;
+            Sign?.Color = isOff ? Label.Color : SignColor ?? ink;
         }
     }
 
