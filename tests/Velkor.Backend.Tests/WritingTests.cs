@@ -20,6 +20,7 @@ public sealed class WritingTests
 
     [Theory]
     [InlineData("One\r\n two\n", "One\ntwo")]
+    [InlineData("One\ttwo", "One two")]
     [InlineData("One\n\n\n\n\n\n\n\n\n\ntwo", "One\ntwo")]
     [InlineData("1\n2\n3\n4\n5\n6\n7\n8\n9\n10", "1\n2\n3\n4\n5\n6\n7\n8 9 10")]
     [InlineData("\0\u001b \u0085", "")]

@@ -28,7 +28,7 @@ internal static class Writing
     // Signs that nobody sees say nothing, and lines without end would push away what others say.
     static string Readable(string text)
     {
-        var lines = text.ReplaceLineEndings("\n").Split('\n').Select(static line => string.Concat(line.Where(static sign => !char.IsControl(sign))).Trim()).Where(static line => line != "").ToList();
+        var lines = text.ReplaceLineEndings("\n").Split('\n').Select(static line => string.Concat(line.Select(static sign => char.IsControl(sign) ? ' ' : sign)).Trim()).Where(static line => line != "").ToList();
         return string.Join('\n', lines.Count <= MostLines ? lines : [.. lines.Take(MostLines - 1), string.Join(' ', lines.Skip(MostLines - 1))]);
     }
 }
