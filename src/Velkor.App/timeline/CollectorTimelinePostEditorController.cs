@@ -77,14 +77,23 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
     {
         if (IsList) Run(async token =>
         {
-            cards = (await FindList(token))?.Seen ?? [];
+            // without an answer what was there before stays
+            if (await FindList(token) is not { } list) return;
+            cards = list.Seen;
             ShowCards();
         });
     }
 
-    void OpenList() => Navigator.Open(data.Collection is { } collection
-        ? LayoutDefinitions.GetUserCuratedCollectionScreen(collection.OwnerProfileId, collection.Id)
-        : LayoutDefinitions.GetOtherUserCardListScreen(OwnProfile.Current.Model!, ListType, LayoutTemplate.DisplayMode.Small));
+    void OpenList()
+    {
+        if (data.Collection is { } collection)
+        {
+            Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionScreen(collection.OwnerProfileId, collection.Id));
+            return;
+        }
+        AnalyticsManager.Instance?.TrackEvent(ListType == ListSectionType.Wishlist ? "collector_timeline.post_wishlist_open" : "collector_timeline.post_tradelist_open");
+        Navigator.Open(LayoutDefinitions.GetOtherUserCardListScreen(OwnProfile.Current.Model!, ListType, LayoutTemplate.DisplayMode.Small));
+    }
 
     void AddCards(SceneObject column)
     {
@@ -234,7 +243,8 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
             Navigator.NavigateBack();
             told(post);
         }
-        else Navigator.Open(LayoutDefinitions.GetCollectorTimelinePostsScreen(ProfileManager.Existing.ProfileId, post.Id), removeCurrent: true);
+        // whoever has shown a collection begins anew on their timeline
+        else Navigator.Open(LayoutDefinitions.GetCollectorTimelinePostsScreen(ProfileManager.Existing.ProfileId, post.Id), clearStack: data.Collection is not null, removeCurrent: true);
     }
 
     public async Task<bool> TryHaltAsync()
