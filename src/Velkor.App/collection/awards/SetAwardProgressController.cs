@@ -26,7 +26,8 @@ public sealed class SetAwardProgressController : Component
         var search = Searchbar.Make(row, I2Loc.Get("Awards/SEARCH"));
         search.Owner.Asks(0, Space.Touch, 1);
         search.OnValueSet.Add(OnSearch);
-        row.AddAction("Awards/TROPHIES", ShowTrophies, ButtonLook.Plain, MaterialIconKind.TrophyOutline).Owner.Asks(width: 250, height: Space.Touch);
+        // elsewhere they have the tab beside this one
+        if (LayoutDefinitions.HasCuratedCollections) row.AddAction("Awards/TROPHIES", ShowTrophies, ButtonLook.Plain, MaterialIconKind.TrophyOutline).Owner.Asks(width: 250, height: Space.Touch);
         area = ContentArea.Pages(page.New("List").Asks(0, 0, 1, 1), AwardsOnPage, Fetch,
             static content => content.AddLongGrid<AwardProgressModel>(SmallestAward, static _ => AwardRow.Height, AwardRow.Build, static (cell, award) => cell.Get<AwardRow>()!.Show(award), spacing: Space.One), out _);
         area.Empty = () => searchTerm != "" ? (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/NOTHING_FITS"), "")

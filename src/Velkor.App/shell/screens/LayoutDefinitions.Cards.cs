@@ -43,7 +43,7 @@ public static partial class LayoutDefinitions
 
     public static LayoutTemplateData GetCuratedCollectionsScreen(CuratedCollectionsType collectionsType) => GetSetsArea(SetsScreenType.CURATED_COLLECTIONS, collectionsType);
 
-    static bool HasCuratedCollections => GameConfig.HasCuratedCollectionsFor(GameConfig.Bundle) && !IsOff(FeatureStateSettings.FEATURE_KEY_CURATED_COLLECTIONS);
+    internal static bool HasCuratedCollections => GameConfig.HasCuratedCollectionsFor(GameConfig.Bundle) && !IsOff(FeatureStateSettings.FEATURE_KEY_CURATED_COLLECTIONS);
 
     static LayoutTemplateData GetSetsArea(SetsScreenType tab, CuratedCollectionsType collectionsType)
     {
