@@ -52,6 +52,8 @@ public sealed class LiveNewsTests : ConnectedTest
         App.Await(() => PeopleService.Instance.Fetch(["a"]));
         for (var drop = 0; drop < 6; drop++)
         {
+            // the app knows of the connection a moment before the backend does
+            Assert.True(SpinWait.SpinUntil(() => Backend.EventSockets == 1, TimeSpan.FromSeconds(100)));
             Backend.DropEventSockets();
             App.Until(() => manager.State == "Closed");
             App.Until(() => manager.State == "Open", seconds: 6);
