@@ -7,6 +7,13 @@ public sealed class DrawPen : IDisposable
 {
     /// <summary>Pictures of fewer pixels cost little.</summary>
     const int ShrinksFrom = 256;
+
+    /// <summary>
+    /// Skia has one program for what is wholly opaque and another for what fades, and a driver takes longer than a frame to make either. This looks opaque,
+    /// and needs no program of its own.
+    /// </summary>
+    const float Opaque = 0.9999f;
+
     static readonly SKSamplingOptions smaller = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     readonly SKPaint paint = new();
@@ -36,7 +43,7 @@ public sealed class DrawPen : IDisposable
     {
         paint.Reset();
         paint.IsAntialias = true;
-        paint.SetColor((color * Tint).ToSkia(Alpha), null);
+        paint.SetColor((color * Tint).ToSkia(MathF.Min(Alpha, Opaque)), null);
         blenders.Set(paint, Blend);
         return paint;
     }

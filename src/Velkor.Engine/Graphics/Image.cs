@@ -66,16 +66,23 @@ public sealed partial class Image : Graphic, IMeasured
         if (mode is ImageMode.Fit) target = target.AspectFit(source.Size);
         else if (mode is ImageMode.Cover) source = source.AspectFit(target.Size);
         if (shadow > 0) DrawShadow(pen, image, source, target);
-        if (radius > 0)
-        {
-            using var round = new SKRoundRect(target, radius);
-            pen.Canvas.ClipRoundRect(round, antialias: true);
-        }
+        var sampling = pen.SamplingFor(picture!, target, source.Width);
         var paint = pen.Fill(Color);
         using var tint = pen.Light(Color, grey);
         paint.ColorFilter = tint;
-        pen.Canvas.DrawImage(image, source, target, pen.SamplingFor(picture!, target, source.Width), paint);
+        if (radius > 0) FillRound(pen.Canvas, image, source, target, sampling, paint);
+        else pen.Canvas.DrawImage(image, source, target, sampling, paint);
         paint.ColorFilter = null;
+    }
+
+    // not cut out of the picture: a clip needs a program for each kind of corner, and takes long where the picture is turned
+    void FillRound(SKCanvas canvas, SKImage image, SKRect source, SKRect target, SKSamplingOptions sampling, SKPaint paint)
+    {
+        var (x, y) = (target.Width / source.Width, target.Height / source.Height);
+        using var look = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, sampling, SKMatrix.CreateScaleTranslation(x, y, target.Left - source.Left * x, target.Top - source.Top * y));
+        paint.Shader = look;
+        canvas.DrawRoundRect(target, radius, radius, paint);
+        paint.Shader = null;
     }
 
     protected internal override void OnDestroy()

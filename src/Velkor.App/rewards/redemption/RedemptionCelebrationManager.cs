@@ -158,7 +158,8 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         for (var next = first; next is not null;)
         {
             step = next;
-            step.Owner.Get<Group>()!.Alpha = 1;
+            var group = step.Owner.Get<Group>()!;
+            (group.Alpha, group.IgnoresAbove) = (1, false);
             step.Owner.SetActive(true);
             Stage.Input.Selection.Set(input.Owner);
             var following = Prepare(steps.IndexOf(step) + 1, token);

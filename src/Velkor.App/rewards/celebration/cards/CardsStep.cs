@@ -61,10 +61,14 @@ sealed class CardsStep : CelebrationStep
             token.ThrowIfCancellationRequested();
             if (art is not null) pack = SealedPack.Make(Owner, art, Rarity.BestOf(Cards), Room.IsCalm);
             await Wait.Drawn(token);
+            // what was drawn once would only hold up what comes next
+            pack?.Owner.SetActive(false);
         }
         BuildWords();
         await Wait.Drawn(token);
         await table.Load(token);
+        await RehearseWords(token);
+        pack?.Owner.SetActive(true);
         if (pack is not null) await pack.Rehearse(token);
         table.Owner.SetActive(false);
         return true;
@@ -82,6 +86,27 @@ sealed class CardsStep : CelebrationStep
         kinds = words.New("Kinds").At(Point.Centre, 0, 0, CelebrationRoom.Middle.X, CelebrationRoom.Middle.Y + CardTable.ShownHeight / 2).Add<CollectibleTypeOverlay>();
         row = SmallCards.Make(words, Cards, OnSlotClicked);
         row.Owner.SetActive(false);
+    }
+
+    /// <summary>Draws once, unseen, what stands around a card.</summary>
+    async Task RehearseWords(CancellationToken token)
+    {
+        var first = table.Get(0);
+        first.Turn = 0;
+        foreach (var later in new[] { row.Owner, inspect.Owner }) later.SetActive(true);
+        await Wait.Drawn(token);
+        var sticker = AddSticker(first);
+        await Wait.Drawn(token);
+        sticker.Destroy();
+        if (Rarity.BestOf(Cards) is { IsRare: true } best)
+        {
+            // it does not tell yet what is in the pack
+            var band = AddBand("", best);
+            await Wait.Drawn(token);
+            band.Destroy();
+        }
+        foreach (var later in new[] { row.Owner, inspect.Owner }) later.SetActive(false);
+        first.Turn = 180;
     }
 
     public override async Task Play(CancellationToken token)
@@ -195,21 +220,32 @@ sealed class CardsStep : CelebrationStep
             AddVersion(card);
         }
         if (!Tracker.ClearNew(card.Card.Id)) return;
-        var sticker = card.Owner.AddSticker(I2Loc.Get("Rewards/NEW"), 230, Point.TopLeft, -70, 74, -14);
-        sticker.Transform.Z = -12;
+        var sticker = AddSticker(card);
         sticker.Transform.Scale = new Vector3(2.2f, 2.2f, 1);
         sticker.ScaleTo(1, 0.2f, Easing.BackOut);
         Sounds.Play(Sound.New);
     }
 
+    static SceneObject AddSticker(TurnCard card)
+    {
+        var sticker = card.Owner.AddSticker(I2Loc.Get("Rewards/NEW"), 230, Point.TopLeft, -70, 74, -14);
+        sticker.Transform.Z = -12;
+        return sticker;
+    }
+
     void AddVersion(TurnCard card)
     {
         var version = card.Card.Parallel!;
-        about = words.AddFoilBand(card.Rarity.Light).At(Point.Centre, 420, 64, 0, CelebrationRoom.Middle.Y - 398);
-        var text = card.Card.LimitedCount > 0 ? I2Loc.Get("Rewards/VERSION", version.Name!, $"{card.Card.LimitedCount}") : version.Name!;
-        about.AddTitle(text, 36, TextAlign.Centre).OneLine().Owner.Fill(30, 0, 30);
+        about = AddBand(card.Card.LimitedCount > 0 ? I2Loc.Get("Rewards/VERSION", version.Name!, $"{card.Card.LimitedCount}") : version.Name!, card.Rarity);
         about.Transform.Scale = new Vector3(0.7f, 0.7f, 1);
         about.ScaleTo(1, 0.3f, Easing.BackOut);
+    }
+
+    SceneObject AddBand(string text, Rarity rarity)
+    {
+        var band = words.AddFoilBand(rarity.Light).At(Point.Centre, 420, 64, 0, CelebrationRoom.Middle.Y - 398);
+        band.AddTitle(text, 36, TextAlign.Centre).OneLine().Owner.Fill(30, 0, 30);
+        return band;
     }
 
     /// <summary>The shown card becomes the small one in the row.</summary>

@@ -100,14 +100,18 @@ sealed class SealedPack : Component, IAnimated
     /// </summary>
     public async Task Rehearse(CancellationToken token)
     {
+        // what leans is drawn by other programs than what hangs straight
+        var leaning = lean = new Vector2(0.3f);
         sparks.Emit(1);
         scraps.Emit(1);
         await Wait.Drawn(token);
         light.SetFloat("_Strength", 0.01f);
         await Wait.Drawn(token);
-        Torn = 0.5f;
+        (Torn, lean, leanSpeed) = (0.5f, Vector2.Zero, Vector2.Zero);
         await Wait.Drawn(token);
-        Torn = 0;
+        lean = leaning;
+        await Wait.Drawn(token);
+        (Torn, lean, leanSpeed) = (0, Vector2.Zero, Vector2.Zero);
         light.SetFloat("_Strength", 0);
         beams.Owner.SetActive(false);
         sparks.Clear();
