@@ -74,6 +74,8 @@ public sealed unsafe class DesktopWindow : IDisposable
         steps = new StepSchedule(run.Clock);
         input = new WindowInput(window, run.Stage);
         draw = Draw;
+        // the processor has no programs to make
+        if (surface.Gpu is not null) run.Stage.DrawAhead = DrawAhead;
         run.Stage.Host = host = new DesktopHost(window, run, ServerIsHere);
         using (painter = new Painter(run.Stage, surface.Gpu))
         {
@@ -90,7 +92,7 @@ public sealed unsafe class DesktopWindow : IDisposable
             SDL_RemoveEventWatch(&DuringResize, GCHandle.ToIntPtr(self));
             self.Free();
         }
-        run.Stage.Draw = null;
+        (run.Stage.Draw, run.Stage.DrawAhead) = (null, null);
         SDL_HideWindow(window);
     }
 
@@ -120,6 +122,9 @@ public sealed unsafe class DesktopWindow : IDisposable
         var pixels = run.Stage.PixelSize;
         if (painter.Paint(surface.Begin(pixels), pixels)) surface.Present();
     }
+
+    // into the picture that comes next, and is drawn over before it is shown
+    bool DrawAhead() => painter.PaintAhead(surface.Begin(run.Stage.PixelSize));
 
     void Take(in SDL_Event e)
     {

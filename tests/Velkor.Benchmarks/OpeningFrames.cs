@@ -19,9 +19,8 @@ sealed class OpeningFrames : IDisposable
     readonly SKSurface surface;
     readonly Painter painter;
     readonly string? folder;
-    readonly List<double> times = [], all = [];
-    int number, unseen;
-    double longestUnseen;
+    readonly List<double> times = [];
+    int number;
     bool isDrawn;
 
     OpeningFrames(string? folder)
@@ -34,12 +33,10 @@ sealed class OpeningFrames : IDisposable
         app.Stage.Draw = Draw;
     }
 
-    /// <summary>The median of all frames, and the longest of those in which the pack was still being made and of those that people see.</summary>
-    public static (double Median, double Unseen, double Seen) Run(string? folder)
+    public static void Run(string? folder)
     {
         using var opening = new OpeningFrames(folder);
         opening.Open();
-        return (FrameTimes.Sorted(opening.all).Median, opening.longestUnseen, opening.all.Skip(opening.unseen).Max());
     }
 
     void Draw()
@@ -55,8 +52,7 @@ sealed class OpeningFrames : IDisposable
         var granted = JsonMapper.Read<RedemptionResponseData>(
             app.Meanwhile(() => app.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"packs": {"pack-pe272g": 1}, "coins": 300}""")));
         _ = RedemptionAcquisitionHelper.AcquireAsync(granted);
-        Moment("made out of sight", () => !app.Sees(Role.Button, "Tear it open") || app.Stage.Root.FindBelow("Celebration")!.Get<Group>()!.Alpha < 0.01f);
-        (unseen, longestUnseen) = (all.Count, all.Max());
+        Moment("is brought", () => !app.Sees(Role.Button, "Tear it open"));
         Moment("the pack waits", 1);
         Press("Tear it open");
         Moment("torn", 0.55);
@@ -93,7 +89,6 @@ sealed class OpeningFrames : IDisposable
             if (folder is not null && frame % EachFrame == 0) Keep(name);
         }
         if (times.Count == 0) return;
-        all.AddRange(times);
         var (median, most, longest) = FrameTimes.Sorted(times);
         Console.WriteLine($"{name,-24}{times.Count,10}{median,10:F1}{most,10:F1}{longest,10:F1}");
     }

@@ -6,5 +6,6 @@ if (args is ["quick", .. var names]) SideBySide.Run(names);
 else if (args is ["frames", .. var drawn]) FrameTimes.Run(drawn);
 else if (args is ["bars", .. var rows]) return Bars.Run(rows);
 else if (args is ["opening", .. var folder]) OpeningFrames.Run(folder.FirstOrDefault());
+else if (args is [FirstTimes.Name]) FirstTimes.Run();
 else BenchmarkSwitcher.FromAssembly(typeof(StageBenchmark).Assembly).Run(args);
 return 0;

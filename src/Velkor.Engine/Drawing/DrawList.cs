@@ -52,7 +52,7 @@ public sealed partial class DrawList(Stage stage, Sheet? sheet = null)
     internal int Version => version;
 
     /// <summary>Whether anybody sees what is listed here: a sheet beside the window keeps its list as it was.</summary>
-    internal bool IsInSight => sheet is null || sheet.IsRead || sheet.IsInSight;
+    internal bool IsInSight => sheet is null || sheet.IsRead || sheet == stage.Ahead || sheet.IsInSight;
 
     public bool IsEmpty => items.Count == 0;
 

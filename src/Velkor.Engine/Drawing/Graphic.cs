@@ -111,6 +111,8 @@ struct DrawnState
     public int List, Index, Clip;
     /// <summary>Goes up with every change of the look.</summary>
     public int Looks;
+    /// <summary>In which round it was last drawn ahead.</summary>
+    public int Round;
     /// <summary>The list that knows already of a change.</summary>
     public DrawList? MarkedIn;
     public Matrix4x4 Matrix;

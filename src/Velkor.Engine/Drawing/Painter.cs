@@ -7,7 +7,7 @@ namespace Velkor.Engine;
 /// Draws the stage. Only what has changed is drawn, into a surface that is kept and then copied to the window; when most of the window has
 /// changed it is drawn directly, and the kept surface catches up afterwards.
 /// </summary>
-public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
+public sealed partial class Painter(Stage stage, GRContext? gpu) : IDisposable
 {
     const float MostlyChanged = 0.5f;
 
@@ -78,6 +78,7 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
     {
         foreach (var sheet in above.Sheets)
         {
+            if (isAhead && (isUnfinished |= IsLate)) return;
             var content = sheet.Content;
             PaintSheets(content, entirely);
             var damage = content.Damage;
@@ -128,7 +129,8 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
         {
             if (item.Alpha <= 0 || !item.Area.IntersectsWith(area) || !item.Graphic.IsVisible) continue;
             SwitchClip(canvas, item.Clip, view);
-            Draw(canvas, item, view);
+            if (isAhead && list == stage.Ahead!.Content) DrawAhead(canvas, item, view);
+            else Draw(canvas, item, view);
         }
         SwitchClip(canvas, -1, view);
         canvas.RestoreToCount(whole);
@@ -139,7 +141,7 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
         var toPixels = ToPixels(item.Graphic.Transform, item.Matrix, view);
         if (item.Graphic is Sheet sheet) toPixels = sheet.Align(toPixels);
         // pictures of shaders are kept for the window alone: a sheet is a picture already
-        if (item.Graphic.Material is null || list != stage.Drawing) DrawAnew(canvas, item, toPixels);
+        if (item.Graphic.Material is null || (list != stage.Drawing && list != stage.Ahead?.Content)) DrawAnew(canvas, item, toPixels);
         else if (!shaded.IsStill(item, toPixels))
         {
             if (shaderDetail < 1) DrawCoarsely(canvas, item, toPixels);
@@ -175,6 +177,7 @@ public sealed class Painter(Stage stage, GRContext? gpu) : IDisposable
         var scale = stage.PixelScale;
         var area = SKRectI.Ceiling(new SKRect(item.Area.Left * scale, item.Area.Top * scale, item.Area.Right * scale, item.Area.Bottom * scale), outwards: true);
         area.Intersect(new SKRectI(0, 0, stage.PixelSize.Width, stage.PixelSize.Height));
+        if (isAhead && area.Width > StripWidth) (area.Left, area.Right) = (area.MidX, area.MidX + StripWidth);
         return area;
     }
 

@@ -27,6 +27,9 @@ public sealed class StageInput
     public Pointers Pointers { get; }
     public Selection Selection { get; }
 
+    /// <summary>The frame in which somebody last pressed, scrolled or typed.</summary>
+    public int LastPress { get; private set; }
+
     public void Move(int pointer, Vector2 pixels) => queue.Enqueue(new(InputKind.Move, pointer, pixels));
     public void Press(int pointer, Vector2 pixels, PointerButton button = default, KeyModifiers held = default) =>
         queue.Enqueue(new(InputKind.Press, pointer, pixels, button, Key: new KeyPress(Key.None, held)));
@@ -62,6 +65,7 @@ public sealed class StageInput
 
     void Dispatch(in InputEvent input)
     {
+        if (input.Kind is InputKind.Press or InputKind.Scroll or InputKind.KeyDown or InputKind.Text) LastPress = stage.Time.Frame;
         switch (input.Kind)
         {
             case InputKind.Move: Pointers.Move(input.Pointer, ToStage(input.Position)); break;

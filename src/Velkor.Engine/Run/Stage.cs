@@ -54,6 +54,7 @@ public sealed class Stage : IDisposable
         Layout.Run();
         Drawing.Refresh();
         DrawWhenDue();
+        if (IsAheadDue && !WasDrawn && !Drawing.HasChanged) IsAheadDue = !DrawAhead!();
         Waits.End.Resume();
         Life.RemoveDoomed();
     }
@@ -71,6 +72,18 @@ public sealed class Stage : IDisposable
 
     /// <summary>Draws the stage; set by the window. A minimised one sets none: the scene goes on stepping.</summary>
     public Action? Draw { get; set; }
+
+    /// <summary>
+    /// Holds what will be seen for the first time later. It is drawn where nobody sees it, in frames that draw nothing else: a driver makes a program for each
+    /// new way of drawing, and takes longer than a frame for it. Its place is beside the window. See <see cref="Wait.DrawnAhead"/>.
+    /// </summary>
+    public Sheet? Ahead { get; set; }
+
+    /// <summary>Draws a little of what is <see cref="Ahead"/>, and says whether that was all; set by a window whose driver has programs to make.</summary>
+    public Func<bool>? DrawAhead { get; set; }
+
+    /// <summary>Whether something is still to be drawn ahead.</summary>
+    internal bool IsAheadDue { get => field && Ahead is { IsRunning: true } && DrawAhead is not null; set; }
 
     /// <summary>How many pictures a second are drawn at most. The scene itself steps on as ever.</summary>
     public int TargetFrameRate { get; set; } = 60;

@@ -29,6 +29,15 @@ public static class Wait
         }
     }
 
+    /// <summary>Goes on when all that is <see cref="Stage.Ahead"/> was drawn, which waits for as long as anything moves in the window.</summary>
+    public static async ValueTask DrawnAhead(CancellationToken token = default)
+    {
+        var stage = AppRun.Current.Stage;
+        stage.IsAheadDue = true;
+        do await EndOfFrame(token);
+        while (stage.IsAheadDue);
+    }
+
     /// <summary>Waits for seconds of scaled time: it stands while the time scale is zero.</summary>
     public static ValueTask Seconds(double seconds, CancellationToken token = default) =>
         Waits.Next.AddUntil(AppRun.Current.Stage.Time.Now + seconds, scaled: true, token);

@@ -84,7 +84,7 @@ public sealed class MissionTests : ShellTest
     {
         App.Until(() => App.Sees(Role.Button, "Open all"));
         App.Find(Role.Button, "Open all").Press();
-        App.Until(() => App.Sees(Role.Button, "Missions 2"));
+        App.Until(() => App.SeesText("A new pack every day"));
     }
 
     int Claims => App.FindAll(Role.Button).Count(static button => button.Label == "Claim");

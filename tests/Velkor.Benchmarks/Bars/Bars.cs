@@ -14,7 +14,7 @@ static class Bars
 {
     static readonly (string Name, Func<IEnumerable<Bar>> Measure)[] groups =
     [
-        ("frames", Frames), ("opening", Opening), ("collection", BigCollection.Measure), ("rest", Rest.Measure), ("screens", Screens), ("start", PublishedStart.Measure), ("server", Server),
+        ("frames", Frames), ("opening", FirstTimes.Measure), ("collection", BigCollection.Measure), ("rest", Rest.Measure), ("screens", Screens), ("start", PublishedStart.Measure), ("server", Server),
     ];
 
     public static int Run(string[] names)
@@ -71,12 +71,6 @@ static class Bars
             var (name, (_, median, _, _)) = FrameTimes.Of(card);
             yield return new(name, $"median {median:F1} ms", "median 10 ms", median < 10);
         }
-    }
-
-    static IEnumerable<Bar> Opening()
-    {
-        var (median, unseen, seen) = OpeningFrames.Run(null);
-        yield return new("A pack is opened", $"median {median:F1} ms, longest {seen:F0} ms, before it is seen {unseen:F0} ms", "median 10 ms, longest 50 ms", median < 10 && Math.Max(seen, unseen) <= 50);
     }
 
     static IEnumerable<Bar> Screens()

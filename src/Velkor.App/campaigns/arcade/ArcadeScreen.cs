@@ -39,6 +39,17 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         content.Add(made);
     }
 
+    /// <summary>Draws the booth and its wheel ahead.</summary>
+    public static async Task Rehearse(SceneObject place, CancellationToken token)
+    {
+        place.AddWall(upper, lower, Kit.LampLight.WithAlpha(0.42f));
+        place.New("Wood").Bottom(Counter).AddWood(new(0.5f, 0));
+        place.AddPaper(PaperCut.Ticket).Laid(Point.TopRight, 108, 60, -44, 4, 5);
+        var wheel = place.New("Stand").At(Point.Centre, Booth, Booth).AddPrizeWheel();
+        wheel.Place(0).AddThing(URLs.GetStoreProductImageUrl("coins-2"), PrizeWheel.PlaceSide, PrizeWheel.PlaceSide, Point.Top, above: 6);
+        await wheel.Rehearse(token);
+    }
+
     void Lay(SceneObject content)
     {
         stand = content.New("Stand");

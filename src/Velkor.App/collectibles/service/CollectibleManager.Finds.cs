@@ -22,6 +22,23 @@ public sealed partial class CollectibleManager
         (await Service.FetchCollectiblesAsync(request, request.GetCorrelatedToken(token))).Select(found =>
             new PageOf<CollectibleModel>(CreateCollectibleModelsFromData(found.Collectibles, request.ProfileId), found.TotalCount));
 
+    /// <summary>A card of each version, the plainest first, then an award.</summary>
+    public async Task<ServiceResult<List<CollectibleModel>>> FindOneOfEachVersion(CancellationToken token)
+    {
+        var wanted = (Parallels?.Values ?? []).OrderBy(static parallel => parallel.SortKey)
+            .Select(static parallel => new Dictionary<string, object?> { ["parallel_id"] = parallel.Id, ["is_award"] = false })
+            .Append(new() { ["is_award"] = true });
+        var found = new List<CollectibleModel>();
+        foreach (var filter in wanted)
+        {
+            var request = new CollectibleFindRequest { Mode = CollectionMode.ALL_CARDS, ProfileId = ProfileManager.Existing.ProfileId, Page = 1, PageCount = 1 }.Where(filter);
+            var page = await GetCollectiblesWithCount(request, token);
+            if (page.Data is null) return page.With<List<CollectibleModel>>(null);
+            found.AddRange(page.Data.Things);
+        }
+        return ServiceResult.Success.With(found);
+    }
+
     /// <summary>The newest first.</summary>
     public async Task<List<CollectibleModel>?> GetRecentlyCollectedAsync(CancellationToken token = default)
     {

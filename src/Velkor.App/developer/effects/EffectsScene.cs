@@ -18,18 +18,7 @@ public static class EffectsScene
     {
         if (CollectibleManager.Instance is null && !await CollectibleManager.Create().StartupAsync())
             return new ServiceResult(GeneralResponseCode.UNKNOWN_ERROR, "There is no binder context").With<List<CollectibleModel>>(null);
-        var wanted = CollectibleManager.Existing.Parallels!.Values.OrderBy(static parallel => parallel.SortKey)
-            .Select(static parallel => new Dictionary<string, object?> { ["parallel_id"] = parallel.Id, ["is_award"] = false })
-            .Append(new() { ["is_award"] = true });
-        var found = new List<CollectibleModel>();
-        foreach (var filter in wanted)
-        {
-            var request = new CollectibleFindRequest { Mode = CollectionMode.ALL_CARDS, ProfileId = ProfileManager.Existing.ProfileId, Page = 1, PageCount = 1 }.Where(filter);
-            var page = await CollectibleManager.Existing.GetCollectiblesWithCount(request, token);
-            if (page.Data is null) return page.With<List<CollectibleModel>>(null);
-            found.AddRange(page.Data.Things);
-        }
-        return new ServiceResult(GeneralResponseCode.SUCCESS, null).With(found);
+        return await CollectibleManager.Existing.FindOneOfEachVersion(token);
     }
 
     static void Fill(SceneObject page, List<CollectibleModel> cards)

@@ -57,8 +57,8 @@ sealed class CelebrationPlan(CelebrationRoom room)
     void Add(CelebrationStep step)
     {
         var item = room.Place.New(step.GetType().Name).Fill();
-        // drawn, but not seen: what is drawn for the first time takes long. Below the room, which is as transparent, nothing would be left to draw.
-        item.Add(new Group { Alpha = RedemptionCelebrationManager.Unseen, IgnoresAbove = true });
+        // drawn, but not seen: what is drawn for the first time takes long
+        item.Add<Group>().Alpha = RedemptionCelebrationManager.Unseen;
         steps.Add(item.Add(step));
     }
 }

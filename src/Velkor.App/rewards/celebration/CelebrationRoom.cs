@@ -65,25 +65,20 @@ sealed class CelebrationRoom : Component, IAnimated
         rays = place.Add(new Sheet { Detail = 0.5f, Blend = Blend.Add, Color = Color.White.WithAlpha(0) });
         rayLight = place.AddGlow(Color.White, 1500, 1500, Point.Centre);
         (rayLight.Rays, rayLight.RayShare) = (18, 0.42f);
-        // until they are rehearsed
+        // until somebody has time to draw them
         place.SetActive(false);
     }
 
-    /// <summary>Lets all lights shine for a moment so weakly that nobody sees it: what is drawn for the first time takes long.</summary>
+    /// <summary>Draws the rays, which are not seen yet.</summary>
+    public void MakeRays() => rays.Owner.SetActive(true);
+
+    /// <summary>Draws all lights ahead.</summary>
     public async Task Rehearse(CancellationToken token)
     {
-        Graphic[] lights = [dark, halo, rays, flash];
-        foreach (var light in lights)
-        {
-            light.Owner.SetActive(true);
-            light.Color = light.Color.WithAlpha(0.1f);
-            // one after the other, so that no frame has to make room for them all
-            await Wait.Drawn(token);
-        }
+        MakeRays();
+        foreach (var light in new Graphic[] { dark, halo, rays, flash }) light.Color = light.Color.WithAlpha(0.1f);
         embers.Emit(1);
-        await Wait.Drawn(token);
-        embers.Clear();
-        foreach (var light in lights) light.Color = light.Color.WithAlpha(0);
+        await Wait.DrawnAhead(token);
     }
 
     public static Picture Dot() => Picture.Draw(48, 48, static canvas =>

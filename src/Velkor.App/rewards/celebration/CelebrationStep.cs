@@ -24,6 +24,9 @@ abstract class CelebrationStep : Component
     /// <summary>Fetches what it shows, while the step before still plays. False when there turns out to be nothing.</summary>
     public virtual Task<bool> Prepare(CancellationToken token) => Task.FromResult(true);
 
+    /// <summary>Draws ahead what it shows later, one thing after the other.</summary>
+    public virtual Task Rehearse(CancellationToken token) => Task.CompletedTask;
+
     /// <summary>Ends when the person goes on.</summary>
     public abstract Task Play(CancellationToken token);
 

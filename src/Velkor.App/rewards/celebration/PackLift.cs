@@ -9,10 +9,11 @@ namespace Velkor.Redemption;
 /// </summary>
 sealed class PackLift : Component
 {
-    const float Rises = 0.4f, Returns = 0.3f, Patience = 1.5f;
+    const float Rises = 0.2f, Returns = 0.3f, Patience = 1.5f;
 
     static readonly Color night = Color.Parse("#1A0F1C");
 
+    readonly TaskCompletionSource risen = new();
     Thing lying = null!;
     Panel dark = null!;
     SceneObject pack = null!;
@@ -21,14 +22,17 @@ sealed class PackLift : Component
     float width, turn;
     bool isCalm;
 
+    /// <summary>Ends when it is where the room will have it.</summary>
+    public Task Risen => risen.Task;
+
     public static PackLift Make(SceneObject parent, Thing lying, bool isCalm)
     {
         var item = parent.New("Lifted pack").Fill();
         var lift = item.Add(new PackLift { lying = lying, isCalm = isCalm });
         lift.dark = item.New("Dark").Fill().Add(new Panel { Color = night.WithAlpha(0) });
-        lift.dark.ColorTo(night, isCalm ? 0.2f : Rises);
+        lift.dark.ColorTo(night, Rises);
         lift.BuildPack();
-        if (isCalm) lift.pack.FadeTo(1, 0.2f);
+        if (isCalm) lift.pack.FadeTo(1, Rises, ended: lift.risen.SetResult);
         else lift.Rise();
         lift.Run(lift.ShowPatience);
         return lift;
@@ -51,7 +55,7 @@ sealed class PackLift : Component
         (pack.Transform.AnchoredPosition, pack.Transform.Scale, pack.Transform.EulerDegrees) = (from, new Vector3(width, width, 1), new Vector3(0, 0, turn));
         lying.Owner.GetOrAdd<Group>().Alpha = 0;
         Sounds.Play(Sound.Creak);
-        Move(new Vector2(0, SealedPack.Height), 1, 0, Rises, Easing.CubicOut);
+        Move(new Vector2(0, SealedPack.Height), 1, 0, Rises, Easing.CubicOut, risen.SetResult);
     }
 
     void Move(Vector2 to, float scale, float degrees, float seconds, Func<float, float> easing, Action? ended = null)

@@ -132,11 +132,11 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         var first = await Busy.While(async () =>
         {
             steps = await CelebrationPlan.Make(room, data, token);
-            await room.Rehearse(token);
             return await Prepare(0, token);
         }, isSeen: data.Lift.Live() is null);
         if (data.Lift.Live() is { } lift)
         {
+            await lift.Risen.WaitAsync(token);
             cover.Get<Group>()!.Alpha = 1;
             lift.GiveWay(first.Live()?.Owner.GetBelow<SealedPack>());
             ShowScreens(false);
@@ -158,8 +158,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         for (var next = first; next is not null;)
         {
             step = next;
-            var group = step.Owner.Get<Group>()!;
-            (group.Alpha, group.IgnoresAbove) = (1, false);
+            step.Owner.Get<Group>()!.Alpha = 1;
             step.Owner.SetActive(true);
             Stage.Input.Selection.Set(input.Owner);
             var following = Prepare(steps.IndexOf(step) + 1, token);

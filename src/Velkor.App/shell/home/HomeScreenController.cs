@@ -5,7 +5,7 @@ namespace Velkor.Home;
 /// <summary>What belongs to being at home: from here the back key leaves the app.</summary>
 public sealed class HomeScreenController : Component
 {
-    Routine? asking;
+    Routine? asking, drawing;
 
     // also each time that the person comes back
     protected override void OnEnable()
@@ -13,6 +13,7 @@ public sealed class HomeScreenController : Component
         BackButtonManager.Instance?.AppendHandler(OnQuit);
         if (!AdUnitsProvider.IsInitialized) AdUnitsProvider.Initialize();
         RestartWhileActive(ref asking, Ask);
+        RestartWhileActive(ref drawing, DrawnAhead.Go);
         if (QurelPlayerPrefs.FtueCompleted.p_Value) AnalyticsManager.Instance?.TrackEvent("home.view");
     }
 

@@ -43,38 +43,42 @@ sealed class CardTable : Component, IAnimated
 
     /// <summary>
     /// Makes the first cards, which lie in the pack, and draws the face of each once: that takes longest, and nobody should see it in the middle of the
-    /// light.
+    /// light. Until they rise the pack hides them.
     /// </summary>
     public async Task Load(CancellationToken token)
     {
         for (var i = 0; i < Math.Min(MostCards, Models.Count); i++)
         {
-            Get(i);
+            Get(i).Transform.AnchoredPosition = default;
             await Wait.Drawn(token);
         }
-        foreach (var card in cards.Values.ToList()) await Rehearse(card, token);
-        // each version has a foil of its own; those of later cards are tried on one that goes again
-        var later = Models.Skip(MostCards).Where(card => !cards.Values.Any(near => near.Rarity == Rarity.Of(card)));
-        foreach (var model in later.DistinctBy(Rarity.Of).ToList())
+        foreach (var card in cards.Values.ToList())
         {
-            var card = TurnCard.Make(Owner, model, RisingWidth, Room.IsCalm, Pressed);
-            await Rehearse(card, token);
-            card.Remove();
+            await card.Loaded.WaitAsync(token);
+            card.Turn = 0;
+            await Wait.Drawn(token);
+            card.Turn = 180;
         }
+        Room.MakeRays();
+        await Wait.Drawn(token);
+        Owner.SetActive(false);
     }
 
-    static async Task Rehearse(TurnCard card, CancellationToken token)
+    /// <summary>Draws ahead how each card is turned, celebrated and put away.</summary>
+    public async Task Rehearse(CancellationToken token)
     {
-        await card.Loaded.WaitAsync(token);
-        card.Turn = 0;
-        await Wait.Drawn(token);
-        // and celebrated, as small as it goes away
-        card.Celebrate(true);
-        card.Transform.Scale = new Vector3(TurnCard.ScaleFor(SmallCards.CardWidth));
-        await Wait.Drawn(token);
-        card.Transform.Scale = new Vector3(TurnCard.ScaleFor(RisingWidth));
-        card.Celebrate(false);
-        card.Turn = 180;
+        foreach (var model in Models)
+        {
+            var card = TurnCard.Make(Owner, model, ShownWidth, Room.IsCalm, Pressed);
+            card.Transform.AnchoredPosition = CelebrationRoom.Middle;
+            await card.Loaded.WaitAsync(token);
+            card.Turn = 20;
+            await Wait.DrawnAhead(token);
+            card.Reveal();
+            card.Celebrate(true);
+            await Wait.DrawnAhead(token);
+            card.Remove();
+        }
     }
 
     /// <summary>They rise out of the pack.</summary>

@@ -16,7 +16,7 @@ sealed class CardsStep : CelebrationStep
 {
     /// <summary>Once so much of the strip has been drawn off, the rest comes by itself: hands let go a little early.</summary>
     const float GivesWay = 0.8f;
-    const float FansIn = 0.42f;
+    const float FansIn = 0.42f, StampedFrom = 2.2f;
 
     readonly List<int> unviewed = [];
     CardTable table = null!;
@@ -31,6 +31,7 @@ sealed class CardsStep : CelebrationStep
     Picture? art;
     int? shown, chosen;
     Routine? makingNext;
+    Task filling = Task.CompletedTask;
     bool isOpened;
 
     public required ContainerRedemptionSequenceData Container { get; init; }
@@ -60,17 +61,11 @@ sealed class CardsStep : CelebrationStep
             art = (await TextureManager.Existing.FetchTextureAsync(address, token)).Texture;
             token.ThrowIfCancellationRequested();
             if (art is not null) pack = SealedPack.Make(Owner, art, Rarity.BestOf(Cards), Room.IsCalm);
-            await Wait.Drawn(token);
-            // what was drawn once would only hold up what comes next
-            pack?.Owner.SetActive(false);
         }
         BuildWords();
-        await Wait.Drawn(token);
-        await table.Load(token);
-        await RehearseWords(token);
-        pack?.Owner.SetActive(true);
-        if (pack is not null) await pack.Rehearse(token);
-        table.Owner.SetActive(false);
+        // a pack can be seen before there is anything in it
+        filling = table.Load(token);
+        if (pack is null) await filling;
         return true;
     }
 
@@ -88,25 +83,20 @@ sealed class CardsStep : CelebrationStep
         row.Owner.SetActive(false);
     }
 
-    /// <summary>Draws once, unseen, what stands around a card.</summary>
-    async Task RehearseWords(CancellationToken token)
+    public override async Task Rehearse(CancellationToken token)
     {
+        if (pack is not null) await pack.Rehearse(token);
+        await filling;
+        table.Owner.SetActive(true);
+        await table.Rehearse(token);
         var first = table.Get(0);
         first.Turn = 0;
         foreach (var later in new[] { row.Owner, inspect.Owner }) later.SetActive(true);
-        await Wait.Drawn(token);
-        var sticker = AddSticker(first);
-        await Wait.Drawn(token);
-        sticker.Destroy();
-        if (Rarity.BestOf(Cards) is { IsRare: true } best)
-        {
-            // it does not tell yet what is in the pack
-            var band = AddBand("", best);
-            await Wait.Drawn(token);
-            band.Destroy();
-        }
-        foreach (var later in new[] { row.Owner, inspect.Owner }) later.SetActive(false);
-        first.Turn = 180;
+        AddSticker(first);
+        AddSticker(first).Transform.Scale = new Vector3(StampedFrom, StampedFrom, 1);
+        AddBand("", Rarity.BestOf(Cards));
+        CardHand.Make(Owner, Cards).Arrive();
+        await Wait.DrawnAhead(token);
     }
 
     public override async Task Play(CancellationToken token)
@@ -152,6 +142,7 @@ sealed class CardsStep : CelebrationStep
 
     async Task BringCards(CancellationToken token)
     {
+        await Room.Await(filling, token);
         table.Rise();
         if (pack is not null) await Pause(0.3, token);
         pack?.Drop();
@@ -221,7 +212,7 @@ sealed class CardsStep : CelebrationStep
         }
         if (!Tracker.ClearNew(card.Card.Id)) return;
         var sticker = AddSticker(card);
-        sticker.Transform.Scale = new Vector3(2.2f, 2.2f, 1);
+        sticker.Transform.Scale = new Vector3(StampedFrom, StampedFrom, 1);
         sticker.ScaleTo(1, 0.2f, Easing.BackOut);
         Sounds.Play(Sound.New);
     }

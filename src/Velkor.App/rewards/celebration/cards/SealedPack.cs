@@ -50,6 +50,7 @@ sealed class SealedPack : Component, IAnimated
         light.SetFloat("_Mouth", Size.X * 0.43f);
         light.SetColor("_Tone", best.Light);
         light.SetColor("_Second", Color.Lerp(best.Light, Color.Parse("#FF6FB0"), 0.55f));
+        beams.Owner.SetActive(false);
     }
 
     void BuildWrapper(Picture art)
@@ -69,6 +70,7 @@ sealed class SealedPack : Component, IAnimated
         roll.SetVector("_Pack", Size);
         roll.SetFloat("_Roll", 15);
         strip.Add(new Image { Material = roll });
+        strip.SetActive(false);
         spill = pack.AddGlow(Color.Clear, 200, 170, Point.TopLeft);
         spill.Blend = Blend.Add;
     }
@@ -95,27 +97,20 @@ sealed class SealedPack : Component, IAnimated
         canvas.DrawRect(new SKRect(14, 3, 26, 37), paint);
     });
 
-    /// <summary>
-    /// Draws once what comes later, one thing after the other: the first time costs more than a frame, and nobody should see that in the middle of the light.
-    /// </summary>
+    /// <summary>Draws ahead how it leans, shines and tears.</summary>
     public async Task Rehearse(CancellationToken token)
     {
         // what leans is drawn by other programs than what hangs straight
-        var leaning = lean = new Vector2(0.3f);
-        sparks.Emit(1);
-        scraps.Emit(1);
-        await Wait.Drawn(token);
-        light.SetFloat("_Strength", 0.01f);
-        await Wait.Drawn(token);
-        (Torn, lean, leanSpeed) = (0.5f, Vector2.Zero, Vector2.Zero);
-        await Wait.Drawn(token);
-        lean = leaning;
-        await Wait.Drawn(token);
-        (Torn, lean, leanSpeed) = (0, Vector2.Zero, Vector2.Zero);
-        light.SetFloat("_Strength", 0);
-        beams.Owner.SetActive(false);
-        sparks.Clear();
-        scraps.Clear();
+        var leaning = new Vector2(0.3f);
+        foreach (var (torn, to) in new[] { (0, default), (0, leaning), (0.5f, default), (0.5f, leaning) })
+        {
+            (Torn, lean, leanSpeed) = (torn, to, default);
+            await Wait.DrawnAhead(token);
+        }
+        beams.Owner.SetActive(true);
+        light.SetFloat("_Strength", 0.5f);
+        foreach (var flying in new[] { sparks, scraps }) flying.Emit(1);
+        await Wait.DrawnAhead(token);
     }
 
     /// <summary>Whether it keeps straight and still.</summary>

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Velkor.UI;
 
 public sealed partial class PrizeWheel
@@ -106,6 +108,18 @@ public sealed partial class PrizeWheel
     {
         night.Owner.SetActive(false);
         night.Owner.Get<Canvas>()!.Order = tongue.Get<Canvas>()!.Order = null;
+    }
+
+    /// <summary>Draws ahead how it stands, turns and ends in the dark. It makes no sound.</summary>
+    public async Task Rehearse(CancellationToken token)
+    {
+        await Wait.DrawnAhead(token);
+        Speed = FullSpeed;
+        foreach (var part in new[] { face, tongue }) part.Transform.EulerDegrees = new Vector3(0, 0, FieldWidth / 2);
+        await Wait.DrawnAhead(token);
+        Darken();
+        night.Owner.FadeTo(1, 0);
+        await Wait.DrawnAhead(token);
     }
 
     protected override void OnDisable()
