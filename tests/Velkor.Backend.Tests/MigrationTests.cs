@@ -17,6 +17,7 @@ public sealed class MigrationTests : BackendTest
         "accounts 3 e03b9f9b7cf5",
         "accounts 4 297a8d63e23b",
         "accounts 5 845a2e2fdf6e",
+        "accounts 6 bfd44d3d4a9a",
         "configuration 1 ed4d6a998a42",
         "economy 1 576b5f202f79",
         "economy 2 8b94efa512a7",
