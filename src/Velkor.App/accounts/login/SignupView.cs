@@ -42,6 +42,7 @@ sealed partial class SignupView : Component
     void AddFields(SceneObject item)
     {
         userName = item.AddField(I2Loc.Get("Profiles/USER_NAME"), TextContent.LettersAndDigits, LoginUtils.MAX_USERNAME_LENGTH);
+        userName.Hint = I2Loc.Get("Profiles/USER_NAME_HINT", $"{LoginUtils.MIN_USERNAME_LENGTH}");
         userName.Field.EditingEnded.Add(_ => Run(CheckName));
         var fields = new List<FormField> { userName };
         if (identity is null)
