@@ -57,7 +57,7 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
             _ => "CollectorTimeline/KIND_CARDS",
         }));
         entry = CommentEntryView.Make(leaf, I2Loc.Get("CollectorTimeline/WORDS"), ConfigManager.Get(ConfigSection.Config, "CollectorTimelinePostCharacterLimit", 200), AddCards);
-        entry.IsInputValid = () => !string.IsNullOrWhiteSpace(entry.Text) || cards.Count > 0 || IsList;
+        entry.IsInputValid = () => UIUtility.SaysSomething(entry.Text) || cards.Count > 0 || IsList;
         entry.Submitted.Add(text => Run(_ => Send(text)));
         entry.Cancelled.Add(static () => Navigator.NavigateBack());
         ShowCards();

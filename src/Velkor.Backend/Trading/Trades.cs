@@ -124,9 +124,9 @@ internal static class Trades
 
     static TradeComment? Written(Store store, string by, string text, string place, TimeSpan pause, DateTimeOffset now)
     {
-        if (string.IsNullOrWhiteSpace(text)) return null;
-        Writing.CheckAuthor(store, by);
         var words = Writing.Check(text, LongestComment);
+        if (words == "") return null;
+        Writing.CheckAuthor(store, by);
         Pace.Keep(store, by, place, pause, now);
         return new(by, words, now);
     }
