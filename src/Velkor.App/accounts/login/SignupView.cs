@@ -27,7 +27,7 @@ sealed partial class SignupView : Component
         var view = item.Add<SignupView>();
         (view.controller, view.identity) = (controller, identity);
         item.Get<StackGroup>()!.Spacing = Space.One;
-        item.AddHeading(identity is null ? "Profiles/CREATE_ACCOUNT" : "Profiles/CHOOSE_NAME", "Profiles/CHOOSE_NAME_TEXT");
+        item.AddHeading(identity is null ? "Profiles/CREATE_ACCOUNT" : "Profiles/CHOOSE_NAME");
         view.AddFields(item);
         view.AddChoices(item);
         view.signUp = item.AddAction("Profiles/CREATE_ACCOUNT", view.SignUp, ButtonLook.Main);
