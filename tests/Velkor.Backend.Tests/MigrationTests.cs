@@ -51,6 +51,7 @@ public sealed class MigrationTests : BackendTest
         "arcade 1 8a88a56713b7",
         "campaigns 1 dc655ba3869c",
         "feeds 1 67c94c5fab37",
+        "feeds 2 4daacfe0419a",
         "showcases 1 9a752ea3edf4",
         "timeline 1 4a7f7a266129",
         "guides 1 ef2f1091eb8c",

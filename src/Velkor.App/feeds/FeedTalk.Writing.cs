@@ -31,7 +31,7 @@ sealed partial class FeedTalk
             press => thread is null ? FeedService.Instance.PostComment(feed!, text, press) : FeedService.Instance.ReplyToComment(thread, text, press)));
         if (!result.IsSuccess)
         {
-            PopupManager.Existing.DisplayServerErrorPopup(result, refusals);
+            PopupManager.Existing.DisplayServerErrorPopup(result, refusals, "Social/Comments");
             return false;
         }
         last?.p_Value = AppRun.Current.Clock.GetUtcNow().UtcDateTime;

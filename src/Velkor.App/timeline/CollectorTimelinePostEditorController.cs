@@ -231,7 +231,7 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
         var result = await Busy.While(() => NetworkUtility.Press($"show {draft.Type} {draft.Text} {string.Join(' ', draft.Cards)}", press => CollectorTimelineService.Instance.AddPost(draft, press)));
         if (!result.HasData)
         {
-            PopupManager.Existing.DisplayServerErrorPopup(result, CollectorTimelineService.Refusals);
+            PopupManager.Existing.DisplayServerErrorPopup(result, CollectorTimelineService.Refusals, "Common/NEW_POST");
             return;
         }
         isSent = true;
