@@ -47,6 +47,9 @@ sealed class CardTable : Component, IAnimated
     /// </summary>
     public async Task Load(CancellationToken token)
     {
+        // whoever has seen enough goes on while they are still being made
+        using var both = CancellationTokenSource.CreateLinkedTokenSource(token, Alive);
+        token = both.Token;
         for (var i = 0; i < Math.Min(MostCards, Models.Count); i++)
         {
             Get(i).Transform.AnchoredPosition = default;
