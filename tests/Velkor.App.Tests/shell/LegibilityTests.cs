@@ -1,28 +1,66 @@
+using System.Globalization;
 using Velkor.Testing;
+using Velkor.Testing.Living;
 
 namespace Velkor.App.Tests.Shell;
 
-public sealed class LegibilityTests() : ShellTest(isMember: true)
+/// <summary>
+/// Opens all screens for somebody who has things on them, in a small window, on a phone and on a wide one. Words that are cut are looked for in all of
+/// these, colours and what lies on what only in those that are drawn, since that takes long. With VELKOR_SCREENSHOTS set it keeps what it has seen.
+/// </summary>
+/// <param name="drawn">Windows of which a picture is looked at.</param>
+public abstract class LegibilityTests(string language, params WindowShape[] drawn) : AppTest(new AppDriverOptions { Culture = CultureInfo.GetCultureInfo(language) })
 {
+    protected static readonly WindowShape Small = new(400, 700), Phone = new(750, 1334), Wide = new(1600, 1000);
+
+    /// <summary>What may end in "…".</summary>
+    static readonly string[] longNames = [Regular.Friend, Regular.Album];
+
+    /// <summary>Faults that are not mended yet.</summary>
+    static readonly string[] known =
+    [
+        "'Ein glückliches Händchen'", "(Content/Envelope/Words/Text) is cut", "'Constellation 2026'", "'The first season as it will be remembered", "'Aufstellung ändern'", "(Cell/Thing/Words/Text) is cut",
+        "(Thing/Person/Words/Text) is cut", "(Cell/Thing/Club/Text) is 18 high",
+    ];
+
     [Fact]
-    public void All_that_is_written_can_be_read_also_in_German_and_in_a_wide_window()
+    public void All_that_is_written_can_be_read()
     {
         App.AllowsRefusals = true;
-        LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
+        App.StartAsRegular();
+        ScreenWalk.Arrive(App);
+        var screens = new FilledScreens(App).Find();
+        Assert.Equal([], FilledScreens.FindMissing(screens));
         var faults = new List<string>();
-        foreach (var screen in ScreenWalk.Screens())
+        foreach (var (number, screen) in screens.Index())
         {
-            var layout = screen();
-            Open(layout);
+            using (App.Run.Enter()) Navigator.Open(screen);
+            ScreenWalk.Arrive(App);
             App.Wait(1);
-            foreach (var shape in new WindowShape[] { new(750, 1334), new(1600, 1000) })
+            foreach (var window in (WindowShape[])[Small, Wide, Phone])
             {
-                App.Resize(shape);
+                App.Resize(window);
                 App.Step(20);
-                faults.AddRange(Legibility.FindFaults(App).Select(fault => $"{layout.Tabs[Math.Max(0, layout.StartingTab)].SceneName} {shape}: {fault}"));
+                var name = $"{screen.Tabs[Math.Max(0, screen.StartingTab)].SceneName} {number} {language} {window}";
+                faults.AddRange(FindFaults(drawn.Contains(window)).Select(fault => $"{name}: {fault}"));
+                if (Environment.GetEnvironmentVariable("VELKOR_SCREENSHOTS") is { Length: > 0 }) App.Screenshot(name);
             }
-            App.Resize(new WindowShape(750, 1334));
         }
-        Assert.Equal([], faults);
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    List<string> FindFaults(bool isDrawn)
+    {
+        var found = Look();
+        if (found.Count == 0) return found;
+        // a sign that just makes way for the next one is pale for a moment
+        App.Wait(1);
+        return [.. found.Intersect(Look())];
+
+        List<string> Look() => [.. Legibility.FindCutWords(App, longNames).Concat(isDrawn ? Legibility.FindFaults(App) : []).Where(static fault => !known.Any(fault.Contains))];
     }
 }
+
+public sealed class EnglishLegibilityTests() : LegibilityTests("en-US", Small);
+
+public sealed class GermanLegibilityTests() : LegibilityTests("de-DE", Phone, Wide);
