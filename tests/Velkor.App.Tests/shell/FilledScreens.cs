@@ -52,7 +52,7 @@ sealed class FilledScreens(AppDriver app)
     {
         var (own, album, theirs) = (OwnCards, FindAlbum(Me), FindAlbum(null));
         var trophies = Ask(token => TrophyManager.Existing.GetEarnedTrophyInstancesAsync(Me, null, 1, token)).Things;
-        var set = Ask(static token => SetCollectionService.Instance.GetSets(new SetCollectionService.SetCollectionRequest(), token))[0];
+        var set = Ask(static token => SetCollectionService.Instance.GetSets(new SetCollectionService.SetCollectionRequest(), token)).MaxBy(static set => set.Description?.Length)!;
         return
         [
             GetLocalUserCollectionScreen(), GetUserCollectionScreen(new(Collector.Id), 0, Collector), GetLocalUserCollectibleDetailScreen(new() { CollectibleList = own }),

@@ -16,12 +16,8 @@ public abstract class LegibilityTests(string language, params WindowShape[] draw
     /// <summary>What may end in "…".</summary>
     static readonly string[] longNames = [Regular.Friend, Regular.Album];
 
-    /// <summary>Faults that are not mended yet.</summary>
-    static readonly string[] known =
-    [
-        "'Ein glückliches Händchen'", "(Content/Envelope/Words/Text) is cut", "'Constellation 2026'", "'The first season as it will be remembered", "'Aufstellung ändern'", "(Cell/Thing/Words/Text) is cut",
-        "(Thing/Person/Words/Text) is cut", "(Cell/Thing/Club/Text) is 18 high",
-    ];
+    /// <summary>A letter begins on its envelope, and is read inside.</summary>
+    const string Envelope = "(Content/Envelope/Words/Text) is cut";
 
     [Fact]
     public void All_that_is_written_can_be_read()
@@ -57,7 +53,7 @@ public abstract class LegibilityTests(string language, params WindowShape[] draw
         App.Wait(1);
         return [.. found.Intersect(Look())];
 
-        List<string> Look() => [.. Legibility.FindCutWords(App, longNames).Concat(isDrawn ? Legibility.FindFaults(App) : []).Where(static fault => !known.Any(fault.Contains))];
+        List<string> Look() => [.. Legibility.FindCutWords(App, longNames).Concat(isDrawn ? Legibility.FindFaults(App) : []).Where(static fault => !fault.EndsWith(Envelope, StringComparison.Ordinal))];
     }
 }
 
