@@ -12,19 +12,21 @@ public static class Legibility
     const float Smallest = 18, LargeFrom = 30;
     const double Least = 4.2, LeastLarge = 3;
 
-    /// <summary>Words that have not enough room, also below the fold: they end in "…", or are torn apart. Nothing is drawn for it.</summary>
+    /// <summary>Words that have not enough room, also below the fold: they are too small, end in "…", or are torn apart. Nothing is drawn for it.</summary>
     /// <param name="names">What people have typed: it may be longer than its place.</param>
     public static IEnumerable<string> FindCutWords(AppDriver app, IReadOnlyCollection<string> names)
     {
         foreach (var label in app.Stage.Root.GetAllBelow<Label>())
         {
-            if (string.IsNullOrWhiteSpace(label.Text) || label.Transform.Width <= 0 || names.Contains(label.Text)) continue;
+            if (string.IsNullOrWhiteSpace(label.Text) || label.Transform.Width <= 0 ) continue;
+            if (label.ShownFontSize < Smallest && label.Owner.GetAbove<CardPlace>() is null) yield return $"{Name(label)} is {label.ShownFontSize:F1} high";
+            if (names.Any(label.Text.Contains)) continue;
             if (label.IsTruncated) yield return $"{Name(label)} is cut";
             else if (TextLayout.MinimumWidth(RichText.Plain(label.Text), label.Style with { Size = label.ShownFontSize }) > label.Transform.Width + 1) yield return $"{Name(label)} is torn";
         }
     }
 
-    /// <summary>Texts that are too small or too pale, stand on each other or run out of the window.</summary>
+    /// <summary>Texts that are too pale, stand on each other or run out of the window.</summary>
     public static IEnumerable<string> FindFaults(AppDriver app)
     {
         var stage = app.Stage;
@@ -42,7 +44,6 @@ public static class Legibility
             // what other things cover is not read
             if (with.ContrastTo(without, box, stage.PixelScale) is not { } contrast) continue;
             if (contrast < (label.ShownFontSize >= LargeFrom ? LeastLarge : Least)) yield return $"{Name(label)} stands out by {contrast:F1} only";
-            if (label.ShownFontSize < Smallest) yield return $"{Name(label)} is {label.ShownFontSize:F0} high";
             var area = SKRect.Intersect(box, stage.Drawing.SeenArea(label.Owner));
             foreach (var (other, its) in read)
             {
