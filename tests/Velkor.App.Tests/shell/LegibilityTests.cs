@@ -2,6 +2,7 @@ using System.Globalization;
 using Velkor.Engine;
 using Velkor.Testing;
 using Velkor.Testing.Living;
+using Velkor.UI;
 
 namespace Velkor.App.Tests.Shell;
 
@@ -66,8 +67,17 @@ public abstract class LegibilityTest(string language) : AppTest(new AppDriverOpt
         [.. Legibility.FindCutWords(App, typed).Concat(isDrawn ? Legibility.FindFaults(App) : []).Where(static fault => !fault.EndsWith(Envelope, StringComparison.Ordinal))];
 }
 
+/// <param name="drawn">Windows in which also colours are looked at, and what lies on what.</param>
 public abstract class ScreenLegibilityTests(string language, params WindowShape[] drawn) : LegibilityTest(language)
 {
+    /// <summary>Whether there is more than what was seen.</summary>
+    bool ScrollToEnd()
+    {
+        var pages = App.Stage.Drawing.FindSeen().Select(static item => item.Get<ScrollView>()).OfType<ScrollView>().Where(static page => page.Vertical && page.Hidden(Axis.Vertical) > Space.Touch).ToList();
+        foreach (var page in pages) page.DistanceFromTop = page.Hidden(Axis.Vertical);
+        return pages.Count > 0;
+    }
+
     [Fact]
     public void All_that_is_written_on_screens_can_be_read()
     {
@@ -77,6 +87,7 @@ public abstract class ScreenLegibilityTests(string language, params WindowShape[
         {
             Open(screen);
             Look($"{number} {NameOf(screen)}", [Phone, Wide, Small], drawn);
+            if (ScrollToEnd()) Look($"{number} {NameOf(screen)}, its end", [Small], drawn);
         }
         End();
     }

@@ -10,6 +10,7 @@ namespace Velkor.Testing;
 public static class Legibility
 {
     const float Smallest = 18, LargeFrom = 30;
+    const float LeastSeen = 0.45f;
     const double Least = 4.2, LeastLarge = 3;
 
     /// <summary>Words that have not enough room, also below the fold: they are too small, end in "…", or are torn apart. Nothing is drawn for it.</summary>
@@ -42,7 +43,7 @@ public static class Legibility
         {
             var box = BoxOf(label, stage);
             // what other things cover is not read
-            if (with.ContrastTo(without, box, stage.PixelScale) is not { } contrast) continue;
+            if (with.ContrastTo(without, box, stage.PixelScale, label.Text.Any(char.IsLetterOrDigit) ? label.ShownFontSize * LeastSeen : 0) is not { } contrast) continue;
             if (contrast < (label.ShownFontSize >= LargeFrom ? LeastLarge : Least)) yield return $"{Name(label)} stands out by {contrast:F1} only";
             var area = SKRect.Intersect(box, stage.Drawing.SeenArea(label.Owner));
             foreach (var (other, its) in read)
@@ -89,17 +90,21 @@ public static class Legibility
         }
 
         /// <summary>How well the cores of letters stand out from the same place without them; one tenth may be worse. None where there are none.</summary>
-        public double? ContrastTo(Pixels without, SKRect area, float scale)
+        /// <param name="leastHeight">Of letters that stick out less from below something else nothing is read.</param>
+        public double? ContrastTo(Pixels without, SKRect area, float scale, float leastHeight)
         {
+            var (top, bottom) = (int.MaxValue, 0);
             var found = new List<(int Difference, double Contrast)>();
             for (var y = Math.Max(0, (int)(area.Top * scale)); y < Math.Min(height, area.Bottom * scale); y++)
                 for (var x = Math.Max(0, (int)(area.Left * scale)); x < Math.Min(width, area.Right * scale); x++)
                 {
                     var (letter, ground) = (colors[y * width + x], without.colors[y * width + x]);
                     var difference = Math.Abs(letter.Red - ground.Red) + Math.Abs(letter.Green - ground.Green) + Math.Abs(letter.Blue - ground.Blue);
-                    if (difference > Seen) found.Add((difference, Color.FromBytes(letter).ContrastWith(Color.FromBytes(ground))));
+                    if (difference <= Seen) continue;
+                    found.Add((difference, Color.FromBytes(letter).ContrastWith(Color.FromBytes(ground))));
+                    (top, bottom) = (Math.Min(top, y), y);
                 }
-            if (found.Count < Fewest) return null;
+            if (found.Count < Fewest || bottom - top + 1 < leastHeight * scale) return null;
             var most = found.Max(static pixel => pixel.Difference);
             var cores = found.Where(pixel => pixel.Difference > most * 0.9).Select(static pixel => pixel.Contrast).Order().ToList();
             return cores[cores.Count / 10];

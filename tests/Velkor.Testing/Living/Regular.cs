@@ -73,8 +73,8 @@ public sealed class Regular(AppDriver app, SignedClient person, SignedClient fri
         await Do(person, "users://social/follow", new { target_id = friend.Profile, follow = true });
         await Do(friend, "users://social/follow", new { target_id = person.Profile, follow = true });
         var own = await FindDoubles();
-        var marks = own.Take(6).ToDictionary(static card => card, static _ => true);
-        foreach (var mark in (string[])["favorite", "lock", "tradelist"]) await Do(person, Binder + mark, new { preferences = marks });
+        foreach (var (index, list) in new[] { "favorite", "lock", "tradelist", "wishlist" }.Index())
+            await Do(person, Binder + list, new { preferences = own.Skip(index * 5).Take(5).ToDictionary(static card => card, static _ => true) });
 
         var made = await Do(person, Albums, new { name = Album, collectible_definition_ids = own.Take(12) });
         await Do(friend, Albums + "/like", new { preferences = new Dictionary<string, bool> { [IdOf(made.GetProperty("curated_collections")[0])] = true } });
