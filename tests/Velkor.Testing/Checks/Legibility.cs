@@ -9,8 +9,7 @@ namespace Velkor.Testing;
 /// <summary>Whether all that is written on a screen can be read. Nothing may lie above it: what a popup darkens is pale.</summary>
 public static class Legibility
 {
-    const float Smallest = 18, LargeFrom = 30;
-    const float LeastSeen = 0.45f;
+    const float Smallest = 18, LargeFrom = 30, LeastSeen = 0.45f;
     const double Least = 4.2, LeastLarge = 3;
 
     /// <summary>Words that have not enough room, also below the fold: they are too small, end in "…", or are torn apart. Nothing is drawn for it.</summary>
@@ -19,7 +18,7 @@ public static class Legibility
     {
         foreach (var label in app.Stage.Root.GetAllBelow<Label>())
         {
-            if (string.IsNullOrWhiteSpace(label.Text) || label.Transform.Width <= 0 ) continue;
+            if (string.IsNullOrWhiteSpace(label.Text) || label.Transform.Width <= 0) continue;
             if (label.ShownFontSize < Smallest && label.Owner.GetAbove<CardPlace>() is null) yield return $"{Name(label)} is {label.ShownFontSize:F1} high";
             if (names.Any(label.Text.Contains)) continue;
             if (label.IsTruncated) yield return $"{Name(label)} is cut";

@@ -4,8 +4,8 @@ using Velkor.Backend.Worlds;
 namespace Velkor.Testing.Living;
 
 /// <summary>
-/// Somebody who has collected for nine days, at a Saturday evening in the middle of the games: their binder is full, a contest is won and another one
-/// runs, offers lie on the table, friends have written. For tests of screens that only show what they can with something on them.
+/// Somebody who has collected for nine days, at a Saturday evening in the middle of the games: their binder is full, contests have brought prizes and
+/// another one runs, offers lie on the table, a friend has written. For tests of screens that only show what they can with something on them.
 /// </summary>
 public sealed class Regular(AppDriver app, SignedClient person, SignedClient friend)
 {
