@@ -114,6 +114,7 @@ public sealed class SignInTests : BackendTest
     [InlineData("true", "false", 13903)]
     [InlineData("ALICE99", "xQuReL99", 13906)]
     [InlineData("ALICE99", "bob smith", 13906)]
+    [InlineData("ALICE99", "alice99\u3164", 13906)]
     [InlineData("ALICE99", "FuckYou1", 13907)]
     [InlineData("ALICE99", "carol99", 13905)]
     [InlineData("alice@example.org", "alice@", 13908)]

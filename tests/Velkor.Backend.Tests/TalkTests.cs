@@ -73,6 +73,7 @@ public sealed class TalkTests : BackendTest
     [Theory]
     [InlineData("", "trading:", 10001)]
     [InlineData("   ", "trading:", 10001)]
+    [InlineData("\u200B\u2800", "trading:", 10001)]
     [InlineData("Hello", "trading:other", 14005)]
     [InlineData("Hello", "article:none", 14005)]
     [InlineData("Hello", "nothing", 14005)]

@@ -24,5 +24,13 @@ public sealed class WritingTests
     [InlineData("One\n\n\n\n\n\n\n\n\n\ntwo", "One\ntwo")]
     [InlineData("1\n2\n3\n4\n5\n6\n7\n8\n9\n10", "1\n2\n3\n4\n5\n6\n7\n8 9 10")]
     [InlineData("\0\u001b \u0085", "")]
+    // signs without ink say nothing, alone or as a line
+    [InlineData("\u200B\u2060 \u00AD\uFEFF", "")]
+    [InlineData("\u2800\u3164\uFFA0\u115F\uFE0F\u034F", "")]
+    [InlineData("\U000E0041\U000E0042", "")]
+    [InlineData("One\n\u2800\n\u200D\ntwo", "One\ntwo")]
+    // between others they have their meaning
+    [InlineData("👩‍👩‍👧 ❤️ 🏴󠁧󠁢󠁳󠁣󠁴󠁿", "👩‍👩‍👧 ❤️ 🏴󠁧󠁢󠁳󠁣󠁴󠁿")]
+    [InlineData("می‌خواهم", "می‌خواهم")]
     public void Nobody_pushes_away_what_others_say(string text, string kept) => Assert.Equal(kept, Writing.Check(text, 30));
 }

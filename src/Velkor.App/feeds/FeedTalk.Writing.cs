@@ -9,7 +9,8 @@ sealed partial class FeedTalk
     static readonly IReadOnlyDictionary<int, string> refusals = new Dictionary<int, string>
     {
         [ErrorCodes.PROFILE_UNABLE_TO_COMMENT] = "Trades/UNABLE_TO_COMMENT", [ErrorCodes.INAPPROPRIATE_COMMENT] = "Trades/INAPPROPRIATE_COMMENT", [ErrorCodes.COMMENT_TOO_LONG] = "Trades/COMMENT_TOO_LONG",
-        [ErrorCodes.COOLDOWN_EXCEPTION] = "Feed/TOO_SOON", [ErrorCodes.NO_FEED_FOUND_FOR_SOURCE_ID] = "Feed/GONE", [ErrorCodes.FEED_REPLY_ERROR] = "Feed/GONE", [ErrorCodes.NOT_FOUND_IN_DATABASE] = "Feed/GONE",
+        [ErrorCodes.COOLDOWN_EXCEPTION] = "Feed/TOO_SOON", [ErrorCodes.WRITTEN_ENOUGH] = "Feed/ENOUGH_TODAY",
+        [ErrorCodes.NO_FEED_FOUND_FOR_SOURCE_ID] = "Feed/GONE", [ErrorCodes.FEED_REPLY_ERROR] = "Feed/GONE", [ErrorCodes.NOT_FOUND_IN_DATABASE] = "Feed/GONE",
     };
 
     /// <summary>Lets the person write here, or answer somebody.</summary>
@@ -30,7 +31,7 @@ sealed partial class FeedTalk
             press => thread is null ? FeedService.Instance.PostComment(feed!, text, press) : FeedService.Instance.ReplyToComment(thread, text, press)));
         if (!result.IsSuccess)
         {
-            PopupManager.Existing.DisplayServerErrorPopup(result, refusals);
+            PopupManager.Existing.DisplayServerErrorPopup(result, refusals, "Social/Comments");
             return false;
         }
         last?.p_Value = AppRun.Current.Clock.GetUtcNow().UtcDateTime;

@@ -12,26 +12,19 @@ sealed class InboxScreen : Component
 
     static readonly Color packsColor = Color.Parse("#8C3350");
 
-    /// <summary>Their gifts are the person's by now, who has not seen them. The server has these letters no longer.</summary>
-    static readonly RunSlot<List<MailInstance>> taken = new();
-
     ContentArea area = null!;
-
-    static string GiftOf(MailInstance letter) => $"letter {letter.Id}";
 
     public static void Build(SceneObject screen)
     {
         var made = screen.Add<InboxScreen>();
-        made.area = ContentArea.Page(screen, MailService.Instance.Find, made.Fill, static inbox => inbox.Letters.Count + inbox.Packs.Count == 0 && !Unseen.Any());
+        made.area = ContentArea.Page(screen, MailService.Instance.Find, made.Fill, static inbox => inbox.Letters.Count + inbox.Packs.Count == 0 && !UnseenLetters.All.Any());
         made.area.FillEmpty = static page => page.AddWaiting(LetterHeight, I2Loc.Get("Mail/EMPTY"), "").AddEnvelope(isOpened: true).Owner.At(Point.Centre, 2.4f * LetterHeight, LetterHeight);
     }
-
-    static IEnumerable<MailInstance> Unseen => taken.Get(static () => []).Where(static letter => RewardClaim.IsLost(GiftOf(letter)));
 
     void Fill(SceneObject page, Inbox inbox)
     {
         if (inbox.Packs.Count > 0) AddPacks(page, inbox);
-        foreach (var (index, letter) in Unseen.Concat(inbox.Letters).DistinctBy(static letter => letter.Id).Index()) AddLetter(page, letter, index % 2 == 0 ? -0.45f : 0.4f);
+        foreach (var (index, letter) in UnseenLetters.All.Concat(inbox.Letters).DistinctBy(static letter => letter.Id).Index()) AddLetter(page, letter, index % 2 == 0 ? -0.45f : 0.4f);
     }
 
     void AddPacks(SceneObject page, Inbox inbox)
@@ -82,11 +75,12 @@ sealed class InboxScreen : Component
             await Delete(letter);
             return;
         }
-        var gift = GiftOf(letter);
+        var gift = UnseenLetters.GiftOf(letter.Id);
+        UnseenLetters.Keep(letter);
         if (await RewardClaim.Take(gift, press => MailService.Instance.Claim(letter.Id, press), static answer => answer.RedemptionResponse) is not null) AnalyticsManager.Instance?.TrackEvent("Mail.Claim");
+        UnseenLetters.Tidy();
         // whoever has taken it elsewhere sees that it is gone
         if (!RewardClaim.IsLost(gift)) Tell();
-        else taken.Get(static () => []).Add(letter with { Status = "opened" });
     });
 
     async Task Delete(MailInstance letter)

@@ -57,7 +57,7 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
             _ => "CollectorTimeline/KIND_CARDS",
         }));
         entry = CommentEntryView.Make(leaf, I2Loc.Get("CollectorTimeline/WORDS"), ConfigManager.Get(ConfigSection.Config, "CollectorTimelinePostCharacterLimit", 200), AddCards);
-        entry.IsInputValid = () => !string.IsNullOrWhiteSpace(entry.Text) || cards.Count > 0 || IsList;
+        entry.IsInputValid = () => UIUtility.SaysSomething(entry.Text) || cards.Count > 0 || IsList;
         entry.Submitted.Add(text => Run(_ => Send(text)));
         entry.Cancelled.Add(static () => Navigator.NavigateBack());
         ShowCards();
@@ -231,7 +231,7 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
         var result = await Busy.While(() => NetworkUtility.Press($"show {draft.Type} {draft.Text} {string.Join(' ', draft.Cards)}", press => CollectorTimelineService.Instance.AddPost(draft, press)));
         if (!result.HasData)
         {
-            PopupManager.Existing.DisplayServerErrorPopup(result, CollectorTimelineService.Refusals);
+            PopupManager.Existing.DisplayServerErrorPopup(result, CollectorTimelineService.Refusals, "Common/NEW_POST");
             return;
         }
         isSent = true;

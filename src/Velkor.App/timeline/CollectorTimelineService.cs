@@ -66,7 +66,7 @@ public sealed class CollectorTimelineService : Service<CollectorTimelineService>
     {
         [ErrorCodes.POST_TOO_LONG] = "CollectorTimeline/MSG_POST_TEXT_TOO_LONG", [ErrorCodes.POST_INAPPROPRIATE] = "CollectorTimeline/MSG_POST_TEXT_INAPPROPRIATE_OR_INVALID_TAG",
         [ErrorCodes.POST_HAS_TOO_MANY_CARDS] = "CollectorTimeline/MSG_MAX_COLLECTIBLES_LIMIT_EXCEEDED", [ErrorCodes.PROFILE_UNABLE_TO_COMMENT] = "Trades/UNABLE_TO_COMMENT",
-        [ErrorCodes.NOT_FOUND_IN_DATABASE] = "CollectorTimeline/GONE",
+        [ErrorCodes.COOLDOWN_EXCEPTION] = "Feed/TOO_SOON", [ErrorCodes.WRITTEN_ENOUGH] = "Feed/ENOUGH_TODAY", [ErrorCodes.NOT_FOUND_IN_DATABASE] = "CollectorTimeline/GONE",
     };
 
     sealed record Found(FoundPosts? CollectorTimelinePosts);

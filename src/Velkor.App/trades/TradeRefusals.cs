@@ -22,6 +22,8 @@ static class TradeRefusals
         [ErrorCodes.TRADING_DISABLED] = "Trades/TRADING_DISABLED",
         [ErrorCodes.INAPPROPRIATE_COMMENT] = "Trades/INAPPROPRIATE_COMMENT",
         [ErrorCodes.COMMENT_TOO_LONG] = "Trades/COMMENT_TOO_LONG",
+        [ErrorCodes.COOLDOWN_EXCEPTION] = "Feed/TOO_SOON",
+        [ErrorCodes.WRITTEN_ENOUGH] = "Feed/ENOUGH_TODAY",
         [ErrorCodes.PARTNER_UNABLE_TO_TRADE] = "Trades/PARTNER_UNABLE_TO_TRADE",
         [ErrorCodes.PARTNER_BLOCKED_YOU] = "Trades/PARTNER_BLOCKED_YOU",
         [ErrorCodes.YOU_BLOCKED_PARTNER] = "Trades/YOU_BLOCKED_PARTNER",

@@ -73,6 +73,7 @@ internal sealed class AccountsBackend(Sessions sessions, ProviderProof proof, Ra
         ALTER TABLE accounts_profiles ADD COLUMN tags TEXT NOT NULL DEFAULT ''; -- with blanks between
         """,
         ReportRoutes.Script,
+        Pace.Script,
     ];
 
     public void AddRoutes(RouteTable routes)

@@ -13,7 +13,7 @@ internal static class Names
     public static void CheckUserName(string name)
     {
         var key = KeyOf(name);
-        if (key.Length is < 6 or > 32 || !key.All(static letter => char.IsLetterOrDigit(letter) || letter is '_' or '-' or '.')
+        if (key.Length is < 6 or > 32 || !key.All(static letter => char.IsLetterOrDigit(letter) || letter is '_' or '-' or '.') || !key.EnumerateRunes().All(Writing.IsSeen)
             || key.Contains("QUREL", StringComparison.Ordinal))
             throw new Refusal(ErrorCode.InvalidUserName, "This user name can't be used");
         if (Rude.Any(word => key.Contains(word, StringComparison.Ordinal))) throw new Refusal(ErrorCode.Profanity, "This user name can't be used");

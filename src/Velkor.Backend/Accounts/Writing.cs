@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
 
@@ -28,7 +30,12 @@ internal static class Writing
     // Signs that nobody sees say nothing, and lines without end would push away what others say.
     static string Readable(string text)
     {
-        var lines = text.ReplaceLineEndings("\n").Split('\n').Select(static line => string.Concat(line.Select(static sign => char.IsControl(sign) ? ' ' : sign)).Trim()).Where(static line => line != "").ToList();
+        var lines = text.ReplaceLineEndings("\n").Split('\n').Select(static line => string.Concat(line.Select(static sign => char.IsControl(sign) ? ' ' : sign)).Trim()).Where(static line => line.EnumerateRunes().Any(IsSeen)).ToList();
         return string.Join('\n', lines.Count <= MostLines ? lines : [.. lines.Take(MostLines - 1), string.Join(' ', lines.Skip(MostLines - 1))]);
     }
+
+    /// <summary>Whether a sign has ink of its own. Emoji and some scripts need others between, so these stay where anything is seen; the numbers are letters without ink.</summary>
+    public static bool IsSeen(Rune sign) => !Rune.IsWhiteSpace(sign) && Rune.GetUnicodeCategory(sign) is not (UnicodeCategory.Control or UnicodeCategory.Format)
+        && sign.Value is not (0x34F or 0x115F or 0x1160 or 0x17B4 or 0x17B5 or (>= 0x180B and <= 0x180F) or 0x2065 or 0x2800 or 0x3164 or (>= 0xFE00 and <= 0xFE0F)
+            or 0xFFA0 or (>= 0xFFF0 and <= 0xFFF8) or 0x1D159 or (>= 0xE0000 and <= 0xE0FFF));
 }

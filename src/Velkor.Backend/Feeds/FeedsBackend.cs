@@ -36,6 +36,7 @@ internal sealed class FeedsBackend : IFeature
             PRIMARY KEY (profile_id, root_id)) WITHOUT ROWID;
         CREATE INDEX feeds_threads_root ON feeds_threads (root_id);
         """,
+        "DROP INDEX feeds_posts_author",
     ];
 
     public void AddRoutes(RouteTable routes)

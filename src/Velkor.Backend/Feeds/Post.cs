@@ -13,12 +13,6 @@ namespace Velkor.Backend.Feeds;
 internal sealed record Post(
     long Id, string Feed, long? Root, string Author, string Text, Saying? Said, DateTimeOffset At, long Likes, long Answers, DateTimeOffset ActiveAt, bool IsLiked, DateTimeOffset? SeenAt)
 {
-    /// <summary>More than anybody means to say in a day.</summary>
-    const int MostADay = 200;
-
-    /// <summary>Clocks differ a little.</summary>
-    static readonly TimeSpan tolerance = TimeSpan.FromSeconds(2);
-
     const string Select =
         """
         SELECT p.id, p.feed, p.root_id, p.author, p.text, p.places, p.at, p.likes, p.answers, p.active_at,
@@ -68,20 +62,16 @@ internal sealed record Post(
         return new(row.Number(0), row.Text(1), row.NumberOrNone(2), row.Text(3), row.Text(4), said, row.Time(6), row.Number(7), row.Number(8), row.Time(9), row.Flag(10), row.TimeOrNone(11));
     }
 
-    /// <summary>What a person says. Their room, their pause and how much they write are limits of the statement that keeps it.</summary>
+    /// <summary>What a person says.</summary>
     public static long Write(Store store, string author, Feed feed, long? root, string text, DateTimeOffset now)
     {
         Writing.CheckAuthor(store, author);
         var words = Writing.Check(text, Feeds.Feed.Longest);
         if (words == "") throw Refusal.WrongField("comment");
-        var id = store.First(
-            """
-            INSERT INTO feeds_posts (feed, root_id, author, text, at, active_at) SELECT ?1, ?2, ?3, ?4, ?5, ?5
-            WHERE length(?4) <= ?6 AND (SELECT count(*) FROM feeds_posts WHERE author = ?3 AND at > ?7 AND at <= ?5) < ?8
-                AND (?2 IS NOT NULL OR NOT EXISTS (SELECT 1 FROM feeds_posts WHERE author = ?3 AND at > ?9 AND at <= ?5 AND root_id IS NULL AND instr(feed, ?10) = 1))
-            RETURNING id
-            """, static row => row.Number(0), feed.Key, root, author, words, now, Feeds.Feed.Longest, now.AddDays(-1), MostADay, now - Feeds.Feed.Pause + tolerance, feed.KeyOfKind);
-        if (id == 0) throw new Refusal(ErrorCode.CommentTooSoon, "People wait a little between two comments");
+        // who answers is in the middle of a conversation
+        if (root is null) Pace.Keep(store, author, feed.Source, Feeds.Feed.Pause, now);
+        else Pace.Keep(store, author, "answers", TimeSpan.Zero, now);
+        var id = store.First("INSERT INTO feeds_posts (feed, root_id, author, text, at, active_at) VALUES (?1, ?2, ?3, ?4, ?5, ?5) RETURNING id", static row => row.Number(0), feed.Key, root, author, words, now);
         Answered(store, root, author, now);
         store.Run("INSERT INTO feeds_threads VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET seen_at = ?3", author, root ?? id, now);
         if (root is not null) TellOthers(store, author, root.Value);

@@ -100,4 +100,5 @@ internal enum ErrorCode
     CommentNotReplied = MilestoneTooLow,
     CommentNotDeleted = 14004,
     FeedNotFound = 14005,
+    WrittenEnough = 14006,
 }

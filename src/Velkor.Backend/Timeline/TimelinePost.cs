@@ -24,6 +24,9 @@ internal sealed record TimelinePost(
 
     const int Longest = 200, LongestList = 1000;
 
+    /// <summary>Nobody has read what was shown last any sooner.</summary>
+    static readonly TimeSpan pause = TimeSpan.FromSeconds(5);
+
     // ?1 is the reader
     const string Select =
         """
@@ -70,6 +73,7 @@ internal sealed record TimelinePost(
         if (kind == Album && Showcase.Find(call, store, collection ?? "")?.Owner != call.Profile) throw new Refusal(ErrorCode.NotFoundInDatabase, "You have no such collection");
         var (world, found) = (WorldCatalogue.Of(call.App), new List<Card>());
         foreach (var id in cards) found.Add(world.FindCard(id) ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no such card", id));
+        Pace.Keep(store, call.Profile, "timeline", pause, call.Now);
         var all = kind is null ? cards.Count : Math.Clamp(total ?? 0, cards.Count, LongestList);
         return Put(store, call.App, call.Profile, kind, words, places: null, found, all, kind == Album ? collection : null, call.Now);
     }

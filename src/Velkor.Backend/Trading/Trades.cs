@@ -23,6 +23,9 @@ internal static class Trades
 
     static readonly TimeSpan lasts = TimeSpan.FromHours(24);
 
+    /// <summary>Between two comments of somebody on their trades.</summary>
+    static readonly TimeSpan pause = TimeSpan.FromSeconds(15);
+
     public static Trade Propose(Store store, string from, string to, Side gives, Side asks, TradeComment? comment, DateTimeOffset now)
     {
         TradeRules.Check(store, from, from, to, gives, asks, now);
@@ -111,17 +114,21 @@ internal static class Trades
     {
         var trade = Of(store, id, by);
         TradeRules.CheckBlocks(store, by, trade.Other(by));
-        trade.Say(store, Written(store, by, text, now) ?? throw Refusal.MissingField("comment"));
+        trade.Say(store, Written(store, by, text, "trades", pause, now) ?? throw Refusal.MissingField("comment"));
         store.Tell(trade.Other(by), new { Activity = "trade" });
         if (Collector.Find(trade.Other(by)) is { } collector) Dealer.Hear(store, trade, collector, now);
     }
 
-    /// <summary>What somebody has written, if it may be said here.</summary>
-    public static TradeComment? Written(Store store, string by, string text, DateTimeOffset now)
+    /// <summary>The words that go with a new offer, if there are any.</summary>
+    public static TradeComment? Greeting(Store store, string by, string text, DateTimeOffset now) => Written(store, by, text, "offers", TimeSpan.Zero, now);
+
+    static TradeComment? Written(Store store, string by, string text, string place, TimeSpan pause, DateTimeOffset now)
     {
-        if (string.IsNullOrWhiteSpace(text)) return null;
+        var words = Writing.Check(text, LongestComment);
+        if (words == "") return null;
         Writing.CheckAuthor(store, by);
-        return new(by, Writing.Check(text, LongestComment), now);
+        Pace.Keep(store, by, place, pause, now);
+        return new(by, words, now);
     }
 
     /// <summary>Says how fair the other one was. The first word counts.</summary>

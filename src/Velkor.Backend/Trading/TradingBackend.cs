@@ -51,7 +51,7 @@ internal sealed class TradingBackend : IFeature
         });
         routes.Read("trading://trade_partner", FindPartners);
         routes.Once(Offers + "/create", static (call, store) => Show(call, store, Trades.Propose(store, call.Profile, call.Body.Text("to_id"),
-            Cards(call.Body, "from_definition_ids"), Cards(call.Body, "to_definition_ids"), Trades.Written(store, call.Profile, call.Body.TextOrNone("comment") ?? "", call.Now), call.Now)));
+            Cards(call.Body, "from_definition_ids"), Cards(call.Body, "to_definition_ids"), Trades.Greeting(store, call.Profile, call.Body.TextOrNone("comment") ?? "", call.Now), call.Now)));
         routes.Once(Offers + "/update", static (call, store) =>
         {
             var content = call.Body.Part("filter_fields");

@@ -2,6 +2,7 @@ using Velkor.Backend.Controls;
 using Velkor.Campaigns;
 using Velkor.Engine;
 using Velkor.Login;
+using Velkor.Testing;
 
 namespace Velkor.App.Tests.Accounts;
 
@@ -14,6 +15,16 @@ public sealed class SignUpTests : AccountsTest
     }
 
     string Below(string field) => App.Find(Role.TextField, field).Object.GetAbove<UI.FormField>()!.Problem ?? "";
+
+    [Fact]
+    public void What_a_name_needs_is_said_before_one_is_typed()
+    {
+        OpenSignUp();
+        Press("Sign up with a user name");
+        See("6 characters or more");
+        App.Wait(0.5);
+        App.Screenshot("sign-up", new WindowShape(750, 1334), new WindowShape(400, 700));
+    }
 
     [Fact]
     public void A_refused_name_is_named_beside_its_field_and_nothing_typed_is_lost()

@@ -70,6 +70,23 @@ public sealed class TimelineTests() : ShellTest("Zenquo", isMember: true)
     }
 
     [Fact]
+    public void Whoever_shows_one_thing_right_after_another_reads_that_they_wait_and_keeps_their_words()
+    {
+        AuthorizationManager.HasWarnedCommentRules.p_Value = true;
+        Open(LayoutDefinitions.GetCollectorTimelinePostCreationScreen(new(TimelinePostInfoType.Regular)));
+        App.Find(Role.TextField).Type("Three lanterns!");
+        Assert.True(App.Await(() => CollectorTimelineService.Instance.AddPost(new TimelineDraft(TimelinePostInfoType.Regular, "Two lanterns!", [], 0), "press")).IsSuccess);
+        App.ExpectError("People wait a little");
+        App.Find(Role.Button, "Post").Press();
+        App.Until(() => App.SeesText("A little patience: you have just written something."));
+        App.Find(Role.Button, "OK").Press();
+        App.Wait(5);
+        Assert.Equal("Three lanterns!", App.Find(Role.TextField).Value);
+        App.Find(Role.Button, "Post").Press();
+        App.Until(() => App.SeesText("Three lanterns!") && !App.Sees(Role.Button, "Post"));
+    }
+
+    [Fact]
     public void Whoever_comes_home_finds_there_what_they_have_just_shown()
     {
         App.Resize(new WindowShape(750, 4000));

@@ -246,6 +246,37 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         string Content(string gives) => $$""" "from_definition_ids": {"{{gives}}": 1}, "to_definition_ids": {"{{mine}}": 1}""";
     }
 
+    [Fact]
+    public void Whoever_has_written_elsewhere_a_moment_ago_reads_that_they_wait_and_keeps_their_words()
+    {
+        AuthorizationManager.HasWarnedCommentRules.p_Value = true;
+        using var other = App.NewClient();
+        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        App.Meanwhile(() => App.Backend.Controls.Grant(other.Profile!, """{"collectibles": {"pe2611002": 2}}"""));
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"collectibles": {"pe3111001": 2}}"""));
+        var offer = App.Meanwhile(() => other.Post("trading://trades/create",
+            $$"""{"to_id": "{{ProfileManager.Existing.ProfileId}}", "from_definition_ids": {"pe2611002": 1}, "to_definition_ids": {"pe3111001": 1} }""")).Data.GetProperty("id").GetString()!;
+        Open(LayoutDefinitions.GetTradeScreen(), clearStack: true);
+        App.Until(() => App.SeesText("1 offer waits"));
+        App.FindAll(Role.Button).First(static button => button.Label.StartsWith("FRIEDA", StringComparison.Ordinal)).Press();
+        Settle();
+        App.Find(Role.Button, "No comments").Press();
+        App.Until(() => App.Sees(Role.Button, "Write something"));
+        App.Find(Role.Button, "Write something").Press();
+        App.Until(() => App.Sees(Role.TextField, "Write something"));
+        App.Find(Role.TextField, "Write something").Type("What about a moth?");
+        Assert.True(App.Await(() => TradeService.Instance.AddComment(offer, "Hello", "press")).IsSuccess);
+        App.ExpectError("People wait a little");
+        App.Find(Role.Button, "Post").Press();
+        App.Until(() => App.SeesText("A little patience: you have just written something."));
+        App.Screenshot("trade-note-too-soon", Phone);
+        App.Find(Role.Button, "OK").Press();
+        App.Wait(15);
+        Assert.Equal("What about a moth?", App.Find(Role.TextField, "Write something").Value);
+        App.Find(Role.Button, "Post").Press();
+        App.Until(() => App.FindAll(Role.TextField).Count == 0);
+    }
+
     void Do(Action act)
     {
         using (App.Run.Enter()) act();

@@ -19,9 +19,12 @@ public sealed class CommentEntryTests : PopupTest
         Assert.Equal(("1:05", false, "@Ada "), (Submit.Label, Submit.Interactable, Entry.Text));
         Step(60 * 66);
         Assert.Equal(("Post", true), (Submit.Label, Submit.Interactable));
-        Entry.Field.Text = "   ";
-        Step(2);
-        Assert.False(Submit.Interactable);
+        foreach (var (text, says) in new[] { ("   ", false), ("\u200B\u200D", false), ("\u2800\u3164\uFE0F", false), ("👩‍👧", true), ("می‌خواهم", true) })
+        {
+            Entry.Field.Text = text;
+            Step(2);
+            Assert.Equal(says, Submit.Interactable);
+        }
         Entry.Field.Text = "<SIZE=90>Hello";
         Step(2);
         Press("Post");

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Velkor.Backend.Collection;
 using Velkor.Backend.Collectors;
+using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
 using Velkor.Backend.Worlds;
 using Velkor.Testing;
@@ -61,7 +62,8 @@ public sealed class TradeTests : BackendTest
 
         Assert.Equal("accepted", await State());
         Assert.Equal(2, (await Latest()).GetProperty("comments").GetArrayLength());
-        await Client.Post(Trades + "/comment", $$"""{"id": "{{(await Latest()).GetProperty("id").GetString()}}", "comment": "Thank you"}""");
+        var said = $$"""{"id": "{{(await Latest()).GetProperty("id").GetString()}}", "comment": "Thank you"}""";
+        Assert.Equal((0, (int)ErrorCode.CommentTooSoon), ((await Client.Post(Trades + "/comment", said)).Code, (await Client.Post(Trades + "/comment", said)).Code));
         Clock.Advance(TimeSpan.FromMinutes(3));
         Assert.Equal(collector.Profile, (await Latest()).GetProperty("comments")[3].GetProperty("commenter").GetString());
         Assert.Equal((0, 1), (await Owned(mine), await Owned(theirs)));

@@ -7,7 +7,7 @@ namespace Velkor.Login;
 /// <summary>What the sign-in forms have in common.</summary>
 static class LoginForm
 {
-    public static void AddHeading(this SceneObject view, string title, string text)
+    public static void AddHeading(this SceneObject view, string title, string? text = null)
     {
         const float thing = 150;
         // what it is all about looks over the edge of the leaf
@@ -15,7 +15,7 @@ static class LoginForm
         cards.Owner.GetOrAdd<LayoutElement>().IgnoreLayout = true;
         var words = view.AddColumn(Space.Half, new Margins(0, 0, thing - Space.One, 0), "Heading");
         words.AddTitle("", TypeSize.Headline).Localized(title);
-        words.AddQuietText("", TypeSize.Body).Localized(text);
+        if (text is not null) words.AddQuietText("", TypeSize.Body).Localized(text);
     }
 
     /// <summary>A line with a word in its middle.</summary>

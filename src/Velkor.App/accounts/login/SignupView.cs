@@ -27,7 +27,7 @@ sealed partial class SignupView : Component
         var view = item.Add<SignupView>();
         (view.controller, view.identity) = (controller, identity);
         item.Get<StackGroup>()!.Spacing = Space.One;
-        item.AddHeading(identity is null ? "Profiles/CREATE_ACCOUNT" : "Profiles/CHOOSE_NAME", "Profiles/CHOOSE_NAME_TEXT");
+        item.AddHeading(identity is null ? "Profiles/CREATE_ACCOUNT" : "Profiles/CHOOSE_NAME");
         view.AddFields(item);
         view.AddChoices(item);
         view.signUp = item.AddAction("Profiles/CREATE_ACCOUNT", view.SignUp, ButtonLook.Main);
@@ -42,6 +42,7 @@ sealed partial class SignupView : Component
     void AddFields(SceneObject item)
     {
         userName = item.AddField(I2Loc.Get("Profiles/USER_NAME"), TextContent.LettersAndDigits, LoginUtils.MAX_USERNAME_LENGTH);
+        userName.Hint = I2Loc.Get("Profiles/USER_NAME_HINT", $"{LoginUtils.MIN_USERNAME_LENGTH}");
         userName.Field.EditingEnded.Add(_ => Run(CheckName));
         var fields = new List<FormField> { userName };
         if (identity is null)

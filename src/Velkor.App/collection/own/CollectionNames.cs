@@ -46,7 +46,7 @@ static class CollectionNames
         if (refusal is not null) popup?.ShowWarningText(refusal);
     }
 
-    static string? FindFault(string name) => string.IsNullOrWhiteSpace(name) ? I2Loc.Get("CuratedCollections/COLLECTION_NAME_INVALID")
+    static string? FindFault(string name) => !UIUtility.SaysSomething(name) ? I2Loc.Get("CuratedCollections/COLLECTION_NAME_INVALID")
         : UIUtility.TryGetInvalidRichText(name, out var tag) ? I2Loc.Get("CuratedCollections/COLLECTION_NAME_INVALID_TAG_TEMPLATE", $"'{tag}'")
         : null;
 

@@ -74,7 +74,6 @@ sealed class HeatIndexRow : Component
 {
     public const float Height = 104;
     const float HeadHeight = 92;
-    static readonly Color glow = Color.Parse("#F2542D");
 
     SceneObject head = null!;
     Panel headGround = null!;
@@ -113,10 +112,9 @@ sealed class HeatIndexRow : Component
         head.SetActive(isFirstOfTier && tier is not null);
         if (tier is not null)
         {
-            headGround.Color = tier.Color;
-            // what is white-hot glows below
-            headGround.LowerColor = Color.Lerp(tier.Color, Color.White.ContrastWith(tier.Color) < 1.5f ? glow : Color.Black, Color.White.ContrastWith(tier.Color) < 1.5f ? 1 : 0.42f);
-            tierName.Color = bonus.Color = Theme.Current.ReadableOn(Color.Lerp(headGround.Color, headGround.LowerColor ?? headGround.Color, 0.5f));
+            var below = HeatIndex.Below(tier.Color);
+            (headGround.Color, headGround.LowerColor) = (tier.Color, below);
+            tierName.Color = bonus.Color = Theme.Current.ReadableOn(Color.Lerp(tier.Color, below, 0.5f));
             (tierName.Text, bonus.Text) = (tier.DisplayName, tier.BonusPercentage);
         }
         var club = CollectibleManager.Instance?.GetAffiliationByExternalKey(player.TeamKey);

@@ -8,7 +8,7 @@ namespace Velkor.Contests;
 /// <summary>What each event is worth, for one kind of player after the other, and what heat adds to it.</summary>
 static class RulesScreen
 {
-    const float RowHeight = 60;
+    const float RowHeight = 60, BonusWidth = 96;
 
     public static void Build(SceneObject screen, string rubricId) => ContentArea.Page(screen, token => Fetch(rubricId, token), Fill, static rules => rules.Count == 0);
 
@@ -36,6 +36,7 @@ static class RulesScreen
         foreach (var (place, tier) in tiers.Index().Reverse())
         {
             var bonus = Add(legend, tier.DisplayName, tier.BonusPercentage);
+            bonus.Owner.Asks(BonusWidth);
             var boxes = HeatIndex.Make(bonus.Owner.Parent!);
             boxes.Owner.SiblingIndex = 1;
             boxes.SetValue($"{tiers.Count - place}-");

@@ -1,4 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using System.Text;
 
 namespace Velkor;
 
@@ -19,6 +21,20 @@ public static partial class UIUtility
     {
         invalidText = invalidRichText.FirstOrDefault(tag => value.Contains(tag, StringComparison.OrdinalIgnoreCase));
         return invalidText is not null;
+    }
+
+    /// <summary>Whether anybody would see something of it. The backend takes nothing else from people who write to others.</summary>
+    public static bool SaysSomething(string text)
+    {
+        foreach (var sign in text.EnumerateRunes())
+        {
+            if (Rune.IsWhiteSpace(sign) || Rune.GetUnicodeCategory(sign) is UnicodeCategory.Control or UnicodeCategory.Format) continue;
+            // letters without ink, and what only changes how others look
+            if (sign.Value is 0x34F or 0x115F or 0x1160 or 0x17B4 or 0x17B5 or (>= 0x180B and <= 0x180F) or 0x2065 or 0x2800 or 0x3164 or (>= 0xFE00 and <= 0xFE0F)
+                or 0xFFA0 or (>= 0xFFF0 and <= 0xFFF8) or 0x1D159 or (>= 0xE0000 and <= 0xE0FFF)) continue;
+            return true;
+        }
+        return false;
     }
 
     /// <summary>Shows a text on one label, or, when it is long, broken near its middle on two others.</summary>

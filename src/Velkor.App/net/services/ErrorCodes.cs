@@ -82,4 +82,5 @@ public static class ErrorCodes
     public const int FEED_REPLY_ERROR = 14002;
     public const int FEED_DELETE_ERROR = 14004;
     public const int NO_FEED_FOUND_FOR_SOURCE_ID = 14005;
+    public const int WRITTEN_ENOUGH = 14006;
 }

@@ -21,7 +21,8 @@ public sealed partial class TradeDetailController
         if (trade.Id is { } id)
         {
             if (!await Do($"say {text} to {trade.StateId}", press => TradeService.Instance.AddComment(id, text, press))) return false;
-            lastComment.p_Value = now;
+            // the pause begins when it has arrived
+            lastComment.p_Value = Stage.Run.Clock.GetUtcNow().UtcDateTime;
             trade = trade with { Comments = [.. trade.Comments, comment] };
         }
         // one word goes with a new offer

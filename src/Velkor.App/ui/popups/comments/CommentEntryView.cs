@@ -37,7 +37,7 @@ public sealed class CommentEntryView : Component
 
     public static int CharacterLimit => ConfigManager.Get(ConfigSection.UI, "CommentCharacterLimit", 200);
 
-    CommentEntryView() => IsInputValid = () => !string.IsNullOrWhiteSpace(Text);
+    CommentEntryView() => IsInputValid = () => UIUtility.SaysSomething(Text);
 
     /// <param name="title">What is asked for. It stands above the field.</param>
     /// <param name="between">Adds what goes with the words, before the buttons.</param>
