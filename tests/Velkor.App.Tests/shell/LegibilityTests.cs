@@ -7,12 +7,12 @@ using Velkor.UI;
 namespace Velkor.App.Tests.Shell;
 
 /// <summary>
-/// Whether somebody who has things on all screens can read what is written there, in a small window, on a phone and on a wide one. With
+/// Whether somebody who has things on all screens can read what is written there, in small, tall, square and wide windows. With
 /// VELKOR_SCREENSHOTS set it keeps what it has seen.
 /// </summary>
 public abstract class LegibilityTest(string language) : AppTest(new AppDriverOptions { Culture = CultureInfo.GetCultureInfo(language) })
 {
-    protected static readonly WindowShape Small = new(400, 700), Phone = new(750, 1334), Wide = new(1600, 1000);
+    protected static readonly WindowShape Small = new(400, 700), Phone = new(750, 1334), Square = new(800, 800), Wide = new(1600, 1000);
 
     /// <summary>What people have typed may end in "…".</summary>
     static readonly string[] typed = [Regular.Friend, Regular.Album];
@@ -86,7 +86,7 @@ public abstract class ScreenLegibilityTests(string language, params WindowShape[
         foreach (var (number, screen) in screens.Index())
         {
             Open(screen);
-            Look($"{number} {NameOf(screen)}", [Phone, Wide, Small], drawn);
+            Look($"{number} {NameOf(screen)}", [Phone, Square, Wide, Small], drawn);
             if (ScrollToEnd()) Look($"{number} {NameOf(screen)}, its end", [Small], drawn);
         }
         End();
