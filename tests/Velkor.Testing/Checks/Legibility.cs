@@ -9,10 +9,24 @@ namespace Velkor.Testing;
 /// <summary>Whether all that is written on a screen can be read. Nothing may lie above it: what a popup darkens is pale.</summary>
 public static class Legibility
 {
-    const float Smallest = 18, LargeFrom = 30;
+    const float Smallest = 18, LargeFrom = 30, LeastSeen = 0.45f;
     const double Least = 4.2, LeastLarge = 3;
 
-    /// <summary>Texts that are too small or too pale, stand on each other or run out of the window.</summary>
+    /// <summary>Words that have not enough room, also below the fold: they are too small, end in "…", or are torn apart. Nothing is drawn for it.</summary>
+    /// <param name="names">What people have typed: it may be longer than its place.</param>
+    public static IEnumerable<string> FindCutWords(AppDriver app, IReadOnlyCollection<string> names)
+    {
+        foreach (var label in app.Stage.Root.GetAllBelow<Label>())
+        {
+            if (string.IsNullOrWhiteSpace(label.Text) || label.Transform.Width <= 0) continue;
+            if (label.ShownFontSize < Smallest && label.Owner.GetAbove<CardPlace>() is null) yield return $"{Name(label)} is {label.ShownFontSize:F1} high";
+            if (names.Any(label.Text.Contains)) continue;
+            if (label.IsTruncated) yield return $"{Name(label)} is cut";
+            else if (TextLayout.MinimumWidth(RichText.Plain(label.Text), label.Style with { Size = label.ShownFontSize }) > label.Transform.Width + 1) yield return $"{Name(label)} is torn";
+        }
+    }
+
+    /// <summary>Texts that are too pale, stand on each other or run out of the window.</summary>
     public static IEnumerable<string> FindFaults(AppDriver app)
     {
         var stage = app.Stage;
@@ -28,9 +42,8 @@ public static class Legibility
         {
             var box = BoxOf(label, stage);
             // what other things cover is not read
-            if (with.ContrastTo(without, box, stage.PixelScale) is not { } contrast) continue;
+            if (with.ContrastTo(without, box, stage.PixelScale, label.Text.Any(char.IsLetterOrDigit) ? label.ShownFontSize * LeastSeen : 0) is not { } contrast) continue;
             if (contrast < (label.ShownFontSize >= LargeFrom ? LeastLarge : Least)) yield return $"{Name(label)} stands out by {contrast:F1} only";
-            if (label.ShownFontSize < Smallest) yield return $"{Name(label)} is {label.ShownFontSize:F0} high";
             var area = SKRect.Intersect(box, stage.Drawing.SeenArea(label.Owner));
             foreach (var (other, its) in read)
             {
@@ -76,17 +89,21 @@ public static class Legibility
         }
 
         /// <summary>How well the cores of letters stand out from the same place without them; one tenth may be worse. None where there are none.</summary>
-        public double? ContrastTo(Pixels without, SKRect area, float scale)
+        /// <param name="leastHeight">Of letters that stick out less from below something else nothing is read.</param>
+        public double? ContrastTo(Pixels without, SKRect area, float scale, float leastHeight)
         {
+            var (top, bottom) = (int.MaxValue, 0);
             var found = new List<(int Difference, double Contrast)>();
             for (var y = Math.Max(0, (int)(area.Top * scale)); y < Math.Min(height, area.Bottom * scale); y++)
                 for (var x = Math.Max(0, (int)(area.Left * scale)); x < Math.Min(width, area.Right * scale); x++)
                 {
                     var (letter, ground) = (colors[y * width + x], without.colors[y * width + x]);
                     var difference = Math.Abs(letter.Red - ground.Red) + Math.Abs(letter.Green - ground.Green) + Math.Abs(letter.Blue - ground.Blue);
-                    if (difference > Seen) found.Add((difference, Color.FromBytes(letter).ContrastWith(Color.FromBytes(ground))));
+                    if (difference <= Seen) continue;
+                    found.Add((difference, Color.FromBytes(letter).ContrastWith(Color.FromBytes(ground))));
+                    (top, bottom) = (Math.Min(top, y), y);
                 }
-            if (found.Count < Fewest) return null;
+            if (found.Count < Fewest || bottom - top + 1 < leastHeight * scale) return null;
             var most = found.Max(static pixel => pixel.Difference);
             var cores = found.Where(pixel => pixel.Difference > most * 0.9).Select(static pixel => pixel.Contrast).Order().ToList();
             return cores[cores.Count / 10];

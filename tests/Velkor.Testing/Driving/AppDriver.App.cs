@@ -71,10 +71,22 @@ public sealed partial class AppDriver
         UntilHome();
     }
 
+    /// <summary>The same for somebody who has collected for days, and has things on every screen: see <see cref="Living.Regular"/>.</summary>
+    public void StartAsRegular()
+    {
+        Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(90);
+        using var friend = NewClient();
+        Meanwhile(() => friend.BecomeMember(Living.Regular.Friend));
+        SignIn(static person => person.BecomeMember(), person => new Living.Regular(this, person, friend).Live());
+        Start();
+        UntilHome();
+        using (Run.Enter()) AuthorizationManager.HasWarnedCommentRules.p_Value = true;
+    }
+
     /// <summary>Somebody has been here before: the app finds their sign-in when it starts, or opens a scene.</summary>
     public void SignInGuest() => SignIn(static person => person.BecomeGuest());
 
-    void SignIn(Func<SignedClient, Task<SignedClient>> become)
+    void SignIn(Func<SignedClient, Task<SignedClient>> become, Action<SignedClient>? live = null)
     {
         EnsurePrepared();
         using var person = NewClient();
@@ -83,6 +95,7 @@ public sealed partial class AppDriver
         Meanwhile(() => AnswerFirstQuestions(person));
         // whoever has signed up has taken their gift; there is none for guests
         Meanwhile(() => person.Post("giveaways://bonus_instances/claim", """{"bonus_instance_id": "welcome-gift"}"""));
+        live?.Invoke(person);
         using (Run.Enter()) Keep(person);
     }
 

@@ -17,6 +17,7 @@ public sealed class PersonLine : Component
         made.userName = words.AddText("", size > 80 ? TypeSize.Title : TypeSize.Body, weight: Kit.Bold).OneLine();
         made.userName.SmallestFontSize = TypeSize.Small;
         made.remark = words.AddQuietText("").OneLine();
+        made.remark.SmallestFontSize = 19;
         return made;
     }
 

@@ -10,7 +10,7 @@ public sealed record AchievementDetailInitializationData(IReadOnlyList<Mission> 
 /// <summary>The missions that belong to no day or week: each is done once. What lacks most stands above.</summary>
 static class AchievementsScreen
 {
-    const float Height = 330, Narrowest = 300, MedalSize = 150;
+    const float Height = 330, Narrowest = 330, MedalSize = 150;
 
     public static void Build(SceneObject screen) => ContentArea.Page(screen, static async token =>
         (await MissionService.Instance.Find(token)).Select(static found => found.All.Where(static mission => mission.Periodicity == MissionPeriodicity.Foreverly)

@@ -33,6 +33,8 @@ sealed class BonusRow : Component
         var row = place.AddRow(Space.OneAndHalf, name: "Progress").Asks(height: Space.Touch);
         made.meter = row.AddCount();
         made.meter.Owner.Asks(0, flexibleWidth: 1);
+        // quiet ink is too pale for metal
+        foreach (var label in made.meter.Owner.GetAllBelow<Label>(withInactive: true)) label.Color = Theme.Of(row).Text;
         made.button = row.New("Button").Asks(ButtonWidth, Space.Touch);
         return made;
     }

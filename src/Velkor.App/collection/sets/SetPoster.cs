@@ -27,6 +27,7 @@ sealed class SetPoster : Component
         made.picture = frame.AddPicture("Poster", Corner, PictureCategory.Default);
         // until the poster hangs there, and when it cannot be had
         made.name = made.picture.Owner.AddTitle("").OneLine();
+        made.name.SmallestFontSize = TypeSize.Small;
         made.name.Color = Theme.Paper.QuietText;
         made.name.Owner.Bottom(56, Space.One, Space.OneAndHalf, Space.One);
         made.name.Owner.MoveToBack();

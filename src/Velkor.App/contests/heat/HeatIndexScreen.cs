@@ -95,6 +95,7 @@ sealed class HeatIndexRow : Component
         var line = row.AddPanel("Player", Theme.Of(row).Surface.WithAlpha(0.92f), 16).Asks(height: Height);
         line.Stacked(Axis.Horizontal, Space.One, new Margins(Space.OneAndHalf, 0)).Align = Point.Left;
         made.rank = line.AddText("", TypeSize.Title, weight: Kit.Bold).OneLine();
+        made.rank.SmallestFontSize = TypeSize.Small;
         made.rank.Owner.Asks(68);
         made.team = line.AddPicture();
         made.team.Owner.Asks(80, 80);

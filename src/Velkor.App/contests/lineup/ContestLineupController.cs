@@ -12,7 +12,7 @@ namespace Velkor.Contests;
 /// <summary>The person's cards on the field of a contest, and what they bring while the games go on.</summary>
 sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBase, ISizeWatcher
 {
-    const float SideWidth = 600, FootHeight = 96, Falls = 0.2f, Jump = 1.16f;
+    const float SideWidth = 660, FootHeight = 96, Falls = 0.2f, Jump = 1.16f;
 
     readonly List<Player> players = [];
     SceneObject content = null!, lineup = null!, side = null!, news = null!, foot = null!;

@@ -71,7 +71,7 @@ sealed class GameRow : Component
 
     void AddSide(int side)
     {
-        var column = Owner.AddColumn(0, name: "Club").Asks(LogoSize + ScoreWidth, flexibleWidth: 0);
+        var column = Owner.AddColumn(0, name: "Club").Asks(LogoSize + ScoreWidth + Space.One, flexibleWidth: 0);
         var line = column.New("Line");
         line.Stacked(Axis.Horizontal, 0).Align = Point.Centre;
         // the score stands between a club and the middle
@@ -80,7 +80,7 @@ sealed class GameRow : Component
         sides[side].Logo.Owner.Asks(LogoSize, LogoSize);
         if (side == 0) sides[side].Score = AddScore(line);
         sides[side].Name = column.AddQuietText("", align: side == 0 ? TextAlign.Left : TextAlign.Right).OneLine();
-        (sides[side].Name.FontSize, sides[side].Name.SmallestFontSize) = (20, 17);
+        (sides[side].Name.FontSize, sides[side].Name.SmallestFontSize) = (20, 18);
     }
 
     static NumberPlates AddScore(SceneObject line)

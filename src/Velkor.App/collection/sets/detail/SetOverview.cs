@@ -6,6 +6,7 @@ namespace Velkor.Collections;
 sealed class SetOverview : Component, ISizeWatcher
 {
     const float LowPoster = 300, LineHeight = 42, DateHeight = 36, CountHeight = 56, PosterShape = 1.6f, SideFrom = 1000;
+    const int MostLines = 4;
 
     SceneObject head = null!, poster = null!, words = null!;
     SetSheet sheet = null!;
@@ -25,7 +26,7 @@ sealed class SetOverview : Component, ISizeWatcher
         made.BuildPoster();
         made.words = made.head.New("Words");
         made.description = made.words.AddText("");
-        made.description.MaxLines = 2;
+        made.description.MaxLines = MostLines;
         made.date = made.words.AddQuietText("").OneLine();
         made.date.SmallestFontSize = 18;
         made.count = made.words.AddCount(TypeSize.Body);
@@ -51,11 +52,11 @@ sealed class SetOverview : Component, ISizeWatcher
         var side = Math.Clamp(Transform.Width * 0.27f, 460, 680);
         var posterHeight = isWide ? side / PosterShape : LowPoster;
         words.Fill();
-        if (isWide) head.At(Point.TopLeft, side, posterHeight + 200, Space.Two, -Space.One);
+        if (isWide) head.At(Point.TopLeft, side, posterHeight + 280, Space.Two, -Space.One);
         else head.Top(posterHeight, Space.Half, Space.One, Space.One);
-        // the text is as wide as the poster, in one line or two
+        // the text is as wide as the poster, and has as many lines as it needs
         description.Owner.Top(LineHeight, posterHeight + Space.One, Space.One, Space.One);
-        var lines = description.Measure(Axis.Vertical).Preferred > 1.5f * LineHeight ? 2 : 1;
+        var lines = Math.Max(1, description.LineCount);
         description.Owner.Top(lines * LineHeight, posterHeight + Space.One, Space.One, Space.One);
         var below = posterHeight + Space.One + lines * LineHeight;
         var end = below + (count.Owner.ActiveSelf ? CountHeight : DateHeight) + Space.Half;

@@ -5,7 +5,7 @@ namespace Velkor.Collections;
 /// <summary>The waves of a set, or the lists of one, on their sheet. On a wide one more of their cards are seen.</summary>
 sealed class SetSheet : Component, ISizeWatcher
 {
-    const float TitleRoom = 78, ColumnsApart = Space.Three, WideFrom = 1300, WordsOfWave = 480;
+    const float TitleRoom = 78, ColumnsApart = Space.Three, WideFrom = 1300, WordsOfWave = 480, FewWords = 290;
     const int FewLists = 4;
 
     Action<SetPlace> go = null!;
@@ -62,7 +62,7 @@ sealed class SetSheet : Component, ISizeWatcher
             return isWide && step.Variants.Count > FewLists ? new(2, small, 3, SetRow.HeightOfVariant(small)) : new(1, small, isWide ? 6 : 3, SetRow.HeightOfVariant(small));
         }
         var large = isWide ? 150 : 112;
-        return new(1, large, isWide ? SetRow.CardsIn(width - WordsOfWave, large) : 5, SetRow.HeightOfWave(large));
+        return new(1, large, isWide ? SetRow.CardsIn(width - WordsOfWave, large) : Math.Min(5, SetRow.CardsIn(width - FewWords, large)), SetRow.HeightOfWave(large));
     }
 
     /// <summary>How long the sheet must be to show all that is on it.</summary>

@@ -39,7 +39,7 @@ public sealed class OpenPlace : Graphic
         if (remark != "")
         {
             var words = middle.AddText(remark, TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold);
-            (words.MaxLines, words.SmallestFontSize) = (2, 16);
+            (words.MaxLines, words.SmallestFontSize, words.Overflow) = (2, 18, TextOverflow.Ellipsis);
         }
         item.Pressable(choose).Colors = null;
         item.Get<FocusRing>()!.Corner = Space.SmallCorner;
