@@ -5,7 +5,7 @@ namespace Velkor.Engine;
 
 public sealed partial class Painter
 {
-    const int StripWidth = 4;
+    const float Coarse = 0.5f;
 
     /// <summary>What drawing ahead may take of a frame. One thing is drawn in any case.</summary>
     static readonly TimeSpan patience = TimeSpan.FromMilliseconds(8);
@@ -26,7 +26,7 @@ public sealed partial class Painter
         if (stage.Ahead is not { } sheet || kept is null) return true;
         sheet.RefreshContent();
         begunAhead = stage.Run.Clock.GetTimestamp();
-        (isAhead, isUnfinished, keptIsOld) = (true, false, true);
+        (isAhead, isUnfinished, keptIsOld, shaderDetail) = (true, false, true, Coarse);
         PaintSheets(sheet.Content, entirely: false);
         if (!isUnfinished) PaintArea(window, sheet.Content.Whole, sheet.Content, stage.PixelScale, SKColors.Black);
         isAhead = false;
@@ -35,19 +35,18 @@ public sealed partial class Painter
         return !isUnfinished;
     }
 
-    // A driver needs a program however few pixels there are: a thin strip across the middle, with an edge at each end, is enough.
     void DrawAhead(SKCanvas canvas, in DrawItem item, in Matrix4x4 view)
     {
-        if (isUnfinished || item.Graphic.Drawn.Round == round || PixelsOf(item) is var strip && strip.IsEmpty) return;
+        if (isUnfinished || item.Graphic.Drawn.Round == round) return;
         item.Graphic.Drawn.Round = round;
+        var toPixels = ToPixels(item.Graphic.Transform, item.Matrix, view);
         // the pixels of the two are of different kinds, for which a driver has programs of their own
-        foreach (var target in new[] { canvas, kept!.Canvas })
+        foreach (var target in new[] { canvas, kept!.Canvas }) DrawAnew(target, item, toPixels);
+        if (item.Graphic.Material is not null)
         {
-            target.Save();
-            target.ResetMatrix();
-            target.ClipRect(strip);
-            Draw(target, item, view);
-            target.Restore();
+            DrawCoarsely(canvas, item, toPixels);
+            shaded.IsStill(item, toPixels);
+            DrawStill(canvas, item, toPixels);
         }
         gpu?.Flush(submit: true, synchronous: false);
         isUnfinished = IsLate;

@@ -141,7 +141,7 @@ public sealed partial class Painter(Stage stage, GRContext? gpu) : IDisposable
         var toPixels = ToPixels(item.Graphic.Transform, item.Matrix, view);
         if (item.Graphic is Sheet sheet) toPixels = sheet.Align(toPixels);
         // pictures of shaders are kept for the window alone: a sheet is a picture already
-        if (item.Graphic.Material is null || (list != stage.Drawing && list != stage.Ahead?.Content)) DrawAnew(canvas, item, toPixels);
+        if (item.Graphic.Material is null || list != stage.Drawing) DrawAnew(canvas, item, toPixels);
         else if (!shaded.IsStill(item, toPixels))
         {
             if (shaderDetail < 1) DrawCoarsely(canvas, item, toPixels);
@@ -177,7 +177,6 @@ public sealed partial class Painter(Stage stage, GRContext? gpu) : IDisposable
         var scale = stage.PixelScale;
         var area = SKRectI.Ceiling(new SKRect(item.Area.Left * scale, item.Area.Top * scale, item.Area.Right * scale, item.Area.Bottom * scale), outwards: true);
         area.Intersect(new SKRectI(0, 0, stage.PixelSize.Width, stage.PixelSize.Height));
-        if (isAhead && area.Width > StripWidth) (area.Left, area.Right) = (area.MidX, area.MidX + StripWidth);
         return area;
     }
 
@@ -220,7 +219,20 @@ public sealed partial class Painter(Stage stage, GRContext? gpu) : IDisposable
     {
         var corner = transform.LowerLeft;
         var fromCorner = new Matrix4x4(1, 0, 0, 0, 0, -1, 0, 0, 0, 0, 1, 0, corner.X, corner.Y + transform.Height, 0, 1);
-        return fromCorner * world * view;
+        return Straighten(fromCorner * world * view);
+    }
+
+    // What was turned and turned back lies straight but for the last digits. Skia would draw it the long way round, by programs of their own.
+    static Matrix4x4 Straighten(Matrix4x4 matrix)
+    {
+        const float Unseen = 1e-7f;
+        if (MathF.Abs(matrix.M14) < Unseen * matrix.M44 && MathF.Abs(matrix.M24) < Unseen * matrix.M44)
+        {
+            (matrix.M14, matrix.M24) = (0, 0);
+            matrix *= 1 / matrix.M44;
+        }
+        if (MathF.Abs(matrix.M12) < Unseen && MathF.Abs(matrix.M21) < Unseen) (matrix.M12, matrix.M21) = (0, 0);
+        return matrix;
     }
 
     // Cuts form a tree: leave those that no longer hold, enter those that are new.

@@ -42,7 +42,8 @@ public sealed partial class Image
         using var blur = SKImageFilter.CreateBlur(height * 0.9f, height * 0.9f);
         using var paint = new SKPaint { ColorFilter = dark, ImageFilter = blur };
         surface.Canvas.Scale(info.Width / (size.Width + 2 * reach), info.Height / (size.Height + 2 * reach));
-        surface.Canvas.DrawImage(image, source, SKRect.Create(reach, reach, size.Width, size.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        // blurred anyway: smaller copies of the picture would take longer than all else
+        surface.Canvas.DrawImage(image, source, SKRect.Create(reach, reach, size.Width, size.Height), new SKSamplingOptions(SKFilterMode.Linear), paint);
         return surface.Snapshot();
     }
 }

@@ -120,9 +120,8 @@ static class FirstTimes
                 isHeld = true;
                 await Hold(token);
             }
-            await Press("Done", token);
-            await Wait.Until(static () => RedemptionCelebrationManager.Instance is not { IsPlaying: true }, token);
             Tell(what, there);
+            await Press("Done", token);
             await Wait.RealSeconds(2, token);
         }
 

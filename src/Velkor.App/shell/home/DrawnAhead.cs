@@ -7,7 +7,7 @@ namespace Velkor.Home;
 static class DrawnAhead
 {
     /// <summary>Frames without a picture, after which home is at rest.</summary>
-    const int AtRest = 60;
+    const int AtRest = 30;
 
     sealed record Progress(Queue<Func<SceneObject, CancellationToken, Task>> Left);
 

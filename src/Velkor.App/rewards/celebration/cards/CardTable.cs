@@ -10,6 +10,7 @@ sealed class CardTable : Component, IAnimated
     public const int MostCards = 5;
     public const float ShownHeight = ShownWidth * CardPlace.Shape;
     const float ShownWidth = 452, WaitingWidth = 400, RisingWidth = 330, CalmSeconds = 0.2f, SeenAfter = 0.85f;
+    const double Patience = 0.3;
 
     readonly SortedDictionary<int, TurnCard> cards = [];
     Glow edgeLight = null!;
@@ -74,12 +75,22 @@ sealed class CardTable : Component, IAnimated
         {
             var card = TurnCard.Make(Owner, model, ShownWidth, Room.IsCalm, Pressed);
             card.Transform.AnchoredPosition = CelebrationRoom.Middle;
-            await card.Loaded.WaitAsync(token);
+            // a film takes long to come, and is drawn as a picture is
+            await Task.WhenAny(card.Loaded, Wait.RealSeconds(Patience, token).AsTask());
             card.Turn = 20;
             await Wait.DrawnAhead(token);
             card.Reveal();
             card.Celebrate(true);
             await Wait.DrawnAhead(token);
+            if (model == Models[0])
+            {
+                // as small as it goes away, and as large as it is held
+                foreach (var width in new[] { SmallCards.CardWidth, CollectibleFactory.FaceWidth })
+                {
+                    card.Transform.Scale = new Vector3(TurnCard.ScaleFor(width));
+                    await Wait.DrawnAhead(token);
+                }
+            }
             card.Remove();
         }
     }

@@ -95,7 +95,7 @@ sealed class CardsStep : CelebrationStep
         AddSticker(first);
         AddSticker(first).Transform.Scale = new Vector3(StampedFrom, StampedFrom, 1);
         AddBand("", Rarity.BestOf(Cards));
-        CardHand.Make(Owner, Cards).Arrive();
+        CardHand.Make(Owner, [.. Cards.Take(CardTable.MostCards)]).Arrive();
         await Wait.DrawnAhead(token);
     }
 

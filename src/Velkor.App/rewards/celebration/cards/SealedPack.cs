@@ -104,7 +104,7 @@ sealed class SealedPack : Component, IAnimated
         var leaning = new Vector2(0.3f);
         foreach (var (torn, to) in new[] { (0, default), (0, leaning), (0.5f, default), (0.5f, leaning) })
         {
-            (Torn, lean, leanSpeed) = (torn, to, default);
+            (IsHeld, Torn, lean, leanSpeed) = (to == default, torn, to, default);
             await Wait.DrawnAhead(token);
         }
         beams.Owner.SetActive(true);
