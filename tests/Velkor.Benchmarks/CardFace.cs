@@ -2,8 +2,6 @@ using Velkor.Engine;
 
 namespace Velkor.Benchmarks;
 
-using Material = Velkor.Engine.Material;
-
 /// <summary>A card as the app builds them: a face put together from several things on one sheet, under foil if wanted.</summary>
 sealed class CardFace : Component
 {
@@ -28,7 +26,7 @@ sealed class CardFace : Component
 
     Label name = null!;
 
-    public Material? Foil { get; private set; }
+    public ShaderMaterial? Foil { get; private set; }
     public string Name { set => name.Text = value; }
 
     public static CardFace Build(SceneObject card, float scale, bool hasFoil)
@@ -40,7 +38,7 @@ sealed class CardFace : Component
         card.New("Band").Bottom(160 * scale).Add<Panel>().Color = Color.Black.WithAlpha(0.5f);
         face.name = card.New("Name").Bottom(100 * scale, 30 * scale).Add<Label>();
         face.name.FontSize = 64 * scale;
-        if (hasFoil) sheet.Material = face.Foil = new Material(foil.Get(static () => new Shader("holo", Holo)));
+        if (hasFoil) sheet.Material = face.Foil = new ShaderMaterial(foil.Get(static () => new Shader("holo", Holo)));
         return face;
     }
 }

@@ -6,8 +6,6 @@ using Velkor.Engine.Text;
 
 namespace Velkor.Benchmarks;
 
-using Material = Velkor.Engine.Material;
-
 /// <summary>
 /// Forty rows and a live card, each part of which moves and changes its colour in every frame, and the same draws written by hand. The engine may
 /// take 1.2 times as long.
@@ -30,14 +28,14 @@ public class EverythingChanges : DrawnBenchmark
     readonly SKSamplingOptions sampling = new(SKFilterMode.Linear);
     TextLayout[] names = [], lines = [];
     Shader shader = null!;
-    Material material = null!;
+    ShaderMaterial material = null!;
     Picture picture = null!;
     int frame;
 
     protected override void Build()
     {
         shader = new Shader("glow", Glow);
-        material = new Material(shader);
+        material = new ShaderMaterial(shader);
         picture = SamplePicture.Make(80);
         for (var i = 0; i < Rows; i++) rows.Add(BuildRow(i));
         Stage.Root.New("card").At(Point.TopLeft, 300, 420, 225, -60).Add<Panel>().Material = material;

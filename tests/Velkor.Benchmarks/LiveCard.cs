@@ -3,8 +3,6 @@ using Velkor.Engine;
 
 namespace Velkor.Benchmarks;
 
-using Material = Velkor.Engine.Material;
-
 /// <summary>A card face with a shader that takes milliseconds without a graphics card, and a label upon it that counts.</summary>
 public class LiveCard : DrawnBenchmark
 {
@@ -22,7 +20,7 @@ public class LiveCard : DrawnBenchmark
         }
         """;
 
-    Material material = null!;
+    ShaderMaterial material = null!;
     Label count = null!;
     int frame;
 
@@ -30,7 +28,7 @@ public class LiveCard : DrawnBenchmark
     {
         var card = Stage.Root.New("card").At(Point.Centre, 600, 840).Add<Image>();
         card.Picture = SamplePicture.Make(512);
-        card.Material = material = new Material(new Shader("foil", Foil));
+        card.Material = material = new ShaderMaterial(new Shader("foil", Foil));
         count = Stage.Root.New("count").At(Point.Centre, 200, 80).Add<Label>();
         count.FontSize = 60;
         BeginDrawing();

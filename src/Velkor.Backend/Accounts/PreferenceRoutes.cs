@@ -17,7 +17,7 @@ internal static class PreferenceRoutes
 
     static object? SetActive(Call call, Store store)
     {
-        Letters.Letter.Greet(store, call.Profile, Profile.Find(store, call.Profile)!.ActiveAt, call.Now);
+        Mail.Letter.Greet(store, call.Profile, Profile.Find(store, call.Profile)!.ActiveAt, call.Now);
         store.Run("UPDATE accounts_profiles SET active_at = ?2 WHERE id = ?1", call.Profile, call.Now);
         return null;
     }

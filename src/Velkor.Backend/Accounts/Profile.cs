@@ -2,7 +2,7 @@ using Velkor.Backend.Customization;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Queries;
 using Velkor.Backend.Storage;
-using Velkor.Backend.Trading;
+using Velkor.Backend.Trade;
 
 namespace Velkor.Backend.Accounts;
 

@@ -1,8 +1,8 @@
-using Velkor.Backend.News;
+using Velkor.Backend.Notifications;
 using Velkor.Backend.Queries;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
-using Velkor.Backend.Trading;
+using Velkor.Backend.Trade;
 
 namespace Velkor.Backend.Accounts;
 
@@ -27,7 +27,7 @@ internal static class SocialRoutes
             throw new Refusal(ErrorCode.Forbidden, "This person can't be followed");
         var isNew = on && !Relations.Exists(store, call.Profile, relation, target);
         Relations.Set(store, call.Profile, relation, target, on, call.Now);
-        if (isNew && relation == Relations.Following) Message.Send(store, target, NewsKind.FollowReceived, "profile", Profile.Find(store, call.Profile)?.UserName ?? "");
+        if (isNew && relation == Relations.Following) Message.Send(store, target, NotificationKind.FollowReceived, "profile", Profile.Find(store, call.Profile)?.UserName ?? "");
         if (!on || relation != Relations.Ignored) return true;
         // Who is ignored also stops following, and takes their offers along.
         Relations.Set(store, target, Relations.Following, call.Profile, on: false, call.Now);

@@ -25,7 +25,7 @@ internal sealed class Verification(RandomSource random, string linkHost)
         store.Run("DELETE FROM accounts_verifications WHERE user_id = ?1", user);
         store.Run("INSERT INTO accounts_verifications VALUES (?1, ?2, ?3)", KeyOf(code), user, email);
         var texts = Texts.Of("Mail", call.Language);
-        new Mail(call.Now, email, texts["confirm/title"], $"{texts["confirm/text"]}\nhttps://{linkHost}/{Path}?code={code}\n").Send(store);
+        new SentEmail(call.Now, email, texts["confirm/title"], $"{texts["confirm/text"]}\nhttps://{linkHost}/{Path}?code={code}\n").Send(store);
     }
 
     public object? SendAgain(Call call, Store store)
@@ -41,7 +41,7 @@ internal sealed class Verification(RandomSource random, string linkHost)
     static object ReadMail(Call call, Store store)
     {
         var email = store.First("SELECT email FROM accounts_users WHERE id = ?1", static row => row.TextOrNone(0), Registry.UserOf(store, call.Profile));
-        var mail = Mail.LatestTo(store, email) ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no mail");
+        var mail = SentEmail.LatestTo(store, email) ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "There is no mail");
         return new { mail.Subject, mail.Text };
     }
 
@@ -56,7 +56,7 @@ internal sealed class Verification(RandomSource random, string linkHost)
             """,
             static row => row.Text(0), KeyOf(query.TextOrNone("code") ?? ""));
         if (user is null) return "This link is no longer valid. Please ask for a new e-mail.";
-        foreach (var profile in Profile.OfUser(store, user)) Letters.Letter.Thank(store, profile.Id, now);
+        foreach (var profile in Profile.OfUser(store, user)) Mail.Letter.Thank(store, profile.Id, now);
         return "Your e-mail address is confirmed. Thank you!";
     }
 

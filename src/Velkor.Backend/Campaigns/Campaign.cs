@@ -2,7 +2,7 @@ using System.Globalization;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Packs;
 using Velkor.Backend.Requests;
-using Velkor.Backend.Shop;
+using Velkor.Backend.Stores;
 using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Campaigns;

@@ -1,7 +1,7 @@
 using Velkor.Backend.Economy;
 using Velkor.Backend.Requests;
-using Velkor.Backend.Shop;
 using Velkor.Backend.Storage;
+using Velkor.Backend.Stores;
 using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Campaigns;

@@ -1,5 +1,5 @@
 using Velkor.Backend.Economy;
-using Velkor.Backend.News;
+using Velkor.Backend.Notifications;
 using Velkor.Backend.Storage;
 using Velkor.Backend.Trophies;
 using Velkor.Backend.Worlds;
@@ -50,7 +50,7 @@ internal static class ContestEnd
         if (store.First("SELECT count(*) FROM contests_entries WHERE profile_id = ?1 AND place BETWEEN 1 AND ?2", static row => row.Number(0), profile, FrontRow) >= FrontRowsOfTrophy)
             Award(store, contest, profile, "Silver Mitt", now);
         ContestNews.Tell(store, profile, contest, ContestStatus.Final);
-        Message.Send(store, profile, NewsKind.ContestFinished, $"contests:standings:{contest.Id}", language => ContestRecords.TitleOf(contest, language));
+        Message.Send(store, profile, NotificationKind.ContestFinished, $"contests:standings:{contest.Id}", language => ContestRecords.TitleOf(contest, language));
     }
 
     // Not every edition has these trophies.

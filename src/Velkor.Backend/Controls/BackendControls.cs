@@ -75,7 +75,7 @@ public sealed class BackendControls
     public IReadOnlyList<JournalEntry> Journal => journal.Read();
 
     /// <summary>All mails that the backend would have sent, oldest first.</summary>
-    public IReadOnlyList<Mail> Outbox => state.Read(Mail.ReadAll);
+    public IReadOnlyList<SentEmail> Outbox => state.Read(SentEmail.ReadAll);
 
     /// <summary>Requests that are held back now by <see cref="Delay"/>. They wait on the clock, so a stepped one must go on.</summary>
     public int DelayedRequests => Volatile.Read(ref delayed);

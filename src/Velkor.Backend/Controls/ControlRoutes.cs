@@ -43,7 +43,7 @@ internal sealed class ControlRoutes(BackendControls controls, string signingKey)
                 await Write(http, controls.Journal, ControlsJson.Default.IReadOnlyListJournalEntry);
                 break;
             case ("GET", "outbox"):
-                await Write(http, controls.Outbox, ControlsJson.Default.IReadOnlyListMail);
+                await Write(http, controls.Outbox, ControlsJson.Default.IReadOnlyListSentEmail);
                 break;
             case ("POST", "settings"):
                 (await Read(http, ControlsJson.Default.ControlSettings)).ApplyTo(controls);
@@ -133,7 +133,7 @@ internal sealed record ControlLine(int SlowEvery, double DelaySeconds, int Fails
 
 [JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.SnakeCaseLower)]
 [JsonSerializable(typeof(IReadOnlyList<JournalEntry>))]
-[JsonSerializable(typeof(IReadOnlyList<Mail>))]
+[JsonSerializable(typeof(IReadOnlyList<SentEmail>))]
 [JsonSerializable(typeof(ControlSettings))]
 [JsonSerializable(typeof(ControlFailure))]
 [JsonSerializable(typeof(ControlLine))]

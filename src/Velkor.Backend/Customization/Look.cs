@@ -1,6 +1,6 @@
 using System.Text.Json;
 using Velkor.Backend.Requests;
-using Velkor.Backend.Shop;
+using Velkor.Backend.Stores;
 using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Customization;

@@ -2,7 +2,7 @@ using System.Text;
 using Velkor.Backend.Accounts;
 using Velkor.Backend.Collectors;
 using Velkor.Backend.Economy;
-using Velkor.Backend.News;
+using Velkor.Backend.Notifications;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
 
@@ -107,7 +107,7 @@ internal sealed record Post(
         {
             if (Relations.Exists(store, person, Relations.Ignored, author)) continue;
             store.Tell(person, new { Activity = "threads" });
-            Message.Send(store, person, NewsKind.FeedCommentReplied, "threads", Profile.Find(store, author)?.UserName ?? "");
+            Message.Send(store, person, NotificationKind.FeedCommentReplied, "threads", Profile.Find(store, author)?.UserName ?? "");
         }
     }
 

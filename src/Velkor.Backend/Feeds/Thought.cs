@@ -1,7 +1,7 @@
 using Velkor.Backend.Collectors;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Packs;
-using Velkor.Backend.Trading;
+using Velkor.Backend.Trade;
 using Velkor.Backend.Worlds;
 
 namespace Velkor.Backend.Feeds;

@@ -1,6 +1,6 @@
 using Velkor.Backend.Accounts;
 using Velkor.Backend.Economy;
-using Velkor.Backend.Letters;
+using Velkor.Backend.Mail;
 using Velkor.Backend.Storage;
 
 namespace Velkor.Backend.Guides;

@@ -7,7 +7,7 @@ namespace Velkor.Engine;
 public abstract partial class Graphic : Component
 {
     Color color = Color.White;
-    Material? material;
+    ShaderMaterial? material;
     bool catchesPointer, oneSided;
     Blend blend;
     internal DrawnState Drawn;
@@ -17,7 +17,7 @@ public abstract partial class Graphic : Component
     public Color Color { get => color; set => Set(ref color, value); }
 
     /// <summary>A shader that draws in place of the plain look. It may be shared.</summary>
-    public Material? Material
+    public ShaderMaterial? Material
     {
         get => material;
         set

@@ -13,7 +13,7 @@ public sealed class Sheet : Graphic
     const float LongestSide = 4096;
 
     // one entry for each name by which a material reads it
-    readonly List<Material> readers = [];
+    readonly List<ShaderMaterial> readers = [];
     DrawList? content;
     Vector2 size;
     Matrix4x4 litAt;
@@ -105,13 +105,13 @@ public sealed class Sheet : Graphic
     /// <summary>Whether other graphics show this sheet by their materials.</summary>
     internal bool IsRead => readers.Count > 0;
 
-    internal void ReadBy(Material reader)
+    internal void ReadBy(ShaderMaterial reader)
     {
         readers.Add(reader);
         Owner?.MarkTree();
     }
 
-    internal void Forget(Material reader)
+    internal void Forget(ShaderMaterial reader)
     {
         readers.Remove(reader);
         Owner?.MarkTree();

@@ -106,7 +106,7 @@ public sealed class DrawingTests : EngineTest
             half4 main(float2 p) { return half4(half(_Red + _Missing), half(_Tone.g), half(p.x / _Size.x), 1); }
             """);
         var box = Box(Stage.Root, Color.White, 0, 0);
-        box.Material = new Material(shader);
+        box.Material = new ShaderMaterial(shader);
         box.Material.SetFloat("_Red", 1);
         box.Material.SetColor("_Tone", new Color(0, 1, 0));
         box.Material.SetFloat("_Unknown", 1);
@@ -124,7 +124,7 @@ public sealed class DrawingTests : EngineTest
     {
         using var shader = new Shader("level", "uniform float _Level; uniform shader _MainTex; half4 main(float2 p) { return _MainTex.eval(p) * half4(half(_Level), 0, 1, 1); }");
         var card = Box(Stage.Root, new Color(1, 1, 0), 10, 10);
-        card.Material = new Material(shader);
+        card.Material = new ShaderMaterial(shader);
         card.Material.SetFloat("_Level", 1);
         var beside = Box(Stage.Root, new Color(0, 1, 0), 60, 60);
         for (var i = 0; i < 4; i++)
@@ -154,7 +154,7 @@ public sealed class DrawingTests : EngineTest
     public void A_coarse_shader_becomes_fine_as_soon_as_it_rests()
     {
         using var shader = new Shader("edge", "half4 main(float2 p) { return p.x < 49 ? half4(1, 0, 0, 1) : half4(0, 0, 1, 1); }");
-        Box(Stage.Root, Color.White, 0, 0).Material = new Material(shader);
+        Box(Stage.Root, Color.White, 0, 0).Material = new ShaderMaterial(shader);
         Stage.ShaderDetail = 0.1f;
         Step();
         Assert.True(Paint());

@@ -21,7 +21,7 @@ public sealed class LookTests : DrawnTest
         var several = Box(Stage.Root, light, 100, 0);
         (several.LineColor, several.LineWidth, several.Blend) = (light, 10, blend);
         var shaded = Box(Stage.Root, light, 200, 0);
-        shaded.Material = new Material(plain);
+        shaded.Material = new ShaderMaterial(plain);
         if (upperFactor == lowerFactor && upperFactor == 0) shaded.Blend = blend;
         shaded.Material.SetFloat("_SrcBlend", upperFactor);
         shaded.Material.SetFloat("_DstBlend", lowerFactor);
@@ -83,7 +83,7 @@ public sealed class LookTests : DrawnTest
         var sheet = card.Add<Sheet>();
         var face = Box(card, new Color(1, 0, 0), 0, 0);
         var mirror = Box(Stage.Root, Color.White, 200, 200, 200);
-        mirror.Material = new Material(new Shader("mirror", "uniform shader _Face; half4 main(float2 p) { return _Face.eval(p).gbra; }"));
+        mirror.Material = new ShaderMaterial(new Shader("mirror", "uniform shader _Face; half4 main(float2 p) { return _Face.eval(p).gbra; }"));
         mirror.Material.SetSheet("_Face", sheet);
         Draw();
         Assert.Equal(SKColors.Blue, At(390, 390));
@@ -107,7 +107,7 @@ public sealed class LookTests : DrawnTest
         {
             halves.WrapX = wrap;
             var box = Box(Stage.Root, Color.White, x, 0);
-            box.Material = new Material(shader);
+            box.Material = new ShaderMaterial(shader);
             box.Material.SetPicture("_Ramp", halves);
         }
         var bright = Stage.Root.New("bright").At(Point.TopLeft, 100, 100, 0, -200).Add<Image>();

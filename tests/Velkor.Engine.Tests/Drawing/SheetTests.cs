@@ -21,7 +21,7 @@ public sealed class SheetTests : DrawnTest
         Assert.InRange(CountDifferent(before, after, 40), 0, 3000);
         Assert.Equal(before.GetPixel(375, 660), after.GetPixel(375, 660));
         Assert.False(Draw());
-        sheet.Material = new Material(new Shader("plain", "uniform shader _MainTex; half4 main(float2 p) { return _MainTex.eval(p); }"));
+        sheet.Material = new ShaderMaterial(new Shader("plain", "uniform shader _MainTex; half4 main(float2 p) { return _MainTex.eval(p); }"));
         Draw();
         using var shaded = Pixels();
         Assert.InRange(CountDifferent(after, shaded, 4), 0, 20);
@@ -141,7 +141,7 @@ public sealed class SheetTests : DrawnTest
         var page = card.New("page").Fill();
         page.Add<Sheet>();
         var face = page.New("face").Fill().Add<Panel>();
-        face.Material = new Material(new Shader("lit", "uniform float2 _Lamp;\nhalf4 main(float2 p) { return half4(half(0.5 + 0.5 * _Lamp.x), 0, 0, 1); }"));
+        face.Material = new ShaderMaterial(new Shader("lit", "uniform float2 _Lamp;\nhalf4 main(float2 p) { return half4(half(0.5 + 0.5 * _Lamp.x), 0, 0, 1); }"));
         Draw();
         var before = At(375, 667).Red;
         card.Transform.EulerDegrees = new Vector3(0, 40, 0);
@@ -176,7 +176,7 @@ public sealed class SheetTests : DrawnTest
         var things = Enumerable.Range(0, 40).Select(i => places[i % places.Count].New($"thing {i}").At(Point.Centre, 60, 60)).ToList();
         foreach (var thing in things) thing.Add<Panel>().Color = Any(random);
         var mirror = Box(room, Color.White, 0, 0, 200);
-        mirror.Material = new Material(new Shader("mirror", "uniform shader _Face; half4 main(float2 p) { return _Face.eval(p).gbra; }"));
+        mirror.Material = new ShaderMaterial(new Shader("mirror", "uniform shader _Face; half4 main(float2 p) { return _Face.eval(p).gbra; }"));
         var did = new Queue<string>();
         for (var frame = 0; frame < 160; frame++)
         {

@@ -1,0 +1,33 @@
+using Material.Icons;
+using Velkor.Login;
+using Velkor.Profile;
+using Velkor.UI;
+
+namespace Velkor.CollectorTimeline;
+
+/// <summary>People show their cards to everybody.</summary>
+public sealed class CollectorTimelineFeature : Feature
+{
+    public override void Announce(FeatureBook book)
+    {
+        book.Screen<TimelineInitializerData>(Navigator.CollectorTimelinePosts, CollectorTimelinePostsController.Build, static () => new());
+        book.Screen(Navigator.CollectorTimelinePostsMenu, CollectorTimelinePostsMenuScreenController.Build);
+        book.Screen<CollectorTimelinePostEditorController.Data>(Navigator.CollectorTimelinePostCreation, CollectorTimelinePostEditorController.Build, static () => new(TimelinePostInfoType.Regular));
+        book.Home(HomePlace.Timeline, TimelineShelf.Build);
+        book.Profile(ProfilePlace.Timeline, AddWay);
+    }
+
+    /// <summary>From one's own page, there is a way to what everybody shows.</summary>
+    static void AddWay(SceneObject panel, ProfilePage page)
+    {
+        if (page.IsOwn) panel.AddRows().AddListRow(MaterialIconKind.TimelineTextOutline, I2Loc.Get("CollectorTimeline/TIMELINE"), null, static () => Open("profile.collector_timeline"));
+    }
+
+    /// <param name="from">Where it was pressed.</param>
+    public static void Open(string from)
+    {
+        if (LoginNavigationHandler.ShowGuestPopup(from, () => Open(from))) return;
+        Navigator.Open(LayoutDefinitions.GetCollectorTimelinePostsScreen(null));
+        AnalyticsManager.Instance?.TrackEvent(from);
+    }
+}

@@ -1,0 +1,78 @@
+using Velkor.Gifts;
+using Velkor.Home;
+using Velkor.Redemption;
+using Velkor.Services;
+using Velkor.Services.Packs;
+
+namespace Velkor.Packs;
+
+/// <summary>The person's sealed packs on the table at home, the oldest first, and what opens them. While there are none, the way to new ones.</summary>
+sealed class WaitingPacks : HomeShelf<WaitingPacks.Found>
+{
+    /// <summary>No evening is long enough for more, and the server opens no more at a time.</summary>
+    internal const int MostAtOnce = 100;
+
+    /// <param name="HasGift">The pack of the day has not been taken yet.</param>
+    internal sealed record Found(List<PackInstanceModel> Packs, IReadOnlyDictionary<string, PackDefinitionModel> Kinds, bool HasGift);
+
+    PackTable table = null!;
+    Found? found;
+    string seen = "";
+
+    public static void Build(SceneObject shelf) => shelf.Add<WaitingPacks>();
+
+    // it has its room before there is an answer: nothing below it jumps
+    protected override void OnCreate() => table = PackTable.Make(Owner);
+
+    protected override bool ShowsOld => false;
+
+    protected override async Task<ServiceResult<Found>> Ask(CancellationToken token)
+    {
+        var packs = await PacksService.Instance.FindSealedPacks("profile", ProfileManager.Existing.ProfileId, token);
+        if (!packs.HasData) return packs.With<Found>(null);
+        var kinds = packs.Data.Count == 0 ? null : (await PacksManager.Existing.GetGroupedPackDefinitionsAsync([.. packs.Data.Select(static pack => pack.PackId ?? "").Distinct()], token)).Data;
+        var gifts = packs.Data.Count > 0 ? null : (await TimedClaimableService.Instance.Find(token)).Data;
+        return packs.With<Found>(new(packs.Data, kinds ?? found?.Kinds ?? new Dictionary<string, PackDefinitionModel>(),
+            gifts?.Exists(static gift => gift.IsClaimable && gift.Redeemable.Packs.Count > 0) == true));
+    }
+
+    // home has more to show than packs, and what was seen once stays
+    protected override void Miss(ServiceResult result)
+    {
+        if (found is not null) return;
+        seen = "";
+        table.Show(FailureWords.For(result.Code).Title, [], I2Loc.Get("Error/Try Again"), Look);
+    }
+
+    protected override void Show(Found now)
+    {
+        found = now;
+        var (packs, kinds, hasGift) = now;
+        // the same packs stay where they lie: one of them may just be on its way back there
+        var look = $"{Localization.Current.Language.Code} {hasGift} {kinds.Count} {string.Join(' ', packs.Select(static pack => pack.Id))}";
+        if (look == seen) return;
+        seen = look;
+        if (packs.Count == 0)
+        {
+            HomeScreen.Invite(table, hasGift);
+            return;
+        }
+        var pictures = packs.Select(pack => URLs.GetFullSizePackImageUrl(kinds.GetValueOrDefault(pack.PackId ?? "")?.Image));
+        table.Show(I2Loc.GetPlural("Packs/WAITING", packs.Count), [.. pictures], I2Loc.Get("Packs/OPEN"), () => Open(1),
+            packs.Count > 1 ? (I2Loc.Get("Packs/OPEN_ALL"), () => Open(MostAtOnce)) : null, isCalling: true);
+    }
+
+    void Open(int number)
+    {
+        if (found is not { } before) return;
+        var opened = before.Packs.Take(number).ToList();
+        // the person may go on to another screen from within
+        RoutineManager.Start(async _ =>
+        {
+            var granted = new RedemptionResponseData { PackInstanceIds = opened.ToDictionary(static pack => pack.Id, static pack => pack.PackId ?? "") };
+            var outcome = await RedemptionAcquisitionHelper.Acquire(granted, pack: table.First);
+            // they can't be opened again, however long the server takes to say what is left
+            if (outcome != AcquisitionOutcome.Failed && before.Packs.RemoveAll(opened.Contains) > 0 && !IsDestroyed && found == before) Show(before);
+        });
+    }
+}

@@ -1,0 +1,107 @@
+using Velkor.App.Tests.Shell;
+using Velkor.Backend.Controls;
+using Velkor.Engine;
+using Velkor.Gifts;
+using Velkor.Redemption;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests.Accounts;
+
+public sealed class ProfilePageTests() : ShellTest(isMember: true)
+{
+    const string Find = "users://profiles/find_one_with_options";
+
+    static readonly ProfileViewModel greta = new("c0113c70-0000-4000-8000-000100000010", "HannesRookies");
+
+    [Fact]
+    public void Whoever_cannot_be_fetched_is_no_one_with_nothing()
+    {
+        App.Backend.Controls.Fail(Find, new RouteFailure { Status = 500 });
+        App.ExpectError(Find);
+        Open(LayoutDefinitions.GetOtherUserProfileScreen(greta));
+        App.Until(() => App.Sees(Role.Button, "Try again"));
+        Assert.False(App.Sees(Role.Button, "Follow"));
+        App.Backend.Controls.RestoreRoutes();
+        App.Find(Role.Button, "Try again").Press();
+        App.Until(() => App.SeesText("HannesRookies") && App.Sees(Role.Button, "Follow"));
+    }
+
+    [Fact]
+    public void What_is_refused_says_so_and_changes_nothing()
+    {
+        Open(LayoutDefinitions.GetOtherUserProfileScreen(greta));
+        App.Until(() => App.Sees(Role.Button, "Follow"));
+        App.Backend.Controls.Fail("users://social/ignore", new RouteFailure { Status = 500 });
+        App.ExpectError("users://social/ignore");
+        App.Find(Role.Button, "Block or report").Press();
+        App.Wait(0.5);
+        App.Find(Role.Button, "Block").Press();
+        App.Wait(0.5);
+        App.FindAll(Role.Button).Last(static button => button.Label == "Block").Press();
+        App.Until(() => App.SeesText("did not work") || App.Sees(Role.Button, "OK"));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => ProfileManager.Existing.Current!.IgnoredUsers.Count == 0 && App.Sees(Role.Button, "Follow"));
+    }
+
+    [Fact]
+    public void Nobodys_page_is_empty()
+    {
+        App.Wait(12);
+        Open(LayoutDefinitions.GetOtherUserProfileScreen(greta));
+        App.Until(() => App.Sees(Role.Button, "Follow"));
+        App.Wait(2);
+        foreach (var shape in new WindowShape[] { new(750, 1334), new(1600, 1000), new(400, 700) }) App.Screenshot("profile", shape);
+        App.Find(Role.Button, "100 Trade list").Press();
+        Settle();
+        App.Until(() => App.SeesText("HannesRookies"));
+        App.Wait(1);
+        App.Screenshot("profile-trade-list", new WindowShape(750, 1334));
+        App.Press(Key.Escape);
+        Settle();
+        App.Find(Role.Button, "Face").Press();
+        App.Until(() => App.FindAll(Role.Dialog).Count == 1);
+        App.Press(Key.Escape);
+        App.Wait(0.5);
+        Open(LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model));
+        App.Until(() => App.Sees(Role.Button, "Customize"));
+        App.Wait(2);
+        foreach (var shape in new WindowShape[] { new(750, 1334), new(1600, 1000) }) App.Screenshot("own-profile", shape);
+        App.Await(() => RewardClaim.Take("box", static _ => MysteryBoxService.Instance.Claim(), static answer => answer.RedemptionResponse));
+        App.Resize(new WindowShape(750, 1800));
+        App.Until(() => App.SeesText("New in your collection"));
+        App.Wait(2);
+        foreach (var shape in new WindowShape[] { new(750, 1800), new(1600, 1000) }) App.Screenshot("own-profile-new-cards", shape);
+    }
+}
+
+/// <summary>Where people have timelines, their posts can be hidden.</summary>
+public sealed class MuteTests() : ShellTest("Zenquo", isMember: true)
+{
+    [Fact]
+    public void Posts_of_somebody_whom_one_follows_are_hidden_and_shown_again()
+    {
+        var person = new ProfileViewModel("c0113c70-0000-4000-8000-000900000010", "HannesRookies");
+        Open(LayoutDefinitions.GetOtherUserProfileScreen(person));
+        App.Until(() => App.Sees(Role.Button, "Follow"));
+        App.Find(Role.Button, "Block or report").Press();
+        App.Until(() => App.Sees(Role.Button, "Report"));
+        Assert.False(App.Sees(Role.Button, "Mute"));
+        App.Press(Key.Escape);
+        App.Wait(0.5);
+        App.Find(Role.Button, "Follow").Press();
+        App.Until(() => App.Sees(Role.Button, "Unfollow"));
+        App.Wait(3);
+        foreach (var word in (string[])["Mute", "Unmute", "Mute"])
+        {
+            App.Find(Role.Button, "Block or report").Press();
+            App.Until(() => App.Sees(Role.Button, word));
+            App.Wait(0.5);
+            App.Find(Role.Button, word).Press();
+            App.Until(() => App.Sees(Role.Button, "Yes"));
+            App.Wait(0.5);
+            App.Find(Role.Button, "Yes").Press();
+            App.Wait(1.5);
+        }
+        App.Screenshot("profile-zenquo", new WindowShape(750, 1334));
+    }
+}

@@ -1,0 +1,143 @@
+using Velkor.App.Tests.Shell;
+using Velkor.Campaigns;
+using Velkor.Engine;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests;
+
+public sealed class CampaignTests() : ShellTest(isMember: true)
+{
+    static readonly WindowShape Phone = new(750, 1334);
+
+    CampaignData Running => App.Await(() => CampaignService.Instance.FindCampaignHub(default)).Data!.First(static campaign => campaign.Status is "live" or "completed");
+
+    void Give(string bundle) => App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, bundle));
+
+    [Fact]
+    public void A_journey_is_joined_walked_and_paid()
+    {
+        Open(LayoutDefinitions.GetCampaignHubScreen());
+        App.Until(() => App.SeesText("All campaigns"));
+        App.Wait(1);
+        App.Screenshot("campaigns", Phone);
+        var campaign = Running;
+        App.Find(Role.Button, campaign.Title!).Press();
+        Settle();
+        App.Resize(new WindowShape(750, 1900));
+        App.Until(() => App.Sees(Role.Button, "Join"));
+        App.Wait(1);
+        App.Screenshot("campaign-join", new WindowShape(750, 1900));
+        App.Resize(new WindowShape(750, 1900));
+        App.Find(Role.Button, "Join").Press();
+        App.Until(() => !App.Sees(Role.Button, "Join"));
+        App.Until(() => App.SeesText("Events"));
+        Give("""{"packs": {"pack-pellan-daily": 5}}""");
+        var packs = App.Await(() => Velkor.Services.Packs.PacksService.Instance.FindSealedPacks("profile", ProfileManager.Existing.ProfileId)).Data!;
+        App.Await(() => Velkor.Services.Packs.PacksService.Instance.OpenPacksAsync([.. packs.Take(6).Select(static pack => pack.Id)]));
+        App.Until(() => App.Sees(Role.Button, "Claim"));
+        App.Wait(6);
+        App.Screenshot("campaign-first", new WindowShape(750, 1900));
+        var coins = ProfileManager.Existing.Current!.Coins;
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => ProfileManager.Existing.Current!.Coins == coins + 300);
+        App.Until(() => App.SeesText("10") && App.SeesText("30"));
+        App.Wait(1);
+        App.Screenshot("campaign-second", new WindowShape(750, 1900));
+        Assert.Equal(1, Running.JoinedJourney!.CompletedTierCount);
+
+        App.Find(Role.Button, "My campaigns").Press();
+        App.Wait(2);
+        App.Screenshot("campaign-tray", Phone);
+    }
+
+    [Fact]
+    public void What_somebody_has_reached_is_told_wherever_they_are()
+    {
+        var id = Running.Id;
+        App.Await(() => CampaignService.Instance.Join(id));
+        Give("""{"packs": {"pack-pellan-daily": 5}}""");
+        var packs = App.Await(() => Velkor.Services.Packs.PacksService.Instance.FindSealedPacks("profile", ProfileManager.Existing.ProfileId)).Data!;
+        App.Await(() => Velkor.Services.Packs.PacksService.Instance.OpenPacksAsync([.. packs.Take(6).Select(static pack => pack.Id)]));
+        App.Until(() => App.SeesText("Tier 1 completed"));
+        App.Wait(1);
+        App.Screenshot("campaign-banner", Phone);
+        App.FindAll(Role.Button).First(static button => button.Label.EndsWith("Tier 1 completed")).Press();
+        App.Until(() => App.Sees(Role.Button, "Claim"));
+        App.Wait(1);
+        Assert.False(App.SeesText("Tier 1 completed"));
+    }
+
+    [Fact]
+    public void What_helps_with_a_task_is_seen_in_full_before_it_is_bought()
+    {
+        Give("""{"coins": 1000}""");
+        App.Await(() => ProfileManager.Existing.RefreshCurrentProfile());
+        var (id, coins) = (Running.Id, ProfileManager.Existing.Current!.Coins);
+        App.Await(() => CampaignService.Instance.Join(id));
+        App.Resize(new WindowShape(750, 1900));
+        Open(LayoutDefinitions.GetCampaignJourneyScreen(id, false));
+        Found Offer() => App.FindAll(Role.Button).First(static button => button.Label.EndsWith("800 coins"));
+        App.Until(() => App.FindAll(Role.Button).Exists(static button => button.Label.EndsWith("800 coins")));
+        Offer().Press();
+        App.Until(() => App.Sees(Role.Button, "Buy 800 coins"));
+        App.Wait(1);
+        App.Screenshot("offer-of-a-task", Phone, new WindowShape(400, 700));
+        App.Find(Role.Button, "Cancel").Press();
+        App.Until(() => !App.Sees(Role.Button, "Buy 800 coins"));
+        Assert.Equal(coins, ProfileManager.Existing.Current!.Coins);
+        App.Resize(new WindowShape(750, 1900));
+        Offer().Press();
+        App.Until(() => App.Sees(Role.Button, "Buy 800 coins"));
+        App.Find(Role.Button, "Buy 800 coins").Press();
+        App.Until(() => ProfileManager.Existing.Current!.Coins == coins - 800);
+    }
+
+    /// <summary>A run that was begun on another device, and whose time has run out.</summary>
+    [Fact]
+    public void A_run_that_has_failed_is_begun_anew_in_the_tray()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(60);
+        if (Running.EndAt - App.Clock.GetUtcNow().UtcDateTime < TimeSpan.FromDays(8)) App.Clock.Advance(Running.EndAt - App.Clock.GetUtcNow().UtcDateTime + TimeSpan.FromHours(1));
+        var id = Running.Id;
+        App.Await(() => CampaignService.Instance.Join(id));
+        Open(LayoutDefinitions.GetCampaignJourneyScreen(id, false));
+        App.Until(() => App.Sees(Role.Button, "2"));
+
+        // the way ahead is seen without the server
+        App.Backend.Controls.Fail("campaigns://campaigns/overview", new());
+        App.Find(Role.Button, "2").Press();
+        App.Until(() => App.SeesText("30"));
+        App.Backend.Controls.RestoreRoutes();
+
+        Give("""{"packs": {"pack-pellan-daily": 30}}""");
+        foreach (var task in new[] { "packs", "cards" })
+        {
+            var packs = App.Await(() => Velkor.Services.Packs.PacksService.Instance.FindSealedPacks("profile", ProfileManager.Existing.ProfileId)).Data!;
+            App.Await(() => Velkor.Services.Packs.PacksService.Instance.OpenPacksAsync([.. packs.Take(task == "packs" ? 5 : 25).Select(static pack => pack.Id)]));
+            Assert.True(App.Await(() => CampaignService.Instance.ClaimTier(id, $"{id}.0", task, task)).IsSuccess);
+        }
+        using (App.Run.Enter()) Navigation.NavigateHome();
+        Settle();
+        App.Clock.Advance(TimeSpan.FromDays(5.1));
+        Open(LayoutDefinitions.GetCampaignHubScreen());
+        App.Until(() => App.Sees(Role.Button, "My campaigns"));
+        App.Find(Role.Button, "My campaigns").Press();
+        App.Resize(new WindowShape(750, 1900));
+        App.Until(() => App.Sees(Role.Button, "Start again"));
+        App.Wait(1);
+        App.Screenshot("campaign-tray-failed", Phone);
+        App.Find(Role.Button, "Start again").Press();
+        App.Until(() => !App.Sees(Role.Button, "Start again"));
+        Assert.Equal((0, "in_progress"), (Running.JoinedJourney!.CompletedTierCount, Running.JoinedJourney.Status));
+
+        // the first reward came before: the same step only leads on, and says so
+        App.Until(() => App.SeesText("You have had the reward"));
+        Give("""{"packs": {"pack-pellan-daily": 5}}""");
+        var last = App.Await(() => Velkor.Services.Packs.PacksService.Instance.FindSealedPacks("profile", ProfileManager.Existing.ProfileId)).Data!;
+        App.Await(() => Velkor.Services.Packs.PacksService.Instance.OpenPacksAsync([.. last.Take(5).Select(static pack => pack.Id)]));
+        App.Until(() => App.Sees(Role.Button, "Claim"));
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => App.SeesText("On to the next step"));
+        Assert.Equal(1, Running.JoinedJourney!.CompletedTierCount);
+    }
+}

@@ -1,0 +1,226 @@
+using Velkor.App.Tests.Collection;
+using Velkor.Backend.Controls;
+using Velkor.CollectibleDetail;
+using Velkor.Collectibles;
+using Velkor.Collection;
+using Velkor.Engine;
+using Velkor.InspectMode;
+using Velkor.Testing;
+using Velkor.UI;
+
+namespace Velkor.App.Tests;
+
+public sealed class CollectibleDetailTests : CollectionTest
+{
+    CollectibleDetailController Detail => App.Stage.Root.GetBelow<CollectibleDetailController>()!;
+
+    void OpenFirstCard()
+    {
+        Give(OneIn(9), copies: 2);
+        Open(LayoutDefinitions.GetLocalUserCollectionScreen(), clearStack: true);
+        UntilCardsAreSeen(least: 2);
+        Cards[1].Owner.GetBelow<Button>()!.Click();
+        Settle();
+        App.Until(() => Detail is { Active: not null } && Cards.All(card => card.LoadedSuccessfully), seconds: 60);
+    }
+
+    void Picture(string name)
+    {
+        App.Wait(0.6);
+        App.Screenshot(name, new WindowShape(750, 1334), new WindowShape(1600, 900));
+    }
+
+    [Fact]
+    public void A_card_is_looked_at_marked_held_and_put_back()
+    {
+        OpenFirstCard();
+        var card = Detail.Active!;
+        Picture("detail");
+        App.Find(Role.Button, "Favourite").Press();
+        App.Until(() => card.Favorited);
+        App.Find(Role.Button, "Lock").Press();
+        App.Until(() => card.Locked);
+        Assert.True(App.SeesText("Card locked"));
+        App.Wait(3);
+        Picture("detail-marked");
+        App.Find(Role.Button, "Info").Press();
+        Picture("detail-info");
+        App.Find(Role.Button, "Next card").Press();
+        App.Until(() => Detail.Active is { } next && !next.Equals(card) && App.SeesText(next.FullName));
+        App.Find(Role.Button, "Card before").Press();
+        App.Until(() => Detail.Active is { } next && next.Equals(card) && App.SeesText(card.FullName));
+        App.Screenshot("detail-info", new WindowShape(1600, 1000));
+        App.Find(Role.Button, "Close").Press();
+        App.Find(Role.Button, "Look closely").Press();
+        App.Wait(1);
+        Picture("inspect");
+        // only the games on its back react to a touch
+        Assert.False(App.Sees(Role.Button, I2Loc.Get("Cards/TOUCH")));
+        for (var i = 0; i < 13; i++) App.Press(Key.Right);
+        App.Until(() => App.Sees(Role.Button, I2Loc.Get("Cards/TOUCH")));
+        Picture("inspect-back");
+        App.Find(Role.Button, I2Loc.Get("Cards/RESET")).Press();
+        App.Until(() => !App.Sees(Role.Button, I2Loc.Get("Cards/TOUCH")));
+        App.Find(Role.Button, "Rotate").Press();
+        Picture("inspect-across");
+        App.Find(Role.Button, "Close").Press();
+        App.Until(() => App.Stage.Root.GetBelow<InspectModeManager>() is null);
+        App.Find(Role.Button, "Back").Press();
+        Settle();
+        App.Until(() => App.Stage.Root.GetBelow<CollectibleDetailController>() is null);
+        App.Find(Role.Button, "My cards");
+        Picture("back");
+    }
+
+    [Fact]
+    public void A_card_is_shown_to_others_as_a_picture()
+    {
+        OpenFirstCard();
+        App.Find(Role.Button, "Share").Press();
+        App.Until(() => App.Find(Role.Button, "Copy picture").IsInteractable, seconds: 30);
+        Picture("share");
+        App.Find(Role.Button, "Copy picture").Press();
+        App.Until(() => ((NoHost)App.Stage.Host).CopiedPicture is not null);
+        // the first press takes away the notice that says so
+        App.Press(Key.Escape);
+        App.Press(Key.Escape);
+        App.Until(() => !App.Sees(Role.Button, "Copy picture"));
+        Assert.NotNull(Detail);
+    }
+
+    [Fact]
+    public void Whoever_goes_elsewhere_with_a_card_in_their_hand_sees_where_they_are()
+    {
+        OpenFirstCard();
+        App.Find(Role.Button, "Look closely").Press();
+        App.Wait(1);
+        Open(LayoutDefinitions.GetStoreScreen());
+        Assert.Null(App.Stage.Root.GetBelow<InspectModeManager>());
+    }
+
+    [Fact]
+    public void The_binder_stays_as_it_is_while_a_card_is_taken_out()
+    {
+        OpenFirstCard();
+        var binder = App.Stage.Root.GetBelow<UserCollectionController>(withInactive: true)!;
+        Assert.False(binder.Owner.GetAllBelow<Button>(withInactive: true).Find(static button => button.Label == "Back")!.Owner.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_film_is_heard_where_the_card_is()
+    {
+        const string FilmFront = "202";
+        var card = App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(null, null, "all", "", ProfileManager.Existing.ProfileId, 1, 0))!.First(card => card.PrimaryTemplateId == FilmFront);
+        new CollectibleDetailInitializationData { CollectibleList = [card] }.Open();
+        List<Film> Films() => App.Stage.Root.GetAllBelow<Film>();
+        App.Until(() => Films() is [{ IsPlaying: true, IsMuted: false }], seconds: 60);
+        App.Find(Role.Button, "Look closely").Press();
+        App.Until(() => Films() is [{ IsMuted: true }, { IsPlaying: true, IsMuted: false }], seconds: 60);
+        App.Find(Role.Button, "Close").Press();
+        App.Until(() => Films() is [{ IsPlaying: true, IsMuted: false }], seconds: 60);
+        // whoever lets it go before it has come sees nothing of it
+        App.Find(Role.Button, "Look closely").Press();
+        var inspected = App.Stage.Root.GetBelow<InspectModeManager>()!;
+        App.Press(Key.Escape);
+        App.Until(() =>
+        {
+            Assert.True(inspected.IsDestroyed || inspected.Owner.GetBelow<Group>()!.Alpha == 0);
+            return inspected.IsDestroyed;
+        });
+    }
+
+    [Fact]
+    public void A_card_that_cannot_be_had_says_so_and_can_be_tried_again()
+    {
+        const string Find = "collectibles://collectible_binder/find";
+        var request = new CollectibleFindRequest { Mode = "all", ProfileId = ProfileManager.Existing.ProfileId, PageCount = 3 };
+        new CollectibleDetailInitializationData { Filter = request, StartIndex = 1 }.Open();
+        App.Until(() => Detail is { Active: not null }, seconds: 60);
+        App.ExpectError(Find);
+        App.Backend.Controls.Fail(Find, new RouteFailure { Status = 500 });
+        var carousel = Detail.Owner.GetBelow<SnapScrollView>()!;
+        carousel.TurnBy(1);
+        App.Until(() => carousel.CurrentIndex == 2 && carousel.IsAtRest);
+        carousel.TurnBy(1);
+        App.Until(() => App.SeesText("Something went wrong"), seconds: 60);
+        Assert.False(App.Find(Role.Button, "Add to").IsInteractable);
+        App.Backend.Controls.RestoreRoutes();
+        App.Find(Role.Button, "Try again").Press();
+        App.Until(() => Detail.Active is { } card && Cards.Exists(shown => shown.Model == card), seconds: 60);
+        Assert.False(App.SeesText("Something went wrong"));
+        Assert.True(App.Find(Role.Button, "Add to").IsInteractable);
+    }
+
+    CollectibleModel OpenMissing()
+    {
+        var card = App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(null, null, "all", "", ProfileManager.Existing.ProfileId, 1, 0))!
+            .First(static card => card is { MyOwnedCount: 0, Availability: AvailabilityState.ForSale, IsAward: false });
+        new CollectibleDetailInitializationData { CollectibleList = [card] }.Open();
+        Settle();
+        App.Until(() => Detail is { Active: not null }, seconds: 60);
+        return card;
+    }
+
+    void GoBack()
+    {
+        using (App.Run.Enter()) Navigator.NavigateBack();
+        Settle();
+    }
+
+    [Fact]
+    public void A_card_that_was_won_elsewhere_is_there_when_the_person_comes_back()
+    {
+        var card = OpenMissing();
+        Assert.False(App.Find(Role.Button, "Favourite").IsInteractable);
+        Open(LayoutDefinitions.GetStoreScreen());
+        Give(World.Cards.Where(other => other.Id == card.Id));
+        GoBack();
+        App.Until(() => App.Find(Role.Button, "Favourite").IsInteractable, seconds: 30);
+        Assert.False(App.SeesText("Not in your collection"));
+    }
+
+    [Fact]
+    public void A_card_of_an_old_list_shows_the_marks_that_it_got_elsewhere()
+    {
+        Give(OneIn(9));
+        var old = App.Await(() => CollectibleManager.Existing.FetchRecentlyCollected()).Data!;
+        var marked = App.Await(() => CollectibleManager.Existing.SetFavoritePreferences(new() { CollectibleIdsAndStatus = { [old[0].Id] = true } }));
+        Assert.Equal((1, false), (marked.CountChanged, old[0].Favorited));
+        new CollectibleDetailInitializationData { CollectibleList = old }.Open();
+        App.Until(() => Detail is { Active.Favorited: true }, seconds: 60);
+        App.Find(Role.Button, "Favourite").Press();
+        App.Until(() => !Detail.Active!.Favorited);
+    }
+
+    [Fact]
+    public void What_was_switched_before_a_look_at_the_collections_is_not_lost()
+    {
+        BecomeMember();
+        OpenMissing();
+        App.Find(Role.Button, "Add to").Press();
+        App.Find(Role.Toggle, "Wish list").Press();
+        App.Find(Role.Button, "Into a collection").Press();
+        Settle();
+        Assert.False(App.SeesText("Wish list"));
+        GoBack();
+        App.Until(() => App.Sees(Role.Toggle, "Wish list"));
+        App.Backend.Controls.Delay("collectibles://collectible_binder/wishlist", TimeSpan.FromSeconds(1.5));
+        App.Find(Role.Button, "OK").Press();
+        App.Wait(0.5);
+        Picture("detail-waits");
+        App.Until(() => Detail.Active!.WishListed);
+    }
+
+    [Fact]
+    public void A_mark_belongs_to_the_card_that_it_was_given_to()
+    {
+        OpenFirstCard();
+        var marked = Detail.Active!;
+        App.Backend.Controls.Delay("collectibles://collectible_binder/favorite", TimeSpan.FromSeconds(1));
+        App.Find(Role.Button, "Favourite").Press();
+        Detail.Owner.GetBelow<SnapScrollView>()!.TurnBy(1);
+        App.Until(() => Detail.Active is { } next && !next.Equals(marked));
+        App.Until(() => marked.Favorited, seconds: 20);
+        Assert.False(Detail.Active!.Favorited);
+    }
+}

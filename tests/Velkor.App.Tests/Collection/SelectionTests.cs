@@ -1,0 +1,106 @@
+using Velkor.Collectibles;
+using Velkor.Engine;
+using Velkor.Services;
+using Velkor.Testing;
+using static Velkor.CollectiblesSelectionSceneController;
+
+namespace Velkor.App.Tests.Collection;
+
+public sealed class SelectionTests : CollectionTest
+{
+    readonly List<(IReadOnlyDictionary<CollectibleModel, int>? Chosen, GeneralResponseCode Code)> answers = [];
+
+    void Ask(CollectiblesSelectionSceneData data)
+    {
+        Give(OneIn(9), copies: 2);
+        Open(LayoutDefinitions.GetCollectiblesSelectionScreen("CollectorTimeline/SELECT_COLLECTIBLES", data with { OnComplete = (chosen, code, _) => answers.Add((chosen, code)) }));
+        UntilCardsAreSeen(least: 2);
+    }
+
+    List<Found> All(string button) => App.FindAll(Role.Button).FindAll(found => found.Label == button);
+
+    static CollectiblesSelectionSceneData Own => new() { InitializationData = new(ScreenTypes.MY_COLLECTION, ProfileManager.Existing.ProfileId) };
+
+    void Picture(string name)
+    {
+        App.Wait(0.6);
+        App.Screenshot(name, new WindowShape(750, 1334));
+    }
+
+    [Fact]
+    public void Cards_are_chosen_looked_at_and_accepted()
+    {
+        Ask(Own with { SelectCount = 3, MinimumSelectCount = 2, PreviewModes = [ViewMode.GRID, ViewMode.LIST] });
+        Assert.False(App.Find(Role.Button, "Preview").IsInteractable);
+        All("Choose")[0].Press();
+        App.Find(Role.Button, "One more").Press();
+        All("Choose")[0].Press();
+        Assert.True(App.SeesText("3/3"));
+        Picture("choose");
+        App.Find(Role.Button, "Preview").Press();
+        Picture("choose-preview");
+        App.Find(Role.Button, "Another view").Press();
+        Picture("choose-preview-list");
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => answers.Count == 1);
+        Assert.Equal(GeneralResponseCode.SUCCESS, answers[0].Code);
+        Assert.Equal([2, 1], answers[0].Chosen!.Values.OrderDescending());
+    }
+
+    [Fact]
+    public void Whoever_has_chosen_something_is_asked_before_it_is_lost()
+    {
+        Ask(Own);
+        All("Choose")[0].Press();
+        App.Find(Role.Button, "Cancel").Press();
+        App.Until(() => App.SeesText("Discard your selection?"));
+        All("Cancel")[0].Press();
+        App.Wait(0.5);
+        Assert.Empty(answers);
+        App.Find(Role.Button, "Cancel").Press();
+        All("OK")[0].Press();
+        App.Until(() => answers.Count == 1);
+        Assert.Equal(GeneralResponseCode.CANCELLED, answers[0].Code);
+    }
+
+    [Fact]
+    public void The_next_question_begins_with_the_binder_again()
+    {
+        Ask(Own);
+        using var run = App.Run.Enter();
+        var asked = Own with { PreviewModes = [ViewMode.GRID] };
+        var selection = App.Stage.Root.New("Asked twice").Fill().Add<CollectiblesSelectionController>();
+        var first = selection.SelectCollectiblesAsync(asked);
+        App.Until(() => selection.Owner.GetAllBelow<Button>().Exists(static button => button.Label == "Choose"), seconds: 60);
+        App.Wait(0.5);
+        All("Choose")[^1].Press();
+        App.Find(Role.Button, "Preview").Press();
+        All("OK")[^1].Press();
+        App.Until(() => first.IsCompleted);
+        Assert.Equal(GeneralResponseCode.SUCCESS, first.Result.Code);
+        _ = selection.SelectCollectiblesAsync(asked);
+        App.Until(() => selection.Binder.Owner.IsActive && App.Sees(Role.Button, "Preview"));
+    }
+
+    [Fact]
+    public void Whoever_goes_elsewhere_arrives_there_and_has_chosen_nothing()
+    {
+        Ask(Own);
+        App.Find(Role.Button, "Store").Press();
+        App.Until(() => answers.Count == 1);
+        Settle();
+        Assert.Equal(GeneralResponseCode.CANCELLED, answers[0].Code);
+        Assert.Equal("Store", Navigation.Current!.Layout!.Tabs[0].SceneName);
+    }
+
+    [Fact]
+    public void Whoever_takes_the_last_card_away_goes_on_choosing()
+    {
+        Ask(Own with { PreviewModes = [ViewMode.LIST] });
+        All("Choose")[0].Press();
+        App.Find(Role.Button, "Preview").Press();
+        App.Find(Role.Button, "Take away").Press();
+        App.Until(() => App.Sees(Role.Button, "Preview"));
+        Assert.False(App.Find(Role.Button, "Preview").IsInteractable);
+    }
+}

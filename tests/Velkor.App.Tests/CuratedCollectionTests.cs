@@ -1,0 +1,114 @@
+using Velkor.App.Tests.Shell;
+using Velkor.Backend.Controls;
+using Velkor.CuratedCollections;
+using Velkor.Engine;
+using Velkor.Settings;
+using Velkor.SortFilter;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests;
+
+public sealed class CuratedCollectionTests() : ShellTest(isMember: true)
+{
+    static readonly WindowShape Phone = new(750, 1334);
+
+    [Fact]
+    public void A_collection_is_found_liked_and_copied_and_then_changed()
+    {
+        App.Wait(60);
+        Open(LayoutDefinitions.GetCuratedCollectionsScreen(LayoutDefinitions.CuratedCollectionsType.PUBLIC));
+        App.Until(() => App.SeesText("All collections"));
+        App.Wait(3);
+        App.Screenshot("collections", Phone);
+        var first = App.Await(() => CuratedCollectionsService.Instance.GetCollectionsInfo(new(), 1, default)).Data!.Things[0];
+        // a heart can be pressed wherever it is seen
+        App.FindAll(Role.Button).First(static button => button.Label == "Like it").Press();
+        App.Until(() => App.Sees(Role.Button, "Like it no more"));
+        App.Find(Role.Button, first.Name).Press();
+        App.Until(() => App.Sees(Role.Button, "Copy"));
+        App.Wait(2);
+        App.Screenshot("collection-other", Phone);
+        App.Find(Role.Button, $"{first.NumLikers + 1}").Press();
+        App.Until(() => App.Sees(Role.Button, $"{first.NumLikers}"));
+        App.Find(Role.Button, "Copy").Press();
+        App.Until(() => App.FindAll(Role.TextField).Count > 0);
+        App.Wait(1);
+        App.FindAll(Role.TextField)[^1].Object.Get<TextField>()!.Text = "Mine";
+        App.Step(2);
+        App.FindAll(Role.Button).First(static button => button.Label == "Copy").Press();
+        App.Until(() => App.Sees(Role.Button, "Edit"));
+        App.Wait(2);
+        App.Screenshot("collection-own", Phone);
+        Assert.Equal(first.TotalCount, Mine().TotalCount);
+
+        App.Find(Role.Button, "Edit").Press();
+        App.Until(() => App.Sees(Role.Button, "Add cards"));
+        App.Wait(1);
+        App.Screenshot("collection-editing", Phone);
+        App.FindAll(Role.Button).First(static button => button.Label == I2Loc.Get("Cards/TAKE_AWAY")).Press();
+        App.Wait(1);
+        if (App.SeesText("This card lies on top. Take it out anyway?")) App.Find(Role.Button, "Yes").Press();
+        App.Wait(2);
+        Assert.Equal(first.TotalCount, Mine().TotalCount);
+
+        // what was changed outlives a bad line, and whoever leaves is asked
+        App.Backend.Controls.Fail("collections://curated_collections/update_curated_collection", new RouteFailure { Status = 500 });
+        App.ExpectError("500");
+        App.Find(Role.Button, "Save").Press();
+        App.Wait(4);
+        App.Backend.Controls.RestoreRoutes();
+        App.Press(Key.Escape);
+        App.Wait(1);
+        App.Press(Key.Escape);
+        App.Until(() => App.SeesText("Leave without saving?"));
+        App.Find(Role.Button, "No").Press();
+        App.Wait(1);
+        App.Find(Role.Button, "Save").Press();
+        App.Until(() => App.Sees(Role.Button, "Edit"));
+        Assert.Equal(first.TotalCount - 1, Mine().TotalCount);
+    }
+
+    [Fact]
+    public void A_name_that_cannot_be_had_is_asked_for_again_and_nothing_is_lost()
+    {
+        foreach (var name in new[] { "Lamps", "Moths" }) App.Await(() => CuratedCollectionsService.Instance.CreateCollection(name, [], name));
+        // nobody can show one without cards
+        Assert.Empty(App.Await(() => CuratedCollectionsService.Instance.GetCollectionsInfo(new(ProfileManager.Existing.ProfileId, OnlyFilled: true), 1, default)).Data!.Things);
+        Open(LayoutDefinitions.GetUserCuratedCollectionScreen(ProfileManager.Existing.ProfileId, Mine().Id, LayoutDefinitions.CuratedCollectionScreenInitMode.EDIT_CURATED_COLLECTIBLE));
+        App.Find(Role.Button, "Rename").Press();
+        Type("  ", "Ok");
+        App.Until(() => App.SeesText("It needs a name."));
+        Type("<size=90>Moths", "Ok");
+        App.Until(() => App.SeesText("'<size=' can't be used in a name."));
+        var taken = Mine().Name == "Lamps" ? "moths" : "lamps";
+        Type(taken, "Ok");
+        App.Until(() => !App.Sees(Role.TextField, "Name"));
+        App.ExpectError("You have a collection with this name");
+        App.Find(Role.Button, "Save").Press();
+        App.Until(() => App.SeesText("You already have a collection with this name."));
+        Type("Owls", "Save");
+        App.Until(() => App.Sees(Role.Button, "Edit"));
+        Assert.Equal("Owls", Mine().Name);
+    }
+
+    [Fact]
+    public void A_filter_of_last_time_is_to_blame_when_nothing_is_there()
+    {
+        App.Await(() => CuratedCollectionsService.Instance.CreateCollection("Lamps", [], "lamps"));
+        using (App.Run.Enter()) new KeptOrder(0, [0]).Keep(AppSettings.OwnCuratedCollectionsSortFilter);
+        Open(LayoutDefinitions.GetUserCuratedCollectionsScreen(ProfileManager.Existing.ProfileId));
+        App.Until(() => App.SeesText(I2Loc.Get("Cards/NOTHING_FITS")));
+    }
+
+    void Type(string name, string confirm)
+    {
+        App.Until(() => App.Sees(Role.TextField, "Name"));
+        App.Wait(1);
+        App.Find(Role.TextField, "Name").Object.Get<TextField>()!.Text = name;
+        App.Step(2);
+        App.FindAll(Role.Button).First(button => button.Label.Equals(confirm, StringComparison.OrdinalIgnoreCase)).Press();
+        App.Wait(1);
+    }
+
+    CollectionInfo Mine() => App.Await(() => CuratedCollectionsService.Instance.GetCollectionsInfo(new(ProfileManager.Existing.ProfileId), 1, default)).Data!.Things[0];
+}

@@ -1,0 +1,159 @@
+using Velkor.App.Tests.Shell;
+using Velkor.Articles;
+using Velkor.Authorization;
+using Velkor.Engine;
+using Velkor.Feeds;
+using Velkor.Services;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests;
+
+public sealed class FeedTests() : ShellTest(isMember: true)
+{
+    static readonly WindowShape Phone = new(750, 1334);
+
+    /// <summary>Where something is written, and not what is searched for.</summary>
+    TextField Slip => App.FindAll(Role.TextField).First(static found => found.Label is "Write a comment" or "Reply").Object.Get<TextField>()!;
+
+    void Write(string text)
+    {
+        App.Find(Role.Button, "Write a comment").Press();
+        App.Until(() => App.FindAll(Role.TextField).Count > 0);
+        App.Wait(1);
+        Slip.Text = text;
+        App.Step(2);
+        App.Find(Role.Button, "Post").Press();
+    }
+
+    [Fact]
+    public void After_some_weeks_a_paper_can_only_be_read()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(90);
+        var paper = App.Await(() => ArticleService.Instance.Find([], "", default)).Data!.First(static article => article.Id.StartsWith("monday-", StringComparison.Ordinal));
+        var feed = new FeedAddress(FeedType.Articles, paper.Id);
+        var said = App.Await(() => FeedService.Instance.PostComment(feed, "A good read", "press")).Data!.PostId!;
+        App.Clock.Advance(TimeSpan.FromDays(29));
+        Open(LayoutDefinitions.GetArticleDetailScreen(new(paper.Id, CommentButtonClicked: true)));
+        App.Until(() => App.SeesText("A good read"), seconds: 30);
+        App.Wait(2);
+        App.Find(Role.Button, "Clear all").Press();
+        App.Wait(2);
+        App.Screenshot("article-closed", new WindowShape(750, 1334));
+        Assert.True(App.SeesText("Nobody can add anything here any more.") && !App.Sees(Role.Button, "Write a comment"));
+        Open(LayoutDefinitions.GetThreadsScreen(new(said, ShowThreadTitle: true)));
+        App.Until(() => App.SeesText("Nobody can add anything here any more."));
+        App.ExpectError("feed_posts/post");
+        Assert.Equal(ErrorCodes.NO_FEED_FOUND_FOR_SOURCE_ID, App.Await(() => FeedService.Instance.PostComment(feed, "Too late", "press 2")).ServerCode);
+    }
+
+    /// <summary>Such as an address: the slip keeps its width, and with it all that can be done there.</summary>
+    [Fact]
+    public void A_word_longer_than_a_line_is_broken()
+    {
+        var other = App.NewClient();
+        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        App.Meanwhile(() => other.Post("feed://feed_posts/post", $$"""{"feed_definition_id": "trading:", "comment": "{{new string('W', 150)}}"}"""));
+        Open(LayoutDefinitions.GetTradeFeedScreen());
+        App.Until(() => App.SeesText("FRIEDA"));
+        App.Wait(1);
+        App.Screenshot("talk-long-word", Phone);
+        Assert.InRange(App.FindAll(Role.Button).First(static found => found.Object.Name == "Slip").Object.Transform.Width, 1, 750);
+    }
+
+    [Fact]
+    public void What_somebody_answers_is_seen_below_many_others()
+    {
+        AuthorizationManager.HasWarnedCommentRules.p_Value = true;
+        var asked = App.Await(() => FeedService.Instance.PostComment(new(FeedType.Trade), "Who has a moth twice?", "press")).Data!.PostId!;
+        for (var number = 1; number <= 60; number++) App.Await(() => FeedService.Instance.ReplyToComment(asked, $"Moth number {number}", $"press {number}"));
+        App.Wait(40);
+        Open(LayoutDefinitions.GetThreadsScreen(new(asked, false)));
+        App.Until(() => App.SeesText("Who has a moth twice?"));
+        Write("The last word");
+        App.Until(() => App.SeesText("The last word") && App.FindAll(Role.TextField).Count == 0);
+    }
+
+    [Fact]
+    public void What_is_said_arrives_or_stays_to_be_said_again()
+    {
+        AuthorizationManager.HasWarnedCommentRules.p_Value = true;
+        App.Wait(40);
+        Open(LayoutDefinitions.GetTradeFeedScreen());
+        App.Until(() => App.SeesText("Who needs what?"));
+        App.Wait(3);
+        App.Screenshot("talk", Phone);
+        App.ExpectError("This is not said here");
+        Write("You fucking moth");
+        App.Until(() => App.SeesText("Please choose other words."));
+        App.Screenshot("talk-refused", Phone);
+        App.Press(Key.Escape);
+        App.Wait(1);
+        Assert.Contains(App.FindAll(Role.TextField), static field => field.Object.Get<TextField>()!.Text == "You fucking moth");
+        App.FindAll(Role.TextField)[^1].Object.Get<TextField>()!.Text = "Who has a moth twice?";
+        App.Step(2);
+        App.Screenshot("talk-writing", Phone);
+        App.Find(Role.Button, "Post").Press();
+        App.Until(() => App.SeesText("Who has a moth twice?") && App.FindAll(Role.TextField).Count == 0);
+        var mine = App.Await(() => FeedService.Instance.FindFeed(new(FeedType.Trade), new(), 1, default)).Data!.Things[0];
+        Assert.Equal("Who has a moth twice?", mine.Text);
+
+        App.Wait(1);
+        Open(LayoutDefinitions.GetThreadsScreen(new(mine.Id, false)));
+        App.Until(() => App.SeesText("Who has a moth twice?"));
+        App.Wait(30);
+        Write("Anybody?");
+        App.Until(() => App.SeesText("Anybody?") && App.FindAll(Role.TextField).Count == 0);
+        App.Wait(1);
+        App.Screenshot("talk-thread", Phone);
+
+        App.FindAll(Role.Button).First(found => found.Label == mine.Author.Username).Press();
+        App.Until(() => App.Sees(Role.Button, "Customize"));
+    }
+
+    [Fact]
+    public void Somebody_who_searches_finds_the_way_back_and_answers_below_what_was_said()
+    {
+        AuthorizationManager.HasWarnedCommentRules.p_Value = true;
+        App.Wait(40);
+        Open(LayoutDefinitions.GetTradeFeedScreen());
+        App.Until(() => App.FindAll(Role.List).Count > 0 && App.Sees(Role.Button, "Reply"));
+        App.Find(Role.List).Scroll(-12);
+        App.Wait(1);
+        App.Find(Role.Button, "To the top").Press();
+        App.Wait(1);
+
+        App.Find(Role.Button, "Search the comments").Press();
+        App.Type("qqq");
+        App.Until(() => App.SeesText("Nothing fits"));
+        App.Wait(6);
+        Assert.True(App.SeesText("Nothing fits"));
+        App.Screenshot("talk-nothing", Phone);
+        // one's own words are seen, whatever was searched for
+        Write("Who has a moth twice?");
+        App.Until(() => App.SeesText("Who has a moth twice?") && !App.SeesText("Nothing fits") && App.FindAll(Role.TextField).Count == 0);
+
+        App.Wait(30);
+        var asked = App.Await(() => FeedService.Instance.FindFeed(new(FeedType.Trade), new(), 1, default)).Data!.Things.First(static post => !post.IsUserPost && post.ReplyCount == 0);
+        App.Find(Role.Button, "Search the comments").Press();
+        App.Type(asked.Text[..20]);
+        App.Until(() => App.FindAll(Role.Button).Count(static found => found.Label == "Reply") == 1);
+        App.Find(Role.Button, "Reply").Press();
+        App.Wait(1);
+        Assert.Equal($"@{asked.Author.Username} ", Slip.Text);
+        Slip.Text += "I have one";
+        App.Step(2);
+        App.Find(Role.Button, "Post").Press();
+        App.Until(() => App.SeesText(asked.Text) && App.SeesText("I have one") && App.FindAll(Role.TextField).Count == 0);
+        App.Wait(1);
+        App.Screenshot("talk-answered", Phone);
+
+        // what others answer meanwhile comes by itself
+        var other = App.NewClient();
+        App.Meanwhile(async () =>
+        {
+            await other.BecomeMember("FRIEDA");
+            return await other.Post("feed://feed_posts/reply", $$"""{"parent_id": "{{asked.Id}}", "comment": "So do I"}""");
+        });
+        App.Until(() => App.SeesText("So do I"));
+    }
+}

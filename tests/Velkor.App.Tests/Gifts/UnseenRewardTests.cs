@@ -1,0 +1,87 @@
+using Velkor.Backend.Controls;
+using Velkor.Engine;
+using Velkor.Profile;
+using Velkor.Services.Mail;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests.Gifts;
+
+public sealed class UnseenRewardTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("velkor-unseen-").FullName;
+
+    AppDriver Open() => new AppDriver(new AppDriverOptions { DataFolder = folder }).PrepareApp();
+
+    static int Claims(AppDriver app) => app.FindAll(Role.Button).Count(static button => button.Label == "Claim");
+
+    [Fact]
+    public void A_gift_whose_answer_was_lost_is_seen_after_the_next_start()
+    {
+        using (var before = Open())
+        {
+            before.StartAsGuest();
+            before.Until(() => Claims(before) == 2);
+            before.ExpectError("can't connect");
+            before.Backend.Controls.Fail("minigames://timed_claimables/claim", new RouteFailure { LosesAnswer = true });
+            before.FindAll(Role.Button).Last(static button => button.Label == "Claim").Press();
+            before.Until(() => before.Sees(Role.Button, "OK"), seconds: 60);
+        }
+        using var app = Open();
+        app.Start();
+        app.UntilHome();
+        app.Until(() => Claims(app) == 2);
+        Assert.True(app.SeesText("1 pack"));
+        app.FindAll(Role.Button).Last(static button => button.Label == "Claim").Press();
+        // it was given once, and the next one lies there
+        app.Until(() => !app.SeesText("1 pack") && Claims(app) == 2);
+    }
+
+    [Fact]
+    public void A_letter_lies_there_until_its_gift_was_seen_also_after_the_next_starts()
+    {
+        var later = TimeSpan.FromDays(8);
+        using (var before = Open())
+        {
+            before.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(30);
+            before.StartAsGuest();
+            before.Clock.Advance(later);
+            before.Await(() => ProfileService.Instance.SetProfileStatusAsActive());
+            before.ExpectError("can't connect");
+            before.Backend.Controls.Fail("mail://mail_instances/claim", new RouteFailure { LosesAnswer = true });
+            Take(before);
+            before.Until(() => before.Sees(Role.Button, "OK"), seconds: 60);
+        }
+        using (var next = Open())
+        {
+            StartLater(next);
+            Assert.Empty(next.Await(() => MailService.Instance.Find(default)).Data!.Letters);
+            Assert.Contains("Good to see you", File.ReadAllText(Path.Combine(folder, "preferences.json")));
+            var coins = ProfileManager.Existing.Current!.Coins;
+            Take(next);
+            next.Until(() => !next.SeesText("Good to see you"));
+            Assert.Equal(coins, ProfileManager.Existing.Current!.Coins);
+        }
+        Assert.DoesNotContain("Good to see you", File.ReadAllText(Path.Combine(folder, "preferences.json")));
+
+        void StartLater(AppDriver app)
+        {
+            app.Clock.Advance(later + TimeSpan.FromHours(1));
+            app.Start();
+            app.UntilHome();
+        }
+
+        static void Take(AppDriver app)
+        {
+            using (app.Run.Enter()) NavigationManager.Existing.NavigateToMail(LayoutDefinitions.MailTabs.Inbox);
+            ScreenWalk.Arrive(app);
+            app.Until(() => app.SeesText("Good to see you"));
+            app.Wait(1);
+            app.Find(Role.Button, "Good to see you").Press();
+            app.Wait(1);
+            app.Screenshot("letter-again", new WindowShape(750, 1334));
+            app.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+        }
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+}

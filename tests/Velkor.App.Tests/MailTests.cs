@@ -1,0 +1,136 @@
+using Velkor.App.Tests.Shell;
+using Velkor.Articles;
+using Velkor.Backend.Controls;
+using Velkor.Engine;
+using Velkor.Profile;
+using Velkor.Services.Mail;
+using Velkor.Testing;
+using Velkor.UI;
+
+namespace Velkor.App.Tests;
+
+/// <summary>The inbox and the newspaper.</summary>
+public sealed class MailTests : ShellTest
+{
+    Inbox Inbox => App.Await(() => MailService.Instance.Find(default)).Data!;
+
+    [Fact]
+    public void A_letter_is_read_and_its_gift_taken()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(30);
+        App.Await(() => ProfileService.Instance.SetProfileStatusAsActive());
+        App.Clock.Advance(TimeSpan.FromDays(8));
+        App.Await(() => ProfileService.Instance.SetProfileStatusAsActive());
+        using (App.Run.Enter()) Navigation.NavigateToMail(LayoutDefinitions.MailTabs.Inbox);
+        Settle();
+        App.Until(() => App.SeesText("Good to see you"));
+        App.Wait(1);
+        App.Screenshot("inbox", new WindowShape(750, 1334));
+        App.Find(Role.Button, "Good to see you").Press();
+        App.Wait(1);
+        App.Screenshot("letter", new WindowShape(750, 1334));
+        App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+        App.Until(() => !App.SeesText("Good to see you"));
+        Assert.Empty(Inbox.Letters);
+    }
+
+    [Fact]
+    public void Pictures_in_articles_are_as_large_as_they_are_but_never_wider_than_the_paper()
+    {
+        SceneObject paper = null!;
+        App.Open(root =>
+        {
+            paper = root.AddScrollingPage();
+            ArticlePicture.Add(paper, URLs.GetNewsImageUrl("header-opening-day.jpg"));
+            ArticlePicture.Add(paper, URLs.GetPropImageUrl("wheel"));
+        });
+        App.Until(() => paper.Children[1].Transform.Height == 480);
+        var wide = paper.Children[0].Transform;
+        App.Until(() => MathF.Abs(wide.Height - wide.Width * 675 / 1200) < 1);
+    }
+
+    [Fact]
+    public void The_newspaper_is_read_liked_and_cut_out()
+    {
+        Open(LayoutDefinitions.GetArticlesScreen());
+        App.Until(() => App.SeesText("Your first list"));
+        App.Wait(1);
+        App.Screenshot("news", new WindowShape(750, 1334));
+        App.Find(Role.Button, "Your first list").Press();
+        Settle();
+        App.Resize(new WindowShape(750, 2600));
+        App.Until(() => App.Sees(Role.Button, "Claim"));
+        App.Wait(1);
+        App.Screenshot("article");
+        App.Find(Role.Button, "I like it").Press();
+        App.Until(() => App.Sees(Role.Button, "I don't like it any more"));
+        var coins = ProfileManager.Existing.Current!.Coins;
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => !App.Sees(Role.Button, "Claim"));
+        Assert.Equal(coins + 100, ProfileManager.Existing.Current!.Coins);
+        var article = App.Await(() => ArticleService.Instance.Find("first-list", default)).Data!;
+        Assert.Equal((true, false), (article.Liked, article.IsNew));
+    }
+
+    [Fact]
+    public void A_gift_whose_answer_was_lost_can_be_cut_out_until_it_was_seen()
+    {
+        Open(LayoutDefinitions.GetArticleDetailScreen(new("first-list")));
+        App.Resize(new WindowShape(750, 2600));
+        App.Until(() => App.Sees(Role.Button, "Claim"));
+        var coins = ProfileManager.Existing.Current!.Coins;
+        App.ExpectError("can't connect");
+        App.Backend.Controls.Fail("articles://claimable_widget_instances/claim", new RouteFailure { LosesAnswer = true, Times = 3 });
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => App.Sees(Role.Button, "OK"), seconds: 60);
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => ProfileManager.Existing.Current!.Coins == coins + 100);
+        App.Wait(1);
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => !App.Sees(Role.Button, "Claim"));
+        Assert.Equal(coins + 100, ProfileManager.Existing.Current!.Coins);
+    }
+
+    [Fact]
+    public void An_article_is_liked_and_talked_about_from_the_list()
+    {
+        Open(LayoutDefinitions.GetArticlesScreen());
+        App.Until(() => App.SeesText("Your first list"));
+        var before = App.Await(() => ArticleService.Instance.Find("first-list", default)).Data!;
+        App.Find(Role.Button, $"I like it {before.Likes}").Press();
+        App.Until(() => App.Sees(Role.Button, $"I don't like it any more {before.Likes + 1}"));
+        App.Until(() => App.Await(() => ArticleService.Instance.Find("first-list", default)).Data!.Liked);
+        App.Screenshot("news-liked", new WindowShape(750, 1334), new WindowShape(400, 700));
+        App.Resize(new WindowShape(750, 1334));
+        // what others say about it is for members
+        using (App.Run.Enter()) BecomeMember();
+        App.FindAll(Role.Button).First(static button => button.Label.StartsWith("Comments ")).Press();
+        Settle();
+        App.Until(() => App.Stage.Root.GetBelow<Velkor.Feeds.FeedTray>() is { Owner.IsActive: true });
+    }
+
+    [Fact]
+    public void Whoever_comes_back_to_an_article_goes_on_where_they_were()
+    {
+        Open(LayoutDefinitions.GetArticleDetailScreen(new("printings")));
+        App.Until(() => App.Stage.Root.GetBelow<VideoPanel>() is not null);
+        var film = App.Stage.Root.GetBelow<VideoPanel>();
+        Open(LayoutDefinitions.GetArticlesScreen());
+        using (App.Run.Enter()) Navigator.NavigateBack();
+        Settle();
+        App.Wait(2);
+        Assert.Same(film, App.Stage.Root.GetBelow<VideoPanel>());
+    }
+
+    [Fact]
+    public void What_the_server_refuses_is_taken_back()
+    {
+        Open(LayoutDefinitions.GetArticleDetailScreen(new("first-list")));
+        App.Until(() => App.Sees(Role.Button, "I like it"));
+        App.ExpectError("500");
+        App.Backend.Controls.Fail("articles://articles/like", new());
+        App.Find(Role.Button, "I like it").Press();
+        App.Until(() => App.FindAll(Role.Dialog).Count > 0);
+        Assert.True(App.Sees(Role.Button, "I like it"));
+    }
+}

@@ -1,0 +1,108 @@
+using Velkor.App.Tests.Shell;
+using Velkor.Backend.Controls;
+using Velkor.Engine;
+using Velkor.Redemption;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests;
+
+public sealed class MissionTests : ShellTest
+{
+    [Fact]
+    public void What_is_done_at_home_is_counted_there_and_fetched_among_the_missions()
+    {
+        App.Resize(new WindowShape(750, 1900));
+        OpenPacks();
+        // the box
+        App.FindAll(Role.Button).First(static button => button.Label == "Claim" && button.Object.GetAbove<Velkor.Gifts.ClaimItemView>() is not null).Press();
+        App.Until(() => App.Sees(Role.Button, "Missions 3+"));
+        App.Screenshot("home-with-missions");
+
+        Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+        App.Until(() => App.SeesText("Open a pack"));
+        App.Wait(2);
+        App.Screenshot("missions");
+        // the third one finishes "Three in a day"
+        foreach (var (left, coins) in new[] { (3, 1100), (2, 1200), (2, 1300), (1, 1400) })
+        {
+            App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+            App.Until(() => Claims == left && ProfileManager.Existing.Current!.Coins == coins);
+            App.Wait(1);
+        }
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => Claims == 0);
+
+        App.Find(Role.Tab, "Daily").Press();
+        App.Until(() => App.SeesText("New missions in"));
+        Assert.False(App.SeesText("Open a pack"));
+        App.Find(Role.Button, "Medals").Press();
+        App.Until(() => App.SeesText("Done on"));
+        Settle();
+        App.FindAll(Role.Button).First(static button => button.Label.StartsWith("Tear the foil", StringComparison.Ordinal)).Press();
+        Settle();
+        App.Wait(1);
+        App.Screenshot("medal-won");
+        using (App.Run.Enter()) Navigator.NavigateBack();
+        Settle();
+        using (App.Run.Enter()) Navigator.NavigateBack();
+        Settle();
+        App.Find(Role.Tab, "First steps").Press();
+        App.Find(Role.Button, "Your first pick").Press();
+        App.Until(() => App.SeesText("The packs of the week cost less."));
+        App.Wait(1);
+        App.Screenshot("mission-unfolded");
+        App.Find(Role.Button, "Get it").Press();
+        Settle();
+        Assert.Equal("Store", Navigation.GetMiddleSceneTitle());
+    }
+
+    [Fact]
+    public void What_was_paid_while_the_line_was_cut_stays_until_it_has_been_seen()
+    {
+        const string claim = "quests://quest_instances/claim";
+        OpenPacks();
+        Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+        App.Until(() => Claims == 2);
+        App.Wait(0.5);
+        App.ExpectError("can't connect");
+        App.Backend.Controls.Fail(claim, new RouteFailure { LosesAnswer = true });
+        App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+        App.Until(() => App.Sees(Role.Button, "OK"), seconds: 60);
+        App.Find(Role.Button, "OK").Press();
+        App.Backend.Controls.RestoreRoutes();
+        // also after having been elsewhere
+        Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
+        Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+        App.Until(() => Claims == 2);
+        App.WatchesCelebrations = true;
+        App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+        App.Until(() => RedemptionCelebrationManager.Instance!.IsPlaying);
+        Assert.Equal(1100, ProfileManager.Existing.Current!.Coins);
+    }
+
+    void OpenPacks()
+    {
+        App.Until(() => App.Sees(Role.Button, "Open all"));
+        App.Find(Role.Button, "Open all").Press();
+        App.Until(() => App.SeesText("A new pack every day"));
+    }
+
+    int Claims => App.FindAll(Role.Button).Count(static button => button.Label == "Claim");
+}
+
+public sealed class MissionPageTests() : ShellTest("Zenquo")
+{
+    [Fact]
+    public void All_missions_lie_on_one_page_whose_sections_stay_as_they_were_left()
+    {
+        Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+        App.Until(() => App.SeesText("Tear the foil"));
+        App.Find(Role.Button, "First steps").Press();
+        App.Until(() => !App.SeesText("Tear the foil"));
+        Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
+        Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, "First steps"));
+        App.Wait(1);
+        Assert.False(App.SeesText("Tear the foil"));
+    }
+}

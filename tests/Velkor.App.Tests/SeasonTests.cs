@@ -1,0 +1,154 @@
+using Velkor.App.Tests.Shell;
+using Velkor.Backend.Controls;
+using Velkor.Engine;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests;
+
+public sealed class SeasonTests : ShellTest
+{
+    void Grant(string bundle)
+    {
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, bundle));
+        App.Meanwhile(() => ProfileManager.Existing.RefreshCurrentProfile());
+    }
+
+    static (int Coins, int Gems) Purse => (ProfileManager.Existing.Current!.Coins, ProfileManager.Existing.Current.Gems);
+
+    [Fact]
+    public void Levels_are_torn_off_and_the_pass_opens_the_golden_ones()
+    {
+        Grant("""{"xp": 900, "gems": 400}""");
+        Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, "Claim"));
+        App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+        App.Until(() => Purse == (1200, 450));
+        App.Wait(2);
+        App.Screenshot("season-claimed");
+
+        App.Find(Role.Button, "Get the season pass").Press();
+        App.Wait(1);
+        App.Screenshot("season-pass");
+        App.Find(Role.Button, "400 gems").Press();
+        App.Until(() => Purse == (1200, 50) && !App.Sees(Role.Button, "Get the season pass"));
+        App.Wait(2);
+        App.Screenshot("season-with-pass");
+
+        // what was reached before has its golden coupon, too; one press brings both
+        App.Find(Role.Button, "Level 2, Season pass").Press();
+        Settle();
+        App.Until(() => App.SeesText("Ready for you"));
+        App.Wait(1);
+        App.Screenshot("season-level");
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => Purse == (1500, 50) && !App.Sees(Role.Button, "Claim"));
+    }
+
+    [Fact]
+    public void A_pass_that_was_bought_while_the_line_was_cut_is_there()
+    {
+        Grant("""{"gems": 400}""");
+        Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, "Get the season pass"));
+        App.ExpectError("can't connect");
+        App.Backend.Controls.Fail("progressions://progression_instances/purchase", new RouteFailure { LosesAnswer = true });
+        App.Find(Role.Button, "Get the season pass").Press();
+        App.Until(() => App.Sees(Role.Button, "400 gems"));
+        App.Find(Role.Button, "400 gems").Press();
+        App.Until(() => App.Sees(Role.Button, "OK"), seconds: 60);
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => Purse == (1000, 50) && !App.Sees(Role.Button, "Get the season pass"));
+    }
+
+    [Fact]
+    public void The_pass_can_be_paid_for_once_Monday_has_filled_the_purse()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(100);
+        App.Clock.Advance(TimeSpan.FromDays(21));
+        Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
+        foreach (var button in new[] { "Get the season pass", "€5.99", "Buy anyway", "Pretend to pay" })
+        {
+            App.Until(() => App.Sees(Role.Button, button));
+            App.Wait(1);
+            App.Find(Role.Button, button).Press();
+        }
+        App.Until(() => !App.Sees(Role.Button, "Get the season pass"));
+        Assert.Equal(50, Purse.Gems);
+    }
+
+    [Fact]
+    public void What_is_done_once_has_a_list_of_its_own()
+    {
+        Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+        App.Until(() => App.Sees(Role.Tab, "Monthly"));
+        App.Find(Role.Tab, "Monthly").Press();
+        App.Until(() => App.Sees(Role.Button, "Medals"));
+        App.Find(Role.Button, "Medals").Press();
+        App.Until(() => App.SeesText("Tear the foil"));
+        App.Screenshot("achievements");
+        App.FindAll(Role.Button).First(static button => button.Label.StartsWith("Tear the foil", StringComparison.Ordinal)).Press();
+        Settle();
+        App.Until(() => App.SeesText("Open your first pack."));
+        App.Wait(1);
+        App.Screenshot("achievement");
+    }
+
+    [Fact]
+    public void A_season_that_ends_takes_nobody_away_and_stands_beside_the_next_one()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(100);
+        Grant("""{"xp": 900}""");
+        Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
+        Open(LayoutDefinitions.GetAchievementsScreen());
+        App.Clock.Advance(TimeSpan.FromDays(13));
+        App.Wait(5);
+        Assert.Equal("Medals", Navigation.GetMiddleSceneTitle());
+
+        using (App.Run.Enter()) Navigator.NavigateBack();
+        Settle();
+        // whoever comes back is shown the season they looked at, and there is still something to fetch
+        App.Until(() => App.Sees(Role.Tab, "Green Shoots") && App.SeesText("Claim within"));
+        App.Find(Role.Tab, "Green Shoots").Press();
+        App.Until(() => App.SeesText("Collect your rewards before they are gone."));
+    }
+
+    [Fact]
+    public void The_next_season_begins_at_level_1_also_while_the_bar_still_rises()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(100);
+        Grant("""{"xp": 900}""");
+        Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
+        App.Clock.Advance(TimeSpan.FromDays(13));
+        App.Until(() => App.Sees(Role.Tab, "Green Shoots"));
+        App.Wait(1);
+        Assert.True(App.Sees(Role.Button, "Level 1"));
+    }
+
+    [Fact]
+    public void A_page_of_somebody_says_how_far_they_are()
+    {
+        // she comes every day for hours
+        Open(LayoutDefinitions.GetOtherUserProfileScreen(new ProfileViewModel("c0113c70-0000-4000-8000-000100000012", "")));
+        App.Until(() => App.Stage.Root.GetAllBelow<Label>().Exists(static label => label.Text.StartsWith("Snowmelt · ", StringComparison.Ordinal) && !label.Text.Contains("Level 1 ", StringComparison.Ordinal)));
+        Assert.DoesNotContain(App.FindAll(Role.Button), static button => button.Label.StartsWith("Snowmelt", StringComparison.Ordinal));
+    }
+}
+
+public sealed class WithoutSeasonTests : AppTest
+{
+    [Fact]
+    public void Where_seasons_are_off_the_profile_bar_has_the_score_in_place_of_the_level()
+    {
+        App.PrepareApp();
+        App.Meanwhile(async () =>
+        {
+            await App.Backend.Controls.Configure("FeatureStates", "Progressions", "Off");
+            return true;
+        });
+        App.StartAsGuest();
+        App.UntilHome();
+        App.Until(() => App.SeesText("Score 5"));
+        App.Wait(1);
+        Assert.False(App.SeesText("Level 1") || App.SeesText("Snowmelt"));
+    }
+}

@@ -1,0 +1,173 @@
+using Velkor.Engine;
+using Velkor.Testing;
+
+namespace Velkor.App.Tests.Shell;
+
+public sealed class NavigationTests : ShellTest
+{
+    string Here => Navigation.Current!.Layout!.Tabs[0].SceneName;
+
+    [Fact]
+    public void Goes_forwards_and_back_as_a_person_does()
+    {
+        Assert.Equal(("HomeMenu", "Pellan-MiddleLayoutContainer0"), (Here, Navigation.CurrentSceneName));
+        Open(LayoutDefinitions.GetTradeScreen());
+        Assert.Equal("selected", App.Find(Role.Tab, "Trades").Value);
+        App.Find(Role.Tab, "Feed").Press();
+        App.Wait(0.3);
+        Assert.True(App.SeesText("Feed"));
+        Assert.EndsWith("-Feed", Navigation.GetMostRecentlyViewedSceneName());
+
+        Open(LayoutDefinitions.GetCampaignJoinScreen("a campaign"));
+        App.Find(Role.Button, "Feed").Press();
+        Settle();
+        Assert.Equal("Feed", Here);
+        App.Press(Key.Escape);
+        Settle();
+        Assert.Equal(("HomeMenu", 1), (Here, Navigation.ScreenCount));
+        // one press too many ends nothing
+        App.Press(Key.Escape);
+        App.Step();
+        Assert.True(App.SeesText("Quit Velkor?"));
+        App.Press(Key.Escape);
+        App.Step();
+        Assert.False(App.SeesText("Quit Velkor?") || App.Run.IsQuitting);
+        App.Press(Key.Escape);
+        App.Find(Role.Button, "Quit").Press();
+        App.Until(() => App.Run.IsQuitting);
+    }
+
+    [Fact]
+    public void Keys_are_where_they_were_when_one_comes_back()
+    {
+        string? Chosen() => App.Stage.Input.Selection.Current?.Get<IControl>()?.Label;
+        for (var i = 0; i < 40 && Chosen() != "Settings"; i++) App.Press(Key.Tab);
+        App.Press(Key.Enter);
+        Settle();
+        Assert.Equal("Settings", Here);
+        App.Press(Key.Escape);
+        Settle();
+        Assert.Equal(("HomeMenu", "Settings"), (Here, Chosen()));
+        // what a popup opens may stay longer than the popup
+        PopupManager.Existing.Instantiate("one", confirmCallback: () => PopupManager.Existing.Instantiate("two"));
+        App.Step();
+        App.Press(Key.Enter);
+        App.Step(2);
+        App.Press(Key.Enter);
+        App.Step(2);
+        Assert.Equal("Settings", Chosen());
+    }
+
+    [Fact]
+    public void Keys_go_on_beside_what_is_gone_when_one_comes_back()
+    {
+        var selection = App.Stage.Input.Selection;
+        App.Press(Key.Tab);
+        var first = selection.Current;
+        for (var i = 0; i < 40 && selection.Current?.Get<IControl>()?.Label != "Settings"; i++) App.Press(Key.Tab);
+        var pressed = selection.Current!;
+        App.Press(Key.Enter);
+        Settle();
+        App.Press(Key.Tab);
+        pressed.Destroy();
+        App.Press(Key.Escape);
+        Settle();
+        App.Press(Key.Tab);
+        Assert.NotEqual(first, selection.Current);
+        Assert.True(selection.Current!.IsBelow(Navigation.Current!.Screen!.Root));
+    }
+
+    [Fact]
+    public void Whoever_goes_by_the_bar_goes_on_in_the_new_screen()
+    {
+        App.Press(Key.Tab, KeyModifiers.Shift);
+        for (var i = 0; i < 3; i++) App.Press(Key.Left);
+        App.Press(Key.Enter);
+        Settle();
+        Assert.Equal("UserCollection", Here);
+        App.Press(Key.Tab);
+        Assert.True(App.Stage.Input.Selection.Current!.IsBelow(Navigation.Current!.Screen!.Root));
+    }
+
+    [Fact]
+    public void Buttons_that_are_only_symbols_speak_the_new_language_too()
+    {
+        App.Resize(new WindowShape(1600, 1000));
+        Assert.True(App.Sees(Role.Button, "Get more") && App.Sees(Role.Button, "Inbox"));
+        LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
+        App.Step();
+        Assert.True(App.Sees(Role.Button, "Mehr holen") && App.Sees(Role.Button, "Postfach"));
+    }
+
+    [Fact]
+    public void The_second_of_two_quick_presses_changes_nothing()
+    {
+        Navigator.Open(LayoutDefinitions.GetMissionsScreen());
+        Navigator.Open(LayoutDefinitions.GetMissionsScreen());
+        Settle();
+        Assert.Equal(2, Navigation.ScreenCount);
+        Open(LayoutDefinitions.GetArcadeScreen());
+        App.Press(Key.Escape);
+        App.Press(Key.Escape);
+        Settle();
+        Assert.Equal(("Missions", 2), (Here, Navigation.ScreenCount));
+    }
+
+    [Fact]
+    public void A_screen_over_the_whole_window_covers_the_frame()
+    {
+        Login.LoginScene.Open(Login.ViewState.Signin);
+        Settle();
+        Assert.True(App.SeesText("Welcome back"));
+        Assert.Throws<AppTestException>(() => App.FindObject("Store").Press());
+        Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+        Assert.False(App.SeesText("Welcome back"));
+        Assert.Equal((1, "Missions"), (Navigation.ScreenCount, Here));
+    }
+
+    [Fact]
+    public void Whoever_has_chosen_another_language_comes_back_to_screens_that_speak_it()
+    {
+        Open(LayoutDefinitions.GetTradesMenuScreen());
+        App.Until(() => App.SeesText("Open trade"));
+        Open(LayoutDefinitions.GetProfileCustomizationScreen());
+        App.Until(() => App.Sees(Role.Tab, "Face"));
+        var form = App.Stage.Root.GetBelow<Velkor.Customization.DressUpScreen>();
+        Open(LayoutDefinitions.GetSettingsScreen());
+        using (App.Run.Enter()) LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
+        App.Press(Key.Escape);
+        Settle();
+        // what was tried on is not lost
+        Assert.Same(form, App.Stage.Root.GetBelow<Velkor.Customization.DressUpScreen>());
+        App.Press(Key.Escape);
+        Settle();
+        App.Until(() => App.SeesText("Freier Tausch"));
+        Assert.False(App.SeesText("Open trade"));
+    }
+
+    [Fact]
+    public void Who_presses_everything_twice_presses_nothing_behind_a_popup()
+    {
+        Open(LayoutDefinitions.GetTradesMenuScreen());
+        App.Until(() => App.SeesText("Open trade"));
+        using (App.Run.Enter()) PopupManager.Existing.Instantiate("It lies over a button.", confirmText: "Fine");
+        App.Wait(1);
+        App.Find(Role.Button, "Fine").Press(2);
+        App.Wait(1);
+        Assert.Equal("TradesMenu", Here);
+        // a moment later the button is itself again
+        App.Find(Role.Button, "A card that I want").Press(2);
+        Settle();
+        Assert.NotEqual("TradesMenu", Here);
+    }
+
+    [Fact]
+    public void The_menu_asks_guests_for_an_account_where_one_is_needed()
+    {
+        NavMenuToggle.Existing.SetVisible(true);
+        App.Wait(0.5);
+        App.FindObject("Column/Places/NavMenu/CONTESTS").Press();
+        App.Until(() => App.Sees(Role.Button, "Continue"));
+        Assert.Equal("HomeMenu", Here);
+    }
+}

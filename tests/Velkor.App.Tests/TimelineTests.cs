@@ -1,0 +1,134 @@
+using Velkor.App.Tests.Shell;
+using Velkor.Authorization;
+using Velkor.Backend.Controls;
+using Velkor.Collectibles;
+using Velkor.CollectorTimeline;
+using Velkor.Engine;
+using Velkor.Testing;
+using Velkor.UI;
+
+namespace Velkor.App.Tests;
+
+public sealed class TimelineTests() : ShellTest("Zenquo", isMember: true)
+{
+    static readonly WindowShape Phone = new(750, 1334);
+
+    [Fact]
+    public void Posts_whose_cards_cannot_be_had_come_with_them_once_the_line_is_good_again()
+    {
+        App.Wait(60);
+        App.Backend.Controls.Fail("collectibles://collectible_binder/find", new RouteFailure { Status = 500 });
+        App.ExpectError("500");
+        Open(LayoutDefinitions.GetCollectorTimelinePostsScreen(null));
+        App.Until(() => App.Sees(Role.Button, "Try again"));
+        App.Backend.Controls.RestoreRoutes();
+        App.Until(() => App.Stage.Root.GetAllBelow<CollectorTimelinePostView>().Exists(static post => post.Owner.GetAllBelow<CardPlace>().Exists(static place => place.Card is not null)), seconds: 31);
+    }
+
+    [Fact]
+    public void Cards_are_shown_to_everybody_and_taken_back()
+    {
+        AuthorizationManager.HasWarnedCommentRules.p_Value = true;
+        App.Wait(60);
+        Open(LayoutDefinitions.GetCollectorTimelinePostsScreen(null));
+        App.Until(() => App.Sees(Role.Button, "Trade"));
+        App.Wait(3);
+        App.Screenshot("timeline", Phone);
+        App.Find(Role.Button, "New post").Press();
+        App.Until(() => App.Sees(Role.Button, "Cards and words"));
+        App.Wait(2);
+        App.Screenshot("timeline-menu", Phone);
+        App.Find(Role.Button, "Cards and words").Press();
+        App.Until(() => App.Sees(Role.Button, "Choose cards"));
+        App.Find(Role.TextField).Object.Get<TextField>()!.Text = "Three lanterns!";
+        App.Step(2);
+        App.Wait(1);
+        App.Screenshot("timeline-editor", Phone);
+
+        App.Backend.Controls.Fail("social://collector_timelines", new RouteFailure { Status = 500 });
+        App.ExpectError("500");
+        App.Find(Role.Button, "Post").Press();
+        App.Wait(4);
+        App.Screenshot("timeline-failed", Phone);
+        App.Backend.Controls.RestoreRoutes();
+        App.Press(Key.Escape);
+        App.Wait(1);
+        App.Find(Role.Button, "Post").Press();
+        App.Until(() => App.SeesText("Three lanterns!") && !App.Sees(Role.Button, "Post"));
+        App.Wait(2);
+        App.Screenshot("timeline-mine", Phone);
+        var mine = App.Await(() => CollectorTimelineService.Instance.GetPostsInfo(new(IsPersonal: true), 1, default)).Data!;
+        Assert.Equal("Three lanterns!", Assert.Single(mine.Things).Text);
+
+        App.Find(Role.Button, "More").Press();
+        App.Until(() => App.Sees(Role.Button, "Delete"));
+        App.Find(Role.Button, "Delete").Press();
+        App.Until(() => App.SeesText("Delete this post?"));
+        App.FindAll(Role.Button).Last(static found => found.Label == "Delete").Press();
+        App.Until(() => App.SeesText("Show what you have drawn."));
+        App.Screenshot("timeline-empty", Phone);
+    }
+
+    [Fact]
+    public void Whoever_shows_one_thing_right_after_another_reads_that_they_wait_and_keeps_their_words()
+    {
+        AuthorizationManager.HasWarnedCommentRules.p_Value = true;
+        Open(LayoutDefinitions.GetCollectorTimelinePostCreationScreen(new(TimelinePostInfoType.Regular)));
+        App.Find(Role.TextField).Type("Three lanterns!");
+        Assert.True(App.Await(() => CollectorTimelineService.Instance.AddPost(new TimelineDraft(TimelinePostInfoType.Regular, "Two lanterns!", [], 0), "press")).IsSuccess);
+        App.ExpectError("People wait a little");
+        App.Find(Role.Button, "Post").Press();
+        App.Until(() => App.SeesText("A little patience: you have just written something."));
+        App.Find(Role.Button, "OK").Press();
+        App.Wait(5);
+        Assert.Equal("Three lanterns!", App.Find(Role.TextField).Value);
+        App.Find(Role.Button, "Post").Press();
+        App.Until(() => App.SeesText("Three lanterns!") && !App.Sees(Role.Button, "Post"));
+    }
+
+    [Fact]
+    public void Whoever_comes_home_finds_there_what_they_have_just_shown()
+    {
+        App.Resize(new WindowShape(750, 4000));
+        App.Wait(3);
+        Open(LayoutDefinitions.GetCollectorTimelinePostsScreen(null));
+        Assert.True(App.Await(() => CollectorTimelineService.Instance.AddPost(new TimelineDraft(TimelinePostInfoType.Regular, "Three lanterns!", [], 0), "press")).IsSuccess);
+        Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
+        App.Until(() => App.SeesText("Three lanterns!"));
+    }
+
+    [Fact]
+    public void Whoever_comes_for_one_post_sees_it_below_all_others()
+    {
+        var posts = Enumerable.Range(1, 20).Select(number =>
+        {
+            App.Clock.Advance(TimeSpan.FromMinutes(10));
+            return App.Await(() => CollectorTimelineService.Instance.AddPost(new TimelineDraft(TimelinePostInfoType.Regular, $"Lantern number {number}", [], 0), $"press {number}")).Data!.Id;
+        }).ToList();
+        App.Await(() => DeepLinkManager.Existing.Navigate($"timeline:personal:{posts[0]}", DeepLinkSource.MISSION));
+        App.Until(() => App.SeesText("Lantern number 1"));
+    }
+
+    [Fact]
+    public void A_list_is_shown_to_everybody_and_the_person_stays_where_they_are()
+    {
+        AuthorizationManager.HasWarnedCommentRules.p_Value = true;
+        var card = App.Await(() => CollectibleManager.Existing.GetCollectiblesWithCount(new() { ProfileId = ProfileManager.Existing.ProfileId, Mode = CollectionMode.ALL_CARDS, PageCount = 1 })).Data!.Things[0];
+        App.Await(() => CollectibleManager.Existing.SetWishListPreferences(new() { CollectibleIdsAndStatus = new() { [card.Id] = true } }));
+        Open(LayoutDefinitions.GetTradeScreen());
+        Open(LayoutDefinitions.GetOtherUserCardListScreen(OwnProfile.Current.Model!, ListSectionType.Wishlist));
+        App.Until(() => App.Sees(Role.Button, "Share On Timeline"));
+        App.Find(Role.Button, "Share On Timeline").Press();
+        App.Until(() => App.Sees(Role.Button, "Open the list"));
+        App.Wait(1);
+        App.Find(Role.Button, "Open the list").Press();
+        App.Until(() => !App.Sees(Role.Button, "Post"));
+        App.Wait(1);
+        App.Press(Key.Escape);
+        App.Until(() => App.Sees(Role.Button, "Post"));
+        App.Wait(1);
+        App.Find(Role.Button, "Post").Press();
+        App.Until(() => App.SeesText("Wish list added to your Timeline"));
+        App.Until(() => App.Sees(Role.Button, "Share On Timeline"));
+    }
+}

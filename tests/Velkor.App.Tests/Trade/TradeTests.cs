@@ -1,0 +1,348 @@
+using System.Text.Json;
+using Velkor.App.Tests.Shell;
+using Velkor.Authorization;
+using Velkor.Backend.Controls;
+using Velkor.Collectibles;
+using Velkor.Engine;
+using Velkor.Testing;
+using Velkor.Trade;
+
+namespace Velkor.App.Tests.Trade;
+
+public sealed class TradeTests() : ShellTest(isMember: true)
+{
+    static readonly WindowShape Phone = new(750, 1334), Wide = new(1600, 1000);
+
+    [Fact]
+    public void An_offer_is_put_together_sent_and_its_answer_seen_without_a_press()
+    {
+        App.Wait(60);
+        var (given, asked, collector) = FindFairTrade();
+        Do(() => TradeStart.With(new ProfileViewModel(collector), Fetch(asked, collector.Id)));
+        App.Screenshot("trade-table-empty", Phone);
+        Assert.False(App.Find(Role.Button, "Send").IsInteractable);
+
+        App.Find(Role.Button, "My cards").Press();
+        App.Until(() => App.Sees(Role.Button, "OK"));
+        App.Wait(2);
+        App.Screenshot("trade-choice", Phone);
+        var name = Fetch(given, ProfileManager.Existing.ProfileId).FullName;
+        App.FindAll(Role.Button).SkipWhile(button => !button.Label.StartsWith(name, StringComparison.Ordinal)).ElementAt(1).Press();
+        App.Find(Role.Button, "OK").Press();
+        App.Wait(1);
+        Say("Please");
+        App.Screenshot("trade-table-new", Phone);
+        App.Screenshot("trade-table-new-wide", Wide);
+        App.ExpectError("can't connect");
+        App.Backend.Controls.Fail("trading://trades/create", new RouteFailure { Times = 3, LosesAnswer = true });
+        Confirm("Send", "Send");
+        App.Until(() => App.Sees(Role.Button, "OK"));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => !App.Sees(Role.Button, "OK"));
+        // it was made all the same: the collector would refuse a second one
+        Confirm("Send", "Send");
+        App.Until(() => !App.Sees(Role.Button, "Send"));
+
+        Open(LayoutDefinitions.GetTradeScreen(), clearStack: true);
+        App.Until(() => App.SeesText("Your offer"));
+        App.Screenshot("trades", Phone);
+        App.FindAll(Role.Button).First(static button => button.Label.Contains("Your offer", StringComparison.Ordinal)).Press();
+        Settle();
+        App.Until(() => App.SeesText("It's a deal!"), 150);
+        App.Wait(3);
+        Assert.False(App.SeesText("accepts your trade"));
+        App.Screenshot("trade-agreed", Phone);
+        App.Find(Role.Button, "Not now").Press();
+        App.Until(() => App.SeesText("Agreed"));
+        App.Screenshot("trades-agreed", Phone);
+        App.Screenshot("trades-wide", Wide);
+    }
+
+    [Fact]
+    public void Whoever_is_visited_by_a_collector_sees_it_at_home_and_agrees()
+    {
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"collectibles": {"pe3111001": 2, "pe2611002": 2, "pe2011003": 2, "pe3311002": 2, "pe2711001": 2}}"""));
+        App.Wait(60);
+        App.Clock.Advance(TimeSpan.FromMinutes(30));
+        // at home, and wherever else somebody is
+        App.Until(() => App.FindAll(Role.Button).Count(static button => button.Label == "Trades 1") == 2);
+
+        App.FindAll(Role.Button).First(static button => button.Label == "Trades 1").Press();
+        Settle();
+        App.Until(() => App.SeesText("1 offer waits"));
+        App.Screenshot("trade-waits", Phone);
+        App.FindAll(Role.Button).First(static button => button.Label.Contains("Wants to trade", StringComparison.Ordinal)).Press();
+        Settle();
+        // the news of it has gone
+        App.Wait(1);
+        Assert.False(App.SeesText("offers you a trade"));
+        App.Screenshot("trade-received", Phone);
+        App.Screenshot("trade-received-wide", Wide);
+        App.Find(Role.Button, "Counter").Press();
+        App.Until(() => App.Sees(Role.Button, "Cancel"));
+        App.Screenshot("trade-counter", Phone);
+        App.Find(Role.Button, "Cancel").Press();
+        Confirm("Accept", "OK");
+        App.Until(() => App.Sees(Role.Button, "Rate"));
+        App.Wait(2);
+        App.Screenshot("trade-deal", Phone);
+        App.Press(Key.Enter);
+        App.Until(() => App.SeesText("Agreed"));
+    }
+
+    [Fact]
+    public void Every_way_into_a_trade_leads_to_a_table()
+    {
+        App.Wait(60);
+        Open(LayoutDefinitions.GetTradeScreen(), clearStack: true);
+        App.Screenshot("trades-none", Phone);
+        App.Find(Role.Tab, "Trade list").Press();
+        App.Until(() => App.SeesText("What you are looking for belongs here"));
+        App.Find(Role.Button, "Put all doubles here").Press();
+        App.Until(() => App.SeesText("5 / 100"));
+        App.Find(Role.Button, "Put all doubles here").Press();
+        App.Until(() => App.SeesText("no more doubles"));
+        // a list can be emptied again
+        Choose("Choose", "1 / 50");
+        Choose("Choose no longer", "0 / 50");
+        App.Find(Role.Tab, "Trades").Press();
+        Settle();
+        App.FindAll(Role.Button).First(static button => button.Label == "New trade").Press();
+        Settle();
+        App.Wait(1);
+        App.Screenshot("trades-menu", Phone);
+        foreach (var kind in (string[])["Bulk trade", "Open trade"])
+        {
+            App.Find(Role.Radio, kind).Press();
+            App.Until(() => App.FindAll(Role.Radio).Single(static toggle => toggle.Value == "on").Label == kind);
+        }
+        App.Find(Role.Button, "A card that I want").Press();
+        Settle();
+        App.Wait(2);
+        App.Screenshot("trades-want", Phone);
+        App.FindAll(Role.Button).First(static button => button.Label == "Choose").Press();
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.SeesText("Who has"));
+        App.Wait(1);
+        App.Screenshot("trades-partners", Phone);
+        App.Screenshot("trades-partners-wide", Wide);
+        App.FindAll(Role.Button).First(static button => button.Label.Contains("Vault", StringComparison.Ordinal)).Press();
+        App.Until(() => App.SeesText("You get"));
+        Settle();
+        App.Press(Key.Escape);
+        Settle();
+        Assert.True(App.SeesText("Who has"));
+
+        void Choose(string sign, string count)
+        {
+            App.FindAll(Role.Button).Last(static button => button.Label == "Change the list").Press();
+            App.Until(() => App.Sees(Role.Button, "OK") && App.Sees(Role.Button, sign));
+            App.Wait(1);
+            App.FindAll(Role.Button).First(button => button.Label == sign).Press();
+            App.Find(Role.Button, "OK").Press();
+            App.Until(() => App.SeesText(count));
+            App.Wait(1);
+        }
+
+        var collector = App.Await(() => ProfileManager.Existing.FetchProfile("c0113c70-0000-4000-8000-000100000003"))!;
+        Open(LayoutDefinitions.GetOtherUserProfileScreen(new ProfileViewModel(collector)));
+        App.Wait(1);
+        App.Screenshot("trades-person", Phone);
+        App.Find(Role.Button, "New trade").Press();
+        App.Until(() => App.SeesText("You get"));
+
+        // whoever follows nobody yet can choose among all
+        Do(static () => Navigator.Open(LayoutDefinitions.GetTradeScreen(new NewTradeData(TradeMode.Open))));
+        App.Until(() => App.FindAll(Role.Button).Any(static button => button.Label.Contains("AmberBinder", StringComparison.Ordinal)));
+
+        var own = Fetch("pe3111001", ProfileManager.Existing.ProfileId);
+        Do(() => new CollectibleDetail.CollectibleDetailInitializationData { CollectibleList = [own] }.Open());
+        App.Wait(1);
+        App.Find(Role.Button, "Trade").Press();
+        App.Find(Role.Button, "I want one more").Press();
+        App.Until(() => App.SeesText("Who has"));
+    }
+
+    [Fact]
+    public void Many_copies_of_one_card_are_traded_as_a_pile_and_lists_are_filled_with_one_press()
+    {
+        var (mine, theirs) = ("pe3111001", "pe2611002");
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, $$$"""{"collectibles": {"{{{mine}}}": 12, "pe2011003": 2, "pe3311002": 2}}"""));
+        var collector = App.Await(() => ProfileManager.Existing.FetchProfile("c0113c70-0000-4000-8000-000100000003"))!;
+        var (given, asked) = (Fetch(mine, ProfileManager.Existing.ProfileId), Fetch(theirs, collector.Id));
+        Do(() => TradeStart.With(new ProfileViewModel(collector), asked, given));
+        App.Find(Role.Button, "Kind of trade").Press();
+        App.Until(() => App.SeesText("Bulk trade"));
+        App.FindAll(Role.Button).First(static button => button.Label == "Bulk trade").Press();
+        App.Until(() => App.FindAll(Role.Button).Any(static button => button.Label == "One more"));
+        App.Wait(1);
+        App.FindAll(Role.Button).Last(static button => button.Label == "One more").Press(3);
+        App.Until(() => App.SeesText("4"));
+        App.Screenshot("trade-bulk", Phone);
+        App.Screenshot("trade-bulk-wide", Wide);
+
+        Do(static () => Navigator.Open(LayoutDefinitions.GetOtherUserCardListScreen(new ProfileViewModel(ProfileManager.Existing.Current), null)));
+        App.Find(Role.Button, "Put all doubles here").Press();
+        App.Until(() => App.SeesText("5 / 100"));
+        App.Wait(1);
+        App.Screenshot("trade-lists", Phone);
+        App.Screenshot("trade-lists-wide", Wide);
+        App.Press(Key.Escape);
+        Settle();
+        App.Press(Key.Escape);
+        App.Until(() => App.SeesText("Leave anyway"));
+    }
+
+    [Fact]
+    public void Whoever_wants_as_many_copies_as_possible_gives_no_more_for_them()
+    {
+        using var other = App.NewClient();
+        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        var (mine, theirs) = ("pe3111001", "pe2611002");
+        App.Meanwhile(() => App.Backend.Controls.Grant(other.Profile!, $$$"""{"collectibles": {"{{{theirs}}}": 6}}"""));
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, $$$"""{"collectibles": {"{{{mine}}}": 20}}"""));
+        var partner = App.Await(() => ProfileManager.Existing.FetchProfile(other.Profile!))!;
+        var (asked, given) = (Fetch(theirs, partner.Id), Fetch(mine, ProfileManager.Existing.ProfileId));
+        Do(() => TradeStart.With(new ProfileViewModel(partner), asked, given, isBulk: true));
+        string Copies() => string.Join(' ', App.Stage.Root.GetAllBelow<CopyCounter>().Select(static counter => counter.Owner.GetBelow<Label>()!.Text));
+        App.Until(() => Copies() == "1 1");
+        // the last copy stays with whoever has it
+        var most = asked.OwnedCount - 1;
+        App.FindAll(Role.Button).First(static button => button.Label == "Most").Press();
+        App.Until(() => Copies() == $"{most} 1");
+        App.FindAll(Role.Button).Last(static button => button.Label == "Most").Press();
+        App.Until(() => Copies() == $"{most} {most}");
+    }
+
+    [Fact]
+    public void Nobody_agrees_to_what_has_changed_behind_the_question()
+    {
+        using var other = App.NewClient();
+        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        var (mine, theirs, another) = ("pe3111001", "pe2611002", "pe2011003");
+        App.Meanwhile(() => App.Backend.Controls.Grant(other.Profile!, $$$"""{"collectibles": {"{{{theirs}}}": 2, "{{{another}}}": 2}}"""));
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, $$$"""{"collectibles": {"{{{mine}}}": 2}}"""));
+        var offer = App.Meanwhile(() => other.Post("trading://trades/create", $$"""{"to_id": "{{ProfileManager.Existing.ProfileId}}", {{Content(theirs)}} }"""));
+        Open(LayoutDefinitions.GetTradeScreen(), clearStack: true);
+        App.Until(() => App.SeesText("1 offer waits"));
+        App.FindAll(Role.Button).First(static button => button.Label.StartsWith("FRIEDA", StringComparison.Ordinal)).Press();
+        Settle();
+        App.Find(Role.Button, "Counter").Press();
+        Suggest(another);
+        App.Until(() => App.SeesText("has just changed"));
+        App.Find(Role.Button, "Cancel").Press();
+        App.Wait(4);
+        App.Find(Role.Button, "Accept").Press();
+        App.Until(() => App.SeesText("Do you want to go on?"));
+        Suggest(theirs);
+        App.Wait(1);
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.SeesText("has just changed"));
+        App.Find(Role.Button, "OK").Press();
+        Confirm("Accept", "OK");
+        App.Until(() => App.Sees(Role.Button, "Rate"));
+
+        void Suggest(string gives) => App.Meanwhile(() => other.Post("trading://trades/update", $$"""{"filter_fields": {"id": "{{offer.Data.GetProperty("id").GetString()}}", {{Content(gives)}} } }"""));
+        string Content(string gives) => $$""" "from_definition_ids": {"{{gives}}": 1}, "to_definition_ids": {"{{mine}}": 1}""";
+    }
+
+    [Fact]
+    public void Whoever_has_written_elsewhere_a_moment_ago_reads_that_they_wait_and_keeps_their_words()
+    {
+        AuthorizationManager.HasWarnedCommentRules.p_Value = true;
+        using var other = App.NewClient();
+        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        App.Meanwhile(() => App.Backend.Controls.Grant(other.Profile!, """{"collectibles": {"pe2611002": 2}}"""));
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"collectibles": {"pe3111001": 2}}"""));
+        var offer = App.Meanwhile(() => other.Post("trading://trades/create",
+            $$"""{"to_id": "{{ProfileManager.Existing.ProfileId}}", "from_definition_ids": {"pe2611002": 1}, "to_definition_ids": {"pe3111001": 1} }""")).Data.GetProperty("id").GetString()!;
+        Open(LayoutDefinitions.GetTradeScreen(), clearStack: true);
+        App.Until(() => App.SeesText("1 offer waits"));
+        App.FindAll(Role.Button).First(static button => button.Label.StartsWith("FRIEDA", StringComparison.Ordinal)).Press();
+        Settle();
+        App.Find(Role.Button, "No comments").Press();
+        App.Until(() => App.Sees(Role.Button, "Write something"));
+        App.Find(Role.Button, "Write something").Press();
+        App.Until(() => App.Sees(Role.TextField, "Write something"));
+        App.Find(Role.TextField, "Write something").Type("What about a moth?");
+        Assert.True(App.Await(() => TradeService.Instance.AddComment(offer, "Hello", "press")).IsSuccess);
+        App.ExpectError("People wait a little");
+        App.Find(Role.Button, "Post").Press();
+        App.Until(() => App.SeesText("A little patience: you have just written something."));
+        App.Screenshot("trade-note-too-soon", Phone);
+        App.Find(Role.Button, "OK").Press();
+        App.Wait(15);
+        Assert.Equal("What about a moth?", App.Find(Role.TextField, "Write something").Value);
+        App.Find(Role.Button, "Post").Press();
+        App.Until(() => App.FindAll(Role.TextField).Count == 0);
+    }
+
+    void Do(Action act)
+    {
+        using (App.Run.Enter()) act();
+        Settle();
+    }
+
+    void Confirm(string button, string answer)
+    {
+        App.Find(Role.Button, button).Press();
+        App.Until(() => App.SeesText("Do you want to go on?"));
+        App.FindAll(Role.Button).First(found => found.Label == answer).Press();
+    }
+
+    void Say(string text)
+    {
+        App.Find(Role.Button, "Add a note").Press();
+        App.Until(() => App.Sees(Role.Button, "Agree"));
+        App.Find(Role.Button, "Agree").Press();
+        App.Until(() => App.Sees(Role.TextField, "Write something"));
+        App.Find(Role.TextField, "Write something").Type(text);
+        App.Screenshot("trade-note", Phone);
+        App.Find(Role.Button, "Post").Press();
+    }
+
+    CollectibleModel Fetch(string card, string owner) => App.Await(() => CollectibleManager.Existing.GetCollectiblesByIdAsync([card], owner, null))![card];
+
+    /// <summary>A card of the person's that a collector lacks, and one that he has twice.</summary>
+    (string Given, string Asked, ProfileModel Collector) FindFairTrade()
+    {
+        using var client = App.NewClient();
+        using (App.Run.Enter()) client.Token = AuthorizationManager.Jwt;
+        var owned = FindCards(ProfileManager.Existing.ProfileId);
+        // the binder opens on the newest cards
+        var spare = owned.Where(card => !card.GetProperty("calculated_untradability").GetBoolean() && YearOf(card) == owned.Max(YearOf)).Select(IdOf).ToList();
+        foreach (var person in Find("users://profiles/find_with_options", """{"with_online_status": true, "page_count": 0}""", "profiles"))
+        {
+            if (IdOf(person) == ProfileManager.Existing.ProfileId || person.GetProperty("status").GetString() != "online") continue;
+            var theirs = FindCards(IdOf(person));
+            var given = spare.Find(card => !theirs.Exists(other => IdOf(other) == card));
+            var asked = theirs.Find(card => card.GetProperty("owned_count").GetInt32() > 1 && card.GetProperty("my_owned_count").GetInt32() == 0
+                && card.GetProperty("parallel_id").GetString() == "parallel-base");
+            if (given is null || asked.ValueKind == JsonValueKind.Undefined) continue;
+            return (given, IdOf(asked), App.Await(() => ProfileManager.Existing.FetchProfile(IdOf(person)))!);
+        }
+        throw new InvalidOperationException("Nobody is there to trade with");
+
+        List<JsonElement> FindCards(string profile) =>
+            Find("collectibles://collectible_binder/find", $$"""{"mode": "mine", "profile_id": "{{profile}}", "page_count": 0}""", "collectible_definitions");
+
+        List<JsonElement> Find(string route, string request, string list) => [.. App.Meanwhile(() => client.Post(route, request)).Data.GetProperty(list).EnumerateArray()];
+
+        static int YearOf(JsonElement card) => card.GetProperty("year").GetInt32();
+        static string IdOf(JsonElement thing) => thing.GetProperty("id").GetString()!;
+    }
+}
+
+public sealed class TradeGuestTests : ShellTest
+{
+    [Fact]
+    public void Guests_see_what_trading_is_and_what_it_needs()
+    {
+        App.FindAll(Role.Button).Last(static button => button.Label == "Trades").Press();
+        Settle();
+        App.Until(() => App.SeesText("You need an account"));
+        App.Screenshot("trades-guest", new WindowShape(750, 1334));
+        App.Find(Role.Button, "Create your account").Press();
+        App.Until(() => App.SeesText("Sign up"));
+    }
+}
