@@ -65,7 +65,7 @@ public sealed partial class CollectibleDetailController
             if (card.Equals(Active)) mark.Set(Active, value);
             mark.Tell(new(card, value));
         }
-        else if (answer.IsLimitReached && mark.Full is { } full) PopupManager.Instance?.Instantiate(I2Loc.Get(full.Message), I2Loc.Get(full.Title));
+        else if (answer.IsLimitReached && mark.Full is { } full) PopupManager.Existing.Instantiate(I2Loc.Get(full.Message), I2Loc.Get(full.Title));
         if (!IsDestroyed) ShowMarks();
         return answer;
     }
@@ -88,14 +88,14 @@ public sealed partial class CollectibleDetailController
         if (await Send(card, locked, value) is not { } answer) return;
         if (answer.CountChanged == 0)
         {
-            if (answer.IsLimitReached) PopupManager.Instance?.Instantiate(I2Loc.Get("Cards/Maximum Cards Locked", $"{answer.TotalCount}"), I2Loc.Get("Cards/No Lock Card"));
+            if (answer.IsLimitReached) PopupManager.Existing.Instantiate(I2Loc.Get("Cards/Maximum Cards Locked", $"{answer.TotalCount}"), I2Loc.Get("Cards/No Lock Card"));
             return;
         }
         AnalyticsManager.Instance?.Track(value ? "card.locked_from_trade" : "card.unlocked_from_trade", "card_id", card.Id);
         if (value && card.TradeListed) _ = Send(card, tradeList, false);
         var (title, message) = value ? ("Cards/Card Locked", "Cards/CARD_LOCKED_CONFIRMATION") : ("Cards/Card Unlocked", "Cards/CARD_UNLOCKED_CONFIRMATION");
         var cardsLeft = I2Loc.Get(answer.RemainingCount == 1 ? "Cards/Card" : "Cards/Cards");
-        PopupManager.Instance?.ShowPassive(I2Loc.Get(message, $"{answer.RemainingCount}", cardsLeft), 2, I2Loc.Get(title));
+        PopupManager.Existing.ShowPassive(I2Loc.Get(message, $"{answer.RemainingCount}", cardsLeft), 2, I2Loc.Get(title));
     }
 
     /// <summary>The lists that a card may be put into, or taken from.</summary>

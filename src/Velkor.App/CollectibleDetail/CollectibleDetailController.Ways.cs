@@ -52,7 +52,7 @@ public sealed partial class CollectibleDetailController
             Collectibles = [card], OnCreated = post =>
             {
                 AnalyticsManager.Instance?.Track("collector_timeline.cdv.post_added", "collectibles_mode", "regular", "post_id", post.Id, "comment", post.Text);
-                PopupManager.Instance?.ShowPassive(I2Loc.Get("CollectorTimeline/MSG_COLLECTIBLE_ADDED_TO_TIMELINE_TEMPLATE", card.FullName), 2);
+                PopupManager.Existing.ShowPassive(I2Loc.Get("CollectorTimeline/MSG_COLLECTIBLE_ADDED_TO_TIMELINE_TEMPLATE", card.FullName), 2);
             },
         }));
     }

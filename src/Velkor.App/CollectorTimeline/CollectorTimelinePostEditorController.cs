@@ -62,7 +62,7 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
         entry.Cancelled.Add(static () => Navigator.NavigateBack());
         ShowCards();
         FetchList();
-        if (!Authorization.AuthorizationManager.HasWarnedCommentRules) rules = PopupManager.Instance?.InstantiateCommunityGuidelinesPopup(cancelCallback: static () => Navigator.NavigateBack());
+        if (!Authorization.AuthorizationManager.HasWarnedCommentRules) rules = PopupManager.Existing.InstantiateCommunityGuidelinesPopup(cancelCallback: static () => Navigator.NavigateBack());
     }
 
     // the list may have been changed where it was looked at
@@ -203,7 +203,7 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
 
         static (List<CollectibleModel>, List<string>, int)? Fail(ServiceResult result)
         {
-            PopupManager.Instance?.DisplayServerErrorPopup(result, CuratedCollections.CollectionNames.Refusals);
+            PopupManager.Existing.DisplayServerErrorPopup(result, CuratedCollections.CollectionNames.Refusals);
             return null;
         }
     }
@@ -250,7 +250,7 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
     public async Task<bool> TryHaltAsync()
     {
         if (isSent || (string.IsNullOrWhiteSpace(entry.Text) && (IsList || cards.SequenceEqual(data.Collectibles)))) return true;
-        var asked = PopupManager.Instance?.Instantiate(I2Loc.Get("CollectorTimeline/DISCARD"), I2Loc.Get("Common/ARE_YOU_SURE"), I2Loc.Get("Common/Yes"), I2Loc.Get("Common/Cancel"));
+        var asked = PopupManager.Existing.Instantiate(I2Loc.Get("CollectorTimeline/DISCARD"), I2Loc.Get("Common/ARE_YOU_SURE"), I2Loc.Get("Common/Yes"), I2Loc.Get("Common/Cancel"));
         return asked is null || await asked.Ended is PopupEnd.Confirmed or PopupEnd.Removed;
     }
 }

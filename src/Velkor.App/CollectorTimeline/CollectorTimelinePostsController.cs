@@ -200,7 +200,7 @@ sealed class CollectorTimelinePostsController : Component
             return;
         }
         Replace(post);
-        PopupManager.Instance?.ShowPassive(I2Loc.Get(likes ? "CollectorTimeline/MSG_FAILED_TO_LIKE" : "CollectorTimeline/MSG_FAILED_TO_UNLIKE"));
+        PopupManager.Existing.ShowPassive(I2Loc.Get(likes ? "CollectorTimeline/MSG_FAILED_TO_LIKE" : "CollectorTimeline/MSG_FAILED_TO_UNLIKE"));
     });
 
     public void ShowLikers(TimelinePostInfo post)
@@ -211,7 +211,7 @@ sealed class CollectorTimelinePostsController : Component
             var likers = await Busy.While(() => CollectorTimelineService.Instance.GetPostLikers(post.Id, token));
             if (!likers.HasData)
             {
-                PopupManager.Instance?.DisplayServerErrorPopup(likers, CollectorTimelineService.Refusals);
+                PopupManager.Existing.DisplayServerErrorPopup(likers, CollectorTimelineService.Refusals);
                 return;
             }
             Track("collector_timeline.posts.view_likes_clicked", post);

@@ -117,7 +117,7 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
         if (IsRunning) area.Refresh();
     }
 
-    public void Explain(Craft craft) => PopupManager.Instance?.Open<CraftingRequirementsPopup>(PopupKind.CraftingRequirements, popup => popup.Show(craft, () => Start(craft)));
+    public void Explain(Craft craft) => PopupManager.Existing.Open<CraftingRequirementsPopup>(PopupKind.CraftingRequirements, popup => popup.Show(craft, () => Start(craft)));
 
     public void Start(Craft craft)
     {
@@ -127,7 +127,7 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
         {
             var cards = await Busy.While(() => CollectibleManager.Existing.GetCollectiblesByIdAndProfileAsync([.. craft.Cards.Keys], ProfileManager.Existing.ProfileId, token));
             if (cards is null) return;
-            var popup = PopupManager.Instance?.Open<CraftingConfirmationPopup>(PopupKind.CraftingConfirmation, popup => popup.Show(craft, cards.ToDictionary(static card => card, card => craft.Cards[card.Id])));
+            var popup = PopupManager.Existing.Open<CraftingConfirmationPopup>(PopupKind.CraftingConfirmation, popup => popup.Show(craft, cards.ToDictionary(static card => card, card => craft.Cards[card.Id])));
             if (popup is not null) await popup.Ended;
             area.Refresh();
         });
@@ -154,7 +154,7 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
                 AnalyticsManager.Instance?.TrackCraftingEvent("crafting.skipped", craft.Id);
                 await ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false);
             }
-            else PopupManager.Instance?.DisplayServerErrorPopup(result);
+            else PopupManager.Existing.DisplayServerErrorPopup(result);
         }
         area.Refresh();
     });

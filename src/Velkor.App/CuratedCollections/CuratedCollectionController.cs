@@ -210,7 +210,7 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
 
     static async Task<bool> Confirms(string question)
     {
-        var asked = PopupManager.Instance?.Instantiate(I2Loc.Get(question), null, I2Loc.Get("Common/Yes"), I2Loc.Get("Common/No"));
+        var asked = PopupManager.Existing.Instantiate(I2Loc.Get(question), null, I2Loc.Get("Common/Yes"), I2Loc.Get("Common/No"));
         return asked is null || await asked.Ended is PopupEnd.Confirmed or PopupEnd.Removed;
     }
 

@@ -40,7 +40,7 @@ public sealed class AvatarDetailPopup : Popup
 
     AvatarCustomizationDefinition Current => all[Math.Clamp(carousel.CurrentIndex, 0, all.Count - 1)];
 
-    public static void Open(AvatarDetailInitializationData data) => PopupManager.Instance?.Open<AvatarDetailPopup>(PopupKind.AvatarDetail, popup => popup.Show(data));
+    public static void Open(AvatarDetailInitializationData data) => PopupManager.Existing.Open<AvatarDetailPopup>(PopupKind.AvatarDetail, popup => popup.Show(data));
 
     public static void Build(SceneObject root)
     {
@@ -136,7 +136,7 @@ public sealed class AvatarDetailPopup : Popup
             var found = await Busy.While(() => StoreService.Instance.FetchProducts([face.ProductId!]));
             if (found.Data?.FirstOrDefault()?.StoreItems is not [var item, ..])
             {
-                PopupManager.Instance?.DisplayServerErrorPopup();
+                PopupManager.Existing.DisplayServerErrorPopup();
                 return;
             }
             if (!await StoreManager.Existing.Purchase(item, ProductDetailInitializationData.StoreType.Deeplink, pack: thing)) return;

@@ -59,7 +59,7 @@ public sealed partial class TradeDetailController
         if (!await TradeManager.Confirms(confirm: confirm, cancel: cancel, about: about)) return;
         // the other one may have changed it behind the question
         if (trade.StateId == asked) await act();
-        else PopupManager.Instance?.Instantiate(I2Loc.Get("Trades/CHANGED_MEANWHILE"));
+        else PopupManager.Existing.Instantiate(I2Loc.Get("Trades/CHANGED_MEANWHILE"));
     });
 
     static string KeyOf(TradeModel trade) =>
@@ -79,7 +79,7 @@ public sealed partial class TradeDetailController
     {
         if (done is not null) Track(done);
         isDone = true;
-        PopupManager.Instance?.ShowPassive(I2Loc.Get(words), 1.5f);
+        PopupManager.Existing.ShowPassive(I2Loc.Get(words), 1.5f);
         if (opened.NavigateBackToMainTradeScreenWhenTradeComplete) Navigator.Open(LayoutDefinitions.GetTradeScreen(), clearStack: true);
         else NavigationManager.Existing.NavigateBackOrHome();
     }

@@ -58,7 +58,7 @@ sealed class PersonHead : Component
         if (LoginNavigationHandler.ShowGuestPopup("profile_registration_button_clicked", DressUp)) return;
         if (!ConfigManager.Get(ConfigSection.UI, "AvatarCustomization", true))
         {
-            PopupManager.Instance?.Instantiate(I2Loc.Get("Common/Coming Soon"));
+            PopupManager.Existing.Instantiate(I2Loc.Get("Common/Coming Soon"));
             return;
         }
         Navigator.Open(LayoutDefinitions.GetProfileCustomizationScreen());
