@@ -36,6 +36,8 @@ public static class Features
         new Gifts.GiftsFeature(),
         new Crafting.CraftingFeature(),
         new Stores.StoresFeature(),
+        new Trophies.TrophiesFeature(),
+        new Awards.AwardsFeature(),
         new Collection.CollectionFeature(),
         new CollectibleDetail.CollectibleDetailFeature(),
         new SelectionFeature(),

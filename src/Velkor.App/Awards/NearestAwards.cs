@@ -1,9 +1,8 @@
-using Velkor.Awards;
 using Velkor.Home;
 using Velkor.Services;
 using Velkor.UI;
 
-namespace Velkor.Collection;
+namespace Velkor.Awards;
 
 /// <summary>On the table at home: the lists that are nearest to their awards.</summary>
 sealed class NearestAwards : HomeShelf<List<AwardProgressModel>>

@@ -1,9 +1,8 @@
-using Velkor.Awards;
 using Velkor.Home;
 using Velkor.Services;
 using Velkor.UI;
 
-namespace Velkor.Collection;
+namespace Velkor.Awards;
 
 /// <summary>Right below the packs at home: the awards that wait to be taken. Without any it takes no room.</summary>
 sealed class WaitingAwards : HomeShelf<ClaimableAwardsPanel.Found>
