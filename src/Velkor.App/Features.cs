@@ -18,6 +18,7 @@ public static class Features
         new StartupFeature(),
         new SettingsFeature(),
         new ShellFeature(),
+        new Home.HomeFeature(),
         new NetFeature(),
         new AccountsFeature(),
         new PopupsFeature(),
