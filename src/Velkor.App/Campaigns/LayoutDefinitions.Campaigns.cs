@@ -1,6 +1,6 @@
 namespace Velkor;
 
-/// <summary>Campaigns.</summary>
+/// <summary>The screens of campaigns.</summary>
 public static partial class LayoutDefinitions
 {
     static ScreenEntry campaignHubData => new(Navigator.CampaignHub, "Campaigns/CAMPAIGN_HUB", FeatureStateSettings.FEATURE_KEY_CAMPAIGNS);
