@@ -2,26 +2,12 @@ using Velkor.Stores;
 
 namespace Velkor;
 
-/// <summary>Home, settings and the store.</summary>
+/// <summary>The screens of the store.</summary>
 public static partial class LayoutDefinitions
 {
-    static ScreenEntry homeData => new(Navigator.HomeMain, "NavMenu/HOME");
-    static ScreenEntry settingsData => new(Navigator.Settings, "NavMenu/SETTINGS", FeatureStateSettings.FEATURE_KEY_SETTINGS);
-    static ScreenEntry bundleLauncherData => new(Navigator.BundleLauncher, "NavMenu/LAUNCHER");
     static ScreenEntry storeCanvasData => new(Navigator.StoreMain, "NavMenu/STORE", FeatureStateSettings.FEATURE_KEY_STORE);
     static ScreenEntry dynamicStoreData => storeCanvasData with { TooltipKey = "DynamicStore" };
     static ScreenEntry productDetailData => new(Navigator.ProductDetailMain, "NavMenu/PRODUCT_DETAIL", FeatureStateSettings.FEATURE_KEY_STORE);
-
-    public static LayoutTemplateData GetHomeScreen() => Plain(homeData) with
-    {
-        Top = GameConfig.Bundle == GameConfig.BundleName.Pellan ? LayoutTemplate.DisplayMode.Small : LayoutTemplate.DisplayMode.Full,
-        ShowsBackButton = false,
-    };
-
-    public static LayoutTemplateData GetSettingsScreen() => Titled(settingsData).WithTop(LayoutTemplate.DisplayMode.Hidden);
-
-    public static LayoutTemplateData GetBundleLauncherScreen() =>
-        Plain(bundleLauncherData) with { Top = LayoutTemplate.DisplayMode.Hidden, ShowsBackButton = false, ShowsNavigationBar = false };
 
     public static LayoutTemplateData GetStoreScreen() => Headless(storeCanvasData.With(new StoreInitializationData()));
 
