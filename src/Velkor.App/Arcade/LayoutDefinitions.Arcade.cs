@@ -1,0 +1,9 @@
+namespace Velkor;
+
+/// <summary>The arcade.</summary>
+public static partial class LayoutDefinitions
+{
+    static ScreenEntry prizeWheelData => new(Navigator.PrizeWheelMain, "NavMenu/PRIZE_WHEEL", FeatureStateSettings.FEATURE_KEY_SPIN);
+
+    public static LayoutTemplateData GetArcadeScreen() => Plain(prizeWheelData);
+}
