@@ -30,4 +30,8 @@ public static partial class LayoutDefinitions
 
     /// <summary>Where somebody to trade with is found.</summary>
     public static LayoutTemplateData GetTradeScreen(NewTradeData opened) => Headless(blindTradeData.With(opened)).WithTop(LayoutTemplate.DisplayMode.Hidden);
+
+    public static LayoutTemplateData GetOtherUserCardListScreen(ProfileViewModel profileViewModel, ListSectionType? listType,
+        LayoutTemplate.DisplayMode displayMode = LayoutTemplate.DisplayMode.Full) =>
+        Plain(tradeWishlistData.With(new TradeWishListInitializerData(profileViewModel.Id, listType))) with { Top = displayMode, Profile = profileViewModel };
 }
