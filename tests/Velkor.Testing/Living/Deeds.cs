@@ -18,8 +18,8 @@ public static class Deeds
         (1, SeasonDeeds.Claim),
         (2, MarkCards),
         (1, LookAround),
-        (3, ShopDeeds.Buy),
-        (1, ShopDeeds.BuyGems),
+        (3, StoreDeeds.Buy),
+        (1, StoreDeeds.BuyGems),
         (2, TradeDeeds.Offer),
         (2, ContestDeeds.Play),
         (2, TradeDeeds.OfferSomebody),
@@ -30,7 +30,7 @@ public static class Deeds
         (2, JourneyDeeds.Spin),
         (2, JourneyDeeds.Travel),
         (1, JourneyDeeds.ReadPost),
-        (2, TalkDeeds.Talk),
+        (2, FeedDeeds.Talk),
         (1, ShowDeeds.Show),
     ];
 

@@ -1,7 +1,7 @@
 namespace Velkor.Testing.Living;
 
 /// <summary>Buying: nobody pays twice, or for nothing.</summary>
-static class ShopDeeds
+static class StoreDeeds
 {
     /// <summary>Takes anything from the shelves, whether or not there is enough for it.</summary>
     public static async Task Buy(Player player, BusyWorld world)

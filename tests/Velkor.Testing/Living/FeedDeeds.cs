@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Velkor.Testing.Living;
 
 /// <summary>What people say about trades: it stands there once, and each thread knows how often it was answered.</summary>
-static class TalkDeeds
+static class FeedDeeds
 {
     const string Posts = "feed://feed_posts/";
 
