@@ -9,7 +9,7 @@ using Velkor.UI;
 
 namespace Velkor.App.Tests;
 
-public sealed class TimelineTests() : ShellTest("Zenquo", isMember: true)
+public sealed class CollectorTimelineTests() : ShellTest("Zenquo", isMember: true)
 {
     static readonly WindowShape Phone = new(750, 1334);
 

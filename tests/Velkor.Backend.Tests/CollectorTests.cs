@@ -7,7 +7,7 @@ using Velkor.Backend.Storage;
 using Velkor.Backend.Worlds;
 using Velkor.Testing;
 
-namespace Velkor.Backend.Tests.Economy;
+namespace Velkor.Backend.Tests;
 
 public sealed class CollectorTests : BackendTest
 {

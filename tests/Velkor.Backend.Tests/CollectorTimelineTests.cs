@@ -6,7 +6,7 @@ using Velkor.Testing;
 namespace Velkor.Backend.Tests;
 
 /// <summary>What people show each other.</summary>
-public sealed class TimelineTests : BackendTest
+public sealed class CollectorTimelineTests : BackendTest
 {
     const string Posts = "social://collector_timelines";
 

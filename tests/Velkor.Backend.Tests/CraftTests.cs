@@ -5,7 +5,7 @@ using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
 using Velkor.Backend.Worlds;
 
-namespace Velkor.Backend.Tests.Economy;
+namespace Velkor.Backend.Tests;
 
 public sealed class CraftTests : BackendTest
 {

@@ -4,7 +4,7 @@ using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
 using Velkor.Testing;
 
-namespace Velkor.Backend.Tests.Economy;
+namespace Velkor.Backend.Tests;
 
 public sealed class CustomizationTests : BackendTest
 {

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Velkor.Backend.Tests.Economy;
+namespace Velkor.Backend.Tests;
 
 public sealed class GamesTests : BackendTest
 {

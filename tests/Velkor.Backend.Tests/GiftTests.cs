@@ -2,7 +2,7 @@ using System.Text.Json;
 using Velkor.Backend.Gifts;
 using Velkor.Backend.Storage;
 
-namespace Velkor.Backend.Tests.Economy;
+namespace Velkor.Backend.Tests;
 
 public sealed class GiftTests : BackendTest
 {

@@ -1,6 +1,6 @@
 using Velkor.Backend.Economy;
 
-namespace Velkor.Backend.Tests.Economy;
+namespace Velkor.Backend.Tests;
 
 public sealed class MissionTests : BackendTest
 {

@@ -2,7 +2,7 @@ using System.Text.Json;
 using Velkor.Backend.Seasons;
 using Velkor.Testing;
 
-namespace Velkor.Backend.Tests.Economy;
+namespace Velkor.Backend.Tests;
 
 public sealed class SeasonTests : BackendTest
 {

@@ -4,7 +4,7 @@ using Velkor.Backend.Storage;
 using Velkor.Backend.Stores;
 using Velkor.Testing;
 
-namespace Velkor.Backend.Tests.Economy;
+namespace Velkor.Backend.Tests;
 
 public sealed class StoreTests : BackendTest
 {

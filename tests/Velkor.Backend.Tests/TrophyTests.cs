@@ -4,7 +4,7 @@ using Velkor.Backend.Trophies;
 using Velkor.Backend.Worlds;
 using Velkor.Testing;
 
-namespace Velkor.Backend.Tests.Economy;
+namespace Velkor.Backend.Tests;
 
 public sealed class TrophyTests : BackendTest
 {

@@ -2,7 +2,7 @@ using System.Text.Json;
 using Velkor.Collectibles;
 using Velkor.Testing;
 
-namespace Velkor.Backend.Tests.Economy;
+namespace Velkor.Backend.Tests.Collection;
 
 public sealed class BinderTests : BackendTest
 {

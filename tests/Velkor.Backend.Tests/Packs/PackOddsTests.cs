@@ -2,7 +2,7 @@ using Velkor.Backend.Packs;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Worlds;
 
-namespace Velkor.Backend.Tests.Economy;
+namespace Velkor.Backend.Tests.Packs;
 
 public sealed class PackOddsTests
 {
