@@ -39,7 +39,7 @@ public sealed class ContentPacksDownloadManager : StartupSingleton<ContentPacksD
         {
             await Pressed(splash.ShowRetryConfirmation, token);
             AnalyticsManager.Instance?.TrackEvent("contentpacks.download_retry");
-            // it may have become another pack meanwhile
+            // the offer may have become another pack meanwhile
             offer = await FindOffer(token) ?? offer;
         }
         splash.SetStatus(SplashScreenController.UIState.Default);

@@ -15,7 +15,7 @@ public sealed class IdLookup<TItem>
     public IdLookup(Func<IReadOnlyCollection<string>, CancellationToken, Task<ServiceResult<Dictionary<string, TItem>>>> fetch)
     {
         this.fetch = fetch;
-        // One that gives up must not end the call of the others, so the shared call has no token.
+        // A caller that gives up must not end the call of the others, so the shared call has no token.
         batches = new(async requests => new Shared(requests.Count, await FetchAll(requests.SelectMany(ids => ids), CancellationToken.None)),
             (ids, others) => !ids.Except(others.SelectMany(other => other)).Any());
     }

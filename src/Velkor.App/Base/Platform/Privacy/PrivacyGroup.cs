@@ -9,7 +9,7 @@ public sealed class PrivacyGroup(string id, string name, string description)
     public string Name => name;
     public string Description => description;
 
-    /// <summary>It cannot be refused, since nothing works without it.</summary>
+    /// <summary>Whether the group cannot be refused, since nothing works without it.</summary>
     public bool IsAlwaysActive { get; init; }
     public bool IsConsentActive { get; set; }
 

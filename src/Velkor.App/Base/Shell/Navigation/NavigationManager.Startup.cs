@@ -53,7 +53,7 @@ public sealed partial class NavigationManager
     {
         LoadingManager.Instance?.ShowFullScreenLoadingScreen();
         Stage.Run.Log.Warning("Waiting for pending tasks to be completed to init navigation...");
-        // one that failed has had its line in the log
+        // a task that failed has had its line in the log
         await Wait.Until(() => pendingTasks.All(task => task.IsCompleted), Alive);
         LoadingManager.Instance?.HideFullScreenLoadingScreen();
         Stage.Run.Log.Warning("Finished waiting for pending tasks to be completed to init navigation");

@@ -56,7 +56,7 @@ public sealed partial class StartupManager
     internal void ReportFailedSystems()
     {
         var failed = registeredSystems.FindAll(static system => system is { Result: false, Enabled: not false });
-        // one that is being tried again may still come
+        // a system that is being tried again may still come
         foreach (var late in failed.FindAll(static system => system.Attempt is { IsCompleted: false }))
         {
             failed.Remove(late);

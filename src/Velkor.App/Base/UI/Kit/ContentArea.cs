@@ -213,7 +213,7 @@ public sealed partial class ContentArea : Component
         catch (Exception exception) when (!token.IsCancellationRequested)
         {
             AppRun.Current.Log.Exception(exception, $"The content of {Owner.Path} could not be shown.");
-            // it may be half filled
+            // the area may be half filled
             isAnswered = false;
             return (new ServiceResult(GeneralResponseCode.UNKNOWN_ERROR), true);
         }

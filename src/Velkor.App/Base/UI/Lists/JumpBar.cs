@@ -22,7 +22,7 @@ sealed class JumpBar : Component
     public static void Add(VirtualCells cells)
     {
         var theme = Theme.Of(cells.Owner);
-        // it hangs over the edge, and hides less of what stands there
+        // the bar hangs over the edge, and hides less of what stands there
         var track = cells.Owner.New("Jump bar").At(Point.Right, Width, 0, Space.One);
         (track.Transform.AnchorMin, track.Transform.AnchorMax, track.Transform.SizeDelta) = (new(1, 0), new(1, 1), new(Width, -Space.Two));
         var handle = track.AddPanel("Grip", theme.Raised, Width / 2, Space.Half).Fill();
@@ -47,7 +47,7 @@ sealed class JumpBar : Component
     void Follow()
     {
         var view = cells.View;
-        // one that was never laid out, or is out of sight, has no height
+        // a list that was never laid out, or is out of sight, has no height
         if (view.Viewport.Transform.Height <= 0 || view.Hidden(Axis.Vertical) < LongEnough * view.Viewport.Transform.Height)
         {
             Owner.SetActive(false);

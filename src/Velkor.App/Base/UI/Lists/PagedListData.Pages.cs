@@ -50,7 +50,7 @@ public sealed partial class PagedListData<T>
                 }
                 catch (Exception) when (mine.IsCancellationRequested && !stop.IsCancellationRequested)
                 {
-                    // it was not wanted any more
+                    // the page was not wanted any more
                 }
                 finally
                 {

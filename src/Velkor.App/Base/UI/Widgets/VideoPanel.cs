@@ -51,7 +51,7 @@ public sealed class VideoPanel : Component, IAnimated, IPressed
     public Signal<bool> OnPlaybackStateChanged { get; } = new();
     public Signal OnVideoCompleted { get; } = new();
 
-    /// <summary>It could not be had, or was damaged further on.</summary>
+    /// <summary>The film could not be had, or was damaged further on.</summary>
     public Signal<string> OnError { get; } = new();
 
     public static VideoPanel Make(SceneObject parent)

@@ -54,7 +54,7 @@ sealed class HeldPicture(Component holder, Action<bool> changed)
                     return;
                 }
                 var before = Picture;
-                // one that could not be had sharper stays as it is
+                // a picture that could not be had sharper stays as it is
                 if (before is not null && result.Texture is null) break;
                 (Picture, HasFailed) = (result.Texture, result.Texture is null);
                 TextureManager.Existing.FreeTexture(url, before, cacheTexture: false);

@@ -16,7 +16,7 @@ public sealed partial class PrizeWheel
 
     void AddNight()
     {
-        // it covers all of the window, and yet lies below the tongue
+        // the dark covers all of the window, and yet lies below the tongue
         var dark = whole.New("Night").At(Point.Centre, 6000, 6000);
         dark.Add<Canvas>();
         night = dark.Add(new WheelNight { Reach = FaceSide / 2, Color = Color.Parse("#0B0514").WithAlpha(0.8f) });
@@ -40,7 +40,7 @@ public sealed partial class PrizeWheel
         if (course == Course.Rolls) course = Course.Slows;
     }
 
-    /// <summary>It runs out, hangs on the last peg as if it had stopped, and falls into the field behind it. Ends when it rests there.</summary>
+    /// <summary>The wheel runs out, hangs on the last peg as if it had stopped, and falls into the field behind it. Ends when it rests there.</summary>
     public async Task SpinTo(int field, CancellationToken token)
     {
         if (Kit.WantsCalm)

@@ -70,7 +70,7 @@ public sealed class Coupon : Component
         locked?.SetActive(state == CouponState.Locked);
     }
 
-    /// <summary>It comes loose before one's eyes, when it can be taken.</summary>
+    /// <summary>The coupon comes loose before one's eyes, when it can be taken.</summary>
     public void Loosen()
     {
         var lean = leaf.Owner.Transform.EulerDegrees;
@@ -78,7 +78,7 @@ public sealed class Coupon : Component
         leaf.Owner.TurnTo(lean, TearsIn);
     }
 
-    /// <summary>It tears along the strip and flies away; its stub is there at once.</summary>
+    /// <summary>The coupon tears along the strip and flies away; its stub is there at once.</summary>
     public void TearOff()
     {
         if (State == CouponState.Taken) return;

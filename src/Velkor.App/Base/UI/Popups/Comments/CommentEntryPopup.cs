@@ -29,7 +29,7 @@ public class CommentEntryPopup : Popup
         Entry.Cancelled.Add(() => End(PopupEnd.Cancelled, Only(onCancel)));
     }
 
-    /// <summary>It stays, with all that was written, until that has been taken.</summary>
+    /// <summary>The popup stays, with all that was written, until that has been taken.</summary>
     /// <param name="take">Whether it was.</param>
     public void Init(string asked, Func<string, Task<bool>> take, string startingText, DateTime availableFrom)
     {
