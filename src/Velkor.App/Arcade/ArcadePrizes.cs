@@ -49,7 +49,7 @@ static class ArcadePrizes
         }
     }
 
-    /// <summary>One beside the other, the best in front.</summary>
+    /// <summary>The things lie one beside the other, the best in front.</summary>
     static void LayMany(SceneObject place, List<RedeemableItemData> things)
     {
         var shown = things.Take(2).Reverse().ToList();

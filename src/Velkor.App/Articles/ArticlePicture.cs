@@ -26,7 +26,7 @@ sealed class ArticlePicture : Component, IMeasured
     {
         if (axis == Axis.Horizontal) return default;
         var height = Height;
-        // one that was reduced for the paper is wider than that
+        // a picture that was reduced for the paper is wider than that
         if (picture is not null) height = (picture.IsReduced ? Transform.Width : Math.Min(picture.Width, Transform.Width)) * picture.Height / picture.Width;
         return new LayoutSize(height, height);
     }

@@ -42,7 +42,7 @@ public sealed record TierData(
     string Id, string? Title, string? Description, string? RewardDescription, string? Image, RedeemableData? OverallReward, bool IsThreshold, string? CompletionType,
     bool DisableCompletedProducts, List<ObjectiveData>? Objectives, TierInstanceData? TierInstance)
 {
-    /// <summary>One of these is enough.</summary>
+    /// <summary>What can be done for the tier: one of these tasks is enough.</summary>
     [JsonIgnore]
     public IEnumerable<ObjectiveData> Tasks => (Objectives ?? []).Where(static objective => !objective.IsNegative);
 

@@ -31,7 +31,7 @@ sealed class JourneyScreen(string campaignId) : Component
 
     void Fill(SceneObject page, CampaignData campaign)
     {
-        // it is seen here
+        // the news is seen here
         ToasterManager.Instance?.Dismiss($"campaigns:{campaignId}");
         var tiers = campaign.Tiers ?? [];
         var journey = campaign.JoinedJourney;

@@ -32,7 +32,7 @@ sealed class CollectibleDetailInfoView : Component, ISizeWatcher
         return paper.Add(made);
     }
 
-    // it may be changed while other screens lie above
+    // the language may be changed while other screens lie above
     protected override void OnCreate() => this.Hear<LanguageChangedEvent>(_ => card = null);
 
     public void OnSizeChanged()

@@ -213,7 +213,7 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
         var draft = new TimelineDraft(data.PostType, text.Trim(), cards.ConvertAll(static card => card.Id), cards.Count, data.Collection?.Id);
         if (IsList)
         {
-            // it may have changed since it was opened
+            // the list may have changed since it was opened
             if (await Busy.While(() => FindList(Alive)) is not { } list) return;
             if (list.Ids.Count == 0)
             {

@@ -9,7 +9,7 @@ public sealed record CraftingHubData(List<CraftSetData>? CraftingSets, List<Craf
 /// <param name="DefinitionOrder">The places of its crafts.</param>
 public sealed record CraftSetData(string Id, string? Title, int CraftingSetOrder, DateTime? ExpiresAt, List<CraftData>? Crafts, Dictionary<string, int>? DefinitionOrder);
 
-/// <param name="ParentCrafts">Others that come first, with how often.</param>
+/// <param name="ParentCrafts">Crafts that come first, with how often.</param>
 /// <param name="NumTimesAllowed">None where there is no limit.</param>
 public sealed record CraftData(
     string Id, string? Name, bool CanPayOff, CurrencyCostData? PayOffCost, Dictionary<string, int>? ParentCrafts, bool ShowReward, int? NumTimesAllowed, int DurationSeconds,

@@ -104,7 +104,7 @@ public sealed class AvatarDetailPopup : Popup
         how.Text = isMine ? "" : WaysToWin.LongOf(face);
         how.Owner.SetActive(!isMine);
         select.Owner.SetActive(data.EnableSelection && isMine);
-        // one that is only tried on may go back to the old one
+        // a face that is only tried on may go back to the old one
         select.Interactable = !isCurrent || data.Proposed is not null;
         buy.Owner.SetActive(data.EnableSelection && !isMine && face.ProductId is not null);
         buy.SetText(I2Loc.Get("ProfileMenu/BUY_FACE", I2Loc.Get("Store/GEMS_COUNT", UIUtility.FormatRoundedNumber(face.Gems))));

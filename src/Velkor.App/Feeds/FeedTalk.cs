@@ -61,7 +61,7 @@ sealed partial class FeedTalk : Component
     }
 
     /// <summary>What somebody has said, and what was answered.</summary>
-    /// <param name="removed">It is gone, and with it all answers.</param>
+    /// <param name="removed">The post is gone, and with it all answers.</param>
     public static FeedTalk AddThread(SceneObject parent, string post, Action<FeedPostModel> opened, Action removed)
     {
         var made = new FeedTalk { rootId = post, removedRoot = removed };

@@ -12,7 +12,7 @@ sealed class SignupBonus
 
     Task<bool>? offering;
 
-    /// <summary>One whose answer was lost is the person's by now, and they have not seen it.</summary>
+    /// <summary>A bonus whose answer was lost: it is the person's by now, and they have not seen it.</summary>
     BonusInstanceData? taken;
 
     /// <summary>Whoever comes home again while the gift still waits for their answer is not offered it twice.</summary>

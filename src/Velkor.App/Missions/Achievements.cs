@@ -45,7 +45,7 @@ static class AchievementsScreen
         mission.CurrentCount == mission.TotalCount && mission.CompletedAt is { } at ? I2Loc.Get("Missions/UNLOCKED", at.ToLocalTime().ToString("d", CultureUtility.Current)) : null;
 }
 
-/// <summary>One of them large, with its neighbours at both sides.</summary>
+/// <summary>One achievement large, with its neighbours at both sides.</summary>
 static class AchievementScreen
 {
     const float Widest = 620, Height = 660, LooksIn = 120, MedalSize = 260, RewardSize = 140;

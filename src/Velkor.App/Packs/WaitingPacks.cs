@@ -21,7 +21,7 @@ sealed class WaitingPacks : HomeShelf<WaitingPacks.Found>
 
     public static void Build(SceneObject shelf) => shelf.Add<WaitingPacks>();
 
-    // it has its room before there is an answer: nothing below it jumps
+    // the table has its room before there is an answer: nothing below it jumps
     protected override void OnCreate() => table = PackTable.Make(Owner);
 
     protected override bool ShowsOld => false;

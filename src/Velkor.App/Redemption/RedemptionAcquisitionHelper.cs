@@ -84,7 +84,7 @@ public static class RedemptionAcquisitionHelper
         }
         finally
         {
-            // it was granted, however much of it was seen
+            // the reward was granted, however much of it was seen
             ProfileManager.Instance?.UpdateCurrentUserProfile(data.UserProfile);
             GlobalEventDispatcher.Existing.dispatcher.Dispatch(new RedemptionAcquiredEvent(
                 cards, data.Coins, data.Gems, data.Xp, data.Tickets, data.CustomizationUnlocks, data.UserCustomization, celebration.Trophies));

@@ -73,7 +73,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         }
         catch (OperationCanceledException) when (playing.IsCancellationRequested)
         {
-            // it was granted all the same
+            // the reward was granted all the same
         }
         catch (Exception exception)
         {
@@ -195,7 +195,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         for (var i = from; i < steps.Count; i++)
         {
             if (!await steps[i].Prepare(token)) continue;
-            // it costs nothing until its turn comes
+            // a step costs nothing until its turn comes
             if (i > 0) steps[i].Owner.SetActive(step == steps[i]);
             return steps[i];
         }

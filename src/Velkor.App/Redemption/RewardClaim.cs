@@ -7,7 +7,7 @@ namespace Velkor.Redemption;
 /// <summary>The one road on which people take what waits for them: the backend pays it out once, and they see what it brings.</summary>
 public static class RewardClaim
 {
-    /// <summary>It was claimed on another device, or there was only so much time for it.</summary>
+    /// <summary>The reward was claimed on another device, or there was only so much time for it.</summary>
     static readonly IReadOnlyDictionary<int, string> gone = new Dictionary<int, string> { [ErrorCodes.NOT_FOUND_IN_DATABASE] = "Error/NOTHING_TO_CLAIM" };
 
     /// <summary>

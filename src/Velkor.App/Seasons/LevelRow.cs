@@ -88,7 +88,7 @@ sealed class LevelRow : Component
         _ => CouponState.Ahead,
     };
 
-    /// <summary>It was reached: the number jumps, and its coupons come loose, one after the other.</summary>
+    /// <summary>The level was reached: the number jumps, and its coupons come loose, one after the other.</summary>
     public void Loosen() => Run(async token =>
     {
         if (Kit.WantsCalm) return;

@@ -50,7 +50,7 @@ static class SeasonPass
         if (!answer.HasData)
         {
             PopupManager.Instance?.DisplayServerErrorPopup(answer);
-            // it may be the person's all the same
+            // the pass may be the person's all the same
             GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Season));
         }
         RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false));

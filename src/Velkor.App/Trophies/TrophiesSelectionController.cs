@@ -8,7 +8,7 @@ namespace Velkor.Trophies;
 /// <summary>Whose trophies are seen, and whether some of them can be chosen.</summary>
 public sealed record TrophiesSelectionData : DisplayableItemsSelectionData<TrophyModel>
 {
-    /// <summary>One's own without anybody.</summary>
+    /// <summary>Whose trophies; without anybody one's own.</summary>
     public ProfileViewModel? User { get; init; }
     public bool EnableSelection { get; init; }
 }

@@ -99,7 +99,7 @@ static class WayHome
             NavigationManager.Existing.NavigateHome();
             return;
         }
-        // it lies below, and would be seen once more over home
+        // the splash screen lies below, and would be seen once more over home
         SplashScreenController.Instance?.Hide();
         var canvas = screen.GetAbove<Canvas>()!.Owner;
         foreach (var key in canvas.GetAllBelow<BackButtonTrigger>()) key.Enabled = false;

@@ -82,7 +82,7 @@ public sealed class InspectModeManager : Component
         eye.Pose = eye.PoseOver(held.Stand, place);
         Run(async token =>
         {
-            // it leaves its place as soon as it can be seen here
+            // the card leaves its place as soon as it can be seen here
             await Task.WhenAny(card!.LoadingTask ?? Task.CompletedTask, Wait.RealSeconds(1, token).AsTask());
             token.ThrowIfCancellationRequested();
             if (isClosing) return;

@@ -102,7 +102,7 @@ public sealed class CardPlace : Graphic, ISizeWatcher
         if (card is null) return;
         if (Transform.Width <= 0)
         {
-            // one that is used again may get the size that it had before, and is then told nothing
+            // a place that is used again may get the size that it had before, and is then told nothing
             if (IsRunning) Restart(ref waiting, async token =>
             {
                 await Wait.EndOfFrame(token);

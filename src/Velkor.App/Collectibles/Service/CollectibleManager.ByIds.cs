@@ -28,7 +28,7 @@ public sealed partial class CollectibleManager
         return end.With(found);
     }
 
-    /// <summary>One page of them.</summary>
+    /// <summary>One page of the cards of a list of ids.</summary>
     /// <param name="keepOrder">Whether they come in the order of the list and not in the backend's.</param>
     public Task<(Models? Found, int Count)> GetCollectiblesByIdAsync(IReadOnlyCollection<string>? collectibleIdList, string profileId, string? cacheTag,
         CancellationToken token, int page, int pageCount, string search = "", bool keepOrder = false) =>

@@ -21,7 +21,7 @@ public sealed class CollectibleTypeOverlay : Component
         playing = Run(async token =>
         {
             await card.LoadingTask!;
-            // it may have been given back meanwhile, and show another one
+            // the card may have been given back meanwhile, and show another one
             if (card.Model != model || !card.FinishedLoading) return;
             await Wait.Seconds(Delay, token);
             foreach (var type in types.Order())

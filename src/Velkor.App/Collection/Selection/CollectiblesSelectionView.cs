@@ -68,7 +68,7 @@ sealed class CollectiblesSelectionView : Component
     {
         var button = bar.AddButton("", act, look);
         button.Owner.Asks(look == ButtonLook.Quiet ? 150 : 190, Space.Touch);
-        // it has no ground whose edge its word would touch
+        // a quiet button has no ground whose edge its word would touch
         if (look == ButtonLook.Quiet) button.Owner.Get<StackGroup>()!.Padding = new Margins(Space.Half, 0);
         return button;
     }

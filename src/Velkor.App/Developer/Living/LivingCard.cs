@@ -37,7 +37,7 @@ sealed class LivingCard : Component
 
     public static LivingCard Make(SceneObject parent, string name)
     {
-        // it lies flat and tells where the card stands; what leans and turns is inside
+        // the stand lies flat and tells where the card stands; what leans and turns is inside
         var stand = parent.New("Card").At(Point.Centre, Size.X, Size.Y);
         var look = new ShaderMaterial(Shaders.Get("Holo"));
         look.SetFloat("_Strength", 0.7f);

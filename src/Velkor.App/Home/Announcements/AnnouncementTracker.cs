@@ -32,7 +32,7 @@ sealed class AnnouncementTracker
         AppSettings.announcementSaveStates.p_Value = JsonSerializer.Serialize(pageStateDictionary);
     }
 
-    /// <param name="isDismissed">It is not asked again.</param>
+    /// <param name="isDismissed">Whether the announcement is never shown again.</param>
     public void SaveVisibleState(string id, bool isDismissed)
     {
         visibleStateDictionary[id] = isDismissed;

@@ -71,7 +71,7 @@ sealed class PackLift : Component
         patience = Owner.AddSpinner(speaks: true).Owner.At(Point.Centre, Space.Six, Space.Six, 0, -396);
     }
 
-    /// <summary>It was not opened, and goes back to where it lay.</summary>
+    /// <summary>The pack was not opened, and goes back to where it lay.</summary>
     public void PutBack()
     {
         patience.Live()?.Destroy();

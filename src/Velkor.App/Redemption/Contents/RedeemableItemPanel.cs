@@ -73,7 +73,7 @@ public sealed class RedeemableItemPanel : Component
     {
         Owner.Stacked(Axis.Horizontal, AreCaptionsBeside ? Space.Half : Space.OneAndHalf).Align = Point.Left;
         var label = Owner.AddText("", TypeSize.Small).OneLine();
-        // it is short, and never gives way to a name
+        // the caption is short, and never gives way to a name
         if (AreCaptionsBeside) label.Owner.Asks(width: 40);
         return label;
     }

@@ -11,7 +11,7 @@ static class EmailChange
 {
     public static void Ask() => RoutineManager.Start(async _ =>
     {
-        // it may have been changed or confirmed elsewhere
+        // the address may have been changed or confirmed elsewhere
         if (!await Busy.While(static () => ProfileManager.Existing.RefreshCurrentProfile()) || ProfileManager.Existing.Current is not { } own) return;
         InputFieldPopup? popup = null;
         var current = string.IsNullOrEmpty(own.Email) ? "" : $"\n\n{I2Loc.Get("Common/CURRENT_EMAIL")} {own.Email}";

@@ -16,7 +16,7 @@ sealed record SettingSwitch(string Parameter, string Term, MaterialIconKind Icon
     /// <summary>What can be chosen while this is on. The choices stay as they are meanwhile.</summary>
     public IReadOnlyList<SettingSwitch> Below { get; init; } = [];
 
-    /// <summary>One that the device decides by itself.</summary>
+    /// <summary>A switch that only this device knows of.</summary>
     /// <param name="name">What it is called where changes are counted.</param>
     public static SettingSwitch Of(string parameter, string term, MaterialIconKind icon, string key, string name, Action? changed = null) =>
         new(parameter, term, icon, () => AppSettings.GetValueForSetting<bool>(key), isOn =>
@@ -63,7 +63,7 @@ sealed class SwitchRow : Component
 
     async Task Turn(bool isOn)
     {
-        // it turns when that has worked
+        // the switch turns when that has worked
         toggle.SetWithoutNotify(!isOn);
         await setting.Turn(isOn);
         Show();

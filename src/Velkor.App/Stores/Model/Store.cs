@@ -53,7 +53,7 @@ public sealed class Product(ProductData data, string categoryId, Dictionary<stri
     /// <summary>The term that says why nothing of it can be bought.</summary>
     public string ReasonItIsGone => !IsExpired && StoreItems.FirstOrDefault(static item => item.IsPurchasable) is { } left ? left.ReasonItIsGone : "Store/SOLD_OUT";
 
-    /// <summary>It is offered to people with certain tags, or to all but them.</summary>
+    /// <summary>Whether the product is offered to this person: some are for people with certain tags, or to all but them.</summary>
     public bool IsValidForUser
     {
         get

@@ -102,7 +102,7 @@ public sealed class StoreItemData
     /// <summary>Says whether it is sold out; without it the packs say so.</summary>
     public string? Status { get; set; }
 
-    /// <summary>It stands among the tiers that home offers.</summary>
+    /// <summary>Whether the product stands among the tiers that home offers.</summary>
     public bool DpmEnabled { get; set; }
 
     /// <summary>What it is called beside the other offers of its product.</summary>

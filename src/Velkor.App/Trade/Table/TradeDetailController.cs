@@ -81,7 +81,7 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
         if (!found.HasData || isDone || trade.Id != id) return;
         // nobody loses a press because all is as it was
         if ((found.Data.StateId, found.Data.State, found.Data.Comments.Count) == (trade.StateId, trade.State, trade.Comments.Count)) return;
-        // it is seen here
+        // the news is seen here
         ToasterManager.Instance?.Dismiss(News);
         // also when only the answer to one's own yes was lost
         var isAgreed = trade.State == TradeState.Pending && found.Data.State == TradeState.Accepted;
@@ -100,7 +100,7 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
 
     void Change(TradeModel changed)
     {
-        // it may have ended while cards were chosen
+        // the trade may have ended while cards were chosen
         if (!IsEditable) return;
         trade = changed;
         Sounds.Play(Sound.SetDown);

@@ -117,7 +117,7 @@ sealed class TradeTable : Component, ISizeWatcher
             if (room < SmallestNote) continue;
             var (place, size) = (side.Owner.Transform.AnchoredPosition, Math.Min(room, LargestNote));
             note.At(Point.TopLeft, size, 0, place.X + (side.Cards.EndsRight ? sideWidth - side.Taken - NoteGap - size : side.Taken + NoteGap), place.Y - Caption - NoteFrom);
-            // it never reaches the buttons below the cloth
+            // the note never reaches the buttons below the cloth
             words.MaxLines = Math.Clamp((int)((side.Transform.Height - Caption - NoteFrom - NoteAbove - NoteBelow + Edge) / Line), 1, MostLines);
             note.Fits(width: false);
             return;

@@ -64,7 +64,7 @@ public sealed class ProfilePage(string? id) : Component
         return IsOwn ? ServiceResult.Success.With(await RefreshOwn(manager)) : await manager.FetchProfileWithStatus(id!, withSocial: true);
     }
 
-    /// <summary>Others may have begun to follow meanwhile. Without a connection the page shows what was known.</summary>
+    /// <summary>Fetches one's own page anew: people may have begun to follow meanwhile. Without a connection the page shows what was known.</summary>
     static async Task<ProfileModel?> RefreshOwn(ProfileManager manager)
     {
         if (manager.Current is not { } own) return null;

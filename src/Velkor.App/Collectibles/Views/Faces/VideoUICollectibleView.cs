@@ -28,7 +28,7 @@ sealed class VideoUICollectibleView : CollectibleSubView
 
     void Begin()
     {
-        // one that is wider than high lies on its side, so that it fills the card
+        // a film that is wider than high lies on its side, so that it fills the card
         var isWide = Film.Width > Film.Height;
         const float Ratio = CollectibleFactory.FaceHeight / CollectibleFactory.FaceWidth;
         Film.Transform.EulerDegrees = new Vector3(0, 0, isWide ? 90 : 0);

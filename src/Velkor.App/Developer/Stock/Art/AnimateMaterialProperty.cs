@@ -20,7 +20,7 @@ public sealed class AnimateMaterialProperty : Component
     /// <summary>Those that wear a material.</summary>
     public IReadOnlyList<Graphic> Graphics { get; init; } = [];
 
-    /// <summary>Others, such as those of sheets.</summary>
+    /// <summary>Further materials, such as those of sheets.</summary>
     public IReadOnlyList<ShaderMaterial> Materials { get; init; } = [];
 
     public float FloatValue

@@ -32,7 +32,7 @@ public sealed class AudioTrigger : Component
             SoundManager.Instance?.Play(AudioClip);
             return;
         }
-        // it outlives the object that is hidden, but not the scene that it belongs to
+        // the sound outlives the object that is hidden, but not the scene that it belongs to
         var root = Owner;
         while (root.Parent is { } above && above != Stage.Root) root = above;
         source = (root.Parent ?? root).New($"TempAudio_{Owner.Name}").Add(new SoundSource { Clip = AudioClip });

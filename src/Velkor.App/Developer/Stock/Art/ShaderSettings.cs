@@ -84,7 +84,7 @@ public sealed class ColorShaderSetting(string propertyName, Color value) : Shade
     }
 }
 
-/// <summary>It shares the pictures, and gives the former one back when it goes.</summary>
+/// <summary>A picture for a shader. The setting keeps the former one until it goes.</summary>
 public sealed class TextureShaderSetting(string propertyName, Picture? value) : ShaderSettingValue<Picture?>(propertyName, value), IDisposable
 {
     Picture? kept;

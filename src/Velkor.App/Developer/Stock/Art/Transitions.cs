@@ -66,7 +66,7 @@ public sealed class PointTracerTransition(SceneObject rect, params IReadOnlyList
     /// <summary>How far before and after a corner it begins to turn; none turns at once.</summary>
     public float CornerAngleInfluence { get; init; } = 10;
 
-    /// <summary>It jumps in as many equal steps; none for a steady way.</summary>
+    /// <summary>The transition jumps in as many equal steps; none for a steady way.</summary>
     public int Steps { get; init; }
 
     float Distance

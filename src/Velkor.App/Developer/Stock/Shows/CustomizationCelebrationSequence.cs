@@ -35,7 +35,7 @@ public sealed class CustomizationCelebrationSequence() : OneByOneSequence<Custom
         var ids = Data!.Avatars;
         var options = await Busy.While(() => CustomizationManager.Existing.FetchOptionsWith(ids, token));
         token.ThrowIfCancellationRequested();
-        // one that nobody knows is passed over
+        // a face that nobody knows is passed over
         foreach (var id in ids)
             if (options?.TryGet<AvatarCustomizationDefinition>(id, out var avatar) == true) avatars.Add(avatar);
     }

@@ -5,7 +5,7 @@ public sealed class EnhanceableJunction : Enhanceable
 {
     Enhanceable? modeEnhanceable;
 
-    /// <summary>One for each state.</summary>
+    /// <summary>One look for each state.</summary>
     public required IReadOnlyList<Enhanceable> StateEnhanceables { get; init; }
 
     public void SetState(int state)

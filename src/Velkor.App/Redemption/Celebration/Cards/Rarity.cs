@@ -11,7 +11,7 @@ readonly record struct Rarity(int Step, Color Light, float TurnsIn, int Sparks)
 {
     const int Steps = 8, FirstRare = 3;
 
-    /// <summary>It is turned slowly, in a darkened room.</summary>
+    /// <summary>Whether the card is turned slowly, in a darkened room.</summary>
     public bool IsRare => Step >= FirstRare;
 
     public static Rarity Plain => Of(0);

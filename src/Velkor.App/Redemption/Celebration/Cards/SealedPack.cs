@@ -29,7 +29,7 @@ sealed class SealedPack : Component, IAnimated
     Vector2 lean, leanSpeed, creaked;
     float time, sheen = -1;
 
-    /// <param name="isCalm">It lies still, and no sparks fly.</param>
+    /// <param name="isCalm">The pack lies still, and no sparks fly.</param>
     public static SealedPack Make(SceneObject place, Picture art, Rarity best, bool isCalm)
     {
         var item = place.New("Sealed pack").Fill();
@@ -171,7 +171,7 @@ sealed class SealedPack : Component, IAnimated
         beams.Owner.GetOrAdd<Motions>().Start<Graphic, float>(beams, strength, 0, 0.6f, Easing.CubicInOut, () => beams.Owner.SetActive(false));
     }
 
-    /// <summary>It breathes, leans to the pointer, and now and then a band of light crosses it.</summary>
+    /// <summary>The pack breathes, leans to the pointer, and now and then a band of light crosses it.</summary>
     public void Animate(float seconds)
     {
         time = IsHeld ? 0 : time + seconds;
