@@ -66,7 +66,7 @@ internal static class Exhibitors
         for (var likes = 1 + dice.Next(3); likes > 0; likes--) store.Later(Look, now.AddMinutes(dice.Between(1, 40)), $"{post} {dice.Pick(all).Profile}");
     }
 
-    /// <summary>It may have been taken back by then.</summary>
+    /// <summary>A collector looks at a post, which may have been taken back by then.</summary>
     public static void LookAt(Store store, string subject, DateTimeOffset now)
     {
         var parts = subject.Split(' ');

@@ -26,7 +26,7 @@ internal static class ContestEnd
     public static void Finish(Store store, string id, DateTimeOffset now)
     {
         if (Contest.Find(WorldCatalogue.Of(id.Split('-')[0]), id) is not { } contest) return;
-        // it was entered while the clock was ahead, and has still to be played
+        // the contest was entered while the clock was ahead, and has still to be played
         if (now < contest.End)
         {
             store.Later(Work, contest.End, id);

@@ -32,7 +32,7 @@ internal sealed record Recipe(int Count)
 /// <param name="Gems">What it costs to finish it at once; nothing where that can't be done.</param>
 internal sealed record Craft(string Id, string Title, Recipe Recipe, Bundle Reward, TimeSpan Time, int Gems)
 {
-    /// <summary>Others that must have been done before, with how often.</summary>
+    /// <summary>Crafts that must have been done before, with how often.</summary>
     public IReadOnlyDictionary<string, int> Parents { get; init; } = new Dictionary<string, int>();
 
     /// <summary>How often it can be done; without one as often as people like.</summary>

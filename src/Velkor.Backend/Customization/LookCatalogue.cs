@@ -32,7 +32,7 @@ internal sealed class LookCatalogue
     public IReadOnlyList<Look> All { get; }
     public IReadOnlyList<Look> Faces { get; }
 
-    /// <summary>One of them is somebody's face until they choose.</summary>
+    /// <summary>Portraits that everybody has: one of them is somebody's face until they choose.</summary>
     public IReadOnlyList<Look> FreePortraits { get; }
 
     public static LookCatalogue Of(World world) => known.GetOrAdd(world.Edition, static (_, world) => new LookCatalogue(world), world);

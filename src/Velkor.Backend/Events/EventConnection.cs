@@ -55,7 +55,7 @@ internal sealed class EventConnection(string profile, TimeProvider clock, Action
         }
         catch (Exception exception) when (exception is WebSocketException or ObjectDisposedException or OperationCanceledException)
         {
-            // It closed meanwhile; its own loop takes it off the list.
+            // The socket closed meanwhile; its own loop takes it off the list.
         }
         finally
         {

@@ -167,7 +167,7 @@ internal sealed class Chatter
     public static void AnswerTo(Store store, string subject, DateTimeOffset now)
     {
         var (id, reader) = (long.Parse(subject.Split(' ')[0], System.Globalization.CultureInfo.InvariantCulture), Collector.Find(subject.Split(' ')[1])!);
-        // it may have been taken back
+        // the post may have been taken back
         if (Post.Find(store, reader.Profile, id) is not { } post || Relations.Exists(store, post.Author, Relations.Ignored, reader.Profile)) return;
         Post.Like(store, reader.Profile, id, likes: true, now);
         var feed = Feed.Read(post.Feed);

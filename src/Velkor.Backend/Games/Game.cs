@@ -18,7 +18,7 @@ internal sealed record Game(string Id, Club Home, Club Away, DateTimeOffset Star
         var round = (day % rounds + rounds) % rounds;
         for (var place = 0; place < clubs.Count / 2; place++)
         {
-            // One stays where it is, the others go around it.
+            // One club stays where it is, the others go around it.
             var home = place == 0 ? clubs[rounds] : clubs[(round + place) % rounds];
             var away = clubs[(round + rounds - place) % rounds];
             if ((day + place) % 2 == 0) (home, away) = (away, home);

@@ -11,7 +11,7 @@ internal sealed record Guide(string Type, int Version, Func<Store, Profile, Date
 {
     static readonly DateTimeOffset made = new(2026, 1, 5, 0, 0, 0, TimeSpan.Zero);
 
-    /// <summary>It begins with the first packs, so it can't be taken up again once they are open.</summary>
+    /// <summary>The guide of the first steps. It begins with the first packs, so it can't be taken up again once they are open.</summary>
     static readonly Guide firstSteps = new("FTUE", 1, static (store, person, _) => Welcome.IsSealed(store, person.Id));
 
     static readonly Guide[] all =

@@ -82,7 +82,7 @@ internal static class PackRecords
     static string LookOf(World world, PackDefinition pack, DateTimeOffset now)
     {
         if (world.Packs.Any(drawn => drawn.Id == pack.Id)) return pack.Id;
-        // one that may hold cards of any of several sets promises none of them
+        // a pack that may hold cards of any of several sets promises none of them
         if (pack.Waves.Count == 0 && pack.SetsOfWeek != 1) return $"{world.MixedPackImage}-{pack.Kind.KnownCards}";
         var set = pack.Waves.FirstOrDefault()?.Set ?? SetsOfWeek(world, now)[0];
         // the wrappers of its own wave first

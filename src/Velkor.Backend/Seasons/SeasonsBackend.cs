@@ -53,7 +53,7 @@ internal sealed class SeasonsBackend : IFeature
         routes.Sell(Season.PassCode, Season.PassCents, DeliverPass, static (store, paid) => SeasonEntry.Find(store, paid.Profile, paid.Purpose, paid.Now).CheckPass());
     }
 
-    // It may be late: then it is the pass of another season, or its worth.
+    // The payment may be late: then it is the pass of another season, or its worth.
     static object DeliverPass(Store store, Paid paid)
     {
         var entry = SeasonEntry.Current(store, paid.Profile, paid.Now);

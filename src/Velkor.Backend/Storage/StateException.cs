@@ -6,7 +6,7 @@ public enum StateFault
     /// <summary>The database cannot be read. There may be a <see cref="StateException.Copy"/>.</summary>
     Damaged,
 
-    /// <summary>It was written by a newer version of this program.</summary>
+    /// <summary>The state was written by a newer version of this program.</summary>
     Newer,
 
     /// <summary>Another backend runs with it.</summary>

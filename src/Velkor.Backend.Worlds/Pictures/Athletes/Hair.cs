@@ -19,7 +19,7 @@ internal sealed class Hair(Look look)
             HairStyle.Ponytail => "M60 -110 Q150 -120 158 -20 Q164 90 124 190 Q120 110 104 40 Q96 -20 60 -40 Z",
             _ => null,
         };
-        // It falls on the side that the face turns away from.
+        // The hair falls on the side that the face turns away from.
         if (shape != null)
             canvas.Fill(look.Turned(160, -0.5f).Svg(shape, look.Aside > 0 ? -1 : 1), dark);
         if (look.Style == HairStyle.Bun && look.Headwear == Headwear.None)

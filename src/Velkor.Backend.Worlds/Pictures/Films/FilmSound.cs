@@ -66,6 +66,6 @@ internal sealed class FilmSound(Card card) : IDrawing
         }
     }
 
-    /// <summary>It is played over and over, without a click between.</summary>
+    /// <summary>How loud the film is at a time: quiet at both ends, since it is played over and over, without a click between.</summary>
     static double Fade(double time) => Math.Clamp(Math.Min(time, CardFilm.Length - time) * 20, 0, 1);
 }
