@@ -126,7 +126,7 @@ static class Program
 
     static void Show(CommandLine line, LogFile log)
     {
-        // it gets ready while the system makes the window
+        // the server gets ready while the system makes the window
         using var server = new AppServer(line, clock, log.WriteWarning);
         using var window = new DesktopWindow("Velkor") { ServerIsHere = line.Backend is null or { IsLoopback: true } };
         using var run = new AppRun(new RunOptions { DataFolder = line.AppFolder, Clock = clock, Culture = CultureInfo.CurrentCulture, LogSink = log.Write });

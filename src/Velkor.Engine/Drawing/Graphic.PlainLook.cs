@@ -26,7 +26,7 @@ public abstract partial class Graphic
         return plainLook = recorded.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, SKFilterMode.Linear, SKMatrix.Identity, pen.Box);
     }
 
-    /// <summary>It holds on to the pictures in it, so it goes with them.</summary>
+    /// <summary>The plain look holds on to the pictures in it, so it goes with them.</summary>
     void ForgetPlainLook()
     {
         plainLook?.Dispose();

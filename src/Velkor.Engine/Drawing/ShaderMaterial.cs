@@ -127,7 +127,7 @@ public sealed partial class ShaderMaterial(Shader shader) : IDisposable
         }
     }
 
-    // It hangs before the stage, above the middle. Whatever turns or wanders is lit otherwise, and drawn anew in any case.
+    // The lamp hangs before the stage, above the middle. Whatever turns or wanders is lit otherwise, and drawn anew in any case.
     static float[] LampFrom(Transform place)
     {
         var stage = place.Owner.Stage.Size;

@@ -156,7 +156,7 @@ public sealed class Film : Component, IAnimated
 
     protected internal override void OnEnable() => Begin(offset, isPlaying);
 
-    // it does not run any more, so the position would not move: what has passed counts
+    // the film does not run any more, so the position would not move: what has passed counts
     protected internal override void OnDisable() => offset = Math.Min(Length, isPlaying ? offset + Stage.Time.UnscaledNow - offsetSetAt : offset);
 
     protected internal override void OnDestroy()

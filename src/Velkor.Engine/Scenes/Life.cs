@@ -71,7 +71,7 @@ sealed class Life(Stage stage, RunLog log)
         foreach (var component in group)
         {
             component.State &= ~LifeState.Starting;
-            // one that was switched off meanwhile is enlisted again when it wakes
+            // a component that was switched off meanwhile is enlisted again when it wakes
             if (!component.IsRunning || component.State.HasFlag(LifeState.Started)) continue;
             component.State |= LifeState.Started;
             Guard(component, static c => c.OnStart());

@@ -14,7 +14,7 @@ public partial class TextField
         var (from, to, caret) = (ToShown(editor.Start), ToShown(editor.End), ToShown(editor.Caret));
         if (composition.Length > 0)
         {
-            // it will take the place of the selection
+            // what is being composed will take the place of the selection
             text = text[..from] + composition + text[to..];
             face.Shown = new ShownText(text, from + compositionCursor, 0, 0, from, from + composition.Length, HasCaret: true, IsPlaceholder: false);
             return;
