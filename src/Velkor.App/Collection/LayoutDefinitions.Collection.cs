@@ -41,3 +41,10 @@ public static partial class LayoutDefinitions
     public static LayoutTemplateData GetCollectiblesSelectionScreen(string? titleKey, CollectiblesSelectionSceneController.CollectiblesSelectionSceneData data) =>
         Headless(collectiblesSelectionData.With(data with { TitleKey = titleKey ?? data.TitleKey }, titleKey)) with { IsWide = true };
 }
+
+/// <summary>The set to show, and which wave and variant of it.</summary>
+public sealed record SetDetailInitializationData(string SetId, string WaveId = "", string VariantId = "")
+{
+    /// <summary>The set, when it is known already: it is then seen at once.</summary>
+    public SetCollection.SetModel? Set { get; init; }
+}

@@ -15,3 +15,6 @@ public static partial class LayoutDefinitions
     public static LayoutTemplateData GetCollectorTimelinePostCreationScreen(CollectorTimeline.CollectorTimelinePostEditorController.Data data) =>
         Titled(collectorTimelinePostCreationData.With(data)).WithTop(LayoutTemplate.DisplayMode.Hidden);
 }
+
+/// <param name="ProfileId">One's own opens what one has shown oneself; all others what everybody shows.</param>
+public sealed record TimelineInitializerData(string? ProfileId = null, string? PostId = null);

@@ -15,3 +15,6 @@ public static partial class LayoutDefinitions
 
     public static LayoutTemplateData GetCraftingCardsScreen(Crafting.CraftingCardsData data) => Headless(craftingCardsData.With(data)) with { IsWide = true };
 }
+
+/// <summary>The craft that is scrolled to.</summary>
+public sealed record CraftingInitializerData(string? CraftId);

@@ -36,3 +36,14 @@ public static partial class LayoutDefinitions
         (Titled(curatedCollectionData.With(new CuratedCollectionInitializerData(collectionId, initMode))) with { IsWide = true })
             .WithTop(OwnProfile.IsOwn(profileId) ? LayoutTemplate.DisplayMode.Small : LayoutTemplate.DisplayMode.Full);
 }
+
+/// <summary>What the screen of curated collections is used for.</summary>
+public enum CuratedCollectionsMode { INVALID, USER_COLLECTIONS, ADD_COLLECTIBLE, ALL_COLLECTIONS, SELECT_COLLECTION }
+
+/// <param name="ProfileId">Whose collections; none for everybody's.</param>
+/// <param name="Card">What is to be put into one of them.</param>
+/// <param name="Selected">Makes it a choice, and is told which one was pressed.</param>
+public sealed record CuratedCollectionsInitializerData(
+    CuratedCollectionsMode Mode = CuratedCollectionsMode.ALL_COLLECTIONS, string? ProfileId = null, Collectibles.CollectibleModel? Card = null, Action<CuratedCollections.CollectionInfo>? Selected = null);
+
+public sealed record CuratedCollectionInitializerData(string CollectionId, LayoutDefinitions.CuratedCollectionScreenInitMode InitMode = default);

@@ -9,3 +9,6 @@ public static partial class LayoutDefinitions
     public static LayoutTemplateData GetProfileCustomizationScreen(string? avatarId = null) =>
         Titled(profileCustomizationData.With(new ProfileCustomizationInitializationData(avatarId))) with { Top = LayoutTemplate.DisplayMode.Hidden };
 }
+
+/// <param name="AvatarId">The face that is tried on first; without one the person's own.</param>
+public sealed record ProfileCustomizationInitializationData(string? AvatarId = null);

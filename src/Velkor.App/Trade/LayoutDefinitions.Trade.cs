@@ -35,3 +35,10 @@ public static partial class LayoutDefinitions
         LayoutTemplate.DisplayMode displayMode = LayoutTemplate.DisplayMode.Full) =>
         Plain(tradeWishlistData.With(new TradeWishListInitializerData(profileViewModel.Id, listType))) with { Top = displayMode, Profile = profileViewModel };
 }
+
+/// <summary>Whose lists of wanted and offered cards are shown, and which of them; without a type both.</summary>
+public sealed record TradeWishListInitializerData(string? ProfileId, ListSectionType? Type);
+
+public enum ListSectionType { Tradelist, Wishlist }
+
+public enum TradeMode { Blind, Open }

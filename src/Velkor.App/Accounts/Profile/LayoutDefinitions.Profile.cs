@@ -20,3 +20,5 @@ public static partial class LayoutDefinitions
         return Plain(userFollowData.With(followInfo, titleKeyOverride)) with { Top = displayMode, Profile = owner };
     }
 }
+
+public sealed record ProfileDetailInitializationData(ProfileViewModel? ProfileViewModel);
