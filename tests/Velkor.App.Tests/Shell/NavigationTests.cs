@@ -90,6 +90,14 @@ public sealed class NavigationTests : ShellTest
     }
 
     [Fact]
+    public void The_inbox_of_the_menu_opens_where_its_letters_lie()
+    {
+        using (App.Run.Enter()) MenuEntry.All.First(static entry => entry.Term == "NavMenu/NOTIFICATIONS").Open();
+        Settle();
+        Assert.Equal("Inbox", App.FindAll(Role.Tab).Single(static tab => tab.Value == "selected").Label);
+    }
+
+    [Fact]
     public void Buttons_that_are_only_symbols_speak_the_new_language_too()
     {
         App.Resize(new WindowShape(1600, 1000));

@@ -77,7 +77,7 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
         { Thing = "pass", Color = "#5A35C9", Activity = ActivityType.Season, Decorate = Seasons.SeasonMark.Add, TransitionIn = LayoutContainer.TRANSITION_IN_SCALE },
         new("NavMenu/NEWS", "news", MaterialIconKind.NewspaperVariantOutline, FeatureStateSettings.FEATURE_KEY_NEWS, static () => LayoutDefinitions.GetArticlesScreen())
         { Thing = "news", Color = "#4A5570", Activity = ActivityType.Articles },
-        new("NavMenu/NOTIFICATIONS", null, MaterialIconKind.EmailOutline, FeatureStateSettings.FEATURE_KEY_INBOX, static () => LayoutDefinitions.GetMailScreen(0, NavigationManager.MailTabs()))
+        new("NavMenu/NOTIFICATIONS", null, MaterialIconKind.EmailOutline, FeatureStateSettings.FEATURE_KEY_INBOX, GetInbox)
         { Thing = "mail", Color = "#8C3350", Activity = ActivityType.Mail, TransitionIn = LayoutContainer.TRANSITION_IN_SCALE },
         new("ProfileMenu/PROFILE", "profile", MaterialIconKind.AccountOutline, "", static () => LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model))
         { TransitionIn = LayoutContainer.TRANSITION_IN_SCALE, IsSmall = true },
@@ -96,6 +96,13 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
 
     /// <summary>What people do every day lies on the table at home.</summary>
     public static IReadOnlyList<MenuEntry> OnHome { get; } = [Of("NavMenu/MISSIONS"), Trades, Of("NavMenu/FUSION"), Of("NavMenu/PRIZE_WHEEL")];
+
+    /// <summary>The letters, which are what its number counts: what all can read has a tile of its own.</summary>
+    static LayoutTemplateData GetInbox()
+    {
+        var tabs = NavigationManager.MailTabs();
+        return LayoutDefinitions.GetMailScreen(tabs.IndexOf(LayoutDefinitions.MailTabs.Inbox), tabs);
+    }
 
     static MenuEntry Of(string term) => All.First(entry => entry.Term == term);
 }
