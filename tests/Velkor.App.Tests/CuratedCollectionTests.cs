@@ -69,6 +69,17 @@ public sealed class CuratedCollectionTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void A_single_one_is_called_so_in_the_profile()
+    {
+        foreach (var expected in new[] { "1 Collection", "2 Collections" })
+        {
+            App.Await(() => CuratedCollectionsService.Instance.CreateCollection(expected, [], expected));
+            Open(LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model), clearStack: true);
+            App.Until(() => App.Sees(Role.Button, expected));
+        }
+    }
+
+    [Fact]
     public void A_name_that_cannot_be_had_is_asked_for_again_and_nothing_is_lost()
     {
         foreach (var name in new[] { "Lamps", "Moths" }) App.Await(() => CuratedCollectionsService.Instance.CreateCollection(name, [], name));

@@ -16,7 +16,7 @@ public sealed class CuratedCollectionsFeature : Feature
 
     static void AddNumber(SceneObject cell, ProfilePage page)
     {
-        var number = ProfileNumber.Make(cell, "CuratedCollections/CURATED", "photo", () =>
+        var number = ProfileNumber.Make(cell, "CuratedCollections/CURATED", "CuratedCollections/COLLECTIBLES", "photo", () =>
         {
             Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionsScreen(page.Person));
             if (!page.IsOwn) AnalyticsManager.Instance?.Track("opp.curated_collections", "profile_id", page.Person.Id);

@@ -10,12 +10,13 @@ sealed class KnownPeople : Component
     const int Faces = 3;
 
     readonly List<Avatar> faces = [];
-    Label number = null!;
+    Label number = null!, name = null!;
+    string term = "", termOfOne = "";
 
     public static void Build(SceneObject panel, ProfilePage page)
     {
-        var following = Make(panel, "Social/FOLLOW", () => Open(ListType.Following, page.Person, "profile.following.clicked"));
-        var followers = Make(panel, "Social/FOLLOWERS", () => Open(ListType.Followers, page.Person, "profile.followers.clicked"));
+        var following = Make(panel, "Social/FOLLOW", "Social/FOLLOW", () => Open(ListType.Following, page.Person, "profile.following.clicked"));
+        var followers = Make(panel, "Social/FOLLOWERS", "Social/FOLLOWER", () => Open(ListType.Followers, page.Person, "profile.followers.clicked"));
         if (page.IsOwn) panel.AddIconButton(MaterialIconKind.AccountSearchOutline, I2Loc.Get("Social/SEARCH_FOR_USERS"), static () => Open(ListType.FindNewUsers, null, "profile..search.clicked"));
         page.Watch(person =>
         {
@@ -24,7 +25,7 @@ sealed class KnownPeople : Component
         });
     }
 
-    static KnownPeople Make(SceneObject panel, string term, Action open)
+    static KnownPeople Make(SceneObject panel, string term, string termOfOne, Action open)
     {
         var place = panel.AddPanel(term, Theme.Of(panel).Raised, Space.SmallCorner).Asks(0, Height, flexibleWidth: 1);
         place.Stacked(Axis.Horizontal, Space.One, new Margins(Space.One, 0)).Align = Point.Left;
@@ -38,7 +39,8 @@ sealed class KnownPeople : Component
         var words = place.AddColumn(0, name: "Words").Asks(0, flexibleWidth: 1);
         words.Get<StackGroup>()!.Align = Point.Left;
         made.number = words.AddText("–", weight: Kit.Bold).OneLine();
-        words.AddQuietText("").OneLine().Localized(term);
+        (made.term, made.termOfOne) = (term, termOfOne);
+        made.name = words.AddQuietText("").OneLine().Localized(term);
         place.Pressable(open).Colors = Kit.SeenWhenTouched;
         place.Get<FocusRing>()!.Corner = Space.SmallCorner;
         return made;
@@ -48,6 +50,7 @@ sealed class KnownPeople : Component
     {
         var some = people.Values.OfType<ProfileData>().Take(Faces).Select(static data => new ProfileViewModel(new ProfileModel(data))).ToList();
         number.Text = UIUtility.FormatRoundedNumber(count);
+        name.Localized(count == 1 ? termOfOne : term);
         faces[0].Owner.Parent!.SetActive(some.Count > 0);
         for (var i = 0; i < Faces; i++)
         {

@@ -24,7 +24,7 @@ static class ProfilePanels
 
     static void AddCards(SceneObject cell, ProfilePage page)
     {
-        var number = ProfileNumber.Make(cell, "Cards/Cards", "place-collection", () =>
+        var number = ProfileNumber.Make(cell, "Cards/Cards", "Common/COLLECTIBLE", "place-collection", () =>
         {
             Navigator.Open(LayoutDefinitions.GetUserCollectionScreen(new UserCollectionInitializationData(page.Person.Id), 0, page.IsOwn ? null : page.Person));
             AnalyticsManager.Instance?.TrackEvent(page.IsOwn ? "cards_owned" : "opp.cards_owned");
@@ -34,7 +34,7 @@ static class ProfilePanels
 
     static void AddTradeList(SceneObject cell, ProfilePage page)
     {
-        var number = ProfileNumber.Make(cell, "Cards/Trade List", "place-trades",
+        var number = ProfileNumber.Make(cell, "Cards/Trade List", "Cards/Trade List", "place-trades",
             () => Navigator.Open(LayoutDefinitions.GetOtherUserCardListScreen(page.Person, null)));
         if (CollectibleManager.Instance is { } manager) page.Watch(person => number.Ask(async token =>
             (await manager.GetCollectiblesWithCount(new() { PageCount = 1, ProfileId = person.Id, Mode = CollectionMode.TRADELIST }, token)).Data?.TotalCount));
@@ -42,7 +42,7 @@ static class ProfilePanels
 
     static void AddTrophies(SceneObject cell, ProfilePage page)
     {
-        var number = ProfileNumber.Make(cell, "Awards/TROPHIES", "cup", () =>
+        var number = ProfileNumber.Make(cell, "Awards/TROPHIES", "NavMenu/TROPHY_DETAIL", "cup", () =>
         {
             Navigator.Open(LayoutDefinitions.GetUserTrophyScreen(page.Person));
             if (page.IsOwn) AnalyticsManager.Instance?.TrackEvent("profile.trophy");
