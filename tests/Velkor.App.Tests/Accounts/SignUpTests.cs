@@ -21,7 +21,7 @@ public sealed class SignUpTests : AccountsTest
     {
         OpenSignUp();
         Press("Sign up with a user name");
-        See("6 characters or more");
+        See("6 or more: A–Z, 0–9");
         App.Wait(0.5);
         App.Screenshot("sign-up", new WindowShape(750, 1334), new WindowShape(400, 700));
     }
