@@ -42,12 +42,12 @@ public sealed partial class TradeDetailController
         isDone = true;
         Settle(TradeState.Declined);
         PopupManager.Existing.InstantiateRateTradePopUp(trade, static () => NavigationManager.Existing.NavigateBackOrHome());
-    }, "tradetable.decline_button.select", isOpenToAll: true);
+    }, "tradetable.decline_button.select", isOpenToAll: true, about: I2Loc.Get("Trades/DECLINE_OFFER"));
 
     void Cancel() => Ask("Common/Yes", async () =>
     {
         if (trade.Cancelable && await Do($"cancel {trade.StateId}", press => TradeService.Instance.Cancel(trade, press))) Leave("Trades/TRADE_SUCCESSFULLY_CANCELLED", null);
-    }, "tradetable.delete_button.select", "Common/No", isOpenToAll: true);
+    }, "tradetable.delete_button.select", "Common/No", isOpenToAll: true, about: I2Loc.Get("Trades/TAKE_BACK_OFFER"));
 
     /// <param name="about">What it is about, where that can be said in a line.</param>
     /// <param name="isOpenToAll">Whoever must not trade yet can still say no.</param>
