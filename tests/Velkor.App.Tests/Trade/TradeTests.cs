@@ -82,6 +82,7 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Until(() => App.Sees(Role.Button, "Cancel"));
         App.Screenshot("trade-counter", Phone);
         App.Find(Role.Button, "Cancel").Press();
+        Confirm("Decline", "Cancel", "Decline this offer");
         Confirm("Accept", "OK");
         App.Until(() => App.Sees(Role.Button, "Rate"));
         App.Wait(2);
@@ -283,11 +284,12 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         Settle();
     }
 
-    void Confirm(string button, string answer)
+    void Confirm(string button, string answer, string about = "")
     {
         App.Find(Role.Button, button).Press();
-        App.Until(() => App.SeesText("Do you want to go on?"));
+        App.Until(() => App.SeesText("Do you want to go on?") && App.SeesText(about));
         App.FindAll(Role.Button).First(found => found.Label == answer).Press();
+        App.Until(() => !App.SeesText("Do you want to go on?"));
     }
 
     void Say(string text)
@@ -298,7 +300,8 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Until(() => App.Sees(Role.TextField, "Write something"));
         App.Find(Role.TextField, "Write something").Type(text);
         App.Screenshot("trade-note", Phone);
-        App.Find(Role.Button, "Post").Press();
+        // it is sent with the offer
+        App.FindAll(Role.Button).Last(static button => button.Label == "OK").Press();
     }
 
     CollectibleModel Fetch(string card, string owner) => App.Await(() => CollectibleManager.Existing.GetCollectiblesByIdAsync([card], owner, null))![card];

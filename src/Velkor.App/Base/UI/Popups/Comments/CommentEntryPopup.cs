@@ -31,9 +31,11 @@ public class CommentEntryPopup : Popup
 
     /// <summary>The popup stays, with all that was written, until that has been taken.</summary>
     /// <param name="take">Whether it was.</param>
-    public void Init(string asked, Func<string, Task<bool>> take, string startingText, DateTime availableFrom)
+    /// <param name="submitText">What the button says, where it does not send the text yet.</param>
+    public void Init(string asked, Func<string, Task<bool>> take, string startingText, DateTime availableFrom, string? submitText = null)
     {
         Prepare(asked, startingText, availableFrom);
+        if (submitText is not null) Entry.SubmitText = submitText;
         Entry.Submitted.Add(text => Run(async _ =>
         {
             if (await take(text)) End(PopupEnd.Confirmed);

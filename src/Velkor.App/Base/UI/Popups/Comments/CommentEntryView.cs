@@ -35,6 +35,17 @@ public sealed class CommentEntryView : Component
         }
     }
 
+    /// <summary>What the button says that takes the text.</summary>
+    public string SubmitText
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!isCounting) submit.Owner.GetBelow<Label>()!.Text = value;
+        }
+    } = I2Loc.Get("Social/Post");
+
     public static int CharacterLimit => ConfigManager.Get(ConfigSection.UI, "CommentCharacterLimit", 200);
 
     CommentEntryView() => IsInputValid = () => UIUtility.SaysSomething(Text);
@@ -50,7 +61,7 @@ public sealed class CommentEntryView : Component
         between?.Invoke(column);
         var buttons = PopupButtons.Make(column);
         buttons.AddAction("Common/Cancel", made.Cancelled.Invoke).Owner.Add<BackButtonTrigger>();
-        made.submit = buttons.AddButton(I2Loc.Get("Social/Post"), made.Submit, ButtonLook.Main);
+        made.submit = buttons.AddButton(made.SubmitText, made.Submit, ButtonLook.Main);
         made.countdown = made.submit.Owner.GetBelow<Label>()!.Owner.Add<TimerView>();
         buttons.Get<PopupButtons>()!.Arrange();
         made.Refresh();
@@ -64,7 +75,7 @@ public sealed class CommentEntryView : Component
         submit.Interactable = isAvailable && IsInputValid();
         if (isAvailable || isCounting) return;
         isCounting = true;
-        countdown.StartTimer(availableFrom, completedText: I2Loc.Get("Social/Post"), completedCb: () =>
+        countdown.StartTimer(availableFrom, completedText: SubmitText, completedCb: () =>
         {
             isCounting = false;
             Refresh();

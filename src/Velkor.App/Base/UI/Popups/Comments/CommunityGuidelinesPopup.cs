@@ -44,10 +44,11 @@ public sealed partial class PopupManager
     /// <param name="title">What is asked for, such as "Write something".</param>
     /// <param name="availableFrom">When they may send it, in universal time.</param>
     /// <param name="take">Sends it, and says whether it has arrived: until then nothing that was written is lost.</param>
-    public void WriteComment(string title, Func<string, Task<bool>> take, string startingText = "", DateTime availableFrom = default)
+    /// <param name="submitText">What the button says, where it does not send the text yet.</param>
+    public void WriteComment(string title, Func<string, Task<bool>> take, string startingText = "", DateTime availableFrom = default, string? submitText = null)
     {
-        if (AuthorizationManager.HasWarnedCommentRules) Open<CommentEntryPopup>(PopupKind.CommentEntry, popup => popup.Init(title, take, startingText, availableFrom));
-        else InstantiateCommunityGuidelinesPopup(() => WriteComment(title, take, startingText, availableFrom));
+        if (AuthorizationManager.HasWarnedCommentRules) Open<CommentEntryPopup>(PopupKind.CommentEntry, popup => popup.Init(title, take, startingText, availableFrom, submitText));
+        else InstantiateCommunityGuidelinesPopup(() => WriteComment(title, take, startingText, availableFrom, submitText));
     }
 
     /// <summary>Lets somebody write. <see cref="WriteComment"/> also asks for the rules.</summary>
