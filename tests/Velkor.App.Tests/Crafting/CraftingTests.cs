@@ -41,7 +41,7 @@ public sealed class CraftingTests : ShellTest
         App.Until(() => App.SeesText("Use these cards?"));
         App.Wait(2);
         App.Screenshot("crafting-question", usual);
-        Assert.False(App.SeesText("only cop"));
+        Assert.False(App.SeesText("keep no copy"));
         Press("Use them");
 
         App.Until(() => App.SeesText("Ready in"));
