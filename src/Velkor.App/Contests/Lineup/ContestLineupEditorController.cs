@@ -30,7 +30,7 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
     {
         Owner.AddPlayingField();
         var page = Owner.AddColumn(0, name: "Lineup editor").Fill();
-        var head = page.AddRow(Space.Half, new Margins(Space.Two, 0), "Head").Asks(height: Head);
+        var head = page.AddRow(Space.One, new Margins(Space.Two, 0), "Head").Asks(height: Head);
         head.Get<StackGroup>()!.Align = Point.Left;
         WayBack.Make(head);
         var title = head.AddHeadline("").OneLine().Localized("Contests/MY_LINEUP");

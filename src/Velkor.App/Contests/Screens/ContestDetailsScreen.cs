@@ -132,7 +132,7 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
     static string PositionsOf(ContestInfo contest)
     {
         var positions = contest.LineupSlots.CountBy(static slot => slot.Position).Select(static position => (Name: position.Key == "" ? I2Loc.Get("Contests/ANY") : position.Key, position.Value)).ToList();
-        return positions.Count < 2 ? "" : $":  {string.Join(", ", positions.Select(static position => position.Value > 1 ? $"{position.Value} × {position.Name}" : position.Name))}";
+        return positions.Count < 2 ? "" : $": {string.Join(", ", positions.Select(static position => position.Value > 1 ? $"{position.Value} × {position.Name}" : position.Name))}";
     }
 
     static SceneObject AddFact(SceneObject sheet, MaterialIconKind? icon, string text, string? more = null, Action? open = null)
