@@ -17,11 +17,18 @@ public sealed class ArcadeShipTests() : ShellTest("Zenquo")
         App.Until(() => App.SeesText("5 / 5"));
         App.Wait(1);
         App.Screenshot("ships", new WindowShape(750, 1334));
-        App.Find(Role.Button, "Spin").Press();
+        App.Find(Role.Button, "Play").Press();
         App.Wait(4.2);
         App.Screenshot("ships later", new WindowShape(750, 1334));
-        App.Until(() => App.Find(Role.Button, "Spin").IsInteractable, seconds: 20);
+        App.Until(() => App.Find(Role.Button, "Play").IsInteractable, seconds: 20);
         Assert.Equal(1, App.Await(() => ArcadeService.Instance.Find(default)).Data!.Prizes.Count(static prize => prize.Claimed));
+        // the others keep their places, also for whoever comes back later
+        Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
+        Open(LayoutDefinitions.GetArcadeScreen());
+        App.Until(() => App.Sees(Role.Button, "Play"));
+        var ships = App.Stage.Root.GetAllBelow<ArcadeCardShip>();
+        Assert.Equal(7, ships.Count);
+        Assert.All(ships, static ship => Assert.True(ship.Transform.AnchoredPosition.Length() > 100, "It lies in the middle."));
     }
 }
 

@@ -9,7 +9,9 @@ sealed class ArcadeCardShip : Component, IAnimated
     const float MovementRange = 9, RotateOffset = 4;
 
     double time;
-    Vector2 home;
+
+    /// <summary>Where it hovers. It may be called back before it has moved at all.</summary>
+    public required Vector2 Home { get; init; }
 
     /// <summary>How lively it is: 1 while it waits, more while something is being drawn.</summary>
     public float Restlessness { get; set; } = 1;
@@ -17,11 +19,7 @@ sealed class ArcadeCardShip : Component, IAnimated
     /// <summary>While it flies somewhere, something else moves it.</summary>
     public bool IsOnItsWay { get; set; }
 
-    protected override void OnCreate()
-    {
-        home = Transform.AnchoredPosition;
-        time = AppRun.Current.NextRandom() * 20;
-    }
+    protected override void OnCreate() => time = AppRun.Current.NextRandom() * 20;
 
     // whoever wants it calm has cards that lie still
     public void Animate(float seconds)
@@ -29,13 +27,13 @@ sealed class ArcadeCardShip : Component, IAnimated
         if (IsOnItsWay || Kit.WantsCalm) return;
         time += seconds * Restlessness;
         var (x, y) = (Math.Sin(time * 0.9), Math.Sin(time * 1.3 + 1));
-        Transform.AnchoredPosition = home + new Vector2((float)x, (float)y) * MovementRange * MathF.Sqrt(Restlessness);
+        Transform.AnchoredPosition = Home + new Vector2((float)x, (float)y) * MovementRange * MathF.Sqrt(Restlessness);
         Transform.EulerDegrees = new Vector3(0, 0, (float)Math.Sin(time * 0.7) * RotateOffset);
     }
 
     public void ComeBack()
     {
-        Transform.AnchoredPosition = home;
+        Transform.AnchoredPosition = Home;
         Transform.Scale = Vector3.One;
         (Restlessness, IsOnItsWay) = (1, false);
     }

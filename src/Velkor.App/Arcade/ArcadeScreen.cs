@@ -50,8 +50,12 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         await wheel.Rehearse(token);
     }
 
+    static bool HasWheel => GameConfig.HasPrizeWheelFor(GameConfig.Bundle);
+
     void Lay(SceneObject content)
     {
+        // ships that fly off leave the room, and not through the header
+        if (!HasWheel) content.Add<Mask>();
         stand = content.New("Stand");
         counter = content.New("Counter");
         wood = counter.New("Wood").Fill();
@@ -60,7 +64,7 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         pile = TicketPile.Make(counter);
         pile.Owner.At(Point.TopLeft, 390, 190, Space.Two, -26);
 
-        spin = counter.AddAction("Arcade/SPIN", Press, ButtonLook.Main);
+        spin = counter.AddAction(HasWheel ? "Arcade/SPIN" : "Arcade/PLAY", Press, ButtonLook.Main);
         spin.Owner.At(Point.TopRight, 280, 130, -Space.Two, -34);
         spin.Owner.GetBelow<Label>()!.FontSize = 50;
         var price = counter.AddPaper(PaperCut.Ticket).Laid(Point.TopRight, 108, 60, -44, 4, 5);
@@ -127,10 +131,9 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         return null;
     }
 
-    // Zenquo has another look for the same prizes
     IArcadeView MakeView()
     {
-        IArcadeView made = GameConfig.Bundle == GameConfig.BundleName.Zenquo ? ArcadeView.Make(stand, state!.Prizes.Count) : new PrizeWheelView(stand.AddPrizeWheel(state!.Prizes.Count));
+        IArcadeView made = HasWheel ? new PrizeWheelView(stand.AddPrizeWheel(state!.Prizes.Count)) : ArcadeView.Make(stand, state!.Prizes.Count);
         made.MakePushable(I2Loc.Get("Arcade/PUSH"), Press);
         return made;
     }

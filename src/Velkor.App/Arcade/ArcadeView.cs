@@ -29,7 +29,7 @@ sealed class ArcadeView : Component, IArcadeView, ISizeWatcher
         var ground = ship.New("Ground").At(Point.Centre, PrizeWheel.PlaceSide + 26, PrizeWheel.PlaceSide + 26);
         ground.Add(new Panel { Color = Theme.Current.Surface.WithAlpha(0.82f), Radius = Space.Corner, LineWidth = 3, LineColor = Theme.Current.Accent.WithAlpha(0.6f), Shadow = 14 });
         ship.New("Prize").Fill();
-        return ship.Add<ArcadeCardShip>();
+        return ship.Add(new ArcadeCardShip { Home = ship.Transform.AnchoredPosition });
     }
 
     public SceneObject GetAttachPoint(int prize) => ships[prize].Owner.Find("Prize")!;

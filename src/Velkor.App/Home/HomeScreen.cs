@@ -54,7 +54,7 @@ static class HomeScreen
     /// <param name="hasGift">There is one for free today.</param>
     public static void Invite(PackTable table, bool hasGift = false)
     {
-        var packs = ConfigManager.GetArray<string>(ConfigSection.FTUE, "HomePacks") ?? [];
+        var packs = GameConfig.HomePacks;
         table.Show(I2Loc.Get(hasGift ? "Home/HERO_TITLE_GIFT" : "Home/HERO_TITLE"), [.. packs.Select(static pack => URLs.GetFullSizePackImageUrl(pack))], I2Loc.Get("NavMenu/STORE"),
             static () => Navigator.Open(LayoutDefinitions.GetStoreScreen(), clearStack: true));
     }

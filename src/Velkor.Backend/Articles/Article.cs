@@ -23,7 +23,7 @@ internal sealed record Article(
     static readonly ConcurrentDictionary<string, (string Key, int Day)[]> known = [];
 
     /// <summary>Worlds without articles of their own have those that hold everywhere, one each day. The first one explains something.</summary>
-    static readonly string[] everywhere = ["pellan/fair-trade", "pellan/same-luck", "pellan/season-pass"];
+    static readonly string[] everywhere = ["atlas/first-list", "pellan/fair-trade", "pellan/same-luck", "pellan/season-pass"];
 
     /// <summary>Whether people can still say something about it.</summary>
     public bool IsTalkedAbout(DateTimeOffset now) => !Id.StartsWith(Monday + "-", StringComparison.Ordinal) || now < PublishAt + talkedAboutFor;

@@ -31,6 +31,7 @@ public sealed class SwitchAppTests : AccountsTest
         Assert.True(App.Await(() => GameConfig.SwitchApp(GameConfig.AppName.Brimet)));
         Assert.Equal((GameConfig.AppName.Brimet, own), (GameConfig.App, QurelPlayerPrefs.p_VorsaneToken.p_Value));
         Assert.NotEqual(own, AuthorizationManager.Jwt);
+        Assert.All(GameConfig.HomePacks, static pack => Assert.StartsWith("pack-br", pack, StringComparison.Ordinal));
         var companion = AuthorizationManager.Jwt;
         App.ExpectError("unsupported app=Zorbick");
         Assert.False(App.Await(() => GameConfig.SwitchApp(GameConfig.AppName.Zorbick)));

@@ -13,5 +13,8 @@ public static partial class GameConfig
 
     /// <summary>Whether missions lie behind dividers, or all on one page that folds.</summary>
     public static bool HasMissionDividersFor(BundleName bundle) => bundle != BundleName.Zenquo;
+
+    /// <summary>Whether a wheel draws the prizes of the arcade; elsewhere they hover like ships.</summary>
+    public static bool HasPrizeWheelFor(BundleName bundle) => bundle != BundleName.Zenquo;
     public static bool HasUpdatedProfileBarFor(BundleName bundle) => bundle == BundleName.Pellan;
 }

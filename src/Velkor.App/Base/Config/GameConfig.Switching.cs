@@ -1,6 +1,7 @@
 using Velkor.Authorization;
 using Velkor.Collectibles;
 using Velkor.Services.Authorization;
+using Velkor.UI;
 
 namespace Velkor;
 
@@ -30,11 +31,17 @@ public static partial class GameConfig
         }
         // from the other edition only what everybody may see of this profile was known
         if (ProfileManager.Instance is { } people) await people.RefreshCurrentProfile(pullAgainToUpdateCollectionScore: false);
+        // what waited there waits no longer, and the bars stay where they are
+        foreach (var type in Enum.GetValues<ActivityType>()) GlobalEventDispatcher.Instance?.dispatcher.Dispatch(new ActivityChangedEvent(type));
         AppRun.Current.Log.Info($"Successfully switched to app={app}");
         return true;
     }
 
     public static Task<bool> SwitchToDefaultApp() => SwitchApp(DefaultApp);
+
+    /// <summary>The packs that stand for the store of the app that this one acts as.</summary>
+    public static IReadOnlyList<string> HomePacks =>
+        (IsDefaultAppSet ? ConfigManager.GetArray<string>(ConfigSection.FTUE, "HomePacks") : IniSettings.GetArrayOf<string>(AppString, ConfigSection.FTUE, "HomePacks")) ?? [];
 
     static JwtData StoredTokens => new()
     {

@@ -14,14 +14,19 @@ public static class IniSettings
     sealed record Loaded(IniFile File, Dictionary<(ConfigSection, string, Type), object?> Cache);
 
     /// <summary>Reads the settings anew, as they hold for an edition.</summary>
-    public static void LoadData(string edition)
+    public static void LoadData(string edition) => Use(Read(edition));
+
+    /// <summary>A list as it stands in the settings of another edition.</summary>
+    public static List<T>? GetArrayOf<T>(string edition, ConfigSection section, string key) => ReadList<T>(Read(edition).GetValue(section.ToString(), key, ""));
+
+    static IniFile Read(string edition)
     {
         using var stream = typeof(IniSettings).Assembly.GetManifestResourceStream(RESOURCE_NAME + ".ini")
             ?? throw new InvalidOperationException($"Failure to load settings asset: {RESOURCE_NAME}");
         var file = new IniFile { Qualifiers = [edition] };
         using var reader = new StreamReader(stream);
         file.Import(reader);
-        Use(file);
+        return file;
     }
 
     internal static void Use(IniFile file) => loaded.Value = new Loaded(file, []);

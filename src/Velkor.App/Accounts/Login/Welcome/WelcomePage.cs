@@ -1,4 +1,5 @@
 using System.Numerics;
+using Velkor.Arcade;
 using Velkor.Engine.Text;
 using Velkor.UI;
 
@@ -83,8 +84,11 @@ sealed record WelcomePage(string Term, Color Color, Action<SceneObject> Lay)
     static void LayGames(SceneObject things)
     {
         string[] prizes = ["coin", "gem", "ticket", "parcel", "coin", "box", "gem", "cup"];
-        var wheel = things.New("Wheel").At(Point.Centre, 560, 560, 0, 110).AddPrizeWheel(prizes.Length);
-        for (var i = 0; i < prizes.Length; i++) wheel.Place(i).AddThing(URLs.GetPropImageUrl(prizes[i]), 110, 110, Point.Centre, above: 6);
+        var stand = things.New("Arcade").At(Point.Centre, 560, 560, 0, 110);
+        var hasWheel = GameConfig.HasPrizeWheelFor(GameConfig.Bundle);
+        if (!hasWheel) stand.At(Point.Centre, 480, 480, 0, 90);
+        Func<int, SceneObject> placeOf = hasWheel ? stand.AddPrizeWheel(prizes.Length).Place : ArcadeView.Make(stand, prizes.Length).GetAttachPoint;
+        for (var i = 0; i < prizes.Length; i++) placeOf(i).AddThing(URLs.GetPropImageUrl(prizes[i]), 110, 110, Point.Centre, above: 6);
         things.AddThing(URLs.GetPropImageUrl("stamps"), 330, 330, Point.Centre, -196, -160, -5, 24);
         things.AddThing(URLs.GetPropImageUrl("forge"), 320, 320, Point.Centre, 200, -144, 0, 24);
     }

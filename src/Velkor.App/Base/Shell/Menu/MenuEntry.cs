@@ -24,6 +24,9 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
     public string Thing { get; init; } = "place-menu";
     public string Color { get; init; } = "#4B3BB0";
 
+    /// <summary>No edition shows a wheel that it doesn't have.</summary>
+    public string ShownThing => Thing == "wheel" && !GameConfig.HasPrizeWheelFor(GameConfig.Bundle) ? "ticket" : Thing;
+
     /// <summary>What the place counts for its badge.</summary>
     public ActivityType? Activity { get; init; }
 

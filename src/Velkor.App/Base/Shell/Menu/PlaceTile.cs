@@ -16,7 +16,7 @@ static class PlaceTile
         var tile = parent.AddTile(entry.Term, Color.Parse(entry.Color));
         var button = tile.Pressable(open);
         tile.Get<FocusRing>()!.Corner = Kit.TileCorner;
-        var thing = tile.AddThing(URLs.GetPropImageUrl(entry.Thing), Thing, Thing, Point.Top, 0, -14, above: 6);
+        var thing = tile.AddThing(URLs.GetPropImageUrl(entry.ShownThing), Thing, Thing, Point.Top, 0, -14, above: 6);
         thing.StandIn = entry.Icon;
         button.StateChanged += (state, _) => thing.Grey = state == ControlState.Disabled ? 1 : 0;
         var name = tile.AddText("", TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold).OneLine().Localized(entry.Term);
