@@ -75,7 +75,7 @@ public sealed unsafe class DesktopWindow : IDisposable
         input = new WindowInput(window, run.Stage);
         draw = Draw;
         // the processor has no programs to make
-        if (surface.Gpu is not null) run.Stage.DrawAhead = DrawAhead;
+        if (surface.Gpu is not null) (run.Stage.DrawAhead, run.Stage.ForgetAhead) = (DrawAhead, ForgetAhead);
         run.Stage.Host = host = new DesktopHost(window, run, ServerIsHere);
         using (painter = new Painter(run.Stage, surface.Gpu))
         {
@@ -92,7 +92,7 @@ public sealed unsafe class DesktopWindow : IDisposable
             SDL_RemoveEventWatch(&DuringResize, GCHandle.ToIntPtr(self));
             self.Free();
         }
-        (run.Stage.Draw, run.Stage.DrawAhead) = (null, null);
+        (run.Stage.Draw, run.Stage.DrawAhead, run.Stage.ForgetAhead) = (null, null, null);
         SDL_HideWindow(window);
     }
 
@@ -125,6 +125,13 @@ public sealed unsafe class DesktopWindow : IDisposable
 
     // into the picture that comes next, and is drawn over before it is shown
     bool DrawAhead() => painter.PaintAhead(surface.Begin(run.Stage.PixelSize));
+
+    void ForgetAhead()
+    {
+        surface.Gpu!.PurgeResources();
+        // what is seen has lost its pictures, too: it gets them again now, while nobody waits
+        run.Stage.Drawing.MarkAll();
+    }
 
     void Take(in SDL_Event e)
     {
