@@ -1,3 +1,5 @@
+using Velkor.Redemption;
+
 namespace Velkor.Home;
 
 /// <summary>
@@ -13,16 +15,20 @@ static class DrawnAhead
 
     static readonly RunSlot<Progress> progress = new();
 
+    // home lies below it, and is still
+    static bool IsCelebrating => RedemptionCelebrationManager.Instance is { IsPlaying: true };
+
     public static async Task Go(CancellationToken token)
     {
         var stage = AppRun.Current.Stage;
-        if (stage.DrawAhead is null) return;
         var left = progress.Get(static () => new Progress(new(FeatureBook.Current.Rehearsals))).Left;
+        if (stage.DrawAhead is null || left.Count == 0) return;
         while (left.Count > 0)
         {
-            for (var still = 0; still < AtRest; still = stage.DrawSeconds > 0 ? 0 : still + 1) await Wait.EndOfFrame(token);
+            for (var still = 0; still < AtRest; still = stage.DrawSeconds > 0 || IsCelebrating ? 0 : still + 1) await Wait.EndOfFrame(token);
             if (await Try(stage, left.Peek(), token)) left.Dequeue();
         }
+        stage.ForgetAhead?.Invoke();
     }
 
     /// <summary>Whether it was done before anybody pressed something.</summary>
@@ -37,7 +43,7 @@ static class DrawnAhead
         var done = rehearse(place, stop.Token);
         try
         {
-            await Wait.Until(() => done.IsCompleted || stage.Input.LastPress != began, token);
+            await Wait.Until(() => done.IsCompleted || stage.Input.LastPress != began || IsCelebrating, token);
             if (!done.IsCompleted) return false;
             await done;
             return true;

@@ -138,7 +138,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         {
             await lift.Risen.WaitAsync(token);
             cover.Get<Group>()!.Alpha = 1;
-            lift.GiveWay(first.Live()?.Owner.GetBelow<SealedPack>());
+            lift.Live()?.GiveWay(first.Live()?.Owner.GetBelow<SealedPack>());
             ShowScreens(false);
         }
         else cover.FadeTo(1, Fades, ended: () => ShowScreens(false));
@@ -195,11 +195,17 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         for (var i = from; i < steps.Count; i++)
         {
             if (!await steps[i].Prepare(token)) continue;
-            // a step costs nothing until its turn comes
-            if (i > 0) steps[i].Owner.SetActive(step == steps[i]);
+            if (i > 0) _ = Rest(steps[i]);
             return steps[i];
         }
         return null;
+    }
+
+    /// <summary>Once all of it was drawn, a step costs nothing until its turn comes.</summary>
+    async Task Rest(CelebrationStep later)
+    {
+        await Task.WhenAny(later.Made);
+        if (step != later) later.Live()?.Owner.SetActive(false);
     }
 
     static SceneObject AddOccasion(SceneObject cover, string key)

@@ -1,25 +1,46 @@
 using SkiaSharp;
+using Velkor.Backend.Controls;
 using Velkor.Engine;
+using Velkor.Redemption;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests.Shell;
 
 public sealed class DrawnAheadTests : AppTest
 {
-    [Fact]
-    public void What_is_seen_later_is_drawn_ahead_once_while_home_rests_and_given_up_for_whoever_presses()
+    const string Cards = "collectibles://collectible_binder/find";
+
+    readonly SKSurface surface;
+    readonly Painter painter, ahead;
+    int drawn, forgotten;
+
+    public DrawnAheadTests()
     {
-        var drawn = 0;
-        using var surface = SKSurface.Create(new SKImageInfo(App.Stage.PixelSize.Width, App.Stage.PixelSize.Height));
-        using var painter = new Painter(App.Stage, null);
-        using var ahead = new Painter(App.Stage, null);
+        // a tenth of the pixels
+        App.Stage.Resize(75, 134);
+        surface = SKSurface.Create(new SKImageInfo(App.Stage.PixelSize.Width, App.Stage.PixelSize.Height));
+        painter = new Painter(App.Stage, null);
+        ahead = new Painter(App.Stage, null);
         App.Stage.Draw = () => painter.Paint(surface.Canvas, App.Stage.PixelSize);
         App.Stage.DrawAhead = () =>
         {
             drawn++;
             return ahead.PaintAhead(surface.Canvas, App.Stage.PixelSize);
         };
+        App.Stage.ForgetAhead = () => forgotten++;
+    }
+
+    List<string> Places => [.. App.Stage.Root.Children.Select(static item => item.Name).Where(static name => name == "Drawn ahead")];
+
+    int Asked => App.Backend.Controls.Journal.Count(static entry => entry.Route == Cards);
+
+    [Fact]
+    public void What_is_seen_later_is_drawn_ahead_once_while_home_rests_and_given_up_for_whoever_presses()
+    {
+        using var output = new SilentOutput();
+        SoundMixer.Current.Connect(output);
         App.StartAsGuest();
+        App.Stage.Input.Move(0, new(37, 90));
         App.Until(() => drawn > 3, seconds: 60);
         Assert.Contains("Drawn ahead", Places);
         Assert.False(App.Sees(Role.Button, "Tear it open"));
@@ -27,15 +48,46 @@ public sealed class DrawnAheadTests : AppTest
         Assert.Null(App.Stage.Ahead);
         App.Until(() => Places.Count == 0);
 
-        var before = drawn;
+        var (before, asked) = (drawn, Asked);
+        output.Listen(4);
         App.Until(() => drawn > before && App.Stage.Ahead is not null, seconds: 60);
-        var quiet = 0;
-        App.Until(() => (quiet = App.Stage.Ahead is null ? quiet + 1 : 0) > 200, seconds: 120);
+        App.Until(() =>
+        {
+            Assert.Equal(0, output.Listen(FrameTime.StepLength.TotalSeconds).Max(MathF.Abs));
+            return forgotten > 0;
+        }, seconds: 120);
         Assert.Empty(Places);
-        (before, quiet) = (drawn, 0);
+        Assert.Equal(asked, Asked);
+        before = drawn;
         App.Wait(5);
-        Assert.Equal(before, drawn);
+        Assert.Equal((before, 1), (drawn, forgotten));
     }
 
-    List<string> Places => [.. App.Stage.Root.Children.Select(static item => item.Name).Where(static name => name == "Drawn ahead")];
+    [Fact]
+    public void What_the_server_could_not_tell_is_drawn_ahead_later_and_never_during_a_celebration()
+    {
+        App.WatchesCelebrations = true;
+        App.StartAsGuest();
+        App.Backend.Controls.Fail(Cards, new RouteFailure { Status = 500 });
+        App.ExpectError("HTTP 500");
+        App.Until(() => App.Stage.Ahead is not null, seconds: 60);
+        App.Wait(2);
+        Assert.Equal(0, drawn);
+        App.Backend.Controls.RestoreRoutes();
+
+        App.Find(Role.Button, "Open").Press();
+        App.Until(() => App.Sees(Role.Button, "Tear it open"));
+        App.Wait(5);
+        Assert.Null(App.Stage.Ahead);
+        RedemptionCelebrationManager.Existing.Skip();
+        App.Until(() => forgotten > 0, seconds: 120);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        painter.Dispose();
+        ahead.Dispose();
+        surface.Dispose();
+    }
 }

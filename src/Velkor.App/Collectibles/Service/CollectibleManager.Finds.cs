@@ -5,6 +5,8 @@ namespace Velkor.Collectibles;
 
 public sealed partial class CollectibleManager
 {
+    (Lookups? Of, List<CollectibleModel>? Cards) samples;
+
     /// <summary>The cards of one page, in the backend's order; none when it failed or was given up.</summary>
     public async Task<List<CollectibleModel>?> GetCollectiblesAsync(CollectibleFindRequest findRequest, CancellationToken token = default)
     {
@@ -22,9 +24,11 @@ public sealed partial class CollectibleManager
         (await Service.FetchCollectiblesAsync(request, request.GetCorrelatedToken(token))).Select(found =>
             new PageOf<CollectibleModel>(CreateCollectibleModelsFromData(found.Collectibles, request.ProfileId), found.TotalCount));
 
-    /// <summary>A card of each version, the plainest first, then an award.</summary>
+    /// <summary>A card of each version, the plainest first, then an award. An edition is asked for them once.</summary>
     public async Task<ServiceResult<List<CollectibleModel>>> FindOneOfEachVersion(CancellationToken token)
     {
+        var of = lookups;
+        if (samples.Cards is { } known && samples.Of == of) return ServiceResult.Success.With(known);
         var wanted = (Parallels?.Values ?? []).OrderBy(static parallel => parallel.SortKey)
             .Select(static parallel => new Dictionary<string, object?> { ["parallel_id"] = parallel.Id, ["is_award"] = false })
             .Append(new() { ["is_award"] = true });
@@ -36,6 +40,7 @@ public sealed partial class CollectibleManager
             if (page.Data is null) return page.With<List<CollectibleModel>>(null);
             found.AddRange(page.Data.Things);
         }
+        samples = (of, found);
         return ServiceResult.Success.With(found);
     }
 

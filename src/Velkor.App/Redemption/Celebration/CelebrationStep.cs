@@ -24,6 +24,9 @@ abstract class CelebrationStep : Component
     /// <summary>Fetches what it shows, while the step before still plays. False when there turns out to be nothing.</summary>
     public virtual Task<bool> Prepare(CancellationToken token) => Task.FromResult(true);
 
+    /// <summary>Ends when all is made that it shows. It may begin before.</summary>
+    public virtual Task Made => Task.CompletedTask;
+
     /// <summary>Draws ahead what it shows later, one thing after the other.</summary>
     public virtual Task Rehearse(CancellationToken token) => Task.CompletedTask;
 

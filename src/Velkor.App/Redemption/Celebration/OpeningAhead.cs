@@ -8,7 +8,10 @@ static class OpeningAhead
 {
     public static async Task Rehearse(SceneObject place, CancellationToken token)
     {
-        if ((await CollectibleManager.Existing.FindOneOfEachVersion(token)).Data is not { Count: > 0 } cards) return;
+        var cards = (await CollectibleManager.Existing.FindOneOfEachVersion(token)).Data;
+        // without the backend it is left for later: whoever presses something ends this, and it begins anew
+        if (cards is null) await Wait.Until(static () => false, token);
+        if (cards is not { Count: > 0 }) return;
         var packs = ConfigManager.GetArray<string>(ConfigSection.FTUE, "HomePacks") ?? [];
         var data = new RedemptionCelebrationData
         {

@@ -32,7 +32,7 @@ sealed class PackLift : Component
         lift.dark = item.New("Dark").Fill().Add(new Panel { Color = night.WithAlpha(0) });
         lift.dark.ColorTo(night, Rises);
         lift.BuildPack();
-        if (isCalm) lift.pack.FadeTo(1, Rises, ended: lift.risen.SetResult);
+        if (isCalm) lift.pack.FadeTo(1, Rises, ended: () => lift.risen.TrySetResult());
         else lift.Rise();
         lift.Run(lift.ShowPatience);
         return lift;
@@ -55,7 +55,7 @@ sealed class PackLift : Component
         (pack.Transform.AnchoredPosition, pack.Transform.Scale, pack.Transform.EulerDegrees) = (from, new Vector3(width, width, 1), new Vector3(0, 0, turn));
         lying.Owner.GetOrAdd<Group>().Alpha = 0;
         Sounds.Play(Sound.Creak);
-        Move(new Vector2(0, SealedPack.Height), 1, 0, Rises, Easing.CubicOut, risen.SetResult);
+        Move(new Vector2(0, SealedPack.Height), 1, 0, Rises, Easing.CubicOut, () => risen.TrySetResult());
     }
 
     void Move(Vector2 to, float scale, float degrees, float seconds, Func<float, float> easing, Action? ended = null)
@@ -96,6 +96,8 @@ sealed class PackLift : Component
 
     void End()
     {
+        // it may have been put back before it had risen
+        risen.TrySetResult();
         if (lying.Live() is { } thing) thing.Owner.GetOrAdd<Group>().Alpha = 1;
         Owner.Destroy();
     }

@@ -83,6 +83,8 @@ sealed class CardsStep : CelebrationStep
         row.Owner.SetActive(false);
     }
 
+    public override Task Made => filling;
+
     public override async Task Rehearse(CancellationToken token)
     {
         if (pack is not null) await pack.Rehearse(token);

@@ -101,9 +101,10 @@ sealed class SealedPack : Component, IAnimated
     {
         // what leans is drawn by other programs than what hangs straight
         var leaning = new Vector2(0.3f);
+        IsHeld = true;
         foreach (var (torn, to) in new[] { (0, default), (0, leaning), (0.5f, default), (0.5f, leaning) })
         {
-            (IsHeld, Torn, lean, leanSpeed) = (to == default, torn, to, default);
+            (Torn, lean) = (torn, to);
             await Wait.DrawnAhead(token);
         }
         beams.Owner.SetActive(true);
@@ -112,8 +113,16 @@ sealed class SealedPack : Component, IAnimated
         await Wait.DrawnAhead(token);
     }
 
-    /// <summary>Whether it keeps straight and still.</summary>
-    public bool IsHeld { get; set; }
+    /// <summary>Whether it keeps still, and straight unless it is leant.</summary>
+    public bool IsHeld
+    {
+        get;
+        set
+        {
+            field = value;
+            (lean, leanSpeed) = (default, default);
+        }
+    }
 
     /// <summary>How far it is torn, from 0 to 1.</summary>
     public float Torn
@@ -177,9 +186,12 @@ sealed class SealedPack : Component, IAnimated
         time = IsHeld ? 0 : time + seconds;
         if (beams.Owner.ActiveSelf) light.SetFloat("_Time", time);
         if (!pack.ActiveSelf || isCalm) return;
-        lean = IsHeld ? Vector2.Zero : Smooth.Damp(lean, Goal, ref leanSpeed, 0.14f, seconds);
+        if (!IsHeld)
+        {
+            lean = Smooth.Damp(lean, Goal, ref leanSpeed, 0.14f, seconds);
+            Creak();
+        }
         pack.Transform.EulerDegrees = new Vector3(lean.Y * UprightDegrees, -lean.X * SidewaysDegrees, MathF.Sin(time * 1.1f) * 0.6f);
-        Creak();
         if (Torn == 0) pack.Transform.AnchoredPosition = new Vector2(0, Height + MathF.Sin(time * 1.96f) * 6);
         wrapper.SetVector("_Tilt", lean);
         sheen += seconds / 0.7f;
