@@ -1,4 +1,6 @@
+using Velkor.Collectibles;
 using Velkor.Services;
+using Velkor.Services.Textures;
 using Velkor.UI;
 
 namespace Velkor.Awards;
@@ -21,6 +23,7 @@ public sealed class ClaimableAwardsPanel : Component
     float reachesOut;
     SnapScrollView carousel = null!;
     bool isClaiming;
+    string? drawn;
 
     /// <summary>Told when an award was taken.</summary>
     public Signal OnClaim { get; } = new();
@@ -112,6 +115,16 @@ public sealed class ClaimableAwardsPanel : Component
         room.FadeTo(1, 0);
         Shown.Invoke(awards.Count);
         carousel.Init(awards.Count, Math.Clamp(carousel.CurrentIndex, 0, awards.Count - 1), isRing: awards.Count > 2);
+        Run(DrawAhead);
+    }
+
+    /// <summary>The film of a card is only made when somebody asks for it, and that takes a while: it begins before the first award is taken, not then.</summary>
+    async Task DrawAhead(CancellationToken token)
+    {
+        if (awards[0].Redeemable?.Collectibles.Keys.FirstOrDefault() is not { } id || id == drawn || CollectibleManager.Instance is not { } manager) return;
+        drawn = id;
+        var card = (await manager.GetCollectiblesByIdAsync([id], ProfileManager.Existing.ProfileId, null, token))?.GetValueOrDefault(id);
+        if (URLs.GetPlayerVideoUrl(card?.Video) is { } film) await TextureService.SendWebRequestAsync(WebRequest.Get(film), token);
     }
 
     /// <summary>The last one leaves its room to what is below.</summary>
