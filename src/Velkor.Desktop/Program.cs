@@ -65,7 +65,7 @@ static class Program
         {
             using var folder = TakeFolder(line);
             if (folder is not null) return Open(line, problems);
-            Console.WriteLine("Velkor is running with this folder already, and has come forward. Another --data starts one beside it.");
+            Console.WriteLine("Velkor is running with this folder already, and has come forward. Quit it to open another edition; another --data starts one beside it.");
             return Success;
         }
         catch (Exception problem) when (problems.Explain(problem) is { } sentence)

@@ -2,6 +2,7 @@ using Velkor.Authorization;
 using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Settings;
+using Velkor.UI;
 
 namespace Velkor.App.Tests.Accounts;
 
@@ -28,9 +29,12 @@ public sealed class SwitchAppTests : AccountsTest
         });
         App.StartAsGuest();
         var own = AuthorizationManager.Jwt;
+        var countedAnew = new HashSet<ActivityType>();
+        Call(() => GlobalEventDispatcher.Existing.dispatcher.AddListener<ActivityChangedEvent>(changed => countedAnew.Add(changed.Type)));
         Assert.True(App.Await(() => GameConfig.SwitchApp(GameConfig.AppName.Brimet)));
         Assert.Equal((GameConfig.AppName.Brimet, own), (GameConfig.App, QurelPlayerPrefs.p_VorsaneToken.p_Value));
         Assert.NotEqual(own, AuthorizationManager.Jwt);
+        Assert.Contains(ActivityType.Trade, countedAnew);
         Assert.All(GameConfig.HomePacks, static pack => Assert.StartsWith("pack-br", pack, StringComparison.Ordinal));
         var companion = AuthorizationManager.Jwt;
         App.ExpectError("unsupported app=Zorbick");

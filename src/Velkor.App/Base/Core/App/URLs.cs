@@ -59,7 +59,7 @@ public static class URLs
     /// </summary>
     public static string? GetPropImageUrl(string? name) => At("images/props", name, "", ".png");
     /// <summary>The back that all cards of the edition share until they are turned.</summary>
-    public static string? GetPlainBackImageUrl(bool small = false) => GetPropImageUrl($"back-{GameConfig.BundleStringLower}{(small ? "_s" : "")}");
+    public static string? GetPlainBackImageUrl(bool small = false) => GetPropImageUrl($"back-{GameConfig.AppStringLower}{(small ? "_s" : "")}");
     public static string? GetProfileAvatarImageUrl(string? avatarImg) => At("images/avatars", avatarImg, "", ".png");
     public static string? GetCollectibleVfxMaskUrl(string? maskImage) => At("images/collectibles/vfx/mask", maskImage, "", ".jpg");
     public static string? GetVfxDefinitionImageSamplerUrl(string? imageSampler) => At("images/vfx/image_sampler", imageSampler, "", ".jpg");
