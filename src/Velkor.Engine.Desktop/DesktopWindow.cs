@@ -76,7 +76,7 @@ public sealed unsafe class DesktopWindow : IDisposable
         input = new WindowInput(window, run.Stage);
         draw = Draw;
         // the processor has no programs to make
-        if (surface.Gpu is not null) (run.Stage.DrawAhead, run.Stage.ForgetAhead) = (DrawAhead, ForgetAhead);
+        if (surface.Gpu is not null) run.Stage.DrawAhead = DrawAhead;
         run.Stage.Host = host = new DesktopHost(window, run, ServerIsHere);
         using (painter = new Painter(run.Stage, surface.Gpu))
         {
@@ -94,7 +94,7 @@ public sealed unsafe class DesktopWindow : IDisposable
             SDL_RemoveEventWatch(&DuringResize, GCHandle.ToIntPtr(self));
             self.Free();
         }
-        (run.Stage.Draw, run.Stage.DrawAhead, run.Stage.ForgetAhead) = (null, null, null);
+        (run.Stage.Draw, run.Stage.DrawAhead) = (null, null);
         SDL_HideWindow(window);
     }
 
@@ -106,7 +106,7 @@ public sealed unsafe class DesktopWindow : IDisposable
             run.Stage.Draw = due == 1 && (SDL_GetWindowFlags(window) & Unseen) == 0 ? draw : null;
             run.Stage.Step();
         }
-        CloseAhead();
+        ForgetAhead();
         if (!isShown && (!run.Stage.Drawing.IsEmpty || run.Stage.Time.Frame > LongestHidden)) Appear();
     }
 
@@ -129,19 +129,12 @@ public sealed unsafe class DesktopWindow : IDisposable
     // into the picture that comes next, and is drawn over before it is shown
     bool DrawAhead() => (ahead ??= new Painter(run.Stage, surface.Gpu)).PaintAhead(surface.Begin(run.Stage.PixelSize), run.Stage.PixelSize);
 
-    void CloseAhead()
+    void ForgetAhead()
     {
         if (ahead is null || run.Stage.Ahead is not null) return;
         ahead.Dispose();
         ahead = null;
-    }
-
-    void ForgetAhead()
-    {
-        CloseAhead();
-        surface.Gpu!.PurgeResources();
-        // what is seen has lost its pictures, too: it gets them again now, while nobody waits
-        run.Stage.Drawing.MarkAll();
+        surface.Gpu!.PurgeUnlockedResources(scratchResourcesOnly: true);
     }
 
     void Take(in SDL_Event e)

@@ -21,14 +21,13 @@ static class DrawnAhead
     public static async Task Go(CancellationToken token)
     {
         var stage = AppRun.Current.Stage;
+        if (stage.DrawAhead is null) return;
         var left = progress.Get(static () => new Progress(new(FeatureBook.Current.Rehearsals))).Left;
-        if (stage.DrawAhead is null || left.Count == 0) return;
         while (left.Count > 0)
         {
             for (var still = 0; still < AtRest; still = stage.DrawSeconds > 0 || IsCelebrating ? 0 : still + 1) await Wait.EndOfFrame(token);
             if (await Try(stage, left.Peek(), token)) left.Dequeue();
         }
-        stage.ForgetAhead?.Invoke();
     }
 
     /// <summary>Whether it was done before anybody pressed something.</summary>

@@ -82,9 +82,6 @@ public sealed class Stage : IDisposable
     /// <summary>Draws a little of what is <see cref="Ahead"/>, and says whether that was all; set by a window whose driver has programs to make.</summary>
     public Func<bool>? DrawAhead { get; set; }
 
-    /// <summary>Gives back the graphics card's memory that it took, once nothing more is <see cref="Ahead"/>; set by the same window.</summary>
-    public Action? ForgetAhead { get; set; }
-
     /// <summary>Whether something is still to be drawn ahead.</summary>
     internal bool IsAheadDue { get => field && Ahead is { IsRunning: true } && DrawAhead is not null; set; }
 

@@ -142,17 +142,21 @@ public sealed class OpeningTests : AppTest
     }
 
     [Theory]
-    [InlineData(0)]
+    [InlineData(null)]
+    [InlineData(0.0)]
     [InlineData(0.3)]
     [InlineData(0.7)]
     [InlineData(1.3)]
     [InlineData(1.9)]
-    [InlineData(3)]
-    public void It_can_be_left_at_any_moment(double after)
+    [InlineData(3.0)]
+    public void It_can_be_left_at_any_moment(double? afterTearing)
     {
         OpenFromHome();
-        App.Find(Role.Button, "Tear it open").Press();
-        App.Wait(after);
+        if (afterTearing is { } seconds)
+        {
+            App.Find(Role.Button, "Tear it open").Press();
+            App.Wait(seconds);
+        }
         // first to all cards at once, then out
         App.Press(Key.Escape);
         App.Until(() => App.SeesText("All yours"));
@@ -161,6 +165,8 @@ public sealed class OpeningTests : AppTest
         Assert.False(NavigationLocks.Current.IsLocked);
         App.Find(Role.Button, "Collection").Press();
         App.Wait(1);
+        // also the cards that were still being made
+        Assert.DoesNotContain(App.Lines, static line => line.Text.Contains("was not given", StringComparison.Ordinal));
     }
 
     [Fact]

@@ -12,27 +12,35 @@ public sealed class DrawnAheadTests : AppTest
 
     readonly SKSurface surface;
     readonly Painter painter, ahead;
-    int drawn, forgotten;
+    int drawn;
 
     public DrawnAheadTests()
     {
         // a tenth of the pixels
         App.Stage.Resize(75, 134);
         surface = SKSurface.Create(new SKImageInfo(App.Stage.PixelSize.Width, App.Stage.PixelSize.Height));
-        painter = new Painter(App.Stage, null);
-        ahead = new Painter(App.Stage, null);
+        (painter, ahead) = (new Painter(App.Stage, null), new Painter(App.Stage, null));
         App.Stage.Draw = () => painter.Paint(surface.Canvas, App.Stage.PixelSize);
         App.Stage.DrawAhead = () =>
         {
             drawn++;
             return ahead.PaintAhead(surface.Canvas, App.Stage.PixelSize);
         };
-        App.Stage.ForgetAhead = () => forgotten++;
     }
 
     List<string> Places => [.. App.Stage.Root.Children.Select(static item => item.Name).Where(static name => name == "Drawn ahead")];
 
     int Asked => App.Backend.Controls.Journal.Count(static entry => entry.Route == Cards);
+
+    void UntilDone(Action? look = null)
+    {
+        var quiet = 0;
+        App.Until(() =>
+        {
+            look?.Invoke();
+            return (quiet = App.Stage.Ahead is null ? quiet + 1 : 0) > 200;
+        }, seconds: 120);
+    }
 
     [Fact]
     public void What_is_seen_later_is_drawn_ahead_once_while_home_rests_and_given_up_for_whoever_presses()
@@ -51,16 +59,12 @@ public sealed class DrawnAheadTests : AppTest
         var (before, asked) = (drawn, Asked);
         output.Listen(4);
         App.Until(() => drawn > before && App.Stage.Ahead is not null, seconds: 60);
-        App.Until(() =>
-        {
-            Assert.Equal(0, output.Listen(FrameTime.StepLength.TotalSeconds).Max(MathF.Abs));
-            return forgotten > 0;
-        }, seconds: 120);
+        UntilDone(() => Assert.Equal(0, output.Listen(FrameTime.StepLength.TotalSeconds).Max(MathF.Abs)));
         Assert.Empty(Places);
         Assert.Equal(asked, Asked);
         before = drawn;
         App.Wait(5);
-        Assert.Equal((before, 1), (drawn, forgotten));
+        Assert.Equal(before, drawn);
     }
 
     [Fact]
@@ -80,7 +84,8 @@ public sealed class DrawnAheadTests : AppTest
         App.Wait(5);
         Assert.Null(App.Stage.Ahead);
         RedemptionCelebrationManager.Existing.Skip();
-        App.Until(() => forgotten > 0, seconds: 120);
+        UntilDone();
+        Assert.NotEqual(0, drawn);
     }
 
     public override void Dispose()

@@ -13,6 +13,9 @@ sealed class CardTable : Component, IAnimated
     const double Patience = 0.3;
 
     readonly SortedDictionary<int, TurnCard> cards = [];
+
+    // whoever has seen enough goes on while cards are still being made
+    readonly CancellationTokenSource cleared = new();
     Glow edgeLight = null!;
     TurnCard? turning;
 
@@ -48,8 +51,7 @@ sealed class CardTable : Component, IAnimated
     /// </summary>
     public async Task Load(CancellationToken token)
     {
-        // whoever has seen enough goes on while they are still being made
-        using var both = CancellationTokenSource.CreateLinkedTokenSource(token, Alive);
+        using var both = CancellationTokenSource.CreateLinkedTokenSource(token, cleared.Token);
         token = both.Token;
         for (var i = 0; i < Math.Min(MostCards, Models.Count); i++)
         {
@@ -182,6 +184,7 @@ sealed class CardTable : Component, IAnimated
     /// <summary>Gives all cards back, also those that are on their way.</summary>
     public void Clear()
     {
+        cleared.Cancel();
         foreach (var card in Owner.GetAllBelow<TurnCard>()) card.Remove();
         cards.Clear();
     }
