@@ -29,6 +29,7 @@ public sealed unsafe class DesktopWindow : IDisposable
     AppRun run = null!;
     StepSchedule steps = null!;
     Painter painter = null!;
+    Painter? ahead;
     WindowInput input = null!;
     DesktopHost? host;
     Action draw = null!;
@@ -89,6 +90,7 @@ public sealed unsafe class DesktopWindow : IDisposable
                 SDL_Event e;
                 for (bool any = SDL_WaitEventTimeout(&e, steps.MillisecondsLeft); any; any = SDL_PollEvent(&e)) Take(e);
             }
+            ahead?.Dispose();
             SDL_RemoveEventWatch(&DuringResize, GCHandle.ToIntPtr(self));
             self.Free();
         }
@@ -104,6 +106,7 @@ public sealed unsafe class DesktopWindow : IDisposable
             run.Stage.Draw = due == 1 && (SDL_GetWindowFlags(window) & Unseen) == 0 ? draw : null;
             run.Stage.Step();
         }
+        ForgetAhead();
         if (!isShown && (!run.Stage.Drawing.IsEmpty || run.Stage.Time.Frame > LongestHidden)) Appear();
     }
 
@@ -124,7 +127,15 @@ public sealed unsafe class DesktopWindow : IDisposable
     }
 
     // into the picture that comes next, and is drawn over before it is shown
-    bool DrawAhead() => painter.PaintAhead(surface.Begin(run.Stage.PixelSize));
+    bool DrawAhead() => (ahead ??= new Painter(run.Stage, surface.Gpu)).PaintAhead(surface.Begin(run.Stage.PixelSize), run.Stage.PixelSize);
+
+    void ForgetAhead()
+    {
+        if (ahead is null || run.Stage.Ahead is not null) return;
+        ahead.Dispose();
+        ahead = null;
+        surface.Gpu!.PurgeUnlockedResources(scratchResourcesOnly: true);
+    }
 
     void Take(in SDL_Event e)
     {

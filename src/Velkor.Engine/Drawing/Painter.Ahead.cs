@@ -10,8 +10,8 @@ public sealed partial class Painter
     /// <summary>What drawing ahead may take of a frame. One thing is drawn in any case.</summary>
     static readonly TimeSpan patience = TimeSpan.FromMilliseconds(8);
 
-    // goes up when all was drawn
-    int round = 1;
+    // another one when all was drawn
+    int round = stage.NextDrawVersion();
     long begunAhead;
     bool isAhead, isUnfinished;
 
@@ -19,20 +19,37 @@ public sealed partial class Painter
 
     /// <summary>
     /// Draws a little of what is ahead as if it were seen, and says whether that was all. The window's next picture covers it, so the window must not be shown
-    /// before.
+    /// before. It takes a painter of its own, which gives back all that was made for this.
     /// </summary>
-    public bool PaintAhead(SKCanvas window)
+    public bool PaintAhead(SKCanvas window, SKSizeI pixels)
     {
-        if (stage.Ahead is not { } sheet || kept is null) return true;
+        if (stage.Ahead is not { } sheet) return true;
+        if (keptSize != pixels) Renew(pixels);
         sheet.RefreshContent();
         begunAhead = stage.Run.Clock.GetTimestamp();
-        (isAhead, isUnfinished, keptIsOld, shaderDetail) = (true, false, true, Coarse);
-        PaintSheets(sheet.Content, entirely: false);
+        (isAhead, isUnfinished, shaderDetail) = (true, false, Coarse);
+        PaintSheetsAhead(sheet.Content);
         if (!isUnfinished) PaintArea(window, sheet.Content.Whole, sheet.Content, stage.PixelScale, SKColors.Black);
-        isAhead = false;
         coarse.Clear();
-        if (!isUnfinished) round++;
-        return !isUnfinished;
+        if (isUnfinished) return false;
+        round = stage.NextDrawVersion();
+        shaded.Forget(sheet.Content.Version);
+        sheets.ForgetUnseen();
+        return true;
+    }
+
+    // Each once in a round: what goes on moving would never be finished.
+    void PaintSheetsAhead(DrawList above)
+    {
+        foreach (var sheet in above.Sheets)
+        {
+            PaintSheetsAhead(sheet.Content);
+            if (isUnfinished) return;
+            if (sheets.Find(sheet)?.Round == round) continue;
+            Renew(sheet, entirely: false);
+            sheets.Find(sheet)!.Round = round;
+            isUnfinished = IsLate;
+        }
     }
 
     void DrawAhead(SKCanvas canvas, in DrawItem item, in Matrix4x4 view)

@@ -26,7 +26,11 @@ public sealed partial class Painter(Stage stage, GRContext? gpu) : IDisposable
     /// <summary>Draws the stage into a window of a size in pixels. Returns false, having drawn nothing, when nothing visible has changed.</summary>
     public bool Paint(SKCanvas window, SKSizeI pixels)
     {
-        if (keptSize != pixels) Renew(pixels);
+        if (keptSize != pixels)
+        {
+            Renew(pixels);
+            stage.Drawing.MarkAll();
+        }
         var damage = stage.Drawing.Damage;
         if (damage.IsEmpty) return false;
         shaderDetail = stage.ShaderDetail;
@@ -70,7 +74,6 @@ public sealed partial class Painter(Stage stage, GRContext? gpu) : IDisposable
         kept = (gpu is null ? null : SKSurface.Create(gpu, true, info)) ?? SKSurface.Create(info);
         keptSize = pixels;
         keptIsOld = true;
-        stage.Drawing.MarkAll();
     }
 
     // Sheets upon sheets first: what is drawn next shows their pictures.
@@ -78,27 +81,30 @@ public sealed partial class Painter(Stage stage, GRContext? gpu) : IDisposable
     {
         foreach (var sheet in above.Sheets)
         {
-            if (isAhead && (isUnfinished |= IsLate)) return;
-            var content = sheet.Content;
-            PaintSheets(content, entirely);
-            var damage = content.Damage;
-            var picture = sheets.Get(sheet, out var isNew);
-            if (isNew || entirely)
-            {
-                PaintArea(picture.Begin(), content.Whole, content, picture.PixelScale, SKColors.Transparent);
-                picture.End();
-            }
-            else if (!damage.IsEmpty)
-            {
-                var canvas = picture.Begin();
-                for (var i = 0; i < damage.Count; i++) PaintArea(canvas, damage[i], content, picture.PixelScale, SKColors.Transparent);
-                picture.End();
-            }
-            if (entirely) continue;
-            damage.Clear();
-            sheet.Shown = picture;
-            if (isNew) sheet.MarkReaders();
+            PaintSheets(sheet.Content, entirely);
+            Renew(sheet, entirely);
         }
+    }
+
+    void Renew(Sheet sheet, bool entirely)
+    {
+        var (content, damage) = (sheet.Content, sheet.Content.Damage);
+        var picture = sheets.Get(sheet, out var isNew);
+        if (isNew || entirely)
+        {
+            PaintArea(picture.Begin(), content.Whole, content, picture.PixelScale, SKColors.Transparent);
+            picture.End();
+        }
+        else if (!damage.IsEmpty)
+        {
+            var canvas = picture.Begin();
+            for (var i = 0; i < damage.Count; i++) PaintArea(canvas, damage[i], content, picture.PixelScale, SKColors.Transparent);
+            picture.End();
+        }
+        if (entirely) return;
+        damage.Clear();
+        sheet.Shown = picture;
+        if (isNew) sheet.MarkReaders();
     }
 
     /// <summary>Draws a sheet alone, whether it is seen or not.</summary>

@@ -67,6 +67,9 @@ sealed class SheetPicture : IDisposable
     public Vector2 Size { get; }
     public float PixelScale { get; }
     public int SeenIn { get; set; }
+
+    /// <summary>In which round it was drawn ahead.</summary>
+    public int Round { get; set; }
     public SKImage? Image { get; private set; }
 
     /// <summary>The part of the image that the sheet covers: its last pixels may stand out.</summary>

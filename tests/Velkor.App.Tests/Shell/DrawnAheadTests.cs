@@ -12,11 +12,12 @@ public sealed class DrawnAheadTests : AppTest
         var drawn = 0;
         using var surface = SKSurface.Create(new SKImageInfo(App.Stage.PixelSize.Width, App.Stage.PixelSize.Height));
         using var painter = new Painter(App.Stage, null);
+        using var ahead = new Painter(App.Stage, null);
         App.Stage.Draw = () => painter.Paint(surface.Canvas, App.Stage.PixelSize);
         App.Stage.DrawAhead = () =>
         {
             drawn++;
-            return painter.PaintAhead(surface.Canvas);
+            return ahead.PaintAhead(surface.Canvas, App.Stage.PixelSize);
         };
         App.StartAsGuest();
         App.Until(() => drawn > 3, seconds: 60);

@@ -26,8 +26,9 @@ public sealed class AheadTests : DrawnTest
         }
         using var surface = SKSurface.Create(new SKImageInfo(750, 1334));
         using var painter = new Painter(Stage, null);
+        using var ahead = new Painter(Stage, null);
         painter.Paint(surface.Canvas, Stage.PixelSize);
-        Stage.DrawAhead = () => painter.PaintAhead(surface.Canvas);
+        Stage.DrawAhead = () => ahead.PaintAhead(surface.Canvas, Stage.PixelSize);
         Stage.Draw = () => painter.Paint(surface.Canvas, Stage.PixelSize);
 
         var done = Wait.DrawnAhead().AsTask();
@@ -48,6 +49,32 @@ public sealed class AheadTests : DrawnTest
         using var pixels = SKBitmap.FromImage(shot);
         Assert.Equal((SKColors.Lime, SKColors.Black), (pixels.GetPixel(350, 650), pixels.GetPixel(375, 100)));
         Assert.Null(Stage.Drawing.At(new(375, 100)));
+    }
+
+    [Fact]
+    public void What_moves_on_and_on_upon_sheets_is_finished_all_the_same()
+    {
+        var place = Stage.Root.New("place").Fill();
+        place.Transform.AnchoredPosition = new(0, 5000);
+        Stage.Ahead = place.Add<Sheet>();
+        for (var i = 0; i < 3; i++)
+        {
+            var slow = place.New($"sheet {i}").Fill().Add<Sheet>().Owner.New("slow").Fill().Add<Slow>();
+            slow.Told = () => Clock.Now += TimeSpan.FromMilliseconds(20);
+            slow.Owner.Add<Restless>();
+        }
+        using var surface = SKSurface.Create(new SKImageInfo(750, 1334));
+        using var ahead = new Painter(Stage, null);
+        Draw();
+        Stage.DrawAhead = () => ahead.PaintAhead(surface.Canvas, Stage.PixelSize);
+        var done = Wait.DrawnAhead().AsTask();
+        Step(8);
+        Assert.True(done.IsCompletedSuccessfully);
+    }
+
+    sealed class Restless : Component, IAnimated
+    {
+        public void Animate(float seconds) => Owner.Get<Slow>()!.Color = new Color(Stage.Time.Frame % 2, 0, 0);
     }
 
     sealed class Slow : Graphic
