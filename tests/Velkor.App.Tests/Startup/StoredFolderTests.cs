@@ -16,7 +16,7 @@ public sealed class StoredFolderTests : IDisposable
     [InlineData("2026-12")]
     public void A_guest_of_an_earlier_version_finds_everything_again(string version)
     {
-        ZipFile.ExtractToDirectory(Path.Combine(Here(), "folders", version + ".zip"), folder);
+        ZipFile.ExtractToDirectory(Path.Combine(Here(), "Folders", version + ".zip"), folder);
         using var app = new AppDriver(new AppDriverOptions { DataFolder = folder }).PrepareApp();
         app.Start();
         app.UntilHome();
