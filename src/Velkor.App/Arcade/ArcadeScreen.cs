@@ -45,6 +45,9 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         place.AddWall(upper, lower, Kit.LampLight.WithAlpha(0.42f));
         place.New("Wood").Bottom(Counter).AddWood(new(0.5f, 0));
         place.AddPaper(PaperCut.Ticket).Laid(Point.TopRight, 108, 60, -44, 4, 5);
+        await Wait.DrawnAhead(token);
+        // ships are pictures like any other
+        if (!HasWheel) return;
         var wheel = place.New("Stand").At(Point.Centre, Booth, Booth).AddPrizeWheel();
         wheel.Place(0).AddThing(URLs.GetStoreProductImageUrl("coins-2"), PrizeWheel.PlaceSide, PrizeWheel.PlaceSide, Point.Top, above: 6);
         await wheel.Rehearse(token);

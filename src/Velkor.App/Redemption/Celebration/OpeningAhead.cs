@@ -12,10 +12,9 @@ static class OpeningAhead
         // without the backend it is left for later: whoever presses something ends this, and it begins anew
         if (cards is null) await Wait.Until(static () => false, token);
         if (cards is not { Count: > 0 }) return;
-        var packs = ConfigManager.GetArray<string>(ConfigSection.FTUE, "HomePacks") ?? [];
         var data = new RedemptionCelebrationData
         {
-            CollectibleContainers = [new(cards, "") { Pack = new PackDefinitionModel { Image = packs.FirstOrDefault() } }], Coins = 1, Gems = 1, Tickets = 1, XP = 1,
+            CollectibleContainers = [new(cards, "") { Pack = new PackDefinitionModel { Image = GameConfig.HomePacks.FirstOrDefault() } }], Coins = 1, Gems = 1, Tickets = 1, XP = 1,
         };
         var room = CelebrationRoom.Make(place, data.CollectibleContainers[0].ArtAddress);
         await room.Rehearse(token);
