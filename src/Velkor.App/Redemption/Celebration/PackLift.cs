@@ -9,7 +9,7 @@ namespace Velkor.Redemption;
 /// </summary>
 sealed class PackLift : Component
 {
-    const float Rises = 0.16f, Returns = 0.3f, Patience = 1.5f;
+    const float Rises = 0.14f, Returns = 0.3f, Patience = 1.5f;
 
     static readonly Color night = Color.Parse("#1A0F1C");
 

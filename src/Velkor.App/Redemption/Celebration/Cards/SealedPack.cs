@@ -99,18 +99,27 @@ sealed class SealedPack : Component, IAnimated
     /// <summary>Draws ahead how it leans, shines and tears.</summary>
     public async Task Rehearse(CancellationToken token)
     {
+        IsHeld = true;
+        await RehearseTearing(token);
+        // a picture that was seen small before, as on home, is another kind for the driver
+        pack.New("Small").At(Point.Centre, Size.X / 8, Size.Y / 8).Add(new Image { Picture = wrapper.GetPicture("_Art")?.Share() });
+        await Wait.DrawnAhead(token);
+        await RehearseTearing(token);
+        beams.Owner.SetActive(true);
+        light.SetFloat("_Strength", 0.5f);
+        foreach (var flying in new[] { sparks, scraps }) flying.Emit(1);
+        await Wait.DrawnAhead(token);
+    }
+
+    async Task RehearseTearing(CancellationToken token)
+    {
         // what leans is drawn by other programs than what hangs straight
         var leaning = new Vector2(0.3f);
-        IsHeld = true;
         foreach (var (torn, to) in new[] { (0, default), (0, leaning), (0.5f, default), (0.5f, leaning) })
         {
             (Torn, lean) = (torn, to);
             await Wait.DrawnAhead(token);
         }
-        beams.Owner.SetActive(true);
-        light.SetFloat("_Strength", 0.5f);
-        foreach (var flying in new[] { sparks, scraps }) flying.Emit(1);
-        await Wait.DrawnAhead(token);
     }
 
     /// <summary>Whether it keeps still, and straight unless it is leant.</summary>
