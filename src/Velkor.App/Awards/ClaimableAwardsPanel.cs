@@ -23,7 +23,7 @@ public sealed class ClaimableAwardsPanel : Component
     float reachesOut;
     SnapScrollView carousel = null!;
     bool isClaiming;
-    string? drawn;
+    string? prepared;
 
     /// <summary>Told when an award was taken.</summary>
     public Signal OnClaim { get; } = new();
@@ -115,14 +115,14 @@ public sealed class ClaimableAwardsPanel : Component
         room.FadeTo(1, 0);
         Shown.Invoke(awards.Count);
         carousel.Init(awards.Count, Math.Clamp(carousel.CurrentIndex, 0, awards.Count - 1), isRing: awards.Count > 2);
-        Run(DrawAhead);
+        Run(PrepareFilm);
     }
 
     /// <summary>The film of a card is only made when somebody asks for it, and that takes a while: it begins before the first award is taken, not then.</summary>
-    async Task DrawAhead(CancellationToken token)
+    async Task PrepareFilm(CancellationToken token)
     {
-        if (awards[0].Redeemable?.Collectibles.Keys.FirstOrDefault() is not { } id || id == drawn || CollectibleManager.Instance is not { } manager) return;
-        drawn = id;
+        if (awards[0].Redeemable?.Collectibles.Keys.FirstOrDefault() is not { } id || id == prepared || CollectibleManager.Instance is not { } manager) return;
+        prepared = id;
         var card = (await manager.GetCollectiblesByIdAsync([id], ProfileManager.Existing.ProfileId, null, token))?.GetValueOrDefault(id);
         if (URLs.GetPlayerVideoUrl(card?.Video) is { } film) await TextureService.SendWebRequestAsync(WebRequest.Get(film), token);
     }
