@@ -1,8 +1,10 @@
 using Velkor.Authorization;
+using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Login;
 using Velkor.Notifications;
 using Velkor.Settings;
+using Velkor.Stores;
 
 namespace Velkor.App.Tests.Accounts;
 
@@ -155,6 +157,41 @@ public sealed class SignOutTests : AccountsTest
         Assert.True(IsPlanned());
 
         bool IsPlanned() => Call(() => NoticeBoard.Existing.IsPlanned(NoticeKind.Wheel.IdOf(""), ready));
+    }
+
+    [Fact]
+    public void Everybody_pays_from_their_own_purse_and_gets_what_they_have_paid_for()
+    {
+        RegisterElsewhere();
+        using var elsewhere = App.NewClient();
+        elsewhere.Keep(App.Meanwhile(() => elsewhere.Post("auth://auth/signin", $$"""{"auth_type": "qurel", "identifier": "ANNIKA", "access": "{{Password}}"}""")));
+        App.Meanwhile(() => elsewhere.Post("payments://payments/pay", """{"code": "gems.60", "operation_id": "the app was closed"}"""));
+        StartCollecting();
+        App.Until(() => IapManager.Existing.Purse == 500);
+        SignOut();
+        SignIn("ANNIKA");
+        App.Until(() => IapManager.Existing.Purse == 401 && Me.Gems == 110);
+    }
+
+    [Fact]
+    public void What_was_paid_waits_for_whoever_has_paid()
+    {
+        App.ExpectError("store://purchase");
+        StartCollecting();
+        Backend.Fail("store://purchase", new RouteFailure { Times = int.MaxValue });
+        Call(() => _ = IapManager.Existing.Buy(new PaidGoods("gems.60", "60 gems")));
+        Press("Buy anyway");
+        // the receipt is still being printed
+        App.Wait(1);
+        Press("Pretend to pay");
+        See("your items will arrive on their own");
+        Answer("OK");
+        SignOut();
+        Backend.RestoreRoutes();
+        // nobody gets it meanwhile
+        App.Wait(20);
+        Press("Back to my cards");
+        App.Until(() => OwnProfile.Current.Model?.Gems == 110);
     }
 
     [Fact]

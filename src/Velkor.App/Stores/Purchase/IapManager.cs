@@ -13,7 +13,12 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
 
     const string Currency = "EUR";
 
+    /// <summary>What the payment service has told its <see cref="owner"/>.</summary>
     PaymentsResponse? known;
+    string? owner;
+
+    /// <summary>The same for everybody.</summary>
+    List<PaymentProduct>? products;
     bool isPaying;
 
     /// <summary>Payments of this run, whose goods are on their way already.</summary>
@@ -28,16 +33,29 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
     /// <summary>Whoever wants to pay later asks again, so nobody has to wait for an answer here.</summary>
     public async Task<bool> StartupAsync()
     {
+        owner = ProfileManager.Existing.ProfileId;
+        OwnProfile.Current.Changed.Add(ServeWhoeverIsHere);
         await InitializePurchasingAsync();
         return true;
+    }
+
+    /// <summary>Whoever signs in has a purse of their own, and may still be owed something.</summary>
+    void ServeWhoeverIsHere()
+    {
+        var now = ProfileManager.Existing.ProfileId;
+        if (now == owner) return;
+        (owner, known) = (now, null);
+        if (now != "") RoutineManager.Start(_ => InitializePurchasingAsync());
     }
 
     /// <summary>Asks anew for prices and for what the purse holds, and delivers what is still owed. False when the payment service cannot be reached.</summary>
     public async Task<bool> InitializePurchasingAsync()
     {
+        var asking = owner;
         var answer = await StoreService.Instance.FindPayments();
-        if (!answer.HasData) return false;
-        known = answer.Data;
+        // somebody else may have signed in meanwhile
+        if (!answer.HasData || asking != owner) return false;
+        (known, products) = (answer.Data, answer.Data.Products);
         foreach (var payment in known.Undelivered ?? [])
             if (seen.Add(payment.Token) && !await Deliver(payment)) seen.Remove(payment.Token);
         return true;
@@ -48,7 +66,7 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
     /// <summary>An amount as people read it.</summary>
     public static string Money(int cents) => I2Loc.Get("Store/MONEY", (cents / 100m).ToString("0.00", CultureUtility.Current));
 
-    internal int? PriceOf(string iapCode) => known?.Products?.Find(product => product.Code == iapCode)?.Price;
+    internal int? PriceOf(string iapCode) => products?.Find(product => product.Code == iapCode)?.Price;
 
     /// <summary>Lets the person pay. Answers with the token that buys the goods, or with why there is none.</summary>
     async Task<(string? Token, FailReason Reason)> Pay(PaidGoods goods)
@@ -75,7 +93,8 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
             if (paid.HasData)
             {
                 seen.Add(paid.Data.Token);
-                known = known! with { Purse = paid.Data.Purse };
+                // a session can end meanwhile
+                if (known is not null) known = known with { Purse = paid.Data.Purse };
             }
             else if (paid.Error is null) InsistLater(InitializePurchasingAsync);
             if (Behaviour == "next_start") return (null, FailReason.Kelta_TimedOut);
@@ -102,9 +121,11 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
     });
 
     /// <summary>False when there was no answer.</summary>
-    static async Task<bool> Deliver(UndeliveredPayment payment)
+    async Task<bool> Deliver(UndeliveredPayment payment)
     {
         var answer = await StoreService.Instance.Deliver(payment);
+        // whoever has paid may have signed out meanwhile, and gets it when they are back
+        if (answer.Error is not null) seen.Remove(payment.Token);
         if (!answer.HasData) return answer.Error is not null;
         // the start goes on meanwhile, and the celebration waits for home
         RoutineManager.Start(async token =>
