@@ -1,8 +1,8 @@
 namespace Velkor;
 
 /// <summary>
-/// A feature of the app. It announces everything that others must know of it in one place: what starts with the app, its scenes, and
-/// later its popups, screens and links. No other table is edited by hand.
+/// A feature of the app. It announces in one place what others must know of it: what starts with the app, its scenes, screens, popups and links,
+/// and what it puts on home, on people's pages and on badges.
 /// </summary>
 public abstract class Feature
 {

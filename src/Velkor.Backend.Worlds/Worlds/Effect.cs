@@ -33,6 +33,7 @@ public sealed record Effect(string Id, string Template, string Colour, string? S
     /// <summary>The seal of what was printed in small numbers.</summary>
     public static readonly Effect Seal = new("sticker-seal", "sticker", "#FFFFFF", "sampler-rainbow", 0.9f, none);
 
+    /// <summary>What the app is told of: one that is missing here is seen on no card.</summary>
     public static readonly IReadOnlyList<Effect> All = [Tide, Ember, Honour, Silver, Rainbow, Gold, Gem, Sparks, Paint, Stars, Glitter, Confetti, Seal];
 }
 
