@@ -82,7 +82,8 @@ public abstract class ScreenLegibilityTests(string language, params WindowShape[
     public void All_that_is_written_on_screens_can_be_read()
     {
         var screens = Begin();
-        Assert.Equal([], FilledScreens.FindMissing(screens));
+        var missing = string.Join(", ", FilledScreens.FindMissing(screens));
+        Assert.True(missing == "", $"Nobody looks at {missing}: say in {nameof(FilledScreens)} what it is opened with.");
         foreach (var (number, screen) in screens.Index())
         {
             Open(screen);
