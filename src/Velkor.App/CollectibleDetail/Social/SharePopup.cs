@@ -83,9 +83,8 @@ public sealed class SharePopup : Popup
         picture.Transform.Scale = new Vector3(scale, scale, 1);
         Run(async token =>
         {
-            var owner = string.IsNullOrEmpty(ownerId) ? null
-                : OwnProfile.IsOwn(ownerId) ? OwnProfile.Current.Model?.Username
-                : (await ProfileManager.Existing.FetchProfile(ownerId))?.Username;
+            // the picture is worth sharing without the name, too, so nobody is told when that can't be had
+            var owner = string.IsNullOrEmpty(ownerId) ? null : (await ProfileManager.Existing.GetProfileWithId(ownerId)).Username;
             token.ThrowIfCancellationRequested();
             await make(owner, token);
             await Wait.NextFrame(token);
