@@ -1,5 +1,6 @@
 using Velkor.App.Tests.Shell;
 using Velkor.Backend.Controls;
+using Velkor.Backend.Worlds;
 using Velkor.CuratedCollections;
 using Velkor.Engine;
 using Velkor.Settings;
@@ -100,6 +101,24 @@ public sealed class CuratedCollectionTests() : ShellTest(isMember: true)
         Type("Owls", "Save");
         App.Until(() => App.Sees(Role.Button, "Edit"));
         Assert.Equal("Owls", Mine().Name);
+    }
+
+    [Fact]
+    public void A_full_one_takes_no_other_card_on_top_either()
+    {
+        var cards = WorldCatalogue.Of("pellan").Cards.TakeLast(100).Select(static card => card.Id);
+        App.Await(() => CuratedCollectionsService.Instance.CreateCollection("Lamps", cards, "lamps"));
+        Open(LayoutDefinitions.GetUserCuratedCollectionScreen(ProfileManager.Existing.ProfileId, Mine().Id, LayoutDefinitions.CuratedCollectionScreenInitMode.EDIT_CURATED_COLLECTIBLE));
+        App.Find(Role.Button, "Choose the card on top").Press();
+        App.Until(() => App.Sees(Role.Button, "Choose"), seconds: 60);
+        App.Wait(1);
+        App.FindAll(Role.Button).First(static button => button.Label == "Choose").Press();
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.SeesText("A collection holds 100 cards at most."));
+        Settle();
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.Sees(Role.Button, "Save"));
+        Assert.False(App.Find(Role.Button, "Save").IsInteractable);
     }
 
     [Fact]

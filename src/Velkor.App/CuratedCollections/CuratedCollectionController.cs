@@ -166,16 +166,23 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
     void ChooseCover()
     {
         Track("curated_collections.collection.set_featured_collectible_clicked");
-        Choose(1, added => Change(Shown.With(added) with { Featured = added[0].Id, Face = added[0] }), Shown.Featured is { } top ? [top] : []);
+        Choose(1, chosen =>
+        {
+            if (Room > 0 || Shown.Cards.Contains(chosen[0].Id)) Change(Shown.With(chosen) with { Featured = chosen[0].Id, Face = chosen[0] });
+            else TellThatItIsFull();
+        }, Shown.Featured is { } top ? [top] : []);
     }
 
     void AddCards()
     {
         Track("curated_collections.collection.add_collectibles_clicked");
-        var room = collection.MaxCollectiblesPerCc - Shown.TotalCount;
-        if (room > 0) Choose(room, added => Change(Shown.With(added)), Shown.Cards);
-        else PopupManager.Existing.Instantiate(I2Loc.Get("CuratedCollections/MSG_MAX_COLLECTIBLES_LIMIT_EXCEEDED_TEMPLATE", $"{collection.MaxCollectiblesPerCc}"));
+        if (Room > 0) Choose(Room, added => Change(Shown.With(added)), Shown.Cards);
+        else TellThatItIsFull();
     }
+
+    int Room => collection.MaxCollectiblesPerCc - Shown.TotalCount;
+
+    void TellThatItIsFull() => PopupManager.Existing.Instantiate(I2Loc.Get("CuratedCollections/MSG_MAX_COLLECTIBLES_LIMIT_EXCEEDED_TEMPLATE", $"{collection.MaxCollectiblesPerCc}"));
 
     static void Choose(int most, Action<IReadOnlyList<CollectibleModel>> chosen, IEnumerable<string> blocked) => Navigator.Open(LayoutDefinitions.GetCollectiblesSelectionScreen("CuratedCollections/ADD_CARDS", new()
     {
