@@ -17,7 +17,7 @@ public enum AcquisitionOutcome
     /// <summary>The person went on to another screen from within the celebration.</summary>
     Left,
 
-    /// <summary>What was granted is not celebrated, such as a mark in the profile.</summary>
+    /// <summary>What was granted is not celebrated, such as a mark in the profile, or a card that can't be shown now.</summary>
     Nothing,
     Failed,
 }
@@ -66,8 +66,8 @@ public static class RedemptionAcquisitionHelper
             Theme = theme,
             Lift = lift,
         };
-        var isUnseen = celebration.IsEmpty && data.ProfileTagsAdded is not { Count: > 0 };
-        if (isUnseen && packs.Count == 0 && instances.Length == 0)
+        var isUnseen = celebration.IsEmpty && instances.Length == 0 && data.ProfileTagsAdded is not { Count: > 0 };
+        if (isUnseen && packs.Count == 0)
         {
             GELog.LogError($"RedemptionAcquisitionHelper.Acquire() No packs or currency came from this redemption! redemptionData={data}");
             return AcquisitionOutcome.Failed;
@@ -114,13 +114,15 @@ public static class RedemptionAcquisitionHelper
         return new(cards, "");
     }
 
-    /// <summary>Cards that came without a pack; a copy each. None when they could not be fetched.</summary>
+    /// <summary>Cards that came without a pack; a copy each. None when they could not be fetched: they are the person's all the same, who is told so.</summary>
     public static async Task<ContainerRedemptionSequenceData?> GetCardInstanceCollectibleContainer(IReadOnlyCollection<CollectibleInstanceModel> instances, bool saysWait = true)
     {
         var ids = instances.Select(static instance => instance.CollectibleDefinitionId).OfType<string>().ToList();
-        var found = await Cover(() => CollectibleManager.Existing.GetCollectiblesByIdAndProfileAsync([.. ids.Distinct()], ProfileManager.Existing.ProfileId), saysWait);
-        var byId = (found ?? []).ToDictionary(static card => card.Id);
-        List<CollectibleModel> cards = [.. ids.Select(id => byId.GetValueOrDefault(id)).OfType<CollectibleModel>()];
+        // what is remembered of them has another count now
+        CollectibleManager.Existing.RemoveCollectiblesFromCache(ids);
+        var found = await Cover(() => NetworkUtility.Insist(() => CollectibleManager.Existing.FetchCollectiblesById([.. ids.Distinct()], null, default)), saysWait);
+        if (!found.HasData) PopupManager.Instance?.Instantiate(I2Loc.GetPlural("Rewards/IN_COLLECTION", ids.Count));
+        List<CollectibleModel> cards = [.. ids.Select(id => found.Data?.GetValueOrDefault(id)).OfType<CollectibleModel>()];
         return cards.Count == 0 ? null : new ContainerRedemptionSequenceData(cards, ContainerRedemptionSequenceData.LooseCards);
     }
 

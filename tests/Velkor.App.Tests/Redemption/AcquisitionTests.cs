@@ -91,6 +91,21 @@ public sealed class AcquisitionTests : AppTest
     }
 
     [Fact]
+    public void A_card_that_cannot_be_shown_is_the_persons_all_the_same()
+    {
+        App.ExpectError("collectible_binder/find");
+        var card = WorldCatalogue.Of("pellan").Cards[0].Id;
+        int Owned() => App.Await(() => CollectibleManager.Existing.GetGroupedCollectiblesByIdAsync([card], "a screen"))![card].MyOwnedCount;
+        var before = Owned();
+        var granted = Grant($$"""{"collectibles": {"{{card}}": 1} }""");
+        App.Backend.Controls.Fail("collectibles://collectible_binder/find", new RouteFailure { Status = 500 });
+        Assert.Equal(AcquisitionOutcome.Nothing, Acquire(granted));
+        Assert.True(App.SeesText("Your new card can't be shown right now. You'll find it in your collection."));
+        App.Backend.Controls.RestoreRoutes();
+        Assert.Equal(before + 1, Owned());
+    }
+
+    [Fact]
     public void A_server_that_never_answers_holds_nobody_for_long()
     {
         App.ExpectError("can't connect");

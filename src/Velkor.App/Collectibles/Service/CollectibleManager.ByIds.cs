@@ -12,7 +12,7 @@ public sealed partial class CollectibleManager
         (await GetCollectiblesByIdAsync(collectibleIdList, profileId, cacheTag, token, 1, 0, "", keepOrder)).Found;
 
     /// <summary>The same for what isn't shown without its cards. Whoever shows it tells of a failure, in its own place.</summary>
-    public async Task<ServiceResult<Models>> FetchCollectiblesById(IReadOnlyCollection<string> ids, string cacheTag, CancellationToken token)
+    public async Task<ServiceResult<Models>> FetchCollectiblesById(IReadOnlyCollection<string> ids, string? cacheTag, CancellationToken token)
     {
         var (owner, cache, end) = (ProfileManager.Existing.ProfileId, GetCache(cacheTag), ServiceResult.Success);
         var found = await Complete(ids, cache, CachePrefix(owner), async misses =>
