@@ -197,6 +197,21 @@ public sealed class ContestTests : BackendTest
     }
 
     [Fact]
+    public async Task Nobody_ends_above_the_most_points_that_they_have_had()
+    {
+        await Begin();
+        var contest = Contest.Find(World, IdOf(await FindOpen("stakes")))!;
+        var fitting = contest.Plan.Slots.Select(slot => World.Cards.Where(slot.Fits).ToList()).ToList();
+        for (var number = 0; number < 1000; number++)
+        {
+            var dice = new Dice($"lineup {number}");
+            var lineup = new StoredLineup(contest.Opens, [.. fitting.Select(cards => cards[(int)(dice.Next() * cards.Count)].Id)]);
+            var entry = new Entry(0, "", contest, contest.Opens, [lineup], 0, false, null, 0, 0, null);
+            Assert.InRange(Participation.ScoreOf(entry, contest.End), double.MinValue, Participation.BestOf(entry, contest.End));
+        }
+    }
+
+    [Fact]
     public async Task Four_evenings_for_a_fee()
     {
         await Begin();

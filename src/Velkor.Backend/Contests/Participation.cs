@@ -121,11 +121,13 @@ internal static class Participation
     /// <summary>The most points that somebody has had until now. Some plays cost points, and a milestone that was reached stays so.</summary>
     public static double BestOf(Entry entry, DateTimeOffset now)
     {
-        if (entry.IsOver(now)) return entry.Best;
+        var total = ScoreOf(entry, now);
+        if (entry.IsOver(now)) return Math.Max(entry.Best, total);
         var (points, best) = (0.0, 0.0);
         foreach (var moment in EventsOf(entry, now).GroupBy(static scored => scored.Happened.At).OrderBy(static moment => moment.Key))
             best = Math.Max(best, points += moment.Sum(static scored => scored.Happened.Play.Points * scored.Turn.Factor));
-        return Math.Round(best, 2);
+        // the same points, added in another order, can be a hundredth less
+        return Math.Max(Math.Round(best, 2), total);
     }
 
     /// <summary>All that somebody's cards have done until now.</summary>
