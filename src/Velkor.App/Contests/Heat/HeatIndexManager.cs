@@ -23,14 +23,15 @@ public sealed class HeatIndexManager : StartupSingleton<HeatIndexManager>, IStar
 
     readonly Dictionary<string, ContestHeatIndexTierModel> tierLookup = [];
 
+    // the names of the tiers are in the language in which they were asked for
+    public HeatIndexManager() => GlobalEventDispatcher.Existing.dispatcher.AddListener<LanguageChangedEvent>(changed => _ = GetHeatIndexTiersAsync(default));
+
     public bool? Enabled => GameConfig.HasContestsFor(GameConfig.Bundle) && FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_HEAT_INDEX) == FeatureState.On;
 
     public async Task<bool> StartupAsync()
     {
         if (Enabled != true) return false;
         HeatTier.Finder = id => GetCachedHeatTier(id) is { } tier ? new HeatTier(tier.DisplayName, tier.Color) : null;
-        // their names are in the language in which they were asked for
-        GlobalEventDispatcher.Instance?.dispatcher?.AddListener<LanguageChangedEvent>(changed => _ = GetHeatIndexTiersAsync(default));
         return (await GetHeatIndexTiersAsync(default)).IsSuccess;
     }
 
