@@ -63,7 +63,7 @@ sealed class ArticleScreen : Component
         Talk(screen);
     }
 
-    static string WordsOf(ArticleData article) => article.Title + string.Concat((article.Widgets ?? []).Select(static widget => widget.Data.GetRawText()));
+    static string WordsOf(ArticleData article) => article.Title + string.Concat((article.Widgets ?? []).Select(static widget => widget.Data?.GetRawText()));
 
     void Fill(SceneObject page, ArticleData found)
     {

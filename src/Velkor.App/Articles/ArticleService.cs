@@ -27,7 +27,7 @@ public sealed record FeedDefinitionData(int RootPostCount, int ReplyPostCount);
 /// <summary>A piece of an article.</summary>
 /// <param name="Data">What its type needs.</param>
 /// <param name="Status">"unclaimed", "claimed" or "expired", where there is something to take.</param>
-public sealed record WidgetData(string Id, string? ArticleId, string? Type, JsonElement Data, string? Status);
+public sealed record WidgetData(string Id, string? ArticleId, string? Type, JsonElement? Data, string? Status);
 
 public sealed record ArticlesData(List<ArticleData>? Articles);
 public sealed record WidgetUpdateData(WidgetData? Widget);

@@ -27,7 +27,7 @@ static class ArticleWidgets
         Words data;
         try
         {
-            data = JsonMapper.Read<Words>(widget.Data) ?? throw new JsonException("It is empty");
+            data = (widget.Data is { } json ? JsonMapper.Read<Words>(json) : null) ?? throw new JsonException("It is empty");
         }
         catch (JsonException exception)
         {
