@@ -6,7 +6,7 @@ using Velkor.Services.Mail;
 namespace Velkor.Mail;
 
 /// <summary>
-/// Letters whose gift was asked for and not seen yet. The backend may have them no longer, so they lie here until it was, also after the next start.
+/// Letters whose gift was asked for, and has not come yet. The backend may have them no longer, so they lie here until it has, also after the next start.
 /// </summary>
 static class UnseenLetters
 {
@@ -26,7 +26,7 @@ static class UnseenLetters
     public static void Keep(MailInstance letter) => Write(
         [.. Read().Where(kept => kept.Id != letter.Id), new(letter.Id, letter.MailDefinition?.Title, letter.MailDefinition?.Message, letter.CreatedAt, letter.MailDefinition?.Redeemable)]);
 
-    /// <summary>Throws away those whose gift was seen by now.</summary>
+    /// <summary>Throws away those whose gift has come by now.</summary>
     public static void Tidy() => Write(Read());
 
     static List<Kept> Read() =>

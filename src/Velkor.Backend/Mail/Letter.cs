@@ -6,7 +6,7 @@ using Velkor.Backend.Storage;
 
 namespace Velkor.Backend.Mail;
 
-/// <summary>A letter that people get. Its words stand in the texts "SentEmail", below its name.</summary>
+/// <summary>A letter that people get. Its words stand in the texts "Mail", below its name.</summary>
 /// <param name="Gift">What is taped to it.</param>
 /// <param name="Links">Where it leads, each with the key of its words.</param>
 internal sealed record Letter(string Name, Reward? Gift = null, IReadOnlyDictionary<string, string>? Links = null)
