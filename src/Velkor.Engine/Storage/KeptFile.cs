@@ -2,9 +2,9 @@ namespace Velkor.Engine;
 
 /// <summary>
 /// A small file that is whole at every moment. New content goes into a file of its own, which takes the old one's place only when it lies on
-/// the disk; the content before it stays as a copy, for the day on which the file cannot be read.
+/// the disk; the content before it stays as a copy, for the day on which the file cannot be read. Nobody but the user can read either.
 /// </summary>
-sealed class KeptFile(string path, RunLog log, bool isPrivate = false)
+sealed class KeptFile(string path, RunLog log)
 {
     /// <summary>Scanners and backups hold a file for a moment; nobody does for three seconds.</summary>
     const int Attempts = 30;
@@ -37,7 +37,7 @@ sealed class KeptFile(string path, RunLog log, bool isPrivate = false)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.Delete(Fresh);
-        using (var file = isPrivate ? PrivateFile.Create(Fresh) : File.Create(Fresh))
+        using (var file = PrivateFile.Create(Fresh))
         {
             file.Write(content);
             file.Flush(flushToDisk: true);

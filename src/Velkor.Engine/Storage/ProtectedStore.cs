@@ -19,10 +19,10 @@ public sealed class ProtectedStore : IDisposable
 
     internal ProtectedStore(AppRun run)
     {
-        var keyFile = new KeptFile(Path.Combine(run.DataFolder, "credentials.key"), run.Log, isPrivate: true);
+        var keyFile = new KeptFile(Path.Combine(run.DataFolder, "credentials.key"), run.Log);
         key = keyFile.Read(ReadKey) ?? MakeKey(keyFile);
         if (!keyFile.IsDouble) KeepCopy(keyFile, run.Log);
-        var file = new KeptFile(Path.Combine(run.DataFolder, "credentials"), run.Log, isPrivate: true);
+        var file = new KeptFile(Path.Combine(run.DataFolder, "credentials"), run.Log);
         texts = file.Read(Decrypt) ?? [];
         saving = new AutoSave(run, file, Encrypt);
     }
