@@ -34,7 +34,8 @@ static class DrawnAhead
     static async Task<bool> Try(Stage stage, Func<SceneObject, CancellationToken, Task> rehearse, CancellationToken token)
     {
         var place = stage.Root.New("Drawn ahead").Fill();
-        place.Transform.AnchoredPosition = new(0, 2 * stage.Size.Y);
+        // beside the window, whatever shape that takes meanwhile
+        (place.Transform.AnchorMin, place.Transform.AnchorMax) = (new(0, 2), new(1, 3));
         place.Add(new Group { Interactable = false, BlocksPointer = false });
         stage.Ahead = place.Add<Sheet>();
         using var stop = CancellationTokenSource.CreateLinkedTokenSource(token);

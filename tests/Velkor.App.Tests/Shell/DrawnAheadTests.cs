@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 using Velkor.Backend.Controls;
 using Velkor.Engine;
@@ -32,6 +33,13 @@ public sealed class DrawnAheadTests : AppTest
 
     int Asked => App.Backend.Controls.Journal.Count(static entry => entry.Route == Cards);
 
+    static float LowerEdgeOf(SceneObject item)
+    {
+        Span<Vector2> corners = stackalloc Vector2[4];
+        item.Transform.GetCorners(corners);
+        return corners[0].Y;
+    }
+
     void UntilDone(Action? look = null)
     {
         var quiet = 0;
@@ -52,6 +60,11 @@ public sealed class DrawnAheadTests : AppTest
         App.Until(() => drawn > 3, seconds: 60);
         Assert.Contains("Drawn ahead", Places);
         Assert.False(App.Sees(Role.Button, "Tear it open"));
+        // a window that becomes narrow is higher in units
+        App.Stage.Resize(30, 134);
+        App.Wait(0.1);
+        Assert.True(LowerEdgeOf(App.Stage.Ahead!.Owner) >= App.Stage.Size.Y);
+        App.Stage.Resize(75, 134);
         App.Press(Key.Tab);
         Assert.Null(App.Stage.Ahead);
         App.Until(() => Places.Count == 0);
