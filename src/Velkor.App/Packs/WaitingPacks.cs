@@ -12,12 +12,13 @@ sealed class WaitingPacks : HomeShelf<WaitingPacks.Found>
     /// <summary>No evening is long enough for more, and the server opens no more at a time.</summary>
     internal const int MostAtOnce = 100;
 
-    /// <param name="HasGift">The pack of the day has not been taken yet.</param>
-    internal sealed record Found(List<PackInstanceModel> Packs, IReadOnlyDictionary<string, PackDefinitionModel> Kinds, bool HasGift);
+    /// <param name="Gift">The pack of the day, also when it has been taken.</param>
+    internal sealed record Found(List<PackInstanceModel> Packs, IReadOnlyDictionary<string, PackDefinitionModel> Kinds, TimedClaimable? Gift);
 
     PackTable table = null!;
     Found? found;
     string seen = "";
+    Routine? waiting;
 
     public static void Build(SceneObject shelf) => shelf.Add<WaitingPacks>();
 
@@ -33,7 +34,7 @@ sealed class WaitingPacks : HomeShelf<WaitingPacks.Found>
         var kinds = packs.Data.Count == 0 ? null : (await PacksManager.Existing.GetGroupedPackDefinitionsAsync([.. packs.Data.Select(static pack => pack.PackId ?? "").Distinct()], token)).Data;
         var gifts = packs.Data.Count > 0 ? null : (await TimedClaimableService.Instance.Find(token)).Data;
         return packs.With<Found>(new(packs.Data, kinds ?? found?.Kinds ?? new Dictionary<string, PackDefinitionModel>(),
-            gifts?.Exists(static gift => gift.IsClaimable && gift.Redeemable.Packs.Count > 0) == true));
+            gifts?.Where(static gift => gift.Redeemable.Packs.Count > 0).MinBy(static gift => gift.TimeUntilNextClaim)));
     }
 
     // home has more to show than packs, and what was seen once stays
@@ -47,7 +48,9 @@ sealed class WaitingPacks : HomeShelf<WaitingPacks.Found>
     protected override void Show(Found now)
     {
         found = now;
-        var (packs, kinds, hasGift) = now;
+        var (packs, kinds, gift) = now;
+        var hasGift = gift is { IsClaimable: true };
+        if (gift is { IsClaimable: false }) AwaitTomorrow(now, gift);
         // the same packs stay where they lie: one of them may just be on its way back there
         var look = $"{Localization.Current.Language.Code} {hasGift} {kinds.Count} {string.Join(' ', packs.Select(static pack => pack.Id))}";
         if (look == seen) return;
@@ -61,6 +64,13 @@ sealed class WaitingPacks : HomeShelf<WaitingPacks.Found>
         table.Show(I2Loc.GetPlural("Packs/WAITING", packs.Count), [.. pictures], I2Loc.Get("Packs/OPEN"), () => Open(1),
             packs.Count > 1 ? (I2Loc.Get("Packs/OPEN_ALL"), () => Open(MostAtOnce)) : null, isCalling: true);
     }
+
+    // another day may begin while they look
+    void AwaitTomorrow(Found now, TimedClaimable gift) => Restart(ref waiting, async token =>
+    {
+        await Wait.RealSeconds(Math.Max(1, gift.TimeUntilNextClaim.TotalSeconds), token);
+        if (found == now) Show(now);
+    });
 
     void Open(int number)
     {

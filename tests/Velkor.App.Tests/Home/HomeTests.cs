@@ -113,6 +113,12 @@ public sealed class HomeTests : ShellTest
             App.Wait(2);
         }
         App.Until(() => App.SeesText("A new pack tomorrow"));
+        // tomorrow comes while they look
+        Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+        App.Clock.Advance(App.Clock.GetUtcNow().Date.AddDays(1) - App.Clock.GetUtcNow().DateTime - TimeSpan.FromSeconds(10));
+        Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
+        App.Until(() => App.SeesText("A new pack tomorrow"));
+        App.Until(() => App.SeesText("A new pack every day"), seconds: 12);
     }
 
     [Fact]
