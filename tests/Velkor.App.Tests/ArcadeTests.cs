@@ -45,13 +45,28 @@ public sealed class ArcadeTests : ShellTest
         App.Screenshot("arcade", new WindowShape(750, 1334));
         App.Screenshot("arcade wide", new WindowShape(1600, 1000));
         App.Find(Role.Button, "Spin").Press();
-        App.Until(() => App.SeesText("4 / 5") || App.SeesText("+1"), seconds: 20);
+        App.Until(() => App.SeesText("4 / 5"), seconds: 20);
         Assert.False(App.Find(Role.Button, "Spin").IsInteractable);
         Assert.Equal(ToasterManager.State.Hidden, ToasterManager.GetCurrentState());
         App.Until(() => App.Find(Role.Button, "Spin").IsInteractable, seconds: 20);
         var state = State;
         Assert.Equal((1, 1), (state.Prizes.Count(static prize => prize.Claimed), state.PlayCost));
         App.Screenshot("arcade later", new WindowShape(750, 1334));
+    }
+
+    [Fact]
+    public void Tickets_are_not_seen_before_the_wheel_has_brought_them()
+    {
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"tickets": 40}"""));
+        Open(LayoutDefinitions.GetArcadeScreen());
+        App.Until(() => App.SeesText("5 / 5"));
+        while (State is var before && !before.Prizes.Single(static prize => prize.Redeemable!.Tickets > 0).Claimed)
+        {
+            App.Find(Role.Button, "Spin").Press();
+            App.Wait(3);
+            Assert.True(App.SeesText($"+{before.EarnedTickets - before.PlayCost}"));
+            App.Until(() => App.Find(Role.Button, "Spin").IsInteractable, seconds: 20);
+        }
     }
 
     [Fact]

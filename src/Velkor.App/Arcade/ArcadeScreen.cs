@@ -219,7 +219,7 @@ sealed class ArcadeScreen : Component, ISizeWatcher
             state = before.After(answer.Data);
             // whoever goes on to another screen meanwhile wants to hear of it all the same
             Remind();
-            if (!IsDestroyed) await Reveal(answer.Data.PrizeIndex);
+            if (!IsDestroyed) await Reveal(answer.Data.PrizeIndex, answer.Data.RedemptionResponse?.Tickets ?? 0);
             AnalyticsManager.Instance?.TrackEvent("prize_wheel.reward_popped");
             await RedemptionAcquisitionHelper.AcquireAsync(answer.Data.RedemptionResponse);
             AnalyticsManager.Instance?.TrackEvent("end_of_redemption_celebration");
@@ -235,10 +235,11 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         }
     }
 
-    async Task Reveal(int prize)
+    async Task Reveal(int prize, int tickets)
     {
         ShowTickets();
-        // no banner tells sooner than the wheel
+        // neither the tickets nor a banner tell sooner than the wheel
+        pile.Show(state!.Without(tickets), null);
         var banners = ToasterManager.Instance;
         banners?.IncrementState(ToasterManager.State.Hidden);
         try

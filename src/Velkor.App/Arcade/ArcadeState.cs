@@ -52,4 +52,12 @@ public sealed record ArcadeState(ArcadeFindResponse Found, TicketWalletResponse 
     /// <summary>What is left after a play.</summary>
     public ArcadeState After(ArcadePlayResponse play) => new(
         Found with { ArcadeInstance = play.ArcadeInstance ?? Found.ArcadeInstance }, Wallet with { Tickets = play.Tickets ?? Wallet.Tickets });
+
+    /// <summary>What somebody sees of it who doesn't know yet that they have won tickets.</summary>
+    public ArcadeState Without(int tickets)
+    {
+        if (tickets == 0 || Wallet.Tickets is not { } purse) return this;
+        var left = NumberTickets + EarnedTickets - tickets;
+        return this with { Wallet = Wallet with { Tickets = purse with { Number = Math.Min(left, MaxTickets), ArcadeEnergy = Math.Max(0, left - MaxTickets) } } };
+    }
 }

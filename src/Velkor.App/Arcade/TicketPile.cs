@@ -34,8 +34,9 @@ sealed class TicketPile : Component
         count.Text = $"{state.NumberTickets} / {state.MaxTickets}";
         earned.Text = $"+{UIUtility.FormatAmount(state.EarnedTickets)}";
         earned.Owner.SetActive(state.EarnedTickets > 0);
-        next.Owner.SetActive(!state.TicketsFull);
-        if (state.TicketsFull) next.StopCountdown();
+        var isWaiting = !state.TicketsFull && state.Wallet.Tickets!.NextUpdateTs > default(DateTime);
+        next.Owner.SetActive(isWaiting);
+        if (!isWaiting) next.StopCountdown();
         else next.StartTimer(state.Wallet.Tickets!.NextUpdateTs, I2Loc.Get("Arcade/NEXT_IN"), completedCb: due);
     }
 
