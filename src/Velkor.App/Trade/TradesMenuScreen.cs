@@ -1,3 +1,4 @@
+using Velkor.Engine.Text;
 using Velkor.Profile;
 using Velkor.UI;
 
@@ -64,7 +65,9 @@ sealed class TradesMenuScreen : Component
 
     void AddKinds(SceneObject page)
     {
-        var row = page.AddRow(Space.One, name: "Kinds");
+        var kinds = page.AddColumn(Space.One, name: "Kinds");
+        kinds.AddText("", align: TextAlign.Centre).Localized("Trades/KIND");
+        var row = kinds.AddRow(Space.One);
         row.Get<StackGroup>()!.Align = Point.Centre;
         Pill open = Pill.Make(row, I2Loc.Get("Trades/OPEN_TRADE"), true), bulk = Pill.Make(row, I2Loc.Get("Trades/BULK_TRADE"), false);
         bulk.Interactable = TradeManager.BulkTrading == FeatureState.On;
