@@ -10,8 +10,12 @@ namespace Velkor.Mail;
 /// </summary>
 static class UnseenLetters
 {
-    static readonly PersonalPrefRecord<string> record = new("letters_with_unseen_gifts", "");
+    const string Key = "letters_with_unseen_gifts";
+
     static readonly JsonSerializerOptions format = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault };
+
+    // whoever is in several editions gets letters in each
+    static PersonalPrefRecord<string> Record => new(GameConfig.IsDefaultAppSet ? Key : $"{Key}:{GameConfig.AppStringLower}", "");
 
     /// <summary>What is shown of a letter, and no more: later versions read it, too.</summary>
     sealed record Kept(string Id, string? Title, string? Message, DateTime CreatedAt, RedeemableData? Gift);
@@ -30,11 +34,11 @@ static class UnseenLetters
     public static void Tidy() => Write(Read());
 
     static List<Kept> Read() =>
-        [.. (StoredJson.Read<List<Kept>>(record.p_Value, "The letters whose gifts nobody has seen can't be read:") ?? []).Where(static kept => RewardClaim.IsLost(GiftOf(kept.Id)))];
+        [.. (StoredJson.Read<List<Kept>>(Record.p_Value, "The letters whose gifts nobody has seen can't be read:") ?? []).Where(static kept => RewardClaim.IsLost(GiftOf(kept.Id)))];
 
     static void Write(List<Kept> letters)
     {
-        if (letters.Count == 0) record.Clear();
-        else record.p_Value = JsonSerializer.Serialize(letters, format);
+        if (letters.Count == 0) Record.Clear();
+        else Record.p_Value = JsonSerializer.Serialize(letters, format);
     }
 }

@@ -1,6 +1,10 @@
 using Velkor.Authorization;
 using Velkor.Backend.Controls;
 using Velkor.Engine;
+using Velkor.Mail;
+using Velkor.Redemption;
+using Velkor.Services;
+using Velkor.Services.Mail;
 using Velkor.Settings;
 using Velkor.UI;
 
@@ -19,8 +23,7 @@ public sealed class SwitchAppTests : AccountsTest
         }
     }
 
-    [Fact]
-    public void It_takes_that_apps_tokens_and_comes_back_with_its_own()
+    void StartWithTwoApps()
     {
         Call(() =>
         {
@@ -28,6 +31,12 @@ public sealed class SwitchAppTests : AccountsTest
             GameConfig.Initialize();
         });
         App.StartAsGuest();
+    }
+
+    [Fact]
+    public void It_takes_that_apps_tokens_and_comes_back_with_its_own()
+    {
+        StartWithTwoApps();
         var own = AuthorizationManager.Jwt;
         var countedAnew = new HashSet<ActivityType>();
         Call(() => GlobalEventDispatcher.Existing.dispatcher.AddListener<ActivityChangedEvent>(changed => countedAnew.Add(changed.Type)));
@@ -49,6 +58,31 @@ public sealed class SwitchAppTests : AccountsTest
         Backend.RestoreRoutes();
         Assert.True(App.Await(GameConfig.SwitchToDefaultApp));
         Assert.Equal((true, own), (GameConfig.IsDefaultAppSet, AuthorizationManager.Jwt));
+    }
+
+    [Fact]
+    public void A_letter_whose_gift_was_lost_waits_while_others_are_opened_in_that_app()
+    {
+        StartWithTwoApps();
+        // the first visit makes them a profile there
+        Assert.True(App.Await(() => GameConfig.SwitchApp(GameConfig.AppName.Brimet)));
+        Assert.True(App.Await(GameConfig.SwitchToDefaultApp));
+        App.Await(() => ProfileManager.Existing.FetchAssociatedProfiles());
+        LoseGift("ours");
+        Assert.True(App.Await(() => GameConfig.SwitchApp(GameConfig.AppName.Brimet)));
+        LoseGift("theirs");
+        Assert.Equal(["theirs"], Letters());
+        Assert.True(App.Await(GameConfig.SwitchToDefaultApp));
+        Assert.Equal(["ours"], Letters());
+
+        void LoseGift(string letter)
+        {
+            Call(() => UnseenLetters.Keep(new MailInstance(letter, "opened", default, null)));
+            App.Await(() => RewardClaim.Take(UnseenLetters.GiftOf(letter), static _ => Task.FromResult(ServiceResult.Cancelled.With<object>(null)), static _ => null));
+            Call(UnseenLetters.Tidy);
+        }
+
+        List<string> Letters() => Call(() => UnseenLetters.All.Select(static letter => letter.Id).ToList());
     }
 
     [Fact]
