@@ -36,6 +36,9 @@ public sealed class Sheet : Graphic
         }
     }
 
+    /// <summary>Whether the picture stays while the sheet is out of sight: for what takes long to draw and is soon seen again.</summary>
+    public bool IsKept { get; set; }
+
     /// <summary>A picture of what lies on the sheet at the end of this frame, also when it is out of sight or below a group that is wholly transparent.</summary>
     public async Task<Picture> Capture()
     {

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Velkor.Engine;
 
-/// <summary>What one painter has drawn of the sheets that are seen. A picture goes with the first drawing that its sheet is no part of.</summary>
+/// <summary>What one painter has drawn of the sheets that are seen. A picture goes with the first drawing that its sheet is no part of, unless it is kept.</summary>
 sealed class SheetPictures(GRContext? gpu) : IDisposable
 {
     readonly Dictionary<Sheet, SheetPicture> pictures = [];
@@ -29,7 +29,7 @@ sealed class SheetPictures(GRContext? gpu) : IDisposable
     public void ForgetUnseen()
     {
         foreach (var (sheet, picture) in pictures)
-            if (picture.SeenIn != drawing) unseen.Add(sheet);
+            if (picture.SeenIn != drawing && !(sheet.IsKept && sheet.IsRunning)) unseen.Add(sheet);
         foreach (var sheet in unseen)
         {
             if (pictures.Remove(sheet, out var picture)) picture.Dispose();

@@ -121,8 +121,10 @@ static class FirstTimes
                 await Hold(token);
             }
             Tell(what, there);
+            Begin();
             await Press("Done", token);
             await Wait.RealSeconds(2, token);
+            Tell($"Back from {what.ToLowerInvariant()}");
         }
 
         async Task Hold(CancellationToken token)

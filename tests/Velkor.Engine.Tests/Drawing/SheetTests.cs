@@ -128,6 +128,13 @@ public sealed class SheetTests : DrawnTest
         card.Transform.AnchoredPosition = Vector2.Zero;
         Draw();
         Assert.Equal(SKColors.White, At(200, 500));
+        var picture = sheet.Shown;
+        sheet.IsKept = true;
+        card.Transform.AnchoredPosition = new Vector2(3000, 0);
+        Draw();
+        card.Transform.AnchoredPosition = Vector2.Zero;
+        Draw();
+        Assert.Same(picture, sheet.Shown);
         sheet.Detail = 0.5f;
         Draw();
         Assert.Equal(0.5f, sheet.Shown!.PixelScale);
@@ -165,7 +172,7 @@ public sealed class SheetTests : DrawnTest
         for (var i = 0; i < 4; i++)
         {
             var place = room.New($"sheet {i}").At(Point.Centre, 320, 500, (i % 2 - 0.5f) * 350, (i / 2 - 0.5f) * 540);
-            place.Add<Sheet>();
+            place.Add(new Sheet { IsKept = i < 2 });
             place.New("ground").Fill().Add<Panel>().Color = new Color(0.2f + 0.15f * i, 0.3f, 0.5f);
             places.Add(place);
         }

@@ -64,6 +64,7 @@ public sealed class LayoutTemplate : ComponentSingleton<LayoutTemplate>, ISizeWa
         item.Add(new Panel { Color = Color.Clear, CatchesPointer = true });
         var frame = item.Add<LayoutTemplate>();
         frame.table = item.AddWood();
+        frame.table.Owner.GetAbove<Sheet>()!.IsKept = true;
         frame.Middle = item.New("Middle").Fill();
         frame.profileBar = ProfileBar.Make(item);
         frame.navigationBar = NavigationBar.Make(item);
