@@ -134,7 +134,8 @@ public sealed unsafe class DesktopWindow : IDisposable
         if (ahead is null || run.Stage.Ahead is not null) return;
         ahead.Dispose();
         ahead = null;
-        surface.Gpu!.PurgeUnlockedResources(scratchResourcesOnly: true);
+        // all else may be wanted soon, until nothing is left to be drawn ahead
+        surface.Gpu!.PurgeUnlockedResources(scratchResourcesOnly: run.Stage.DrawAhead is not null);
     }
 
     void Take(in SDL_Event e)

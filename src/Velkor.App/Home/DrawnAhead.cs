@@ -26,8 +26,11 @@ static class DrawnAhead
         while (left.Count > 0)
         {
             for (var still = 0; still < AtRest; still = stage.DrawSeconds > 0 || IsCelebrating ? 0 : still + 1) await Wait.EndOfFrame(token);
-            if (await Try(stage, left.Peek(), token)) left.Dequeue();
+            if (!await Try(stage, left.Peek(), token)) continue;
+            left.Dequeue();
+            stage.AheadDone = 0;
         }
+        stage.DrawAhead = null;
     }
 
     /// <summary>Whether it was done before anybody pressed something.</summary>

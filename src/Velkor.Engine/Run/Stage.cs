@@ -77,9 +77,18 @@ public sealed class Stage : IDisposable
     /// Holds what will be seen for the first time later. It is drawn where nobody sees it, in frames that draw nothing else: a driver makes a program for each
     /// new way of drawing, and takes longer than a frame for it. Its place is beside the window. See <see cref="Wait.DrawnAhead"/>.
     /// </summary>
-    public Sheet? Ahead { get; set; }
+    public Sheet? Ahead { get; set { (field, AheadStep) = (value, 0); } }
 
-    /// <summary>Draws a little of what is <see cref="Ahead"/>, and says whether that was all; set by a window whose driver has programs to make.</summary>
+    /// <summary>How far it was drawn already. Whoever was disturbed begins anew and goes on there; for something else it is zero.</summary>
+    public int AheadDone { get; set; }
+
+    /// <summary>Which of the waits for it this is.</summary>
+    internal int AheadStep { get; set; }
+
+    /// <summary>
+    /// Draws a little of what is <see cref="Ahead"/>, and says whether that was all; set by a window whose driver has programs to make. Whoever has nothing left
+    /// to be drawn takes it away.
+    /// </summary>
     public Func<bool>? DrawAhead { get; set; }
 
     /// <summary>Whether something is still to be drawn ahead.</summary>

@@ -32,10 +32,12 @@ public static class Wait
     /// <summary>Goes on when all that is <see cref="Stage.Ahead"/> was drawn, which waits for as long as anything moves in the window.</summary>
     public static async ValueTask DrawnAhead(CancellationToken token = default)
     {
+        token.ThrowIfCancellationRequested();
         var stage = AppRun.Current.Stage;
-        stage.IsAheadDue = true;
+        stage.IsAheadDue = ++stage.AheadStep > stage.AheadDone;
         do await EndOfFrame(token);
         while (stage.IsAheadDue);
+        stage.AheadDone = Math.Max(stage.AheadDone, stage.AheadStep);
     }
 
     /// <summary>Waits for seconds of scaled time: it stands while the time scale is zero.</summary>

@@ -75,6 +75,7 @@ public sealed class DrawnAheadTests : AppTest
         UntilDone(() => Assert.Equal(0, output.Listen(FrameTime.StepLength.TotalSeconds).Max(MathF.Abs)));
         Assert.Empty(Places);
         Assert.Equal(asked, Asked);
+        Assert.Null(App.Stage.DrawAhead);
         before = drawn;
         App.Wait(5);
         Assert.Equal(before, drawn);

@@ -72,6 +72,32 @@ public sealed class AheadTests : DrawnTest
         Assert.True(done.IsCompletedSuccessfully);
     }
 
+    [Fact]
+    public void Whoever_was_disturbed_begins_anew_and_goes_on_where_they_were()
+    {
+        var (drawings, sheet) = (0, Stage.Root.New("place").Add<Sheet>());
+        Draw();
+        Stage.DrawAhead = () => ++drawings > 0;
+        using var stop = new CancellationTokenSource();
+        var disturbed = DrawThree(stop.Token);
+        Step(2);
+        stop.Cancel();
+        Stage.Ahead = null;
+        Step();
+        Assert.True(disturbed.IsCanceled);
+        Assert.Equal(2, drawings);
+        var done = DrawThree(default);
+        Step(3);
+        Assert.True(done.IsCompletedSuccessfully);
+        Assert.Equal(3, drawings);
+
+        async Task DrawThree(CancellationToken token)
+        {
+            Stage.Ahead = sheet;
+            for (var step = 0; step < 3; step++) await Wait.DrawnAhead(token);
+        }
+    }
+
     sealed class Restless : Component, IAnimated
     {
         public void Animate(float seconds) => Owner.Get<Slow>()!.Color = new Color(Stage.Time.Frame % 2, 0, 0);
