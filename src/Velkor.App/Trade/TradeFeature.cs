@@ -16,6 +16,7 @@ public sealed class TradeFeature : Feature
         book.Screen<TradeWishListInitializerData>(Navigator.TradeWishlistMain, TradeWishListController.Build, static () => new(null, null));
         book.Popup(PopupKind.RateTrade, RateTradePopup.Build);
         book.Popup(PopupKind.CommentHistory, CommentHistoryPopup.Build);
+        book.At(StartupMoment.FeaturesStarted, 21, "accepted offers", AcceptedOffers.Watch);
         book.Count(ActivityType.Trade, static token => TradeService.Instance.CountPending(token));
         book.Profile(ProfilePlace.Trade, AddTrade);
     }

@@ -1,3 +1,4 @@
+using Velkor.Authorization;
 using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Guides;
@@ -101,6 +102,34 @@ public sealed class FirstStepsTests : AppTest
         App.Wait(3);
         Assert.False(IsLed);
         Assert.Empty(App.FindAll(Role.Dialog));
+    }
+
+    [Fact]
+    public void Whose_offer_is_accepted_while_they_are_led_hears_of_it_when_the_guide_lets_them_go()
+    {
+        BeNew();
+        using SignedClient own = App.NewClient(), friend = App.NewClient();
+        using (App.Run.Enter()) own.Token = AuthorizationManager.Jwt;
+        App.Meanwhile(async () =>
+        {
+            await friend.BecomeMember("FLORENCE");
+            await own.Post("auth://auth/register_user", $$"""
+                {"profile_id": "{{ProfileManager.Existing.ProfileId}}", "user_name": "MATILDA", "auth_type": "google", "access": "M", "access_token": "{{own.ProviderToken("google", "M")}}", "age_verification": true}
+                """);
+            await App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"collectibles": {"pe3111001": 2}}""");
+            await App.Backend.Controls.Grant(friend.Profile!, """{"collectibles": {"pe2611002": 2}}""");
+            var offer = (await own.Post("trading://trades/create", $$"""{"to_id": "{{friend.Profile}}", "from_definition_ids": {"pe3111001": 1}, "to_definition_ids": {"pe2611002": 1} }""")).Data;
+            return await friend.Post("trading://trades/accept", $$$"""{"filter_fields": {"id": "{{{offer.GetProperty("id")}}}", "trade_state_id": "{{{offer.GetProperty("trade_state_id")}}}"}}""");
+        });
+        App.Wait(3);
+        Assert.False(App.SeesText("accepts your trade"));
+        Press("Open all");
+        See(Award);
+        Press("Skip the tour");
+        Press("Yes");
+        See("FLORENCE accepts your trade");
+        App.Wait(1);
+        App.Screenshot("guide told of a trade");
     }
 
     [Fact]
