@@ -65,10 +65,10 @@ sealed class WaitingPacks : HomeShelf<WaitingPacks.Found>
             packs.Count > 1 ? (I2Loc.Get("Packs/OPEN_ALL"), () => Open(MostAtOnce)) : null, isCalling: true);
     }
 
-    // another day may begin while they look
+    // another day may begin while they look, and a computer may sleep
     void AwaitTomorrow(Found now, TimedClaimable gift) => Restart(ref waiting, async token =>
     {
-        await Wait.RealSeconds(Math.Max(1, gift.TimeUntilNextClaim.TotalSeconds), token);
+        await Wait.RealSeconds(Math.Clamp(gift.TimeUntilNextClaim.TotalSeconds, 1, 600), token);
         if (found == now) Show(now);
     });
 

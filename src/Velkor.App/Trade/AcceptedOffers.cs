@@ -25,8 +25,6 @@ static class AcceptedOffers
         foreach (var trade in found.Data?.Things ?? [])
         {
             if (trade.ModifiedAt < since || !told.Add(trade.Id) || !AppSettings.IsAllowed(AppSettings.ALLOW_TRADE_ACCEPTED_NOTIFICATIONS)) continue;
-            // there they see it themselves
-            if (NavigationManager.Existing.GetMostRecentlyViewedSceneName().StartsWith("Trade", StringComparison.Ordinal)) continue;
             var notice = new Notice("", I2Loc.Get("Trades/NEWS_ACCEPTED", trade.Other.Username), I2Loc.Get("Trades/NEWS_ACCEPTED_TEXT"), "trade");
             ToasterManager.Instance?.Show(new NoticeToaster(notice, static pressed => _ = DeepLinkManager.Existing.Navigate(pressed.DeepLink, DeepLinkSource.TOASTER)));
         }
