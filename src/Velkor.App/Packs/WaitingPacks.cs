@@ -49,7 +49,8 @@ sealed class WaitingPacks : HomeShelf<WaitingPacks.Found>
     {
         found = now;
         var (packs, kinds, gift) = now;
-        var hasGift = gift is { IsClaimable: true };
+        // until it is known, nobody is sent away until tomorrow
+        var hasGift = gift is not { IsClaimable: false };
         if (gift is { IsClaimable: false }) AwaitTomorrow(now, gift);
         // the same packs stay where they lie: one of them may just be on its way back there
         var look = $"{Localization.Current.Language.Code} {hasGift} {kinds.Count} {string.Join(' ', packs.Select(static pack => pack.Id))}";

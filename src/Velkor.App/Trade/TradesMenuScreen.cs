@@ -66,13 +66,17 @@ sealed class TradesMenuScreen : Component
     void AddKinds(SceneObject page)
     {
         var kinds = page.AddColumn(Space.One, name: "Kinds");
-        kinds.AddText("", align: TextAlign.Centre).Localized("Trades/KIND");
         var row = kinds.AddRow(Space.One);
         row.Get<StackGroup>()!.Align = Point.Centre;
         Pill open = Pill.Make(row, I2Loc.Get("Trades/OPEN_TRADE"), true), bulk = Pill.Make(row, I2Loc.Get("Trades/BULK_TRADE"), false);
         bulk.Interactable = TradeManager.BulkTrading == FeatureState.On;
         open.Group = bulk.Group = row.Add<ToggleGroup>();
-        bulk.Changed.Add(isOn => isBulk = isOn);
+        var words = kinds.AddText("", align: TextAlign.Centre).Localized("Trades/OPEN_TRADE_TEXT");
+        bulk.Changed.Add(isOn =>
+        {
+            isBulk = isOn;
+            words.Localized(isBulk ? "Trades/BULK_TRADE_TEXT" : "Trades/OPEN_TRADE_TEXT");
+        });
     }
 
     void Go(TradeMode mode) => Navigator.Open(LayoutDefinitions.GetTradeScreen(new NewTradeData(mode, IsBulk: isBulk)));

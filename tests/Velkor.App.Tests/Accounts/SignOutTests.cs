@@ -160,6 +160,27 @@ public sealed class SignOutTests : AccountsTest
     }
 
     [Fact]
+    public void What_waits_for_somebody_is_not_shown_to_the_next_person()
+    {
+        App.StartAsMember();
+        App.Meanwhile(() => Backend.Grant(Me.Id!, """{"collectibles": {"pe3111001": 2, "pe2611002": 2, "pe2011003": 2, "pe3311002": 2, "pe2711001": 2}}"""));
+        App.Wait(60);
+        App.Clock.Advance(TimeSpan.FromMinutes(30));
+        App.Until(() => CountBadges() == 2);
+        Call(() => ToasterManager.Existing.Show(new NoticeToaster(new("", "For one alone", "", ""), static _ => { })));
+        See("For one alone");
+        RegisterElsewhere();
+        SignOut();
+        App.Wait(1);
+        Assert.False(App.SeesText("For one alone"));
+        SignIn("ANNIKA");
+        App.Wait(1);
+        Assert.Equal(0, CountBadges());
+
+        int CountBadges() => App.FindAll(Role.Button).Count(static button => button.Label == "Trades 1");
+    }
+
+    [Fact]
     public void Everybody_pays_from_their_own_purse_and_gets_what_they_have_paid_for()
     {
         RegisterElsewhere();

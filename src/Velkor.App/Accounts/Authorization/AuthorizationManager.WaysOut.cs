@@ -1,3 +1,4 @@
+using Velkor.Notifications;
 using Velkor.Services;
 using Velkor.Services.Authorization;
 
@@ -38,6 +39,7 @@ public sealed partial class AuthorizationManager
     static void BeginAnew()
     {
         ProfileManager.Instance?.Forget();
+        ToasterManager.Instance?.DismissAll();
         Navigator.Url.NavigateToUrl(Navigator.FTUEMain, clearStack: true);
     }
 

@@ -188,11 +188,17 @@ public sealed class ToasterController : Component, ISizeWatcher
         foreach (var item in items.FindAll(item => item.Toaster.Deeplink == deeplink)) RemoveItem(item);
     }
 
-    void OnClearAll()
+    internal void DismissAll()
     {
+        queuedData.Clear();
         foreach (var item in items) item.Leave();
         items.Clear();
         Arrange(Arrives);
+    }
+
+    void OnClearAll()
+    {
+        DismissAll();
         AnalyticsManager.Instance?.TrackEvent("toaster.close_all");
     }
 }

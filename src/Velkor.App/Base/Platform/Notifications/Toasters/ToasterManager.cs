@@ -46,6 +46,9 @@ public sealed class ToasterManager : ComponentSingleton<ToasterManager>
     /// <summary>Takes away the banners that lead to where the person is by now.</summary>
     public void Dismiss(string deeplink) => toasterController.Dismiss(deeplink);
 
+    /// <summary>Takes away all banners, also those that wait.</summary>
+    public void DismissAll() => toasterController.DismissAll();
+
     public void Show(IToaster toaster) => toasterController.AddToaster(toaster);
 
     protected override void OnStart()

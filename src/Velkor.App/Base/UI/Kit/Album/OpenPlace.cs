@@ -28,7 +28,7 @@ public sealed class OpenPlace : Graphic
     {
         var made = item.Add(new OpenPlace { IsChalk = item.Parent!.Get<LineupPlaces>() is not null });
         // as large as the card that will lie there, whatever that is
-        var middle = item.AddColumn(0, new Margins(4), "Words").Fill();
+        var middle = item.AddColumn(0, new Margins(12, 4), "Words").Fill();
         middle.Get<StackGroup>()!.Align = Point.Centre;
         if (name is null) middle.New("Sign").Asks(height: 64).AddIcon(MaterialIconKind.Plus, 64).Owner.At(Point.Centre, 64, 64);
         else
