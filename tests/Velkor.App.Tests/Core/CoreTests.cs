@@ -97,6 +97,9 @@ public sealed class CoreTests : AppRunTest
         var next = new PlayerPrefSettingsCache<int>(record, 3, 2);
         Assert.False(next.LoadSettings("c", null, out _));
         Assert.True(next.LoadSettings("d", null, out _));
+        // what was put back to the usual does not return with the next start
+        next.SaveSettings("d", 0, isDefault: true);
+        Assert.False(new PlayerPrefSettingsCache<int>(record, 3, 2).LoadSettings("d", null, out _));
     }
 
     sealed class Filter

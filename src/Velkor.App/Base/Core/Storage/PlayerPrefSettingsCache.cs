@@ -42,15 +42,14 @@ public sealed class PlayerPrefSettingsCache<TSettings>(PlayerPrefRecord<string> 
         return true;
     }
 
-    /// <summary>Keeps the settings of an id. Default ones are only forgotten; the store hears of it with the next change.</summary>
+    /// <summary>Keeps the settings of an id. Default ones are only forgotten.</summary>
     public bool SaveSettings(string settingsId, TSettings value, bool isDefault)
     {
         if (string.IsNullOrEmpty(settingsId)) return false;
         Settings.RemoveAll(pair => pair.Key == settingsId);
         if (runtimeKeepCount > 0)
         {
-            if (isDefault) return true;
-            Settings.Add(new(settingsId, value));
+            if (!isDefault) Settings.Add(new(settingsId, value));
             if (Settings.Count > runtimeKeepCount) Settings.RemoveRange(0, Settings.Count - runtimeKeepCount);
         }
         else Settings.Clear();
