@@ -94,6 +94,24 @@ public sealed class SelectionTests : CollectionTest
     }
 
     [Fact]
+    public void Whoever_has_chosen_something_is_asked_before_they_go_elsewhere()
+    {
+        Ask(Own);
+        All("Choose")[0].Press();
+        App.Find(Role.Button, "Store").Press();
+        App.Until(() => App.SeesText("Discard your selection?"));
+        All("Cancel")[0].Press();
+        Settle();
+        Assert.Empty(answers);
+        App.Find(Role.Button, "Store").Press();
+        App.Until(() => App.SeesText("Discard your selection?"));
+        All("OK")[0].Press();
+        App.Until(() => answers.Count == 1);
+        Settle();
+        Assert.Equal("Store", Navigation.Current!.Layout!.Tabs[0].SceneName);
+    }
+
+    [Fact]
     public void Whoever_takes_the_last_card_away_goes_on_choosing()
     {
         Ask(Own with { PreviewModes = [ViewMode.LIST] });

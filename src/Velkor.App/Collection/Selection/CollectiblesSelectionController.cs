@@ -175,11 +175,15 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
     /// <summary>Answers whether it is cancelled, or the person goes on choosing.</summary>
     public async Task<bool> TryCancel()
     {
-        if (pending is not { } asked) return true;
-        if ((data!.AcceptOnAnyCollectible && selection.HasSelection || HasChanges(selection.GetSelectedModels())) && !await AskToDiscard()) return false;
+        var asked = pending;
+        if (!await MayLose()) return false;
         if (pending == asked) End(SelectionResult.Cancelled);
         return true;
     }
+
+    /// <summary>Answers whether what is chosen may be lost. Where nothing is, nobody is asked.</summary>
+    public async Task<bool> MayLose() =>
+        pending is null || !(data!.AcceptOnAnyCollectible && selection.HasSelection || HasChanges(selection.GetSelectedModels())) || await AskToDiscard();
 
     /// <summary>Asks whether what was chosen may be lost.</summary>
     internal static async Task<bool> AskToDiscard()

@@ -4,8 +4,10 @@ using Velkor.Services;
 namespace Velkor;
 
 /// <summary>Asks for cards on a screen of its own, and goes back with the answer.</summary>
-public sealed class CollectiblesSelectionSceneController(CollectiblesSelectionSceneController.CollectiblesSelectionSceneData opened) : ScreenControllerBase
+public sealed class CollectiblesSelectionSceneController(CollectiblesSelectionSceneController.CollectiblesSelectionSceneData opened) : ScreenControllerBase, IEditableInitializer
 {
+    CollectiblesSelectionController? selection;
+
     public sealed record CollectiblesSelectionSceneData : CollectiblesSelectionData
     {
         public Action<IReadOnlyDictionary<CollectibleModel, int>?, GeneralResponseCode, string?>? OnComplete { get; init; }
@@ -15,7 +17,7 @@ public sealed class CollectiblesSelectionSceneController(CollectiblesSelectionSc
 
     protected override void OnStart()
     {
-        var selection = Owner.New("Selection").Fill().Add<CollectiblesSelectionController>();
+        selection = Owner.New("Selection").Fill().Add<CollectiblesSelectionController>();
         Run(async _ =>
         {
             var (chosen, code, message) = await selection.SelectCollectiblesAsync(opened);
@@ -24,4 +26,6 @@ public sealed class CollectiblesSelectionSceneController(CollectiblesSelectionSc
             if (IsRunning) NavigateBack();
         });
     }
+
+    public Task<bool> TryHaltAsync() => selection?.MayLose() ?? Task.FromResult(true);
 }
