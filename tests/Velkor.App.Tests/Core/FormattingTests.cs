@@ -19,6 +19,14 @@ public sealed class FormattingTests : AppRunTest
     public void Large_numbers_are_cut_short(float value, int decimals, bool flooring, string expected) =>
         Assert.Equal(expected, UIUtility.FormatNumber(value, decimals, useFlooring: flooring));
 
+    [Fact]
+    public void Large_numbers_speak_the_language_that_was_chosen_last()
+    {
+        Assert.Equal("1.5K", UIUtility.FormatNumber(1500));
+        Localization.Current.Language = Language.Named("German")!;
+        Assert.Equal("1,5 Tsd", UIUtility.FormatNumber(1500));
+    }
+
     [Theory]
     [InlineData(2.5, 0, true, "3")]
     [InlineData(-2.5, 0, true, "-3")]

@@ -10,11 +10,7 @@ public static partial class UIUtility
 
     const float NUM_BYTES_IN_MEGABYTE = 1048576;
 
-    static readonly RunSlot<string[]> numberAbbreviations = new();
-
-    // thousand, million, billion, trillion: they keep the language of the first use until the app is started again
-    static string[] NumberAbbreviations => numberAbbreviations.Get(static () =>
-        [I2Loc.Get("Common/ABBR_THOUSAND"), I2Loc.Get("Common/ABBR_MILLION"), I2Loc.Get("Common/ABBR_BILLION"), I2Loc.Get("Common/ABBR_TRILLION")]);
+    static readonly IReadOnlyList<string> numberAbbreviations = ["Common/ABBR_THOUSAND", "Common/ABBR_MILLION", "Common/ABBR_BILLION", "Common/ABBR_TRILLION"];
 
     /// <summary>12345 as 12.3K. Numbers from a thousand on are cut, never rounded up: nobody reads of more than there is.</summary>
     /// <param name="decimalCount">Decimals below a thousand; above it only when <paramref name="useFlooring"/> is off.</param>
@@ -57,9 +53,9 @@ public static partial class UIUtility
     static string Abbreviate(float value, int decimals)
     {
         var step = 0;
-        while (step < NumberAbbreviations.Length - 1 && value >= MathF.Pow(NumberFormatMultiplier, step + 2)) step++;
+        while (step < numberAbbreviations.Count - 1 && value >= MathF.Pow(NumberFormatMultiplier, step + 2)) step++;
         var scaled = value / MathF.Pow(NumberFormatMultiplier, step + 1);
         var precision = MathF.Pow(10, decimals);
-        return (Math.Truncate(scaled * precision) / precision).ToString(CultureUtility.Current) + NumberAbbreviations[step];
+        return (Math.Truncate(scaled * precision) / precision).ToString(CultureUtility.Current) + I2Loc.Get(numberAbbreviations[step]);
     }
 }
