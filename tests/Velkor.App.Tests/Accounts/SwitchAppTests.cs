@@ -1,5 +1,6 @@
 using Velkor.Authorization;
 using Velkor.Backend.Controls;
+using Velkor.CollectionScore;
 using Velkor.Engine;
 using Velkor.Mail;
 using Velkor.Redemption;
@@ -33,6 +34,15 @@ public sealed class SwitchAppTests : AccountsTest
         App.StartAsGuest();
     }
 
+    void StartWithTwoProfiles()
+    {
+        StartWithTwoApps();
+        // the first visit makes them a profile there
+        Assert.True(App.Await(() => GameConfig.SwitchApp(GameConfig.AppName.Brimet)));
+        Assert.True(App.Await(GameConfig.SwitchToDefaultApp));
+        App.Await(() => ProfileManager.Existing.FetchAssociatedProfiles());
+    }
+
     [Fact]
     public void It_takes_that_apps_tokens_and_comes_back_with_its_own()
     {
@@ -63,11 +73,7 @@ public sealed class SwitchAppTests : AccountsTest
     [Fact]
     public void A_letter_whose_gift_was_lost_waits_while_others_are_opened_in_that_app()
     {
-        StartWithTwoApps();
-        // the first visit makes them a profile there
-        Assert.True(App.Await(() => GameConfig.SwitchApp(GameConfig.AppName.Brimet)));
-        Assert.True(App.Await(GameConfig.SwitchToDefaultApp));
-        App.Await(() => ProfileManager.Existing.FetchAssociatedProfiles());
+        StartWithTwoProfiles();
         LoseGift("ours");
         Assert.True(App.Await(() => GameConfig.SwitchApp(GameConfig.AppName.Brimet)));
         LoseGift("theirs");
@@ -83,6 +89,17 @@ public sealed class SwitchAppTests : AccountsTest
         }
 
         List<string> Letters() => Call(() => UnseenLetters.All.Select(static letter => letter.Id).ToList());
+    }
+
+    [Fact]
+    public void What_is_known_of_one_app_does_not_stand_for_the_other()
+    {
+        StartWithTwoProfiles();
+        App.Until(() => Scores() == "pellan", seconds: 60);
+        Assert.True(App.Await(() => GameConfig.SwitchApp(GameConfig.AppName.Brimet)));
+        App.Until(() => Scores() == "brimet", seconds: 60);
+
+        string? Scores() => App.Await(() => CollectionScorePercentileManager.Existing.FetchCollectionScorePercentiles())?.Data.App;
     }
 
     [Fact]

@@ -17,7 +17,8 @@ public sealed class CollectionScorePercentileManager : StartupSingleton<Collecti
     /// <summary>None when it could not be had.</summary>
     public async Task<CollectionScorePercentile?> FetchCollectionScorePercentiles(bool force = false)
     {
-        if (cached is not null && !force && QurelPlayerPrefs.LastPercentileRefresh.p_Value.IsSameDayUtcNow()) return cached;
+        // in each edition people have other scores
+        if (!force && cached?.Data.App == GameConfig.AppStringLower && QurelPlayerPrefs.LastPercentileRefresh.p_Value.IsSameDayUtcNow()) return cached;
         var answer = await CollectionScorePercentileService.Instance.FetchCollectionScorePercentile();
         if (answer.Data?.Percentile is not { } data) return null;
         QurelPlayerPrefs.CollectionScorePercentile.p_Value = ListExtensions.ToJsonString(data);
