@@ -1,6 +1,7 @@
 using Velkor.Authorization;
 using Velkor.Backend.Controls;
 using Velkor.CollectionScore;
+using Velkor.Customization;
 using Velkor.Engine;
 using Velkor.Mail;
 using Velkor.Redemption;
@@ -97,6 +98,7 @@ public sealed class SwitchAppTests : AccountsTest
         StartWithTwoProfiles();
         App.Until(() => Scores() == "pellan", seconds: 60);
         Assert.True(App.Await(() => GameConfig.SwitchApp(GameConfig.AppName.Brimet)));
+        Assert.NotEqual("", Call(() => CustomizationManager.Existing.NameOf(Me.AvatarId)));
         App.Until(() => Scores() == "brimet", seconds: 60);
 
         string? Scores() => App.Await(() => CollectionScorePercentileManager.Existing.FetchCollectionScorePercentiles())?.Data.App;

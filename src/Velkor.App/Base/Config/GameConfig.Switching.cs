@@ -1,5 +1,6 @@
 using Velkor.Authorization;
 using Velkor.Collectibles;
+using Velkor.Customization;
 using Velkor.Services.Authorization;
 using Velkor.UI;
 
@@ -29,6 +30,8 @@ public static partial class GameConfig
             AppRun.Current.Log.Error($"Failed to initialize binder settings when switching app! app={app}");
             return false;
         }
+        // people wear the faces of their edition
+        if (CustomizationManager.Instance is { } looks) await looks.FetchOptions();
         // from the other edition only what everybody may see of this profile was known
         if (ProfileManager.Instance is { } people) await people.RefreshCurrentProfile(pullAgainToUpdateCollectionScore: false);
         // what waited there waits no longer, and the bars stay where they are
