@@ -40,7 +40,7 @@ public sealed class FormattingTests : AppRunTest
     [Fact]
     public void Signs_and_sizes_are_written()
     {
-        Assert.Equal(["+0", "-1.5", "+3"], [UIUtility.FormatSignedNumber(0), UIUtility.FormatSignedNumber(-1.5f), UIUtility.RoundAndFormatSignedNumber(2.5f)]);
+        Assert.Equal(["+0", "-1.5", "+3.9", "+3"], [UIUtility.FormatSignedNumber(0), UIUtility.FormatSignedNumber(-1.5f), UIUtility.FormatSignedNumber(3 * 1.3f), UIUtility.RoundAndFormatSignedNumber(2.5f)]);
         Assert.Equal(["1024B", "1KB", "1.5KB", "1024KB", "1.5MB"], new long[] { 1024, 1025, 1536, 1048576, 1572864 }.Select(UIUtility.BytesToString));
     }
 

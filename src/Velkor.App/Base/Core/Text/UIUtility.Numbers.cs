@@ -39,7 +39,8 @@ public static partial class UIUtility
     /// <summary>So many coins, gems or points.</summary>
     public static string FormatAmount(int amount) => amount < ManyCoins ? FormatRoundedNumber(amount) : FormatNumber(amount);
 
-    public static string FormatSignedNumber(float value) => (value < 0 ? "" : "+") + value.ToString(CultureUtility.Current);
+    /// <summary>Points, with two decimals at most: a product such as 3 × 1.3 is a little off behind them.</summary>
+    public static string FormatSignedNumber(float value) => (value < 0 ? "" : "+") + value.ToString("0.##", CultureUtility.Current);
 
     public static string RoundAndFormatSignedNumber(float value, int decimalCount = 0) => (value < 0 ? "" : "+") + FormatRoundedNumber(value, decimalCount);
 
