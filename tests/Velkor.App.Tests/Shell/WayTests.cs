@@ -93,6 +93,10 @@ public sealed class WayTests : ShellTest
         App.Find(Role.Button, "Get more").Press();
         Settle();
         Assert.Equal(("CurrencyStore", "selected"), (Here, App.Find(Role.Tab, "Gems").Value));
+        // what is too dear there leads to it once more
+        CurrencyStoreHelper.Navigate(CurrencyStoreHelper.COINS_SUBTYPE);
+        Settle();
+        Assert.False(App.Find(Role.Button, "Get more").IsInteractable);
         ProfileManager.Existing.ToggleProfileHeaderCurrencyButton(false);
         Assert.False(App.Find(Role.Button, "Get more").IsInteractable);
         ProfileManager.Existing.ToggleProfileHeaderCurrencyButton(true);

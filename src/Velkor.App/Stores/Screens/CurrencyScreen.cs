@@ -10,6 +10,9 @@ public sealed class CurrencyScreen : Component
 {
     const float Width = 290, Heap = 230;
 
+    /// <summary>The one that is seen. Where one leads to another, the other comes before it goes.</summary>
+    static readonly RunSlot<CurrencyScreen> seen = new();
+
     ContentArea area = null!;
 
     /// <param name="subtype">By which its shelf is found.</param>
@@ -23,10 +26,16 @@ public sealed class CurrencyScreen : Component
     protected override void OnEnable()
     {
         this.HearWhileActive<ProductPurchasedEvent>(_ => area.Reload());
+        seen.Value = this;
         ProfileManager.Instance?.ToggleProfileHeaderCurrencyButton(false);
     }
 
-    protected override void OnDisable() => ProfileManager.Instance?.ToggleProfileHeaderCurrencyButton(true);
+    protected override void OnDisable()
+    {
+        if (seen.Value != this) return;
+        seen.Value = null;
+        ProfileManager.Instance?.ToggleProfileHeaderCurrencyButton(true);
+    }
 
     static async Task<ServiceResult<List<Product>>> Fetch(string subtype, CancellationToken token)
     {
