@@ -1,10 +1,13 @@
 using System.Numerics;
 using SkiaSharp;
+using Velkor.Backend.Worlds;
+using Velkor.Caching;
 using Velkor.Collectibles;
 using Velkor.Core.AdjustableVisuals;
 using Velkor.Engine;
 using Velkor.InspectMode;
 using Velkor.Testing;
+using Velkor.Textures;
 
 namespace Velkor.App.Tests.Collectibles;
 
@@ -190,6 +193,24 @@ public sealed class CardEffectTests : AppTest
                 App.Step(4);
             }
         }
+    }
+
+    [Fact]
+    public void Whoever_leafs_through_cards_in_haste_keeps_none_of_their_pictures()
+    {
+        App.PrepareApp().StartAsGuest();
+        App.Open(root => front = VfxView.Over(root.New("Card").At(Point.Centre, 552, 768), VfxPlaces.MeshFront));
+        places = new VfxViewData(new VfxViewData.VfxViewDetails(VfxViewData.Front, front));
+        Load(Card((VfxViewData.Front, "foil-gold")));
+        effects.Cleanup();
+        // so many pictures are on their way that the next card's has to wait
+        var others = WorldCatalogue.Of("pellan").Packs.Take(20).Select(static pack => TextureManager.Existing.FetchTextureAsync(URLs.GetFullSizePackImageUrl(pack.Id))).ToList();
+        _ = effects.Initialize(places, Card((VfxViewData.Front, "foil-rainbow")));
+        Load(Card((VfxViewData.Front, "foil-gold")));
+        App.Until(() => others.TrueForAll(static other => other.IsCompleted));
+        effects.Cleanup();
+        MemoryCacheManager.Existing.Clear(1);
+        Assert.Null(MemoryCacheManager.Existing.GetTexture(URLs.GetVfxDefinitionImageSamplerUrl("sampler-gold")!, default));
     }
 
     [Fact]

@@ -13,7 +13,7 @@ public sealed class VfxAttributeGraphicTexture(string attributeKey, params IRead
 
     public override async Task<(bool Success, string? Error)> EvaluateAttributeAsync(CollectibleVfxData groupData, CancellationToken token)
     {
-        if (groupData.VfxDataModel.TryGetAttributeTextureUrl(attributeKey, out var url)) loaded = await VfxPictures.Fetch(url!, groupData, token);
+        if (groupData.VfxDataModel.TryGetAttributeTextureUrl(attributeKey, out var url) && await VfxPictures.Fetch(url!, groupData, token) is { } fetched) loaded = fetched;
         if (token.IsCancellationRequested) return (false, "Cancelled");
         if ((loaded?.Texture ?? DefaultValue) is not { } texture) return (false, $"There is no picture for '{attributeKey}'");
         foreach (var graphic in graphics) graphic.Picture = texture.Share();

@@ -53,8 +53,10 @@ public sealed class ShaderTextureSetter(string property) : BaseShaderSetter
     {
         var named = Find(groupData.VfxDataModel);
         if (named.Texture is not null || string.IsNullOrEmpty(named.Url)) return named.Texture;
-        loaded = await VfxPictures.Fetch(named.Url, groupData, token);
-        return loaded?.Texture;
+        // one that was given up may end when the next card has its picture already
+        if (await VfxPictures.Fetch(named.Url, groupData, token) is not { } fetched) return null;
+        loaded = fetched;
+        return fetched.Texture;
     }
 
     VfxPicture Find(VfxDataModel data)
