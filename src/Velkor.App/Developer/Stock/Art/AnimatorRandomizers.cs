@@ -37,17 +37,17 @@ public sealed class RandomizedAnimatorGroup : Component
     {
         FireAll(IntroTrigger);
         await Wait.Seconds(RandomizeDelay, token);
-        do
+        await FireOneByOne(token);
+        while (Loop)
         {
-            await FireOneByOne(token);
             if (LoopTrigger is not null)
             {
                 await Wait.Seconds(LoopTriggerDelay, token);
                 FireAll(LoopTrigger);
             }
             await Wait.Seconds(LoopDelay, token);
+            await FireOneByOne(token);
         }
-        while (Loop);
     });
 
     async Task FireOneByOne(CancellationToken token)
