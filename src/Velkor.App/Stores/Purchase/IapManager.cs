@@ -96,7 +96,8 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
                 // a session can end meanwhile
                 if (known is not null) known = known with { Purse = paid.Data.Purse };
             }
-            else if (paid.Error is null) InsistLater(InitializePurchasingAsync);
+            // whoever has left meanwhile is served when they are back
+            else if (paid.Error is null) InsistLater(async () => owner == "" || await InitializePurchasingAsync());
             if (Behaviour == "next_start") return (null, FailReason.Kelta_TimedOut);
             return paid.HasData ? (paid.Data.Token, FailReason.None) : (null, WhyUnpaid(paid.Error));
         }
