@@ -134,6 +134,13 @@ public sealed class CardEffectTests : AppTest
         App.Wait(3.2);
         Assert.Equal(plain, Seen());
 
+        App.Stage.Input.Press(0, App.Stage.Size / 2);
+        App.Wait(5);
+        Assert.NotEqual(plain, Seen());
+        App.Stage.Input.Release(0, App.Stage.Size / 2);
+        App.Wait(3.2);
+        Assert.Equal(plain, Seen());
+
         App.FindObject("Card").Drag(-250, 0, 6);
         Load(card);
         Assert.Equal(plain, Seen());

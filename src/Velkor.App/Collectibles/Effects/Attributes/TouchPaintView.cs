@@ -61,7 +61,8 @@ public sealed class TouchPaintView : Component, ITouchView
 
     async Task Paint(CancellationToken token)
     {
-        while (delayTimer <= Delay)
+        // however long a finger rests, its trail fades when it is lifted
+        while (brush is not null || delayTimer <= Delay)
         {
             material?.SetPicture(PaintProperty, Mask.Picture);
             await Wait.NextFrame(token);
