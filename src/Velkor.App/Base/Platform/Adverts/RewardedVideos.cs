@@ -31,11 +31,7 @@ public sealed class RewardedVideos : ComponentSingleton<RewardedVideos>, IAdUnit
         if (hasBroughtCoins && offersNext && p_IsRewardedVideoAvailable) ShowFreeCoinsMenu();
     });
 
-    public void AdvertiseWithVideos()
-    {
-        if (p_IsRewardedVideoAvailable) AnalyticsManager.Instance?.TrackEvent("promotions.watch");
-        ShowVideoPlacement($"{AdPlacement.DefaultRewardedVideo}");
-    }
+    public void AdvertiseWithVideos() => ShowVideoPlacement($"{AdPlacement.DefaultRewardedVideo}");
 
     public void ShowCoinsVideo() => AdvertiseWithVideos();
     public void ShowFreeCoinsMenu() => StoreScreen.ShowFreeCoinsMenu();
@@ -60,6 +56,7 @@ public sealed class RewardedVideos : ComponentSingleton<RewardedVideos>, IAdUnit
                 else PopupManager.Instance?.DisplayServerErrorPopup(begun);
                 return false;
             }
+            if (placementName == $"{AdPlacement.DefaultRewardedVideo}") AnalyticsManager.Instance?.TrackEvent("promotions.watch");
             var film = PopupManager.Instance?.Open<AdvertFilm>(PopupKind.AdvertFilm, film => film.Seconds = begun.Data.Seconds);
             return film is not null && await film.Ended == PopupEnd.Confirmed && await Reward(placementName, begun.Data);
         }
