@@ -50,9 +50,12 @@ internal static class BinderRoutes
 
     static IEnumerable<BinderCard> Wanted(Call call, Store store)
     {
-        var binder = Binder.Of(store, call.Profile, call.Body.TextOrNone("profile_id") is { Length: > 0 } named ? named : call.Profile, call.Now);
+        var profile = call.Body.TextOrNone("profile_id") is { Length: > 0 } named ? named : call.Profile;
         // What somebody else needs is looked for among one's own cards.
-        var cards = binder.In(call.Body.TextOrNone("mode") ?? "", ofReader: call.Body.Part("filter_fields").Member("they_need") is not null);
+        var binder = call.Body.Part("filter_fields").Member("they_need") is null
+            ? Binder.Of(store, call.Profile, profile, call.Now)
+            : Binder.Of(store, call.Profile, call.Profile, call.Now, seeker: profile);
+        var cards = binder.In(call.Body.TextOrNone("mode") ?? "");
         if (Query.Wanted(call.Body, "id") is { } ids)
         {
             var places = ids.Distinct().Index().ToDictionary(static entry => entry.Item, static entry => entry.Index);

@@ -26,6 +26,12 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Until(() => App.Sees(Role.Button, "OK"));
         App.Wait(2);
         App.Screenshot("trade-choice", Phone);
+        App.Find(Role.Button, "Sort and filter").Press();
+        App.Find(Role.Toggle, "Prism").Scroll(-60);
+        App.Until(() => App.Sees(Role.Toggle, "They need"));
+        App.Find(Role.Toggle, "They need").Press();
+        App.Find(Role.Button, "Apply").Press();
+        App.Wait(2);
         var name = Fetch(given, ProfileManager.Existing.ProfileId).FullName;
         App.FindAll(Role.Button).SkipWhile(button => !button.Label.StartsWith(name, StringComparison.Ordinal)).ElementAt(1).Press();
         App.Find(Role.Button, "OK").Press();

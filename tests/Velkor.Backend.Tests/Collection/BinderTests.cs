@@ -103,8 +103,9 @@ public sealed class BinderTests : BackendTest
         await Mark("lock", """{"pe3111001": true}""");
         using var other = await AnotherClient().BecomeGuest();
         await Backend.Controls.Grant(other.Profile!, """{"collectibles": {"pe0111001": 1, "pe0111003": 1}}""");
-        var found = Ids(await Client.Post(Service + "find", $$$"""{"mode": "unlocked", "profile_id": "{{{other.Profile}}}", "filter_fields": {"they_need": true}}"""));
-        Assert.Equal(["pe0111002"], found);
+        var found = await Client.Post(Service + "find", $$$"""{"mode": "unlocked", "profile_id": "{{{other.Profile}}}", "filter_fields": {"they_need": true}}""");
+        Assert.Equal(["pe0111002"], Ids(found));
+        Assert.Equal(1, found.Data.GetProperty("collectible_definitions")[0].GetProperty("owned_count").GetInt32());
     }
 
     [Fact]
