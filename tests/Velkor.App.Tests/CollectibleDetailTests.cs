@@ -38,8 +38,12 @@ public sealed class CollectibleDetailTests : CollectionTest
         Picture("detail");
         App.Find(Role.Button, "Favourite").Press();
         App.Until(() => card.Favorited);
+        App.Find(Role.Button, "Add to").Press();
+        App.Find(Role.Toggle, "Trade list").Press();
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => card.TradeListed);
         App.Find(Role.Button, "Lock").Press();
-        App.Until(() => card.Locked);
+        App.Until(() => card is { Locked: true, TradeListed: false });
         Assert.True(App.SeesText("Card locked"));
         App.Wait(3);
         Picture("detail-marked");

@@ -58,16 +58,18 @@ public sealed partial class CollectibleDetailController
         var answer = await mark.Send(CollectibleManager.Existing, new() { CollectibleIdsAndStatus = { [card.Id] = value } });
         asked.Remove((card.Id, mark));
         presses++;
-        if (answer.CountChanged != 0)
-        {
-            mark.Set(card, value);
-            // there may be later news of it
-            if (card.Equals(Active)) mark.Set(Active, value);
-            mark.Tell(new(card, value));
-        }
+        if (answer.CountChanged != 0) Keep(card, mark, value);
         else if (answer.IsLimitReached && mark.Full is { } full) PopupManager.Existing.Instantiate(I2Loc.Get(full.Message), I2Loc.Get(full.Title));
         if (!IsDestroyed) ShowMarks();
         return answer;
+    }
+
+    void Keep(CollectibleModel card, Mark mark, bool value)
+    {
+        mark.Set(card, value);
+        // there may be later news of it
+        if (card.Equals(Active)) mark.Set(Active, value);
+        mark.Tell(new(card, value));
     }
 
     void ToggleFavourite()
@@ -92,7 +94,8 @@ public sealed partial class CollectibleDetailController
             return;
         }
         AnalyticsManager.Instance?.Track(value ? "card.locked_from_trade" : "card.unlocked_from_trade", "card_id", card.Id);
-        if (value && card.TradeListed) _ = Send(card, tradeList, false);
+        // the backend has taken it from the trade list with that
+        if (value && card.TradeListed) Keep(card, tradeList, false);
         var (title, message) = value ? ("Cards/Card Locked", "Cards/CARD_LOCKED_CONFIRMATION") : ("Cards/Card Unlocked", "Cards/CARD_UNLOCKED_CONFIRMATION");
         var cardsLeft = I2Loc.Get(answer.RemainingCount == 1 ? "Cards/Card" : "Cards/Cards");
         PopupManager.Existing.ShowPassive(I2Loc.Get(message, $"{answer.RemainingCount}", cardsLeft), 2, I2Loc.Get(title));
