@@ -149,6 +149,8 @@ public sealed class ContestTests : BackendTest
         entry = await FindEntry(id);
         Assert.True(entry.GetProperty("total").GetDouble() > early);
         Assert.Equal(60, (await Board(id)).GetProperty("total_count").GetInt32());
+        Assert.Equal(0, (await Claim(entry)).Code);
+        Assert.Equal(1, await CountClaimable());
         foreach (var milestone in entry.GetProperty("contest_definition").GetProperty("contest_milestones").EnumerateArray())
         {
             var isReached = entry.GetProperty("contest_milestone_instance").GetProperty("accrued_value").GetInt32() >= milestone.GetProperty("score_threshold").GetInt32();
@@ -156,8 +158,10 @@ public sealed class ContestTests : BackendTest
             if (isReached) Assert.Equal(14001, (await ClaimMilestone(milestone)).Code);
         }
         Assert.Equal(0, (await FindEntry(id)).GetProperty("contest_milestone_instance").GetProperty("claimable_count").GetInt32());
+        Assert.Equal(0, await CountClaimable());
         Assert.Empty(Books.FindDifferences(Folder));
 
+        async Task<int> CountClaimable() => (await Client.Post(Instances + "find_instances", """{"filter_fields": {"claimable": true}}""")).Data.GetProperty("total_count").GetInt32();
         Task<Reply> ClaimMilestone(JsonElement milestone) => Client.Post("contests://contest_milestone_instances/claim", $$"""{"contest_instance_id": "{{IdOf(entry)}}", "contest_milestone_id": "{{IdOf(milestone)}}"}""");
     }
 

@@ -93,14 +93,13 @@ internal sealed class ContestsBackend : IFeature
     /// <summary>Only the person's own: nobody sees what others have put up.</summary>
     static object FindInstances(Call call, Store store)
     {
-        var page = Query.Run(call.Body, Entry.Of(store, WorldCatalogue.Of(call.App), call.Profile), Entry.FieldsAt(call.Now));
+        var page = Query.Run(call.Body, Entry.Of(store, WorldCatalogue.Of(call.App), call.Profile), Entry.FieldsAt(store, call.Now));
         var isOne = Query.Wanted(call.Body, "contest_definition_id") is { Count: 1 };
         return new { ContestInstances = page.Items.Select(entry => ContestRecords.Of(store, entry, call.Language, call.Now, isOne)), TotalCount = page.Total };
     }
 
-    static int CountClaimable(Call call, Store store) => Entry.Of(store, WorldCatalogue.Of(call.App), call.Profile).Sum(entry =>
-        (entry.IsClaimable(call.Now) ? 1 : 0)
-        + (entry.Contest.Plan.Milestones.Length == 0 ? 0 : Participation.CountReached(entry, Participation.MilestonesOf(store, entry), Participation.BestOf(entry, call.Now))));
+    static int CountClaimable(Call call, Store store) =>
+        Entry.Of(store, WorldCatalogue.Of(call.App), call.Profile).Sum(entry => Participation.CountWaiting(store, entry, call.Now));
 
     // By player, and by card: in which slots it stands.
     static Dictionary<int, string> ReadLineup(Body body)

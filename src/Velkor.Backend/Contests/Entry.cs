@@ -23,14 +23,15 @@ internal sealed record Entry(
     const string Select = "SELECT id, profile_id, contest, joined_at, lineups, swaps, is_settled, coalesce(place, -1), total, best, claimed_at FROM contests_entries";
 
     /// <summary>What requests filter and sort by. Whether a contest was cancelled is seen by the place.</summary>
-    public static Fields<Entry> FieldsAt(DateTimeOffset now) => new Fields<Entry>()
+    public static Fields<Entry> FieldsAt(Store store, DateTimeOffset now) => new Fields<Entry>()
         .Add("id", static entry => $"{entry.Id}")
         .Add("profile_id", static entry => entry.Profile)
         .Add("contest_definition_id", static entry => entry.Contest.Id)
         .Add("completed", entry => entry.IsOver(now))
         .Add("is_final", entry => entry.IsOver(now))
         .Add("claimed", static entry => entry.ClaimedAt is not null)
-        .Add("claimable", entry => entry.IsClaimable(now))
+        // as long as anything waits, it is not done with
+        .Add("claimable", entry => entry.IsOver(now) && Participation.CountWaiting(store, entry, now) > 0)
         .Add("contest_definition.id", static entry => entry.Contest.Id)
         .Add("contest_definition.status", entry => entry.StatusAt(now))
         .Add("contest_definition.season", static entry => entry.Contest.Season)

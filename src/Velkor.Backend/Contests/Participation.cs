@@ -113,6 +113,10 @@ internal static class Participation
     /// <summary>How many milestones have been reached and not fetched.</summary>
     public static int CountReached(Entry entry, IReadOnlyList<int> fetched, double best) => entry.IsCancelled ? 0 : entry.Contest.Plan.Milestones.Index().Count(milestone => best >= milestone.Item && !fetched.Contains(milestone.Index));
 
+    /// <summary>How much there is to fetch: the prize, or the end of a lost contest, and what was won on the way.</summary>
+    public static int CountWaiting(Store store, Entry entry, DateTimeOffset now) => (entry.IsClaimable(now) ? 1 : 0)
+        + (entry.Contest.Plan.Milestones.Length == 0 ? 0 : CountReached(entry, MilestonesOf(store, entry), BestOf(entry, now)));
+
     /// <summary>What somebody's cards have brought until now.</summary>
     public static double ScoreOf(Entry entry, DateTimeOffset now) => entry.IsOver(now)
         ? entry.Total
