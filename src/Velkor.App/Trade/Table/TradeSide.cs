@@ -130,7 +130,7 @@ sealed class TradeSide : Component
                     },
                 },
                 TitleKey = "Cards/Cards", MinimumSelectCount = 1, AcceptOnAnyCollectible = false,
-                SelectCount = trade.IsBulk ? 1 : TradeManager.MAX_TARGETED_TRADE_COLLECTIBLE_COUNT, MaxInstanceCount = trade.IsBulk ? 1 : null,
+                SelectCount = trade.IsBulk ? 1 : TradeManager.MAX_TARGETED_TRADE_COLLECTIBLE_COUNT,
                 // nobody gives a card for itself
                 BlockedCollectibles = (isMine ? trade.Theirs : trade.Mine).Keys.ToDictionary(static card => card.Id, static _ => int.MaxValue),
                 SelectedCollectibles = trade.IsBulk ? Content.ToDictionary(static entry => entry.Key, static _ => 1) : Content,
