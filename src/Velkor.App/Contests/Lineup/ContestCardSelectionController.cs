@@ -1,5 +1,6 @@
 using Velkor.Collectibles;
 using Velkor.Collection;
+using Velkor.DisplayableItems;
 using Velkor.Engine.Text;
 using Velkor.Services;
 using Velkor.UI;
@@ -154,6 +155,7 @@ sealed class ContestCardSelectionController : Component
                 InitializationData = new CollectionInitializationData(ScreenTypes.CONTESTS, ProfileManager.Existing.ProfileId)
                 {
                     DetailMode = CollectibleDetail.CollectibleDetailModeData.Contests, PermanentFilters = FiltersOf(slot, maxBoost), DefaultSortName = "Common/BOOST", DefaultCategoryName = "DESIGNATION",
+                    CreationData = new() { AllowRotation = true, SelectionMode = SelectionMode.Single, LayerTypes = [LayerType.Boost] },
                 },
                 SelectCount = 1,
                 BlockedCollectibles = draft!.Cards.DistinctBy(static card => card.Id).ToDictionary(static card => card.Id, static _ => int.MaxValue),
