@@ -8,7 +8,7 @@ public sealed record TradeFilter(bool Pending, bool Accepted, bool Inactive, boo
     static readonly PersonalPrefRecord<string> kept = new("trade_filter_settings", "");
     static readonly string[] states = ["Trades/PENDING", "Trades/ACCEPTED", "Trades/INACTIVE"], sides = ["Trades/PENDING_SENT", "Trades/PENDING_RECEIVED"];
 
-    static TradeFilter Everything => new(true, true, true, true, true);
+    public static TradeFilter Everything => new(true, true, true, true, true);
 
     /// <summary>What was chosen last, if that can be read.</summary>
     public static TradeFilter Load()

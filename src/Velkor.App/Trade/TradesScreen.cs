@@ -33,7 +33,13 @@ sealed class TradesScreen : Component
         made.AddHead(table);
         made.area = ContentArea.Pages(table.New("Trades").Fill(0, HeadHeight), TradeService.TRADE_PAGE_COUNT, made.Fetch,
             static content => content.AddLongGrid<TradeModel>(SmallestCloth, static _ => TradeRow.Height, TradeRow.Build, static (row, trade) => row.Get<TradeRow>()!.Show(trade), spacing: Space.One), out _);
-        made.area.FillEmpty = page => Waiting(page, I2Loc.Get("Trades/NO_TRADE_RESULTS_NO_PARAM"), I2Loc.Get("Trades/HINT_EMPTY"), I2Loc.Get("Trades/NEW_TRADE"), Begin);
+        made.area.FillEmpty = made.FillEmpty;
+    }
+
+    void FillEmpty(SceneObject page)
+    {
+        if (filter.IsEverything) Waiting(page, I2Loc.Get("Trades/NO_TRADE_RESULTS_NO_PARAM"), I2Loc.Get("Trades/HINT_EMPTY"), I2Loc.Get("Trades/NEW_TRADE"), Begin);
+        else Waiting(page, I2Loc.Get("Common/NOTHING_HERE"), "", I2Loc.Get("Common/SHOW_ALL"), () => Take(TradeFilter.Everything));
     }
 
     void AddHead(SceneObject screen)
@@ -66,14 +72,14 @@ sealed class TradesScreen : Component
         // what can't be counted is no zero
         waiting = await counting ?? waiting;
         ShowTitle();
-        // an empty table has the same button in its middle
+        // an empty table has a button in its middle
         begin.Owner.SetActive(found.Data?.Things.Count != 0);
         return found;
     }
 
     void ShowTitle()
     {
-        title.Text = !filter.HasAllStates ? filter.Title : waiting > 0 ? I2Loc.GetPlural("Trades/OFFERS_WAIT", waiting) : I2Loc.Get("Common/ALL");
+        title.Text = !filter.HasAllStates ? filter.Title : !filter.Received ? I2Loc.Get("Trades/PENDING_SENT") : waiting > 0 ? I2Loc.GetPlural("Trades/OFFERS_WAIT", waiting) : I2Loc.Get("Common/ALL");
         // whoever waits for an answer comes first
         begin.SetLook(waiting > 0 ? ButtonLook.Paper : ButtonLook.Main);
         filterSign.Color = filter.IsEverything ? Theme.Current.Text : Theme.Current.AccentLine;
@@ -84,11 +90,15 @@ sealed class TradesScreen : Component
         AnalyticsManager.Instance?.TrackEvent("trades.sort.viewed");
         PopupManager.Existing.InstantiateToggleGroupListPopup(filter.ToPopup(), (chosen, isUnchanged) =>
         {
-            if (isUnchanged) return;
-            filter = filter.With(chosen);
-            filter.Save();
-            area.Reload();
+            if (!isUnchanged) Take(filter.With(chosen));
         });
+    }
+
+    void Take(TradeFilter next)
+    {
+        filter = next;
+        filter.Save();
+        area.Reload();
     }
 
     static void Begin()

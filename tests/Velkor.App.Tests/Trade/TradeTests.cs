@@ -232,6 +232,15 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         var offer = App.Meanwhile(() => other.Post("trading://trades/create", $$"""{"to_id": "{{ProfileManager.Existing.ProfileId}}", {{Content(theirs)}} }"""));
         Open(LayoutDefinitions.GetTradeScreen(), clearStack: true);
         App.Until(() => App.SeesText("1 offer waits"));
+        // who has left out what others offer doesn't read of it
+        App.Find(Role.Button, "Filter").Press();
+        App.Find(Role.Toggle, "Received").Press();
+        App.FindAll(Role.Button).Last(static button => button.Label == "OK").Press();
+        App.Until(() => App.Sees(Role.Button, "Show all"));
+        App.Screenshot("trades-left-out", Phone);
+        Assert.False(App.SeesText("1 offer waits"));
+        App.Find(Role.Button, "Show all").Press();
+        App.Until(() => App.SeesText("1 offer waits"));
         App.FindAll(Role.Button).First(static button => button.Label.StartsWith("FRIEDA", StringComparison.Ordinal)).Press();
         Settle();
         App.Find(Role.Button, "Counter").Press();

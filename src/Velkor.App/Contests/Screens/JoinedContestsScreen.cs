@@ -44,7 +44,7 @@ sealed class JoinedContestsScreen(ContestListData opened) : ContestScreenBase
     void FillEmpty(SceneObject page)
     {
         var room = choice.HidesSomething
-            ? page.AddWaiting(420, I2Loc.Get("Common/NOTHING_HERE"), "", I2Loc.Get("Contests/SHOW_ALL"), () => Take(choice with { Type = null, Seasons = [.. choice.Seasons.Select(static season => (season.Season, false))] }))
+            ? page.AddWaiting(420, I2Loc.Get("Common/NOTHING_HERE"), "", I2Loc.Get("Common/SHOW_ALL"), () => Take(choice with { Type = null, Seasons = [.. choice.Seasons.Select(static season => (season.Season, false))] }))
             : page.AddWaiting(420, I2Loc.Get("Contests/NO_JOINED"), "", I2Loc.Get("Contests/JOIN"), static () => Navigator.Open(GetContestsScreen(ContestsScreenTab.UPCOMING_CONTESTS), removeCurrent: true));
         UpcomingContestsScreen.AddEmptyField(room);
     }
