@@ -31,7 +31,7 @@ public sealed partial class CollectibleDetailController
         tradeList = new("Cards/Trade List", static (cards, data) => cards.SetTradeListPreferences(data), static card => card.TradeListed, static (card, on) => card.TradeListed = on,
             Tell<CollectiblePropertyTradelistUpdatedEvent>, ("Cards/TradeListMaxTitle", "Cards/TradeListMaxMessage"), "card.added_to_trade_list"),
         flagged = new("Cards/FLAGGED", static (cards, data) => cards.SetFlaggedPreferences(data), static card => card.Flagged, static (card, on) => card.Flagged = on,
-            Tell<CollectiblePropertyFlaggedUpdatedEvent>, null, "card.added_to_bookmarks");
+            Tell<CollectiblePropertyFlaggedUpdatedEvent>, ("Cards/FLAGGED_MAX_TITLE", "Cards/FLAGGED_MAX_MESSAGE"), "card.added_to_bookmarks");
 
     static readonly Mark[] marks = [favourite, locked, wishList, tradeList, flagged];
 
