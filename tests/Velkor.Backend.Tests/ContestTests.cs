@@ -75,6 +75,17 @@ public sealed class ContestTests : BackendTest
     async Task<int> Coins() => (await Client.Post("users://profiles/find_one", $$$"""{"filter_fields": {"id": "{{{Client.Profile}}}"} }""")).Data.GetProperty("profile").GetProperty("coins").GetInt32();
 
     [Fact]
+    public async Task What_begins_in_the_new_year_belongs_to_a_season_that_people_see()
+    {
+        Clock.Advance(new DateTimeOffset(Clock.GetUtcNow().Year, 12, 31, 21, 0, 0, TimeSpan.Zero) - Clock.GetUtcNow());
+        await Begin();
+        Clock.Advance(TimeSpan.FromMinutes(1));
+        var open = await FindOpen();
+        var seasons = (await Client.Get("configuration://resources/get")).Data.GetProperty("Config").GetProperty("ContestSeasonFilter").GetString()!;
+        Assert.All(open, contest => Assert.Contains($"{contest.GetProperty("season")}", seasons, StringComparison.Ordinal));
+    }
+
+    [Fact]
     public async Task An_evening_with_five_cards_from_dusk_to_the_prize()
     {
         await Begin();

@@ -15,7 +15,8 @@ sealed record JoinedContestsChoice(JoinedContestsInfoFilterType? Type, JoinedCon
 
     static readonly JoinedContestsInfoFilterType[] types = [JoinedContestsInfoFilterType.IN_PROGRESS, JoinedContestsInfoFilterType.COMPLETED];
 
-    public IReadOnlyList<int> SeasonsOn => [.. Seasons.Where(static season => season.IsOn).Select(static season => season.Season)];
+    /// <summary>Those to ask for. None when nothing is left out: a new one may have begun since the start.</summary>
+    public IReadOnlyList<int> SeasonsOn => Seasons.All(static season => season.IsOn) ? [] : [.. Seasons.Where(static season => season.IsOn).Select(static season => season.Season)];
 
     public bool HidesSomething => Type is { } type && type != JoinedContestsInfoFilterType.ALL || Seasons.Select(static season => season.IsOn).Distinct().Count() > 1;
 
