@@ -78,6 +78,8 @@ public sealed class FeedTests() : ShellTest(isMember: true)
     {
         AuthorizationManager.HasWarnedCommentRules.p_Value = true;
         App.Wait(40);
+        // their clock was ahead when they last wrote
+        new FeedAddress(FeedType.Trade).LastComment.p_Value = App.Clock.GetUtcNow().UtcDateTime.AddDays(30);
         Open(LayoutDefinitions.GetTradeFeedScreen());
         App.Until(() => App.SeesText("Who needs what?"));
         App.Wait(3);

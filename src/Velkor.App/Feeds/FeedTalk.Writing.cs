@@ -18,7 +18,7 @@ sealed partial class FeedTalk
     {
         if (LoginNavigationHandler.ShowGuestPopup("Feed.attempt_to_comment", () => Write(to))) return;
         var last = (feed ?? FeedAddress.Read(root?.FeedDefinitionId ?? ""))?.LastComment;
-        var next = last is null || last.p_Value == DateTime.MinValue ? default : last.p_Value.AddSeconds(ConfigManager.Get(ConfigSection.UI, "FeedSpamTimer", 30f));
+        var next = last is null ? default : PopupManager.NextComment(last, ConfigManager.Get(ConfigSection.UI, "FeedSpamTimer", 30f));
         PopupManager.Existing.WriteComment(
             I2Loc.Get(IsThread || to is not null ? "Feed/REPLY" : "Social/Add Comment"), text => Say(text, to, last), to is { IsUserPost: false, Author.Username: { Length: > 0 } name } ? $"@{name} " : "", next);
     }

@@ -9,11 +9,9 @@ public sealed partial class TradeDetailController
     void Write()
     {
         if (TradeStart.IsClosed("trade_comment_clicked", Write)) return;
-        var pause = ConfigManager.Get(ConfigSection.UI, "TradeSpamTimer", 15f);
-        var next = lastComment.p_Value is var last && last > DateTime.MinValue ? last.AddSeconds(pause) : default;
         // a note goes with its offer: nothing is sent yet
         if (trade.IsNew) PopupManager.Existing.WriteComment(I2Loc.Get("Trades/PLUS_TRADE_POST"), Say, trade.Comments.FirstOrDefault()?.Comment ?? "", submitText: I2Loc.Get("Common/Ok"));
-        else PopupManager.Existing.WriteComment(I2Loc.Get("Trades/PLUS_TRADE_POST"), Say, availableFrom: next);
+        else PopupManager.Existing.WriteComment(I2Loc.Get("Trades/PLUS_TRADE_POST"), Say, availableFrom: PopupManager.NextComment(lastComment, ConfigManager.Get(ConfigSection.UI, "TradeSpamTimer", 15f)));
     }
 
     async Task<bool> Say(string text)

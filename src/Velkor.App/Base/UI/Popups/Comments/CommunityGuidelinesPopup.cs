@@ -51,6 +51,13 @@ public sealed partial class PopupManager
         else InstantiateCommunityGuidelinesPopup(() => WriteComment(title, take, startingText, availableFrom, submitText));
     }
 
+    /// <summary>When somebody may write again, in universal time.</summary>
+    /// <param name="last">When they last did.</param>
+    /// <param name="pause">How many seconds lie between two comments.</param>
+    public static DateTime NextComment(DateTime last, float pause) =>
+        // a clock that was ahead silences nobody
+        last > AppRun.Current.Clock.GetUtcNow().UtcDateTime ? default : last.AddSeconds(pause);
+
     /// <summary>Lets somebody write. <see cref="WriteComment"/> also asks for the rules.</summary>
     public CommentEntryPopup? InstantiateCommentEntry(string title, Action<string>? onSubmit, Action? onCancel = null, string startingText = "", DateTime submitAvailabilityDate = default) =>
         Open<CommentEntryPopup>(PopupKind.CommentEntry, popup => popup.Init(title, onSubmit, onCancel, startingText, submitAvailabilityDate));
