@@ -103,5 +103,10 @@ public sealed class MuteTests() : ShellTest("Zenquo", isMember: true)
             App.Wait(1.5);
         }
         App.Screenshot("profile-zenquo", new WindowShape(750, 1334));
+        App.Find(Role.Button, "Unfollow").Press();
+        App.Until(() => App.Sees(Role.Button, "Follow"));
+        App.Wait(3);
+        App.Find(Role.Button, "Block or report").Press();
+        App.Until(() => App.Sees(Role.Button, "Unmute"));
     }
 }

@@ -14,15 +14,13 @@ static class PersonMenu
             (new(I2Loc.Get(person.Ignored ? "Common/UNBLOCK" : "Common/BLOCK"), Icon: MaterialIconKind.AccountCancelOutline), () => page.Do(PersonActions.ToggleBlock)),
             (new(I2Loc.Get("Social/REPORT"), Icon: MaterialIconKind.FlagOutline), () => PopupManager.Existing.ReportPopup(person.Id)),
         };
-        // only what those post whom one follows comes to one's own timeline
-        if (person.Following && ProfilePlaces.StateOf(ProfilePlace.Timeline) == FeatureState.On)
+        if (ProfilePlaces.StateOf(ProfilePlace.Timeline) == FeatureState.On)
         {
             var muted = await Busy.While(() => MutingService.Instance.FindMuted([person.Id]));
-            if (muted.IsSuccess)
-            {
-                var isMuted = muted.Data?.Contains(person.Id) == true;
+            var isMuted = muted.Data?.Contains(person.Id) == true;
+            // on the timeline itself anybody can be muted, and must be heard again from here
+            if (isMuted || (muted.IsSuccess && person.Following))
                 entries.Insert(0, (new(I2Loc.Get(isMuted ? "Common/UNMUTE" : "Common/MUTE"), Icon: MaterialIconKind.VolumeOff), () => page.Do(shown => PersonActions.Mute(shown, !isMuted))));
-            }
         }
         PopupManager.Existing.InstantiateMenuPopup(entries.Select(static entry => entry.Choice), chosen => entries[chosen].Do(), title: person.Username);
     }
