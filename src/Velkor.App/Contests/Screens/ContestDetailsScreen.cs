@@ -24,7 +24,8 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
 
     protected override string ContestId => opened.ContestId;
 
-    sealed record Shown(ContestInfo Contest, JoinedContestInfo? Joined, int Fitting, IReadOnlyList<CollectibleModel> Cards);
+    /// <param name="Fitting">How many cards may play; none when that can't be had.</param>
+    sealed record Shown(ContestInfo Contest, JoinedContestInfo? Joined, int? Fitting, IReadOnlyList<CollectibleModel> Cards);
 
     public static void Build(SceneObject screen, ContestDetailsData opened) => screen.Add(new ContestDetailsScreen(opened));
 
@@ -67,7 +68,7 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
             contest = found.Data;
         }
         var cards = await ContestJoining.FindFittingCards(contest, CardsShown, token);
-        return joined.With(new Shown(contest, joined.Data, cards.Data?.TotalCount ?? 0, cards.Data?.Things ?? []));
+        return joined.With(new Shown(contest, joined.Data, cards.Data?.TotalCount, cards.Data?.Things ?? []));
     }
 
     void Fill(SceneObject page, Shown shown)
@@ -120,7 +121,13 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
         if (contest.FeedSourceId is { } feed) AddFact(facts, MaterialIconKind.CommentOutline, I2Loc.Get("Social/Comments"), "", () => Talk(feed));
         // once the last games have begun, nothing can be put up any more
         if (contest.State >= ContestState.SCORING) return;
-        var mine = AddFact(facts, null, shown.Fitting == 0 ? I2Loc.Get("Contests/NO_ELIGIBLE_CARDS") : I2Loc.GetPlural("Contests/CARDS_FIT", shown.Fitting), "",
+        var fitting = shown.Fitting switch
+        {
+            null => I2Loc.Get("Contests/ELIGIBLE_CARDS"),
+            0 => I2Loc.Get("Contests/NO_ELIGIBLE_CARDS"),
+            { } count => I2Loc.GetPlural("Contests/CARDS_FIT", count),
+        };
+        var mine = AddFact(facts, null, fitting, "",
             () => Open("eligible_cards", GetContestEligibleCardsScreen(Details(contest, shown)))).Asks(height: 132);
         var hand = mine.AddHand(72, 72, 8).Asks(width: 72 + 34 * Math.Max(0, shown.Cards.Count - 1));
         hand.MoveToBack();
