@@ -165,7 +165,8 @@ public sealed class RedeemableItemView : Component, IFocusGate
             default:
                 var kind = data.ItemType switch { RedeemableItemData.Type.UserTitle1 => "user_title1", RedeemableItemData.Type.UserTitle2 => "user_title2", _ => "avatar" };
                 var found = await Unlocks.Current.Find(new Dictionary<string, List<string>?> { [kind] = [data.Id] }, token);
-                return found.Count > 0 ? (found[0].Name, found[0].Picture) : ("", null);
+                // titles have no picture of their own
+                return found.Count > 0 ? (found[0].Name, found[0].Picture ?? URLs.GetPropImageUrl("plate")) : ("", null);
         }
     }
 
