@@ -92,6 +92,17 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         App.Until(() => ProfileManager.Existing.Current!.Coins == coins - 800);
     }
 
+    [Fact]
+    public void Whoever_waits_for_a_campaign_can_join_as_soon_as_it_begins()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(60);
+        App.Clock.Advance(Running.EndAt - App.Clock.GetUtcNow().UtcDateTime - TimeSpan.FromSeconds(15));
+        var next = App.Await(() => CampaignService.Instance.FindCampaignHub(default)).Data!.First(static campaign => campaign.IsComing);
+        Open(LayoutDefinitions.GetCampaignJoinScreen(next.Id));
+        App.Until(() => App.SeesText("Coming soon"));
+        App.Until(() => App.Sees(Role.Button, "Join"), seconds: 20);
+    }
+
     /// <summary>A run that was begun on another device, and whose time has run out.</summary>
     [Fact]
     public void A_run_that_has_failed_is_begun_anew_in_the_tray()

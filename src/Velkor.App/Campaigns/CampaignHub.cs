@@ -16,6 +16,8 @@ sealed class CampaignHub : Component
         made.area.FillEmpty = static page => page.AddWaiting(250, I2Loc.Get("Campaigns/NONE"), "").AddThing(URLs.GetPropImageUrl("map"), 250, 250, Point.Centre);
     }
 
+    protected override void OnEnable() => this.HearCampaigns(() => area.Renew());
+
     void Fill(SceneObject page, List<CampaignData> campaigns)
     {
         page.Get<PaddingLimit>()!.Widest = Space.Table;
@@ -40,6 +42,5 @@ sealed class CampaignHub : Component
         if (!result.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(result);
         CampaignShortcut.Tell();
         CampaignClaim.TellChange();
-        area.Refresh();
     });
 }

@@ -37,8 +37,11 @@ static class Postcard
     public static void AddTime(SceneObject label, CampaignData campaign)
     {
         var timer = label.Add<TimerView>();
-        if (campaign.IsComing) timer.StartTimer(campaign.StartAt, I2Loc.Get("Campaigns/STARTS_IN"));
-        else timer.StartTimer(campaign.EndAt, I2Loc.Get("Campaigns/ENDS_IN"), I2Loc.Get("Campaigns/ENDED", UIUtility.GetTimestamp(campaign.EndAt)));
+        var next = campaign.IsComing ? campaign.StartAt : campaign.EndAt;
+        // a clock that is ahead of the server's must not ask again and again
+        Action? ended = next > label.Stage.Run.Clock.GetUtcNow().UtcDateTime ? CampaignClaim.TellChange : null;
+        if (campaign.IsComing) timer.StartTimer(next, I2Loc.Get("Campaigns/STARTS_IN"), completedCb: ended);
+        else timer.StartTimer(next, I2Loc.Get("Campaigns/ENDS_IN"), I2Loc.Get("Campaigns/ENDED", UIUtility.GetTimestamp(next)), ended);
     }
 
     public static void Open(CampaignData campaign)
