@@ -110,6 +110,9 @@ public sealed class SeasonTests : ShellTest
         App.Until(() => App.Sees(Role.Tab, "Green Shoots") && App.SeesText("Claim within"));
         App.Find(Role.Tab, "Green Shoots").Press();
         App.Until(() => App.SeesText("Collect your rewards before they are gone."));
+        App.FindAll(Role.Tab).First(static tab => tab.Label.StartsWith("Snowmelt", StringComparison.Ordinal)).Press();
+        App.Until(() => App.SeesText("Claim within"));
+        Assert.True(App.SeesText("Level 5"));
     }
 
     [Fact]

@@ -14,7 +14,8 @@ sealed class LevelMotion : Component
     int level;
     float part;
     (int Level, float Part) goal;
-    bool isShown, isMoving;
+    bool isMoving;
+    string? whose;
 
     /// <summary>Shows the number of a level, and how much of it is done.</summary>
     public required Action<string, float> Drawn { get; init; }
@@ -31,11 +32,15 @@ sealed class LevelMotion : Component
     public void Show(ProgressionModel now)
     {
         season = now;
+        // what somebody else has reached is no gain, nor what was reached in another season
+        var owner = $"{ProfileManager.Instance?.ProfileId} {now.ProgressionInstanceId}";
+        var isKnown = owner == whose && IsRunning;
+        whose = owner;
         // who goes on after the last level has it done over and over
         goal = (now.IsInBonusLevel ? now.MaxLevel + now.BonusLevelCompletedCount : now.CurrentLevel, now.Share);
-        if (!isShown || goal.Level < level || !IsRunning || Kit.WantsCalm)
+        if (!isKnown || goal.Level < level || Kit.WantsCalm)
         {
-            (isShown, isMoving, level) = (true, false, goal.Level);
+            (isMoving, level) = (false, goal.Level);
             // takes over from whatever still rises
             Owner.GetOrAdd<Motions>().Start(this, filling, goal.Part, 0);
             Draw(goal.Level, goal.Part);

@@ -181,6 +181,19 @@ public sealed class SignOutTests : AccountsTest
     }
 
     [Fact]
+    public void Nobody_rises_from_the_level_of_the_person_before()
+    {
+        var annika = RegisterElsewhere();
+        App.Meanwhile(() => Backend.Grant(annika, """{"xp": 2150}"""));
+        StartCollecting();
+        App.Until(() => App.SeesText("Level 1"));
+        SignOut();
+        SignIn("ANNIKA");
+        App.Until(() => App.SeesText("Level "));
+        Assert.True(App.SeesText("Level 9"));
+    }
+
+    [Fact]
     public void Everybody_pays_from_their_own_purse_and_gets_what_they_have_paid_for()
     {
         RegisterElsewhere();
