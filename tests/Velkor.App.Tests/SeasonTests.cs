@@ -128,6 +128,15 @@ public sealed class SeasonTests : ShellTest
     }
 
     [Fact]
+    public void A_season_has_its_name_in_the_language_of_the_moment()
+    {
+        App.Resize(new WindowShape(750, 1900));
+        App.Until(() => App.SeesText("Snowmelt"));
+        using (App.Run.Enter()) LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
+        App.Until(() => App.SeesText("Schneeschmelze"));
+    }
+
+    [Fact]
     public void A_page_of_somebody_says_how_far_they_are()
     {
         // she comes every day for hours

@@ -21,6 +21,7 @@ public sealed class ProgressionManager
     {
         GlobalEventDispatcher.Existing.dispatcher
             .AddListener<RedemptionAcquiredEvent>(_ => Refresh())
+            .AddListener<LanguageChangedEvent>(_ => Refresh())
             .AddListener<ActivityChangedEvent>(changed => { if (changed.Type == ActivityType.Season) Refresh(); });
         OwnProfile.Current.Changed.Add(ForgetOthers);
         ForgetOthers();
