@@ -161,6 +161,8 @@ sealed class ArcadeScreen : Component, ISizeWatcher
     {
         pile.Show(state!, state!.TicketsFull ? null : AskAt(state.Wallet.Tickets!.NextUpdateTs));
         cost.Text = $"{state!.PlayCost}";
+        // nothing left is not the same as free
+        cost.Owner.Parent!.SetActive(!state.IsWheelEmpty);
         spin.Interactable = !isPlaying;
         // lime only where it turns the wheel
         spin.SetLook(isPlaying || (state.CanPlay && !state.IsWheelEmpty) || ArcadeService.IsUnanswered(state) ? ButtonLook.Main : ButtonLook.Paper);
