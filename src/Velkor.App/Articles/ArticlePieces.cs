@@ -13,7 +13,6 @@ static class ArticlePieces
     {
         if (isAtHome) AnalyticsManager.Instance?.TrackHomescreen_ArticleViewed(article.Id);
         else AnalyticsManager.Instance?.TrackArticleViewed(article.Id);
-        if (comments) AnalyticsManager.Instance?.Track("article.viewed_comments", "article_id", article.Id);
         Navigator.Open(LayoutDefinitions.GetArticleDetailScreen(new(article.Id, comments)));
     }
 

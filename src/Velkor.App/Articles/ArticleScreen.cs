@@ -81,6 +81,7 @@ sealed class ArticleScreen : Component
         if (Login.LoginNavigationHandler.ShowGuestPopup("article_detail_toggle_comments", () => Talk(screen))) return;
         tray ??= PopupTray.Add(screen, new FeedTray(new(FeedType.Articles, article.Id), area.Renew, article.EnableFeed));
         tray.Show();
+        AnalyticsManager.Instance?.Track("article.viewed_comments", "article_id", article.Id);
     }
 
     void ShowLikes()
