@@ -208,6 +208,31 @@ public sealed class SignOutTests : AccountsTest
     }
 
     [Fact]
+    public void Whoever_got_no_answer_pays_once_also_when_somebody_else_has_bought_the_same_meanwhile()
+    {
+        var annika = RegisterElsewhere();
+        StartCollecting();
+        App.Meanwhile(() => Backend.Grant(annika, """{"coins": 5000}"""));
+        App.Meanwhile(() => Backend.Grant(Me.Id!, """{"coins": 5000}"""));
+        var item = App.Await(static () => StoreService.Instance.FetchStore(StoreService.TypeFront)).Data!.GetAllProducts.SelectMany(static product => product.StoreItems).First(static item => item.Cost.Coins > 0);
+        App.ExpectError("can't connect");
+        Backend.Fail("store://purchase", new RouteFailure { LosesAnswer = true });
+        Assert.False(Buy());
+        Backend.RestoreRoutes();
+        SignOut();
+        SignIn("ANNIKA");
+        Assert.True(Buy());
+        SignOut();
+        Press("Go on as a guest");
+        App.Until(() => OwnProfile.Current.Model is not null && IsAtHome && !IsBusy);
+        Assert.True(Buy());
+        App.Await(() => ProfileManager.Existing.RefreshCurrentProfile());
+        Assert.Equal(6000 - item.Cost.Coins, Me.Coins);
+
+        bool Buy() => App.Await(() => NetworkUtility.Press($"buy {item.Id}", press => StoreService.Instance.Purchase(item, StoreService.PurchaseSourceStore, press)), seconds: 60).HasData;
+    }
+
+    [Fact]
     public void What_was_paid_waits_for_whoever_has_paid()
     {
         App.ExpectError("store://purchase");

@@ -19,7 +19,10 @@ public static partial class NetworkUtility
     }
 
     /// <summary>Whether nobody knows yet how an earlier press ended.</summary>
-    public static bool IsUnanswered(string what) => unanswered.Value?.GetValueOrDefault(what) is { IsRefused: false };
+    public static bool IsUnanswered(string what) => unanswered.Value?.GetValueOrDefault(OwnName(what)) is { IsRefused: false };
+
+    // somebody else may sign in, and press the same
+    static string OwnName(string what) => $"{ProfileManager.Instance?.ProfileId} {what}";
 
     /// <summary>
     /// Sends a press that pays, takes or gives something. It keeps its name until its answer has come: whoever presses again after a failure gets that answer,
@@ -29,8 +32,8 @@ public static partial class NetworkUtility
     /// <param name="ask">Gets the name of the press, and sends it as "operation_id".</param>
     public static async Task<ServiceResult<T>> Press<T>(string what, Func<string, Task<ServiceResult<T>>> ask)
     {
-        var open = unanswered.Get(static () => []);
-        if (!open.TryGetValue(what, out var press)) open[what] = press = new();
+        var (open, name) = (unanswered.Get(static () => []), OwnName(what));
+        if (!open.TryGetValue(name, out var press)) open[name] = press = new();
         press.IsRefused = false;
         var answer = await Insist(async () =>
         {
@@ -38,7 +41,7 @@ public static partial class NetworkUtility
             press.WasLost |= !answered.HasData && answered.Error is null;
             return answered;
         });
-        if (answer.HasData) open.Remove(what);
+        if (answer.HasData) open.Remove(name);
         else press.IsRefused = !press.WasLost;
         return answer;
     }
