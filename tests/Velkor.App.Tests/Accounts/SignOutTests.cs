@@ -173,6 +173,7 @@ public sealed class SignOutTests : AccountsTest
         SignOut();
         App.Wait(1);
         Assert.False(App.SeesText("For one alone"));
+        Backend.Delay("trading://trades/pending_count", TimeSpan.FromSeconds(3));
         SignIn("ANNIKA");
         App.Wait(1);
         Assert.Equal(0, CountBadges());

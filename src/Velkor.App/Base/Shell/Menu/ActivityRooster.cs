@@ -14,6 +14,7 @@ public sealed class ActivityRooster : Component
     RoosterItem roosterItem = null!;
     ActivityType[] roosterTypes = [];
     Routine? asking;
+    string? person;
 
     /// <summary>The first of the counted kinds that has something new.</summary>
     public ActivityType? FirstNew { get; private set; }
@@ -43,6 +44,10 @@ public sealed class ActivityRooster : Component
     void UpdateCount(bool isKnownEnough)
     {
         if (!IsRunning || roosterTypes.Length == 0) return;
+        var now = ProfileManager.Instance?.ProfileId;
+        // nobody sees what waits for somebody else, however long the answer takes
+        if (now != person) roosterItem.SetRoosterCount(0);
+        person = now;
         RestartWhileActive(ref asking, async token =>
         {
             // nothing is asked before home is seen
