@@ -26,7 +26,7 @@ internal static class Message
         [(NotificationKind.SocialPostLiked, Languages.English)] = ("{0} likes your post", "Show what else you have."),
         [(NotificationKind.SocialPostLiked, Languages.German)] = ("{0} mag deinen Beitrag", "Zeig, was du noch hast."),
         [(NotificationKind.ContestFinished, Languages.English)] = ("{0} is over", "See how your lineup did."),
-        [(NotificationKind.ContestFinished, Languages.German)] = ("{0} ist vorbei", "Sieh nach, wie deine Aufstellung abgeschnitten hat."),
+        [(NotificationKind.ContestFinished, Languages.German)] = ("{0} ist vorbei", "Sieh nach, wie es gelaufen ist."),
     };
 
     /// <summary>Nothing is sent to people who do not want this kind of news, or who have no device.</summary>

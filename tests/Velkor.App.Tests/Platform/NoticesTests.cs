@@ -103,6 +103,19 @@ public sealed class NoticesTests : AppTest
     }
 
     [Fact]
+    public void Banners_say_all_that_has_happened()
+    {
+        foreach (var (title, text) in ((string, string)[])[("HannesRookies declines your trade", "Whoever follows you sees what you collect."), ("HannesRookies möchte mit dir tauschen", "Vielleicht passt ein anderes Angebot besser.")])
+        {
+            ToasterManager.Existing.Show(new NoticeToaster(new Notice(title, title, text, "trade"), static _ => { }));
+            App.Until(() => App.SeesText(title));
+            App.Wait(0.5);
+            Assert.Empty(Legibility.FindCutWords(App, []));
+            ToasterManager.Existing.DismissAll();
+        }
+    }
+
+    [Fact]
     public void News_of_the_server_reach_people_who_want_them()
     {
         App.Until(() => App.Backend.Controls.Journal.Any(entry => entry.Route.EndsWith("get_notification_settings")), seconds: 20);

@@ -8,7 +8,7 @@ namespace Velkor.Notifications;
 sealed class ToasterItemView : Component, IAnimated
 {
     public const float Width = 702, Height = 116;
-    const float CrossSide = 52, Leaves = 0.3f, FallsBy = -60;
+    const float CrossSide = 52, SmallestWords = 18, Leaves = 0.3f, FallsBy = -60;
 
     float displayTime, left;
     Arc ring = null!;
@@ -36,8 +36,9 @@ sealed class ToasterItemView : Component, IAnimated
         var words = ticket.New("Words").Fill(148, Space.One, 124, Space.One);
         var column = words.Stacked(Axis.Vertical, 2);
         column.Align = Point.Left;
-        if (toaster.Title != "") words.AddTitle(toaster.Title, TypeSize.Body).OneLine();
-        if (toaster.Body != "") words.AddText(toaster.Body, TypeSize.Small).OneLine();
+        // what has happened stands at the end, behind a name
+        if (toaster.Title != "") words.AddTitle(toaster.Title, TypeSize.Body).OneLine().SmallestFontSize = SmallestWords;
+        if (toaster.Body != "") words.AddText(toaster.Body, TypeSize.Small).OneLine().SmallestFontSize = SmallestWords;
         if (toaster.Deeplink != "")
         {
             // what lies behind it must not shine through
