@@ -177,6 +177,14 @@ public sealed class WayTests : ShellTest
         Navigator.NavigateBack();
         Settle();
         Assert.Equal("Form", Here);
+
+        // and whoever is only just on their way back to it
+        form.Answer = new();
+        Open(LayoutDefinitions.GetMissionsScreen());
+        App.Press(Key.Escape);
+        App.FindObject("Home").Press();
+        Settle();
+        Assert.Equal((2, false), (form.Asked, form.IsDestroyed));
     }
 
     [Fact]

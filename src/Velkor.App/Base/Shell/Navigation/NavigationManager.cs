@@ -21,6 +21,8 @@ public sealed partial class NavigationManager : ComponentSingleton<NavigationMan
         Run(async _ =>
         {
             if (!await InitNavigation() || RefusesNow(url.SceneName + " navigation failed because already navigating")) return;
+            // whoever is still on their way to a screen is asked about what is unsaved when they are there
+            if ((url.ClearsStack || url.RemovesCurrent) && navigationStack.Exists(static open => open.Screen?.IsForm == true)) await Wait.Until(() => !isWorking, Alive);
             // home and the menu take the present screen away for good, and what is unsaved on it
             if (!isWorking && url.IsMiddleLayoutScene && (url.ClearsStack ? !await MayBeginAnew() : url.RemovesCurrent && Current is { } leaving && !await MayLeave(leaving))) return;
             // a screen that begins anew makes those needless that were still to come
