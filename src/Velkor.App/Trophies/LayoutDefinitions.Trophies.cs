@@ -18,7 +18,7 @@ public static partial class LayoutDefinitions
         if (userProfile is not null && !OwnProfile.IsOwn(userProfile.Id)) entry = entry with
         {
             TitleKey = "",
-            LiteralTitle = I2Loc.GetPossesive("Awards/TROPHY_CASE_POSSESIVE_S", "Awards/TROPHY_CASE_POSSESIVE_NO_S", userProfile.Username),
+            LiteralTitle = () => I2Loc.GetPossesive("Awards/TROPHY_CASE_POSSESIVE_S", "Awards/TROPHY_CASE_POSSESIVE_NO_S", userProfile.Username),
         };
         return Titled(entry).Of(userProfile) with { IsWide = true };
     }

@@ -22,7 +22,7 @@ public sealed class MishapTests : ShellTest
 
     static LayoutTemplateData Tabs(params string[] scenes) => new()
     {
-        Tabs = [.. scenes.Select(scene => new ScreenEntry($"{scene}/Canvas") { LiteralTitle = scene, InitializerData = scene })],
+        Tabs = [.. scenes.Select(scene => new ScreenEntry($"{scene}/Canvas") { LiteralTitle = () => scene, InitializerData = scene })],
         Header = LayoutTemplate.HeaderMode.Tabs,
     };
 

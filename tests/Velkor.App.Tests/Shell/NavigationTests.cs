@@ -136,6 +136,8 @@ public sealed class NavigationTests : ShellTest
     [Fact]
     public void Whoever_has_chosen_another_language_comes_back_to_screens_that_speak_it()
     {
+        Open(LayoutDefinitions.GetUserTrophyScreen(new ProfileViewModel("c0113c70-0000-4000-8000-000100000010", "HannesRookies")));
+        Assert.True(App.SeesText("HannesRookies's trophies"));
         Open(LayoutDefinitions.GetTradesMenuScreen());
         App.Until(() => App.SeesText("Open trade"));
         Open(LayoutDefinitions.GetProfileCustomizationScreen());
@@ -151,6 +153,9 @@ public sealed class NavigationTests : ShellTest
         Settle();
         App.Until(() => App.SeesText("Freier Tausch"));
         Assert.False(App.SeesText("Open trade"));
+        App.Press(Key.Escape);
+        Settle();
+        Assert.True(App.SeesText("HannesRookies: Trophäen"));
     }
 
     [Fact]

@@ -28,7 +28,7 @@ public sealed class WayTests : ShellTest
     {
         Form form = null!;
         App.Stage.Scenes.Register(SceneNames.BuildSceneName("Form"), ScreenScene.Builder("Form/Canvas", screen => form = screen.Add<Form>()));
-        Open(new() { Tabs = [new ScreenEntry("Form/Canvas") { LiteralTitle = "Form" }] });
+        Open(new() { Tabs = [new ScreenEntry("Form/Canvas") { LiteralTitle = static () => "Form" }] });
         return form;
     }
 

@@ -14,11 +14,11 @@ public readonly record struct ScreenEntry(string Url, string TitleKey = "", stri
     /// <summary>Names the hint about this screen, where the scene's name does not tell enough.</summary>
     public string? TooltipKey { get; init; }
 
-    /// <summary>A title that is no term, such as one with a person's name. It counts while there is no <see cref="TitleKey"/>.</summary>
-    public string? LiteralTitle { get; init; }
+    /// <summary>Makes a title that is no term, such as one with a person's name. It counts while there is no <see cref="TitleKey"/>.</summary>
+    public Func<string>? LiteralTitle { get; init; }
 
     /// <summary>In the language of the moment.</summary>
-    public string Title => string.IsNullOrEmpty(TitleKey) ? LiteralTitle ?? "" : I2Loc.Get(TitleKey);
+    public string Title => string.IsNullOrEmpty(TitleKey) ? LiteralTitle?.Invoke() ?? "" : I2Loc.Get(TitleKey);
 
     public string SceneName => Url[..Url.IndexOf('/')];
     public FeatureState State => string.IsNullOrEmpty(FeatureKey) ? FeatureState.On : FeatureStateSettings.GetFeatureState(FeatureKey);
