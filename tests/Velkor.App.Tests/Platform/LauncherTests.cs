@@ -16,6 +16,22 @@ public sealed class LauncherTests() : ShellTest("Brimet")
     }
 
     [Fact]
+    public void People_follow_the_same_ones_wherever_they_come_from()
+    {
+        // the first visit makes them a profile there
+        Assert.True(App.Await(() => GameConfig.SwitchApp(GameConfig.AppName.Pellan)));
+        App.Await(() => ProfileManager.Existing.Social.Follow("c0113c70-0000-4000-8000-000100000010", follow: true));
+        Assert.True(App.Await(GameConfig.SwitchToDefaultApp));
+        ProfileManager.Existing.Current!.Follow("somebody");
+        Open(LayoutDefinitions.GetBundleLauncherScreen(), clearStack: true);
+        App.Until(() => App.FindAll(Role.Button).Exists(static button => button is { Label: "Pellan", IsInteractable: true }));
+        Assert.Equal(["somebody"], ProfileManager.Existing.Current!.Following.Keys);
+        App.Find(Role.Button, "Pellan").Press();
+        App.Until(() => App.SeesText("Activities"));
+        Assert.Equal(["c0113c70-0000-4000-8000-000100000010"], ProfileManager.Existing.Current!.Following.Keys);
+    }
+
+    [Fact]
     public void Without_a_server_people_stay_who_they_are_and_find_back()
     {
         App.ExpectError("associated_profiles");

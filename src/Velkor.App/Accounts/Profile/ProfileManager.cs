@@ -114,7 +114,15 @@ public sealed partial class ProfileManager : StartupSingleton<ProfileManager>, I
     {
         var found = await Service.FetchAssociatedProfiles(GameConfig.SupportedApps);
         // without an answer everybody stays who they are
-        if (found.HasData) profiles = found.Data;
+        if (!found.HasData) return found;
+        foreach (var (app, known) in profiles)
+        {
+            if (found.Data.GetValueOrDefault(app) is not { } told || told.Id != known.Id) continue;
+            // whom they follow and ignore is not told here
+            known.Update(told.Data);
+            found.Data[app] = known;
+        }
+        profiles = found.Data;
         return found;
     }
 

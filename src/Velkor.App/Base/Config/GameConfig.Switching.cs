@@ -33,7 +33,7 @@ public static partial class GameConfig
         // people wear the faces of their edition
         if (CustomizationManager.Instance is { } looks) await looks.FetchOptions();
         // from the other edition only what everybody may see of this profile was known
-        if (ProfileManager.Instance is { } people) await people.RefreshCurrentProfile(pullAgainToUpdateCollectionScore: false);
+        if (ProfileManager.Instance is { } people) await people.RefreshCurrentProfile(withSocial: true, pullAgainToUpdateCollectionScore: false);
         // what waited there waits no longer, and the bars stay where they are
         foreach (var type in Enum.GetValues<ActivityType>()) GlobalEventDispatcher.Instance?.dispatcher.Dispatch(new ActivityChangedEvent(type));
         AppRun.Current.Log.Info($"Successfully switched to app={app}");
