@@ -20,10 +20,11 @@ public sealed class MailTests : ShellTest
         App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(30);
         App.Await(() => ProfileService.Instance.SetProfileStatusAsActive());
         App.Clock.Advance(TimeSpan.FromDays(8));
-        App.Await(() => ProfileService.Instance.SetProfileStatusAsActive());
         using (App.Run.Enter()) Navigation.NavigateToMail(LayoutDefinitions.MailTabs.Inbox);
         Settle();
-        App.Until(() => App.SeesText("Good to see you"));
+        // it comes while they look
+        App.Await(() => ProfileService.Instance.SetProfileStatusAsActive());
+        App.Until(() => App.Sees(Role.Button, "Good to see you"));
         App.Wait(1);
         App.Screenshot("inbox", new WindowShape(750, 1334));
         App.Find(Role.Button, "Good to see you").Press();

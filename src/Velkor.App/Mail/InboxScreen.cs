@@ -21,6 +21,12 @@ sealed class InboxScreen : Component
         made.area.FillEmpty = static page => page.AddWaiting(LetterHeight, I2Loc.Get("Mail/EMPTY"), "").AddEnvelope(isOpened: true).Owner.At(Point.Centre, 2.4f * LetterHeight, LetterHeight);
     }
 
+    // a letter may come while somebody looks
+    protected override void OnEnable() => this.HearWhileActive<ActivityChangedEvent>(changed =>
+    {
+        if (changed.Type == ActivityType.Mail) area.Renew();
+    });
+
     void Fill(SceneObject page, Inbox inbox)
     {
         if (inbox.Packs.Count > 0) AddPacks(page, inbox);
@@ -96,9 +102,5 @@ sealed class InboxScreen : Component
         else PopupManager.Instance?.DisplayServerErrorPopup(result);
     }
 
-    void Tell()
-    {
-        GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Mail));
-        if (!IsDestroyed) area.Refresh();
-    }
+    static void Tell() => GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Mail));
 }
