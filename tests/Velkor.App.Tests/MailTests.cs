@@ -51,6 +51,25 @@ public sealed class MailTests : ShellTest
     }
 
     [Fact]
+    public void A_search_that_was_put_away_does_not_come_back()
+    {
+        Open(LayoutDefinitions.GetArticlesScreen());
+        App.Until(() => App.SeesText("Your first list"));
+        App.Find(Role.Button, "Search the news").Press();
+        App.Type("zebra");
+        App.Until(() => App.SeesText("No article fits."));
+        App.Find(Role.Button, "Search the news").Press();
+        App.Until(() => App.SeesText("Your first list"));
+        App.Find(Role.Button, "Search the news").Press();
+        App.Find(Role.Button, "Your first list").Press();
+        Settle();
+        App.Press(Key.Escape);
+        Settle();
+        App.Wait(1);
+        Assert.True(App.SeesText("Your first list"));
+    }
+
+    [Fact]
     public void The_newspaper_is_read_liked_and_cut_out()
     {
         Open(LayoutDefinitions.GetArticlesScreen());

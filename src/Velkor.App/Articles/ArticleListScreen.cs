@@ -72,7 +72,8 @@ sealed class ArticleListScreen(ArticlesInitializationData opened) : Component
     {
         search.Owner.SetActive(!search.Owner.ActiveSelf);
         if (search.Owner.ActiveSelf) search.Activate();
-        else area.Reload();
+        // whoever puts it away has done with it, and sees everything again
+        else search.Clear(silent: true);
     }
 
     void ChooseTypes()
