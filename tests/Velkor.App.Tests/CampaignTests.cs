@@ -58,13 +58,13 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         Give("""{"packs": {"pack-pellan-daily": 5}}""");
         var packs = App.Await(() => Velkor.Services.Packs.PacksService.Instance.FindSealedPacks("profile", ProfileManager.Existing.ProfileId)).Data!;
         App.Await(() => Velkor.Services.Packs.PacksService.Instance.OpenPacksAsync([.. packs.Take(6).Select(static pack => pack.Id)]));
-        App.Until(() => App.SeesText("Tier 1 completed"));
+        App.Until(() => App.SeesText("Step 1 completed"));
         App.Wait(1);
         App.Screenshot("campaign-banner", Phone);
-        App.FindAll(Role.Button).First(static button => button.Label.EndsWith("Tier 1 completed")).Press();
+        App.FindAll(Role.Button).First(static button => button.Label.EndsWith("Step 1 completed")).Press();
         App.Until(() => App.Sees(Role.Button, "Claim"));
         App.Wait(1);
-        Assert.False(App.SeesText("Tier 1 completed"));
+        Assert.False(App.SeesText("Step 1 completed"));
     }
 
     [Fact]

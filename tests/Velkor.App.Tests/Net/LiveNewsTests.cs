@@ -34,7 +34,7 @@ public sealed class LiveNewsTests : ConnectedTest
         App.Until(() => heard.Count == 2);
         var banners = heard[0].Model.Toasters;
         Assert.Equal(
-            ["Summer: Started: Open 2 packs", "Winter: Started: ", "Summer: Tier 3 completed"],
+            ["Summer: Started: Open 2 packs", "Winter: Started: ", "Summer: Step 3 completed"],
             banners.Select(banner => $"{banner.Title}: {banner.Body}"));
         Assert.Equal(["campaign_tier_number", "3"], banners[2].AnalyticsData.Skip(8));
         Assert.Empty(heard[1].Model.Toasters);

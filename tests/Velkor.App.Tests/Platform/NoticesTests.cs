@@ -41,7 +41,7 @@ public sealed class NoticesTests : AppTest
         Assert.False(App.SeesText("Second"));
 
         TellOfCampaigns();
-        App.Find(Role.Button, "Road to the Finals Tier 3 completed").Press();
+        App.Find(Role.Button, "Road to the Finals Step 3 completed").Press();
         App.Until(() => App.FindAll(Role.Heading).Exists(heading => heading.Label == "Missions"));
     }
 
@@ -80,7 +80,7 @@ public sealed class NoticesTests : AppTest
     public void No_banner_comes_up_under_a_pointer_that_is_in_use()
     {
         TellOfCampaigns();
-        App.Find(Role.Button, "Road to the Finals Tier 3 completed").Hover();
+        App.Find(Role.Button, "Road to the Finals Step 3 completed").Hover();
         App.Until(() => !App.SeesText("Second"), 20);
         App.Push(Campaigns);
         App.Wait(3);

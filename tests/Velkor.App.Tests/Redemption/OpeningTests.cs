@@ -286,7 +286,7 @@ public sealed class OpeningTests : AppTest
             [new("Gulls", URLs.GetProfileAvatarImageUrl("avatar-pe200_lg")), new("Early bird"), new("Champion of the long summer evenings"), new("Keeper"), new("Reader"), new("Dreamer"), new("Loudest fan"), new("Walker")]);
         var granted = Grant("""{"xp": 50, "collectibles": {"pe2711014": 1}, "customization_unlocks": {"avatar": ["avatar-pe200"]}, "trophies": ["trophy-pe01"]}""");
         var ended = RedemptionAcquisitionHelper.AcquireAsync(granted, new CampaignThemeModel("", 2, 5));
-        var moments = new[] { "Tier 3 of 5", "All yours", "+50 XP", "New avatar", "Walker", "Trophy earned", "14 / 14", "Complete!" };
+        var moments = new[] { "Step 3 of 5", "All yours", "+50 XP", "New avatar", "Walker", "Trophy earned", "14 / 14", "Complete!" };
         foreach (var (number, moment) in moments.Index())
         {
             GoOnUntil(() => App.SeesText(moment));
