@@ -152,6 +152,7 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
             {
                 LocalNotificationManager.Instance?.Cancel(NoticeKind.Fusion, craft.Id);
                 AnalyticsManager.Instance?.TrackCraftingEvent("crafting.skipped", craft.Id);
+                AnalyticsManager.Instance?.Purchase("crafting.skipped", "gems", gems);
                 await ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false);
             }
             else PopupManager.Existing.DisplayServerErrorPopup(result);
