@@ -129,6 +129,20 @@ public sealed class StoreTests : AppTest
     }
 
     [Fact]
+    public void A_shelf_is_called_in_the_language_of_who_comes_back_to_it()
+    {
+        OpenStore();
+        Press("See all");
+        App.Until(() => !App.Sees(Role.Button, "See all") && App.SeesText("This week"));
+        App.Wait(1);
+        Navigator.Open(LayoutDefinitions.GetSettingsScreen());
+        ScreenWalk.Arrive(App);
+        LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
+        App.Press(Key.Escape);
+        App.Until(() => App.SeesText("Diese Woche"));
+    }
+
+    [Fact]
     public void Who_has_bought_all_that_one_person_can_reads_so_and_pays_nothing()
     {
         App.ExpectError("You can't buy any more of this");

@@ -19,11 +19,13 @@ public sealed class Category(CategoryData data, Dictionary<string, PackDefinitio
     public CategoryData Data => data;
     public string Id => data.Id;
 
-    /// <summary>Some are called by a term, others by a name that needs no translation, such as a year.</summary>
-    public string Name => data.Name is { } name && name.Contains('/', StringComparison.Ordinal) ? I2Loc.Get(name) : data.Name ?? "";
+    public string Name => NameOf(data.Name ?? "");
 
     public IReadOnlyList<Product> Products { get; } =
         [.. (data.Products ?? []).Select(product => new Product(product, data.Id, packs, counts)).Where(static product => product.IsValidForUser).OrderBy(static product => product.Data.SortOrder)];
+
+    /// <summary>Some are called by a term, others by a name that needs no translation, such as a year.</summary>
+    public static string NameOf(string title) => title.Contains('/', StringComparison.Ordinal) ? I2Loc.Get(title) : title;
 }
 
 public sealed class Product(ProductData data, string categoryId, Dictionary<string, PackDefinitionModel>? packs, Dictionary<string, int>? counts)

@@ -24,7 +24,7 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
         var offered = found.Data?.Where(static product => product.IsAvailable).ToList() ?? [];
         if (offered.Count == 0) PopupManager.Instance?.Instantiate(I2Loc.Get("Store/NO_DYNAMIC_PRODUCTS_MESSAGE"), I2Loc.Get("Store/NO_DYNAMIC_PRODUCTS_TITLE"));
         else if (offered.Count == 1) Navigator.Open(LayoutDefinitions.GetProductDetailScreen(new ProductDetailInitializationData(offered[0], ProductDetailInitializationData.StoreType.Dynamic)));
-        else Navigator.Open(LayoutDefinitions.GetDynamicStoreScreen(new StoreInitializationData(offered, I2Loc.Get("Store/LOOK_IN_THESE"), cardIds)));
+        else Navigator.Open(LayoutDefinitions.GetDynamicStoreScreen(new StoreInitializationData(offered, "Store/LOOK_IN_THESE", cardIds)));
     }
 
     /// <summary>Sells an offer to the person, with all that has to be asked before. True when it was bought, after everything has been seen.</summary>

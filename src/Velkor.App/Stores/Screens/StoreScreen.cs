@@ -75,7 +75,7 @@ public sealed class StoreScreen : Component
 
     static Shelves AddShelf(SceneObject place, Category category, IEnumerable<Product> products)
     {
-        place.AddShelfTitle(category.Name, "Store/SEE_ALL", () => Navigator.Open(LayoutDefinitions.GetStoreShelfScreen(new StoreInitializationData(Title: category.Name, Shelf: category.Id))));
+        place.AddShelfTitle(category.Name, "Store/SEE_ALL", () => Navigator.Open(LayoutDefinitions.GetStoreShelfScreen(new StoreInitializationData(Title: category.Data.Name ?? "", Shelf: category.Id))));
         return AddProducts(place, products.Take(MostOnShelf), Open, mostBoards: 1);
     }
 
@@ -89,7 +89,7 @@ public sealed class StoreScreen : Component
     static void FillShelf(SceneObject page, IReadOnlyList<Product> products, StoreInitializationData opened)
     {
         page.Get<PaddingLimit>()!.Widest = float.MaxValue;
-        page.AddHeadline(opened.Title, 64).OneLine();
+        page.AddHeadline(Category.NameOf(opened.Title), 64).OneLine();
         AddProducts(page, products, opened.CardIds is { } cards ? product => OpenFor(cards, product) : Open);
         if (products.Count == 0) page.AddNotice(MaterialIconKind.Storefront, I2Loc.Get("Store/EMPTY_TITLE"), I2Loc.Get("Store/EMPTY_TEXT"));
     }
