@@ -31,6 +31,20 @@ public sealed class TrophiesTests : CollectionTest
     }
 
     [Fact]
+    public void A_trophy_speaks_the_language_of_who_comes_back_to_it()
+    {
+        Open(LayoutDefinitions.GetTrophyScreen(), clearStack: true);
+        App.Until(() => App.SeesText(World.Trophies[1].Name), seconds: 30);
+        App.Find(Role.Button, World.Trophies[1].Name).Press();
+        App.Until(() => App.SeesText("For a card from each club of the Highland League"), seconds: 30);
+        Settle();
+        Open(LayoutDefinitions.GetSettingsScreen());
+        using (App.Run.Enter()) LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
+        App.Press(Key.Escape);
+        App.Until(() => App.SeesText("Für eine Karte aus jedem Verein der Highland League"));
+    }
+
+    [Fact]
     public void Trophies_are_chosen_beside_other_things()
     {
         ItemsSelectionTabsIntegrationController tabs = null!;

@@ -11,6 +11,9 @@ public sealed record TrophyDetailInitializationData(PagedListData<TrophyModel> T
     public TrophyDetailInitializationData(IEnumerable<TrophyModel> trophies, int index) : this(new PagedListData<TrophyModel>(trophies), index) { }
 
     public bool EnableSharing { get; init; } = true;
+
+    /// <summary>In which it was said what they are won with.</summary>
+    public Language Language { get; } = Localization.Current.Language;
 }
 
 /// <summary>One trophy alone under its lamp, with what it is and when it was won. Its neighbours follow to both sides.</summary>
@@ -47,6 +50,8 @@ public sealed class TrophyDetailController(TrophyDetailInitializationData data) 
         data.Trophies.Changed.Add(OnChanged);
         carousel.Init(data.Trophies.KnownCount, data.Index, isRing: true);
         ShowWords();
+        // whoever comes back with another language reads it in that one
+        if (data.Language != Localization.Current.Language) Run(token => data.Trophies.RefreshData(data.Index, data.Index + 1, token));
     }
 
     protected override void OnDestroy() => data.Trophies.Changed.Remove(OnChanged);
