@@ -47,4 +47,7 @@ public sealed record SetDetailInitializationData(string SetId, string WaveId = "
 {
     /// <summary>The set, when it is known already: it is then seen at once.</summary>
     public SetCollection.SetModel? Set { get; init; }
+
+    /// <summary>In which that set is described.</summary>
+    public Language Language { get; } = Localization.Current.Language;
 }

@@ -3,7 +3,7 @@ namespace Velkor.Backend.Worlds;
 /// <summary>Cards of one design, released together over one or more waves.</summary>
 /// <param name="Design">The name of the design that its cards, backs and packs are drawn in.</param>
 /// <param name="Issue">How many sets of this design there have been, this one included: each new one looks a little different.</param>
-public sealed record CardSet(string Id, string Name, int Year, string Design, int Issue, string Description, Availability Availability)
+public sealed record CardSet(string Id, string Name, int Year, string Design, int Issue, string Description, string GermanDescription, Availability Availability)
 {
     /// <summary>The name without its year.</summary>
     public string Title => Name.Replace($" {Year}", "", StringComparison.Ordinal);

@@ -15,7 +15,7 @@ internal sealed class SetBuilder(string edition, IReadOnlyList<Person> people, i
     public CardSet Build(SetRecipe recipe)
     {
         int issue = issues[recipe.Design] = issues.GetValueOrDefault(recipe.Design) + 1;
-        var set = new CardSet($"set-{edition}{recipe.Code}", recipe.Name, recipe.Year, recipe.Design, issue, recipe.Description, recipe.Availability);
+        var set = new CardSet($"set-{edition}{recipe.Code}", recipe.Name, recipe.Year, recipe.Design, issue, recipe.Description, recipe.GermanDescription, recipe.Availability);
         set.Waves = [.. recipe.Waves.Split('|').Select((name, index) => BuildWave(set, recipe, name, index + 1))];
         return set;
     }

@@ -7,4 +7,4 @@ namespace Velkor.Backend.Worlds;
 /// <param name="Roster">How many people there were when the set came out, if more than at first: those who come later don't change it.</param>
 /// <param name="Parallels">How many further printings there are beside the plain one.</param>
 internal sealed record SetRecipe(
-    string Code, string Name, int Year, string Design, string Waves, int Length, int Parallels, string Description, Availability Availability = Availability.ForSale, int? Roster = null);
+    string Code, string Name, int Year, string Design, string Waves, int Length, int Parallels, string Description, string GermanDescription, Availability Availability = Availability.ForSale, int? Roster = null);

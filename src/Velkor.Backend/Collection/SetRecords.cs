@@ -1,4 +1,5 @@
 using Velkor.Backend.Awards;
+using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
 using Velkor.Backend.Worlds;
 
@@ -23,7 +24,9 @@ internal sealed class SetRecords(Store store, World world, string profile)
     public static DateTimeOffset ReleasedAt(World world, CardSet set) => new DateTimeOffset(set.Year, 3, 1, 0, 0, 0, TimeSpan.Zero)
         .AddDays(21 * world.Sets.TakeWhile(other => other != set).Count(other => other.Year == set.Year));
 
-    public object Of(CardSet set)
+    public static string DescriptionIn(CardSet set, string language) => language == Languages.German ? set.GermanDescription : set.Description;
+
+    public object Of(CardSet set, string language)
     {
         var released = ReleasedAt(world, set);
         return new
@@ -36,7 +39,7 @@ internal sealed class SetRecords(Store store, World world, string profile)
             ModifiedAt = released,
             CreatedAt = released,
             App = world.Edition,
-            set.Description,
+            Description = DescriptionIn(set, language),
             TotalCollectibles = Total(set),
             OwnedCollectibles = Owned(set),
             Waves = set.Waves.Select(wave => new { wave.Id, PublishStatus = StatusOf(set), wave.Name, SetId = set.Id, ModifiedAt = released, CreatedAt = released }),

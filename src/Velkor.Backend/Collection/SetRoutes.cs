@@ -51,7 +51,7 @@ internal static class SetRoutes
         var sets = records.World.Sets.Select(set => new Entry(records, set))
             .Where(entry => (mode != "mine" || entry.Owned > 0)
                 && Array.TrueForAll(words, word => entry.Set.Name.Contains(word, StringComparison.CurrentCultureIgnoreCase)));
-        return new { Sets = Query.Run(call.Body, sets, fields).Items.Select(static entry => entry.Records.Of(entry.Set)) };
+        return new { Sets = Query.Run(call.Body, sets, fields).Items.Select(entry => records.Of(entry.Set, call.Language)) };
     }
 
     static object Variants(Call call, Store store, string field, Func<CardSet, IEnumerable<(string Id, IReadOnlyList<Variant> Variants)>> divide)

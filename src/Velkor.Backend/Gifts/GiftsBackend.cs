@@ -28,7 +28,7 @@ internal sealed class GiftsBackend : IFeature
         routes.Once(Timed + "claim", ClaimTimed);
         routes.Read(Box + "instances/info", static (call, store) => new { NextClaimableTime = MysteryBox.NextOf(store, call.Profile, call.Now) }, method: "GET");
         routes.Change(Box + "instances/claim", static (call, store) => MysteryBox.Claim(store, call.Profile, call.Now), method: "GET");
-        routes.Read(Box + "definitions/get_details", static (call, store) => MysteryBox.Describe(store, call.Profile, call.Now), method: "GET");
+        routes.Read(Box + "definitions/get_details", static (call, store) => MysteryBox.Describe(store, call.Profile, call.Language, call.Now), method: "GET");
         routes.Read("giveaways://giveaways/find_all", static (call, store) => new { BonusInstances = WelcomeGift.Of(store, call.Profile, call.Now) });
         routes.Once("giveaways://bonus_instances/claim", static (call, store) =>
             new { RedemptionResponse = WelcomeGift.Claim(store, call.Profile, call.Body.Text("bonus_instance_id"), call.Now) });

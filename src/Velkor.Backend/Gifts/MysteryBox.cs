@@ -45,7 +45,7 @@ internal static class MysteryBox
     }
 
     /// <summary>The sets that the next one is filled from, first the one of which somebody's fullest list is.</summary>
-    public static object Describe(Store store, string profile, DateTimeOffset now)
+    public static object Describe(Store store, string profile, string language, DateTimeOffset now)
     {
         var world = WorldCatalogue.Of(Registry.AppOf(store, profile));
         var pack = PackCatalogue.Of(world).Find(PackCatalogue.Named(world, "mystery", 0))!;
@@ -60,7 +60,7 @@ internal static class MysteryBox
                     SetId = set.Id,
                     SetName = set.Name,
                     SetImage = set.Image,
-                    SetDescription = set.Description,
+                    SetDescription = SetRecords.DescriptionIn(set, language),
                     Waves = set.Waves.Select(wave => new
                     {
                         WaveId = wave.Id,

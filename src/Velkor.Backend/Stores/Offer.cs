@@ -35,8 +35,6 @@ internal sealed record Stock(int Copies)
 /// <param name="Image">The base name of its picture.</param>
 internal sealed record Product(string Id, string Name, string Image, IReadOnlyList<Offer> Offers)
 {
-    public string? Description => Set?.Description;
-
     /// <summary>Where its cards come from.</summary>
     public CardSet? Set { get; init; }
 

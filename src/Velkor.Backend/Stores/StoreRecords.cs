@@ -1,4 +1,4 @@
-using Velkor.Backend.Accounts;
+using Velkor.Backend.Collection;
 using Velkor.Backend.Customization;
 using Velkor.Backend.Economy;
 using Velkor.Backend.Packs;
@@ -9,11 +9,10 @@ namespace Velkor.Backend.Stores;
 
 /// <summary>Shelves and products as they are sent, with what the asking person has bought of them.</summary>
 /// <param name="withCards">Whether packs tell which cards they may hold.</param>
-internal sealed class StoreRecords(Store store, World world, string profile, DateTimeOffset now, bool withCards = true)
+internal sealed class StoreRecords(Store store, World world, string profile, string language, DateTimeOffset now, bool withCards = true)
 {
     readonly Dictionary<string, object> packs = [];
     readonly Dictionary<string, int> counts = [];
-    readonly string language = Registry.LanguageOf(store, profile);
 
     /// <summary>The kinds of all packs in what was written so far.</summary>
     public IReadOnlyDictionary<string, object> PackDefinitions => packs;
@@ -27,7 +26,7 @@ internal sealed class StoreRecords(Store store, World world, string profile, Dat
 
     public object Of(Product product, int place) => new
     {
-        product.Id, App = world.Edition, product.Name, Des = product.Description, product.Set?.Year, Img = product.Image, SortOrder = place,
+        product.Id, App = world.Edition, product.Name, Des = product.Set is null ? null : SetRecords.DescriptionIn(product.Set, language), product.Set?.Year, Img = product.Image, SortOrder = place,
         ReleaseAt = product.Week?.Begins, ExpiresAt = product.Week?.Ends,
         DpmEnabled = product.IsOnHome, DisplayingInDpm = product.IsOnHome, DpmStartAt = product.IsOnHome ? product.Week?.Begins : null,
         DpmEndAt = product.IsOnHome ? product.Week?.Ends : null,

@@ -53,7 +53,7 @@ internal sealed class StoresBackend : IFeature
     }
 
     static Assortment AssortmentFor(Call call) => Assortment.Of(WorldCatalogue.Of(call.App), call.Now);
-    static StoreRecords RecordsFor(Call call, Store store, bool withCards = true) => new(store, WorldCatalogue.Of(call.App), call.Profile, call.Now, withCards);
+    static StoreRecords RecordsFor(Call call, Store store, bool withCards = true) => new(store, WorldCatalogue.Of(call.App), call.Profile, call.Language, call.Now, withCards);
 
     static object FindShelves(Call call, Store store)
     {

@@ -44,6 +44,21 @@ public sealed class SetsTests : CollectionTest
     }
 
     [Fact]
+    public void A_set_speaks_the_language_of_who_comes_back_to_it()
+    {
+        Give(cathedral.Waves[0].Variants[0].Cards.Take(1));
+        Open(LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.SETS), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, cathedral.Name), seconds: 30);
+        App.Find(Role.Button, cathedral.Name).Press();
+        App.Until(() => App.SeesText(cathedral.Description), seconds: 30);
+        Settle();
+        Open(LayoutDefinitions.GetSettingsScreen());
+        using (App.Run.Enter()) LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
+        App.Press(Key.Escape);
+        App.Until(() => App.SeesText(cathedral.GermanDescription), seconds: 30);
+    }
+
+    [Fact]
     public void Awards_that_wait_are_taken_one_after_the_other()
     {
         Give(cathedral.Waves[0].Variants.Take(2).SelectMany(variant => variant.Cards));

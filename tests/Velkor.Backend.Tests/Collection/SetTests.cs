@@ -33,6 +33,23 @@ public sealed class SetTests : BackendTest
         Assert.Equal(shortest.Cards.Count, own.GetProperty("card_ids").GetArrayLength());
     }
 
+    [Fact]
+    public async Task Sets_are_described_in_the_language_of_who_asks()
+    {
+        await Client.BecomeGuest();
+        var set = shortest.Wave.Set;
+        var pack = world.Packs.First(pack => pack.Wave.Set == set).Id;
+        Assert.Equal(set.GermanDescription, (await AskInGerman("collections://sets/index", set.Id)).GetProperty("sets")[0].GetProperty("description").GetString());
+        Assert.Equal(set.GermanDescription, (await AskInGerman("store://products/find_by_id", pack)).GetProperty("products")[0].GetProperty("des").GetString());
+
+        async Task<JsonElement> AskInGerman(string route, string id)
+        {
+            using var request = Client.Request("POST", route, $$$"""{"filter_fields": {"id": ["{{{id}}}"]}}""");
+            request.Headers.Add("Accept-Language", Languages.German);
+            return (await Client.Send(request)).Data;
+        }
+    }
+
     [Theory]
     [InlineData("""{"mode": "all"}""", true)]
     [InlineData("""{"mode": "mine"}""", false)]

@@ -12,7 +12,7 @@ internal static class PellanOfficials
     /// <summary>In the order of the trophies.</summary>
     public static IReadOnlyList<Card> CreateCards()
     {
-        var set = new CardSet("", "Keepsake 2026", 2026, "Regalia", 1, "Given by those who saw it happen.", Availability.SoldOut);
+        var set = new CardSet("", "Keepsake 2026", 2026, "Regalia", 1, "Given by those who saw it happen.", "Überreicht von denen, die dabei waren.", Availability.SoldOut);
         var variant = new Variant("", "", new Wave("", "With a trophy", set), plain);
         (string Given, string Family, Kind Kind, Origin Origin)[] people =
         [

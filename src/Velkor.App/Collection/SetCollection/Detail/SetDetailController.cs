@@ -13,7 +13,8 @@ public sealed class SetDetailController(SetDetailInitializationData opened) : Co
 {
     const float Slides = 0.2f;
 
-    SetModel? set = opened.Set;
+    // whoever comes back with another language reads about it in that one
+    SetModel? set = opened.Language == Localization.Current.Language ? opened.Set : null;
     SetPlace? wanted;
     SetStep? step;
     ContentArea area = null!;
