@@ -1,5 +1,6 @@
 using Velkor.App.Tests.Shell;
 using Velkor.Engine;
+using Velkor.Profile;
 
 namespace Velkor.App.Tests.Platform;
 
@@ -41,5 +42,21 @@ public sealed class LauncherTests() : ShellTest("Brimet")
         Assert.NotNull(ProfileManager.Existing.Current);
         App.Find(Role.Button, "Back").Press();
         App.Until(() => App.SeesText("Activities"));
+    }
+
+    [Fact]
+    public void In_each_edition_people_are_who_they_are_there()
+    {
+        string[] seen = [Visit(GameConfig.AppName.Pellan), Visit(GameConfig.AppName.Mivoro), Visit(GameConfig.AppName.Pellan)];
+        Assert.Equal(seen[0], seen[2]);
+        Assert.NotEqual(seen[0], seen[1]);
+
+        string Visit(GameConfig.AppName app)
+        {
+            Assert.True(App.Await(() => GameConfig.SwitchApp(app)));
+            var id = App.Await(() => ProfileService.Instance.GetPreferences()).Preferences!.ProfileId!;
+            Assert.True(App.Await(GameConfig.SwitchToDefaultApp));
+            return id;
+        }
     }
 }

@@ -53,9 +53,9 @@ public sealed class AuthorizationService : Service<AuthorizationService>
     public Task<ServiceResult<JwtData>> GroupedRefreshJwtAsync(string expiredJwt, string refreshJwt) =>
         refreshes.Get(new(expiredJwt, refreshJwt));
 
-    /// <summary>Gets tokens for the companion app, in the name of whoever is signed in here.</summary>
+    /// <summary>Gets tokens for the app that this one acts as now, in the name of whoever is signed in here.</summary>
     public Task<ServiceResult<JwtData>> GroupedRefreshBrimetJwtAsync(string expiredJwt, string refreshJwt) =>
-        companionRefreshes.Get(new(expiredJwt, refreshJwt));
+        companionRefreshes.Get(new(expiredJwt, refreshJwt, GameConfig.App));
 
     static Task<ServiceResult<JwtData>> RefreshJwt(string refreshJwt)
     {
