@@ -44,6 +44,7 @@ public sealed class DateTests : AppRunTest
     [Theory]
     [InlineData("", "07/01/2024 12:30 PM ET", "01/15/2024 12:00 PM ET")]
     [InlineData("en-US", "07/01/2024 12:30 PM ET", "01/15/2024 12:00 PM ET")]
+    [InlineData("en-GB", "01/07/2024 12:30 ET", "15/01/2024 12:00 ET")]
     [InlineData("de-DE", "01.07.2024 12:30 ET", "15.01.2024 12:00 ET")]
     public void Dates_are_shown_in_Eastern_time_with_its_summer(string culture, string summer, string winter)
     {

@@ -67,11 +67,11 @@ public static partial class UIUtility
     public static string GetDayMonthYear(long unixSeconds) =>
         TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(unixSeconds), AppRun.Current.Clock.LocalTimeZone).ToString("D", CultureUtility.Current);
 
-    /// <summary>The month comes first in English only: elsewhere 07/01 would be read as another day.</summary>
+    /// <summary>The month comes first only where people write it so: elsewhere, as in Britain, 07/01 would be read as another day.</summary>
     public static string FormatToDateAndTime(DateTime date)
     {
-        var isEnglish = CultureUtility.Current.TwoLetterISOLanguageName is "en" or "iv";
-        return isEnglish ? date.ToString(DateAndTimeFormat, CultureInfo.InvariantCulture) : date.ToString("g", CultureUtility.Current);
+        var isMonthFirst = CultureUtility.Current.DateTimeFormat.ShortDatePattern.StartsWith('M');
+        return isMonthFirst ? date.ToString(DateAndTimeFormat, CultureInfo.InvariantCulture) : date.ToString("g", CultureUtility.Current);
     }
 
     public static string FormatToDateAndTimeEST(DateTime utcDate) => FormatToDateAndTime(ConvertUTCtoEST(utcDate)) + " ET";
