@@ -80,6 +80,7 @@ public sealed partial class AuthorizationManager
         Accept(data);
         // the one before may have left from another edition
         if (Collectibles.CollectibleManager.Instance is { } cards) await cards.FollowEdition();
+        if (Customization.CustomizationManager.Instance is { } looks) await looks.FollowEdition();
         await LoadProfile();
         HasJwtExpired = false;
         var waiting = loginFlow;
