@@ -82,6 +82,20 @@ public sealed class CarouselTests : AppTest
     }
 
     [Fact]
+    public void Whoever_holds_an_arrow_key_down_goes_on_from_thing_to_thing()
+    {
+        Show(12, build: static cell => cell.AddButton("", static () => { }).Owner.Fill());
+        App.Press(Key.Tab);
+        for (var i = 0; i < 8; i++)
+        {
+            App.Stage.Input.KeyDown(new KeyPress(Key.Right, IsRepeat: i > 0));
+            App.Step(2);
+        }
+        Rests(8);
+        Assert.Equal("thing 8", App.Stage.Input.Selection.Current!.Get<IControl>()!.Label);
+    }
+
+    [Fact]
     public void Left_in_the_middle_of_a_drag_it_stands_right_when_one_comes_back()
     {
         Show(5, 1);

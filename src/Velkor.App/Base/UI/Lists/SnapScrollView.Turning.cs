@@ -148,7 +148,7 @@ public sealed partial class SnapScrollView
         if (Stage.Input.Selection.Current is { } current && current != Owner)
         {
             // first the arrows go through the controls of the thing in the middle
-            var stops = Selection.StopsBelow(shown[target]);
+            var stops = shown.TryGetValue(target, out var middle) ? Selection.StopsBelow(middle) : [];
             var next = stops.IndexOf(current) + steps;
             if (stops.Contains(current) && next >= 0 && next < stops.Count) return false;
             takesFocusAlong = true;

@@ -151,6 +151,8 @@ public sealed partial class SnapScrollView : ScrollView
     {
         if (!shown.Remove(place, out var cell)) return;
         free.Push(cell);
+        // a focus that is still on its way to the middle would leave the keys to others
+        if (takesFocusAlong && Stage.Input.Selection.Current.Live()?.IsBelow(cell) == true) Stage.Input.Selection.Set(Owner);
         cell.SetActive(false);
         Emptied?.Invoke(cell.Get<SnapScrollCell>()!.Thing);
     }
