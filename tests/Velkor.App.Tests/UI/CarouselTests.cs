@@ -96,6 +96,16 @@ public sealed class CarouselTests : AppTest
     }
 
     [Fact]
+    public void Keys_turn_it_also_where_its_bar_is_not_seen()
+    {
+        Show(5);
+        carousel.Bar!.Owner.SetActive(false);
+        App.Press(Key.Tab);
+        App.Press(Key.Right);
+        Rests(1);
+    }
+
+    [Fact]
     public void Left_in_the_middle_of_a_drag_it_stands_right_when_one_comes_back()
     {
         Show(5, 1);

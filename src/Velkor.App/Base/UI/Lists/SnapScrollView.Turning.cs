@@ -169,7 +169,7 @@ public sealed partial class SnapScrollView
     public bool IsTurnedByScreen { get; set; }
 
     /// <summary>The keyboard turns it by its bar or by the controls on its things; without either the carousel itself can be reached.</summary>
-    public override bool CanFocus => !IsTurnedByScreen && Bar is null && ItemCount > 1 && Content is { } inner && !inner.GetAllBelow<IFocusStop>().Any(static stop => stop.CanFocus);
+    public override bool CanFocus => !IsTurnedByScreen && Bar is not { Owner.IsActive: true } && ItemCount > 1 && Content is { } inner && !inner.GetAllBelow<IFocusStop>().Any(static stop => stop.CanFocus);
 
     public override bool OnMoved(Vector2 direction)
     {
