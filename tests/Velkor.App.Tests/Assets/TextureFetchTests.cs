@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Velkor.Caching;
 using Velkor.Engine;
 using Velkor.Textures;
 
@@ -66,6 +67,18 @@ public sealed class TextureFetchTests : PictureTest
         Assert.NotNull(Fetch("a.jpg").Texture);
         Assert.True(Pictures.Asked.Count == 2, $"The file was {damage}.");
         Await(() => File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(whole));
+    }
+
+    [Fact]
+    public void Another_build_does_not_show_pictures_as_an_earlier_one_drew_them()
+    {
+        Pictures.Files["a.png"] = Draw(8, 4, SKColors.Red);
+        Assert.NotNull(Fetch("a.png").Texture);
+        Await(() => File.Exists(Path.Combine(CacheFolder, "a.png")));
+        DiskCacheManager.PicturesOf.p_Value = "an earlier one";
+        Pictures.Files["a.png"] = Draw(8, 4, SKColors.Blue);
+        Start();
+        Assert.Equal(new Color(0, 0, 1), Fetch("a.png").Texture!.ReadPixel(0, 0));
     }
 
     [Fact]

@@ -13,6 +13,9 @@ public sealed class DiskCacheManager : StartupSingleton<DiskCacheManager>, IStar
 
     static readonly string[] formerFolders = ["ImageManager", "SoundManager"];
 
+    /// <summary>The build of the app for which the kept pictures were drawn.</summary>
+    internal static readonly PlayerPrefRecord<string> PicturesOf = new("PICTURES_OF_BUILD", "");
+
     /// <summary>None before the manager has started: pictures are then fetched and not kept.</summary>
     public LRUDiskCache? TextureDiskCache { get; private set; }
 
@@ -23,7 +26,10 @@ public sealed class DiskCacheManager : StartupSingleton<DiskCacheManager>, IStar
         var run = AppRun.Current;
         if (TextureDiskCache is null)
         {
-            TextureDiskCache = await LRUDiskCache.Open(Path.Combine(run.DataFolder, ImageCacheFolder), Mode);
+            var (folder, build) = (Path.Combine(run.DataFolder, ImageCacheFolder), $"{GetType().Module.ModuleVersionId:N}");
+            // another build may draw the same pictures differently
+            if (PicturesOf.p_Value != build && await run.Outside.Run(() => TryDelete(folder))) PicturesOf.p_Value = build;
+            TextureDiskCache = await LRUDiskCache.Open(folder, Mode);
             // the sizes may be set from outside, and come late
             if (SwrveManager.Instance is { IsSwrveReady: false } remote) remote.OnSwrveReady += () => TextureDiskCache.ChangeMode(Mode);
         }
@@ -36,6 +42,20 @@ public sealed class DiskCacheManager : StartupSingleton<DiskCacheManager>, IStar
             }
         });
         return true;
+    }
+
+    static bool TryDelete(string folder)
+    {
+        try
+        {
+            if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            AppRun.Current.Log.Warning($"Pictures of an earlier build stay for now: {exception.Message}");
+            return false;
+        }
     }
 
     /// <summary>Throws everything away that can be fetched anew. False when some of it is in use.</summary>
