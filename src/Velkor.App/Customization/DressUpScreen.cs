@@ -53,6 +53,14 @@ sealed class DressUpScreen(string? tried) : Component, IEditableInitializer
         made.ShowTab(start);
     }
 
+    // a face that was bought here can be put on at once
+    protected override void OnCreate() => this.Hear<ProfileCustomizationUpdatedEvent>(told =>
+    {
+        if (told.Customization.AvatarId != saved.AvatarId) chosen = chosen with { AvatarId = told.Customization.AvatarId };
+        saved = told.Customization;
+        ShowChoice();
+    });
+
     // what is only closed for a while can still be looked at
     static FeatureState StateOf(string key) => FeatureStateSettings.GetFeatureState(key) == FeatureState.Off ? FeatureState.Off : FeatureState.On;
 
