@@ -71,6 +71,22 @@ public sealed class AvatarDetailPopup : Popup
         return true;
     }
 
+    // what was bought is celebrated below all popups
+    protected override void OnCreate() => this.Hear<ProductPurchasedEvent>(_ => Owner.SetActive(false));
+
+    // it may be put on while it is celebrated
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnProfile.Current.Changed.Add(Refresh);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        OwnProfile.Current.Changed.Remove(Refresh);
+    }
+
     protected override void OnDestroy()
     {
         base.OnDestroy();
@@ -140,6 +156,7 @@ public sealed class AvatarDetailPopup : Popup
                 return;
             }
             if (!await StoreManager.Existing.Purchase(item, ProductDetailInitializationData.StoreType.Deeplink, pack: thing)) return;
+            Owner.SetActive(true);
             carousel.Init(all.Count, carousel.CurrentIndex, isRing: true);
             Refresh();
         });

@@ -85,6 +85,28 @@ public sealed class CustomizationTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void A_bought_face_is_celebrated_before_all_else_and_seen_in_the_mirror_once_it_is_put_on()
+    {
+        App.WatchesCelebrations = true;
+        DressUp();
+        var faces = App.Stage.Root.GetAllBelow<AvatarsSelectionController>()[0];
+        var wanted = FaceThat(static face => face.RequiresUnlock);
+        using (App.Run.Enter()) faces.Open(wanted);
+        App.Until(() => App.Sees(Role.Button, "Get it for 40 gems"));
+        App.Wait(1);
+        App.Find(Role.Button, "Get it for 40 gems").Press();
+        App.Until(() => App.Sees(Role.Button, "OK"));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.Sees(Role.Button, "Put it on"), seconds: 20);
+        App.Wait(1);
+        App.Find(Role.Button, "Put it on").Press();
+        App.Until(() => App.Sees(Role.Button, "That's you now"));
+        App.Find(Role.Button, "Done").Press();
+        App.Until(() => App.SeesText("Your avatar"));
+        Assert.Equal(wanted.Id, faces.ChosenId);
+    }
+
+    [Fact]
     public void What_was_just_won_can_be_put_on_at_once()
     {
         App.WatchesCelebrations = true;
