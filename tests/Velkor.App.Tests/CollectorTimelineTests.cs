@@ -98,6 +98,38 @@ public sealed class CollectorTimelineTests() : ShellTest("Zenquo", isMember: tru
     }
 
     [Fact]
+    public void What_somebody_has_muted_and_reported_is_not_at_home_either()
+    {
+        App.Resize(new WindowShape(750, 4000));
+        App.Wait(60);
+        // home asks anew only after some minutes
+        App.Clock.Advance(TimeSpan.FromMinutes(6));
+        Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
+        var gone = Newest();
+        App.Until(() => gone.All(App.SeesText));
+        Open(LayoutDefinitions.GetCollectorTimelinePostsScreen(null));
+        foreach (var (word, yes) in new[] { ("Mute", "Yes"), ("Report", "Report") })
+        {
+            App.Until(() => App.Sees(Role.Button, "Trade"));
+            App.Wait(1);
+            App.FindAll(Role.Button).First(static found => found.Label == "More").Press();
+            App.Until(() => App.Sees(Role.Button, word));
+            App.Wait(0.5);
+            App.Find(Role.Button, word).Press();
+            App.Until(() => App.FindAll(Role.Dialog).Count == 1 && App.Sees(Role.Button, yes));
+            App.Wait(0.5);
+            App.Find(Role.Button, yes).Press();
+            App.Wait(2);
+        }
+        Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
+        App.Until(() => Newest().All(App.SeesText));
+        Assert.DoesNotContain(gone, App.SeesText);
+
+        // the words of those that home has room for
+        List<string> Newest() => App.Await(() => CollectorTimelineService.Instance.GetPostsInfo(new(), 1, default, pageCount: 2)).Data!.Things.ToList().ConvertAll(static post => post.Text);
+    }
+
+    [Fact]
     public void Whoever_comes_for_one_post_sees_it_below_all_others()
     {
         var posts = Enumerable.Range(1, 20).Select(number =>

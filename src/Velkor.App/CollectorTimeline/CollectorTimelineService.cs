@@ -119,6 +119,7 @@ public sealed class CollectorTimelineService : Service<CollectorTimelineService>
     public async Task<ServiceResult> FlagPost(string id)
     {
         var result = await Post(Posts + "/flag", new { PostId = id });
+        TimelineShelf.Renew();
         return result.ServerCode == ErrorCodes.ALREADY_DONE ? ServiceResult.Success : result;
     }
 }

@@ -23,7 +23,7 @@ sealed class TimelineShelf : HomeShelf<PageOf<TimelinePostInfo>>
         content.SetActive(false);
     }
 
-    /// <summary>The person has shown something, or taken it back: they find it so when they come home.</summary>
+    /// <summary>The person has shown something or taken it back, or doesn't want to see somebody any more: they find it so when they come home.</summary>
     public static void Renew() => HomeMemory.Current.Drop(typeof(TimelineShelf));
 
     static void Open() => CollectorTimelineFeature.Open("homescreen.collector_timeline.view_all");

@@ -1,3 +1,5 @@
+using Velkor.CollectorTimeline;
+
 namespace Velkor.Services;
 
 /// <summary>Whose posts on the timeline the person doesn't want to see.</summary>
@@ -19,6 +21,10 @@ public sealed class MutingService : Service<MutingService>
         (await Post<MutedAnswer>("social://collector_timelines/muters", new MutedRequest(among), token))
             .Select(static found => (found.CollectorTimelineMuters ?? []).ConvertAll(static muted => muted.MutedProfileId ?? ""));
 
-    public Task<ServiceResult> Mute(string profileId, bool mute) =>
-        Post("social://collector_timelines/mute", new { preferences = new Dictionary<string, bool> { [profileId] = mute } });
+    public async Task<ServiceResult> Mute(string profileId, bool mute)
+    {
+        var result = await Post("social://collector_timelines/mute", new { preferences = new Dictionary<string, bool> { [profileId] = mute } });
+        TimelineShelf.Renew();
+        return result;
+    }
 }

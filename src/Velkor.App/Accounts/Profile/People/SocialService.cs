@@ -1,3 +1,4 @@
+using Velkor.CollectorTimeline;
 using Velkor.Profile;
 
 namespace Velkor.Services;
@@ -39,8 +40,12 @@ public sealed class SocialService : Service<SocialService>
     public async Task<bool> SetFollowing(string profileId, bool follow) =>
         (await Post("users://social/follow", new SocialFollowRequest(profileId, follow))).IsSuccess;
 
-    public async Task<bool> SetIgnored(string profileId, bool ignored) =>
-        (await Post("users://social/ignore", new SocialIgnoreRequest(profileId, ignored))).IsSuccess;
+    public async Task<bool> SetIgnored(string profileId, bool ignored)
+    {
+        var result = await Post("users://social/ignore", new SocialIgnoreRequest(profileId, ignored));
+        TimelineShelf.Renew();
+        return result.IsSuccess;
+    }
 
     public Task<ServiceResult<SocialData>> FindProfileSocialData(SocialProfRequest request) =>
         Post<SocialData>("users://social/get_social", request, request.CancellationToken);
