@@ -130,7 +130,13 @@ public sealed class FeedTests() : ShellTest(isMember: true)
         App.Wait(6);
         Assert.True(App.SeesText("Nothing fits"));
         App.Screenshot("talk-nothing", Phone);
-        // one's own words are seen, whatever was searched for
+        // one's own words are seen, whatever was searched for and left out
+        App.Find(Role.Button, "Sort and filter").Press();
+        App.Until(() => App.SeesText("People I follow"));
+        App.Wait(0.5);
+        App.FindText("People I follow").Press();
+        App.Find(Role.Button, "Apply").Press();
+        App.Wait(1);
         Write("Who has a moth twice?");
         App.Until(() => App.SeesText("Who has a moth twice?") && !App.SeesText("Nothing fits") && App.FindAll(Role.TextField).Count == 0);
 

@@ -47,6 +47,8 @@ sealed partial class FeedTalk
         if (!IsThread)
         {
             EndSearch();
+            choice = new();
+            tools!.SetIsFiltered(false, false);
             area.Reload();
             return;
         }
