@@ -79,13 +79,18 @@ public sealed class AvatarDetailPopup : Popup
     {
         base.OnEnable();
         OwnProfile.Current.Changed.Add(Refresh);
+        NavigationManager.BeginNavigatingEvent.Add(Leave);
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
         OwnProfile.Current.Changed.Remove(Refresh);
+        NavigationManager.BeginNavigatingEvent.Remove(Leave);
     }
+
+    // such as to the store, for more gems
+    void Leave(UrlBuilder url) => End(PopupEnd.Dismissed);
 
     protected override void OnDestroy()
     {

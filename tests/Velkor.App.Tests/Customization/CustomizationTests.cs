@@ -82,6 +82,17 @@ public sealed class CustomizationTests() : ShellTest(isMember: true)
         App.Until(() => App.Sees(Role.Button, "Use this avatar"));
         App.Find(Role.Button, "Use this avatar").Press();
         App.Until(() => Me.AvatarId == wanted.Id);
+
+        // there are too few gems for another one, and nothing covers the store where there are more
+        App.Wait(1);
+        using (App.Run.Enter()) AvatarDetailPopup.Open(new(FaceThat(face => face.RequiresUnlock && face.Id != wanted.Id)));
+        App.Until(() => App.Sees(Role.Button, "Get it for 40 gems"));
+        App.Wait(1);
+        App.Find(Role.Button, "Get it for 40 gems").Press();
+        App.Until(() => App.SeesText("More gems needed"));
+        App.Wait(1);
+        App.Find(Role.Button, "Get more").Press();
+        App.Until(() => App.FindAll(Role.Dialog).Count == 0);
     }
 
     [Fact]
