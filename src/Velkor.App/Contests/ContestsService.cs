@@ -125,11 +125,12 @@ public sealed class ContestsService : Service<ContestsService>
         var players = new Dictionary<string, LineupPlayerDTO>();
         if (placed.Count > 0)
         {
-            var cards = await CollectibleManager.Existing.GetGroupedCollectiblesByIdAsync([.. placed.Select(static card => card.Key)], null);
+            var cards = await CollectibleManager.Existing.FetchCollectiblesById([.. placed.Select(static card => card.Key)], null, default);
+            if (!cards.IsSuccess) return cards;
             foreach (var slots in placed)
             {
                 // without it the slot would be emptied, though the person has put a card there
-                if (cards?.GetValueOrDefault(slots.Key) is not { Options.ExternalKey: { Length: > 0 } key } card) return MissingCard(slots.Key);
+                if (cards.Data?.GetValueOrDefault(slots.Key) is not { Options.ExternalKey: { Length: > 0 } key } card) return MissingCard(slots.Key);
                 if (!players.TryGetValue(key, out var player)) players[key] = player = new(card.FullName, card.DesignationId, []);
                 player.DefinitionIds![slots.Key] = [.. slots];
             }

@@ -3,6 +3,7 @@ using Velkor.App.Tests.Shell;
 using Velkor.Backend.Worlds;
 using Velkor.Contests;
 using Velkor.Engine;
+using Velkor.Services;
 using Velkor.Testing;
 using Velkor.UI;
 using static Velkor.LayoutDefinitions;
@@ -117,6 +118,24 @@ public sealed class LineupTests() : ShellTest(isMember: true)
 
         App.Clock.Advance(contest.FinishTime!.Value.AddMinutes(1) - App.Clock.GetUtcNow().UtcDateTime);
         App.Until(() => App.SeesText("Contest over"), seconds: 60);
+    }
+
+    [Fact]
+    public void Cards_that_cannot_be_fetched_for_a_moment_are_not_taken_for_missing_ones()
+    {
+        const string Binder = "collectibles://collectible_binder/find";
+        var contest = Join("five");
+        var (entry, card) = (Entry(contest), WorldCatalogue.Of("pellan").Sets[0].Waves[0].Variants[0].Cards[1]);
+        // anybody may stand in the third place
+        Task<ServiceResult> PutUp() => ContestsService.Instance.AssignLineupSlots(entry.InstanceId, new Dictionary<int, string?> { [3] = card.Id });
+        App.AllowError("502");
+        App.Backend.Controls.Fail(Binder, new() { Status = 502, Times = 1 });
+        Assert.NotEqual(ContestsService.ERROR_CODE_MISSING_CARD, App.Await(PutUp).ServerCode);
+        Assert.True(App.Await(PutUp).IsSuccess);
+
+        App.Backend.Controls.Fail(Binder, new() { Status = 502, Times = 1 });
+        Open(GetJoinedContestScreen(JoinedContestScreenTab.LINEUP, contest.Id));
+        App.Until(() => App.Stage.Root.GetAllBelow<CardPlace>().Exists(place => place.Card?.Id == card.Id), seconds: 60);
     }
 
     List<NumberPlates> Plates => App.Stage.Root.GetAllBelow<NumberPlates>();

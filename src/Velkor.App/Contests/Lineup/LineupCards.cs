@@ -15,8 +15,9 @@ sealed record JoinedLineup(JoinedContestInfo Contest, IReadOnlyDictionary<string
         var found = await ContestsService.Instance.GetJoinedContestInfo(contestId, token);
         if (!found.HasData) return found.With<JoinedLineup>(null);
         var ids = found.Data.LineupSlots.Select(static slot => slot.AssignedCardId).OfType<string>().Distinct().ToList();
-        var cards = ids.Count == 0 ? null : await CollectibleManager.Existing.GetGroupedCollectiblesByIdAsync(ids, null, token);
-        return found.With(new JoinedLineup(found.Data, cards ?? new Dictionary<string, CollectibleModel>()));
+        if (ids.Count == 0) return found.With(new JoinedLineup(found.Data, new Dictionary<string, CollectibleModel>()));
+        // without its cards the field would look as if nobody stood there
+        return (await CollectibleManager.Existing.FetchCollectiblesById(ids, null, token)).Select(cards => new JoinedLineup(found.Data, cards));
     }
 }
 
