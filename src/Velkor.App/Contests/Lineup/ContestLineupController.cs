@@ -158,7 +158,8 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
     void ShowNews(JoinedContestInfo? before)
     {
         var cards = contest!.CardsByPlayer;
-        var latest = before?.Events.FirstOrDefault()?.EventTime ?? DateTime.MaxValue;
+        // to whoever has just come nothing is news
+        var latest = before is null ? DateTime.MaxValue : before.Events.FirstOrDefault()?.EventTime ?? DateTime.MinValue;
         events.Show([.. contest.Events.Select(scored => new ScoredEvent(scored, cards.GetValueOrDefault(scored.PlayerKey ?? ""), scored.EventTime > latest))]);
         nothing.Owner.SetActive(contest.Events.Count == 0);
     }
