@@ -3,6 +3,7 @@ using Velkor.Collectibles;
 using Velkor.Collection;
 using Velkor.DisplayableItems;
 using Velkor.Engine.Text;
+using Velkor.Home;
 using Velkor.UI;
 
 namespace Velkor.Profile;
@@ -59,10 +60,8 @@ sealed class Showcase : Component
     {
         if (CollectibleManager.Instance is not { } manager) return;
         var request = new CollectibleFindRequest { PageCount = 75, ProfileId = person.Id, Mode = CollectionMode.FAVORITES };
-        var found = await manager.GetCollectiblesWithCount(request, token);
         // what stands there stays while there is no answer
-        if (!found.IsSuccess || token.IsCancellationRequested) return;
-        var favourites = found.Data?.Things ?? [];
+        var favourites = (await Patience.Ask(() => manager.GetCollectiblesWithCount(request, token), token)).Things;
         // those that have been seen stay, others come by chance
         var stay = cards.Where(favourites.Contains).ToList();
         var chosen = stay.Concat(favourites.Except(stay).OrderBy(static _ => AppRun.Current.NextRandom())).Take(Most)
