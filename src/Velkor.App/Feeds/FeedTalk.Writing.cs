@@ -1,5 +1,6 @@
 using Velkor.Login;
 using Velkor.Services;
+using Velkor.UI;
 
 namespace Velkor.Feeds;
 
@@ -17,13 +18,13 @@ sealed partial class FeedTalk
     public void Write(FeedPostModel? to = null)
     {
         if (LoginNavigationHandler.ShowGuestPopup("Feed.attempt_to_comment", () => Write(to))) return;
-        var last = (feed ?? FeedAddress.Read(root?.FeedDefinitionId ?? ""))?.LastComment;
-        var next = last is null ? default : PopupManager.NextComment(last, ConfigManager.Get(ConfigSection.UI, "FeedSpamTimer", 30f));
+        var place = feed ?? FeedAddress.Read(root?.FeedDefinitionId ?? "");
+        var next = place is null ? default : PopupManager.NextComment(place.LastComment, ConfigManager.Get(ConfigSection.UI, "FeedSpamTimer", 30f));
         PopupManager.Existing.WriteComment(
-            I2Loc.Get(IsThread || to is not null ? "Feed/REPLY" : "Social/Add Comment"), text => Say(text, to, last), to is { IsUserPost: false, Author.Username: { Length: > 0 } name } ? $"@{name} " : "", next);
+            I2Loc.Get(IsThread || to is not null ? "Feed/REPLY" : "Social/Add Comment"), text => Say(text, to, place), to is { IsUserPost: false, Author.Username: { Length: > 0 } name } ? $"@{name} " : "", next);
     }
 
-    async Task<bool> Say(string text, FeedPostModel? to, PlayerPrefRecord<DateTime>? last)
+    async Task<bool> Say(string text, FeedPostModel? to, FeedAddress? place)
     {
         var thread = rootId ?? to?.Id;
         // the same words again are those whose answer was lost
@@ -34,7 +35,9 @@ sealed partial class FeedTalk
             PopupManager.Existing.DisplayServerErrorPopup(result, refusals, "Social/Comments");
             return false;
         }
-        last?.p_Value = AppRun.Current.Clock.GetUtcNow().UtcDateTime;
+        place?.LastComment.p_Value = AppRun.Current.Clock.GetUtcNow().UtcDateTime;
+        // home says how many there are
+        if (place?.Type == FeedType.Articles) GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Articles));
         TrackWords(text, to ?? root);
         if (!IsThread && thread is not null) Navigator.Open(LayoutDefinitions.GetThreadsScreen(new(thread, ShowThreadTitle: false)));
         else if (!IsDestroyed) ShowNew();
