@@ -118,6 +118,11 @@ public sealed class CollectibleDetailTests : CollectionTest
         new CollectibleDetailInitializationData { CollectibleList = [card] }.Open();
         List<Film> Films() => App.Stage.Root.GetAllBelow<Film>();
         App.Until(() => Films() is [{ IsPlaying: true, IsMuted: false }], seconds: 60);
+        var turning = App.Stage.Root.GetBelow<BasicCardMeshCollectibleView>()!.Trigger!;
+        turning.Click();
+        App.Until(() => Films() is [{ IsMuted: true }]);
+        turning.Click();
+        App.Until(() => Films() is [{ IsPlaying: true, IsMuted: false }]);
         App.Find(Role.Button, "Look closely").Press();
         App.Until(() => Films() is [{ IsMuted: true }, { IsPlaying: true, IsMuted: false }], seconds: 60);
         App.Find(Role.Button, "Close").Press();

@@ -40,10 +40,13 @@ public class CollectibleSubView : DisplayableItemViewBase<CollectibleModel, Coll
         foreach (var effect in EmbeddedVfxList) effect.Cleanup();
     }
 
-    /// <summary>Whether it looks otherwise from another side, and wants to be told.</summary>
+    /// <summary>Whether it looks or sounds otherwise from another side, and wants to be told.</summary>
     public virtual bool UsesCameraAngle => false;
 
     /// <summary>Shows the face as it is seen from a side.</summary>
     /// <param name="lean">How far it looks to the right and upwards: 1 for as far as a card leans in the hand, more when it is turned further.</param>
     public virtual void Refresh(Vector2 lean) { }
+
+    /// <summary>Told when the other side of the card comes to be seen, and when this one does again.</summary>
+    public virtual void TurnAway(bool isAway) { }
 }

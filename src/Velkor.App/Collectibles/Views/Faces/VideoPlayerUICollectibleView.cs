@@ -11,8 +11,13 @@ sealed class VideoPlayerUICollectibleView : CollectibleSubView
 {
     const float PausedScale = 59f / 64, ScaleSeconds = 0.2f;
 
+    /// <summary>Whether it plays on when this side is seen again.</summary>
+    bool isHeld;
+
     public required VideoPanel Player { get; init; }
     public required SceneObject Mount { get; init; }
+
+    public override bool UsesCameraAngle => true;
 
     /// <param name="isFramed">Whether the frame of the card stays around the film.</param>
     public static VideoPlayerUICollectibleView Make(SceneObject parent, bool isFramed)
@@ -36,6 +41,7 @@ sealed class VideoPlayerUICollectibleView : CollectibleSubView
     public override void Cleanup()
     {
         base.Cleanup();
+        isHeld = false;
         Mount.Live()?.SetActive(false);
     }
 
@@ -56,7 +62,18 @@ sealed class VideoPlayerUICollectibleView : CollectibleSubView
 
     protected override Task<bool> Deactivate(DisplayableItemActionParams? parameters, CancellationToken token)
     {
+        isHeld = false;
         Player.Pause();
         return Task.FromResult(true);
+    }
+
+    public override void TurnAway(bool isAway)
+    {
+        if (isAway)
+        {
+            isHeld = Player.IsPlaying;
+            Player.Pause();
+        }
+        else if (isHeld) Player.Play();
     }
 }

@@ -8,8 +8,12 @@ namespace Velkor.Collectibles;
 /// <summary>A face with a film over its still picture. It plays by itself, and is heard while the card is being looked at.</summary>
 sealed class VideoUICollectibleView : CollectibleSubView
 {
+    bool isActive, isAway;
+
     public required Film Film { get; init; }
     public required FilmPropertyField Source { get; init; }
+
+    public override bool UsesCameraAngle => true;
 
     /// <param name="isFramed">Whether the frame of the card stays around the film.</param>
     public static VideoUICollectibleView Make(SceneObject parent, bool isFramed)
@@ -41,19 +45,30 @@ sealed class VideoUICollectibleView : CollectibleSubView
     {
         base.Cleanup();
         if (Film.IsDestroyed) return;
-        Source.IsMuted = true;
+        (isActive, isAway) = (false, false);
+        Listen();
         Film.Screen.Color = Color.Clear;
     }
 
     protected override Task<bool> Activate(DisplayableItemActionParams? parameters, CancellationToken token)
     {
-        Source.IsMuted = false;
+        isActive = true;
+        Listen();
         return Task.FromResult(true);
     }
 
     protected override Task<bool> Deactivate(DisplayableItemActionParams? parameters, CancellationToken token)
     {
-        Source.IsMuted = true;
+        isActive = false;
+        Listen();
         return Task.FromResult(true);
     }
+
+    public override void TurnAway(bool isAway)
+    {
+        this.isAway = isAway;
+        Listen();
+    }
+
+    void Listen() => Source.IsMuted = !isActive || isAway;
 }
