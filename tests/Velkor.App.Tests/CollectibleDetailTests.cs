@@ -185,7 +185,7 @@ public sealed class CollectibleDetailTests : CollectionTest
         Give(World.Cards.Where(other => other.Id == card.Id));
         GoBack();
         App.Until(() => App.Find(Role.Button, "Favourite").IsInteractable, seconds: 30);
-        Assert.False(App.SeesText("Not in your collection"));
+        Assert.False(App.SeesText("Not yours"));
     }
 
     [Fact]

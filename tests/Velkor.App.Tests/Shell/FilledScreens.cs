@@ -49,11 +49,13 @@ sealed class FilledScreens(AppDriver app)
     IEnumerable<LayoutTemplateData> FindCards()
     {
         var (own, album, theirs) = (OwnCards, FindAlbum(Me), FindAlbum(null));
+        var rare = app.Await(static () => CollectibleManager.Existing.GetCollectiblesAsync(null, null, "all", "", Me, 1, 0))!.First(static card => card is { MyOwnedCount: 0, IsLimitedEdition: true });
         var trophies = Ask(token => TrophyManager.Existing.GetEarnedTrophyInstancesAsync(Me, null, 1, token)).Things;
         var set = Ask(static token => SetCollectionService.Instance.GetSets(new SetCollectionService.SetCollectionRequest(), token)).MaxBy(static set => set.Description?.Length)!;
         return
         [
             GetLocalUserCollectionScreen(), GetUserCollectionScreen(new(Collector.Id), 0, Collector), GetLocalUserCollectibleDetailScreen(new() { CollectibleList = own }),
+            GetLocalUserCollectibleDetailScreen(new() { CollectibleList = [rare] }),
             GetSetsScreen(SetsScreenType.AWARDS), GetSetsScreen(SetsScreenType.SETS), GetSetDetailScreen(new(set.Id)), GetTrophyScreen(), GetTrophyDetailScreen(new(trophies, 0)),
             GetCuratedCollectionsScreen(CuratedCollectionsType.PERSONAL), GetCuratedCollectionsScreen(CuratedCollectionsType.PUBLIC), AddCollectibleToExistingCuratedCollectionScreen(own[0]),
             GetUserCuratedCollectionScreen(theirs.OwnerProfileId, theirs.Id), GetUserCuratedCollectionScreen(Me, album.Id), GetUserCuratedCollectionScreen(Me, album.Id, CuratedCollectionScreenInitMode.EDIT_CURATED_COLLECTIBLE),
