@@ -41,12 +41,13 @@ public sealed class GameScorePanelPropertyField : PropertyField
         graph.OnBarClick.Add(SelectGame);
 
         var row = info.AddRow();
-        previous = row.AddIconButton(MaterialIconKind.ChevronLeft, I2Loc.Get("Cards/EARLIER_GAME"), () => SelectGame(selected + 1));
+        // as their bars stand: the latest game is on the left
+        next = row.AddIconButton(MaterialIconKind.ChevronLeft, "", () => SelectGame(selected - 1)).Localized("Cards/LATER_GAME");
         var words = row.AddColumn(0).Asks(0, flexibleWidth: 1);
         time = words.AddQuietText("", align: TextAlign.Centre).OneLine();
         (home, away) = (AddTeam(words), AddTeam(words));
         status = words.AddQuietText("", align: TextAlign.Centre).OneLine();
-        next = row.AddIconButton(MaterialIconKind.ChevronRight, I2Loc.Get("Cards/LATER_GAME"), () => SelectGame(selected - 1));
+        previous = row.AddIconButton(MaterialIconKind.ChevronRight, "", () => SelectGame(selected + 1)).Localized("Cards/EARLIER_GAME");
 
         points = info.AddTitle("", TypeSize.Headline, TextAlign.Centre);
         window = ScoreWindow.Make(info);
