@@ -17,7 +17,7 @@ public sealed class InspectModeClosedEvent : Event;
 /// A card in the person's hand, over the whole window. It comes from where it lies and goes back there; meanwhile it is spun, tilted, brought nearer and
 /// moved, or what is on it is touched.
 /// </summary>
-public sealed class InspectModeManager : Component
+public sealed class InspectModeManager : Component, ISizeWatcher
 {
     const float TransitionTime = 0.5f, GreatestTilt = 70, Friction = 2, FastestSwipe = 1.5f;
 
@@ -188,6 +188,11 @@ public sealed class InspectModeManager : Component
         }
         isMoving = true;
         eye.MoveTo(item.Pose, Math.Max(seconds, 0.1f), Easing.QuadraticOut, () => isMoving = false);
+    }
+
+    public void OnSizeChanged()
+    {
+        if (!isMoving) Frame(0);
     }
 
     void Swipe(Vector2 way, float seconds)
