@@ -209,6 +209,14 @@ public sealed class StoreTests : AppTest
     }
 
     [Fact]
+    public void Who_leaves_the_store_open_finds_what_the_next_week_offers()
+    {
+        OpenStore();
+        App.Clock.Advance(TimeSpan.FromDays(4));
+        App.Until(() => App.SeesText("Ends in 6d"));
+    }
+
+    [Fact]
     public void A_store_that_does_not_answer_still_has_its_way_back()
     {
         App.ExpectError("HTTP 500");

@@ -8,7 +8,8 @@ static class OfferPanel
 {
     const float Height = 328;
 
-    public static void Make(SceneObject page, Product product, Action opened)
+    /// <param name="ended">Called when its time is over.</param>
+    public static void Make(SceneObject page, Product product, Action opened, Action? ended)
     {
         var item = page.New("Offer").Asks(0, Height + Space.Three, flexibleWidth: 1);
         var panel = item.AddPanel("Ground", Color.Parse("#2B1250"), 24, 10).Fill(0, Space.Three);
@@ -27,7 +28,7 @@ static class OfferPanel
         // the count is never cut: the time makes room for it
         var time = ticket.AddText("", TypeSize.Small, Theme.Paper.Bad, TextAlign.Centre, Kit.Bold).OneLine();
         time.SmallestFontSize = 16;
-        if (product.Data.ExpirationDate is { } end) time.Owner.Add(new TimerView { DefaultColor = Theme.Paper.Bad }).StartTimer(end, I2Loc.Get("Store/ENDS_IN"), I2Loc.Get("Common/Expired"));
+        if (product.Data.ExpirationDate is { } end) time.Owner.Add(new TimerView { DefaultColor = Theme.Paper.Bad }).StartTimer(end, I2Loc.Get("Store/ENDS_IN"), I2Loc.Get("Common/Expired"), ended);
         if (offer.Redeemable.ShowCount)
         {
             ticket.AddFold();

@@ -23,7 +23,7 @@ public sealed class StoreScreen : Component
             return;
         }
         var made = screen.Add<StoreScreen>();
-        made.area = ContentArea.Page(screen, token => StoreService.Instance.FetchStore(StoreService.TypeFront, token), Fill);
+        made.area = ContentArea.Page(screen, token => StoreService.Instance.FetchStore(StoreService.TypeFront, token), made.Fill);
         made.area.Head = screen.New("Way back").At(Point.TopLeft, Space.Touch, Space.Touch, Space.Half, -Awning.Height - Space.Half);
         WayBack.Make(made.area.Head);
         screen.AddAwning();
@@ -43,7 +43,7 @@ public sealed class StoreScreen : Component
         ? (await StoreService.Instance.FetchProducts(products.Select(static product => product.Id), token)).Select(static found => (IReadOnlyList<Product>)found)
         : (await StoreService.Instance.FetchStore(StoreService.TypeFront, token)).Select(store => store.Categories.FirstOrDefault(category => category.Id == opened.Shelf)?.Products ?? []);
 
-    static void Fill(SceneObject page, Store store)
+    void Fill(SceneObject page, Store store)
     {
         page.Get<PaddingLimit>()!.Widest = Space.Table;
         page.New("Awning's room").Asks(height: Awning.Height - Space.One);
@@ -65,7 +65,8 @@ public sealed class StoreScreen : Component
             if (category.Products.FirstOrDefault(static product => product is { DoesExpire: true, IsAvailable: true }) is { } limited)
             {
                 var front = OfferFront.Make(page);
-                OfferPanel.Make(front.Owner, limited, () => Open(limited));
+                // another week has other offers, also for somebody who stands here meanwhile
+                OfferPanel.Make(front.Owner, limited, () => Open(limited), limited.IsExpired ? null : area.Renew);
                 var others = category.Products.Where(product => product != limited).OrderBy(static product => !product.IsAvailable);
                 front.Shelf = AddShelf(front.Owner.AddColumn(Space.OneAndHalf, name: "Beside the offer").Asks(0, flexibleWidth: 1), category, others);
             }
