@@ -195,6 +195,20 @@ public sealed class SignOutTests : AccountsTest
     }
 
     [Fact]
+    public void Whoever_signs_in_begins_with_their_cards_whatever_list_the_person_before_has_read()
+    {
+        RegisterElsewhere();
+        StartCollecting();
+        Call(() => Navigator.Open(LayoutDefinitions.GetLocalUserCollectionScreen()));
+        Press("My cards");
+        Press("Wish list");
+        SignOut();
+        SignIn("ANNIKA");
+        Call(() => Navigator.Open(LayoutDefinitions.GetLocalUserCollectionScreen()));
+        App.Until(() => App.Sees(Role.Button, "My cards"));
+    }
+
+    [Fact]
     public void Everybody_pays_from_their_own_purse_and_gets_what_they_have_paid_for()
     {
         RegisterElsewhere();

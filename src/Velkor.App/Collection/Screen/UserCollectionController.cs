@@ -9,7 +9,10 @@ public sealed record UserCollectionInitializationData(string? ProfileId = null);
 /// <summary>Somebody's binder: all that they have, and the lists that they keep.</summary>
 public sealed class UserCollectionController(UserCollectionInitializationData opened) : UserCollectionControllerBase
 {
-    static readonly RunSlot<string> lastCollectionMode = new();
+    /// <summary>What was read last. Whoever signs in begins with all that they have.</summary>
+    static readonly RunSlot<Last> last = new();
+
+    sealed record Last(string? Reader, string Mode);
 
     static readonly (string ScreenType, string Term)[] own =
     [
@@ -28,8 +31,11 @@ public sealed class UserCollectionController(UserCollectionInitializationData op
 
     public static void Build(SceneObject screen, UserCollectionInitializationData opened) => screen.Add(new UserCollectionController(opened));
 
-    protected override void OnStart() =>
-        Initialize(string.IsNullOrEmpty(opened.ProfileId) ? ProfileManager.Instance?.ProfileId ?? "" : opened.ProfileId, lastCollectionMode.Value);
+    protected override void OnStart()
+    {
+        var reader = ProfileManager.Instance?.ProfileId;
+        Initialize(string.IsNullOrEmpty(opened.ProfileId) ? reader ?? "" : opened.ProfileId, last.Value is { } known && known.Reader == reader ? known.Mode : null);
+    }
 
     protected override IReadOnlyList<CollectionMode> GenerateCollectionModes() => [.. (IsMine ? own : others).Select(static mode => new CollectionMode(mode.ScreenType, mode.Term))];
 
@@ -40,7 +46,7 @@ public sealed class UserCollectionController(UserCollectionInitializationData op
     protected override void OnCollectionModeChanged(int index)
     {
         base.OnCollectionModeChanged(index);
-        lastCollectionMode.Value = CollectionMode;
+        last.Value = new(ProfileManager.Instance?.ProfileId, CollectionMode);
         if (!isFirstLoad) AnalyticsManager.Instance?.Track("collection.filtered",
             "filter", FilterName, "qurel_profile_id", CurrentProfileId, "is_own_profile", $"{IsMine}");
         isFirstLoad = false;
