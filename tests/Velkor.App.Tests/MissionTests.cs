@@ -80,6 +80,16 @@ public sealed class MissionTests : ShellTest
         Assert.Equal(1100, ProfileManager.Existing.Current!.Coins);
     }
 
+    [Fact]
+    public void Whoever_opens_their_computer_in_the_morning_finds_the_missions_of_that_day()
+    {
+        Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+        App.Find(Role.Tab, "Daily").Press();
+        App.Until(() => App.SeesText("New missions in 11:"));
+        App.Clock.Sleep(TimeSpan.FromHours(20));
+        App.Until(() => App.SeesText("New missions in 15:"), seconds: 30);
+    }
+
     void OpenPacks()
     {
         App.Until(() => App.Sees(Role.Button, "Open all"));

@@ -11,11 +11,11 @@ public sealed class StepClock : TimeProvider
     readonly OrderedWork work;
     readonly Lock gate = new();
     readonly PriorityQueue<StepTimer, (long Moment, long Number)> due = new();
-    long now, lastNumber;
+    long now, lastNumber, asleep;
 
     public StepClock(OrderedWork work) => this.work = work;
 
-    public override DateTimeOffset GetUtcNow() => start.AddTicks(GetTimestamp());
+    public override DateTimeOffset GetUtcNow() => start.AddTicks(GetTimestamp() + Interlocked.Read(ref asleep));
     public override long GetTimestamp() => Interlocked.Read(ref now);
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
     public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
@@ -37,6 +37,9 @@ public sealed class StepClock : TimeProvider
         }
         Interlocked.Exchange(ref now, end);
     }
+
+    /// <summary>The machine sleeps: it is later afterwards, and no timer has noticed.</summary>
+    public void Sleep(TimeSpan time) => Interlocked.Add(ref asleep, time.Ticks);
 
     StepTimer? TakeDue(long end)
     {
