@@ -51,6 +51,6 @@ public sealed class NotificationTests : BackendTest
         Move(last, null, collector);
         Move(last, collector, Client.Profile!);
         store.Commit();
-        Assert.Contains("You have completed", Assert.Single(told), StringComparison.Ordinal);
+        Assert.Collection(told, static news => Assert.Contains("\"awards\"", news, StringComparison.Ordinal), static news => Assert.Contains("You have completed", news, StringComparison.Ordinal));
     }
 }

@@ -13,6 +13,7 @@ public sealed class SetAwardProgressController : Component
     string searchTerm = "";
     bool hasWon;
     ContentArea area = null!;
+    ClaimableAwardsPanel waiting = null!;
 
     public static void Build(SceneObject screen) => screen.Add<SetAwardProgressController>();
 
@@ -20,7 +21,7 @@ public sealed class SetAwardProgressController : Component
     {
         var page = Owner.New("Page").Fill();
         page.Stacked(Axis.Vertical, Space.One, new Margins(Space.One, Space.One, Space.One, 0));
-        var waiting = ClaimableAwardsPanel.Make(page);
+        waiting = ClaimableAwardsPanel.Make(page);
         waiting.OnClaim.Add(() => area.Reload());
         var row = page.AddRow(Space.One, new Margins(Space.One, 0), "Tools").Asks(height: Space.Touch);
         var search = Searchbar.Make(row, I2Loc.Get("Awards/SEARCH"));
@@ -34,6 +35,14 @@ public sealed class SetAwardProgressController : Component
             : hasWon ? (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/ALL_WON"), I2Loc.Get("Awards/ALL_WON_TEXT"))
             : (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/NO_AWARDS"), I2Loc.Get("Awards/NO_AWARDS_TEXT"));
     }
+
+    // a trade may complete a list while somebody looks
+    protected override void OnEnable() => this.HearWhileActive<ActivityChangedEvent>(changed =>
+    {
+        if (changed.Type != ActivityType.Awards) return;
+        waiting.Refresh();
+        area.Renew();
+    });
 
     async Task<ServiceResult<PageOf<AwardProgressModel>>> Fetch(int page, CancellationToken token)
     {

@@ -41,6 +41,7 @@ sealed class HomeMemory
         dispatcher.AddListener<ActivityChangedEvent>(changed => Note(changed.Type switch
         {
             ActivityType.Trade or ActivityType.Crafting => HomeChange.Cards,
+            ActivityType.Awards => HomeChange.Grant,
             ActivityType.Campaigns => HomeChange.Campaign,
             ActivityType.Articles => HomeChange.Article,
             _ => HomeChange.None,

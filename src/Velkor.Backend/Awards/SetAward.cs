@@ -39,7 +39,9 @@ internal sealed record SetAward(string Id, string Profile, Variant Variant, Date
             "SELECT COUNT(*) FROM collection_cards WHERE profile_id = ?1 AND card_id BETWEEN ?2 AND ?3", static row => row.Number(0), profile, cards[0].Id, cards[^1].Id);
         if (owned != cards.Count) return;
         var isNew = store.Run("INSERT OR IGNORE INTO awards_instances (profile_id, variant_id, earned_at) VALUES (?1, ?2, ?3)", profile, card.Variant.Id, now) > 0;
-        if (isNew && isTraded) Message.Send(store, profile, NotificationKind.SetAwardGranted, "awards", TitleOf(card.Variant));
+        if (!isNew || !isTraded) return;
+        store.Tell(profile, new { Activity = "awards" });
+        Message.Send(store, profile, NotificationKind.SetAwardGranted, "awards", TitleOf(card.Variant));
     }
 
     /// <summary>The lists that have earned somebody an award, fetched or not. One copy of each of their cards must be kept.</summary>

@@ -2,6 +2,7 @@ using System.Text.Json;
 using Velkor.App.Tests.Shell;
 using Velkor.Authorization;
 using Velkor.Backend.Controls;
+using Velkor.Backend.Worlds;
 using Velkor.Collectibles;
 using Velkor.Engine;
 using Velkor.Testing;
@@ -260,6 +261,31 @@ public sealed class TradeTests() : ShellTest(isMember: true)
 
         void Suggest(string gives) => App.Meanwhile(() => other.Post("trading://trades/update", $$"""{"filter_fields": {"id": "{{offer.Data.GetProperty("id").GetString()}}", {{Content(gives)}} } }"""));
         string Content(string gives) => $$""" "from_definition_ids": {"{{gives}}": 1}, "to_definition_ids": {"{{mine}}": 1}""";
+    }
+
+    [Fact]
+    public void Whoever_completes_a_list_by_a_trade_finds_its_award_at_once_wherever_they_look()
+    {
+        using var other = App.NewClient();
+        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        var list = WorldCatalogue.Of("pellan").FindCard("pe2611002")!.Variant.Cards.Select(static card => card.Id).ToList();
+        var (mine, theirs) = ("pe3111001", list[^1]);
+        Give(other.Profile!, [theirs, theirs]);
+        Give(ProfileManager.Existing.ProfileId, [.. list.SkipLast(1), mine, mine]);
+        App.Wait(2);
+        var offer = App.Meanwhile(() => other.Post("trading://trades/create",
+            $$$"""{"to_id": "{{{ProfileManager.Existing.ProfileId}}}", "from_definition_ids": {"{{{theirs}}}": 1}, "to_definition_ids": {"{{{mine}}}": 1}}""")).Data.GetProperty("id").GetString()!;
+        Open(LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.AWARDS), clearStack: true);
+        App.Until(() => App.SeesText("Only one card is missing."));
+        Assert.True(App.Await(async () => await TradeService.Instance.Accept((await TradeService.Instance.FindOne(offer, default)).Data!, "press")).IsSuccess);
+        App.Until(() => App.SeesText("Your award is here") && !App.SeesText("Only one card is missing."));
+        Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
+        App.Until(() => App.SeesText("Your award is here"));
+        NavMenuToggle.Existing.SetVisible(true);
+        App.Until(() => App.Sees(Role.Button, "Awards 1"));
+
+        void Give(string person, IEnumerable<string> cards) => App.Meanwhile(() => App.Backend.Controls.Grant(person,
+            JsonSerializer.Serialize(new { collectibles = cards.CountBy(static card => card).ToDictionary() })));
     }
 
     [Fact]
