@@ -23,7 +23,7 @@ sealed class TimelineShelf : HomeShelf<PageOf<TimelinePostInfo>>
         content.SetActive(false);
     }
 
-    /// <summary>The person has shown something or taken it back, or doesn't want to see somebody any more: they find it so when they come home.</summary>
+    /// <summary>The person has shown something or taken it back, looks different, or doesn't want to see somebody any more: they find it so when they come home.</summary>
     public static void Renew() => HomeMemory.Current.Drop(typeof(TimelineShelf));
 
     static void Open() => CollectorTimelineFeature.Open("homescreen.collector_timeline.view_all");
@@ -32,9 +32,9 @@ sealed class TimelineShelf : HomeShelf<PageOf<TimelinePostInfo>>
 
     protected override void Show(PageOf<TimelinePostInfo> found)
     {
-        var ids = found.Things.Select(static post => post.Id).ToList();
-        if (ids.SequenceEqual(shown)) return;
-        shown = ids;
+        var looks = found.Things.Select(static post => $"{post.Id} {post.Author?.AvatarId} {post.Author?.Title}").ToList();
+        if (looks.SequenceEqual(shown)) return;
+        shown = looks;
         ContentArea.Refill(paper, () =>
         {
             foreach (var (index, post) in found.Things.Index())
@@ -43,7 +43,7 @@ sealed class TimelineShelf : HomeShelf<PageOf<TimelinePostInfo>>
                 Add(post);
             }
         });
-        content.SetActive(ids.Count > 0);
+        content.SetActive(looks.Count > 0);
     }
 
     void Add(TimelinePostInfo post)

@@ -1,3 +1,4 @@
+using Velkor.CollectorTimeline;
 using Velkor.Profile;
 using Velkor.Redemption;
 using Velkor.Services;
@@ -64,6 +65,7 @@ public sealed class CustomizationManager : StartupSingleton<CustomizationManager
         if (!answer.HasData || ProfileManager.Instance is not { Current: { } own } manager || own.Id != answer.Data.ProfileId) return answer;
         manager.UpdateCurrentUserProfile(own.Data with { CustomizationData = answer.Data }, pullAgainToUpdateCollectionScore: false);
         GlobalEventDispatcher.Instance?.dispatcher?.Dispatch(new ProfileCustomizationUpdatedEvent(Own));
+        TimelineShelf.Renew();
         return answer;
     }
 

@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Customization;
 using Velkor.Notifications;
 using Velkor.Services;
 using Velkor.SortFilter;
@@ -152,6 +153,7 @@ sealed partial class FeedTalk : Component
         {
             var face = slip.AddFace(60);
             face.Show(me);
+            face.Hear<ProfileCustomizationUpdatedEvent>(_ => face.Show(new()));
             face.Owner.At(Point.Left, 60, 60, 14);
         }
         slip.AddText("", TypeSize.Body, Theme.Paper.QuietText).Localized(hint).OneLine().Owner.Fill(90, 0, 16, 0);
