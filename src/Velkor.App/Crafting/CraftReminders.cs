@@ -26,7 +26,8 @@ sealed class CraftReminders
         {
             foreach (var end in ends)
             {
-                await Wait.RealSeconds(Math.Max(0, (end - AppRun.Current.Clock.GetUtcNow().UtcDateTime).TotalSeconds) + 0.1, token);
+                // a computer may sleep meanwhile
+                while ((end - AppRun.Current.Clock.GetUtcNow().UtcDateTime).TotalSeconds is > 0 and var left) await Wait.RealSeconds(Math.Min(left, 10) + 0.1, token);
                 GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Crafting));
             }
         });
