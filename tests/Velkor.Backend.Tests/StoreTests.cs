@@ -114,6 +114,9 @@ public sealed class StoreTests : BackendTest
         Assert.Equal(400, (await Purse()).Coins);
         Clock.Advance(TimeSpan.FromHours(13));
         Assert.Equal(200, (await Buy(offers[3], "l4")).Status);
+        // all that was while the clock was ahead
+        Clock.Advance(TimeSpan.FromDays(-3));
+        Assert.Equal(200, (await Buy(offers[3], "l5")).Status);
         Assert.Empty(Books.FindDifferences(Folder));
     }
 

@@ -34,7 +34,7 @@ internal static class Purchases
 
     /// <summary>How often somebody has bought an offer: in this week or day where that is limited, else ever.</summary>
     public static int CountOf(Store store, string profile, Offer offer, DateTimeOffset now) => store.First(
-        "SELECT coalesce(sum(count), 0) FROM shop_purchases WHERE profile_id = ?1 AND offer_id = ?2 AND week >= ?3",
+        "SELECT coalesce(sum(count), 0) FROM shop_purchases WHERE profile_id = ?1 AND offer_id = ?2 AND (?3 = 0 OR week = ?3)",
         static row => (int)row.Number(0), profile, offer.CountedDaily ?? offer.Id, offer.Most > 0 ? PeriodOf(offer, now) : 0);
 
     static int PeriodOf(Offer offer, DateTimeOffset now) => offer.CountedDaily is null ? Week.Of(now).Number : GameTime.DayOf(now);
