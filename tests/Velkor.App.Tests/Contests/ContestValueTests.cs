@@ -1,3 +1,4 @@
+using System.Globalization;
 using Velkor.Contests;
 using Velkor.Settings;
 
@@ -14,6 +15,18 @@ public sealed class ContestValueTests : AppRunTest
     [InlineData("0 100", 0, 50)]
     public void Each_milestone_ends_an_equal_part_of_the_way(string thresholds, int points, int percent) =>
         Assert.Equal(percent, (int)Math.Round(100 * MilestoneWay.ShareOf([.. thresholds.Split(' ').Select(int.Parse)], points)));
+
+    /// <summary>Where evenings last until midnight, on a Wednesday in summer.</summary>
+    [Theory]
+    [InlineData("2026-07-15 18:00", "2026-07-15 22:00", "Today 20:00 – 00:00")]
+    [InlineData("2026-07-17 18:00", "2026-07-19 21:00", "Fri 20:00 – Sun 23:00")]
+    [InlineData("2026-06-19 18:00", "2026-06-21 22:00", "June 19 – June 21")]
+    [InlineData("2025-07-15 18:00", "2025-07-15 22:00", "15 Jul 2025 20:00 – 00:00")]
+    public void Times_say_which_day_is_meant(string start, string end, string expected)
+    {
+        (Clock.Now, Clock.Zone) = (new DateTimeOffset(2026, 7, 15, 9, 0, 0, TimeSpan.Zero), TimeZoneInfo.CreateCustomTimeZone("test", TimeSpan.FromHours(2), "test", "test"));
+        Assert.Equal(expected, ContestTexts.Span(DateTime.Parse(start, CultureInfo.InvariantCulture), DateTime.Parse(end, CultureInfo.InvariantCulture)));
+    }
 
     /// <summary>Seasons of the configuration, what was saved, and what is on, the newest first.</summary>
     [Theory]

@@ -43,22 +43,27 @@ static class ContestTexts
 
     public static string Time(DateTime utc) => Local(utc).ToString("t", Culture);
 
-    /// <summary>"Fri 18:00 – Sun 22:00"; the day once where it is the same.</summary>
+    /// <summary>"Fri 18:00 – Sun 22:00"; the day once where it is the same, and dates where weekdays would be those of another week.</summary>
     public static string Span(DateTime startUtc, DateTime endUtc)
     {
         var (start, end) = (Local(startUtc), Local(endUtc));
-        return start.Date == end.Date ? $"{Day(start)} {start.ToString("t", Culture)} – {end.ToString("t", Culture)}"
+        // what ends at midnight is of the evening before
+        var last = end.AddTicks(-1);
+        if (start.Date == last.Date) return $"{Day(start)} {start.ToString("t", Culture)} – {end.ToString("t", Culture)}";
+        return Math.Abs((start.Date - Today).Days) >= 7 ? $"{Day(start)} – {Day(last)}"
             : $"{start.ToString("ddd", Culture)} {start.ToString("t", Culture)} – {end.ToString("ddd", Culture)} {end.ToString("t", Culture)}";
     }
 
-    /// <summary>Beside today: a word for the days around it, the weekday within a week, and else the date.</summary>
+    static DateTime Today => Local(AppRun.Current.Clock.GetUtcNow().UtcDateTime).Date;
+
+    /// <summary>Beside today: a word for the days around it, the weekday within a week, and else the date, with its year where that is another.</summary>
     /// <param name="local">On the person's own clock.</param>
-    public static string Day(DateTime local) => (local.Date - Local(AppRun.Current.Clock.GetUtcNow().UtcDateTime).Date).Days switch
+    public static string Day(DateTime local) => (local.Date - Today).Days switch
     {
         0 => I2Loc.Get("Common/TODAY"),
         1 => I2Loc.Get("Common/TOMORROW"),
         -1 => I2Loc.Get("Common/YESTERDAY"),
         > 1 and < 7 => local.ToString("dddd", Culture),
-        _ => local.ToString("M", Culture),
+        _ => local.Year == Today.Year ? local.ToString("M", Culture) : UIUtility.FormatShortDate(local),
     };
 }

@@ -15,7 +15,7 @@ sealed class JoinedContestCard : Component
 
     enum Look { Won, Lost, Running, Over }
 
-    (string Id, Look Look, string Cards) shown;
+    (string Id, Look Look, string Cards, string Day) shown;
     JoinedContest joined = null!;
     JoinedContestsScreen screen = null!;
     NumberPlates? place, points, swaps;
@@ -43,7 +43,8 @@ sealed class JoinedContestCard : Component
             _ => Look.Running,
         };
         // cards that could not be fetched may be there the next time
-        var face = (Contest.ContestDefinition.Id, look, string.Join(' ', Contest.LineupSlots.Select(static slot => slot.AssignedCardId)) + Contest.ContestDefinition.State + Hand.Count);
+        var face = (Contest.ContestDefinition.Id, look, string.Join(' ', Contest.LineupSlots.Select(static slot => slot.AssignedCardId)) + Contest.ContestDefinition.State + Hand.Count,
+            ContestTexts.Day(ContestTexts.Local(Contest.ContestDefinition.Time)));
         var isSame = face == shown;
         if (!isSame) Rebuild(look);
         shown = face;

@@ -57,11 +57,12 @@ public static partial class UIUtility
     {
         var text = GetTimestamp(moment);
         var at = TimeZoneInfo.ConvertTime(new DateTimeOffset(moment.ToUniversalTime()), AppRun.Current.Clock.LocalTimeZone);
-        var pattern = CultureUtility.Current.DateTimeFormat.LongDatePattern;
-        return text == at.ToString(pattern, CultureUtility.Current)
-            ? at.ToString(pattern.Replace("dddd", "", StringComparison.Ordinal).Replace("MMMM", "MMM", StringComparison.Ordinal).Trim(' ', ','), CultureUtility.Current)
-            : text;
+        return text == at.ToString("D", CultureUtility.Current) ? FormatShortDate(at.DateTime) : text;
     }
+
+    /// <summary>A date without its weekday and with a short month, such as "Jan 4, 2027".</summary>
+    public static string FormatShortDate(DateTime date) => date.ToString(
+        CultureUtility.Current.DateTimeFormat.LongDatePattern.Replace("dddd", "", StringComparison.Ordinal).Replace("MMMM", "MMM", StringComparison.Ordinal).Trim(' ', ','), CultureUtility.Current);
 
     /// <summary>The local date of a moment, with its weekday.</summary>
     public static string GetDayMonthYear(long unixSeconds) =>
