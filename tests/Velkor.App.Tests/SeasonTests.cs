@@ -107,10 +107,10 @@ public sealed class SeasonTests : ShellTest
         using (App.Run.Enter()) Navigator.NavigateBack();
         Settle();
         // whoever comes back is shown the season they looked at, and there is still something to fetch
-        App.Until(() => App.Sees(Role.Tab, "Green Shoots") && App.SeesText("Claim within"));
-        App.Find(Role.Tab, "Green Shoots").Press();
+        App.Until(() => App.Sees(Role.Tab, "Deep Snow") && App.SeesText("Claim within"));
+        App.Find(Role.Tab, "Deep Snow").Press();
         App.Until(() => App.SeesText("Collect your rewards before they are gone."));
-        App.FindAll(Role.Tab).First(static tab => tab.Label.StartsWith("Snowmelt", StringComparison.Ordinal)).Press();
+        App.FindAll(Role.Tab).First(static tab => tab.Label.StartsWith("Lantern Weeks", StringComparison.Ordinal)).Press();
         App.Until(() => App.SeesText("Claim within"));
         Assert.True(App.SeesText("Level 5"));
     }
@@ -122,7 +122,7 @@ public sealed class SeasonTests : ShellTest
         Grant("""{"xp": 900}""");
         Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
         App.Clock.Advance(TimeSpan.FromDays(13));
-        App.Until(() => App.Sees(Role.Tab, "Green Shoots"));
+        App.Until(() => App.Sees(Role.Tab, "Deep Snow"));
         App.Wait(1);
         Assert.True(App.Sees(Role.Button, "Level 1"));
     }
@@ -131,9 +131,9 @@ public sealed class SeasonTests : ShellTest
     public void A_season_has_its_name_in_the_language_of_the_moment()
     {
         App.Resize(new WindowShape(750, 1900));
-        App.Until(() => App.SeesText("Snowmelt"));
+        App.Until(() => App.SeesText("Lantern Weeks"));
         using (App.Run.Enter()) LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
-        App.Until(() => App.SeesText("Schneeschmelze"));
+        App.Until(() => App.SeesText("Laternenwochen"));
     }
 
     [Fact]
@@ -141,8 +141,8 @@ public sealed class SeasonTests : ShellTest
     {
         // she comes every day for hours
         Open(LayoutDefinitions.GetOtherUserProfileScreen(new ProfileViewModel("c0113c70-0000-4000-8000-000100000012", "")));
-        App.Until(() => App.Stage.Root.GetAllBelow<Label>().Exists(static label => label.Text.StartsWith("Snowmelt · ", StringComparison.Ordinal) && !label.Text.Contains("Level 1 ", StringComparison.Ordinal)));
-        Assert.DoesNotContain(App.FindAll(Role.Button), static button => button.Label.StartsWith("Snowmelt", StringComparison.Ordinal));
+        App.Until(() => App.Stage.Root.GetAllBelow<Label>().Exists(static label => label.Text.StartsWith("Lantern Weeks · ", StringComparison.Ordinal) && !label.Text.Contains("Level 1 ", StringComparison.Ordinal)));
+        Assert.DoesNotContain(App.FindAll(Role.Button), static button => button.Label.StartsWith("Lantern Weeks", StringComparison.Ordinal));
     }
 }
 
@@ -161,6 +161,6 @@ public sealed class WithoutSeasonTests : AppTest
         App.UntilHome();
         App.Until(() => App.SeesText("Score 5"));
         App.Wait(1);
-        Assert.False(App.SeesText("Level 1") || App.SeesText("Snowmelt"));
+        Assert.False(App.SeesText("Level 1") || App.SeesText("Lantern Weeks"));
     }
 }

@@ -20,8 +20,12 @@ internal readonly record struct Season(int Number)
     /// <summary>What it takes to reach the last level once more, over and over.</summary>
     public const int BonusXp = 550;
 
-    /// <summary>As their texts are called.</summary>
-    static readonly string[] names = ["first-frost", "lantern-weeks", "snowmelt", "green-shoots", "long-evenings", "high-summer", "harvest-moon"];
+    /// <summary>As their texts are called. Thirteen are a year, so each comes at its time; the first begins in October.</summary>
+    static readonly string[] names =
+    [
+        "falling-leaves", "first-frost", "lantern-weeks", "deep-snow", "snowmelt", "green-shoots", "umbrella-weeks", "open-windows", "long-evenings", "high-summer", "warm-stones",
+        "last-swim", "harvest-moon",
+    ];
 
     public static Reward Bonus { get; } = new("1 standard");
 
