@@ -172,7 +172,7 @@ sealed class JoinedContestCard : Component
             ? $"{I2Loc.Get("Contests/WON", rank.ToString(CultureUtility.Current))} {I2Loc.Get("Contests/OF_PLAYERS", contest.PlayerCount.ToString(CultureUtility.Current))}" : "–";
         var rest = isNew ? I2Loc.Get("Contests/LOST") : $"{I2Loc.Get("Contests/NUMBER_OF_POINTS", ContestTexts.Points(Contest.Score ?? 0))}{ContestTexts.Between}{ContestTexts.Day(ContestTexts.Local(contest.Time))}";
         words.AddQuietText(place + ContestTexts.Between + rest).MaxLines = 2;
-        if (isNew) slip.AddAction("Common/CLOSE", () => screen.ClaimPrize(Contest)).Owner.Asks(170, 80);
+        if (isNew) slip.AddAction("Common/CLOSE", () => screen.ClaimPrize(Contest)).Owner.Asks(200, 80);
         else
         {
             // what is over loses its colour
