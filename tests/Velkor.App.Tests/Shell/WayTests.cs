@@ -1,5 +1,6 @@
 using Velkor.Browser;
 using Velkor.Engine;
+using Velkor.Feeds;
 using Velkor.Profile;
 
 namespace Velkor.App.Tests.Shell;
@@ -201,6 +202,22 @@ public sealed class WayTests : ShellTest
         ScreenLinks.Instance.Open!("velkor://wheel");
         Settle();
         Assert.Equal((false, "PrizeWheel"), (WebBrowserView.Existing.IsOpen, Here));
+    }
+
+    [Fact]
+    public void The_back_key_closes_a_tray_before_it_leaves_its_screen_also_after_a_way_back_there()
+    {
+        Open(LayoutDefinitions.GetMissionsScreen());
+        var tray = PopupTray.Add(Navigation.Current!.Screen!.Root, new FeedTray(new(FeedType.Trade)));
+        tray.Show();
+        Open(LayoutDefinitions.GetArcadeScreen());
+        App.Press(Key.Escape);
+        Settle();
+        Assert.Equal(("Missions", true), (Here, tray.Owner.IsActive));
+        App.Press(Key.Escape);
+        Settle();
+        App.Wait(1);
+        Assert.Equal(("Missions", false), (Here, tray.Owner.IsActive));
     }
 
     [Fact]

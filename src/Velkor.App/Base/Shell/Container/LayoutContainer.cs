@@ -77,7 +77,7 @@ public sealed partial class LayoutContainer : Component
     void SetReacts(bool reacts)
     {
         group.BlocksPointer = reacts;
-        if (backKey is not null) backKey.Enabled = reacts;
+        backKey?.Active = reacts;
         var selection = Stage.Input.Selection;
         if (reacts && selection.Current.Live() is null)
         {
