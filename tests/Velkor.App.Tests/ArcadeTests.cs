@@ -3,6 +3,7 @@ using Velkor.Arcade;
 using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Notifications;
+using Velkor.Redemption;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests;
@@ -78,6 +79,22 @@ public sealed class ArcadeTests : ShellTest
         App.Until(() => PopupManager.Existing.IsShowing);
         App.Wait(1);
         App.Screenshot("arcade face", new WindowShape(750, 1334));
+    }
+
+    [Fact]
+    public void What_the_wheel_brings_waits_for_whoever_looks_at_another_prize_meanwhile()
+    {
+        App.WatchesCelebrations = true;
+        Open(LayoutDefinitions.GetArcadeScreen());
+        App.Until(() => App.SeesText("5 / 5") && App.Sees(Role.Button, "New avatar"));
+        App.Find(Role.Button, "Spin").Press();
+        App.Wait(1);
+        // it does not hold still
+        using (App.Run.Enter()) App.Find(Role.Button, "New avatar").Object.Get<Button>()!.Click();
+        App.Wait(10);
+        Assert.Equal((true, false), (PopupManager.Existing.IsShowing, RedemptionCelebrationManager.Existing.IsPlaying));
+        App.Press(Key.Escape);
+        App.Until(static () => RedemptionCelebrationManager.Existing.IsPlaying);
     }
 
     [Fact]

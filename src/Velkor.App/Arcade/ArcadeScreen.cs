@@ -223,6 +223,8 @@ sealed class ArcadeScreen : Component, ISizeWatcher
             Remind();
             if (!IsDestroyed) await Reveal(answer.Data.PrizeIndex, answer.Data.RedemptionResponse?.Tickets ?? 0);
             AnalyticsManager.Instance?.TrackEvent("prize_wheel.reward_popped");
+            // whoever looks at another prize meanwhile would not see what is celebrated behind it
+            await Wait.Until(static () => PopupManager.Instance is not { IsShowing: true });
             await RedemptionAcquisitionHelper.AcquireAsync(answer.Data.RedemptionResponse);
             AnalyticsManager.Instance?.TrackEvent("end_of_redemption_celebration");
         }
