@@ -1,5 +1,6 @@
 using Velkor.Backend.Controls;
 using Velkor.Engine;
+using Velkor.Redemption;
 using Velkor.Stores;
 using Velkor.Testing;
 
@@ -66,6 +67,22 @@ public sealed class PaymentTests : AppTest
         var isPaid = isDone || route == "store://purchase";
         App.Until(() => ProfileManager.Existing.Current!.Gems == (isPaid ? 110 : 50));
         Assert.Equal(isPaid ? 401 : 500, App.Await(StoreService.Instance.FindPayments).Data!.Purse);
+    }
+
+    [Fact]
+    public void What_comes_later_waits_until_the_person_has_read_that_it_will()
+    {
+        App.ExpectError("store://purchase");
+        App.StartAsGuest();
+        App.WatchesCelebrations = true;
+        CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE);
+        App.Backend.Controls.Fail("store://purchase", new RouteFailure { Times = 3, LosesAnswer = true });
+        PayForGems();
+        App.Until(() => App.SeesText("your items will arrive on their own"));
+        App.Wait(30);
+        Assert.False(RedemptionCelebrationManager.Existing.IsPlaying);
+        App.Find(Role.Button, "OK").Press();
+        App.Until(static () => RedemptionCelebrationManager.Existing.IsPlaying);
     }
 
     void PayForGems()

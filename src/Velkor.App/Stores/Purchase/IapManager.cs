@@ -128,10 +128,11 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
         // whoever has paid may have signed out meanwhile, and gets it when they are back
         if (answer.Error is not null) seen.Remove(payment.Token);
         if (!answer.HasData) return answer.Error is not null;
-        // the start or the sign-in goes on meanwhile, and the celebration waits for home
+        // the start or the sign-in goes on meanwhile: the celebration waits for home, and for whoever still reads that it will come
         RoutineManager.Start(async token =>
         {
-            await Wait.Until(static () => NavigationManager.Instance is { Current.Layout: not null, Navigating: false } && StartupManager.Instance is { IsStarted: true }, token);
+            await Wait.Until(static () => NavigationManager.Instance is { Current.Layout: not null, Navigating: false } && StartupManager.Instance is { IsStarted: true }
+                && PopupManager.Instance is not { IsShowing: true }, token);
             await RedemptionAcquisitionHelper.AcquireAsync(answer.Data.RedemptionResponse);
         });
         return true;
