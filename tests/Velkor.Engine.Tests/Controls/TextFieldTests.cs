@@ -91,6 +91,18 @@ public sealed class TextFieldTests : ControlTest
     }
 
     [Fact]
+    public void Whoever_pastes_a_picture_keeps_what_is_selected()
+    {
+        var field = Make("one two");
+        field.Select();
+        Press(Key.A, KeyModifiers.Control | KeyModifiers.System);
+        // there is no text on the clipboard then
+        Stage.Host.Clipboard = "";
+        Press(Key.V, KeyModifiers.Control | KeyModifiers.System);
+        Assert.Equal("one two", field.Text);
+    }
+
+    [Fact]
     public void Listeners_hear_changes_once_and_the_end_before_the_press_that_caused_it()
     {
         var field = Make("a");

@@ -144,7 +144,8 @@ public partial class TextField : ITextReceiver, IKeyWatcher, IDragged, IScrolled
                 if (Copy()) Erase(editor.Caret);
                 return true;
             case Key.V:
-                if (CanEdit) Type(() => editor.Insert(Stage.Host.Clipboard));
+                // a picture on the clipboard has no text
+                if (CanEdit && Stage.Host.Clipboard is { Length: > 0 } copied) Type(() => editor.Insert(copied));
                 return true;
             case Key.Z when !key.Shift:
                 if (CanEdit) Type(editor.Undo);
