@@ -1,4 +1,5 @@
 using Velkor.Engine;
+using Velkor.UI;
 
 namespace Velkor.App.Tests;
 
@@ -178,6 +179,21 @@ public sealed class PopupTests : PopupTest
         Assert.Null(Popups.Open<Popup>((PopupKind)999, cancelled: () => told.Add("cancelled")));
         Assert.Equal(["cancelled"], told);
         Assert.Contains(Lines, line => line.Text.Contains("999"));
+    }
+
+    [Fact]
+    public void A_double_click_opens_a_popup_and_does_not_close_it_again()
+    {
+        PopupWindow? window = null;
+        Stage.Root.New("Below").Fill().Pressable(() => window = Popups.ShowConfigurablePopup(PopupWindowData.GetCancelAccept("Title", "Text", null, null)));
+        Step();
+        PressAt(0.5f, 0.05f);
+        Step(6);
+        PressAt(0.5f, 0.05f);
+        Assert.Null(EndOf(window));
+        Step(30);
+        PressAt(0.5f, 0.05f);
+        Assert.Equal(PopupEnd.Dismissed, EndOf(window));
     }
 
     [Theory]

@@ -128,7 +128,23 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
 
     sealed class PressArea : Button
     {
+        const double DoubleClick = 0.3;
+
+        double shownAt;
+
         public override bool CanFocus => false;
+
+        protected override void OnEnable()
+        {
+            base.OnEnable();
+            shownAt = Stage.Time.UnscaledNow;
+        }
+
+        public override void OnClicked(PointerEvent e)
+        {
+            // whoever double-clicks what has opened this does not mean to close it again
+            if (e.ClickCount == 1 || e.PressTime - shownAt > DoubleClick) base.OnClicked(e);
+        }
     }
 
     sealed class PopupSize : Component, IFitter
