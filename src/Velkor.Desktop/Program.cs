@@ -145,7 +145,7 @@ static class Program
         });
         AppSetup.Open(line.Scene, bringsGuest: true);
         HotReload.Follow(run, line.Scene);
-        using var signals = new QuitSignals(run.Stage.Notices.AskToQuit);
+        using var signals = new QuitSignals(run.Stage.Notices.Quit);
         if (line.ReportFile is { } report) run.Stage.Root.New("Report").Add(new ControlReport(report));
         window.Show(run);
     }

@@ -7,7 +7,7 @@ public sealed class AppNotices
     readonly CallList<IFocusWatcher> focusWatchers;
     readonly CallList<IPauseWatcher> pauseWatchers;
     bool? focus, pause;
-    bool quitAsked, isMemoryLow;
+    bool quitAsked, isQuitSure, isMemoryLow;
 
     internal AppNotices(AppRun run, Life life)
     {
@@ -26,6 +26,9 @@ public sealed class AppNotices
 
     /// <summary>Quits the app, unless somebody objects.</summary>
     public void AskToQuit() => quitAsked = true;
+
+    /// <summary>Quits the app, whoever objects: they have agreed, or the system ends it.</summary>
+    public void Quit() => quitAsked = isQuitSure = true;
     public void SetFocus(bool focused) => focus = focused;
     public void SetPaused(bool paused) => pause = paused;
     public void ReportLowMemory() => isMemoryLow = true;
@@ -50,7 +53,7 @@ public sealed class AppNotices
         }
         if (!quitAsked) return;
         quitAsked = false;
-        foreach (var ask in WantsToQuit?.GetInvocationList().Cast<Func<bool>>() ?? [])
+        foreach (var ask in isQuitSure ? [] : WantsToQuit?.GetInvocationList().Cast<Func<bool>>() ?? [])
             if (!Allows(ask)) return;
         run.IsQuitting = true;
     }

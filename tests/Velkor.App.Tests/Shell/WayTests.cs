@@ -165,6 +165,26 @@ public sealed class WayTests : ShellTest
     }
 
     [Fact]
+    public void So_it_does_when_the_window_is_closed()
+    {
+        var form = OpenForm();
+        foreach (var leaves in new[] { false, true })
+        {
+            form.Answer = new();
+            // a double click
+            App.Stage.Notices.AskToQuit();
+            App.Step();
+            App.Stage.Notices.AskToQuit();
+            App.Step();
+            Assert.False(App.Run.IsQuitting);
+            form.Answer.SetResult(leaves);
+            App.Step(3);
+            Assert.Equal(leaves, App.Run.IsQuitting);
+        }
+        Assert.Equal(2, form.Asked);
+    }
+
+    [Fact]
     public void So_does_one_that_lies_below_what_is_left()
     {
         var form = OpenForm();

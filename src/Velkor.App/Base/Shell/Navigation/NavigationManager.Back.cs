@@ -3,7 +3,11 @@ namespace Velkor;
 /// <summary>The way back.</summary>
 public sealed partial class NavigationManager
 {
+    /// <summary>Whoever closes the window once more after so many seconds, and not by a double click, need not answer.</summary>
+    const double Insists = 1;
+
     (UrlBuilder Screen, Task<bool> Answer)? asking;
+    (double Since, Task<bool> Answer)? quitting;
 
     public bool CanNavigateBack => navigationStack.Count > 1;
 
@@ -36,6 +40,22 @@ public sealed partial class NavigationManager
         foreach (var screen in navigationStack.Where(url => url == Current || (isTheirs && url.Screen?.IsForm == true)).Reverse().ToList())
             if (!await MayLeave(screen)) return false;
         return true;
+    }
+
+    /// <summary>The end of the app takes away what is unsaved, too.</summary>
+    bool MayQuit()
+    {
+        var now = Stage.Time.UnscaledNow;
+        if (quitting is { Answer.IsCompleted: false } asked) return now - asked.Since > Insists;
+        var answer = MayBeginAnew();
+        if (answer.IsCompleted) return answer.Result;
+        quitting = (now, answer);
+        Stage.Host.ComeForward();
+        Run(async _ =>
+        {
+            if (await answer) Stage.Notices.Quit();
+        });
+        return false;
     }
 
     /// <summary>Whether a screen may be left. Whoever wants to go while it is still asking waits for the same answer.</summary>

@@ -83,6 +83,15 @@ public sealed partial class NavigationManager
 
     void OnTabSelected(UrlBuilder url) => MostRecentlyViewed = url;
 
-    protected override void OnEnable() => LayoutContainer.TabSelectedEvent.Add(OnTabSelected);
-    protected override void OnDisable() => LayoutContainer.TabSelectedEvent.Remove(OnTabSelected);
+    protected override void OnEnable()
+    {
+        LayoutContainer.TabSelectedEvent.Add(OnTabSelected);
+        Stage.Notices.WantsToQuit += MayQuit;
+    }
+
+    protected override void OnDisable()
+    {
+        LayoutContainer.TabSelectedEvent.Remove(OnTabSelected);
+        Stage.Notices.WantsToQuit -= MayQuit;
+    }
 }
