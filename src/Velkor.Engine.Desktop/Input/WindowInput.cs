@@ -32,7 +32,7 @@ sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
                     stage.Input.Release(0, ToPixels(e.button.x, e.button.y), released);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                stage.Input.Scroll(ToPixels(e.wheel.mouse_x, e.wheel.mouse_y), new Vector2(e.wheel.x, e.wheel.y));
+                stage.Input.Scroll(ToPixels(e.wheel.mouse_x, e.wheel.mouse_y), TurnsOf(e.wheel));
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE: stage.Input.Leave(0); break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN: stage.Input.Press(fingers.Touch(e.tfinger.fingerID), PlaceOf(e.tfinger)); break;
@@ -73,6 +73,9 @@ sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
         SDLButton.SDL_BUTTON_MIDDLE => PointerButton.Middle,
         _ => null,
     };
+
+    // Shift turns a wheel that goes one way only sideways. A Mac does so by itself.
+    static Vector2 TurnsOf(in SDL_MouseWheelEvent e) => e.x == 0 && Keys.Held == KeyModifiers.Shift ? new(-e.y, 0) : new(e.x, e.y);
 
     Vector2 ToPixels(float x, float y) => new Vector2(x, y) * SDL_GetWindowPixelDensity(window);
 
