@@ -169,6 +169,22 @@ public sealed class ScrollViewTests : ControlTest
     }
 
     [Theory]
+    [InlineData(-1, 0, 0, 1)]
+    [InlineData(0, 1, 1, 0)]
+    [InlineData(-0.1f, 1, 1, 0)]
+    [InlineData(-1, 0.1f, 0, 1)]
+    public void A_hand_that_does_not_move_quite_straight_scrolls_what_it_means(float up, float right, float rowMoves, float listMoves)
+    {
+        var list = Make();
+        var row = Make(1000, Axis.Horizontal, list.Content);
+        Step();
+        Stage.Input.Scroll(Pixel(list.Owner), new Vector2(right, up));
+        Step(60);
+        Assert.Equal(140 * rowMoves, -row.Content!.Transform.AnchoredPosition.X, 0.01f);
+        Assert.Equal(140 * listMoves, list.Content!.Transform.AnchoredPosition.Y, 0.01f);
+    }
+
+    [Theory]
     [InlineData(100, true)]
     [InlineData(3000, false)]
     public void A_drag_goes_on_to_the_list_around_when_the_inner_one_fits(float length, bool outerMoves)

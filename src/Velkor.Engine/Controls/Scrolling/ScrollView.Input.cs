@@ -93,8 +93,10 @@ public partial class ScrollView : IDragPrepared, IDragBegun, IDragged, IDragEnde
     public virtual void OnScrolled(PointerEvent e)
     {
         var turns = e.Scroll;
-        if (turns.X != 0 && turns.Y == 0 && !CanMove(Axis.Horizontal)) Outer(Axis.Horizontal, withRoom: true)?.OnScrolled(e);
-        else if (turns.Y != 0 && !CanMove(Axis.Vertical))
+        // a hand on a touchpad never moves quite straight
+        var isSideways = MathF.Abs(turns.X) > MathF.Abs(turns.Y);
+        if (isSideways && !CanMove(Axis.Horizontal) && Outer(Axis.Horizontal, withRoom: true) is { } row) row.OnScrolled(e);
+        else if (!isSideways && turns.Y != 0 && !CanMove(Axis.Vertical))
         {
             // most wheels turn one way only: they move a row sideways unless there is something around it to move
             if (Outer(Axis.Vertical, withRoom: true) is { } outer) outer.OnScrolled(e);

@@ -8,7 +8,7 @@ namespace Velkor.UI;
 /// </summary>
 public sealed partial class BinderPages : ScrollView
 {
-    const float Turns = 0.22f, Edge = 10, TurnsFrom = 0.22f, ThrownFrom = 900, Rings = 3;
+    const float Turns = 0.22f, Edge = 10, TurnsFrom = 0.22f, ThrownFrom = 900, LeastWheel = 0.1f, Rings = 3;
 
     /// <summary>What a page leaves free for the rings, and at its other side.</summary>
     public const float Binding = 40, Margin = 22;
@@ -217,7 +217,8 @@ public sealed partial class BinderPages : ScrollView
 
     public override void OnScrolled(PointerEvent e)
     {
-        if (!IsTurning && MathF.Abs(e.Scroll.X) > 0) TurnBy(e.Scroll.X > 0 ? 1 : -1);
+        // a finger that comes to rest on a touchpad trembles
+        if (!IsTurning && MathF.Abs(e.Scroll.X) > LeastWheel) TurnBy(e.Scroll.X > 0 ? 1 : -1);
     }
 
     public override bool OnKey(KeyPress key) => false;
