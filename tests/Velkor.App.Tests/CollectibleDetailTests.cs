@@ -123,6 +123,11 @@ public sealed class CollectibleDetailTests : CollectionTest
         App.Until(() => Films() is [{ IsMuted: true }]);
         turning.Click();
         App.Until(() => Films() is [{ IsPlaying: true, IsMuted: false }]);
+        // the window is put away, and comes back
+        App.Stage.Notices.SetPaused(true);
+        App.Until(() => Films() is [{ IsMuted: true }]);
+        App.Stage.Notices.SetPaused(false);
+        App.Until(() => Films() is [{ IsPlaying: true, IsMuted: false }]);
         App.Find(Role.Button, "Look closely").Press();
         App.Until(() => Films() is [{ IsMuted: true }, { IsPlaying: true, IsMuted: false }], seconds: 60);
         App.Find(Role.Button, "Close").Press();

@@ -3,20 +3,20 @@ using Velkor.Services.Textures;
 namespace Velkor.Core.PropertyField;
 
 /// <summary>Loads the film at an address, and the sound that lies beside it if there is one. Without an address there is none.</summary>
-public sealed class FilmPropertyField : PropertyField
+public sealed class FilmPropertyField : PropertyField, IPauseWatcher
 {
     CancellationTokenSource? fetch;
 
     public required Film Film { get; init; }
 
-    /// <summary>Off, the film is heard, unless the person has switched the app's sounds off.</summary>
+    /// <summary>Off, the film is heard, unless the person has switched the app's sounds off or put its window away.</summary>
     public bool IsMuted
     {
         get;
         set
         {
             field = value;
-            Film.IsMuted = value || !SoundManager.IsSoundOn;
+            Film.IsMuted = value || !SoundManager.IsSoundOn || Stage.Notices.IsPaused;
         }
     }
 
@@ -49,6 +49,8 @@ public sealed class FilmPropertyField : PropertyField
 
     // the settings may be another screen's
     protected override void OnEnable() => IsMuted = IsMuted;
+
+    public void OnApplicationPause(bool paused) => IsMuted = IsMuted;
 
     public override void Cleanup()
     {
