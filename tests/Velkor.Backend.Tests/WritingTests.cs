@@ -9,6 +9,8 @@ public sealed class WritingTests
     [InlineData("  What a card! ", null)]
     [InlineData("I live in Scunthorpe.", null)]
     [InlineData("Der Barsch im Marsch", null)]
+    // an emoji is one letter to whoever types it
+    [InlineData("👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧", null)]
     [InlineData("You bitch!", ErrorCode.InappropriateText)]
     [InlineData("Du Arschloch!", ErrorCode.InappropriateText)]
     [InlineData("This text is longer than anybody has room for.", ErrorCode.TextTooLong)]

@@ -10,6 +10,9 @@ internal static class Writing
 {
     const int MostLines = 8;
 
+    /// <summary>What the longest emoji take. Signs could be heaped onto a letter without end.</summary>
+    const int MostSignsToLetter = 12;
+
     /// <summary>Refuses guests, and whoever hasn't confirmed their address.</summary>
     public static void CheckAuthor(Store store, string profile)
     {
@@ -20,7 +23,8 @@ internal static class Writing
     public static string Check(string text, int most, ErrorCode tooLong = ErrorCode.TextTooLong, ErrorCode inappropriate = ErrorCode.InappropriateText)
     {
         var kept = Readable(text);
-        if (kept.Length > most) throw new Refusal(tooLong, $"There is room for {most} characters");
+        // letters as people count them, and as their field does
+        if (new StringInfo(kept).LengthInTextElements > most || kept.Length > MostSignsToLetter * most) throw new Refusal(tooLong, $"There is room for {most} characters");
         // only at the beginning of a word: inside others they are harmless
         var words = string.Concat(kept.ToUpperInvariant().Select(static letter => char.IsLetter(letter) ? letter : ' ')).Split(' ');
         if (words.Any(static word => Names.Rude.Any(rude => word.StartsWith(rude, StringComparison.Ordinal)))) throw new Refusal(inappropriate, "This is not said here");

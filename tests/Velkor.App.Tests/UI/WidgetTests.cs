@@ -257,9 +257,9 @@ public sealed class WidgetTests : AppRunTest
     public void A_field_with_several_lines_says_how_much_room_is_left()
     {
         var field = Page.AddField("Comment", limit: 200, lines: 3);
-        field.Field.OnText("Well\nplayed");
+        field.Field.OnText("Well\nplayed👩‍👧");
         Step();
-        Assert.Contains(Page.GetAllBelow<Label>(), static label => label.Text == "11/200");
+        Assert.Contains(Page.GetAllBelow<Label>(), static label => label.Text == "12/200");
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Material.Icons;
 using Velkor.Engine.Text;
 
@@ -113,7 +114,7 @@ public sealed class FormField : Component
         box.LineColor = problem is not null ? theme.Bad : Field.IsSelected ? theme.AccentLine : theme.Line;
         message.Text = problem ?? hint;
         message.Color = problem is not null ? theme.Bad : theme.QuietText;
-        if (counter is not null) counter.Text = $"{Field.Text.Length}/{Field.CharacterLimit}";
+        if (counter is not null) counter.Text = $"{new StringInfo(Field.Text).LengthInTextElements}/{Field.CharacterLimit}";
         below.SetActive(message.Text.Length > 0 || counter is not null);
     }
 }
