@@ -143,6 +143,22 @@ public sealed class WayTests : ShellTest
     }
 
     [Fact]
+    public void A_double_click_on_the_way_back_ends_at_home()
+    {
+        Open(LayoutDefinitions.GetSettingsScreen());
+        App.FindObject("Header/Page/Column/Row/Icon button").Press();
+        var place = App.Stage.Input.Pointers.Position!.Value;
+        var pixels = new System.Numerics.Vector2(place.X, App.Stage.Size.Y - place.Y) * App.Stage.PixelScale;
+        App.Step(9);
+        App.Stage.Input.Press(0, pixels);
+        App.Step(3);
+        App.Stage.Input.Release(0, pixels);
+        App.Step();
+        Settle();
+        Assert.Equal("HomeMenu", Here);
+    }
+
+    [Fact]
     public void An_unsaved_form_asks_once_whichever_way_the_person_leaves()
     {
         var form = OpenForm();
