@@ -72,8 +72,8 @@ sealed class TradesScreen : Component
         // what can't be counted is no zero
         waiting = await counting ?? waiting;
         ShowTitle();
-        // an empty table has a button in its middle
-        begin.Owner.SetActive(found.Data?.Things.Count != 0);
+        // an empty table has the same button in its middle, unless something is left out
+        begin.Owner.SetActive(found.Data?.Things.Count != 0 || !filter.IsEverything);
         return found;
     }
 

@@ -240,6 +240,7 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Until(() => App.Sees(Role.Button, "Show all"));
         App.Screenshot("trades-left-out", Phone);
         Assert.False(App.SeesText("1 offer waits"));
+        Assert.True(App.Sees(Role.Button, "New trade"));
         App.Find(Role.Button, "Show all").Press();
         App.Until(() => App.SeesText("1 offer waits"));
         App.FindAll(Role.Button).First(static button => button.Label.StartsWith("FRIEDA", StringComparison.Ordinal)).Press();
