@@ -79,7 +79,10 @@ sealed class TradesScreen : Component
 
     void ShowTitle()
     {
-        title.Text = !filter.HasAllStates ? filter.Title : !filter.Received ? I2Loc.Get("Trades/PENDING_SENT") : waiting > 0 ? I2Loc.GetPlural("Trades/OFFERS_WAIT", waiting) : I2Loc.Get("Common/ALL");
+        title.Text = !filter.HasAllStates ? filter.Title
+            : !filter.Received ? I2Loc.Get("Trades/PENDING_SENT")
+            : waiting > 0 ? I2Loc.GetPlural("Trades/OFFERS_WAIT", waiting)
+            : I2Loc.Get(filter.Sent ? "Common/ALL" : "Trades/PENDING_RECEIVED");
         // whoever waits for an answer comes first
         begin.SetLook(waiting > 0 ? ButtonLook.Paper : ButtonLook.Main);
         filterSign.Color = filter.IsEverything ? Theme.Current.Text : Theme.Current.AccentLine;
