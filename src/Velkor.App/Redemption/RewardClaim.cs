@@ -14,10 +14,7 @@ public static class RewardClaim
     /// Whether the answer to a claim was lost. It may have been paid out, and nobody has seen it: whoever shows it goes on to offer it, and the same claim brings the
     /// answer, also after the next start.
     /// </summary>
-    public static bool IsLost(string what) => UnseenRewards.Current.IsLost(OwnName(what));
-
-    // somebody else may sign in
-    static string OwnName(string what) => $"{ProfileManager.Instance?.ProfileId} {what}";
+    public static bool IsLost(string what) => UnseenRewards.Current.IsLost(NetworkUtility.OwnName(what));
 
     /// <param name="what">What is taken, such as "award 12".</param>
     /// <param name="claim">Asks the backend, and sends the name of the press as "operation_id".</param>
@@ -28,7 +25,7 @@ public static class RewardClaim
         string what, Func<string, Task<ServiceResult<T>>> claim, Func<T, RedemptionResponseData?> rewardOf,
         IPropertyFieldWrapper? theme = null, IReadOnlyDictionary<int, string>? refusals = null) where T : class
     {
-        var (unseen, name) = (UnseenRewards.Current, OwnName(what));
+        var (unseen, name) = (UnseenRewards.Current, NetworkUtility.OwnName(what));
         var press = unseen.Begin(name);
         var answer = await Busy.While(() => NetworkUtility.Insist(() => claim(press)));
         unseen.End(name, isAnswered: answer.HasData || answer.Error is not null);

@@ -21,8 +21,8 @@ public static partial class NetworkUtility
     /// <summary>Whether nobody knows yet how an earlier press ended.</summary>
     public static bool IsUnanswered(string what) => unanswered.Value?.GetValueOrDefault(OwnName(what)) is { IsRefused: false };
 
-    // somebody else may sign in, and press the same
-    static string OwnName(string what) => $"{ProfileManager.Instance?.ProfileId} {what}";
+    /// <summary>What the person presses or takes, and nobody who signs in after them.</summary>
+    internal static string OwnName(string what) => $"{ProfileManager.Instance?.ProfileId} {what}";
 
     /// <summary>
     /// Sends a press that pays, takes or gives something. It keeps its name until its answer has come: whoever presses again after a failure gets that answer,
