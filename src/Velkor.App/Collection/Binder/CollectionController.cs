@@ -209,7 +209,7 @@ public sealed partial class CollectionController : Component
         var request = new CollectibleFindRequest { Mode = Mode, ProfileId = ShownProfile, Search = search, Page = page, PageCount = data!.PageCount }.Where(filters).OrderedBy(sorts);
         if (Category?.Filter is { Length: > 0 } field) request.FilterFields[field] = key;
         var found = await CollectibleManager.Existing.GetCollectiblesWithCount(request, token);
-        // also when somebody else was asked what they need of them
+        // they are in this binder, also where the question was what somebody else needs of them
         foreach (var card in found.Data?.Things ?? []) card.OwnerProfileID = data.ProfileId;
         var isPlain = page == 1 && search == "" && filters.Count == data.PermanentFilters.Count;
         if (!data.FillsFirstPage || !isPlain || found is not { HasData: true, Data.Things.Count: > 0 and < Pockets }) return found;

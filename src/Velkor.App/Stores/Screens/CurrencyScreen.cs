@@ -10,7 +10,7 @@ public sealed class CurrencyScreen : Component
 {
     const float Width = 290, Heap = 230;
 
-    /// <summary>The one that is seen. Where one leads to another, the other comes before it goes.</summary>
+    /// <summary>The one that is seen. When one leads to the next, that one comes before the first has gone.</summary>
     static readonly RunSlot<CurrencyScreen> seen = new();
 
     ContentArea area = null!;
