@@ -17,7 +17,7 @@ public sealed class FeedTests() : ShellTest(isMember: true)
 
     void Write(string text)
     {
-        App.Find(Role.Button, "Write a comment").Press();
+        App.FindAll(Role.Button).First(static button => button.Label == "Write a comment").Press();
         App.Until(() => App.FindAll(Role.TextField).Count > 0);
         App.Wait(1);
         Slip.Text = text;
@@ -44,6 +44,31 @@ public sealed class FeedTests() : ShellTest(isMember: true)
         App.Until(() => App.SeesText("Nobody can add anything here any more."));
         App.ExpectError("feed_posts/post");
         Assert.Equal(ErrorCodes.NO_FEED_FOUND_FOR_SOURCE_ID, App.Await(() => FeedService.Instance.PostComment(feed, "Too late", "press 2")).ServerCode);
+    }
+
+    [Fact]
+    public void Home_counts_a_comment_as_long_as_it_is_there()
+    {
+        AuthorizationManager.HasWarnedCommentRules.p_Value = true;
+        App.Resize(new WindowShape(750, 4000));
+        var paper = App.Await(() => ArticleService.Instance.Find([], "", default)).Data![0];
+        Open(LayoutDefinitions.GetArticleDetailScreen(new(paper.Id, CommentButtonClicked: true)));
+        App.Wait(1);
+        Write("A good read");
+        App.Until(() => App.SeesText("A good read") && App.FindAll(Role.TextField).Count == 0);
+        Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, $"Comments {paper.CommentCount + 1}"));
+
+        Open(LayoutDefinitions.GetArticleDetailScreen(new(paper.Id, CommentButtonClicked: true)));
+        App.Until(() => App.SeesText("A good read"));
+        App.Wait(1);
+        App.Find(Role.Button, "Delete this comment?").Press();
+        App.Until(() => App.Sees(Role.Button, "OK"));
+        App.Wait(1);
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => !App.SeesText("A good read"));
+        Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, $"Comments {paper.CommentCount}") && !App.Sees(Role.Button, $"Comments {paper.CommentCount + 1}"));
     }
 
     /// <summary>Such as an address: the slip keeps its width, and with it all that can be done there.</summary>

@@ -36,12 +36,17 @@ sealed partial class FeedTalk
             return false;
         }
         place?.LastComment.p_Value = AppRun.Current.Clock.GetUtcNow().UtcDateTime;
-        // home says how many there are
-        if (place?.Type == FeedType.Articles) GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Articles));
+        TellHome(place);
         TrackWords(text, to ?? root);
         if (!IsThread && thread is not null) Navigator.Open(LayoutDefinitions.GetThreadsScreen(new(thread, ShowThreadTitle: false)));
         else if (!IsDestroyed) ShowNew();
         return true;
+    }
+
+    // home says how many there are below an article
+    static void TellHome(FeedAddress? place)
+    {
+        if (place?.Type == FeedType.Articles) GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Articles));
     }
 
     // one's own words are seen: at the top of a feed, at the end of a thread
@@ -85,6 +90,7 @@ sealed partial class FeedTalk
                 PopupManager.Existing.DisplayServerErrorPopup(result, refusals);
                 return;
             }
+            TellHome(FeedAddress.Read(post.FeedDefinitionId));
             if (post.IsUserPost) Track("Feed.deleted_comment", post);
             Track("Feed.flagged_comment", post, "feed_user_id", post.ProfileId);
             PopupManager.Existing.ShowPassive(I2Loc.Get(done));
