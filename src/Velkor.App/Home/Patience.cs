@@ -2,7 +2,7 @@ using Velkor.Services;
 
 namespace Velkor.Home;
 
-/// <summary>How the shelves at home ask for what lies on them: whoever gets no answer asks again, for as long as somebody looks.</summary>
+/// <summary>How shelves ask for what lies on them, at home and on people's pages: whoever gets no answer asks again, for as long as somebody looks.</summary>
 static class Patience
 {
     const double FirstPause = 5, LongestPause = 30;
