@@ -26,8 +26,7 @@ sealed class CraftReminders
         {
             foreach (var end in ends)
             {
-                // a computer may sleep meanwhile
-                while ((end - AppRun.Current.Clock.GetUtcNow().UtcDateTime).TotalSeconds is > 0 and var left) await Wait.RealSeconds(Math.Min(left, 10) + 0.1, token);
+                await Wait.ClockSeconds((end - AppRun.Current.Clock.GetUtcNow().UtcDateTime).TotalSeconds + 0.1, token);
                 GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Crafting));
             }
         });

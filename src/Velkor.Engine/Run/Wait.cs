@@ -47,6 +47,14 @@ public static class Wait
     public static ValueTask RealSeconds(double seconds, CancellationToken token = default) =>
         Waits.Next.AddUntil(AppRun.Current.Stage.Time.UnscaledNow + seconds, scaled: false, token);
 
+    /// <summary>Waits for seconds of the clock: a computer may sleep meanwhile, which no timer notices, and wake up on another day.</summary>
+    public static async ValueTask ClockSeconds(double seconds, CancellationToken token = default)
+    {
+        const double Step = 10;
+        var clock = AppRun.Current.Clock;
+        for (var end = clock.GetUtcNow().AddSeconds(seconds); seconds > 0 && clock.GetUtcNow() < end; seconds -= Step) await RealSeconds(Math.Min(seconds, Step), token);
+    }
+
     /// <summary>Goes on in the first frame in which the condition holds; at once when it holds already.</summary>
     public static ValueTask Until(Func<bool> condition, CancellationToken token = default)
     {

@@ -154,21 +154,12 @@ public sealed partial class ContentArea : Component
                 if (RefreshInterval is { } interval) pause = result.IsSuccess ? interval : Math.Min(RenewalRetryInterval, interval);
                 // what is seen already may be out of date by now, and is no reason to give up
                 else if (!MayPass(result)) return;
-                await Rest(pause, token);
+                await Wait.ClockSeconds(pause, token);
                 await Wait.Until(() => !Stage.Notices.IsPaused, token);
                 result = await LoadOnce(isAgain: true, token);
             }
         });
     }
-
-    /// <summary>Waits, also while the computer sleeps, which no timer notices: it may wake up on another day.</summary>
-    async Task Rest(double seconds, CancellationToken token)
-    {
-        const double step = 10;
-        for (var end = Now.AddSeconds(seconds); seconds > 0 && Now < end; seconds -= step) await Wait.RealSeconds(Math.Min(seconds, step), token);
-    }
-
-    DateTimeOffset Now => Stage.Run.Clock.GetUtcNow();
 
     /// <summary>Whether something failed because of the server or the way to it, and may be had in a moment.</summary>
     internal static bool MayPass(ServiceResult result) =>
