@@ -9,6 +9,7 @@ sealed class CraftReminders
     static readonly RunSlot<CraftReminders> current = new();
 
     Routine? watching;
+    IReadOnlyList<DateTime> awaited = [];
 
     public static void Follow(CraftingHub hub)
     {
@@ -22,13 +23,18 @@ sealed class CraftReminders
     void Watch(IReadOnlyList<DateTime> ends)
     {
         RoutineManager.Stop(watching);
+        // gems may have ended one early, and an open screen asks again before the wait is over
+        if (awaited.Except(ends).Any()) Tell();
+        awaited = ends;
         watching = RoutineManager.Start(async token =>
         {
             foreach (var end in ends)
             {
                 await Wait.ClockSeconds((end - AppRun.Current.Clock.GetUtcNow().UtcDateTime).TotalSeconds + 0.1, token);
-                GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Crafting));
+                Tell();
             }
         });
     }
+
+    static void Tell() => GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Crafting));
 }

@@ -47,12 +47,21 @@ public sealed class CraftingTests : ShellTest
         App.Until(() => App.SeesText("Ready in"));
         App.Wait(1);
         App.Screenshot("crafting-hot", usual);
+        using (App.Run.Enter()) NavMenuToggle.Existing.SetVisible(true);
+        App.Until(() => App.Sees(Role.Button, "Crafting"));
+        App.Wait(1);
+        using (App.Run.Enter()) NavMenuToggle.Existing.SetVisible(false);
+        App.Wait(1);
         Press("Finish now");
         App.Until(() => App.Sees(Role.Button, "OK"));
         App.Find(Role.Button, "OK").Press();
         App.Until(() => App.Sees(Role.Button, "Claim"));
         App.Wait(1);
         App.Screenshot("crafting-ready", usual);
+        using (App.Run.Enter()) NavMenuToggle.Existing.SetVisible(true);
+        App.Until(() => App.Sees(Role.Button, "Crafting 1"));
+        using (App.Run.Enter()) NavMenuToggle.Existing.SetVisible(false);
+        App.Wait(1);
         Assert.Equal(68, ProfileManager.Existing.Current!.Gems);
         // what has been fetched while the line was cut can be fetched until it has been seen
         App.ExpectError("can't connect");
