@@ -204,6 +204,10 @@ public sealed class StoreTests : AppTest
         App.Wait(1);
         App.Press(Key.Escape);
         App.Until(() => Packs() is { Count: > 0 } now && !now.SequenceEqual(before));
+        before = Packs();
+        // also before the eyes of somebody who stands there
+        App.Clock.Advance(TimeSpan.FromDays(7));
+        App.Until(() => Packs() is { Count: > 0 } now && !now.SequenceEqual(before));
 
         List<string> Packs() => [.. App.FindAll(Role.Button).Select(static button => button.Label).Where(static label => label.EndsWith("from 200 coins"))];
     }

@@ -18,8 +18,13 @@ public sealed class StoreScreen : Component
         if (opened is not { Products: null, Shelf: null })
         {
             AnalyticsManager.Instance?.TrackEvent(opened.Products is null ? "store.view_category" : "store.view_dynamic");
+            ContentArea shelf = null!;
             // what is left may have changed whenever somebody comes back from buying
-            ContentArea.Page(screen, token => FetchShelf(opened, token), (page, found) => FillShelf(page, found, opened), static _ => false);
+            shelf = ContentArea.Page(screen, token => FetchShelf(opened, token), (page, found) =>
+            {
+                FillShelf(page, found, opened);
+                shelf.RefreshInterval = SecondsLeft(found);
+            }, static _ => false);
             return;
         }
         var made = screen.Add<StoreScreen>();
@@ -42,6 +47,10 @@ public sealed class StoreScreen : Component
     static async Task<ServiceResult<IReadOnlyList<Product>>> FetchShelf(StoreInitializationData opened, CancellationToken token) => opened.Products is { } products
         ? (await StoreService.Instance.FetchProducts(products.Select(static product => product.Id), token)).Select(static found => (IReadOnlyList<Product>)found)
         : (await StoreService.Instance.FetchStore(StoreService.TypeFront, token)).Select(store => store.Categories.FirstOrDefault(category => category.Id == opened.Shelf)?.Products ?? []);
+
+    /// <summary>Until the first of the offers has ended, and another one lies there.</summary>
+    static float? SecondsLeft(IReadOnlyList<Product> products) =>
+        (float?)(products.Where(static product => !product.IsExpired).Min(static product => product.Data.ExpirationDate) - AppRun.Current.Clock.GetUtcNow().UtcDateTime)?.TotalSeconds + 1;
 
     void Fill(SceneObject page, Store store)
     {
