@@ -22,6 +22,8 @@ public sealed class SignupGiveawaysBonusPopup : Popup
         var stage = panel.New("Gift").Asks(height: 330);
         stage.AddGlow(Kit.LampLight.WithAlpha(0.6f), 1100, 1100, Point.Centre, 0, 60).Rays = 18;
         popup.things = stage.New("Things").Fill();
+        // they are only looked at
+        popup.things.Add(new Group { Interactable = false });
         stage.AddThing(URLs.GetPropImageUrl("parcel"), 330, 330, Point.Bottom, 0, -16, 0, 24);
         panel.AddHeadline("", 54, align: TextAlign.Centre).Localized("Claim/WELCOME_GIFT");
         panel.AddText("", align: TextAlign.Centre).Localized("Claim/WELCOME_GIFT_TEXT");

@@ -81,7 +81,10 @@ public sealed class WelcomeGiftTests : AppTest
         App.Screenshot("welcome-gift", new WindowShape(750, 1334));
         Assert.False(App.Sees(Role.Button, "Reject all"));
 
-        App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+        // the cards in it are only looked at
+        App.Press(Key.Tab);
+        Assert.Equal("Claim", App.Stage.Input.Selection.Current?.Get<Button>()?.Label);
+        App.Press(Key.Enter);
         App.Until(() => App.Sees(Role.Button, "Reject all"));
         var waiting = App.Await(static () => Velkor.Gifts.GiveawaysService.Instance.Find());
         Assert.Empty(waiting.Data!);
