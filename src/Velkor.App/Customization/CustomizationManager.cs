@@ -9,7 +9,6 @@ namespace Velkor.Customization;
 public sealed class CustomizationManager : StartupSingleton<CustomizationManager>, IStartupSystemAsync
 {
     readonly RememberedLookup<ProfileCustomization> others = new(static (ids, token) => CustomizationService.Instance.FetchCustomizations(ids, token));
-    GameConfig.AppName edition;
 
     /// <summary>None before it was first fetched.</summary>
     public CustomizationOptions? Options { get; private set; }
@@ -31,14 +30,10 @@ public sealed class CustomizationManager : StartupSingleton<CustomizationManager
 
     public async Task<ServiceResult<CustomizationOptions>> FetchOptions(CancellationToken token = default)
     {
-        var asked = GameConfig.App;
         var found = await CustomizationService.Instance.FetchDefinitions(token);
-        if (found.HasData) (Options, edition) = (found.Data, asked);
+        if (found.HasData) Options = found.Data;
         return found;
     }
-
-    /// <summary>Asks anew only when the faces that are known are those of another edition.</summary>
-    public Task FollowEdition() => Options is null || edition == GameConfig.App ? Task.CompletedTask : FetchOptions();
 
     /// <summary>Asks anew only when something is not known yet.</summary>
     public async Task<CustomizationOptions?> FetchOptionsWith(IEnumerable<string> ids, CancellationToken token = default)

@@ -80,7 +80,8 @@ public sealed partial class AuthorizationManager
         Accept(data);
         // the one before may have left from another edition
         if (Collectibles.CollectibleManager.Instance is { } cards) await cards.FollowEdition();
-        if (Customization.CustomizationManager.Instance is { } looks) await looks.FollowEdition();
+        // where faces can be won was told to that one
+        if (Customization.CustomizationManager.Instance is { Options: not null } looks) await looks.FetchOptions();
         await LoadProfile();
         HasJwtExpired = false;
         var waiting = loginFlow;
