@@ -1,4 +1,3 @@
-using System.Globalization;
 using Velkor.Home;
 using Velkor.Services;
 using Velkor.UI;
@@ -36,7 +35,7 @@ sealed class CampaignShelf : HomeShelf<List<CampaignData>>
         // they may have joined or left on another device, or somebody else has signed in on this one
         CampaignShortcut.Keep(found.Exists(static campaign => campaign.JoinedJourney is not null));
         // by the calendar, as missions count: whoever came in the evening need not wait for the same minute
-        if (!DateTimeOffset.TryParse(ProfileManager.Instance?.Current?.CreatedAt, CultureInfo.InvariantCulture, out var since)
+        if (ProfileManager.Instance?.Current?.Since is not { } since
             || (Stage.Run.Clock.GetUtcNow().UtcDateTime.Date - since.UtcDateTime.Date).Days < FirstDays) return;
         var shown = found.Where(static campaign => !campaign.IsOver || campaign.JoinedJourney is { IsClaimable: true }).Take(Most).ToList();
         Place.Clear();

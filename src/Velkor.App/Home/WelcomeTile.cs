@@ -1,4 +1,3 @@
-using System.Globalization;
 using Material.Icons;
 using Velkor.Articles;
 using Velkor.Settings;
@@ -39,9 +38,7 @@ sealed class WelcomeTile : Component
     }
 
     /// <summary>Nothing while that cannot be said.</summary>
-    bool? IsNew => DateTimeOffset.TryParse(ProfileManager.Instance?.Current?.CreatedAt, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var since)
-        ? since > Stage.Run.Clock.GetUtcNow() - firstDays
-        : null;
+    bool? IsNew => ProfileManager.Instance?.Current?.Since is { } since ? since > Stage.Run.Clock.GetUtcNow() - firstDays : null;
 
     static void Read()
     {

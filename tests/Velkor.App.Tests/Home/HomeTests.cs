@@ -138,6 +138,14 @@ public sealed class HomeTests : ShellTest
         Assert.False(App.SeesText("Getting started"));
     }
 
+    [Fact]
+    public void Who_came_while_their_clock_was_ahead_is_not_new_until_that_day()
+    {
+        App.Clock.Sleep(TimeSpan.FromDays(-300));
+        ComeBack();
+        Assert.False(App.SeesText("Getting started"));
+    }
+
     void ComeBack()
     {
         Open(LayoutDefinitions.GetSettingsScreen(), clearStack: true);

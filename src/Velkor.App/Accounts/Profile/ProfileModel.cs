@@ -1,3 +1,4 @@
+using System.Globalization;
 using Velkor.Profile;
 
 namespace Velkor;
@@ -32,7 +33,6 @@ public sealed partial class ProfileModel
     public float TraderRating => Data.TraderRating;
     public int TraderRatingCount => Data.TraderRatingCount;
     public bool? EmailOptIn => Data.EmailOptIn;
-    public string? CreatedAt => Data.CreatedAtDate;
     public string? Status => Data.Status;
     public string AvatarId => Data.CustomizationData?.AvatarId ?? "";
     public IReadOnlyList<string> Tags => Data.ProfileTags ?? [];
@@ -44,6 +44,11 @@ public sealed partial class ProfileModel
 
     /// <summary>Whether this is the person who is signed in.</summary>
     public bool IsLocalProfile => ProfileManager.Instance?.Current is { } own && own.Id == Id;
+
+    /// <summary>When they came. Whoever came while their clock was far ahead is no longer new.</summary>
+    public DateTimeOffset? Since => !DateTimeOffset.TryParse(Data.CreatedAtDate, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var since) ? null
+        : since < AppRun.Current.Clock.GetUtcNow().AddDays(1) ? since
+        : DateTimeOffset.UnixEpoch;
 
     /// <summary>What the person has chosen for their status. Only a choice that the backend knows of can be changed.</summary>
     public string? StatusPreference

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Velkor.Announcements;
 
 /// <summary>What is asked at home now. The server says whether anything is; what somebody has answered or put away is not asked again.</summary>
@@ -12,6 +10,6 @@ static class AnnouncementManager
         ? AnnouncementService.FetchAnnouncements().Where(static asked => !AnnouncementTracker.Current.GetVisibleState(asked.Id))
         : [];
 
-    static bool IsNew => DateTimeOffset.TryParse(ProfileManager.Instance?.Current?.CreatedAt, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var since)
+    static bool IsNew => ProfileManager.Instance?.Current?.Since is { } since
         && (AppRun.Current.Clock.GetUtcNow().UtcDateTime.Date - since.UtcDateTime.Date).Days < FirstDays;
 }
