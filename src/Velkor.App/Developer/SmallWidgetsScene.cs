@@ -16,6 +16,7 @@ public static class SmallWidgetsScene
         Meters(page);
         Timers(page);
         Graph(page);
+        Pressed(page);
         MissingPictures(page);
         Waiting(page);
     }
@@ -72,6 +73,18 @@ public static class SmallWidgetsScene
         graph.Generate([5, 12, -4, 0, 7, -9, 3]);
         graph.OnBarClick.Add(graph.SelectBar);
         graph.SelectBar(1);
+    }
+
+    static void Pressed(SceneObject page)
+    {
+        var panel = page.AddPanel("Press");
+        panel.Stacked(Axis.Vertical, Space.Half, new Margins(Space.Two));
+        panel.AddText("Click it once or twice, or hold it");
+        var told = panel.AddQuietText("Nothing yet");
+        var button = panel.Pressable<ClickHandler>(() => told.Text = "Clicked once");
+        button.Label = "Click or hold";
+        button.OnDoubleClick.Add(() => told.Text = "Clicked twice");
+        button.OnClickAndHold.Add(() => told.Text = "Held");
     }
 
     /// <summary>A panel that loads by itself, and one that takes no second press while it sends.</summary>

@@ -23,11 +23,12 @@ public readonly record struct KeyPress(Key Key, KeyModifiers Modifiers = KeyModi
     public bool Shortcut => Modifiers.HasFlag(OperatingSystem.IsMacOS() ? KeyModifiers.System : KeyModifiers.Control);
 }
 
-/// <summary>Which keys went down in this frame.</summary>
+/// <summary>Which keys are held, and which went down in this frame.</summary>
 public sealed class Keyboard
 {
     readonly HashSet<Key> down = [], wentDown = [];
 
+    public bool IsDown(Key key) => down.Contains(key);
     public bool WentDown(Key key) => wentDown.Contains(key);
 
     internal void NewFrame() => wentDown.Clear();

@@ -79,6 +79,49 @@ public sealed class PointerTests : AppRunTest
         Assert.Equal(["pressed False", "left"], told);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Clicks_double_clicks_and_holds_are_told_apart(bool byKey)
+    {
+        var item = Area("Button", 0);
+        var button = item.Add<ClickHandler>();
+        button.Clicked.Add(() => told.Add("click"));
+        button.OnDoubleClick.Add(() => told.Add("double"));
+        button.OnClickAndHold.Add(() => told.Add("hold"));
+        Step();
+        if (byKey) button.Select();
+        // seconds down, up, down, up, and so on
+        foreach (var (seconds, expected) in new (double[], string)[]
+        {
+            ([0.1, 0.4], "click"), ([0.1, 0.1, 0.1, 0.4], "double"), ([0.1, 0.1, 0.1, 0.1, 0.1, 0.4], "double double"), ([0.1, 0.3, 0.1, 0.4], "click click"), ([0.7, 0.4], "hold"),
+            ([0.7, 0.1, 0.1, 0.4], "hold click"), ([0.1, 0.1, 0.7, 0.4], "click hold"),
+        })
+        {
+            for (var i = 0; i < seconds.Length; i++)
+            {
+                if (byKey && i % 2 == 0) Stage.Input.KeyDown(new KeyPress(Key.Space));
+                else if (byKey) Stage.Input.KeyUp(new KeyPress(Key.Space));
+                else if (i % 2 == 0) Press(50, 50);
+                else Release(50, 50);
+                Step((int)Math.Round(seconds[i] * 60));
+            }
+            Assert.Equal(expected, string.Join(' ', told));
+            told.Clear();
+        }
+        if (byKey) return;
+        foreach (var interrupt in new Action[] { () => MoveTo(50, 500), () => button.Interactable = false, () => item.SetActive(false) })
+        {
+            Press(50, 50);
+            interrupt();
+            Step(60);
+            button.Interactable = true;
+            item.SetActive(true);
+            Release(50, 500);
+            Assert.Empty(told);
+        }
+    }
+
     [Fact]
     public void A_mediator_presses_what_lies_elsewhere()
     {
