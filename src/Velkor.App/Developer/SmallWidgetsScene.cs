@@ -17,6 +17,7 @@ public static class SmallWidgetsScene
         Timers(page);
         Graph(page);
         Pressed(page);
+        MoreAside(page);
         MissingPictures(page);
         Waiting(page);
     }
@@ -85,6 +86,22 @@ public static class SmallWidgetsScene
         button.Label = "Click or hold";
         button.OnDoubleClick.Add(() => told.Text = "Clicked twice");
         button.OnClickAndHold.Add(() => told.Text = "Held");
+    }
+
+    /// <summary>Arrows that tell where a row goes on.</summary>
+    static void MoreAside(SceneObject page)
+    {
+        var place = page.New("Sets").Asks(height: Space.Touch + Space.Two);
+        var view = ScrollView.Make(place.New("Row").Fill(Space.Three, 0, Space.Three), Axis.Horizontal);
+        var row = view.Content!.Fits(height: false);
+        row.Stacked(Axis.Horizontal, Space.One, new Margins(Space.Half)).ExpandHeight = true;
+        foreach (var name in new[] { "Rookies", "Floodlight", "Biscuit tin", "Summer nights", "Goalkeepers", "Captains" }) row.AddButton(name, static () => { });
+        place.Add(new ScrollIndicator
+        {
+            ScrollView = view,
+            Left = [place.AddIcon(MaterialIconKind.ChevronLeft, 40).Owner.At(Point.Left, 40, 40)],
+            Right = [place.AddIcon(MaterialIconKind.ChevronRight, 40).Owner.At(Point.Right, 40, 40)],
+        });
     }
 
     /// <summary>A panel that loads by itself, and one that takes no second press while it sends.</summary>

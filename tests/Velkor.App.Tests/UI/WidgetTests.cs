@@ -262,6 +262,29 @@ public sealed class WidgetTests : AppRunTest
         Assert.Contains(Page.GetAllBelow<Label>(), static label => label.Text == "12/200");
     }
 
+    [Theory]
+    [InlineData(1000, 0, "right")]
+    [InlineData(1000, -1, "right")]
+    [InlineData(1000, -400, "left right")]
+    [InlineData(1000, -700, "left")]
+    [InlineData(200, 0, "")]
+    public void Marks_tell_where_a_row_goes_on(float length, float place, string expected)
+    {
+        var view = ScrollView.Make(Page.New("Row").At(Point.Centre, 300, 100), Axis.Horizontal);
+        var marks = new[] { "left", "right", "up", "down" }.Select(Page.New).ToArray();
+        var indicator = Page.New("Marks").Add(new ScrollIndicator { ScrollView = view, Left = [marks[0]], Right = [marks[1]], Up = [marks[2]], Down = [marks[3]] });
+        view.Content!.Transform.SizeDelta = new(length, 0);
+        Step(2);
+        Assert.Equal(length > 300 ? "right" : "", Seen());
+        indicator.Enabled = false;
+        view.Content.Transform.AnchoredPosition = new(place, 0);
+        Step(2);
+        indicator.Enabled = true;
+        Assert.Equal(expected, Seen());
+
+        string Seen() => string.Join(' ', marks.Where(static mark => mark.ActiveSelf).Select(static mark => mark.Name));
+    }
+
     [Fact]
     public void Tabs_tell_the_press_before_the_selection_and_keep_closed_ones_shut()
     {
