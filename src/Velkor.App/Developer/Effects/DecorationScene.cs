@@ -31,6 +31,7 @@ public static class DecorationScene
         Add(grid, "What it does next is chance", Moods);
         Add(grid, "Orbits", Orbits);
         Add(grid, "Typed name", TypedName);
+        Add(grid, "Heading in four colours", Heading);
         Add(grid, "Slides in", static place => place.AddIcon(MaterialIconKind.CardsOutline, 120, gold).Owner.At(Point.Centre, 120, 120).Add(new SlideInAnimation { From = SlideInAnimation.Side.Bottom }));
         Add(grid, "Badge that keeps to a card", Badge);
         Add(grid, "Hold it", Held);
@@ -141,6 +142,13 @@ public static class DecorationScene
         var lines = new[] { 24f, -24f }.Select(y => place.New("Line").At(Point.Centre, box.X, 48, 0, y).Add(new Label { FontSize = TypeSize.Title, Align = TextAlign.Centre, Color = gold })).ToArray();
         var typer = place.Add(new TextTyper { TextFieldGroups = [[lines[0]], lines], AppendText = "▏", FixedTime = 1.6f, TypesWhenEnabled = true });
         typer.SetText("Celestine", "Valcin");
+    }
+
+    static void Heading(SceneObject place)
+    {
+        var title = place.AddTitle("Legends", TypeSize.Headline, TextAlign.Centre, Color.White);
+        title.Owner.At(Point.Centre, 230, 72);
+        title.Material = new GradientColor(gold, lime, red, gold).ToMaterial();
     }
 
     static void Held(SceneObject place)
