@@ -1,3 +1,4 @@
+using Velkor.Audio;
 using Velkor.Effects;
 using Velkor.Engine;
 using Velkor.Testing;
@@ -98,5 +99,28 @@ public sealed class EffectTests : AppTest
         Assert.Single(place.Children, static child => child.ActiveSelf);
         App.Wait(0.2);
         Assert.DoesNotContain(place.Children, static child => child.ActiveSelf);
+    }
+
+    [Fact]
+    public void All_that_was_started_dies_away_with_its_object()
+    {
+        App.Stage.Root.Add<RoutineManager>();
+        var bell = place.New("Bell");
+        var trigger = bell.Add(new AudioTrigger { AudioClip = SoundClip.Make("tone", 5, static _ => 0), FadeOutOnDisable = true });
+        trigger.Play();
+        App.Wait(1);
+        trigger.Play();
+        bell.SetActive(false);
+        App.Wait(0.25);
+        bell.SetActive(true);
+        trigger.Play();
+        Assert.Equal([true, true, false], Heard().Select(static source => source.Volume is > 0.3f and < 0.7f));
+        bell.SetActive(false);
+        App.Wait(0.3);
+        Assert.InRange(Assert.Single(Heard()).Volume, 0.2f, 0.6f);
+        App.Wait(0.3);
+        Assert.Empty(Heard());
+
+        List<SoundSource> Heard() => App.Stage.Root.GetAllBelow<SoundSource>().FindAll(static source => source.IsPlaying);
     }
 }

@@ -5,7 +5,7 @@ public sealed class AudioTrigger : Component
 {
     public enum AutoPlay { None, OnCreated, OnEnabled }
 
-    SoundSource? source;
+    readonly List<SoundSource> sources = [];
 
     public required SoundClip AudioClip { get; init; }
     public AutoPlay Plays { get; init; }
@@ -35,29 +35,31 @@ public sealed class AudioTrigger : Component
         // the sound outlives the object that is hidden, but not the scene that it belongs to
         var root = Owner;
         while (root.Parent is { } above && above != Stage.Root) root = above;
-        source = (root.Parent ?? root).New($"TempAudio_{Owner.Name}").Add(new SoundSource { Clip = AudioClip });
+        var source = (root.Parent ?? root).New($"TempAudio_{Owner.Name}").Add(new SoundSource { Clip = AudioClip });
         source.Play();
-        var mine = source;
+        sources.Add(source);
         RoutineManager.Start(async token =>
         {
             await Wait.RealSeconds(AudioClip.Length, token);
-            mine.Live()?.Owner.Destroy();
+            sources.Remove(source);
+            source.Live()?.Owner.Destroy();
         });
     }
 
     protected override void OnDisable()
     {
-        if (source.Live() is not { } fading) return;
-        source = null;
-        RoutineManager.Start(async token =>
+        foreach (var source in sources) RoutineManager.Start(token => Fade(source, token));
+        sources.Clear();
+    }
+
+    async Task Fade(SoundSource source, CancellationToken token)
+    {
+        var loudness = source.Volume;
+        for (var elapsed = 0f; elapsed < FadeDuration && !source.IsDestroyed; elapsed += source.Stage.Time.UnscaledDelta)
         {
-            var loudness = fading.Volume;
-            for (var elapsed = 0f; elapsed < FadeDuration && !fading.IsDestroyed; elapsed += fading.Stage.Time.UnscaledDelta)
-            {
-                fading.Volume = loudness * (1 - Math.Clamp(Easing(elapsed / FadeDuration), 0, 1));
-                await Wait.NextFrame(token);
-            }
-            fading.Live()?.Owner.Destroy();
-        });
+            source.Volume = loudness * (1 - Math.Clamp(Easing(elapsed / FadeDuration), 0, 1));
+            await Wait.NextFrame(token);
+        }
+        source.Live()?.Owner.Destroy();
     }
 }
