@@ -10,7 +10,9 @@ sealed class ArticleCountPanelData(string itemId, int totalCount) : CountPanelDa
 
     protected internal override async Task Fetch(IReadOnlyList<CountPanelData> ofKind, string? cacheTag, CancellationToken token)
     {
-        foreach (var one in ofKind.Cast<ArticleCountPanelData>()) one.article = (await ArticleService.Instance.Find(one.ItemId, token)).Data;
+        if (IdsOf(ofKind) is not { Count: > 0 } ids) return;
+        var found = await ArticleService.Instance.Find(ids, token);
+        foreach (var one in ofKind.Cast<ArticleCountPanelData>()) one.article = found.Data?.Find(article => article.Id == one.ItemId) ?? one.article;
     }
 
     protected internal override void InitPanelItem(CollectibleCountItem row, CollectibleCountPanel panel)

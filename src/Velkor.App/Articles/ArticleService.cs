@@ -51,11 +51,14 @@ public sealed class ArticleService : Service<ArticleService>
     }
 
     /// <summary>None when there is no such article.</summary>
-    public async Task<ServiceResult<ArticleData>> Find(string id, CancellationToken token)
+    public async Task<ServiceResult<ArticleData>> Find(string id, CancellationToken token) => (await Find([id], token)).Select(static found => found.FirstOrDefault());
+
+    /// <summary>Those that there are.</summary>
+    public async Task<ServiceResult<List<ArticleData>>> Find(IReadOnlyCollection<string> ids, CancellationToken token)
     {
-        var request = new SortedPagedRequest();
-        request.FilterFields["id"] = id;
-        return (await Post<ArticlesData>(Articles + "for_profile", request, token)).Select(static found => found.Articles?.FirstOrDefault());
+        var request = new SortedPagedRequest { PageCount = Most };
+        request.FilterFields["id"] = ids;
+        return (await Post<ArticlesData>(Articles + "for_profile", request, token)).Select(static found => found.Articles);
     }
 
     public Task<ServiceResult<ArticlesData>> Like(string article, bool likes) => Post<ArticlesData>(Articles + (likes ? "like" : "unlike"), new { ArticleId = article });

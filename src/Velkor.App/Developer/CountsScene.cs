@@ -1,3 +1,4 @@
+using Velkor.Articles;
 using Velkor.Collectibles;
 using Velkor.Customization;
 using Velkor.Profile;
@@ -22,6 +23,7 @@ public static class CountsScene
             new TrophyCountPanelData("trophy-pe01", 1) { CurrentCount = 0 },
             new AvatarCountPanelData("avatar-pe212", 1) { CurrentCount = 0 },
             new CraftCountPanelData("craft", 4, "Summer recipes") { CurrentCount = 1 },
+            new ArticleCountPanelData("first-list", 2) { CurrentCount = 0 },
             new ProductCountPanelData("product-pellan-daily", 1) { CurrentCount = 0 },
             new TextCountPanelData("Trade with three people who collect the same team as you", 3, "velkor://collection") { CurrentCount = 1 },
         ]);

@@ -15,7 +15,7 @@ public static class MissionsScene
         Add(page, "Open packs of the week", 2, new(3, "pack_open", ["week-set-pe32"]));
         Add(page, "Win a cup", 0, new(1, "trophy_earned", ["trophy-pe01"]));
         Add(page, "Make something new", 1, new(4, "card_fusion", ["kiln"]));
-        Add(page, "Say what you think", 0, new(1, "feed_comment", ["welcome"]));
+        Add(page, "Say what you think", 0, new(1, "feed_comment", ["first-list"]));
         Add(page, "Wear a new face", 0, new(1, "customization", ["avatar-pe214"]));
         Add(page, "Collect 60 cards", 38, new(60, "collectible", null), deadline: true);
         Add(page, "Spin the wheel", 3, new(3, "wheel_spin", null));
