@@ -141,6 +141,20 @@ public sealed class PointerTests : AppRunTest
     }
 
     [Fact]
+    public void What_lies_over_a_list_can_leave_it_to_be_dragged()
+    {
+        var view = ScrollView.Make(Area("List", 0), Axis.Vertical);
+        view.Content!.Transform.SizeDelta = new(0, 2000);
+        Area("Cover", 0).Add<PointerEventMediator>().Init(view.Owner, forwardsDrags: true);
+        Step();
+        Press(50, 190);
+        for (var y = 180; y >= 40; y -= 20) MoveTo(50, y);
+        Assert.InRange(view.DistanceFromTop, 100, 150);
+        Release(50, 40);
+        Assert.False(view.IsDragging);
+    }
+
+    [Fact]
     public void A_shield_takes_the_taps_and_a_busy_panel_takes_none()
     {
         var cell = Area("Cell", 0);
