@@ -36,7 +36,7 @@ public sealed class SoundSource : Component
         get => isLooping;
         set
         {
-            SetOffset(Position);
+            if (voice is not null) SetOffset(Position);
             Set(ref isLooping, value);
         }
     }
