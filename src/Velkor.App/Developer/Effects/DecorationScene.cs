@@ -13,7 +13,7 @@ using Velkor.UI;
 namespace Velkor.Developer;
 
 /// <summary>The small things that make a place alive, each in a box of its own: copy from here what a screen needs.</summary>
-public static class DecorationScene
+public static partial class DecorationScene
 {
     static readonly Vector2 box = new(327, 240);
     static readonly Color gold = Color.Parse("#FFD27A"), lime = Color.Parse("#C8F04B"), red = Color.Parse("#F2542D");
@@ -46,6 +46,11 @@ public static class DecorationScene
         Add(grid, "Seen as long as it is heard: press", Bell);
         Add(grid, "Hum that swells: press", Hum);
         Add(grid, "Coins that come back: press", Coins);
+        Add(grid, "Lights anywhere: press", FloatingLights);
+        Add(grid, "Surfaces in turn: press", Surfaces);
+        Add(grid, "Level in its glass", Glass);
+        Add(grid, "Heard while it is seen: press", Ambience);
+        Add(grid, "Between two editions: press", BetweenEditions);
     }
 
     static void Add(SceneObject grid, string name, Action<SceneObject> build)

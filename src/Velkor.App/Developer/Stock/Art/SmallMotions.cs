@@ -30,23 +30,30 @@ public sealed class RotationAnimation : Component, IAnimated
     public void Animate(float seconds) => Transform.EulerDegrees += new Vector3(0, 0, (Clockwise ? -Speed : Speed) * seconds);
 }
 
-/// <summary>Something that circles and is named: it stays upright however its path turns.</summary>
-public sealed class FollowOrbitDisplay : Component, ILateUpdated
+/// <summary>Keeps its object upright, however all that it belongs to is turned.</summary>
+public sealed class AlignRotationToWorld : Component, ILateUpdated
 {
-    public required SceneObject TrackedObjectRoot { get; init; }
+    public void OnLateUpdate()
+    {
+        var turned = Quaternion.Identity;
+        for (var above = Owner.Parent; above is not null; above = above.Parent) turned = Quaternion.Concatenate(turned, above.Transform.Rotation);
+        Transform.Rotation = Quaternion.Conjugate(turned);
+    }
+}
 
-    public static FollowOrbitDisplay Make(SceneObject parent, float radius, string trackedObjectName, int trackedObjectNumber, Color displayColor, float degreesPerSecond)
+/// <summary>Something that circles and is named: it stays upright however its path turns.</summary>
+public static class FollowOrbitDisplay
+{
+    public static void Make(SceneObject parent, float radius, string trackedObjectName, int trackedObjectNumber, Color displayColor, float degreesPerSecond)
     {
         var orbit = parent.New($"Orbit of {trackedObjectName}").At(Point.Centre, radius * 2, radius * 2);
         orbit.Add(new Panel { Color = Color.Clear, Radius = radius, LineWidth = 2, LineColor = displayColor.WithAlpha(0.5f) });
         orbit.Add(new RotationAnimation { Speed = degreesPerSecond });
         var tracked = orbit.New("Tracked").At(Point.Top, 56, 56);
         tracked.Transform.Pivot = Point.Centre;
+        tracked.Add<AlignRotationToWorld>();
         tracked.Add(new Panel { Color = displayColor, Radius = 28 });
         tracked.AddText($"{trackedObjectNumber}", TypeSize.Small, Theme.Current.ReadableOn(displayColor), TextAlign.Centre, Kit.Bold).Owner.Fill();
         tracked.AddText(trackedObjectName, TypeSize.Small, displayColor, TextAlign.Centre).Owner.At(Point.Top, 160, 32, y: 36);
-        return orbit.Add(new FollowOrbitDisplay { TrackedObjectRoot = tracked });
     }
-
-    public void OnLateUpdate() => TrackedObjectRoot.Transform.EulerDegrees = -Transform.EulerDegrees;
 }
