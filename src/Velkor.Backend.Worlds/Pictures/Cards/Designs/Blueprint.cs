@@ -48,10 +48,12 @@ internal sealed class Blueprint : CardDesign
     {
         var dice = art.Dice("measures");
         SKColor line = Line(art);
-        Measure(canvas, line, 60, 110, 60, 750, $"{dice.Between(1.7, 2.1):0.00} m");
-        Measure(canvas, line, 120, 806, 616, 806, $"{dice.Between(1.9, 3.2):0.00} m");
-        Note(canvas, line, 536, 168, 470, 250, $"{dice.Next(30) + 28}°", "ANGLE OF RELEASE");
-        Note(canvas, line, 536, 660, 440, 600, $"{dice.Next(40) + 120} km/h", "EXIT SPEED");
+        // a moth is not thrown
+        (string size, string angle, string strength, string unit) = Subject.IsAthlete(art.Person) ? ("m", "ANGLE OF RELEASE", "EXIT SPEED", "km/h") : ("cm", "ANGLE TO THE LAMP", "GLOW", "lm");
+        Measure(canvas, line, 60, 110, 60, 750, $"{dice.Between(1.7, 2.1):0.00} {size}");
+        Measure(canvas, line, 120, 806, 616, 806, $"{dice.Between(1.9, 3.2):0.00} {size}");
+        Note(canvas, line, 536, 168, 470, 250, $"{dice.Next(30) + 28}°", angle);
+        Note(canvas, line, 536, 660, 440, 600, $"{dice.Next(40) + 120} {unit}", strength);
 
         using SKPath border = Shapes.Rounded(new(24, 24, 712, 1000), 0);
         canvas.Stroke(border, line, 3);
