@@ -6,6 +6,9 @@ public sealed record Club(
 {
     public string Name => Nickname.Length == 0 ? Location : $"{Location} {Nickname}";
 
+    /// <summary>What people call it.</summary>
+    public string ShortName => Nickname.Length == 0 ? Location : Nickname;
+
     /// <summary>The base name of its logo files; no other picture of any world begins with it.</summary>
     public string Image => Id;
 }

@@ -34,11 +34,9 @@ internal sealed record Thought(string Occasion, IReadOnlyDictionary<string, stri
             if (occasion is null || (who.Habit == Habit.Trading && occasion is "done")) continue;
             return new(occasion, new Dictionary<string, string>
             {
-                ["card"] = Dealer.NameOf(card), ["set"] = card.Set.Name, ["list"] = Visits.NameOf(list), ["printing"] = card.Parallel.Name, ["club"] = ClubOf(card),
+                ["card"] = Dealer.NameOf(card), ["set"] = card.Set.Name, ["list"] = Visits.NameOf(list), ["printing"] = card.Parallel.Name, ["club"] = card.Person.Club.ShortName,
             }, card);
         }
         return new("thought", new Dictionary<string, string>(), null);
     }
-
-    static string ClubOf(Card card) => card.Person.Club.Nickname.Length > 0 ? card.Person.Club.Nickname : card.Person.Club.Location;
 }

@@ -63,7 +63,7 @@ internal sealed class Constellation : CardDesign
         canvas.Fill(new SKRect(0, 800, 736, 1024), SKShader.CreateLinearGradient(new(0, 800), new(0, 930), [night.WithAlpha(0), night.Fade(0.92f)], SKShaderTileMode.Clamp));
         using SKPath name = Lettering.Line(art.Surname.ToUpperInvariant(), new(Inter.Light, 72, 1, 0, 0.2f), 630).Placed(368, 930, Align.Centre);
         canvas.Fill(name, art.Foil(SKColors.White, name.Bounds));
-        Lettering.Draw(canvas, $"{art.Forename}  ·  {art.Club.Nickname}  ·  {art.Person.Number}".ToUpperInvariant(), 368, 970, new(Inter.Medium, 19, 1, 0, 0.26f), SKColors.White.Fade(0.75f), Align.Centre, 630);
+        Lettering.Draw(canvas, $"{art.Forename}  ·  {art.Club.ShortName}  ·  {art.Person.Number}".ToUpperInvariant(), 368, 970, new(Inter.Medium, 19, 1, 0, 0.26f), SKColors.White.Fade(0.75f), Align.Centre, 630);
         canvas.Stroke(Shapes.Rounded(new(22, 22, 714, 1002), 18), art.Foil(SKColors.White.Fade(0.8f)), 3);
     }
 

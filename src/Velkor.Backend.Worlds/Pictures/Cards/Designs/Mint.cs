@@ -82,7 +82,7 @@ internal sealed class Mint : CardDesign
         Lettering.Draw(canvas, $"{art.Club.Location.ToUpperInvariant()} {art.Card.Set.Year}", 368, 118, new(Inter.Medium, 17, 1, 0, 0.14f), ink, Align.Centre, 330);
         var dice = art.Dice("serial");
         Lettering.Draw(canvas, $"{art.Club.Initials} {dice.Next(900) + 100} {dice.Next(900) + 100}", 368, 908, new(Inter.SemiBold, 26, 1, 0, 0.1f), new SKColor(0xFFB3202C), Align.Centre);
-        Lettering.Draw(canvas, $"{art.Person.Position.Name} to the {art.Club.Nickname}", 368, 944, new(Inter.Medium, 18, 1, 0.15f), ink, Align.Centre, 330);
+        Lettering.Draw(canvas, $"{art.Person.Position.Name} {(art.Club.Nickname.Length == 0 ? "of" : "to the")} {art.Club.ShortName}", 368, 944, new(Inter.Medium, 18, 1, 0.15f), ink, Align.Centre, 330);
         canvas.Stroke(Shapes.Rounded(new(24, 24, 712, 1000), 16), ink, 3);
         canvas.Stroke(Shapes.Rounded(new(34, 34, 702, 990), 10), ink, 1.2f);
     }
