@@ -57,8 +57,8 @@ internal sealed class Herbarium : CardDesign
         canvas.Stroke(Shapes.Rounded(SKRect.Inflate(label, -9, -9), 0), art.Foil(ink, label), 5);
         Lettering.Draw(canvas, $"{art.Forename} {art.Surname}", 368, 846, new(Inter.Medium, 54, 0.94f, 0.2f), ink, Align.Centre, 500);
         canvas.Line(130, 868, 606, 868, ink.Fade(0.5f), 1.5f);
-        Lettering.Draw(canvas, $"{art.Club.Name}, {art.Person.BirthYear}", 126, 906, new(Inter.Medium, 25, 1, 0.14f), ink);
-        Lettering.Draw(canvas, art.Person.Position.Name, 126, 930, new(Inter.Medium, 18, 1, 0, 0.06f), ink.Fade(0.7f));
+        Lettering.Draw(canvas, $"{art.Club.Name}, {art.Person.BirthYear}", 126, 898, new(Inter.Medium, 25, 1, 0.14f), ink);
+        Lettering.Draw(canvas, art.Person.Position.Name, 126, 920, new(Inter.Medium, 18, 1, 0, 0.06f), ink.Fade(0.7f));
         Lettering.Draw(canvas, $"Fig. {art.Card.Number}", 72, 92, new(Inter.Medium, 28, 1, 0.16f), ink);
         Lettering.Draw(canvas, $"Plate {art.Person.Number:000}", 664, 92, new(Inter.Medium, 28, 1, 0.16f), ink, Align.Right);
 
