@@ -1,3 +1,4 @@
+using Velkor.Backend.Games;
 using Velkor.Backend.Worlds;
 using Record = System.Collections.Generic.Dictionary<string, object>;
 
@@ -14,11 +15,11 @@ internal static class BinderSettings
     const string Giving = "TRADE_GIVE_TARGETED";
     const string Curated = "CURATED_COLLECTION";
 
-    static readonly string[] usualSorts = ["NEWEST", "RAREST", "NAME", "DUPLICATES", "BOOST"];
-
     public static object Of(World world)
     {
         var categories = BinderCategory.Of(world);
+        // a boost is worth something only where cards play
+        string[] sorts = ["NEWEST", "RAREST", "NAME", "DUPLICATES", .. Sport.Of(world.Edition) is null ? (string[])[] : ["BOOST"]];
         var (named, filters, screens) = (new Record(), new Record(), new Record());
         foreach (var category in categories)
         {
@@ -31,7 +32,7 @@ internal static class BinderSettings
         foreach (var (screen, mode) in Screens)
         {
             screens[screen] = Screen(mode, [.. categories.Select(category => Category(
-                category.Name, screen == Curated ? [AsGiven, .. usualSorts] : usualSorts,
+                category.Name, screen == Curated ? [AsGiven, .. sorts] : sorts,
                 [Doubles, .. categories.Where(other => other != category).Select(static other => other.Name), .. screen == Giving ? (string[])[Needed] : []]))]);
         }
         // The cards of one list: there are no pages to choose from.
