@@ -68,7 +68,8 @@ public sealed class SeasonTests : BackendTest
         Assert.Equal(38, Of(await Summary(), "claimable_count"));
         // once a face was won, the next one that is lacking isn't shown as if it were that
         Assert.True(await ShowsFace());
-        await Claim(id, 19);
+        var last = (await Claim(id, 19)).Data.GetProperty("redemption_response");
+        Assert.Equal("Golden Pennant", Assert.Single(last.GetProperty("trophy_instances").EnumerateArray()).GetProperty("trophy_definition").GetProperty("display_name").GetString());
         Assert.False(await ShowsFace());
         Assert.Empty(Books.FindDifferences(Folder));
 

@@ -62,12 +62,13 @@ internal sealed class SeasonEntry
     public static SeasonEntry Find(Store store, string profile, string id, DateTimeOffset now) =>
         Of(store, profile, now).FirstOrDefault(entry => entry.season.Id == id) ?? throw new Refusal(ErrorCode.NotFoundInDatabase, "This season is over", id);
 
-    /// <summary>Pays all that a level has for somebody, once.</summary>
+    /// <summary>Pays all that a level has for somebody, once. The last one also brings a trophy.</summary>
     public Payload Claim(string level, DateTimeOffset now)
     {
         var waiting = Rewards.Where(entry => LevelId(entry.Level) == level && StateOf(entry.Level, entry.IsOfPass) == Claimable).ToList();
         if (waiting.Count == 0) throw new Refusal(ErrorCode.NotFoundInDatabase, "There is nothing to fetch on this level", level);
         var reward = waiting.Select(entry => RewardOf(entry.Level, entry.IsOfPass)).Aggregate(static (sum, one) => sum + one);
+        if (waiting[0].Level == all - 1) reward += new Bundle { Trophies = [world.Trophies.First(static trophy => trophy.Name is "Golden Pennant" or "Golden Chrysalis").Id] };
         foreach (var (index, isOfPass) in waiting) Keep(index, isOfPass);
         return Grant.Pay(store, profile, reward, $"level {level}", now);
     }
