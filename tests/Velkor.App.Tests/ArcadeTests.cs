@@ -45,6 +45,7 @@ public sealed class ArcadeTests : ShellTest
         App.Wait(1);
         App.Screenshot("arcade", new WindowShape(750, 1334));
         App.Screenshot("arcade wide", new WindowShape(1600, 1000));
+        App.Resize(new WindowShape(800, 800));
         App.Find(Role.Button, "Spin").Press();
         App.Until(() => App.SeesText("4 / 5"), seconds: 20);
         Assert.False(App.Find(Role.Button, "Spin").IsInteractable);

@@ -11,7 +11,7 @@ namespace Velkor.Arcade;
 /// <summary>The arcade: eight prizes, and tickets to win them with. The server has drawn before anything comes to rest.</summary>
 sealed class ArcadeScreen : Component, ISizeWatcher
 {
-    const float Counter = 236, WideFrom = 1100, Booth = 700, WrongClock = 10;
+    const float Counter = 236, Booth = 700, WrongClock = 10;
 
     static readonly Color upper = Color.Parse("#7C2A6E"), lower = Color.Parse("#1E0A26");
     static readonly IReadOnlyDictionary<int, string> refusals = new Dictionary<int, string>
@@ -93,11 +93,13 @@ sealed class ArcadeScreen : Component, ISizeWatcher
     public void OnSizeChanged()
     {
         var (width, height) = (Transform.Width, Transform.Height);
-        var isWide = width > WideFrom;
+        // the prizes are as large as they can be: beside the counter, or above it
+        var side = Math.Min(Math.Min(height - 70, 1000), width - Booth - Space.Six - 2 * Space.Two);
+        var above = Math.Min(width - 40, height - Counter);
+        var isWide = side > above;
         wood.SetActive(!isWide);
         if (isWide)
         {
-            var side = Math.Min(height - 70, 1000);
             var left = Math.Max(Space.Two, (width - side - Booth - Space.Six) / 2);
             stand.At(Point.Left, side, side, left);
             counter.At(Point.Left, Booth, Counter, left + side + Space.Six, -40);
@@ -105,8 +107,7 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         }
         else
         {
-            var side = Math.Min(width - 40, height - Counter);
-            stand.At(Point.Top, side, side, 0, -Math.Max(0, (height - Counter - side) / 2));
+            stand.At(Point.Top, above, above, 0, -Math.Max(0, (height - Counter - above) / 2));
             counter.Bottom(Counter);
             offer.Laid(Point.BottomLeft, 180, 88, 20, Counter + 12, -3);
         }
