@@ -8,7 +8,8 @@ namespace Velkor.Collectibles;
 /// <summary>A face that wears an ornament of its realm: a star, or a crown where the setting "CrownedTeam" names the realm.</summary>
 static class CrestFace
 {
-    const float Size = 84;
+    /// <summary>There is nothing written so far up on any card.</summary>
+    const float Size = 44;
 
     public static CollectibleSubView Make(SceneObject parent)
     {
@@ -23,7 +24,7 @@ static class CrestFace
 
     static SceneObject AddOrnament(FaceSheet face, MaterialIconKind kind)
     {
-        var item = face.Ground.New($"{kind}").At(Point.Top, Size, Size, 0, -14);
+        var item = face.Ground.New($"{kind}").At(Point.Top, Size, Size, 0, -2);
         item.AddIcon(kind, Size, Color.Black.WithAlpha(0.35f)).Owner.Fill(0, 4, 0, -4);
         item.AddIcon(kind, Size, Color.Parse("#E9C46A")).Owner.Fill();
         return item;
