@@ -4,6 +4,7 @@ using Velkor.CollectionScore;
 using Velkor.Customization;
 using Velkor.Engine;
 using Velkor.Mail;
+using Velkor.Notifications;
 using Velkor.Redemption;
 using Velkor.Services;
 using Velkor.Services.Mail;
@@ -90,6 +91,18 @@ public sealed class SwitchAppTests : AccountsTest
         }
 
         List<string> Letters() => Call(() => UnseenLetters.All.Select(static letter => letter.Id).ToList());
+    }
+
+    [Fact]
+    public void Whoever_waits_for_something_still_hears_of_it_when_nothing_is_awaited_in_the_other_app()
+    {
+        StartWithTwoApps();
+        var ready = App.Clock.GetUtcNow().AddHours(8);
+        Call(() => LocalNotificationManager.Existing.Plan(NoticeKind.Fusion, "kiln", ready));
+        Assert.True(App.Await(() => GameConfig.SwitchApp(GameConfig.AppName.Brimet)));
+        Call(() => LocalNotificationManager.Existing.Cancel(NoticeKind.Fusion, "kiln"));
+        Assert.True(App.Await(GameConfig.SwitchToDefaultApp));
+        Assert.True(Call(() => NoticeBoard.Existing.IsPlanned(NoticeKind.Fusion.IdOf("kiln"), ready)));
     }
 
     [Fact]

@@ -12,6 +12,7 @@ public sealed record NoticeKind(string Name, string Setting, string BodyTerm, st
 
     internal static IEnumerable<NoticeKind> All => [Fusion, Wheel, Coins, MysteryBox];
 
-    internal string IdOf(string subject) => $"{Name}_{subject}";
+    // whoever is in several editions waits in each for things with the same names
+    internal string IdOf(string subject) => GameConfig.IsDefaultAppSet ? $"{Name}_{subject}" : $"{Name}_{subject}:{GameConfig.AppStringLower}";
     internal bool IsOf(string id) => id.StartsWith(Name + "_", StringComparison.Ordinal);
 }
