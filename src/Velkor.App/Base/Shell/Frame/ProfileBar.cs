@@ -69,7 +69,7 @@ public sealed class ProfileBar : Component, IFocusGate
         }).Localized("NavMenu/NOTIFICATIONS");
         // the same number as on the tabs behind it; the letter is still seen below it
         made.news = ActivityRooster.Make(mail.AddRow(0, name: "Count").At(Point.TopRight, 88, 44, 36, 8));
-        made.news.SetRoosterType(ActivityType.Mail, ActivityType.Threads, ActivityType.Articles);
+        made.news.SetRoosterType([ActivityType.Mail, ActivityType.Threads, .. GameConfig.HasArticlesInMailFor(GameConfig.Bundle) ? [ActivityType.Articles] : (ActivityType[])[]]);
         return made;
     }
 
