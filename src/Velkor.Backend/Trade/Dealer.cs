@@ -68,8 +68,8 @@ internal static class Dealer
         }
     }
 
-    /// <summary>The name that stands on a card.</summary>
-    public static string NameOf(Card card) => card.Person.FamilyName.Length == 0 ? card.Person.GivenName : card.Person.FamilyName;
+    /// <summary>What people call whoever is on a card. Creatures of one family are told apart by their whole names.</summary>
+    public static string NameOf(Card card) => card.Person.FamilyName.Length > 0 && card.Person.Kind is Kind.Woman or Kind.Man ? card.Person.FamilyName : card.Person.Name;
 
     /// <summary>What a collector wants for copies of a card; nothing when it stays.</summary>
     public static int? PriceOf(Shelf shelf, Card card, int count) => (shelf[card] - count) switch
