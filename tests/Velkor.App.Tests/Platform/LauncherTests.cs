@@ -1,4 +1,5 @@
 using Velkor.App.Tests.Shell;
+using Velkor.Customization;
 using Velkor.Engine;
 using Velkor.Profile;
 
@@ -42,6 +43,32 @@ public sealed class LauncherTests() : ShellTest("Brimet")
         Assert.NotNull(ProfileManager.Existing.Current);
         App.Find(Role.Button, "Back").Press();
         App.Until(() => App.SeesText("Activities"));
+    }
+
+    [Fact]
+    public void Whoever_goes_on_with_what_they_have_begun_in_another_edition_stays_there()
+    {
+        Assert.True(App.Await(() => GameConfig.SwitchApp(GameConfig.AppName.Pellan)));
+        Open(LayoutDefinitions.GetProfileCustomizationScreen());
+        App.Until(() => App.Sees(Role.Button, "That's me"));
+        var face = CustomizationManager.Existing.Options!.GetAll<AvatarCustomizationDefinition>().First(static face => !face.RequiresUnlock && face.Id != new ProfileViewModel().AvatarId);
+        App.Find(Role.Button, face.Name!).Press();
+        GoBack();
+        App.Press(Key.Escape);
+        Settle();
+        Assert.Equal(GameConfig.AppName.Pellan, GameConfig.App);
+        GoBack();
+        App.Find(Role.Button, "Yes").Press();
+        App.Until(() => App.SeesText("Activities"));
+        Assert.True(GameConfig.IsDefaultAppSet);
+
+        void GoBack()
+        {
+            NavMenuToggle.Existing.SetVisible(true);
+            App.Wait(0.5);
+            App.Find(Role.Button, "Apps").Press();
+            App.Until(() => App.SeesText("Are you sure?"));
+        }
     }
 
     [Fact]

@@ -62,7 +62,9 @@ public sealed class BundleLauncherController : Component
     // halfway the other edition's cards would be taken for the app's own
     static void ComeBack() => RoutineManager.Start(async _ =>
     {
-        if (await Busy.While(SwitchToDefaultApp)) NavigationManager.Existing.NavigateHome();
+        // what somebody has begun can only be gone on with where they are
+        if (!await NavigationManager.Existing.MayBeginAnew()) return;
+        if (await Busy.While(SwitchToDefaultApp)) NavigationManager.Existing.NavigateHome(isAgreed: true);
         else PopupManager.Instance?.DisplayTryAgainServerErrorPopup(ComeBack);
     });
 }

@@ -88,7 +88,9 @@ public sealed partial class NavigationManager
     }
 
     /// <summary>Home, as the first screen.</summary>
-    public void NavigateHome() => Navigator.Open(LayoutDefinitions.GetHomeScreen(), clearStack: true, transitionIn: LayoutContainer.TRANSITION_IN_SCALE);
+    /// <param name="isAgreed">Whether the person has said already that what is unsaved may go.</param>
+    public void NavigateHome(bool isAgreed = false) => new UrlBuilder { IsAgreed = isAgreed }
+        .NavigateToUrl(Navigator.LayoutMiddleMain, LayoutDefinitions.GetHomeScreen(), clearStack: true, transitionInName: LayoutContainer.TRANSITION_IN_SCALE);
 
     /// <summary>Goes on from home after an interruption. Whoever was signing in still has to.</summary>
     internal void ReturnHome()

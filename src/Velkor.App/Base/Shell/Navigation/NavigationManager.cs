@@ -24,7 +24,7 @@ public sealed partial class NavigationManager : ComponentSingleton<NavigationMan
             // whoever is still on their way to a screen is asked about what is unsaved when they are there
             if ((url.ClearsStack || url.RemovesCurrent) && navigationStack.Exists(static open => open.Screen?.IsForm == true)) await Wait.Until(() => !isWorking, Alive);
             // home and the menu take the present screen away for good, and what is unsaved on it
-            if (!isWorking && url.IsMiddleLayoutScene && (url.ClearsStack ? !await MayBeginAnew() : url.RemovesCurrent && Current is { } leaving && !await MayLeave(leaving))) return;
+            if (!isWorking && url is { IsMiddleLayoutScene: true, IsAgreed: false } && (url.ClearsStack ? !await MayBeginAnew() : url.RemovesCurrent && Current is { } leaving && !await MayLeave(leaving))) return;
             // a screen that begins anew makes those needless that were still to come
             if (url.ClearsStack) steps.Clear();
             var wasBusy = isWorking;

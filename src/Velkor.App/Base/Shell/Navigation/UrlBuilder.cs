@@ -26,6 +26,9 @@ public sealed class UrlBuilder
     internal Action<SceneObject>? Callback { get; private set; }
     internal bool ClearsStack { get; private set; }
     internal bool RemovesCurrent { get; private set; }
+
+    /// <summary>Whether the person has said already that what is unsaved may go.</summary>
+    internal bool IsAgreed { get; init; }
     internal string? TransitionIn { get; private set; }
     internal string? TransitionOut { get; private set; }
 
