@@ -52,7 +52,7 @@ static class ArticleWidgets
         var host = DeepLink.Parse(url).Host;
         var isWeb = host == "https";
         var state = isWeb ? FeatureState.On : DeepLinkManager.GetDeepLinkFeatureState(host);
-        if (state == FeatureState.Off || host == "contests" && !GameConfig.HasContestsFor(GameConfig.Bundle)) return;
+        if (state == FeatureState.Off) return;
         var text = string.IsNullOrEmpty(data.Text) ? I2Loc.Get(linkTerms.GetValueOrDefault(host, "Common/VIEW")) : data.Text;
         var button = paper.AddButton(text, () =>
         {

@@ -73,7 +73,7 @@ public sealed class DeepLinkButtonPanel : Component, ISizeWatcher
     {
         var host = HostOf(link);
         return link.Title != "" && (Allowed.Count == 0 || Allowed.Contains(link.Url) || Allowed.Contains(host)) && !Refused.Contains(link.Url)
-            && (host != "contests" || GameConfig.HasContestsFor(GameConfig.Bundle)) && DeepLinkManager.GetDeepLinkFeatureState(host) != FeatureState.Off;
+            && DeepLinkManager.GetDeepLinkFeatureState(host) != FeatureState.Off;
     }
 
     /// <summary>One column less where that leaves no button alone in the last row.</summary>
