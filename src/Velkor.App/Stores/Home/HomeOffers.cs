@@ -30,7 +30,10 @@ sealed class HomeOffers : HomeShelf<List<Product>>
         made.dots = NotchedScrollbar.Make(content);
         made.dots.Owner.Asks(height: DotsHeight);
         made.carousel = room.AddCarousel(static _ => { }, made.Fill, static cell => cell.Clear(), spacing: Space.One, bar: made.dots);
-        made.carousel.CellSelected.Add(index => lastSeen.Value = made.offered[index].Id);
+        made.carousel.CellSelected.Add(index =>
+        {
+            if (index >= 0) lastSeen.Value = made.offered[index].Id;
+        });
         shelf.Add(made);
         content.SetActive(false);
     }
