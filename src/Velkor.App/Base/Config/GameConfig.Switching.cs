@@ -1,6 +1,7 @@
 using Velkor.Authorization;
 using Velkor.Collectibles;
 using Velkor.Customization;
+using Velkor.Notifications;
 using Velkor.Services.Authorization;
 using Velkor.UI;
 
@@ -24,6 +25,7 @@ public static partial class GameConfig
         AuthorizationManager.UpdateJwt(tokens, updatePlayerPrefs: false);
         // each profile has news of its own
         WebSocketManager.Instance?.Register();
+        ToasterManager.Instance?.DismissAll();
         // the teams, versions and binder of the other edition
         if (CollectibleManager.Instance is { } cards && !await cards.InitializeBinderSettings())
         {
