@@ -10,12 +10,9 @@ namespace Velkor.Mail;
 /// </summary>
 static class UnseenLetters
 {
-    const string Key = "letters_with_unseen_gifts";
-
     static readonly JsonSerializerOptions format = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault };
 
-    // whoever is in several editions gets letters in each
-    static PersonalPrefRecord<string> Record => new(GameConfig.IsDefaultAppSet ? Key : $"{Key}:{GameConfig.AppStringLower}", "");
+    static PersonalPrefRecord<string> Record => QurelPlayerPrefs.OfEdition("letters_with_unseen_gifts");
 
     /// <summary>What is shown of a letter, and no more: later versions read it, too.</summary>
     sealed record Kept(string Id, string? Title, string? Message, DateTime CreatedAt, RedeemableData? Gift);

@@ -3,7 +3,7 @@ namespace Velkor.Settings;
 /// <summary>What screens remember of the person's last choices. Contests keep those of their own types themselves.</summary>
 public sealed partial class AppSettings
 {
-    public static readonly PersonalPrefRecord<string> collectibleSortFilterSettings = new("COLLECTIBLE_SORT_FILTER_SETTINGS_KEY", "");
+    public static PersonalPrefRecord<string> collectibleSortFilterSettings => QurelPlayerPrefs.OfEdition("COLLECTIBLE_SORT_FILTER_SETTINGS_KEY");
     public static readonly PersonalPrefRecord<string> announcementSaveStates = new("Announcement_Pages", "");
     public static readonly PersonalPrefRecord<string> announcementVisibleStates = new("Announcement_Visible_States", "");
     public static readonly PersonalPrefRecord<bool> welcomeAnnouncementHidden = new("WELCOME_HIDDEN");

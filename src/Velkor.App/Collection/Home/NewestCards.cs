@@ -13,7 +13,7 @@ sealed class NewestCards(bool isAtHome) : HomeShelf<List<CollectibleModel>>, ISi
     const float SmallestCard = 118, Gap = 14, StickerSize = 66;
 
     /// <summary>What has lain here before, each card with how many copies there were: one more makes it new again.</summary>
-    static readonly PersonalPrefRecord<string> cardsSeen = new("NewestCardsSeen", "");
+    static PersonalPrefRecord<string> CardsSeen => QurelPlayerPrefs.OfEdition("NewestCardsSeen");
 
     readonly List<CollectibleController> shown = [];
     List<CollectibleModel> cards = [];
@@ -42,7 +42,7 @@ sealed class NewestCards(bool isAtHome) : HomeShelf<List<CollectibleModel>>, ISi
     protected override void Show(List<CollectibleModel> found)
     {
         if (found.Select(NameOf).SequenceEqual(cards.Select(NameOf))) return;
-        seen = [.. cardsSeen.p_Value.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+        seen = [.. CardsSeen.p_Value.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
         cards = found;
         Show();
     }
@@ -76,7 +76,7 @@ sealed class NewestCards(bool isAtHome) : HomeShelf<List<CollectibleModel>>, ISi
             // whoever is new here has nothing but new cards: one sticker says so
             if (isAtHome && (seen.Count == 0 ? i == 0 : !seen.Contains(NameOf(cards[i])))) place.AddSticker(I2Loc.Get("Home/NEW"), StickerSize, Point.TopLeft, -8, 14, -12);
         }
-        if (isAtHome) cardsSeen.p_Value = string.Join(' ', cards.Select(NameOf));
+        if (isAtHome) CardsSeen.p_Value = string.Join(' ', cards.Select(NameOf));
     }
 
     static string NameOf(CollectibleModel card) => $"{card.Id}×{card.MyOwnedCount}";

@@ -28,4 +28,7 @@ public static class QurelPlayerPrefs
     public static readonly PersonalPrefRecord<string> pendingNotificationIds = new("Pending_Notificiation_Ids", "");
     public static readonly PlayerPrefRecord<int> RedemptionContainerTapHintViews = new("RedemptionContainerTapHintViews", REDEMPTION_CONTAINER_TAP_HINT_VIEWS_COUNT);
     public static readonly PersonalPrefRecord<bool> MuteContestRestrictedPopup = new("MuteContestRestrictedPopup");
+
+    /// <summary>What somebody has in the edition that they are in now. Whoever is in several has other cards and letters in each.</summary>
+    public static PersonalPrefRecord<string> OfEdition(string key) => new(GameConfig.IsDefaultAppSet ? key : $"{key}:{GameConfig.AppStringLower}", "");
 }
