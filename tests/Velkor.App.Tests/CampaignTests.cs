@@ -1,4 +1,5 @@
 using Velkor.App.Tests.Shell;
+using Velkor.Backend.Controls;
 using Velkor.Campaigns;
 using Velkor.Engine;
 using Velkor.Testing;
@@ -137,6 +138,8 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         App.Until(() => App.Sees(Role.Button, "Start again"));
         App.Wait(1);
         App.Screenshot("campaign-tray-failed", Phone);
+        App.Backend.Controls.Fail("campaigns://journeys/restart", new RouteFailure { LosesAnswer = true, Times = 1 });
+        App.ExpectError("journeys/restart");
         App.Find(Role.Button, "Start again").Press();
         App.Until(() => !App.Sees(Role.Button, "Start again"));
         Assert.Equal((0, "in_progress"), (Running.JoinedJourney!.CompletedTierCount, Running.JoinedJourney.Status));

@@ -1,6 +1,7 @@
 using Velkor.App.Tests.Shell;
 using Velkor.Articles;
 using Velkor.Authorization;
+using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Feeds;
 using Velkor.Services;
@@ -65,6 +66,8 @@ public sealed class FeedTests() : ShellTest(isMember: true)
         App.Find(Role.Button, "Delete this comment?").Press();
         App.Until(() => App.Sees(Role.Button, "OK"));
         App.Wait(1);
+        App.Backend.Controls.Fail("feed://feed_posts/delete", new RouteFailure { LosesAnswer = true, Times = 1 });
+        App.ExpectError("feed://feed_posts/delete");
         App.Find(Role.Button, "OK").Press();
         App.Until(() => !App.SeesText("A good read"));
         Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);

@@ -94,7 +94,7 @@ sealed class ArticleListScreen(ArticlesInitializationData opened) : Component
     {
         var result = await Busy.While(ArticleService.Instance.MarkAllAsRead);
         if (!result.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(result);
-        else if (result.Data?.Count > 0)
+        else
         {
             GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Articles));
             area.Refresh();

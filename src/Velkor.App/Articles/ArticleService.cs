@@ -61,11 +61,11 @@ public sealed class ArticleService : Service<ArticleService>
         return (await Post<ArticlesData>(Articles + "for_profile", request, token)).Select(static found => found.Articles);
     }
 
-    public Task<ServiceResult<ArticlesData>> Like(string article, bool likes) => Post<ArticlesData>(Articles + (likes ? "like" : "unlike"), new { ArticleId = article });
+    public Task<ServiceResult> Like(string article, bool likes) => Post(Articles + (likes ? "like" : "unlike"), new { ArticleId = article });
 
     public Task<ServiceResult> View(string article) => Post(Articles + "view", new { FilterFields = new { Id = article } });
 
-    public Task<ServiceResult<CountResponse>> MarkAllAsRead() => Get<CountResponse>(Articles + "mark_all_read");
+    public Task<ServiceResult<CountResponse>> MarkAllAsRead() => NetworkUtility.Insist(() => Get<CountResponse>(Articles + "mark_all_read"));
 
     public async Task<int?> CountUnread(CancellationToken token) => (await Get<Unread>(Articles + "count_unread", token: token)).Data?.Num;
 

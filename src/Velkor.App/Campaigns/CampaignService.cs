@@ -21,9 +21,9 @@ public sealed class CampaignService : Service<CampaignService>
 
     public async Task<int?> CountClaimable(CancellationToken token) => (await Get<HomeCampaigns>(Campaigns + "my_home", token)).Data?.ClaimableCount;
 
-    public Task<ServiceResult<JourneyAnswer>> Join(string campaign) => Post<JourneyAnswer>(Journeys + "join", new { JourneyId = campaign, CampaignId = campaign });
+    public Task<ServiceResult<JourneyAnswer>> Join(string campaign) => NetworkUtility.Insist(() => Post<JourneyAnswer>(Journeys + "join", new { JourneyId = campaign, CampaignId = campaign }));
     public Task<ServiceResult> UnJoin(string campaign) => Post(Journeys + "unjoin", new { JourneyId = campaign, CampaignId = campaign });
-    public Task<ServiceResult<JourneyAnswer>> Restart(string campaign) => Post<JourneyAnswer>(Journeys + "restart", new { JourneyId = campaign, CampaignId = campaign });
+    public Task<ServiceResult<JourneyAnswer>> Restart(string campaign, string operationId) => Post<JourneyAnswer>(Journeys + "restart", new { JourneyId = campaign, CampaignId = campaign, OperationId = operationId });
 
     public Task<ServiceResult<ClaimedTier>> ClaimTier(string campaign, string tier, string objective, string operationId) => Post<ClaimedTier>(
         Journeys + "claim_tier", new { JourneyId = campaign, TierInstanceId = tier, ObjectiveInstanceId = objective, OperationId = operationId });

@@ -115,7 +115,7 @@ sealed class JourneyScreen(string campaignId) : Component
     /// <summary>Begins a journey anew that has failed.</summary>
     public static async Task Restart(string campaign)
     {
-        var result = await Busy.While(() => CampaignService.Instance.Restart(campaign));
+        var result = await Busy.While(() => NetworkUtility.Press($"restart {campaign}", press => CampaignService.Instance.Restart(campaign, press)));
         if (!result.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(result, refusals);
         else AnalyticsManager.Instance?.Track("campaigns.campaign_joined.restart_clicked", "campaign_id", campaign);
         CampaignClaim.TellChange();

@@ -110,7 +110,7 @@ public sealed class CollectorTimelineService : Service<CollectorTimelineService>
 
     public async Task<ServiceResult> DeletePost(string id)
     {
-        var deleted = await Call<object>(NetworkUtility.HttpVerb.Delete, Posts, new { FilterFields = new { Id = id } });
+        var deleted = await Delete(Posts, id);
         TimelineShelf.Renew();
         return deleted;
     }

@@ -64,7 +64,7 @@ public sealed class ContestsService : Service<ContestsService>
     /// <param name="operationId">Names the press: see <see cref="NetworkUtility.Press"/>.</param>
     public async Task<ServiceResult> JoinContest(string contestId, string operationId)
     {
-        var result = await Post(Instances + "join", new { ContestDefinitionId = contestId, Lineup = new Dictionary<int, string>(), OperationId = operationId });
+        var result = await Post<object>(Instances + "join", new { ContestDefinitionId = contestId, Lineup = new Dictionary<int, string>(), OperationId = operationId });
         if (result.IsSuccess) MarkContestAsJoined(contestId);
         return result;
     }

@@ -94,17 +94,15 @@ public sealed class CuratedCollectionsService : Service<CuratedCollectionsServic
         Post<CollectionInfo>(Collections + "/copy", new { SourceCuratedCollectionId = id, NewCuratedCollectionName = name, OperationId = press });
 
     public Task<ServiceResult<CollectionInfo>> UpdateCollection(string id, string? name = null, string? featured = null, IEnumerable<string>? added = null, IEnumerable<string>? removed = null) =>
-        Post<CollectionInfo>(Collections + "/update_curated_collection", new Dictionary<string, object?>
+        NetworkUtility.Insist(() => Post<CollectionInfo>(Collections + "/update_curated_collection", new Dictionary<string, object?>
         {
             ["filter_fields"] = new { Id = id }, ["name"] = name, ["featured"] = featured, ["addCollectibles"] = added, ["removeCollectibles"] = removed,
-        });
+        }));
 
     public Task<ServiceResult> LikeCollection(string id, bool likes) => Post(Collections + "/like", new { Preferences = new Dictionary<string, bool> { [id] = likes } });
 
     public async Task<ServiceResult<List<string>>> GetCollectionLikers(string id, CancellationToken token) =>
         (await Post<Likers>(Collections + "/likers", new { FilterFields = new { CuratedCollectionId = id } }, token)).Select(static found => found.CuratedCollectionLikers?.ConvertAll(static liker => liker.LikerProfileId) ?? []);
 
-    public Task<ServiceResult> DeleteCollection(string id) => DeleteAsync(id);
-
-    static async Task<ServiceResult> DeleteAsync(string id) => await Call<object>(NetworkUtility.HttpVerb.Delete, Collections, new { FilterFields = new { Id = id } });
+    public Task<ServiceResult> DeleteCollection(string id) => Delete(Collections, id);
 }

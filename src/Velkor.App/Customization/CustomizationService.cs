@@ -51,9 +51,9 @@ public sealed class CustomizationService : Service<CustomizationService>
 
     /// <param name="choices">What is shown in each of the places that change. An empty id leaves a word out.</param>
     public async Task<ServiceResult<CustomizationData>> SelectMultipleCustomizations(IReadOnlyCollection<(string Type, string Id)> choices) =>
-        (await Post<CustomizationResponse>("users://customization_instances/select", new
+        (await NetworkUtility.Insist(() => Post<CustomizationResponse>("users://customization_instances/select", new
         {
             CustomizationType = choices.Select(static choice => choice.Type).ToList(),
             CustomizationSelection = choices.Select(static choice => choice.Id).ToList(),
-        })).Select(static answer => answer.CustomizationInstance);
+        }))).Select(static answer => answer.CustomizationInstance);
 }

@@ -108,5 +108,5 @@ public sealed class FeedService : Service<FeedService>
 
     public Task<ServiceResult> LikePost(string post, bool liked) => Post(Posts + "like", new { PostId = post, Like = liked });
     public Task<ServiceResult> FlagPost(string post) => Post(Posts + "flag", new { PostId = post, Flag = true });
-    public Task<ServiceResult> DeletePost(string post) => Post(Posts + "delete", new { PostId = post });
+    public async Task<ServiceResult> DeletePost(string post) => Deleted(await Post(Posts + "delete", new { PostId = post }));
 }

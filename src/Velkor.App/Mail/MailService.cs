@@ -30,9 +30,9 @@ public sealed class MailService : Service<MailService>
         return letters.Select(found => new Inbox(found.MailInstances ?? [], packs.Data ?? [], kinds ?? new Dictionary<string, PackDefinitionModel>()));
     }
 
-    public Task<ServiceResult<MailItemResponse>> Open(string letter) => Post<MailItemResponse>(Instances + "open", new { InstanceId = letter });
+    public Task<ServiceResult> Open(string letter) => Post(Instances + "open", new { InstanceId = letter });
 
-    public Task<ServiceResult<CountResponse>> Delete(string letter) => Post<CountResponse>(Instances + "remove", new { InstanceId = letter });
+    public Task<ServiceResult> Delete(string letter) => Post(Instances + "remove", new { InstanceId = letter });
 
     public Task<ServiceResult<ClaimMailData>> Claim(string letter, string operationId) => Post<ClaimMailData>(Instances + "claim", new { InstanceId = letter, OperationId = operationId });
 
@@ -44,6 +44,5 @@ public sealed class MailService : Service<MailService>
     }
 
     public sealed record MailResponse(List<MailInstance>? MailInstances);
-    public sealed record MailItemResponse(MailInstance? MailInstance);
     public sealed record ClaimMailData(RedemptionResponseData? RedemptionResponse);
 }

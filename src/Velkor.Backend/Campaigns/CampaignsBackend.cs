@@ -54,7 +54,7 @@ internal sealed class CampaignsBackend : IFeature
             CampaignRun.Leave(store, call.Profile, CampaignIn(call, "campaign_id"));
             return null;
         });
-        routes.Change(Journeys + "restart", static (call, store) => new { MyJourney = RecordsFor(call, store).Of(RunIn(call, store).Restart(store, call.Now)) });
+        routes.Once(Journeys + "restart", static (call, store) => new { MyJourney = RecordsFor(call, store).Of(RunIn(call, store).Restart(store, call.Now)) });
         routes.Once(Journeys + "claim_tier", static (call, store) =>
         {
             var (run, granted) = RunIn(call, store).Claim(store, call.Body.Text("objective_instance_id"), call.Now);

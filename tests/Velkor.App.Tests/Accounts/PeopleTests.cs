@@ -1,3 +1,4 @@
+using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Profile;
 
@@ -20,15 +21,21 @@ public sealed class PeopleTests : AccountsTest
         See("Type at least 4 letters of a name");
         App.Find(Role.TextField).Type("zeldaf");
         See("ZeldaFoil");
+        // a lost answer is no refusal
+        Backend.Fail("users://social/follow", new RouteFailure { LosesAnswer = true, Times = 1 });
+        App.ExpectError("users://social/follow");
         Press("Follow");
         See("You now follow ZeldaFoil.");
         App.Wait(3);
         Assert.Single(Me.Following);
         App.FindText("ZeldaFoil").Press();
+        Backend.Fail("users://social/ignore", new RouteFailure { LosesAnswer = true, Times = 3 });
+        App.ExpectError("users://social/ignore");
         Press("Block or report");
         Press("Block");
         Answer("Block");
-        See("You have blocked ZeldaFoil.");
+        See("No connection");
+        Press("OK");
         App.Until(() => App.Sees(Role.Button, "Unblock"));
         Assert.Equal((0, 1), (Me.Following.Count, Me.IgnoredUsers.Count));
         App.Wait(3);

@@ -42,7 +42,7 @@ public sealed class ProfileTests : AccountsTest
         Assert.True(App.Await(() => Manager.GetProfileWithId(id)).Following);
 
         // the first attempt to block fails: the second one must still reach the backend
-        Backend.Fail("users://social/ignore", new RouteFailure { Status = 500, Times = 1 });
+        Backend.Fail("users://social/ignore", new RouteFailure { Status = 500, Times = 3 });
         App.ExpectError("users://social/ignore");
         Assert.False(App.Await(() => Manager.Social.SetIgnored(id, true)));
         Assert.True(Me.IgnoredUsers.ContainsKey(id));

@@ -65,14 +65,14 @@ public sealed class ProfileService : Service<ProfileService>
 
     /// <summary>What the person allows to be done with their data. They learn when it cannot be fetched, unless the caller tries again.</summary>
     public Task<(bool Succeeded, ProfilePreferencesDTO? Preferences)> GetPreferences(bool tellsFailure = true) =>
-        AskForPreferences("get_preferences", new Request(), tellsFailure);
+        Tell(Post<ProfilePreferencesResponse>("users://profile_preferences/get_preferences", new Request()), tellsFailure);
 
     public Task<(bool Succeeded, ProfilePreferencesDTO? Preferences)> SetPreferences(PrivacyPreferences privacy) =>
-        AskForPreferences("set_preferences", new SetProfilePreferencesRequest(privacy));
+        Tell(NetworkUtility.Insist(() => Post<ProfilePreferencesResponse>("users://profile_preferences/set_preferences", new SetProfilePreferencesRequest(privacy))));
 
-    static async Task<(bool, ProfilePreferencesDTO?)> AskForPreferences(string action, Request request, bool tellsFailure = true)
+    static async Task<(bool, ProfilePreferencesDTO?)> Tell(Task<ServiceResult<ProfilePreferencesResponse>> asking, bool tellsFailure = true)
     {
-        var answer = await Post<ProfilePreferencesResponse>("users://profile_preferences/" + action, request);
+        var answer = await asking;
         if (!answer.HasData && tellsFailure) PopupManager.Instance?.DisplayServerErrorPopup(answer);
         return (answer.HasData, answer.Data?.ProfilePreferences);
     }

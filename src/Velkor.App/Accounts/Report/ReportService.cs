@@ -4,7 +4,5 @@ namespace Velkor.Services.Report;
 public sealed class ReportService : Service<ReportService>
 {
     public async Task<bool> ReportRequest(string profileId, IReadOnlyList<string> reasons, string notes) =>
-        (await Post<ReportAnswer>("users://profiles/report", new { ProfileId = profileId, Reasons = reasons, Notes = notes })).IsSuccess;
-
-    sealed record ReportAnswer(int StatusCode, string? StatusMsg);
+        (await Post("users://profiles/report", new { ProfileId = profileId, Reasons = reasons, Notes = notes })).IsSuccess;
 }

@@ -15,11 +15,7 @@ static class PersonActions
         if (!await LoginNavigationHandler.LetIn("profile_following_toggle_clicked")) return false;
         var follows = !person.Following;
         AnalyticsManager.Instance?.Track($"{place}.{(follows ? "follow_new_person" : "unfollow")}", "profile_id", person.Id);
-        if (!await Busy.While(() => Manager.Social.Follow(person.Id, follows)))
-        {
-            PopupManager.Instance?.DisplayServerErrorPopup();
-            return false;
-        }
+        if (!await Busy.While(() => Manager.Social.Follow(person.Id, follows))) return await TellFailure(own => own.Following.ContainsKey(person.Id) == follows);
         if (follows) Manager.Current?.Follow(person.Id);
         else Manager.Current?.Unfollow(person.Id);
         if (follows) PopupManager.Instance?.DisplayFollowSuccessPopup(person.Username);
@@ -31,14 +27,7 @@ static class PersonActions
     {
         var blocks = !person.Ignored;
         if (blocks && !await Confirms(I2Loc.Get("Social/BLOCK_QUESTION", RichText.Escape(person.Username)), I2Loc.Get("Common/BLOCK"), I2Loc.Get("Common/BLOCK"))) return false;
-        var isDone = await Busy.While(() => Manager.Social.SetIgnored(person.Id, blocks));
-        if (!isDone)
-        {
-            PopupManager.Instance?.DisplayServerErrorPopup();
-            // it was done here already: the server knows what holds
-            await Manager.RefreshCurrentProfile(withSocial: true, pullAgainToUpdateCollectionScore: false, tellsFailure: false);
-            return false;
-        }
+        if (!await Busy.While(() => Manager.Social.SetIgnored(person.Id, blocks))) return await TellFailure(own => own.IgnoredUsers.ContainsKey(person.Id) == blocks);
         PopupManager.Instance?.DisplayBlockSuccessPopup(blocks, person.Username);
         AnalyticsManager.Instance?.Track(blocks ? "other_profile.block" : "other_profile.unblock", "profile_id", person.Id);
         return true;
@@ -52,6 +41,13 @@ static class PersonActions
         if (result.IsSuccess) AnalyticsManager.Instance?.Track(mutes ? "opp.user_muted" : "opp.user_unmuted", "profile_id", person.Id);
         else PopupManager.Instance?.DisplayServerErrorPopup();
         return result.IsSuccess;
+    }
+
+    /// <summary>The server knows what holds: perhaps only its answer was lost.</summary>
+    static async Task<bool> TellFailure(Func<ProfileModel, bool> isDone)
+    {
+        PopupManager.Instance?.DisplayServerErrorPopup();
+        return await Manager.RefreshCurrentProfile(withSocial: true, pullAgainToUpdateCollectionScore: false, tellsFailure: false) && Manager.Current is { } own && isDone(own);
     }
 
     static async Task<bool> Confirms(string question, string yes, string? title = null)

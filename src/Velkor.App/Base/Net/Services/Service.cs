@@ -27,9 +27,15 @@ public abstract class Service<T> : Singleton<T> where T : Service<T>, new()
         return answer.With(answer.Data is { } envelope ? envelope.Data : default);
     }
 
-    /// <summary>For calls of which only the success matters.</summary>
+    /// <summary>For calls that only say how something is from now on, such as a like. Saying it twice changes nothing, so one without an answer is sent again.</summary>
     protected static async Task<ServiceResult> Post(string route, object? request = null, CancellationToken token = default) =>
-        await Ask<Response>(Server.Vorsane, HttpVerb.Post, route, request, token);
+        await Insist(() => Ask<Response>(Server.Vorsane, HttpVerb.Post, route, request, token));
+
+    protected static async Task<ServiceResult> Delete(string route, string id) =>
+        Deleted(await Insist(() => Call<object>(HttpVerb.Delete, route, new { FilterFields = new { Id = id } })));
+
+    /// <summary>What is gone already has been deleted.</summary>
+    protected static ServiceResult Deleted(ServiceResult answer) => answer.ServerCode == ErrorCodes.NOT_FOUND_IN_DATABASE ? ServiceResult.Success : answer;
 
     protected static async Task<ServiceResult> Get(string route, CancellationToken token = default) =>
         await Ask<Response>(Server.Vorsane, HttpVerb.Get, route, null, token);
