@@ -113,6 +113,13 @@ public sealed class SettingsScreenTests : AccountsTest
         See("There is already an account with this.");
         App.Press(Key.A, KeyModifiers.Control);
         App.Type("annika@example.org");
+        // the address is changed, and nobody says so: then it is one's own
+        Backend.Fail("gateway://auth/fan/update_email", new RouteFailure { LosesAnswer = true, Times = 3 });
+        App.ExpectError("can't connect");
+        App.Press(Key.Enter);
+        See("No connection");
+        Press("OK");
+        App.Wait(0.5);
         App.Press(Key.Enter);
         App.Until(() => Me.Email == "annika@example.org");
         Assert.False(Me.Verified);

@@ -31,7 +31,7 @@ public sealed class OlderRoutesTests : BackendTest
 
     [Theory]
     [InlineData("free@example.org", 200)]
-    [InlineData("me@example.org", 400)]
+    [InlineData("me@example.org", 200)]
     [InlineData("nonsense", 400)]
     public async Task Forms_are_read_like_any_body(string email, int code)
     {

@@ -53,7 +53,7 @@ internal sealed class OlderRoutes(Verification verification)
         {
             var email = call.Body.Text("email");
             Names.CheckEmail(email);
-            Names.CheckEmailIsFree(store, email);
+            Names.CheckEmailIsFree(store, email, except: Registry.UserOf(store, call.Profile));
             return Done;
         }
         catch (Refusal refusal)

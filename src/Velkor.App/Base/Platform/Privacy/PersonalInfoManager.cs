@@ -22,7 +22,7 @@ public sealed class PersonalInfoManager : Service<PersonalInfoManager>
             new { Consent = acceptsMarketing ? "yes" : "no", AgeVerification = ageVerification })).IsSuccess;
 
     /// <summary>Gives the account another address, which gets a mail with a link to confirm it.</summary>
-    public async Task<ServiceResult> PostUpdateEmail(string email) => await Ask<Response>(Server.Morvex, HttpVerb.Post, "auth/fan/update_email", new { Email = email });
+    public async Task<ServiceResult> PostUpdateEmail(string email) => await Insist(() => Ask<Response>(Server.Morvex, HttpVerb.Post, "auth/fan/update_email", new { Email = email }));
 
     public Task<ServiceResult<CheckedEmail>> CheckEmail(string email) => Ask<CheckedEmail>(Server.Legacy, HttpVerb.Post, "fan/check_email", new { email });
 
