@@ -76,6 +76,8 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         var (id, coins) = (Running.Id, ProfileManager.Existing.Current!.Coins);
         App.Await(() => CampaignService.Instance.Join(id));
         App.Resize(new WindowShape(750, 1900));
+        App.Backend.Controls.Fail("store://products/find_by_id_for_profile", new RouteFailure { Times = 1 });
+        App.ExpectError("find_by_id_for_profile");
         Open(LayoutDefinitions.GetCampaignJourneyScreen(id, false));
         Found Offer() => App.FindAll(Role.Button).First(static button => button.Label.EndsWith("800 coins"));
         App.Until(() => App.FindAll(Role.Button).Exists(static button => button.Label.EndsWith("800 coins")));

@@ -1,3 +1,4 @@
+using Velkor.Home;
 using Velkor.UI;
 
 namespace Velkor.Campaigns;
@@ -44,11 +45,7 @@ sealed class CampaignShortcut : Component
         Owner.Asks(takesPart.p_Value ? Space.Touch : 0, Space.Touch);
     }
 
-    public static void Tell() => RoutineManager.Start(static async token =>
-    {
-        if ((await CampaignService.Instance.FindPCM(token)).Data is not { } journeys) return;
-        Keep(journeys.Count > 0);
-    });
+    public static void Tell() => RoutineManager.Start(static async token => Keep((await Patience.Ask(() => CampaignService.Instance.FindPCM(token), token)).Count > 0));
 
     public static void Keep(bool isOnJourney)
     {

@@ -1,3 +1,4 @@
+using Velkor.Home;
 using Velkor.Stores;
 using Velkor.UI;
 
@@ -20,8 +21,7 @@ sealed class TierOffers : Component
 
     void Look(CampaignData campaign, TierData tier, ObjectiveData task, List<string> products) => Run(async token =>
     {
-        var found = (await StoreService.Instance.FetchProducts(products, token)).Data ?? [];
-        token.ThrowIfCancellationRequested();
+        var found = await Patience.Ask(() => StoreService.Instance.FetchProducts(products, token), token);
         foreach (var (product, item) in found.Where(static product => product.IsAvailable).SelectMany(static product => product.StoreItems.Where(static item => !item.IsLooseCard).Select(item => (product, item))).Take(Most))
             Add(campaign, tier, task, product, item);
         column.SetActive(column.Children.Count > 0);

@@ -21,6 +21,6 @@ public sealed class CuratedCollectionsFeature : Feature
             Navigator.Open(LayoutDefinitions.GetUserCuratedCollectionsScreen(page.Person));
             if (!page.IsOwn) AnalyticsManager.Instance?.Track("opp.curated_collections", "profile_id", page.Person.Id);
         });
-        page.Watch(person => number.Ask(async token => (await CuratedCollectionsService.Instance.GetCollectionsInfo(new(person.Id), 1, token)).Data?.TotalCount));
+        page.Watch(person => number.Ask(async token => (await CuratedCollectionsService.Instance.GetCollectionsInfo(new(person.Id), 1, token)).Select(static found => found.TotalCount ?? 0)));
     }
 }

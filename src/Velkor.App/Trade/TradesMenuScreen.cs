@@ -1,4 +1,5 @@
 using Velkor.Engine.Text;
+using Velkor.Home;
 using Velkor.Profile;
 using Velkor.UI;
 
@@ -40,9 +41,9 @@ sealed class TradesMenuScreen : Component
 
     void AddCards(SceneObject tile) => Run(async token =>
     {
-        var latest = await Collectibles.CollectibleManager.Existing.FetchRecentlyCollected(token);
+        var latest = await Patience.Ask(() => Collectibles.CollectibleManager.Existing.FetchRecentlyCollected(token), token);
         (float Width, float X, float Y, float Turn)[] places = [(180, -196, 26, -9), (180, -16, 20, 9), (210, -96, 44, 0)];
-        foreach (var (card, place) in (latest.Data ?? []).DistinctBy(static card => card.Id).Take(3).Zip(places))
+        foreach (var (card, place) in latest.DistinctBy(static card => card.Id).Take(3).Zip(places))
         {
             var face = tile.AddCardPlace(place.Width);
             face.Owner.Laid(Point.Right, place.Width, place.Width * CardPlace.Shape, place.X, place.Y, place.Turn);
@@ -52,10 +53,9 @@ sealed class TradesMenuScreen : Component
 
     void AddPeople(SceneObject tile) => Run(async token =>
     {
-        var found = await ProfileManager.Existing.SearchProfilesWithCount(new ProfileSearchRequest("") { PageCount = 12 });
-        token.ThrowIfCancellationRequested();
+        var found = await Patience.Ask(static () => ProfileManager.Existing.SearchProfilesWithCount(new ProfileSearchRequest("") { PageCount = 12 }), token);
         (float Size, float X, float Y)[] places = [(164, -204, 74), (164, -30, 96), (190, -104, -46)];
-        foreach (var (person, place) in (found.Data?.Profiles ?? []).Select(static person => new ProfileViewModel(person)).DistinctBy(static person => person.AvatarId).Zip(places))
+        foreach (var (person, place) in found.Profiles.Select(static person => new ProfileViewModel(person)).DistinctBy(static person => person.AvatarId).Zip(places))
         {
             var face = tile.AddFace(place.Size);
             face.Owner.At(Point.Right, place.Size, place.Size, place.X, place.Y);

@@ -21,7 +21,7 @@ public sealed class TrophyManager : StartupSingleton<TrophyManager>, IStartupSys
         (await TrophyService.Instance.FindTrophyInstances(new(profileId, oldestFirst: false, search) { Page = page }, token))
             .Select(static found => new PageOf<TrophyModel>(found.ConvertAll(static trophy => new TrophyModel(trophy))));
 
-    public Task<int?> GetTrophyCountAsync(string profileId, CancellationToken token = default) => TrophyService.Instance.GetTrophyCountOnly(profileId, token);
+    public Task<ServiceResult<int>> GetTrophyCountAsync(string profileId, CancellationToken token = default) => TrophyService.Instance.GetTrophyCountOnly(profileId, token);
 
     /// <summary>The trophies by their ids; those that the backend does not know are left out. The message says why there is nothing at all.</summary>
     public Task<(IReadOnlyDictionary<string, TrophyModel>? Data, string? Message)> GetGroupedTrophyDefinitionsAsync(IReadOnlyCollection<string>? definitionIds, CancellationToken token = default) =>

@@ -45,9 +45,9 @@ public sealed class TrophyService : Service<TrophyService>
     public async Task<ServiceResult<List<TrophyDefinition>>> FindTrophyDefinitions(IReadOnlyCollection<string> ids, CancellationToken token = default) =>
         (await Post<TrophyDefinitionResponseData>(FIND_TROPHY_DEFINITIONS_ENDPOINT, new TrophyDefinitionRequest(ids), token)).Select(static found => found.TrophyDefinitions ?? []);
 
-    /// <summary>How many trophies somebody has; none when that cannot be told.</summary>
-    public async Task<int?> GetTrophyCountOnly(string profileId, CancellationToken token = default) =>
-        (await Post<CountResponse>(TROPHY_COUNT_ENDPOINT, new TrophyCountRequest(profileId), token)).Data?.Count;
+    /// <summary>How many trophies somebody has.</summary>
+    public async Task<ServiceResult<int>> GetTrophyCountOnly(string profileId, CancellationToken token = default) =>
+        (await Post<CountResponse>(TROPHY_COUNT_ENDPOINT, new TrophyCountRequest(profileId), token)).Select(static found => found.Count);
 
     /// <summary>How many of some trophies somebody has.</summary>
     public async Task<int?> GetTrophyCountByIDs(string profileId, IReadOnlyCollection<string> definitionIds, CancellationToken token = default) =>

@@ -1,3 +1,5 @@
+using Velkor.Home;
+using Velkor.Services;
 using Velkor.UI;
 
 namespace Velkor.Profile;
@@ -38,8 +40,5 @@ public sealed class ProfileNumber : Component
     }
 
     /// <summary>Shows what has to be asked for. What was known stays while there is no answer.</summary>
-    public void Ask(Func<CancellationToken, Task<int?>> ask) => Restart(ref counting, async token =>
-    {
-        if (await ask(token) is { } count && !token.IsCancellationRequested) Show(count);
-    });
+    public void Ask(Func<CancellationToken, Task<ServiceResult<int>>> ask) => Restart(ref counting, async token => Show(await Patience.Ask(() => ask(token), token)));
 }

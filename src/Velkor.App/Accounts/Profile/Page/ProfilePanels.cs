@@ -37,7 +37,7 @@ static class ProfilePanels
         var number = ProfileNumber.Make(cell, "Cards/Trade List", "Cards/Trade List", "place-trades",
             () => Navigator.Open(LayoutDefinitions.GetOtherUserCardListScreen(page.Person, null)));
         if (CollectibleManager.Instance is { } manager) page.Watch(person => number.Ask(async token =>
-            (await manager.GetCollectiblesWithCount(new() { PageCount = 1, ProfileId = person.Id, Mode = CollectionMode.TRADELIST }, token)).Data?.TotalCount));
+            (await manager.GetCollectiblesWithCount(new() { PageCount = 1, ProfileId = person.Id, Mode = CollectionMode.TRADELIST }, token)).Select(static found => found.TotalCount ?? 0)));
     }
 
     static void AddTrophies(SceneObject cell, ProfilePage page)
