@@ -101,9 +101,12 @@ public sealed class SignInTests : AccountsTest
         Press("Start collecting");
         See("Something went wrong");
         Press("OK");
+        // what comes on the second try is no failure
+        Backend.Fail("users://profiles/find_one_with_social", new RouteFailure { Status = 500, Times = 1 });
         Press("Start collecting");
         App.UntilHome();
         Assert.True(Me.IsGuest);
+        Assert.Empty(App.FindAll(Role.Dialog));
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public sealed class ProfileService : Service<ProfileService>
 
     /// <summary>With whom the person follows and ignores.</summary>
     public async Task<ProfileData?> FetchProfileWithSocial(string profileId) =>
-        (await Post<ProfileResponse>("users://profiles/find_one_with_social", new ProfileSocialFollowingRequest(profileId))).Data?.Profile;
+        (await NetworkUtility.Insist(() => Post<ProfileResponse>("users://profiles/find_one_with_social", new ProfileSocialFollowingRequest(profileId)))).Data?.Profile;
 
     /// <summary>With whether the person is here now.</summary>
     public async Task<ServiceResult<ProfileData>> FetchProfileWithStatus(string profileId, bool withSocial) =>
