@@ -246,6 +246,8 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.FindAll(Role.Button).First(static button => button.Label.StartsWith("FRIEDA", StringComparison.Ordinal)).Press();
         Settle();
         App.Find(Role.Button, "Counter").Press();
+        App.Backend.Controls.Fail("trading://trades", new RouteFailure { Times = 1 });
+        App.ExpectError("trading://trades");
         Suggest(another);
         App.Until(() => App.SeesText("has just changed"));
         App.Find(Role.Button, "Cancel").Press();

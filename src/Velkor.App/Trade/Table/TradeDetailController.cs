@@ -77,7 +77,7 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
     async Task Refresh(CancellationToken token)
     {
         if (trade.Id is not { } id || isDone) return;
-        var found = await TradeService.Instance.FindOne(id, token);
+        var found = await NetworkUtility.Insist(() => TradeService.Instance.FindOne(id, token));
         if (!found.HasData || isDone || trade.Id != id) return;
         // nobody loses a press because all is as it was
         if ((found.Data.StateId, found.Data.State, found.Data.Comments.Count) == (trade.StateId, trade.State, trade.Comments.Count)) return;
