@@ -1,4 +1,6 @@
 using Velkor.App.Tests.Shell;
+using Velkor.Backend.Controls;
+using Velkor.Contests;
 using Velkor.DisplayableItems;
 using Velkor.Engine;
 using Velkor.Testing;
@@ -11,6 +13,10 @@ public sealed class HeatIndexTests() : ShellTest(isMember: true)
     public void The_hottest_players_lead_the_board_and_tiers_can_be_left_out()
     {
         Assert.Equal("Hot", HeatTier.Find("heat-hot")?.DisplayName);
+        // the start asks once by what points are multiplied
+        App.Backend.Controls.Fail("contests://contest_heat_index_tiers/find_active", new RouteFailure { Times = 1 });
+        App.ExpectError("contest_heat_index_tiers");
+        Assert.True(App.Await(HeatIndexManager.Existing.StartupAsync));
 
         Open(LayoutDefinitions.GetContestsScreen(LayoutDefinitions.ContestsScreenTab.HEAT_INDEX));
         App.Until(() => App.SeesText("White-hot") && App.SeesText("+35%"));

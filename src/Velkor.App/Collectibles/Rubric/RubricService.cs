@@ -41,7 +41,7 @@ public sealed class RubricService : Service<RubricService>
     /// <summary>The person learns when it fails.</summary>
     public async Task<RubricResponseData?> GetDefaultRubric()
     {
-        var found = await Post<RubricResponseData>("contests://scoring_rubrics/find", new RubricRequestData());
+        var found = await NetworkUtility.Insist(() => Post<RubricResponseData>("contests://scoring_rubrics/find", new RubricRequestData()));
         if (!found.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(found);
         return found.Data;
     }

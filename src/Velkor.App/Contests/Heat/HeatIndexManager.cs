@@ -40,7 +40,7 @@ public sealed class HeatIndexManager : StartupSingleton<HeatIndexManager>, IStar
     {
         // switched off, the rest does without
         if (Enabled != true) return ServiceResult.Success.With<List<ContestHeatIndexTierModel>>([]);
-        var answer = (await HeatIndexService.Instance.GetHeatIndexTiersAsync(token)).Select(static found => found.ContestHeatIndexTiers?.ConvertAll(static tier => new ContestHeatIndexTierModel(tier)));
+        var answer = (await NetworkUtility.Insist(() => HeatIndexService.Instance.GetHeatIndexTiersAsync(token))).Select(static found => found.ContestHeatIndexTiers?.ConvertAll(static tier => new ContestHeatIndexTierModel(tier)));
         foreach (var tier in answer.Data ?? []) tierLookup[tier.Id] = tier;
         return answer;
     }
