@@ -95,6 +95,8 @@ public sealed partial class DrawList(Stage stage, Sheet? sheet = null)
             if (graphic.Drawn.MarkedIn == this) graphic.Drawn.MarkedIn = null;
             if (graphic.Drawn.List != version) continue;
             ref var item = ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(items)[graphic.Drawn.Index];
+            // what is faded out entirely comes back with all that has changed; only sheets are kept ready meanwhile
+            if (item.Alpha <= 0 && graphic is not Sheet) continue;
             var area = AreaOf(item.Matrix, graphic);
             if (area != item.Area)
             {

@@ -60,6 +60,22 @@ public sealed class ParticlesTests : DrawnTest
     }
 
     [Fact]
+    public void They_fade_with_their_group_and_have_nothing_drawn_while_it_is_gone()
+    {
+        var group = Stage.Root.New("group").Fill().Add<Group>();
+        var sparks = Still(group.Owner.New("sparks").At(Point.TopLeft, 40, 40, 300, -300));
+        sparks.Life = 100;
+        sparks.Emit(1);
+        foreach (var alpha in new[] { 1, 0, 0.4f })
+        {
+            group.Alpha = alpha;
+            Draw();
+            Assert.InRange(At(320, 320).Red, 255 * alpha - 1, 255 * alpha + 1);
+            Assert.Equal(alpha > 0, Draw());
+        }
+    }
+
+    [Fact]
     public void They_begin_at_points_of_a_tilted_card_and_look_at_the_viewer()
     {
         var room = Stage.Root.New("room").Fill();
