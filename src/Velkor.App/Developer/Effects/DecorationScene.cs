@@ -36,14 +36,14 @@ public static partial class DecorationScene
         Add(grid, "Badge that keeps to a card", Badge);
         Add(grid, "Hold it", Held);
         Add(grid, "On one timeline: press", OnTimeline);
-        Add(grid, "Heard when it is shown: press", HeardWhenShown);
+        Add(grid, "Heard when shown: press", HeardWhenShown);
         Add(grid, "Twinkles", static place => place.New("Stars").Fill().Add(new Particles
         {
             Area = box * 0.8f, Rate = 5, Speed = 0, Life = new(0.8f, 2), Size = new(14, 44), Blend = Blend.Add, Color = gold, Sizes = new Curve<float>(0).To(1, 0.5f, Easing.QuadraticOut).To(0, 1, Easing.QuadraticIn),
         }));
         Add(grid, "One colour after the other", Tints);
-        Add(grid, "One of several, again and again", Rounds);
-        Add(grid, "Seen as long as it is heard: press", Bell);
+        Add(grid, "One of several, in turn", Rounds);
+        Add(grid, "Seen while heard: press", Bell);
         Add(grid, "Hum that swells: press", Hum);
         Add(grid, "Coins that come back: press", Coins);
         Add(grid, "Lights anywhere: press", FloatingLights);
