@@ -80,10 +80,12 @@ public sealed class RandomizedFloatingGraphic : Component
         while (true)
         {
             SetAlpha(AlphaMin);
+            if (hasBegun) Spawn(run);
             // at least until the next frame, or it would never end where nothing takes any time
             await Wait.Seconds(SpawnTimeMinMax.Draw(run) + (hasBegun ? 0 : StartDelayTime), token);
+            // at first, what it lies in may not have had its size before
+            if (!hasBegun) Spawn(run);
             hasBegun = true;
-            Spawn(run);
             var (half, most) = (BlinkTimeMinMax.Draw(run) / 2, AlphaMaxes.Count > 0 ? AlphaMaxes[run.NextRandom(0, AlphaMaxes.Count)] : AlphaMax);
             await Tween.Run(half, FadeInEase, share => SetAlpha(float.Lerp(AlphaMin, most, share)), token);
             if (HoldTimeMinMax.Draw(run) is > 0 and var hold) await Wait.Seconds(hold, token);
