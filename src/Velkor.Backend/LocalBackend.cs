@@ -199,6 +199,6 @@ public sealed class LocalBackend : IAsyncDisposable
             http.Response.StatusCode = profile is null ? StatusCodes.Status401Unauthorized : StatusCodes.Status400BadRequest;
             return;
         }
-        await events.Serve(http.WebSockets.AcceptWebSocketAsync, profile, stopping.Token);
+        await events.Serve(http.WebSockets.AcceptWebSocketAsync, profile, http.Request.Headers[Call.DeviceHeader].ToString(), stopping.Token);
     }
 }

@@ -32,7 +32,7 @@ sealed class BoxTile : HomeShelf<MysteryBoxInfo>
     void ShowName() => tile.Show(I2Loc.Get("Claim/Mystery Box"), URLs.GetPropImageUrl("box"));
 
     // whoever has taken it knows when the next one comes
-    protected override HomeChange ChangedBy => HomeChange.None;
+    protected override HomeChange ChangedBy => HomeChange.Gift;
 
     protected override Task<ServiceResult<MysteryBoxInfo>> Ask(CancellationToken token) => MysteryBoxService.Instance.FindNext(token);
 

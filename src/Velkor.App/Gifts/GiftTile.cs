@@ -24,7 +24,7 @@ sealed class GiftTile : HomeShelf<List<TimedClaimable>>
 
     protected override void OnCreate() => this.Hear<LanguageChangedEvent>(_ => ShowGift());
 
-    protected override HomeChange ChangedBy => HomeChange.None;
+    protected override HomeChange ChangedBy => HomeChange.Gift;
 
     protected override Task<ServiceResult<List<TimedClaimable>>> Ask(CancellationToken token) => TimedClaimableService.Instance.Find(token);
 

@@ -16,11 +16,13 @@ public enum HomeChange
     Article = 8,
     /// <summary>Something was bought, or was sold out.</summary>
     Purchase = 16,
+    /// <summary>A gift of time was taken on another device.</summary>
+    Gift = 32,
 }
 
 /// <summary>
 /// What the server has said for the shelves at home. Whoever comes back finds it lying there, and the server is asked again only for what may have changed:
-/// by something that has happened here since, or in some minutes on another device.
+/// by something that has happened since, here or on another device, or in some minutes.
 /// </summary>
 sealed class HomeMemory
 {
@@ -44,6 +46,8 @@ sealed class HomeMemory
             ActivityType.Awards => HomeChange.Grant,
             ActivityType.Campaigns => HomeChange.Campaign,
             ActivityType.Articles => HomeChange.Article,
+            // gifts are asked for by the profile, and who visits another edition for the first time has none yet
+            ActivityType.Claim when ProfileManager.Instance?.Current is not null => HomeChange.Gift,
             _ => HomeChange.None,
         }));
     }

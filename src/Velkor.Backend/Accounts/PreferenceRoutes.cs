@@ -8,7 +8,7 @@ internal static class PreferenceRoutes
 {
     public static void AddTo(RouteTable routes)
     {
-        routes.Change("users://profiles/active", SetActive, method: "GET");
+        routes.Change("users://profiles/active", SetActive, method: "GET", quiet: true);
         routes.Change("users://profiles/set_online_status", SetOnlineStatus);
         routes.Change("users://profiles/toggle_email", SetEmailOptIn);
         routes.Read("users://profile_preferences/get_preferences", ReadPreferences);

@@ -36,7 +36,7 @@ internal sealed class ArticlesBackend : IFeature
         {
             View(store, call.Profile, Find(call, store, call.Body.Part("filter_fields").Text("id")));
             return new { Viewed = true };
-        });
+        }, quiet: true);
         routes.Change("articles://articles/mark_all_read", static (call, store) =>
         {
             var unread = All(call, store).FindAll(static article => !article.Viewed);

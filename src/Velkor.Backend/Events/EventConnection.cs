@@ -1,9 +1,10 @@
 using System.Net.WebSockets;
+using Velkor.Backend.Storage;
 
 namespace Velkor.Backend.Events;
 
 /// <summary>One person's socket, from the moment they ask for it.</summary>
-internal sealed class EventConnection(string profile, TimeProvider clock, Action? sends)
+internal sealed class EventConnection(string profile, string device, TimeProvider clock, Action? sends)
 {
     /// <summary>Whoever has not read a message by then is cut off. Clients connect again by themselves.</summary>
     public static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
@@ -11,7 +12,7 @@ internal sealed class EventConnection(string profile, TimeProvider clock, Action
     readonly TaskCompletionSource<WebSocket?> opening = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly SemaphoreSlim sending = new(1);
 
-    public string Profile => profile;
+    public bool IsFor(LiveEvent news) => news.Profile is null || (news.Profile == profile && (news.Knower is null || (device != "" && device != news.Knower)));
 
     public void Open(WebSocket socket) => opening.SetResult(socket);
 

@@ -15,10 +15,10 @@ internal sealed class EventHub(TimeProvider clock, Action? sends)
     public Action? Joined { get; set; }
 
     /// <summary>Serves one socket until either side ends it.</summary>
-    public async Task Serve(Func<Task<WebSocket>> accept, string profile, CancellationToken stopping)
+    public async Task Serve(Func<Task<WebSocket>> accept, string profile, string device, CancellationToken stopping)
     {
         // Listed before the client hears that it is connected, so that it misses nothing from then on.
-        var connection = new EventConnection(profile, clock, sends);
+        var connection = new EventConnection(profile, device, clock, sends);
         connections.TryAdd(connection, true);
         try
         {
@@ -50,6 +50,6 @@ internal sealed class EventHub(TimeProvider clock, Action? sends)
     /// <summary>Ends when it has been handed to all connections that it is for; whoever reads slowly holds up nobody else.</summary>
     public Task Send(LiveEvent news) => Task.WhenAll(
         from connection in connections.Keys
-        where news.Profile is null || connection.Profile == news.Profile
+        where connection.IsFor(news)
         select connection.Send(news.Message));
 }

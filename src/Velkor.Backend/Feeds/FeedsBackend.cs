@@ -91,7 +91,7 @@ internal sealed class FeedsBackend : IFeature
             var root = post.Root ?? post.Id;
             store.Run("UPDATE feeds_threads SET seen_at = max(?3, (SELECT active_at FROM feeds_posts WHERE id = ?2)) WHERE profile_id = ?1 AND root_id = ?2", call.Profile, root, call.Now);
             return Show(call, store, Post.Thread(store, call.Profile, root, FeedView.Of(call.Body)));
-        });
+        }, quiet: true);
         routes.Read(Posts + "threads_for_profile", static (call, store) => Show(call, store, Post.ThreadsOf(store, call.Profile, FeedView.Of(call.Body))));
         routes.Read(Posts + "unviewed_count_for_profile", static (call, store) => new { Count = Post.CountUnseen(store, call.Profile) }, method: "GET");
     }

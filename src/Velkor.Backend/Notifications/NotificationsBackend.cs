@@ -23,7 +23,7 @@ internal sealed class NotificationsBackend : IFeature
 
     public void AddRoutes(RouteTable routes)
     {
-        routes.Change(Preferences + "register", Register);
+        routes.Change(Preferences + "register", Register, quiet: true);
         routes.Read(Preferences + "get_notification_settings", GetSettings, method: "GET");
         routes.Change(Preferences + "update_settings", UpdateSettings);
     }

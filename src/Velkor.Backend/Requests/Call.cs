@@ -4,6 +4,9 @@ namespace Velkor.Backend.Requests;
 /// <param name="plain">For the older services, whose answers have no envelope.</param>
 internal sealed class Call(string route, bool plain)
 {
+    /// <summary>Says which of the person's devices asks.</summary>
+    public const string DeviceHeader = "X-QUREL-UID";
+
     static readonly object Nothing = new { };
 
     public string Route => route;
@@ -15,6 +18,8 @@ internal sealed class Call(string route, bool plain)
 
     /// <summary>The edition that the client says it acts as. It decides nothing but where somebody wants to go on.</summary>
     public string NamedApp { get; init; } = "";
+
+    public string Device { get; init; } = "";
 
     /// <summary>What the person reads, one of those in <see cref="Languages"/>.</summary>
     public string Language { get; init; } = Languages.English;

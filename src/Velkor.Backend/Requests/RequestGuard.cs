@@ -40,7 +40,7 @@ internal sealed class RequestGuard(string signingKey)
     bool IsSigned(IHeaderDictionary headers, string start)
     {
         var message = string.Concat(
-            start, headers["X-QUREL-UID"].ToString(), headers["X-QUREL-DMV"].ToString(), headers["X-QUREL-OSV"].ToString());
+            start, headers[Call.DeviceHeader].ToString(), headers["X-QUREL-DMV"].ToString(), headers["X-QUREL-OSV"].ToString());
         if (message.Length > LongestHeader) return false;
         Span<byte> bytes = stackalloc byte[LongestHeader * 3];
         Span<byte> expected = stackalloc byte[HMACSHA256.HashSizeInBytes];

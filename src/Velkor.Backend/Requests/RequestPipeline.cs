@@ -27,6 +27,7 @@ internal sealed class RequestPipeline(
         {
             App = app,
             NamedApp = app,
+            Device = request.Headers[isOlder ? "X-ZEV-UID" : Call.DeviceHeader].ToString(),
             Language = Languages.Of(request.Headers),
             HasToken = request.Headers.ContainsKey(AccessTokens.HeaderName),
             Now = now,

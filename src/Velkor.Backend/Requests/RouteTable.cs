@@ -51,9 +51,15 @@ internal sealed class RouteTable
             await state.Read(call, handler);
         }));
 
-    /// <summary>A route that changes the state: all of it or, when it throws, nothing.</summary>
-    public void Change(string name, Handler handler, string method = "POST", bool open = false, bool secret = false) =>
-        Add(new Route(name, method, open, secret, (call, state) => state.Change(call, handler)));
+    /// <summary>A route that changes the state: all of it or, when it throws, nothing. The person's other devices are told to look again.</summary>
+    /// <param name="quiet">There is nothing to be seen of it on another device, or looking again would do the same there.</param>
+    public void Change(string name, Handler handler, string method = "POST", bool open = false, bool secret = false, bool quiet = false) =>
+        Add(new Route(name, method, open, secret, (call, state) => state.Change(call, (sameCall, store) =>
+        {
+            var answer = handler(sameCall, store);
+            if (!open && !quiet && sameCall.ProfileOrNone is { } person) store.Tell(person, new { ChangedElsewhere = true }, sameCall.Device);
+            return answer;
+        })));
 
     /// <summary>
     /// A change that pays out or takes money, once for each press: whoever has lost the answer asks again with the same "operation_id", and gets it.

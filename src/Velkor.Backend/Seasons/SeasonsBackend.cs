@@ -46,8 +46,6 @@ internal sealed class SeasonsBackend : IFeature
         routes.Once(Instances + "purchase", static (call, store) =>
         {
             Named(call, store, "progression_definition_id").BuyPass(call.Now);
-            // the person may look at it on another device
-            store.Tell(call.Profile, new { Activity = "season" });
             return new { PurchaseCount = 1 };
         });
         routes.Sell(Season.PassCode, Season.PassCents, DeliverPass, static (store, paid) => SeasonEntry.Find(store, paid.Profile, paid.Purpose, paid.Now).CheckPass());

@@ -1,4 +1,5 @@
 namespace Velkor.Backend.Storage;
 
 /// <param name="Profile">Whom it is for; everybody when there is none.</param>
-internal sealed record LiveEvent(string? Profile, byte[] Message);
+/// <param name="Knower">The one of their devices that knows already. Then it is only for those that have said which they are.</param>
+internal sealed record LiveEvent(string? Profile, byte[] Message, string? Knower = null);

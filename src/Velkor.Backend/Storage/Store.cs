@@ -40,7 +40,8 @@ internal sealed class Store : IDisposable
     /// Tells somebody a piece of news, or everybody when nobody is named: after the commit and before the answer, and not at all when the
     /// change is undone.
     /// </summary>
-    public void Tell(string? profile, object news) => told.Add(new LiveEvent(profile, Wire.Write(news)));
+    /// <param name="knower">The device that is not told, since it was done there.</param>
+    public void Tell(string? profile, object news, string? knower = null) => told.Add(new LiveEvent(profile, Wire.Write(news), knower));
 
     public void Begin() => Run("BEGIN IMMEDIATE");
 

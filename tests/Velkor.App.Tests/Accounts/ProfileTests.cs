@@ -29,6 +29,24 @@ public sealed class ProfileTests : AccountsTest
     }
 
     [Fact]
+    public void What_is_bought_on_another_device_is_paid_here_at_once()
+    {
+        StartCollecting();
+        using var elsewhere = App.NewClient();
+        elsewhere.Token = QurelPlayerPrefs.p_VorsaneToken.p_Value;
+        App.Meanwhile(() => elsewhere.Post("store://purchase", """{"store_item_id": "pack-pe311s", "operation_id": "elsewhere"}"""));
+        App.Until(() => OwnProfile.Current.Model!.Coins == 0);
+        App.Wait(1);
+
+        // what was done here is known here, and a sign of life changes nothing
+        Backend.ClearJournal();
+        Assert.True(App.Await(() => Manager.SetStatusPreference(ProfileManager.STATUS_AWAY_ALWAYS)));
+        App.Meanwhile(() => elsewhere.Get("users://profiles/active"));
+        App.Wait(2);
+        Assert.Empty(Asked("users://profiles/find_one_with_social"));
+    }
+
+    [Fact]
     public void People_are_found_followed_and_blocked()
     {
         StartCollecting();

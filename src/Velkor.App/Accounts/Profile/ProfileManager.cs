@@ -13,6 +13,7 @@ public sealed partial class ProfileManager : StartupSingleton<ProfileManager>, I
 
     Dictionary<GameConfig.AppName, ProfileModel> profiles = [];
     string profileId = "";
+    Routine? following;
 
     /// <summary>Preferences that came before the profile they belong to.</summary>
     ProfilePreferencesDTO? currentPreferences;
@@ -83,6 +84,17 @@ public sealed partial class ProfileManager : StartupSingleton<ProfileManager>, I
         if (Current is not { } before || await FetchProfileData(before.Id, withSocial, tellsFailure) is not { } data) return false;
         UpdateCurrentUserProfile(data, triggerProfileUpdateEvent, pullAgainToUpdateCollectionScore);
         return true;
+    }
+
+    /// <summary>The person has done something on another device, and sees it here, too. What comes in quick succession is asked for once.</summary>
+    public void FollowOtherDevices()
+    {
+        RoutineManager.Stop(following);
+        following = RoutineManager.Start(async token =>
+        {
+            await Wait.RealSeconds(0.5, token);
+            if (await RefreshCurrentProfile(withSocial: true, pullAgainToUpdateCollectionScore: false, tellsFailure: false)) ActivityChangedEvent.TellOfAll();
+        });
     }
 
     /// <summary>Takes over what an answer tells of the current profile. Whatever pays out or takes away ends with this.</summary>

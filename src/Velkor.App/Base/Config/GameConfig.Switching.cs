@@ -3,7 +3,6 @@ using Velkor.Collectibles;
 using Velkor.Customization;
 using Velkor.Notifications;
 using Velkor.Services.Authorization;
-using Velkor.UI;
 
 namespace Velkor;
 
@@ -37,7 +36,7 @@ public static partial class GameConfig
         // from the other edition only what everybody may see of this profile was known
         if (ProfileManager.Instance is { } people) await people.RefreshCurrentProfile(withSocial: true, pullAgainToUpdateCollectionScore: false);
         // what waited there waits no longer, and the bars stay where they are
-        foreach (var type in Enum.GetValues<ActivityType>()) GlobalEventDispatcher.Instance?.dispatcher.Dispatch(new ActivityChangedEvent(type));
+        ActivityChangedEvent.TellOfAll();
         AppRun.Current.Log.Info($"Successfully switched to app={app}");
         return true;
     }

@@ -23,6 +23,10 @@ abstract class ContestScreenBase : ScreenControllerBase
         {
             if (ContestId is null || ContestId == news.ContestId) Area.Renew();
         });
+        this.HearWhileActive<ActivityChangedEvent>(changed =>
+        {
+            if (changed.Type == ActivityType.Contests) Area.Renew();
+        });
     }
 
     /// <summary>Tells whoever has seen the contest running that it is over, once, and leads away from one that was cancelled.</summary>

@@ -40,10 +40,11 @@ public sealed class SettingsScreen : Component, IFocusWatcher
         KeepSensitivity();
     }
 
-    // whoever has just confirmed their address has more to choose
+    // whoever has just confirmed their address has more to choose, and something may have been switched on another device
     void FollowAccount()
     {
         if (OwnProfile.Current.Model is { } own && own.RegisteredAndVerified != isMember) Refill();
+        else Show();
     }
 
     // the system's own settings may have been changed meanwhile

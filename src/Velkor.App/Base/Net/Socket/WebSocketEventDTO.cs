@@ -7,6 +7,9 @@ namespace Velkor;
 public sealed record WebSocketEventDTO(WebSocketCampaignEventDTO? CampaignEventData, PushMessageDTO? PushMessage, string? Activity)
 {
     public ContestNewsDTO? ContestEventData { get; init; }
+
+    /// <summary>The person has done something on another device.</summary>
+    public bool ChangedElsewhere { get; init; }
 }
 
 /// <summary>Something has happened in a contest of the person.</summary>

@@ -24,6 +24,7 @@ public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, ISt
     /// Closes since the connection last stood. Beyond the most, no further attempt is made: a first one that fails is the only one.
     /// </summary>
     int reconnectAttempts;
+    bool hasMissedNews;
     WebSocketChannel? webSocket;
 
     /// <summary>The last call that had succeeded when no further attempt was made: once another does, the server is back.</summary>
@@ -93,12 +94,14 @@ public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, ISt
             return;
         }
         GELog.Log(Prefix + "Register Connecting to " + url);
-        var made = new WebSocketChannel(url, [new(NetworkUtility.TokenHeader, AuthorizationManager.Jwt ?? "")]);
+        var made = new WebSocketChannel(url, [new(NetworkUtility.TokenHeader, AuthorizationManager.Jwt ?? ""), new(NetworkUtility.DeviceHeader, SystemUtils.s_DeviceId)]);
         webSocket = made;
         made.Opened += () =>
         {
             GELog.Log(Prefix + "OnOpen Connected to " + url);
             reconnectAttempts = 0;
+            if (hasMissedNews) ProfileManager.Instance?.FollowOtherDevices();
+            hasMissedNews = false;
         };
         made.Received += OnMessage;
         made.Failed += error => GELog.LogWarning(Prefix + error);
@@ -109,6 +112,7 @@ public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, ISt
     async Task OnClose(WebSocketChannel closed, int code, CancellationToken token)
     {
         if (webSocket != closed) return;
+        hasMissedNews = true;
         reconnectAttempts++;
         GELog.Log(Prefix + $"OnClose with code {(WebSocketCloseStatus)code}, reconnecting to {url} reconnectAttempts={reconnectAttempts}");
         if (reconnectAttempts > RECONNECT_MAX_ATTEMPTS)
@@ -145,6 +149,7 @@ public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, ISt
         // one message may tell of several things
         var dispatcher = GlobalEventDispatcher.Existing.dispatcher;
         if (Enum.TryParse<ActivityType>(news?.Activity, ignoreCase: true, out var activity)) dispatcher.Dispatch(new ActivityChangedEvent(activity));
+        if (news?.ChangedElsewhere == true) ProfileManager.Instance?.FollowOtherDevices();
         if (news?.ContestEventData?.ContestId is { } contest) dispatcher.Dispatch(new Contests.ContestNewsEvent(contest));
         dispatcher.Dispatch(new WebSocketEvent(new WebSocketEventModel(news?.CampaignEventData, news?.PushMessage)));
     }

@@ -10,6 +10,9 @@ public static partial class NetworkUtility
     /// <summary>Carries the access token.</summary>
     internal const string TokenHeader = "X-QUREL-AUTH";
 
+    /// <summary>Tells the person's devices apart.</summary>
+    internal const string DeviceHeader = "X-QUREL-UID";
+
     static readonly RunSlot<string> signingKey = new();
 
     /// <summary>
@@ -43,7 +46,7 @@ public static partial class NetworkUtility
             ("X-QUREL-NONCE", nonce),
             ("X-QUREL-TS", time),
             ("X-QUREL-VER", GameConfig.ApplicationVersion),
-            ("X-QUREL-UID", id),
+            (DeviceHeader, id),
             ("X-QUREL-DMV", model),
             ("X-QUREL-SIG", GenerateSignature(nonce, time, id, model, system)),
             ("X-QUREL-OS", SystemUtils.s_OS),

@@ -4,7 +4,14 @@ using Velkor.UI;
 namespace Velkor;
 
 /// <summary>Something waits in a feature that didn't, or no longer does. Grants need not be told of.</summary>
-public sealed record ActivityChangedEvent(ActivityType Type) : IEvent;
+public sealed record ActivityChangedEvent(ActivityType Type) : IEvent
+{
+    /// <summary>Anything may be different now.</summary>
+    public static void TellOfAll()
+    {
+        foreach (var type in Enum.GetValues<ActivityType>()) GlobalEventDispatcher.Instance?.dispatcher.Dispatch(new ActivityChangedEvent(type));
+    }
+}
 
 public sealed partial class FeatureBook
 {
