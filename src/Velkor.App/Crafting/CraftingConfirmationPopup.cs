@@ -51,9 +51,11 @@ public sealed class CraftingConfirmationPopup : Popup
     void Confirm() => Run(async token =>
     {
         confirm.Interactable = cancel.Interactable = false;
-        if (!await CraftStart.Start(craft!, cards.ToDictionary(static card => card.Key.Id, static card => card.Value)))
+        var started = await CraftStart.Start(craft!, cards.ToDictionary(static card => card.Key.Id, static card => card.Value));
+        if (!started.HasData)
         {
-            End(PopupEnd.Cancelled);
+            // no other cards would help
+            End(started.ServerCode == CraftStart.NotNow ? PopupEnd.Confirmed : PopupEnd.Cancelled);
             return;
         }
         Sounds.Play(Sound.Stamp);

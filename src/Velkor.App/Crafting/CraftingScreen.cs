@@ -58,6 +58,12 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
         area.Empty = static () => (MaterialIconKind.Anvil, I2Loc.Get("Crafting/EMPTY"), "");
     }
 
+    // it may be crafted on another device, too
+    protected override void OnEnable() => this.HearWhileActive<ActivityChangedEvent>(changed =>
+    {
+        if (changed.Type == ActivityType.Crafting) area.Renew();
+    });
+
     void Choose() => PopupManager.Existing.InstantiateButtonListPopup(filters.Select(static term => I2Loc.Get(term)), index =>
     {
         if (IsDestroyed || index == (int)filter) return;
@@ -155,7 +161,7 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
                 AnalyticsManager.Instance?.Purchase("crafting.skipped", "gems", gems);
                 await ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false);
             }
-            else PopupManager.Existing.DisplayServerErrorPopup(result);
+            else PopupManager.Existing.DisplayServerErrorPopup(result, CraftStart.Refusals);
         }
         area.Refresh();
     });

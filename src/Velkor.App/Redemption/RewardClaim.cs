@@ -8,7 +8,10 @@ namespace Velkor.Redemption;
 public static class RewardClaim
 {
     /// <summary>The reward was claimed on another device, or there was only so much time for it.</summary>
-    static readonly IReadOnlyDictionary<int, string> gone = new Dictionary<int, string> { [ErrorCodes.NOT_FOUND_IN_DATABASE] = "Error/NOTHING_TO_CLAIM" };
+    static readonly IReadOnlyDictionary<int, string> gone = new Dictionary<int, string>
+    {
+        [ErrorCodes.NOT_FOUND_IN_DATABASE] = "Error/NOTHING_TO_CLAIM", [ErrorCodes.MINIGAMES_CLAIMABLE_PERIOD_EXCEPTION] = "Error/NOTHING_TO_CLAIM",
+    };
 
     /// <summary>
     /// Whether the answer to a claim was lost. It may have been paid out, and nobody has seen it: whoever shows it goes on to offer it, and the same claim brings the
