@@ -1,3 +1,4 @@
+using Velkor.Services;
 using Velkor.Stores;
 using Velkor.UI;
 
@@ -6,6 +7,8 @@ namespace Velkor.Seasons;
 /// <summary>The pass of a season: what it is, what it costs, and buying it.</summary>
 static class SeasonPass
 {
+    static readonly IReadOnlyDictionary<int, string> refusals = new Dictionary<int, string> { [ErrorCodes.FORBIDDEN] = "Progressions/PASS_NOT_SOLD" };
+
     /// <summary>Tells what a season is like, and leads to its pass.</summary>
     /// <returns>Whether the person has bought the pass from there.</returns>
     public static async Task<bool> Describe(ProgressionModel season)
@@ -49,7 +52,7 @@ static class SeasonPass
         var answer = await Busy.While(() => NetworkUtility.Press(press, name => ProgressionService.Instance.BuyPass(season, name)));
         if (!answer.HasData)
         {
-            PopupManager.Instance?.DisplayServerErrorPopup(answer);
+            PopupManager.Instance?.DisplayServerErrorPopup(answer, refusals);
             // the pass may be the person's all the same
             GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Season));
         }
