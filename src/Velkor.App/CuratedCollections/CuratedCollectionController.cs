@@ -4,6 +4,7 @@ using Velkor.Collectibles;
 using Velkor.Collection;
 using Velkor.DisplayableItems;
 using Velkor.Notifications;
+using Velkor.Services;
 using Velkor.SetCollection;
 using Velkor.Settings;
 using Velkor.UI;
@@ -160,7 +161,7 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
     void Rename() => AskForName("Common/Ok", Change);
 
     void AskForName(string confirm, Action<CollectionInfo> done, string? refusal = null) => CollectionNames.Ask(confirm, "CuratedCollections/MSG_RENAME_COLLECTION", Shown.Name,
-        name => Task.FromResult(Services.ServiceResult.Success.With(Shown with { Name = name })), done, refusal);
+        name => Task.FromResult(ServiceResult.Success.With(Shown with { Name = name })), done, refusal);
 
     // a card that is not in it yet comes in
     void ChooseCover()
@@ -240,13 +241,23 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         }
         if (!result.IsSuccess)
         {
-            PopupManager.Existing.DisplayServerErrorPopup(result, CollectionNames.Refusals);
+            TellRefusal(result);
             return;
         }
         AnalyticsManager.Instance?.Track("curated_collection.collection.changes_applied", "collection_id", collection.Id, "added_count", $"{added.Count}", "removed_count", $"{removed.Count}");
         (collection, edited) = (next, null);
         Show();
         area.Refresh();
+    }
+
+    void TellRefusal(ServiceResult result)
+    {
+        PopupManager.Existing.DisplayServerErrorPopup(result, CollectionNames.Refusals);
+        if (IsDestroyed || result.ServerCode != ErrorCodes.NOT_FOUND_IN_DATABASE) return;
+        // it was deleted on another device, and there is nothing left to change
+        edited = null;
+        Show();
+        area.Reload();
     }
 
     void Copy()
@@ -266,7 +277,7 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         var result = await Busy.While(() => CuratedCollectionsService.Instance.DeleteCollection(collection.Id));
         if (!result.IsSuccess)
         {
-            PopupManager.Existing.DisplayServerErrorPopup(result, CollectionNames.Refusals);
+            TellRefusal(result);
             return;
         }
         Track("curated_collections.collection.deleted");
