@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Velkor.App.Tests.Shell;
 using Velkor.Backend.Worlds;
+using Velkor.Collectibles;
 using Velkor.Contests;
 using Velkor.Engine;
 using Velkor.Services;
@@ -81,6 +82,20 @@ public sealed class LineupTests() : ShellTest(isMember: true)
             App.Wait(2);
         }
         Assert.True(App.SeesText("Check your lineup"));
+    }
+
+    [Fact]
+    public void Whoever_has_changed_nothing_yet_edits_the_lineup_that_was_made_on_another_device()
+    {
+        var contest = Join("nine");
+        Open(GetContestLineupEditorScreen(contest.Id, null, navigateToLineupOnConfirm: true));
+        App.Until(() => App.Sees(Role.Button, "Confirm lineup"));
+        var slot = contest.LineupSlots[0];
+        var card = App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(
+            ContestSlotInfo.GetPermanentFiltersFor([slot], contest.MaxCardBoost), null, "mine", "", ProfileManager.Existing.ProfileId, 1, 1))![0];
+        Assert.True(App.Await(() => ContestsService.Instance.AssignLineupSlots(Entry(contest).InstanceId, new Dictionary<int, string?> { [slot.Id] = card.Id })).IsSuccess);
+        App.Until(() => App.Sees(Role.Button, $"Take out {card.FullName}"), seconds: 40);
+        Assert.False(App.Find(Role.Button, "Confirm lineup").IsInteractable);
     }
 
     [Fact]

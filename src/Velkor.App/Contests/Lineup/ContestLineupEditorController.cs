@@ -63,8 +63,13 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
     void Show(JoinedLineup found)
     {
         if (LeaveIfOver(found.Contest)) return;
-        // later answers only tell whether it still goes on: what was changed meanwhile stays
-        if (draft is null)
+        // what was changed here stays, and later answers only tell whether it still goes on
+        if (draft is { HasChanges: false } && !draft.IsOf(found.Contest))
+        {
+            draft = new(found);
+            Choose(chosen);
+        }
+        else if (draft is null)
         {
             draft = new(found);
             Choose(opened.SlotIndex is { } first && first >= 0 && first < draft.Slots.Count ? first : null, isByItself: opened.SlotIndex == draft.NextAfter(-1));

@@ -29,6 +29,9 @@ sealed class LineupDraft(JoinedLineup joined)
     public bool IsEmpty => cards.All(static card => card is null);
     public bool HasChanges => Slots.Index().Any(slot => slot.Item.AssignedCardId != cards[slot.Index]);
 
+    /// <summary>Whether the lineup is still the one that was begun with.</summary>
+    public bool IsOf(JoinedContestInfo now) => now.LineupSlots.Select(static slot => slot.AssignedCardId).SequenceEqual(Slots.Select(static slot => slot.AssignedCardId));
+
     /// <summary>Whether it can be sent. The rules follow the clock.</summary>
     public bool CanConfirm => HasChanges && contest.IsLineupEditable;
 
