@@ -243,29 +243,25 @@ sealed class CollectorTimelinePostsController : Component
         });
     }
 
-    void Delete(TimelinePostInfo post) => Ask("CollectorTimeline/DELETE_POST_MSG", "CollectorTimeline/DELETE_POST_TITLE", "Common/DELETE", () => CollectorTimelineService.Instance.DeletePost(post.Id), () =>
-    {
-        AnalyticsManager.Instance?.Track("collector_timeline.post_deleted", "post_id", post.Id);
-        Forget(post);
-    });
+    void Delete(TimelinePostInfo post) => Ask("CollectorTimeline/DELETE_POST_MSG", "CollectorTimeline/DELETE_POST_TITLE", "Common/DELETE", post, CollectorTimelineService.Instance.DeletePost,
+        () => AnalyticsManager.Instance?.Track("collector_timeline.post_deleted", "post_id", post.Id));
 
-    void Report(TimelinePostInfo post) => Ask("CollectorTimeline/FLAG_POST_MSG", "CollectorTimeline/FLAG_POST_TITLE", "Common/FLAG", () => CollectorTimelineService.Instance.FlagPost(post.Id), () =>
-    {
-        AnalyticsManager.Instance?.Track("collector_timeline.post_flagged", "post_id", post.Id, "profile_id", post.ProfileId, "comment", post.Text);
-        Forget(post);
-    });
+    void Report(TimelinePostInfo post) => Ask("CollectorTimeline/FLAG_POST_MSG", "CollectorTimeline/FLAG_POST_TITLE", "Common/FLAG", post, CollectorTimelineService.Instance.FlagPost,
+        () => AnalyticsManager.Instance?.Track("collector_timeline.post_flagged", "post_id", post.Id, "profile_id", post.ProfileId, "comment", post.Text));
 
     void Mute(TimelinePostInfo post) => Run(async _ =>
     {
         if (post.Author is { } author && await PersonActions.Mute(author, mutes: true)) area.Reload();
     });
 
-    void Ask(string text, string title, string confirm, Func<Task<ServiceResult>> act, Action done) =>
+    void Ask(string text, string title, string confirm, TimelinePostInfo post, Func<string, Task<ServiceResult>> act, Action track) =>
         PopupManager.Existing.Instantiate(I2Loc.Get(text), I2Loc.Get(title), I2Loc.Get(confirm), I2Loc.Get("Common/Cancel"), () => RoutineManager.Start(async _ =>
         {
-            var result = await Busy.While(act);
-            if (!result.IsSuccess) PopupManager.Existing.DisplayServerErrorPopup(result, CollectorTimelineService.Refusals);
-            else if (!IsDestroyed) done();
+            var result = await Busy.While(() => act(post.Id));
+            if (result.IsSuccess) track();
+            else PopupManager.Existing.DisplayServerErrorPopup(result, CollectorTimelineService.Refusals);
+            // what was deleted elsewhere goes here, too
+            if (!IsDestroyed && (result.IsSuccess || result.ServerCode == ErrorCodes.NOT_FOUND_IN_DATABASE)) Forget(post);
         }));
 
     int? IndexOf(TimelinePostInfo post) => list.Data.IndexOf(known => known.Id == post.Id);

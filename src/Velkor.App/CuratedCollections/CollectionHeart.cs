@@ -26,7 +26,7 @@ static class CollectionHeart
             return;
         }
         show(collection);
-        PopupManager.Instance?.DisplayServerErrorPopup(result);
+        PopupManager.Instance?.DisplayServerErrorPopup(result, CollectionNames.Refusals);
     });
 
     static async Task ShowLikers(CollectionInfo collection, string screen)

@@ -182,6 +182,7 @@ sealed class CuratedCollectionsController : ScreenControllerBase
             if (!result.IsSuccess)
             {
                 PopupManager.Existing.DisplayServerErrorPopup(result, CollectionNames.Refusals);
+                area.Refresh();
                 return;
             }
             GoBackWith(card, collection);

@@ -7,7 +7,7 @@ namespace Velkor.Feeds;
 // What people write, take back and report.
 sealed partial class FeedTalk
 {
-    static readonly IReadOnlyDictionary<int, string> refusals = new Dictionary<int, string>
+    public static readonly IReadOnlyDictionary<int, string> Refusals = new Dictionary<int, string>
     {
         [ErrorCodes.PROFILE_UNABLE_TO_COMMENT] = "Trades/UNABLE_TO_COMMENT", [ErrorCodes.INAPPROPRIATE_COMMENT] = "Trades/INAPPROPRIATE_COMMENT", [ErrorCodes.COMMENT_TOO_LONG] = "Trades/COMMENT_TOO_LONG",
         [ErrorCodes.COOLDOWN_EXCEPTION] = "Feed/TOO_SOON", [ErrorCodes.WRITTEN_ENOUGH] = "Feed/ENOUGH_TODAY",
@@ -32,7 +32,7 @@ sealed partial class FeedTalk
             press => thread is null ? FeedService.Instance.PostComment(feed!, text, press) : FeedService.Instance.ReplyToComment(thread, text, press)));
         if (!result.IsSuccess)
         {
-            PopupManager.Existing.DisplayServerErrorPopup(result, refusals, "Social/Comments");
+            PopupManager.Existing.DisplayServerErrorPopup(result, Refusals, "Social/Comments");
             return false;
         }
         place?.LastComment.p_Value = AppRun.Current.Clock.GetUtcNow().UtcDateTime;
@@ -85,16 +85,16 @@ sealed partial class FeedTalk
         I2Loc.Get(text), I2Loc.Get(title), I2Loc.Get("Common/Ok"), I2Loc.Get("Common/Cancel"), () => RoutineManager.Start(async _ =>
         {
             var result = await Busy.While(() => act(post.Id));
-            if (!result.IsSuccess)
+            if (result.IsSuccess)
             {
-                PopupManager.Existing.DisplayServerErrorPopup(result, refusals);
-                return;
+                TellHome(FeedAddress.Read(post.FeedDefinitionId));
+                if (post.IsUserPost) Track("Feed.deleted_comment", post);
+                Track("Feed.flagged_comment", post, "feed_user_id", post.ProfileId);
+                PopupManager.Existing.ShowPassive(I2Loc.Get(done));
             }
-            TellHome(FeedAddress.Read(post.FeedDefinitionId));
-            if (post.IsUserPost) Track("Feed.deleted_comment", post);
-            Track("Feed.flagged_comment", post, "feed_user_id", post.ProfileId);
-            PopupManager.Existing.ShowPassive(I2Loc.Get(done));
-            if (IsDestroyed) return;
+            else PopupManager.Existing.DisplayServerErrorPopup(result, Refusals);
+            // what was deleted elsewhere goes here, too
+            if (IsDestroyed || !(result.IsSuccess || result.ServerCode == ErrorCodes.NOT_FOUND_IN_DATABASE)) return;
             if (post.Id == rootId) removedRoot?.Invoke();
             else Forget(post);
         }));

@@ -126,6 +126,6 @@ sealed class PostRow : Component
             return;
         }
         talk.Replace(before);
-        PopupManager.Instance?.DisplayServerErrorPopup(result);
+        PopupManager.Instance?.DisplayServerErrorPopup(result, FeedTalk.Refusals);
     });
 }
