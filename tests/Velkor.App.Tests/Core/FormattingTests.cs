@@ -24,7 +24,7 @@ public sealed class FormattingTests : AppRunTest
     {
         Assert.Equal("1.5K", UIUtility.FormatNumber(1500));
         Localization.Current.Language = Language.Named("German")!;
-        Assert.Equal("1,5 Tsd", UIUtility.FormatNumber(1500));
+        Assert.Equal("1,5\u00A0Tsd", UIUtility.FormatNumber(1500));
     }
 
     [Theory]
