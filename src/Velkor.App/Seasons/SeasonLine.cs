@@ -20,6 +20,8 @@ sealed class SeasonLine : Component, ISizeWatcher
         made.line = place.AddRow(Space.Half, name: "Season").Asks(0, Height, flexibleWidth: 1);
         made.line.Get<StackGroup>()!.Align = Point.Left;
         var level = made.line.AddQuietText("").OneLine();
+        // which level it is can be read beside all coins, too
+        level.SmallestFontSize = 18;
         var bar = made.line.AddExperience(12);
         bar.Owner.Asks(0, flexibleWidth: 1);
         // fingers press a little beside it, too
