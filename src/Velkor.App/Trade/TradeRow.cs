@@ -10,6 +10,9 @@ sealed class TradeRow : Component
     public const float Height = 372;
     const float CardWidth = 150, SideWidth = 290, Margin = 30;
 
+    /// <summary>How wide cards are of which two lie side by side; more lie over each other.</summary>
+    const float OfTwo = 138;
+
     public static readonly Color Arrows = Color.Parse("#F4B22E");
 
     TradeModel? trade;
@@ -44,7 +47,7 @@ sealed class TradeRow : Component
         var name = item.AddText("", TypeSize.Small, align: isLeft ? TextAlign.Left : TextAlign.Right, weight: Kit.Bold).OneLine().Localized(term);
         name.Owner.At(point, 260, 34, isLeft ? Margin : -Margin, 240);
         var cards = item.New(term).At(point, SideWidth, CardWidth * CardPlace.Shape, isLeft ? Margin : -Margin, 26);
-        return cards.Add(new CardSpread { Largest = CardWidth, EndsRight = !isLeft });
+        return cards.Add(new CardSpread { Largest = CardWidth, Smallest = OfTwo, EndsRight = !isLeft });
     }
 
     public void Show(TradeModel shown)
