@@ -36,6 +36,12 @@ public sealed class CommentHistoryPopup : Popup
                 var place = page.AddColumn(0, new Margins(isMine ? Indent : Space.One, 0, isMine ? 0 : Indent, 0), "Said");
                 place.AddSlip().Show(isMine ? own : trade.Other, comment.Comment ?? "", UIUtility.GetTimestamp(comment.CreatedAt));
             }
+            // the last word is what somebody comes for
+            Run(async token =>
+            {
+                await Wait.NextFrame(token);
+                page.GetAbove<ScrollView>()!.VerticalPosition = 0;
+            });
         }
         var buttons = PopupButtons.Make(frame.Panel);
         buttons.AddAction("Common/Back", () => End(PopupEnd.Cancelled)).Owner.Add<BackButtonTrigger>();
