@@ -36,8 +36,12 @@ sealed class ToasterItemView : Component, IAnimated
         var words = ticket.New("Words").Fill(148, Space.One, 124, Space.One);
         var column = words.Stacked(Axis.Vertical, 2);
         column.Align = Point.Left;
-        // what has happened stands at the end, behind a name
-        if (toaster.Title != "") words.AddTitle(toaster.Title, TypeSize.Body).OneLine().SmallestFontSize = SmallestWords;
+        if (toaster.Title != "")
+        {
+            var title = words.AddTitle(toaster.Title, TypeSize.Body).OneLine();
+            // what has happened stands at the end, behind a name
+            (title.SmallestFontSize, title.MaxLines) = (SmallestWords, 2);
+        }
         if (toaster.Body != "") words.AddText(toaster.Body, TypeSize.Small).OneLine().SmallestFontSize = SmallestWords;
         if (toaster.Deeplink != "")
         {
