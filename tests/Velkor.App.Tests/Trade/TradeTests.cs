@@ -226,7 +226,7 @@ public sealed class TradeTests() : ShellTest(isMember: true)
     public void Nobody_agrees_to_what_has_changed_behind_the_question()
     {
         using var other = App.NewClient();
-        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        App.Meanwhile(() => other.BecomeMember("FRIEDA".PadRight(32, 'W')));
         var (mine, theirs, another) = ("pe3111001", "pe2611002", "pe2011003");
         App.Meanwhile(() => App.Backend.Controls.Grant(other.Profile!, $$$"""{"collectibles": {"{{{theirs}}}": 2, "{{{another}}}": 2}}"""));
         App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, $$$"""{"collectibles": {"{{{mine}}}": 2}}"""));
@@ -261,6 +261,8 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Find(Role.Button, "OK").Press();
         Confirm("Accept", "OK");
         App.Until(() => App.Sees(Role.Button, "Rate"));
+        // however long a name is, all stars are in the window
+        App.Find(Role.Button, "5").Press();
 
         void Suggest(string gives) => App.Meanwhile(() => other.Post("trading://trades/update", $$"""{"filter_fields": {"id": "{{offer.Data.GetProperty("id").GetString()}}", {{Content(gives)}} } }"""));
         string Content(string gives) => $$""" "from_definition_ids": {"{{gives}}": 1}, "to_definition_ids": {"{{mine}}": 1}""";

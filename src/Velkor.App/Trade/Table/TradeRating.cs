@@ -16,7 +16,8 @@ static class TradeRating
         var stars = Best;
         var slip = place.AddPaper(PaperCut.Plain, 8);
         slip.Stacked(Axis.Vertical, 0, new Margins(Face, Space.One));
-        slip.AddText(I2Loc.Get("Trades/HOW_FAIR", trade.Other.Username), align: TextAlign.Centre, weight: Kit.Bold);
+        // the slip is no larger for a long name
+        slip.AddText(I2Loc.Get("Trades/HOW_FAIR", trade.Other.Username), align: TextAlign.Centre, weight: Kit.Bold).OneLine().SmallestFontSize = 18;
         var row = slip.AddRow(0, name: "Stars");
         row.Get<StackGroup>()!.Align = Point.Centre;
         RatingStars.Make(row, 64, canRate: true).RatingSet.Add(pressed => stars = pressed);
