@@ -21,6 +21,8 @@ public sealed class PopupWindow : Popup
         var popup = root.Add<PopupWindow>();
         popup.frame = PopupFrame.Make(root);
         popup.title = popup.frame.Panel.AddTitle("", align: TextAlign.Centre);
+        // what people have given a name may be one long word
+        popup.title.SmallestFontSize = TypeSize.Small;
         popup.message = PopupText.Make(popup.frame.Panel);
         popup.message.Label.Owner.Add<LinkOpener>();
         popup.buttonRoot = PopupButtons.Make(popup.frame.Panel);

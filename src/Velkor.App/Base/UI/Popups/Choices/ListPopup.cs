@@ -23,6 +23,7 @@ public abstract class ListPopup : Popup
         var popup = root.Add<T>();
         var frame = PopupFrame.Make(root, isTray: isTray);
         popup.title = frame.Panel.AddTitle("", align: isTray ? TextAlign.Left : TextAlign.Centre);
+        popup.title.SmallestFontSize = TypeSize.Small;
         popup.title.Owner.SetActive(false);
         popup.List = PopupList.Make(frame.Panel, popup.Spacing);
         popup.buttons = PopupButtons.Make(frame.Panel);
