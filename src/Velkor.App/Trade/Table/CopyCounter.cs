@@ -20,6 +20,8 @@ sealed class CopyCounter : Component
         var made = tag.Add<CopyCounter>();
         made.less = tag.AddIconButton(MaterialIconKind.Minus, "", () => changed(made.count - 1), Theme.Current.Text).Localized("Trades/ONE_LESS");
         made.number = tag.AddText("", TypeSize.Title, Theme.Current.Text, TextAlign.Centre, Kit.Bold).OneLine();
+        // hundreds have to fit between the signs
+        made.number.SmallestFontSize = TypeSize.Small;
         made.number.Owner.Asks(0, flexibleWidth: 1);
         made.more = tag.AddIconButton(MaterialIconKind.Plus, "", () => changed(made.count + 1), Theme.Current.Text).Localized("Trades/ONE_MORE");
         made.most = tag.AddIconButton(MaterialIconKind.ChevronDoubleUp, "", mostWanted, Theme.Current.Text).Localized("Trades/MOST");
