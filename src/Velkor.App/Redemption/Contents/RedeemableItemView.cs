@@ -114,7 +114,7 @@ public sealed class RedeemableItemView : Component, IFocusGate
             RedeemableItemData.Type.Pack => Math.Max(room * PackShape, captionHeight > 0 ? 104 : 0),
             // a name needs more room than a number
             RedeemableItemData.Type.Trophy or RedeemableItemData.Type.Avatar or RedeemableItemData.Type.UserTitle1 or RedeemableItemData.Type.UserTitle2 =>
-                Math.Max(room * 0.75f, captionHeight > 0 ? 104 : 0),
+                Math.Max(room * 0.75f, captionHeight > 0 ? 120 : 0),
             RedeemableItemData.Type.ParallelBucket => 2 * height,
             _ => room * 0.75f,
         };
