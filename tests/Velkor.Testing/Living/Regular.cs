@@ -10,7 +10,7 @@ namespace Velkor.Testing.Living;
 public sealed class Regular(AppDriver app, SignedClient person, SignedClient friend)
 {
     /// <summary>As long as names can be, and with broad letters.</summary>
-    public const string Friend = "MAMMOTHGROWERWM", Album = "Wandering whimbrels & other summer guests";
+    public const string Friend = "MAMMOTHGROWERWITHWARMWOOLMITTENS", Album = "Wandering whimbrels & other summer guests";
 
     const string Binder = "collectibles://collectible_binder/", Contests = "contests://contest_instances/", Trades = "trading://trades", Talk = "feed://feed_posts/",
         Albums = "collections://curated_collections", Timeline = "social://collector_timelines", Campaigns = "campaigns://", Workbench = "crafting://v2/crafting_hub_instance/";

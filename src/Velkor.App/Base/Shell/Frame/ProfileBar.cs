@@ -39,7 +39,7 @@ public sealed class ProfileBar : Component, IFocusGate
         var words = made.words = made.person.AddColumn(0, name: "Words").Asks(0, flexibleWidth: 1);
         words.Get<StackGroup>()!.Align = Point.Left;
         made.userName = words.AddText("", weight: Kit.Bold).OneLine();
-        // names have up to 15 letters, and stand beside all coins
+        // names are long, and stand beside all coins
         made.userName.SmallestFontSize = 18;
         made.score = words.AddQuietText("").OneLine();
         made.score.SmallestFontSize = 18;
