@@ -142,4 +142,16 @@ public sealed class CallTests : ConnectedTest
         Assert.All(both, result => Assert.True(result.IsSuccess));
         Assert.Equal(3, Asked(PeopleService.FindMany).Count());
     }
+
+    [Fact]
+    public void A_look_up_goes_on_until_the_server_has_answered()
+    {
+        var me = SignIn().ProfileId!;
+        App.ExpectError(PeopleService.FindMany);
+        foreach (var failure in new RouteFailure[] { new() { LosesAnswer = true }, new() { Code = ErrorCodes.INTERNAL_SERVER_ERROR } })
+        {
+            Backend.Fail(PeopleService.FindMany, failure with { Times = 1 });
+            Assert.Equal([me], App.Await(() => PeopleService.Instance.Find([me])).Data!.Keys);
+        }
+    }
 }

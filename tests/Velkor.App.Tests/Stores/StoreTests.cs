@@ -258,11 +258,11 @@ public sealed class StoreTests : AppTest
 
         if (failsBetween)
         {
-            App.Backend.Controls.Fail("store://purchase", new RouteFailure { Times = 1, Code = 500 });
+            App.Backend.Controls.Fail("store://purchase", new RouteFailure { Times = 3, Code = 500 });
             Press("Buy 800 coins");
             App.Until(() => App.Sees(Role.Button, "OK"));
             App.Find(Role.Button, "OK").Press();
-            App.Wait(2);
+            App.Wait(5);
             App.Press(Key.Escape);
             App.Wait(1);
         }

@@ -23,18 +23,11 @@ public sealed partial class CollectibleManager
         var owner = ProfileManager.Existing.ProfileId;
         return await Complete(collectibleIdList, cache, "", async misses =>
         {
-            var fetched = (await grouped.Get(misses, token)).Data;
+            var fetched = await grouped.Get(misses, token);
+            if (!fetched.HasData) PopupManager.Instance?.DisplayServerErrorPopup(fetched);
             // somebody else may have signed in meanwhile
-            if (fetched is not null && cache is not null) Remember(cache, CachePrefix(owner), fetched.Values);
-            return fetched;
+            else if (cache is not null) Remember(cache, CachePrefix(owner), fetched.Data.Values);
+            return fetched.Data;
         });
-    }
-
-    async Task<ServiceResult<Models>> FetchTogether(IReadOnlyCollection<string> ids, CancellationToken token)
-    {
-        var (found, _) = await Fetch(ids, null, new Query(ProfileManager.Existing.ProfileId, token, 1, 0, "", null, null));
-        return found is not null ? ServiceResult.Success.With(found)
-            : token.IsCancellationRequested ? ServiceResult.Cancelled.With<Models>(null)
-            : new ServiceResult(GeneralResponseCode.UNKNOWN_ERROR, "The cards could not be fetched").With<Models>(null);
     }
 }

@@ -28,7 +28,7 @@ public sealed partial class CollectibleManager : StartupSingleton<CollectibleMan
             .AddListener<ActivityChangedEvent>(changed => { if (changed.Type == ActivityType.Trade) ForgetAll(); });
         // whose cards they are is not said in the keys of one's own
         OwnProfile.Current.Changed.Add(ForgetOthers);
-        grouped = new(FetchTogether);
+        grouped = new((ids, token) => FetchCollectiblesById(ids, null, token));
     }
 
     /// <summary>What has come since the person looked into their binder, which opens where most of it lies.</summary>

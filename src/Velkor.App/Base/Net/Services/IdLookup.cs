@@ -2,7 +2,7 @@ namespace Velkor.Services;
 
 /// <summary>
 /// Look-ups of things by their ids. A screen full of tiles may ask for each one by itself: those of one frame become one call, and
-/// everybody gets their own part of its answer.
+/// everybody gets their own part of its answer. An answer that was lost is asked for again: small views have no room to say that it was.
 /// </summary>
 public sealed class IdLookup<TItem>
 {
@@ -27,13 +27,13 @@ public sealed class IdLookup<TItem>
         var (callers, result) = await batches.Join(ids);
         if (token.IsCancellationRequested) return ServiceResult.Cancelled.With<Dictionary<string, TItem>>(null);
         // one id that the backend refuses must not fail those who never asked for it
-        if (!result.IsSuccess && callers > 1) return await FetchAll(ids, token);
+        if (result.Error is not null && callers > 1) return await FetchAll(ids, token);
         return result.With(result.Data?.Where(pair => ids.Contains(pair.Key)).ToDictionary());
     }
 
     async Task<ServiceResult<Dictionary<string, TItem>>> FetchAll(IEnumerable<string> ids, CancellationToken token)
     {
-        var pages = await Task.WhenAll(ids.Distinct().Chunk(PagedRequest.DefaultPageCount).Select(page => fetch(page, token)));
+        var pages = await Task.WhenAll(ids.Distinct().Chunk(PagedRequest.DefaultPageCount).Select(page => NetworkUtility.Insist(() => fetch(page, token))));
         return Array.Find(pages, page => !page.HasData) ?? pages[0].With(pages.SelectMany(page => page.Data!).ToDictionary());
     }
 }

@@ -9,7 +9,7 @@ public static partial class NetworkUtility
     /// <summary>Who has waited so many seconds is told, rather than kept waiting again.</summary>
     const double Patience = 10;
 
-    /// <summary>Asks again when the answer was lost quickly. Only for what may be asked twice: what names its press, or gives the same again.</summary>
+    /// <summary>Asks again when the answer was lost quickly, or the backend itself has failed. Only for what may be asked twice: what names its press, or gives the same again.</summary>
     public static async Task<ServiceResult<T>> Insist<T>(Func<Task<ServiceResult<T>>> ask)
     {
         var clock = AppRun.Current.Clock;
@@ -17,7 +17,8 @@ public static partial class NetworkUtility
         for (var attempt = 1; ; attempt++)
         {
             var answer = await ask();
-            if (answer.HasData || answer.Error is not null || attempt == MostAttempts || clock.GetElapsedTime(began).TotalSeconds > Patience) return answer;
+            var isRefused = answer.Error is not null && answer.ServerCode != ErrorCodes.INTERNAL_SERVER_ERROR;
+            if (answer.HasData || isRefused || attempt == MostAttempts || clock.GetElapsedTime(began).TotalSeconds > Patience) return answer;
             await Wait.RealSeconds(attempt);
         }
     }
