@@ -44,8 +44,8 @@ public sealed class ProductScreen : Component
             .SelectMany(static pack => pack.OddsBuckets ?? []).OrderBy(static bucket => bucket.bucketEntryOdds)
             .Select(static bucket => bucket.cards?.Find(static card => !card.soldOut)?.id).OfType<string>().Distinct().Take(MostCards).ToList();
         if (ids.Count == 0 || CollectibleManager.Instance is not { } manager) return [];
-        var found = await manager.GetCollectiblesByIdAsync(ids, ProfileManager.Existing.ProfileId, null, token);
-        return [.. ids.Select(id => found?.GetValueOrDefault(id)).OfType<CollectibleModel>()];
+        var found = await NetworkUtility.Insist(() => manager.FetchCollectiblesById(ids, null, token));
+        return found.Data is { } cards ? [.. cards.Values] : [];
     }
 
     void Fill(SceneObject page, Shown shown)
