@@ -139,6 +139,8 @@ public sealed class SeasonTests : ShellTest
     [Fact]
     public void A_page_of_somebody_says_how_far_they_are()
     {
+        App.ExpectError("can't connect");
+        App.Backend.Controls.Fail("progressions://progression_instances/get_profile", new RouteFailure { Times = 1, LosesAnswer = true });
         // she comes every day for hours
         Open(LayoutDefinitions.GetOtherUserProfileScreen(new ProfileViewModel("c0113c70-0000-4000-8000-000100000012", "")));
         App.Until(() => App.Stage.Root.GetAllBelow<Label>().Exists(static label => label.Text.StartsWith("Lantern Weeks · ", StringComparison.Ordinal) && !label.Text.Contains("Level 1 ", StringComparison.Ordinal)));

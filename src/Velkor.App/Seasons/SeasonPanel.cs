@@ -1,3 +1,4 @@
+using Velkor.Home;
 using Velkor.Profile;
 using Velkor.UI;
 
@@ -51,7 +52,7 @@ sealed class SeasonPanel : Component
     {
         if (!page.IsOwn)
         {
-            RestartWhileActive(ref asking, async token => Show((await ProgressionService.Instance.GetOf(page.Person.Id, token)).Data));
+            RestartWhileActive(ref asking, async token => Show(await Patience.Ask(() => ProgressionService.Instance.GetOf(page.Person.Id, token), token)));
             return;
         }
         ProgressionManager.Current.Changed.Add(ShowOwn);
