@@ -1,3 +1,4 @@
+using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Privacy;
 using Velkor.Profile;
@@ -33,6 +34,20 @@ public sealed class PrivacyTests : AppTest
         App.Until(() => Kept == (false, false));
         GoHomeAgain();
         Assert.False(App.Sees(Role.Button, "Reject all"));
+    }
+
+    [Fact]
+    public void Nobody_is_asked_while_the_server_does_not_say_what_they_have_answered()
+    {
+        App.SignInGuest();
+        App.ExpectError("get_preferences");
+        App.Backend.Controls.Fail("users://profile_preferences/get_preferences", new RouteFailure { Times = 1 });
+        App.Start();
+        App.UntilHome();
+        App.Wait(2);
+        Assert.False(App.Sees(Role.Button, "Reject all"));
+        GoHomeAgain();
+        Assert.NotNull(Kept);
     }
 
     [Fact]

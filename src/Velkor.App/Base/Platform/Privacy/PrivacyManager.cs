@@ -28,7 +28,8 @@ public sealed class PrivacyManager : ComponentSingleton<PrivacyManager>, IStartu
         isAsking = true;
         try
         {
-            if (!own.HasPreferences) await manager.GetPreferences(tellsFailure: false);
+            // whoever may have answered is not asked again
+            if (!own.HasPreferences && !await manager.GetPreferences(tellsFailure: false)) return false;
             return Stored is null && await Ask();
         }
         finally
