@@ -10,8 +10,9 @@ public sealed class ProfileService : Service<ProfileService>
     internal const int DefaultProfilePageCount = 75;
     internal static readonly IReadOnlyList<string> AllRelations = ["following", "followers", "ignored"];
 
+    /// <summary>Asks again when the answer was lost: mostly it tells what is left in the purse.</summary>
     public async Task<ProfileData?> FetchProfile(string profileId) =>
-        (await Post<ProfileResponse>("users://profiles/find_one", new ProfileRequest(profileId))).Data?.Profile;
+        (await NetworkUtility.Insist(() => Post<ProfileResponse>("users://profiles/find_one", new ProfileRequest(profileId)))).Data?.Profile;
 
     /// <summary>With whom the person follows and ignores.</summary>
     public async Task<ProfileData?> FetchProfileWithSocial(string profileId) =>
