@@ -36,6 +36,9 @@ public sealed class CollectibleDetailTests : CollectionTest
         OpenFirstCard();
         var card = Detail.Active!;
         Picture("detail");
+        // the answer is lost, and the card is marked all the same
+        App.ExpectError("can't connect");
+        App.Backend.Controls.Fail("collectibles://collectible_binder/favorite", new RouteFailure { Times = 1, LosesAnswer = true });
         App.Find(Role.Button, "Favourite").Press();
         App.Until(() => card.Favorited);
         App.Find(Role.Button, "Add to").Press();

@@ -52,6 +52,9 @@ public sealed class CollectiblePreferenceRequestData
 {
     [JsonPropertyName("preferences")]
     public Dictionary<string, bool> CollectibleIdsAndStatus { get; set; } = [];
+
+    /// <summary>Names the press, so that an answer that was lost is given again: what is marked already would count as no change.</summary>
+    public string OperationId { get; } = NetworkUtility.NewId();
 }
 
 public sealed record CollectiblePreferenceData

@@ -73,7 +73,7 @@ public sealed class CollectibleService : Service<CollectibleService>
     public Task<CollectiblePreferenceData> SetFlaggedPreferences(CollectiblePreferenceRequestData request) => SetCollectiblePreferences(request, "flag");
 
     static async Task<CollectiblePreferenceData> SetCollectiblePreferences(CollectiblePreferenceRequestData request, string mark) =>
-        Told(await Post<CollectiblePreferenceData>(Binder + mark, request), "preferences") ?? new CollectiblePreferenceData { IsAnswered = false };
+        Told(await NetworkUtility.Insist(() => Post<CollectiblePreferenceData>(Binder + mark, request)), "preferences") ?? new CollectiblePreferenceData { IsAnswered = false };
 
     static T? Told<T>(ServiceResult<T> result, string what)
     {
