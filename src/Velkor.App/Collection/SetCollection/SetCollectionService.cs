@@ -57,7 +57,7 @@ public sealed class SetCollectionService : Service<SetCollectionService>
 
     /// <summary>How far the person is with some lists; none when it failed, which nobody need be told of.</summary>
     public async Task<List<VariantSummaryData>?> GetVariantsSummary(IReadOnlyCollection<string> variantIds) =>
-        (await Post<VariantsSummaryResponse>("collections://variants/summary", new VariantsSummaryRequest(variantIds))).Data?.Summaries;
+        (await NetworkUtility.Insist(() => Post<VariantsSummaryResponse>("collections://variants/summary", new VariantsSummaryRequest(variantIds)))).Data?.Summaries;
 }
 
 /// <summary>Which sets a list shows.</summary>
