@@ -123,7 +123,7 @@ public sealed class ClaimableAwardsPanel : Component
     {
         if (awards[0].Redeemable?.Collectibles.Keys.FirstOrDefault() is not { } id || id == prepared || CollectibleManager.Instance is not { } manager) return;
         prepared = id;
-        var card = (await manager.GetCollectiblesByIdAsync([id], ProfileManager.Existing.ProfileId, null, token))?.GetValueOrDefault(id);
+        var card = (await manager.FetchCollectiblesById([id], null, token)).Data?.GetValueOrDefault(id);
         if (URLs.GetPlayerVideoUrl(card?.Video) is { } film) await TextureService.SendWebRequestAsync(WebRequest.Get(film), token);
     }
 
