@@ -2,6 +2,7 @@ using Velkor.App.Tests.Shell;
 using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Testing;
+using Velkor.UI;
 
 namespace Velkor.App.Tests.Crafting;
 
@@ -74,5 +75,15 @@ public sealed class CraftingTests : ShellTest
         App.Wait(1);
         Press("Claim");
         App.Until(() => !App.Sees(Role.Button, "Claim"));
+
+        // something is crafted on another device while the person looks further down
+        var bench = App.Stage.Root.FindBelow("dye-bath")!.GetAbove<ScrollView>()!;
+        using (App.Run.Enter())
+        {
+            bench.DistanceFromTop = 900;
+            GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Crafting));
+        }
+        App.Wait(1);
+        Assert.Equal(900, bench.DistanceFromTop);
     }
 }

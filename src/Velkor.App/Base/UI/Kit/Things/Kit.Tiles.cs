@@ -29,7 +29,9 @@ public static partial class Kit
     public static SceneObject AddTiles(this SceneObject parent, string name, float narrowest, float height, int fewest = 2)
     {
         var grid = parent.New(name).Asks(width: 0);
-        grid.Add(new TileColumns { Group = grid.Add(new GridGroup { Spacing = new(Space.One) }), Narrowest = narrowest, Height = height, Fewest = fewest });
+        // never too short at first: a page that is filled anew would lose the person's place
+        var group = grid.Add(new GridGroup { Spacing = new(Space.One), Columns = fewest, Cell = new(0, height) });
+        grid.Add(new TileColumns { Group = group, Narrowest = narrowest, Height = height, Fewest = fewest });
         return grid;
     }
 
