@@ -96,4 +96,14 @@ public sealed class BootTests : AppTest
         App.Wait(5);
         Assert.Equal(7, ConfigManager.Get(ConfigSection.UI, "Probe", 0));
     }
+    [Fact]
+    public void Whoever_cannot_get_in_is_told_so_after_some_seconds()
+    {
+        App.SignInGuest();
+        App.Backend.Controls.Fail("users://profiles/find_one_with_social", new RouteFailure());
+        App.ExpectError("find_one_with_social");
+        App.ExpectError("ProfileManager");
+        App.Start();
+        App.Until(() => App.Sees(Role.Button, "Try again"), seconds: 8);
+    }
 }

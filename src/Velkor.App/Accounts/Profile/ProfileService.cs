@@ -11,12 +11,15 @@ public sealed class ProfileService : Service<ProfileService>
     internal static readonly IReadOnlyList<string> AllRelations = ["following", "followers", "ignored"];
 
     /// <summary>Asks again when the answer was lost: mostly it tells what is left in the purse.</summary>
-    public async Task<ProfileData?> FetchProfile(string profileId) =>
-        (await NetworkUtility.Insist(() => Post<ProfileResponse>("users://profiles/find_one", new ProfileRequest(profileId)))).Data?.Profile;
+    public Task<ProfileData?> FetchProfile(string profileId) => Find(() => Post<ProfileResponse>("users://profiles/find_one", new ProfileRequest(profileId)));
 
     /// <summary>With whom the person follows and ignores.</summary>
-    public async Task<ProfileData?> FetchProfileWithSocial(string profileId) =>
-        (await NetworkUtility.Insist(() => Post<ProfileResponse>("users://profiles/find_one_with_social", new ProfileSocialFollowingRequest(profileId)))).Data?.Profile;
+    public Task<ProfileData?> FetchProfileWithSocial(string profileId) =>
+        Find(() => Post<ProfileResponse>("users://profiles/find_one_with_social", new ProfileSocialFollowingRequest(profileId)));
+
+    // the start-up tries again by itself, and soon has to say that it waits
+    static async Task<ProfileData?> Find(Func<Task<ServiceResult<ProfileResponse>>> ask) =>
+        (await (StartupManager.Instance is { HoldsErrorPopups: true } ? ask() : NetworkUtility.Insist(ask))).Data?.Profile;
 
     /// <summary>With whether the person is here now.</summary>
     public async Task<ServiceResult<ProfileData>> FetchProfileWithStatus(string profileId, bool withSocial) =>
