@@ -57,7 +57,7 @@ public sealed partial class CollectionController : Component
 
     CategoryDTO? Category => CollectibleManager.Existing.GetCategoryData(SortFilterHelper.CategoriesOf(data!.Type).ElementAtOrDefault(sortFilterData.GetCategoryKey())?.Category);
 
-    PersonalPrefRecord<string> OpenLeaf => new("BinderCategory:" + ScreenTypeKey, "");
+    PersonalPrefRecord<string> OpenLeaf => QurelPlayerPrefs.OfEdition("BinderCategory:" + ScreenTypeKey);
 
     /// <summary>Shows other cards.</summary>
     public void Initialize(CollectionInitializationData shown)
