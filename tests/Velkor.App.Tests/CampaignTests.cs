@@ -93,6 +93,16 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         App.Until(() => App.Sees(Role.Button, "Buy 800 coins"));
         App.Find(Role.Button, "Buy 800 coins").Press();
         App.Until(() => ProfileManager.Existing.Current!.Coins == coins - 800);
+
+        // the page is written anew, and what is sold at its end stays before the person's eyes
+        App.Resize(Phone);
+        App.Wait(1);
+        var page = App.Stage.Root.GetAllBelow<Button>().Find(static button => button.IsRunning && button.Label.EndsWith("800 coins"))!.Owner.GetAbove<ScrollView>()!;
+        using (App.Run.Enter()) page.VerticalPosition = 0;
+        var place = page.DistanceFromTop;
+        using (App.Run.Enter()) CampaignClaim.TellChange();
+        App.Wait(1);
+        Assert.Equal(place, page.DistanceFromTop);
     }
 
     [Fact]

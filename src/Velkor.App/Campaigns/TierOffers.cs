@@ -10,6 +10,9 @@ sealed class TierOffers : Component
     const float Height = 92;
     const int Most = 4;
 
+    /// <summary>What was found last for the same products. It stands there at once when the note is written anew, so that nobody loses their place.</summary>
+    static readonly RunSlot<Dictionary<string, List<Product>>> seen = new();
+
     public static void Build(SceneObject note, CampaignData campaign, TierData tier, ObjectiveData task, List<string> products)
     {
         var column = note.AddColumn(Space.Half, name: "Offers");
@@ -19,13 +22,19 @@ sealed class TierOffers : Component
 
     SceneObject column = null!;
 
-    void Look(CampaignData campaign, TierData tier, ObjectiveData task, List<string> products) => Run(async token =>
+    void Look(CampaignData campaign, TierData tier, ObjectiveData task, List<string> products)
     {
-        var found = await Patience.Ask(() => StoreService.Instance.FetchProducts(products, token), token);
-        foreach (var (product, item) in found.Where(static product => product.IsAvailable).SelectMany(static product => product.StoreItems.Where(static item => !item.IsLooseCard).Select(item => (product, item))).Take(Most))
-            Add(campaign, tier, task, product, item);
-        column.SetActive(column.Children.Count > 0);
-    });
+        var (known, key) = (seen.Get(static () => []), string.Join(' ', products));
+        if (known.TryGetValue(key, out var before)) Show(before);
+        Run(async token => Show(known[key] = await Patience.Ask(() => StoreService.Instance.FetchProducts(products, token), token)));
+
+        void Show(List<Product> found) => ContentArea.Refill(column, () =>
+        {
+            foreach (var (product, item) in found.Where(static product => product.IsAvailable).SelectMany(static product => product.StoreItems.Where(static item => !item.IsLooseCard).Select(item => (product, item))).Take(Most))
+                Add(campaign, tier, task, product, item);
+            column.SetActive(column.Children.Count > 0);
+        });
+    }
 
     void Add(CampaignData campaign, TierData tier, ObjectiveData task, Product product, StoreItem item)
     {
