@@ -96,6 +96,7 @@ public sealed class BootTests : AppTest
         App.Wait(5);
         Assert.Equal(7, ConfigManager.Get(ConfigSection.UI, "Probe", 0));
     }
+
     [Fact]
     public void Whoever_cannot_get_in_is_told_so_after_some_seconds()
     {
