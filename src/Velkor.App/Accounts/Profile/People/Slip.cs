@@ -73,7 +73,7 @@ public static partial class Kit
         sign.AddIcon(icon, 38, color ?? Theme.Of(row).QuietText);
         if (text != "") sign.AddText(text, TypeSize.Small, Theme.Of(row).QuietText, weight: Bold).OneLine();
         sign.Reaches(height);
-        var button = sign.Pressable(act);
+        var button = sign.Pressable(act, offAlpha: 0.9f);
         (button.Colors, button.Label) = (SeenWhenTouched, name);
         return button;
     }
