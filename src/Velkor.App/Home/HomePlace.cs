@@ -45,6 +45,7 @@ static class HomePlaces
         HomePlace.Store => GetFeatureState(FEATURE_KEY_HM_STORE, FEATURE_KEY_STORE),
         HomePlace.EarnedAwards or HomePlace.Awards => GetFeatureState(FEATURE_KEY_HM_AWARDS, FEATURE_KEY_AWARDS),
         HomePlace.Campaigns => GetFeatureState(FEATURE_KEY_HM_CAMPAIGNS, FEATURE_KEY_CAMPAIGNS),
+        HomePlace.Timeline when !GameConfig.HasCollectorTimelineFor(GameConfig.Bundle) => FeatureState.Off,
         HomePlace.Timeline => GetFeatureState(FEATURE_KEY_HM_COLLECTOR_TIMELINE, FEATURE_KEY_COLLECTOR_TIMELINE),
         HomePlace.News => GetFeatureState(FEATURE_KEY_HM_ARTICLES, FEATURE_KEY_NEWS),
         _ => FeatureState.On,
