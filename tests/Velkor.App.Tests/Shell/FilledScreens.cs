@@ -29,15 +29,20 @@ sealed class FilledScreens(AppDriver app)
 
     static string Me => ProfileManager.Existing.ProfileId;
 
-    public List<LayoutTemplateData> Find() => [.. FindMain(), .. FindCards(), .. FindTrades(), .. FindContests(), .. FindShop(), .. FindJourneys(), .. FindPeople()];
+    /// <summary>Those that the edition has.</summary>
+    public List<LayoutTemplateData> Find()
+    {
+        List<LayoutTemplateData> all = [.. FindMain(), .. FindCards(), .. FindTrades(), .. FindContests(), .. FindShop(), .. FindJourneys(), .. FindPeople()];
+        return all.FindAll(static screen => screen.Tabs.All(static tab => EditionScreens.Has(tab.SceneName)));
+    }
 
-    /// <summary>Addresses of screens that are missing here.</summary>
+    /// <summary>Addresses of screens that the edition has and that are missing here.</summary>
     public static IEnumerable<string> FindMissing(IEnumerable<LayoutTemplateData> screens)
     {
         var opened = screens.SelectMany(static screen => screen.Tabs).Select(static tab => tab.Url).ToHashSet();
         return typeof(Navigator).GetFields(BindingFlags.Public | BindingFlags.Static).Where(static field => field.IsLiteral && field.FieldType == typeof(string))
             .Select(static field => (string)field.GetRawConstantValue()!)
-            .Except(leftOut).Where(url => url.Contains('/') && !opened.Contains(url));
+            .Except(leftOut).Where(url => url.Contains('/') && EditionScreens.Has(url.Split('/')[0]) && !opened.Contains(url));
     }
 
     static IEnumerable<LayoutTemplateData> FindMain() =>
@@ -76,6 +81,7 @@ sealed class FilledScreens(AppDriver app)
 
     IEnumerable<LayoutTemplateData> FindContests()
     {
+        if (!GameConfig.HasContestsFor(GameConfig.Bundle)) return [];
         var joined = Ask(static token => ContestsService.Instance.GetJoinedContestsInfo(1, 50, JoinedContestsInfoFilterType.ALL, JoinedContestsInfoSortType.NEWEST, [], token)).Things;
         var open = Ask(static token => ContestsService.Instance.GetUpcomingContestsInfo(token));
         var (running, over) = (joined.First(static entry => entry.ContestDefinition.IsStarted && !entry.Claimable).ContestDefinition, joined.First(static entry => entry.Claimable).ContestDefinition);
@@ -130,7 +136,7 @@ sealed class FilledScreens(AppDriver app)
         ];
     }
 
-    static ProfileViewModel Collector { get; } = new(ScreenWalk.Collector, "AmberBinder");
+    static ProfileViewModel Collector => new(ScreenWalk.Collector, "AmberBinder");
 
     List<CollectibleModel> OwnCards => field ??= app.Await(static () => CollectibleManager.Existing.GetCollectiblesAsync(null, null, "mine", "", Me, 1, 12))!;
 

@@ -17,18 +17,22 @@ public abstract class LegibilityTest(string language) : AppTest(new AppDriverOpt
     /// <summary>What people have typed may end in "…".</summary>
     static readonly string[] typed = [Regular.Friend, Regular.Album];
 
-    /// <summary>A letter begins on its envelope, and is read inside.</summary>
-    const string Envelope = "(Content/Envelope/Words/Text) is cut";
+    /// <summary>A letter begins on its envelope, and what somebody shows begins at home: both are read inside.</summary>
+    static readonly string[] begun = ["(Content/Envelope/Words/Text) is cut", "(Post/Person/Words/Text) is cut"];
 
     readonly List<string> faults = [];
 
-    protected List<LayoutTemplateData> Begin()
+    protected List<LayoutTemplateData> Begin(string edition = "Pellan")
     {
+        App.PrepareApp(edition);
         App.AllowsRefusals = true;
         App.StartAsRegular();
         ScreenWalk.Arrive(App);
         App.Resize(Small);
-        return new FilledScreens(App).Find();
+        var screens = new FilledScreens(App).Find();
+        var missing = string.Join(", ", FilledScreens.FindMissing(screens));
+        Assert.True(missing == "", $"Nobody looks at {missing}: say in {nameof(FilledScreens)} what it is opened with.");
+        return screens;
     }
 
     protected void Open(LayoutTemplateData screen)
@@ -64,7 +68,7 @@ public abstract class LegibilityTest(string language) : AppTest(new AppDriverOpt
     protected void End() => Assert.True(faults.Count == 0, string.Join('\n', faults));
 
     List<string> Find(bool isDrawn) =>
-        [.. Legibility.FindCutWords(App, typed).Concat(isDrawn ? Legibility.FindFaults(App) : []).Where(static fault => !fault.EndsWith(Envelope, StringComparison.Ordinal))];
+        [.. Legibility.FindCutWords(App, typed).Concat(isDrawn ? Legibility.FindFaults(App) : []).Where(static fault => !Array.Exists(begun, fault.EndsWith))];
 }
 
 /// <param name="drawn">Windows in which also colours are looked at, and what lies on what.</param>
@@ -81,10 +85,7 @@ public abstract class ScreenLegibilityTests(string language, params WindowShape[
     [Fact]
     public void All_that_is_written_on_screens_can_be_read()
     {
-        var screens = Begin();
-        var missing = string.Join(", ", FilledScreens.FindMissing(screens));
-        Assert.True(missing == "", $"Nobody looks at {missing}: say in {nameof(FilledScreens)} what it is opened with.");
-        foreach (var (number, screen) in screens.Index())
+        foreach (var (number, screen) in Begin().Index())
         {
             Open(screen);
             Look($"{number} {NameOf(screen)}", [Phone, Square, Wide, Small], drawn);
@@ -97,6 +98,21 @@ public abstract class ScreenLegibilityTests(string language, params WindowShape[
 public sealed class EnglishLegibilityTests() : ScreenLegibilityTests("en-US", Small);
 
 public sealed class GermanLegibilityTests() : ScreenLegibilityTests("de-DE", Small, Wide);
+
+/// <summary>Some screens are only in this edition, and some look different there.</summary>
+public sealed class ZenquoLegibilityTests() : LegibilityTest("de-DE")
+{
+    [Fact]
+    public void All_that_is_written_in_another_edition_can_be_read()
+    {
+        foreach (var (number, screen) in Begin("Zenquo").Index())
+        {
+            Open(screen);
+            Look($"Zenquo {number} {NameOf(screen)}", [Small], Small);
+        }
+        End();
+    }
+}
 
 /// <summary>The same for what opens above the screens. In German, whose words are longer.</summary>
 public sealed class PopupLegibilityTests() : LegibilityTest("de-DE")

@@ -11,11 +11,14 @@ public sealed class OnceFailingTests
     /// <summary>Seconds in which a screen asks for one thing after the other, and for each of them again.</summary>
     const double Patience = 15;
 
-    [Fact]
-    public void What_a_screen_has_to_say_comes_by_itself_though_the_server_has_failed_for_a_moment()
+    /// <param name="only">How the names of the screens begin that are opened.</param>
+    [Theory]
+    [InlineData("Pellan", "")]
+    [InlineData("Zenquo", "CollectorTimeline")]
+    public void What_a_screen_has_to_say_comes_by_itself_though_the_server_has_failed_for_a_moment(string edition, string only)
     {
         var (sound, faults) = (new List<(List<string> Routes, HashSet<string> Words)>(), new List<string>());
-        Visit((app, _, open) =>
+        Visit(edition, only, (app, _, open) =>
         {
             app.Backend.Controls.ClearJournal();
             open();
@@ -25,7 +28,7 @@ public sealed class OnceFailingTests
             words.IntersectWith(Read(app));
             sound.Add(([.. app.Backend.Controls.Journal.Select(static entry => entry.Route).Distinct()], words));
         });
-        Visit((app, number, open) =>
+        Visit(edition, only, (app, number, open) =>
         {
             var (routes, words) = sound[number];
             foreach (var route in routes) app.Backend.Controls.Fail(route, new RouteFailure { Code = ErrorCodes.INTERNAL_SERVER_ERROR, Times = 1 });
@@ -39,13 +42,14 @@ public sealed class OnceFailingTests
     }
 
     /// <summary>Each time a new start, since what is known is not asked for again.</summary>
-    static void Visit(Action<AppDriver, int, Action> look)
+    static void Visit(string edition, string only, Action<AppDriver, int, Action> look)
     {
         using var app = new AppDriver();
         app.AllowError(new RouteFailure().Message);
+        app.PrepareApp(edition);
         app.StartAsRegular();
         ScreenWalk.Arrive(app);
-        foreach (var (number, screen) in new FilledScreens(app).Find().Index())
+        foreach (var (number, screen) in new FilledScreens(app).Find().Where(screen => screen.Tabs[0].SceneName.StartsWith(only, StringComparison.Ordinal)).Index())
             look(app, number, () =>
             {
                 using (app.Run.Enter()) Navigator.Open(screen);

@@ -7,8 +7,8 @@ namespace Velkor.Testing;
 /// <summary>For those who go through the whole app.</summary>
 public static class ScreenWalk
 {
-    /// <summary>Somebody whom every backend knows.</summary>
-    public const string Collector = "c0113c70-0000-4000-8000-000100000000";
+    /// <summary>Somebody whom every backend knows, by their profile in this edition.</summary>
+    public static string Collector => $"c0113c70-0000-4000-8000-{(int)GameConfig.App + 1:x4}00000000";
 
     /// <summary>Opens all screens and goes home. Tells what the app holds then.</summary>
     public static (int Objects, long PictureMemory) GoRound(AppDriver app)

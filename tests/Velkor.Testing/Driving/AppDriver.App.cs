@@ -76,7 +76,6 @@ public sealed partial class AppDriver
     {
         Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(90);
         using var friend = NewClient();
-        Meanwhile(() => friend.BecomeMember(Living.Regular.Friend));
         SignIn(static person => person.BecomeMember(), person => new Living.Regular(this, person, friend).Live());
         Start();
         UntilHome();

@@ -15,6 +15,8 @@ public sealed class Regular(AppDriver app, SignedClient person, SignedClient fri
     const string Binder = "collectibles://collectible_binder/", Contests = "contests://contest_instances/", Trades = "trading://trades", Talk = "feed://feed_posts/",
         Albums = "collections://curated_collections", Timeline = "social://collector_timelines", Campaigns = "campaigns://", Workbench = "crafting://v2/crafting_hub_instance/";
 
+    World World => WorldCatalogue.Of(person.App);
+
     /// <summary>Lives through the days. The app has not started yet.</summary>
     public void Live()
     {
@@ -27,10 +29,12 @@ public sealed class Regular(AppDriver app, SignedClient person, SignedClient fri
 
     async Task<bool> Begin()
     {
+        friend.App = person.App;
+        await friend.BecomeMember(Friend);
         await app.Backend.Controls.Grant(person.Profile!, Things(copies: 2));
         await app.Backend.Controls.Grant(friend.Profile!, Things(copies: 1));
         await EnterContests();
-        await Do(person, Workbench + "start", new { craft_id = "dye-bath", inputs = (await FindDoubles()).Take(8).ToDictionary(static card => card, static _ => 1) });
+        await Do(person, Workbench + "start", new { craft_id = "dye-bath", inputs = (await FindDoubles()).Where(card => World.FindCard(card)!.Parallel.Order == 1).Take(8).ToDictionary(static card => card, static _ => 1) });
         var campaign = (await person.Get(Campaigns + "campaigns/my_hub")).Data.GetProperty("my_hub")[0];
         await Do(person, Campaigns + "journeys/join", new { campaign_id = IdOf(campaign), journey_id = IdOf(campaign) });
         return true;
@@ -57,13 +61,13 @@ public sealed class Regular(AppDriver app, SignedClient person, SignedClient fri
         return true;
     }
 
-    static string Things(int copies)
+    string Things(int copies)
     {
-        var cards = WorldCatalogue.Of("pellan").Cards.Where(static card => !card.IsAward && card.Set.Availability != Availability.ComingSoon).Where(static (_, index) => index % 7 == 0);
+        var cards = World.Cards.Where(static card => !card.IsAward && card.Set.Availability != Availability.ComingSoon).Where(static (_, index) => index % 7 == 0);
         return JsonSerializer.Serialize(new
         {
             collectibles = cards.ToDictionary(static card => card.Id, _ => copies), coins = 12_450, gems = 1_280, tickets = 14, xp = 2_150,
-            packs = new Dictionary<string, int> { ["pack-pellan-daily"] = 3, ["pack-pellan-ember"] = 1 },
+            packs = new Dictionary<string, int> { [$"pack-{World.Edition}-daily"] = 3, [$"pack-{World.Edition}-ember"] = 1 },
         });
     }
 
