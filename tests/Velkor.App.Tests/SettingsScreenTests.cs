@@ -48,7 +48,7 @@ public sealed class SettingsScreenTests : AccountsTest
         // the link in the mail that came with the account
         var link = Backend.Outbox.Last().Text.Split('\n').First(static line => line.StartsWith("https", StringComparison.Ordinal));
         App.Await(async () => await WebRequest.Get(link).Send());
-        Assert.True(App.Await(() => ProfileManager.Existing.RefreshCurrentProfile()));
+        App.Until(() => Me.Verified, what: "The app that hears of it");
         Open();
         App.Screenshot("settings-member");
         App.ExpectError("500");

@@ -56,7 +56,12 @@ internal sealed class Verification(RandomSource random, string linkHost)
             """,
             static row => row.Text(0), KeyOf(query.TextOrNone("code") ?? ""));
         if (user is null) return "This link is no longer valid. Please ask for a new e-mail.";
-        foreach (var profile in Profile.OfUser(store, user)) Mail.Letter.Thank(store, profile.Id, now);
+        foreach (var profile in Profile.OfUser(store, user))
+        {
+            Mail.Letter.Thank(store, profile.Id, now);
+            // the link is opened in a browser, and the app no longer asks for it
+            store.Tell(profile.Id, new { ChangedElsewhere = true });
+        }
         return "Your e-mail address is confirmed. Thank you!";
     }
 
