@@ -15,7 +15,7 @@ public sealed class TabBar : Component, IAnimated
 
     readonly List<Tab> tabs = [];
     SceneObject row = null!;
-    SceneObject? line;
+    SceneObject? line, rim;
     ScrollView? dividers;
     int selected;
     float at, from, passed = GlidesIn;
@@ -39,7 +39,7 @@ public sealed class TabBar : Component, IAnimated
 
     public static TabBar MakeDividers(SceneObject parent)
     {
-        const float rim = 12;
+        const float rimHeight = 12;
         var bar = parent.New("Dividers").Asks(height: Height);
         var made = bar.Add<TabBar>();
         var view = made.dividers = ScrollView.Make(bar.New("Box").Fill(), Axis.Horizontal);
@@ -48,7 +48,8 @@ public sealed class TabBar : Component, IAnimated
         group.ExpandHeight = true;
         // above the page that they divide
         bar.Add(new PaddingLimit { Group = group, Margin = Space.Two });
-        bar.AddPanel("Rim", Theme.Paper.Background, 0, 8).Bottom(rim);
+        made.rim = bar.AddPanel("Rim", Theme.Paper.Background, 0, 8).Bottom(rimHeight);
+        made.rim.SetActive(false);
         return made;
     }
 
@@ -62,6 +63,8 @@ public sealed class TabBar : Component, IAnimated
             var index = i;
             tabs.Add(Tab.Make(row, items[i], () => TabClicked(index), dividers is not null));
         }
+        // without dividers there is no page that they stand on
+        rim?.SetActive(tabs.Count > 0);
         TabSelected(startTab);
         passed = GlidesIn;
         PlaceLine(Place(startTab));
