@@ -28,8 +28,8 @@ static class LineBreaks
         if (NeverFirst.Contains(next) || NeverLast.Contains(last)) return false;
         return last switch
         {
-            // A hyphen ends a line only between words, not in "-5" or "2024-05".
-            '-' or '\u2010' => char.IsLetterOrDigit(beforeLast) && char.IsLetter(next),
+            // A hyphen ends a line only between words, not in "-5", "2024-05" or the German "5-mal".
+            '-' or '\u2010' => char.IsLetter(beforeLast) && char.IsLetter(next),
             '/' => char.IsLetterOrDigit(beforeLast) && char.IsLetter(next),
             '\u2013' or '\u2014' => !char.IsDigit(next),
             _ => IsIdeographic(last) || IsIdeographic(next),

@@ -13,6 +13,7 @@ public class TextLayoutTests
     [InlineData("ends with\n", "ends with\n|")]
     [InlineData("well-known name", "well-|known |name")]
     [InlineData("from 24-05-06 on", "from |24-05-06 |on")]
+    [InlineData("noch 10-mal da", "noch |10-mal da")]
     [InlineData("Karten\u00ADsammlung", "Karten\u00AD|sammlung")]
     [InlineData("one two\u00A0three", "one |two\u00A0three")]
     [InlineData("one <nobr>two three</nobr>", "one |two three")]
