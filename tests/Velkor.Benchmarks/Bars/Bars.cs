@@ -20,6 +20,7 @@ static class Bars
     public static int Run(string[] names)
     {
         if (names.Length == 0) return RunAll();
+        if (!Published.IsThis && names.Any(static name => name is "start" or "server")) Published.Make("src/Velkor.Desktop", "tests/Velkor.Backend.Soak");
         var isHeld = true;
         foreach (var (name, measure) in groups)
         {

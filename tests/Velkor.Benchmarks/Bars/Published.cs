@@ -7,6 +7,9 @@ static class Published
 {
     static readonly string folder = Path.Combine(Path.GetTempPath(), "velkor-bars");
 
+    /// <summary>Whether this program was published with the others, and not started from its repository.</summary>
+    public static bool IsThis => AppContext.BaseDirectory.StartsWith(folder, StringComparison.Ordinal);
+
     public static string Program(string name) => Path.Combine(folder, name, name == "Velkor.Desktop" ? "velkor" : name);
 
     public static void Make(params string[] projects)
