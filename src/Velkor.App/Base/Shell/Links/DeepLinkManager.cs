@@ -68,14 +68,6 @@ public sealed partial class DeepLinkManager : ComponentSingleton<DeepLinkManager
     /// <summary>The switch of the feature behind a host, for those who show links; off in editions without it. A link with arguments names no host.</summary>
     public static FeatureState GetDeepLinkFeatureState(string? host)
     {
-        var isInEdition = host switch
-        {
-            "contests" => GameConfig.HasContestsFor(GameConfig.Bundle),
-            "curated_collections" => GameConfig.HasCuratedCollectionsFor(GameConfig.Bundle),
-            "timeline" => GameConfig.HasCollectorTimelineFor(GameConfig.Bundle),
-            _ => true,
-        };
-        if (!isInEdition) return FeatureState.Off;
         if (FeatureBook.Current.Links.TryGetValue(host ?? "", out var known)) return known.State;
         GELog.Log($"{host} Not found");
         return FeatureState.On;
