@@ -69,6 +69,29 @@ public sealed class PaymentTests : AppTest
         Assert.Equal(isPaid ? 401 : 500, App.Await(StoreService.Instance.FindPayments).Data!.Purse);
     }
 
+    [Theory]
+    [InlineData("payments://payments/pay")]
+    [InlineData("store://purchase")]
+    public void Whoever_pays_again_after_silence_has_paid_once(string route)
+    {
+        App.ExpectError(route);
+        App.StartAsGuest();
+        CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE);
+        App.Backend.Controls.Fail(route, new RouteFailure { Times = 3, LosesAnswer = true });
+        PayForGems();
+        App.Until(() => App.SeesText("your items will arrive on their own"));
+        App.Find(Role.Button, "OK").Press();
+        App.Wait(1);
+        // what is known to be paid has no receipt any more
+        PayForGems(hasReceipt: route != "store://purchase");
+        App.Until(() => ProfileManager.Existing.Current!.Gems == 110);
+        App.Wait(30);
+        Assert.Equal((110, 401), (ProfileManager.Existing.Current!.Gems, App.Await(StoreService.Instance.FindPayments).Data!.Purse));
+        // and whoever wants more pays for it
+        PayForGems();
+        App.Until(() => ProfileManager.Existing.Current!.Gems == 170);
+    }
+
     [Fact]
     public void What_comes_later_waits_until_the_person_has_read_that_it_will()
     {
@@ -85,11 +108,11 @@ public sealed class PaymentTests : AppTest
         App.Until(static () => RedemptionCelebrationManager.Existing.IsPlaying);
     }
 
-    void PayForGems()
+    void PayForGems(bool hasReceipt = true)
     {
         App.Until(() => App.FindAll(Role.Button).Exists(static button => button.Label.StartsWith("60 gems")));
         App.FindAll(Role.Button).First(static button => button.Label.StartsWith("60 gems")).Press();
-        foreach (var answer in new[] { "Buy anyway", "Pretend to pay" })
+        foreach (var answer in new[] { "Buy anyway", "Pretend to pay" }.Take(hasReceipt ? 2 : 1))
         {
             App.Until(() => App.Sees(Role.Button, answer));
             // the receipt is still being printed

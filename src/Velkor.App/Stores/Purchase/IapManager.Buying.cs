@@ -23,7 +23,8 @@ public sealed partial class IapManager
         var payment = new UndeliveredPayment(token, goods.Code);
         var answer = await Busy.While(() => NetworkUtility.Insist(() => StoreService.Instance.Deliver(payment)));
         Track("iap.response", token, 3, "successful", $"{answer.HasData}", "error", answer.Error?.Reason);
-        if (answer.HasData) return answer.Data;
+        // what has come by itself meanwhile is seen only once
+        if (answer.HasData) return delivered.Add(token) ? answer.Data : null;
         InsistLater(() => Deliver(payment));
         TellFailure(FailReason.Kelta_TimedOut);
         return null;

@@ -24,6 +24,12 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
     /// <summary>Payments of this run, whose goods are on their way already.</summary>
     readonly HashSet<string> seen = [];
 
+    /// <summary>Those whose goods are there.</summary>
+    readonly HashSet<string> delivered = [];
+
+    /// <summary>What the last payment for something is called.</summary>
+    readonly Dictionary<string, string> operations = [];
+
     /// <summary>The play money that is left, in cents.</summary>
     public int Purse => known?.Purse ?? 0;
     public DateTime? MoreAt => known?.MoreAt;
@@ -76,6 +82,9 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
         if (isStale && !await Busy.While(InitializePurchasingAsync) && known is null) return (null, FailReason.Kelta_PurchasingUnavailable);
         if (PriceOf(goods.Code) is not { } price) return (null, FailReason.Kelta_ProductUnavailable);
         if (isPaying) return (null, FailReason.Kelta_ExistingPurchasePending);
+        var operation = NameOf(goods);
+        // what was paid and has not come yet is only asked for again
+        if (seen.FirstOrDefault(token => IsNamed(token, operation)) is { } before) return (before, FailReason.None);
         isPaying = true;
         try
         {
@@ -89,7 +98,7 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
                 await Wait.RealSeconds(ConfigManager.Get(ConfigSection.Config, "IapPurchaseTimeout", 60));
                 return (null, FailReason.Kelta_TimedOut);
             }
-            var paid = await Busy.While(() => NetworkUtility.Insist(() => StoreService.Instance.Pay(goods, window.Operation)));
+            var paid = await Busy.While(() => NetworkUtility.Insist(() => StoreService.Instance.Pay(goods, operation)));
             if (paid.HasData)
             {
                 seen.Add(paid.Data.Token);
@@ -106,6 +115,17 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
             isPaying = false;
         }
     }
+
+    /// <summary>Names a payment, however often it is sent. It keeps its name until its goods are there: whoever pays again after a lost answer has paid once.</summary>
+    string NameOf(PaidGoods goods)
+    {
+        var what = $"{owner} {goods.Code} {goods.Purpose}";
+        if (!operations.TryGetValue(what, out var name) || delivered.Any(token => IsNamed(token, name))) operations[what] = name = NetworkUtility.NewId();
+        return name;
+    }
+
+    // the service puts the person before it
+    static bool IsNamed(string token, string operation) => token.EndsWith(operation, StringComparison.Ordinal);
 
     static FailReason WhyUnpaid(Services.Error? refusal) => refusal switch
     {
@@ -128,6 +148,7 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
         // whoever has paid may have signed out meanwhile, and gets it when they are back
         if (answer.Error is not null) seen.Remove(payment.Token);
         if (!answer.HasData) return answer.Error is not null;
+        if (!delivered.Add(payment.Token)) return true;
         // the start or the sign-in goes on meanwhile: the celebration waits for home, and for whoever still reads that it will come
         RoutineManager.Start(async token =>
         {

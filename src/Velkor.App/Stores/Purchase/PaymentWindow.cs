@@ -14,8 +14,6 @@ public sealed class PaymentWindow : Popup
     Label goods = null!, left = null!;
     Button payButton = null!;
 
-    /// <summary>Names this payment, however often it is sent.</summary>
-    public string Operation { get; } = NetworkUtility.NewId();
     public bool IsDeclined { get; private set; }
 
     public override string Label => I2Loc.Get("Store/PAYMENT");
