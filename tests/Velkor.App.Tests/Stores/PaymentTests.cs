@@ -16,9 +16,15 @@ public sealed class PaymentTests : AppTest
         using var me = App.NewClient();
         using (App.Run.Enter()) me.Token = QurelPlayerPrefs.p_VorsaneToken.p_Value;
         Assert.Equal(200, App.Meanwhile(() => me.Post("payments://payments/pay", """{"code": "gems.60", "operation_id": "before the app was closed"}""")).Status);
+        // also when the first answers to that are lost
+        foreach (var route in new[] { "payments://payments/find", "store://purchase" })
+        {
+            App.ExpectError(route);
+            App.Backend.Controls.Fail(route, new RouteFailure { Times = 1, LosesAnswer = true });
+        }
         App.Start();
         App.UntilHome();
-        App.Until(() => App.SeesText("60") && App.Sees(Role.Button, "Done"));
+        App.Until(() => App.SeesText("60") && App.Sees(Role.Button, "Done"), seconds: 60);
         App.Find(Role.Button, "Done").Press();
         App.Until(() => ProfileManager.Existing.Current!.Gems == 110);
     }

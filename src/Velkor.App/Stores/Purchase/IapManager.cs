@@ -41,7 +41,7 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
     {
         owner = ProfileManager.Existing.ProfileId;
         OwnProfile.Current.Changed.Add(ServeWhoeverIsHere);
-        await InitializePurchasingAsync();
+        if (!await InitializePurchasingAsync()) AskLater();
         return true;
     }
 
@@ -51,7 +51,10 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
         var now = ProfileManager.Existing.ProfileId;
         if (now == owner) return;
         (owner, known) = (now, null);
-        if (now != "") RoutineManager.Start(_ => InitializePurchasingAsync());
+        if (now != "") RoutineManager.Start(async _ =>
+        {
+            if (!await InitializePurchasingAsync()) AskLater();
+        });
     }
 
     /// <summary>Asks anew for prices and for what the purse holds, and delivers what is still owed. False when the payment service cannot be reached.</summary>
@@ -63,7 +66,7 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
         if (!answer.HasData || asking != owner) return false;
         (known, products) = (answer.Data, answer.Data.Products);
         foreach (var payment in known.Undelivered ?? [])
-            if (seen.Add(payment.Token) && !await Deliver(payment)) seen.Remove(payment.Token);
+            if (seen.Add(payment.Token) && !await Deliver(payment)) InsistLater(() => Deliver(payment));
         return true;
     }
 
@@ -105,8 +108,7 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
                 // a session can end meanwhile
                 if (known is not null) known = known with { Purse = paid.Data.Purse };
             }
-            // whoever has left meanwhile is served when they are back
-            else if (paid.Error is null) InsistLater(async () => owner == "" || await InitializePurchasingAsync());
+            else if (paid.Error is null) AskLater();
             if (Behaviour == "next_start") return (null, FailReason.Kelta_TimedOut);
             return paid.HasData ? (paid.Data.Token, FailReason.None) : (null, WhyUnpaid(paid.Error));
         }
@@ -133,6 +135,9 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
         { Reason: "declined" } => FailReason.Kelta_PaymentDeclined,
         _ => FailReason.Kelta_ProductUnavailable,
     };
+
+    // whoever has left meanwhile is served when they are back
+    void AskLater() => InsistLater(async () => owner == "" || await InitializePurchasingAsync());
 
     static void InsistLater(Func<Task<bool>> ask) => RoutineManager.Start(async token =>
     {
