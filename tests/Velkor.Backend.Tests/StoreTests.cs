@@ -49,6 +49,8 @@ public sealed class StoreTests : BackendTest
         Assert.Equal(1, first.Data.GetProperty("purchase_count").GetInt32());
         Assert.Single(first.Data.GetProperty("redemption_response").GetProperty("pack_instance_ids").EnumerateObject());
 
+        // who marks card after card meanwhile pushes out no answer that has cost something
+        for (var i = 0; i <= 100; i++) await Client.Post("collectibles://collectible_binder/wishlist", $$"""{"preferences": {}, "operation_id": "mark {{i}}"}""");
         await Restart();
         Assert.Equal(first.Data.ToString(), (await Buy(offer, "press-1")).Data.ToString());
         Assert.Equal((200, 50), await Purse());

@@ -21,7 +21,7 @@ internal static class BinderRoutes
         routes.Read(Service + "find", Find);
         routes.Read(Service + "index", FindPages);
         routes.Read(Service + "recently_acquired", FindLatest, method: "GET");
-        foreach (var mark in Marks.Limits.Keys) routes.Once(Service + mark, (call, store) => SetMarks(call, store, mark));
+        foreach (var mark in Marks.Limits.Keys) routes.Once(Service + mark, (call, store) => SetMarks(call, store, mark), isTrifle: true);
     }
 
     /// <summary>

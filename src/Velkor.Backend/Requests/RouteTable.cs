@@ -64,8 +64,9 @@ internal sealed class RouteTable
     /// <summary>
     /// A change that pays out or takes money, once for each press: whoever has lost the answer asks again with the same "operation_id", and gets it.
     /// </summary>
-    public void Once(string name, Func<Call, Store, object> handler) => Change(name, (call, store) =>
-        KeptAnswer.Of(store, call.Profile, call.Body.TextOrNone("operation_id"), call.Now, () => handler(call, store)));
+    /// <param name="isTrifle">It costs and brings nothing, and people do it often.</param>
+    public void Once(string name, Func<Call, Store, object> handler, bool isTrifle = false) => Change(name, (call, store) =>
+        KeptAnswer.Of(store, call.Profile, call.Body.TextOrNone("operation_id"), call.Now, () => handler(call, store), isTrifle));
 
     /// <summary>
     /// A change with slow work before it, such as checking a password. <paramref name="prepare"/> runs outside the
