@@ -159,9 +159,10 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
                 LocalNotificationManager.Instance?.Cancel(NoticeKind.Fusion, craft.Id);
                 AnalyticsManager.Instance?.TrackCraftingEvent("crafting.skipped", craft.Id);
                 AnalyticsManager.Instance?.Purchase("crafting.skipped", "gems", gems);
-                await ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false);
             }
             else PopupManager.Existing.DisplayServerErrorPopup(result, CraftStart.Refusals);
+            // the gems may have been taken also where no answer came
+            await ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false);
         }
         area.Refresh();
     });
