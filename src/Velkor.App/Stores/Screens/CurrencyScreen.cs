@@ -1,5 +1,6 @@
 using Material.Icons;
 using Velkor.Engine.Text;
+using Velkor.Redemption;
 using Velkor.Services;
 using Velkor.UI;
 
@@ -26,6 +27,8 @@ public sealed class CurrencyScreen : Component
     protected override void OnEnable()
     {
         this.HearWhileActive<ProductPurchasedEvent>(_ => area.Reload());
+        // what was paid before may come by itself
+        this.HearWhileActive<RedemptionAcquiredEvent>(_ => area.Renew());
         seen.Value = this;
         ProfileManager.Instance?.ToggleProfileHeaderCurrencyButton(false);
     }
