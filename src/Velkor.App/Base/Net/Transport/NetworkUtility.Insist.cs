@@ -18,7 +18,7 @@ public static partial class NetworkUtility
         {
             var answer = await ask();
             var isRefused = answer.Error is not null && answer.ServerCode != ErrorCodes.INTERNAL_SERVER_ERROR;
-            if (answer.HasData || isRefused || attempt == MostAttempts || clock.GetElapsedTime(began).TotalSeconds > Patience) return answer;
+            if (answer.HasData || isRefused || answer.Code == GeneralResponseCode.CANCELLED || attempt == MostAttempts || clock.GetElapsedTime(began).TotalSeconds > Patience) return answer;
             await Wait.RealSeconds(attempt);
         }
     }
