@@ -25,6 +25,7 @@ public sealed class SeasonTests : ShellTest
         App.Until(() => Purse == (1200, 450));
         App.Wait(2);
         App.Screenshot("season-claimed");
+        MenuCounts("3");
 
         App.Find(Role.Button, "Get the season pass").Press();
         App.Wait(1);
@@ -33,6 +34,7 @@ public sealed class SeasonTests : ShellTest
         App.Until(() => Purse == (1200, 50) && !App.Sees(Role.Button, "Get the season pass"));
         App.Wait(2);
         App.Screenshot("season-with-pass");
+        MenuCounts("3+");
 
         // what was reached before has its golden coupon, too; one press brings both
         App.Find(Role.Button, "Level 2, Season pass").Press();
@@ -42,6 +44,15 @@ public sealed class SeasonTests : ShellTest
         App.Screenshot("season-level");
         App.Find(Role.Button, "Claim").Press();
         App.Until(() => Purse == (1500, 50) && !App.Sees(Role.Button, "Claim"));
+
+        // beside the level
+        void MenuCounts(string rewards)
+        {
+            using (App.Run.Enter()) NavMenuToggle.Existing.SetVisible(true);
+            App.Until(() => App.Sees(Role.Button, $"Season {rewards} 5"));
+            using (App.Run.Enter()) NavMenuToggle.Existing.SetVisible(false);
+            App.Wait(1);
+        }
     }
 
     [Fact]
