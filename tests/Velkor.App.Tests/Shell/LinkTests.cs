@@ -154,6 +154,28 @@ public sealed class LinkTests : ShellTest
     }
 
     [Fact]
+    public void Nobody_loses_by_a_link_or_with_the_window_what_they_are_writing()
+    {
+        PopupManager.Existing.InstantiateCommentEntry("Write something", null);
+        App.Wait(0.5);
+        App.Type("Half a sentence");
+        foreach (var leave in new Action[] { static () => DeepLinkManager.TakeAddress("velkor://wheel"), App.Stage.Notices.AskToQuit })
+        {
+            leave();
+            App.Until(() => App.SeesText("What you have typed will be lost."));
+            App.Press(Key.Escape);
+            Settle();
+            App.Type(",");
+        }
+        Assert.Equal(("Half a sentence,,", "HomeMenu 0", false), (App.Find(Role.TextField).Value, Here, App.Run.IsQuitting));
+        DeepLinkManager.TakeAddress("velkor://wheel");
+        App.Until(() => App.Sees(Role.Button, "Yes"));
+        App.Find(Role.Button, "Yes").Press();
+        Settle();
+        Assert.Equal(("PrizeWheel 0", false), (Here, App.Sees(Role.TextField, "Write something")));
+    }
+
+    [Fact]
     public void While_something_loads_or_before_the_first_steps_no_link_is_followed()
     {
         LoadingManager.Existing.ShowFullScreenLoadingScreen();

@@ -40,7 +40,11 @@ public sealed partial class DeepLinkManager : ComponentSingleton<DeepLinkManager
             return false;
         }
         parsed = parsed with { Arguments = hasOwnArguments ? arguments! : parsed.Arguments, ClearsStack = BeginsAnew(source, parsed.Host) };
-        if (parsed.ClearsStack) PopupManager.Instance?.ClearAllPopups();
+        if (parsed.ClearsStack && PopupManager.Instance is { } popups)
+        {
+            if (!await popups.MayClear()) return false;
+            popups.ClearAllPopups();
+        }
         if (await ProcessDeepLink(parsed)) return true;
         if (NavigationManager.Existing is not { AnyValidSceneLoaded: false, Navigating: false } navigation) return false;
         navigation.NavigateHome();

@@ -47,7 +47,7 @@ public sealed partial class NavigationManager
     {
         var now = Stage.Time.UnscaledNow;
         if (quitting is { Answer.IsCompleted: false } asked) return now - asked.Since > Insists;
-        var answer = MayBeginAnew();
+        var answer = MayEnd();
         if (answer.IsCompleted) return answer.Result;
         quitting = (now, answer);
         Stage.Host.ComeForward();
@@ -57,6 +57,8 @@ public sealed partial class NavigationManager
         });
         return false;
     }
+
+    async Task<bool> MayEnd() => (PopupManager.Instance is not { } popups || await popups.MayClear()) && await MayBeginAnew();
 
     /// <summary>Whether a screen may be left. Whoever wants to go while it is still asking waits for the same answer.</summary>
     Task<bool> MayLeave(UrlBuilder leaving)

@@ -9,6 +9,8 @@ public sealed partial class PopupManager : ComponentSingleton<PopupManager>
     /// <summary>How long short notices stay, in seconds.</summary>
     public const float PASSIVE_POPUP_DEFAULT_DURATION = 1.5f;
 
+    Task<bool>? asking;
+
     /// <summary>How the popups of this run are built.</summary>
     public IReadOnlyDictionary<PopupKind, Action<SceneObject>> Builders { get; set; } = new Dictionary<PopupKind, Action<SceneObject>>();
 
@@ -54,6 +56,16 @@ public sealed partial class PopupManager : ComponentSingleton<PopupManager>
 
     /// <summary>Whether any popup is open.</summary>
     public bool IsShowing => Owner.Children.Any(static child => child.ActiveSelf);
+
+    /// <summary>Whether all popups may go. Whoever has typed something into one that is not sent yet is asked.</summary>
+    public Task<bool> MayClear() => asking is { IsCompleted: false } ? asking : asking = AskAboutWords();
+
+    async Task<bool> AskAboutWords()
+    {
+        if (!Owner.GetAllBelow<TextField>().Exists(static field => UIUtility.SaysSomething(field.Text))) return true;
+        var asked = Instantiate(I2Loc.Get("Popups/WORDS_LOST"), I2Loc.Get("Common/ARE_YOU_SURE"), I2Loc.Get("Common/Yes"), I2Loc.Get("Common/Cancel"));
+        return asked is null || await asked.Ended is PopupEnd.Confirmed or PopupEnd.Removed;
+    }
 
     /// <summary>Takes every popup away. Those who wait for one learn that it was removed.</summary>
     public void ClearAllPopups()
