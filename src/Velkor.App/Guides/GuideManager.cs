@@ -1,6 +1,7 @@
 using Velkor.Home;
 using Velkor.Login;
 using Velkor.Redemption;
+using Velkor.Settings;
 
 namespace Velkor.Guides;
 
@@ -116,7 +117,8 @@ public sealed partial class GuideManager : ComponentSingleton<GuideManager>, ISt
     /// <summary>Whoever has opened a box is asked whether they want to hear of the next one.</summary>
     void OnCelebrated(RedemptionCelebrationCompletedEvent celebrated)
     {
-        if (celebrated.Data.Theme is not MysteryBoxThemeModel || !HomeTurns.MayAsk) return;
+        // whoever has switched all notices off has answered already, and a yes would bring all of them back
+        if (celebrated.Data.Theme is not MysteryBoxThemeModel || !HomeTurns.MayAsk || !AppSettings.IsAllowed(AppSettings.ALLOW_NOTIFICATIONS)) return;
         Run(async token =>
         {
             await Wait.Until(static () => !IsBusy, token);

@@ -143,6 +143,15 @@ public sealed class FirstStepsTests : AppTest
         OpenBox();
         Assert.Empty(App.FindAll(Role.Dialog));
 
+        // nor does anybody ask who wants no notices at all
+        AppSettings.Turn(AppSettings.ALLOW_NOTIFICATIONS, false);
+        App.Clock.Advance(TimeSpan.FromDays(1));
+        Press("Store");
+        Press("Home");
+        OpenBox();
+        Assert.Empty(App.FindAll(Role.Dialog));
+
+        AppSettings.Turn(AppSettings.ALLOW_NOTIFICATIONS, true);
         App.Clock.Advance(TimeSpan.FromDays(1));
         Press("Store");
         Press("Home");
