@@ -87,6 +87,23 @@ public sealed class CollectorTimelineTests() : ShellTest("Zenquo", isMember: tru
     }
 
     [Fact]
+    public void A_link_that_is_pressed_twice_takes_no_words_without_an_answer()
+    {
+        AuthorizationManager.HasWarnedCommentRules.p_Value = true;
+        Open(LayoutDefinitions.GetCollectorTimelinePostCreationScreen(new(TimelinePostInfoType.Regular)));
+        App.Find(Role.TextField).Type("Three lanterns!");
+        for (var press = 0; press < 2; press++)
+        {
+            DeepLinkManager.TakeAddress("velkor://missions");
+            App.Wait(0.5);
+        }
+        Assert.True(App.SeesText("What lies on this leaf will be lost."));
+        App.Press(Key.Escape);
+        Settle();
+        Assert.Equal("Three lanterns!", App.Find(Role.TextField).Value);
+    }
+
+    [Fact]
     public void Whoever_comes_home_finds_there_what_they_have_just_shown()
     {
         App.Resize(new WindowShape(750, 4000));

@@ -251,6 +251,6 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
     {
         if (isSent || (string.IsNullOrWhiteSpace(entry.Text) && (IsList || cards.SequenceEqual(data.Collectibles)))) return true;
         var asked = PopupManager.Existing.Instantiate(I2Loc.Get("CollectorTimeline/DISCARD"), I2Loc.Get("Common/ARE_YOU_SURE"), I2Loc.Get("Common/Yes"), I2Loc.Get("Common/Cancel"));
-        return asked is null || await asked.Ended is PopupEnd.Confirmed or PopupEnd.Removed;
+        return asked is null || await asked.Ended == PopupEnd.Confirmed;
     }
 }

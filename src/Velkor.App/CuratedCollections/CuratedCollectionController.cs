@@ -219,7 +219,7 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
     static async Task<bool> Confirms(string question)
     {
         var asked = PopupManager.Existing.Instantiate(I2Loc.Get(question), null, I2Loc.Get("Common/Yes"), I2Loc.Get("Common/No"));
-        return asked is null || await asked.Ended is PopupEnd.Confirmed or PopupEnd.Removed;
+        return asked is null || await asked.Ended == PopupEnd.Confirmed;
     }
 
     public Task<bool> TryHaltAsync() => MayLose("CuratedCollections/MSG_SURE_TO_LEAVE_PAGE");

@@ -189,7 +189,7 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
     internal static async Task<bool> AskToDiscard()
     {
         var popup = PopupManager.Instance?.Instantiate(I2Loc.Get("Cards/MSG_SURE_TO_CANCEL_COLLECTIBLES_ADDING"), null, I2Loc.Get("Common/Confirm"), I2Loc.Get("Common/Cancel"));
-        return popup is null || await popup.Ended is PopupEnd.Confirmed or PopupEnd.Removed;
+        return popup is null || await popup.Ended == PopupEnd.Confirmed;
     }
 
     void End(SelectionResult result)

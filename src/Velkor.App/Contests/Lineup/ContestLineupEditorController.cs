@@ -277,6 +277,6 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
     {
         if (mayLeave || draft is not { HasChanges: true }) return true;
         var popup = PopupManager.Instance?.Instantiate(I2Loc.Get("Contests/LEAVE_LINEUP"), null, I2Loc.Get("Common/Yes"), I2Loc.Get("Common/Cancel"));
-        return popup is null || await popup.Ended is PopupEnd.Confirmed or PopupEnd.Removed;
+        return popup is null || await popup.Ended == PopupEnd.Confirmed;
     }
 }

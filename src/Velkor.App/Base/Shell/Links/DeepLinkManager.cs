@@ -42,7 +42,8 @@ public sealed partial class DeepLinkManager : ComponentSingleton<DeepLinkManager
         parsed = parsed with { Arguments = hasOwnArguments ? arguments! : parsed.Arguments, ClearsStack = BeginsAnew(source, parsed.Host) };
         if (parsed.ClearsStack && PopupManager.Instance is { } popups)
         {
-            if (!await popups.MayClear()) return false;
+            // whoever presses a link twice is asked once, and the second press must not take the question away
+            if (NavigationManager.Existing.IsAsking || !await popups.MayClear()) return false;
             popups.ClearAllPopups();
         }
         if (await ProcessDeepLink(parsed)) return true;

@@ -11,6 +11,9 @@ public sealed partial class NavigationManager
 
     public bool CanNavigateBack => navigationStack.Count > 1;
 
+    /// <summary>Whether a screen waits for the person to say if it may be left.</summary>
+    internal bool IsAsking => asking is { Answer.IsCompleted: false };
+
     /// <summary>Whether something may lie behind the present screen that the person has begun to write or put together.</summary>
     internal bool LeadsBackToForm => navigationStack.SkipLast(1).Any(static url => url.Screen?.IsForm == true);
 
@@ -63,7 +66,7 @@ public sealed partial class NavigationManager
     /// <summary>Whether a screen may be left. Whoever wants to go while it is still asking waits for the same answer.</summary>
     Task<bool> MayLeave(UrlBuilder leaving)
     {
-        if (asking is not { Answer.IsCompleted: false } || asking.Value.Screen != leaving) asking = (leaving, Ask(leaving.Screen!));
+        if (!IsAsking || asking!.Value.Screen != leaving) asking = (leaving, Ask(leaving.Screen!));
         return asking.Value.Answer;
     }
 

@@ -64,7 +64,7 @@ public sealed partial class PopupManager : ComponentSingleton<PopupManager>
     {
         if (!Owner.GetAllBelow<TextField>().Exists(static field => UIUtility.SaysSomething(field.Text))) return true;
         var asked = Instantiate(I2Loc.Get("Popups/WORDS_LOST"), I2Loc.Get("Common/ARE_YOU_SURE"), I2Loc.Get("Common/Yes"), I2Loc.Get("Common/Cancel"));
-        return asked is null || await asked.Ended is PopupEnd.Confirmed or PopupEnd.Removed;
+        return asked is null || await asked.Ended == PopupEnd.Confirmed;
     }
 
     /// <summary>Takes every popup away. Those who wait for one learn that it was removed.</summary>
