@@ -122,6 +122,25 @@ public sealed class CuratedCollectionTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void What_was_added_on_another_device_is_not_taken_out_by_whoever_saves_their_changes()
+    {
+        var cards = WorldCatalogue.Of("pellan").Cards.TakeLast(4).Select(static card => card.Id).ToList();
+        App.Await(() => CuratedCollectionsService.Instance.CreateCollection("Lamps", cards[..1], "lamps"));
+        Open(LayoutDefinitions.GetUserCuratedCollectionScreen(ProfileManager.Existing.ProfileId, Mine().Id, LayoutDefinitions.CuratedCollectionScreenInitMode.EDIT_CURATED_COLLECTIBLE));
+        Assert.True(App.Await(() => CuratedCollectionsService.Instance.UpdateCollection(Mine().Id, "Bright lamps", added: cards[1..])).IsSuccess);
+        App.Find(Role.Button, "Choose the card on top").Press();
+        App.Until(() => App.Sees(Role.Button, "Choose"), seconds: 60);
+        App.Wait(1);
+        App.FindAll(Role.Button).First(static button => button.Label == "Choose").Press();
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.Sees(Role.Button, "Save"));
+        App.Wait(2);
+        App.Find(Role.Button, "Save").Press();
+        App.Until(() => App.Sees(Role.Button, "Edit"));
+        Assert.Equal(("Bright lamps", 5), (Mine().Name, Mine().TotalCount));
+    }
+
+    [Fact]
     public void A_filter_of_last_time_is_to_blame_when_nothing_is_there()
     {
         App.Await(() => CuratedCollectionsService.Instance.CreateCollection("Lamps", [], "lamps"));

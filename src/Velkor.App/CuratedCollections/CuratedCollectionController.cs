@@ -74,7 +74,10 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
 
     void OnFetched(CollectionInfo found)
     {
+        // what the person has changed is sent by its difference from what was there before: what came from another device is none of it
+        if (HasChanges) return;
         collection = found;
+        if (edited is not null) edited = found;
         if (choice is null)
         {
             Track("curated_collections.collection_details_shown");
@@ -212,6 +215,7 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         if (!await MayLose("CuratedCollections/MSG_SURE_TO_CANCEL_CHANGES")) return;
         edited = null;
         Show();
+        area.Renew();
     });
 
     async Task<bool> MayLose(string question) => !HasChanges || await Confirms(question);
