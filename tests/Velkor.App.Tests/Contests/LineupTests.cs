@@ -85,17 +85,44 @@ public sealed class LineupTests() : ShellTest(isMember: true)
     }
 
     [Fact]
-    public void Whoever_has_changed_nothing_yet_edits_the_lineup_that_was_made_on_another_device()
+    public void Whoever_edits_a_lineup_goes_on_with_the_one_that_was_made_on_another_device()
     {
         var contest = Join("nine");
         Open(GetContestLineupEditorScreen(contest.Id, null, navigateToLineupOnConfirm: true));
         App.Until(() => App.Sees(Role.Button, "Confirm lineup"));
-        var slot = contest.LineupSlots[0];
-        var card = App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(
-            ContestSlotInfo.GetPermanentFiltersFor([slot], contest.MaxCardBoost), null, "mine", "", ProfileManager.Existing.ProfileId, 1, 1))![0];
-        Assert.True(App.Await(() => ContestsService.Instance.AssignLineupSlots(Entry(contest).InstanceId, new Dictionary<int, string?> { [slot.Id] = card.Id })).IsSuccess);
-        App.Until(() => App.Sees(Role.Button, $"Take out {card.FullName}"), seconds: 40);
+        PutUpElsewhere(0);
         Assert.False(App.Find(Role.Button, "Confirm lineup").IsInteractable);
+
+        // what was changed here stays as well
+        App.FindAll(Role.Button).First(static button => button.Label.Contains("Empty", StringComparison.Ordinal)).Press();
+        App.Until(() => Players.Count > 0);
+        App.Wait(0.5f);
+        Players[0].Press();
+        PutUpElsewhere(0, 4);
+        App.Find(Role.Button, "Confirm lineup").Press();
+        App.Until(() => App.SeesText("Check your lineup"));
+        App.Wait(1);
+        App.FindAll(Role.Button).First(static button => button.Label == "Confirm lineup" && button.Object.GetAbove<ContestRestrictedPopup>() is not null).Press();
+        Settle();
+        Assert.Equal(3, Entry(contest).LineupSlots.Count(static slot => slot.IsAssigned));
+
+        // whom both have put up stands there once
+        JoinedLineup Fetch() => App.Await(() => JoinedLineup.Fetch(contest.Id, default)).Data!;
+        var draft = new LineupDraft(Fetch());
+        var fielder = FindFor(contest.LineupSlots[6]);
+        draft[6] = fielder;
+        Assert.True(App.Await(() => ContestsService.Instance.AssignLineupSlots(Entry(contest).InstanceId, new Dictionary<int, string?> { [contest.LineupSlots[7].Id] = fielder.Id })).IsSuccess);
+        Assert.Equal((fielder.Id, 1), (draft.On(Fetch())[6]?.Id, draft.On(Fetch()).Cards.Count()));
+
+        CollectibleModel FindFor(ContestSlotInfo slot) => App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(
+            ContestSlotInfo.GetPermanentFiltersFor([slot], contest.MaxCardBoost), null, "mine", "", ProfileManager.Existing.ProfileId, 1, 1))![0];
+
+        void PutUpElsewhere(params int[] places)
+        {
+            var cards = places.Select(place => contest.LineupSlots[place]).ToDictionary(static slot => slot.Id, FindFor);
+            Assert.True(App.Await(() => ContestsService.Instance.AssignLineupSlots(Entry(contest).InstanceId, cards.ToDictionary(static card => card.Key, static card => (string?)card.Value.Id))).IsSuccess);
+            App.Until(() => cards.Values.All(card => App.Sees(Role.Button, $"Take out {card.FullName}")), seconds: 40);
+        }
     }
 
     [Fact]

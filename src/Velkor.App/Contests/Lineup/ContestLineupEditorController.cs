@@ -63,10 +63,10 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
     void Show(JoinedLineup found)
     {
         if (LeaveIfOver(found.Contest)) return;
-        // what was changed here stays, and later answers only tell whether it still goes on
-        if (draft is { HasChanges: false } && !draft.IsOf(found.Contest))
+        // what was changed here stays
+        if (draft is not null && !draft.IsOf(found.Contest))
         {
-            draft = new(found);
+            draft = draft.On(found);
             Choose(chosen);
         }
         else if (draft is null)

@@ -27,10 +27,24 @@ sealed class LineupDraft(JoinedLineup joined)
     public IEnumerable<CollectibleModel> Cards => Enumerable.Range(0, cards.Length).Select(slot => this[slot]).OfType<CollectibleModel>();
 
     public bool IsEmpty => cards.All(static card => card is null);
-    public bool HasChanges => Slots.Index().Any(slot => slot.Item.AssignedCardId != cards[slot.Index]);
+    public bool HasChanges => Enumerable.Range(0, cards.Length).Any(IsChanged);
 
     /// <summary>Whether the lineup is still the one that was begun with.</summary>
     public bool IsOf(JoinedContestInfo now) => now.LineupSlots.Select(static slot => slot.AssignedCardId).SequenceEqual(Slots.Select(static slot => slot.AssignedCardId));
+
+    /// <summary>The same changes to a lineup that was made meanwhile, on another device.</summary>
+    public LineupDraft On(JoinedLineup now)
+    {
+        var next = new LineupDraft(now);
+        var places = Enumerable.Range(0, cards.Length).Where(slot => !next.IsBlocked(slot)).ToList();
+        foreach (var slot in places.Where(IsChanged)) next[slot] = this[slot];
+        // whoever was put up there, too, stands where they were put here
+        foreach (var slot in places.OrderBy(IsChanged))
+            if (next[slot] is { } card && next.HasPlayerOf(card, next.Slots[slot])) next[slot] = null;
+        return next;
+    }
+
+    bool IsChanged(int slot) => Slots[slot].AssignedCardId != cards[slot];
 
     /// <summary>Whether it can be sent. The rules follow the clock.</summary>
     public bool CanConfirm => HasChanges && contest.IsLineupEditable;
