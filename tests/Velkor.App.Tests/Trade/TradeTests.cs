@@ -250,6 +250,8 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.ExpectError("trading://trades");
         Suggest(another);
         App.Until(() => App.SeesText("has just changed"));
+        // what was offered before is nobody's suggestion
+        Assert.False(App.Find(Role.Button, "Send").IsInteractable);
         App.Find(Role.Button, "Cancel").Press();
         App.Wait(4);
         App.Find(Role.Button, "Accept").Press();

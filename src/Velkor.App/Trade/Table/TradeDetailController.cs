@@ -87,10 +87,14 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
         var isAgreed = trade.State == TradeState.Pending && found.Data.State == TradeState.Accepted;
         if (isUpdating && !found.Data.Complete)
         {
+            var isChanged = found.Data.StateId != trade.StateId;
             // whoever goes on overrules the other one, and should know it
-            if (found.Data.StateId != trade.StateId) PopupManager.Instance?.ShowPassive(I2Loc.Get("Trades/CHANGED_MEANWHILE"), 3);
-            (trade, original) = (trade with { Comments = found.Data.Comments, StateId = found.Data.StateId }, found.Data);
+            if (isChanged) PopupManager.Instance?.ShowPassive(I2Loc.Get("Trades/CHANGED_MEANWHILE"), 3);
+            // who has changed nothing yet begins with the new offer
+            trade = isChanged && trade.HasSameCards(original) ? found.Data : trade with { Comments = found.Data.Comments, StateId = found.Data.StateId, IsFromMe = found.Data.IsFromMe };
+            original = found.Data;
             Show();
+            await RefreshTheirs();
             return;
         }
         (trade, original, isUpdating) = (found.Data, found.Data, false);
