@@ -32,7 +32,8 @@ sealed class TradesScreen : Component
         table.Parent!.Get<WidthLimit>()!.Widest = Space.Table;
         made.AddHead(table);
         made.area = ContentArea.Pages(table.New("Trades").Fill(0, HeadHeight), TradeService.TRADE_PAGE_COUNT, made.Fetch,
-            static content => content.AddLongGrid<TradeModel>(SmallestCloth, static _ => TradeRow.Height, TradeRow.Build, static (row, trade) => row.Get<TradeRow>()!.Show(trade), spacing: Space.One), out _);
+            static content => content.AddLongGrid<TradeModel>(SmallestCloth, static _ => TradeRow.Height, TradeRow.Build, static (row, trade) => row.Get<TradeRow>()!.Show(trade), spacing: Space.One), out var list);
+        list.KnownBy = static trade => trade.Id;
         made.area.FillEmpty = made.FillEmpty;
     }
 

@@ -67,6 +67,19 @@ public sealed class LongListTests : AppRunTest
     }
 
     [Fact]
+    public void Whoever_has_scrolled_goes_on_seeing_the_same_when_something_comes_above()
+    {
+        list.KnownBy = static text => text;
+        list.Cells.ScrollTo(10);
+        Step(10);
+        var before = Seen.Order().ToList();
+        // the last of them goes to the top
+        list.Data.InsertItemsIntoCache(new Dictionary<int, string> { [0] = "new", [1] = before[^1] });
+        Step(2);
+        Assert.Equal(before, Seen.Order());
+    }
+
+    [Fact]
     public void Pages_are_there_before_they_are_needed()
     {
         Assert.Equal(1000, list.Cells.Count);

@@ -136,6 +136,12 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
         }
     }
 
+    /// <summary>Things have come or gone above, so that this one stands at another place: whoever has scrolled goes on seeing what they saw.</summary>
+    public void Follow(int index, int now)
+    {
+        if (IsRunning && View.DistanceFromTop > Padding.Top) View.DistanceFromTop += TopOf(now / Columns) - TopOf(index / Columns);
+    }
+
     void Arrange()
     {
         if (!IsRunning || View.Content is null) return;

@@ -27,6 +27,9 @@ public sealed partial class LongList<T>
     /// <summary>What is shown. Changes to it are seen at once.</summary>
     public PagedListData<T> Data => data;
 
+    /// <summary>By what a thing is the same, also when it has changed. With it, nothing that comes or goes above moves what is seen.</summary>
+    public Func<T, string?>? KnownBy { get; set; }
+
     /// <summary>Shows these things from now on, and none of those before.</summary>
     public void Show(IEnumerable<T> all) => Show(new PagedListData<T>(all));
 
@@ -45,11 +48,23 @@ public sealed partial class LongList<T>
 
     void OnDataChanged((int First, int End) changed)
     {
+        var move = FindMove();
         Cells.Resize(Places);
+        if (move is var (was, now)) Cells.Follow(was, now);
         var (first, end) = Cells.Shown;
         for (var index = Math.Max(first, changed.First); index < Math.Min(end, changed.End); index++)
             if (Cells.CellOf(index)?.Get<Place>() is { } place && !place.Shows(data, index)) Cells.Refresh(index);
         FollowWindow();
+    }
+
+    /// <summary>Where one of the things that are seen was and is now. What has moved alone, such as to the top, is not followed.</summary>
+    (int Was, int Now)? FindMove()
+    {
+        if (KnownBy is not { } id) return null;
+        var moves = new List<(int Was, int Now)>();
+        for (var index = Cells.Shown.First; index < Cells.Shown.End; index++)
+            if (Cells.CellOf(index)?.Get<Place>() is { IsFilled: true, Content: { } seen } && data.IndexOf(thing => id(thing) == id(seen)) is { } now) moves.Add((index, now));
+        return moves.GroupBy(static move => move.Now - move.Was).MaxBy(static group => group.Count())?.First();
     }
 
     void BuildCell(SceneObject cell)
