@@ -55,10 +55,10 @@ public sealed partial class TradeDetailController
     {
         if (!isOpenToAll && !await TradeStart.LetIn("trade_table_button_clicked")) return;
         if (pressed is not null) AnalyticsManager.Instance?.TrackEvent(pressed);
-        var asked = trade.StateId;
+        var asked = (trade.StateId, trade.State);
         if (!await TradeManager.Confirms(confirm: confirm, cancel: cancel, about: about)) return;
-        // the other one may have changed it behind the question
-        if (trade.StateId == asked) await act();
+        // the other one may have changed it behind the question, or taken it back
+        if ((trade.StateId, trade.State) == asked) await act();
         else PopupManager.Existing.Instantiate(I2Loc.Get("Trades/CHANGED_MEANWHILE"));
     });
 
