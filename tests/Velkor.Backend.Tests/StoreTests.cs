@@ -33,11 +33,8 @@ public sealed class StoreTests : BackendTest
     async Task<JsonElement[]> Shelves(string type) => [.. (await Client.Post("store://store", $$$$"""{"filter_fields": {"type_ids": {"has_any": ["{{{{type}}}}"]}}}"""))
         .Data.GetProperty("categories").EnumerateArray()];
 
-    async Task<string> OfferOfWeek()
-    {
-        var products = (await Shelves("store_front"))[0].GetProperty("products").EnumerateArray();
-        return products.ElementAt(1).GetProperty("store_items")[0].GetProperty("id").GetString()!;
-    }
+    async Task<string> OfferOfWeek(int place = 1) =>
+        (await Shelves("store_front"))[0].GetProperty("products")[place].GetProperty("store_items")[0].GetProperty("id").GetString()!;
 
     [Fact]
     public async Task A_purchase_is_paid_once_however_often_it_is_asked_for()
@@ -89,12 +86,16 @@ public sealed class StoreTests : BackendTest
         Assert.False((await Shelves("store_front"))[0].GetProperty("products")[1].GetProperty("store_items")[0].TryGetProperty("status", out _));
 
         // it is Sunday noon: nothing is left of what everybody buys from
-        Assert.Equal("This is sold out", (await Buy("night-print", "n0")).Message);
+        var night = await OfferOfWeek(0);
+        Assert.Equal("This is sold out", (await Buy(night, "n0")).Message);
         Clock.Advance(TimeSpan.FromHours(13));
-        Assert.Equal(200, (await Buy("night-print", "n1")).Status);
+        // whoever has been asked about this set before midnight has not agreed to another one
+        Assert.Equal("This is not offered any more", (await Buy(night, "n1")).Message);
+        night = await OfferOfWeek(0);
+        Assert.Equal(200, (await Buy(night, "n1")).Status);
         Clock.Advance(TimeSpan.FromHours(100));
         Assert.Equal("sold_out", (await Shelves("store_front"))[0].GetProperty("products")[0].GetProperty("store_items")[0].GetProperty("status").GetString());
-        Assert.Equal("This is sold out", (await Buy("night-print", "n2", await OtherWithGems())).Message);
+        Assert.Equal("This is sold out", (await Buy(night, "n2", await OtherWithGems())).Message);
         Assert.Equal(200, (await Buy(await OfferOfWeek(), "b1")).Status);
     }
 

@@ -18,7 +18,9 @@ internal sealed class PackCatalogue
         [
             Starter,
             new($"pack-{world.Edition}-daily", "", PackKind.Daily, [], SetsOfWeek: 2) { Words = "daily" },
-            new(NightPrintOf(world), "Night print", PackKind.Grand, [], SetsOfWeek: 1),
+            // from before each set had its own
+            new($"pack-{world.Edition}-night", "Night print", PackKind.Grand, [], SetsOfWeek: 1),
+            .. Market.Of(world).Sets.Select(static set => new PackDefinition(NightPrintOf(set), "Night print", PackKind.Grand, set.Waves)),
             new($"pack-{world.Edition}-mystery", "", PackKind.Mystery, [], SetsOfWeek: 2) { Words = "mystery" },
             .. world.Parallels.Skip(1).SkipLast(1).Select(printing => new PackDefinition(
                 $"pack-{world.Edition}-{printing.Name.ToLowerInvariant()}", printing.Name, PackKind.Only(printing), []) { Words = "printing" }),
@@ -35,8 +37,8 @@ internal sealed class PackCatalogue
 
     public PackDefinition? Find(string id) => packs.GetValueOrDefault(id);
 
-    /// <summary>The pack of which there are only so many each week.</summary>
-    public static string NightPrintOf(World world) => $"pack-{world.Edition}-night";
+    /// <summary>The pack of which there are only so many in the week of its set.</summary>
+    public static string NightPrintOf(CardSet set) => set.Id.Replace("set-", "pack-", StringComparison.Ordinal) + "-night";
 
     /// <summary>A set's pack of a tier: the last wave's, since only that one has better ones beside it.</summary>
     public static Pack OfSet(World world, CardSet set, Tier tier) => world.Packs.Last(pack => pack.Wave.Set == set && pack.Tier == tier);

@@ -57,11 +57,10 @@ internal sealed class Assortment
     static Shelf OfWeek(World world, Week week)
     {
         var sets = Market.Of(world).OfWeek(week.Number);
-        var night = PackCatalogue.NightPrintOf(world);
         return new Shelf("week", "Store/THIS_WEEK", Shelf.Front,
         [
             new Product("night-print", $"{sets[0].Title}: Night print", $"{PackCatalogue.OfSet(world, sets[0], Tier.Grand).Image}",
-                [new Offer("night-print", Pack(night, 50), new Price(Gems: NightGems), 1) { Stock = new Stock(300) }]) { Set = sets[0], Week = week },
+                [new Offer($"night-print-{sets[0].Id}", Pack(PackCatalogue.NightPrintOf(sets[0]), 50), new Price(Gems: NightGems), 1) { Stock = new Stock(300) }]) { Set = sets[0], Week = week },
             .. sets.Select(set =>
             {
                 var pack = PackCatalogue.OfSet(world, set, Tier.Standard);

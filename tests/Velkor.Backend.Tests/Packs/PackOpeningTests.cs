@@ -97,10 +97,15 @@ public sealed class PackOpeningTests : BackendTest
         var world = WorldCatalogue.Of("pellan");
         var set = Market.Of(world).OfWeek(GameTime.WeekOf(GameTime.DayOf(Clock.GetUtcNow())))[0];
         var pack = await Give("pack-pellan-night");
+        var before = await LookOf(PackCatalogue.NightPrintOf(set));
         Clock.Advance(TimeSpan.FromDays(20));
         Client.Keep(await Client.Post("auth://auth/refresh_jwt", $$"""{"refresh_token": "{{Client.RefreshToken}}"}"""));
         Assert.All(Cards(await Open(pack)).Select(id => world.FindCard(id)!).Where(static card => card.Parallel.Order == 1), card => Assert.Equal(set, card.Set));
+        Assert.Equal(before, await LookOf(PackCatalogue.NightPrintOf(set)));
     }
+
+    async Task<string> LookOf(string pack) => (await Client.Post("packs://pack_definitions/find", $$$"""{"filter_fields": {"id": ["{{{pack}}}"]}}"""))
+        .Data.GetProperty("pack_definitions")[0].GetProperty("img").GetString()!;
 
     static readonly string[] versionsInOrder =
         ["parallel-base", "parallel-tide", "parallel-ember", "parallel-sterling", "parallel-prism", "parallel-nocturne", "parallel-aurum", "parallel-solitaire"];
