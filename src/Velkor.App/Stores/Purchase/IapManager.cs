@@ -34,6 +34,9 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
     public int Purse => known?.Purse ?? 0;
     public DateTime? MoreAt => known?.MoreAt;
 
+    /// <summary>The weekday on which there is more: a week that begins on Monday in Greenwich begins on Sunday in America.</summary>
+    public static string DayOf(DateTime moreAt) => TimeZoneInfo.ConvertTimeFromUtc(moreAt, AppRun.Current.Clock.LocalTimeZone).ToString("dddd", CultureUtility.Current);
+
     static string Behaviour => ConfigManager.Get(ConfigSection.Store, BehaviourSetting, "");
 
     /// <summary>Whoever wants to pay later asks again, so nobody has to wait for an answer here.</summary>

@@ -49,7 +49,7 @@ public sealed class PaymentWindow : Popup
         cost.Get<Label>()!.Text = IapManager.Money(price);
         var isEnough = purse >= price;
         left.Text = isEnough ? I2Loc.Get("Store/PURSE_AFTER", IapManager.Money(purse - price))
-            : I2Loc.Get("Store/PURSE_TOO_SMALL", IapManager.Money(purse), moreAt?.ToLocalTime().ToString("dddd", CultureUtility.Current) ?? "");
+            : I2Loc.Get("Store/PURSE_TOO_SMALL", IapManager.Money(purse), moreAt is { } more ? IapManager.DayOf(more) : "");
         payButton.Interactable = isEnough;
     }
 

@@ -57,8 +57,8 @@ public sealed class CurrencyScreen : Component
         foreach (var (product, item) in items) AddHeap(shelves.AddPlace(item.Id), product, item);
         if (hasFilms) AddFilm(shelves.AddPlace("Film"));
         else if (items.Count == 0) page.AddNotice(MaterialIconKind.Storefront, I2Loc.Get("Store/EMPTY_TITLE"), I2Loc.Get("Store/EMPTY_TEXT"));
-        if (products.Exists(static product => product.StoreItems.Any(static item => item.IsIap)))
-            page.AddQuietText(I2Loc.Get("Store/PURSE", IapManager.Money(IapManager.Existing.Purse)), align: TextAlign.Centre);
+        if (IapManager.Existing.MoreAt is { } more && products.Exists(static product => product.StoreItems.Any(static item => item.IsIap)))
+            page.AddQuietText(I2Loc.Get("Store/PURSE", IapManager.Money(IapManager.Existing.Purse), IapManager.DayOf(more)), align: TextAlign.Centre);
     }
 
     static void AddHeap(SceneObject place, Product product, StoreItem item)
