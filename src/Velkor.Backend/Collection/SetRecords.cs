@@ -20,8 +20,8 @@ internal sealed class SetRecords(Store store, World world, string profile)
 
     public static int Total(CardSet set) => set.Variants.Sum(static variant => variant.Cards.Count);
 
-    /// <summary>Sets come out one after the other.</summary>
-    public static DateTimeOffset ReleasedAt(World world, CardSet set) => new DateTimeOffset(set.Year, 3, 1, 0, 0, 0, TimeSpan.Zero)
+    /// <summary>Sets come out one after the other, at noon: then the date is the same nearly everywhere.</summary>
+    public static DateTimeOffset ReleasedAt(World world, CardSet set) => new DateTimeOffset(set.Year, 3, 1, 12, 0, 0, TimeSpan.Zero)
         .AddDays(21 * world.Sets.TakeWhile(other => other != set).Count(other => other.Year == set.Year));
 
     public static string DescriptionIn(CardSet set, string language) => language == Languages.German ? set.GermanDescription : set.Description;
