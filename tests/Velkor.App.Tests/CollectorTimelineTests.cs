@@ -4,6 +4,8 @@ using Velkor.Backend.Controls;
 using Velkor.Collectibles;
 using Velkor.CollectorTimeline;
 using Velkor.Engine;
+using Velkor.Settings;
+using Velkor.SortFilter;
 using Velkor.Testing;
 using Velkor.UI;
 
@@ -107,10 +109,16 @@ public sealed class CollectorTimelineTests() : ShellTest("Zenquo", isMember: tru
     public void Whoever_comes_home_finds_there_what_they_have_just_shown()
     {
         App.Resize(new WindowShape(750, 4000));
-        App.Wait(3);
+        App.Wait(60);
         Open(LayoutDefinitions.GetCollectorTimelinePostsScreen(null));
         Assert.True(App.Await(() => CollectorTimelineService.Instance.AddPost(new TimelineDraft(TimelinePostInfoType.Regular, "Three lanterns!", [], 0), "press")).IsSuccess);
         Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
+        App.Until(() => App.SeesText("Three lanterns!"));
+        // from there one comes to it, also when what is oldest stands first
+        new KeptOrder(0, []).Keep(AppSettings.PublicAllCollectorTimelineSortFilter);
+        App.FindAll(Role.Button).First(found => found.Label == ProfileManager.Existing.Current!.Username && found.Object.Name == "Post").Press();
+        App.Until(() => App.Sees(Role.Button, "New post"));
+        App.Wait(1);
         App.Until(() => App.SeesText("Three lanterns!"));
     }
 

@@ -24,10 +24,11 @@ public sealed class CollectorTimelineFeature : Feature
     }
 
     /// <param name="from">Where it was pressed.</param>
-    public static void Open(string from)
+    /// <param name="post">The one that somebody wants to see.</param>
+    public static void Open(string from, string? post = null)
     {
-        if (LoginNavigationHandler.ShowGuestPopup(from, () => Open(from))) return;
-        Navigator.Open(LayoutDefinitions.GetCollectorTimelinePostsScreen(null));
+        if (LoginNavigationHandler.ShowGuestPopup(from, () => Open(from, post))) return;
+        Navigator.Open(LayoutDefinitions.GetCollectorTimelinePostsScreen(null, post));
         AnalyticsManager.Instance?.TrackEvent(from);
     }
 }

@@ -26,7 +26,9 @@ sealed class TimelineShelf : HomeShelf<PageOf<TimelinePostInfo>>
     /// <summary>The person has shown something or taken it back, looks different, or doesn't want to see somebody any more: they find it so when they come home.</summary>
     public static void Renew() => HomeMemory.Current.Drop(typeof(TimelineShelf));
 
-    static void Open() => CollectorTimelineFeature.Open("homescreen.collector_timeline.view_all");
+    static void Open() => Open(null);
+
+    static void Open(string? post) => CollectorTimelineFeature.Open("homescreen.collector_timeline.view_all", post);
 
     protected override Task<ServiceResult<PageOf<TimelinePostInfo>>> Ask(CancellationToken token) => CollectorTimelineService.Instance.GetPostsInfo(new(), 1, token, Most);
 
@@ -59,6 +61,6 @@ sealed class TimelineShelf : HomeShelf<PageOf<TimelinePostInfo>>
             if (post.Type == TimelinePostInfoType.WishList) place.ShowPrint(card);
             else place.Show(card);
         }
-        row.Pressable(Open).Label = author.Username;
+        row.Pressable(() => Open(post.Id)).Label = author.Username;
     }
 }
