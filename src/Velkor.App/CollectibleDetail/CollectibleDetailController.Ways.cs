@@ -22,7 +22,9 @@ public sealed partial class CollectibleDetailController
         var canShare = mode.CanShare(card);
         view.Share.Owner.SetActive(!canShare || share != FeatureState.Off);
         view.Share.Interactable = canShare && share == FeatureState.On;
-        view.WhyNotShared.Message = canShare ? "Common/FEATURE_DISABLED_POPUP" : card.MyOwnedCount > 0 && card.Vfx is { HasVfx: true } ? "Cards/NOT_SHARED_EFFECTS" : "Cards/NOT_SHARED_MISSING";
+        view.WhyNotShared.Message = canShare ? "Common/FEATURE_DISABLED_POPUP"
+            : !(card.MyOwnedCount > 0 && card.Vfx is { HasVfx: true }) ? "Cards/NOT_SHARED_MISSING"
+            : mode.CanShareToCollectorTimeline ? "Cards/NOT_SHARED_OUTSIDE" : "Cards/NOT_SHARED_EFFECTS";
     }
 
     static FeatureState StateOf(string feature) => FeatureStateSettings.GetFeatureState(feature);
