@@ -1,6 +1,7 @@
 using Velkor.App.Tests.Shell;
 using Velkor.Customization;
 using Velkor.Engine;
+using Velkor.Notifications;
 using Velkor.Profile;
 
 namespace Velkor.App.Tests.Platform;
@@ -69,6 +70,28 @@ public sealed class LauncherTests() : ShellTest("Brimet")
             App.Find(Role.Button, "Apps").Press();
             App.Until(() => App.SeesText("Are you sure?"));
         }
+    }
+
+    [Fact]
+    public void A_notice_leads_to_the_edition_in_which_something_waits()
+    {
+        Assert.True(App.Await(() => GameConfig.SwitchApp(GameConfig.AppName.Pellan)));
+        using (App.Run.Enter()) LocalNotificationManager.Existing.Plan(NoticeKind.Fusion, "kiln", App.Clock.GetUtcNow().AddHours(2));
+        Assert.True(App.Await(GameConfig.SwitchToDefaultApp));
+        Open(LayoutDefinitions.GetSettingsScreen(), clearStack: true);
+        // nobody is somebody else in the middle of a sentence
+        PopupManager.Existing.InstantiateCommentEntry("Write something", null);
+        App.Wait(0.5);
+        App.Type("Half a sentence");
+        Navigation.SetDeepLink("fusion", DeepLinkSource.NOTIFICATION, GameConfig.AppName.Pellan);
+        App.Until(() => App.SeesText("What you have typed will be lost."));
+        Assert.True(GameConfig.IsDefaultAppSet);
+        PopupManager.Existing.ClearAllPopups();
+        App.Clock.Advance(TimeSpan.FromHours(2));
+        App.Until(() => App.SeesText("Your craft is ready!"));
+        App.Wait(0.5);
+        App.FindText("Your craft is ready!").Press();
+        App.Until(() => GameConfig.App == GameConfig.AppName.Pellan && Navigation.GetMiddleSceneTitle() == "Crafting");
     }
 
     [Fact]

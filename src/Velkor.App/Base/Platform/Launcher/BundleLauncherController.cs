@@ -31,7 +31,7 @@ public sealed class BundleLauncherController : Component
         var item = grid.AddPanel($"{app}", Theme.Current.Surface, 24);
         item.AddThing(URLs.GetPropImageUrl($"back-{app.ToString().ToLowerInvariant()}"), CardWidth, CardHeight, Point.Top, 0, -Space.OneAndHalf, turn: -4);
         item.AddTitle($"{app}", align: TextAlign.Centre).OneLine().Owner.Bottom(Space.Four, Space.One, Space.One, Space.One);
-        return item.Pressable(() => Run(_ => OnLauncherItemSelected(app)), DISABLED_ALPHA);
+        return item.Pressable(() => Run(_ => Enter(app)), DISABLED_ALPHA);
     }
 
     void Show(Dictionary<AppName, ProfileModel> profiles)
@@ -40,16 +40,25 @@ public sealed class BundleLauncherController : Component
         if (!items.Values.Any(static item => item.Interactable)) PopupManager.Instance?.Instantiate(I2Loc.Get("Error/BRIMET_NO_ACCOUNTS"));
     }
 
-    static async Task OnLauncherItemSelected(AppName app)
+    /// <summary>Leads to the home of another edition. False when the person stays where they are.</summary>
+    internal static async Task<bool> Enter(AppName app)
     {
-        if (await Busy.While(() => SwitchApp(app)))
+        var before = App;
+        if (app == before) return true;
+        // what somebody has begun can only be gone on with where they are
+        if ((PopupManager.Instance is { } popups && !await popups.TryClear()) || !await NavigationManager.Existing.MayBeginAnew()) return false;
+        if (await Busy.While(() => SwitchToProfile(app)))
         {
-            NavigationManager.Existing.NavigateHome();
-            return;
+            NavigationManager.Existing.NavigateHome(isAgreed: true);
+            return true;
         }
-        await Busy.While(SwitchToDefaultApp);
+        await Busy.While(() => SwitchApp(before));
         PopupManager.Instance?.DisplayServerErrorPopup();
+        return false;
     }
+
+    // who they are there may not be known yet
+    static async Task<bool> SwitchToProfile(AppName app) => (await ProfileManager.Existing.FetchAssociatedProfiles()).Data?.ContainsKey(app) == true && await SwitchApp(app);
 
     /// <summary>Whoever is in another edition comes back to the app's own first. False when this is it.</summary>
     internal static bool TryComeBack()

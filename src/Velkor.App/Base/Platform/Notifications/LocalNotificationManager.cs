@@ -49,7 +49,7 @@ public sealed class LocalNotificationManager : StartupSingleton<LocalNotificatio
 
     static void Follow(Notice notice)
     {
-        if (notice.DeepLink != "") NavigationManager.Existing.SetDeepLink(notice.DeepLink, DeepLinkSource.NOTIFICATION);
+        if (notice.DeepLink != "") NavigationManager.Existing.SetDeepLink(notice.DeepLink, DeepLinkSource.NOTIFICATION, NoticeKind.AppOf(notice.Id));
         AnalyticsManager.Instance?.TrackNotification("local", notice.Title, notice.Text, notice.DeepLink);
     }
 }

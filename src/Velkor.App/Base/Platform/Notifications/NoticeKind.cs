@@ -14,5 +14,10 @@ public sealed record NoticeKind(string Name, string Setting, string BodyTerm, st
 
     // whoever is in several editions waits in each for things with the same names
     internal string IdOf(string subject) => GameConfig.IsDefaultAppSet ? $"{Name}_{subject}" : $"{Name}_{subject}:{GameConfig.AppStringLower}";
+
+    /// <summary>The edition in which that waits which a notice is about; none for what the server has told.</summary>
+    internal static GameConfig.AppName? AppOf(string id) => !All.Any(kind => kind.IsOf(id)) ? null
+        : GameConfig.SupportedApps.Where(app => id.EndsWith($":{app.ToString().ToLowerInvariant()}", StringComparison.Ordinal)).DefaultIfEmpty(GameConfig.DefaultApp).First();
+
     internal bool IsOf(string id) => id.StartsWith(Name + "_", StringComparison.Ordinal);
 }

@@ -40,12 +40,7 @@ public sealed partial class DeepLinkManager : ComponentSingleton<DeepLinkManager
             return false;
         }
         parsed = parsed with { Arguments = hasOwnArguments ? arguments! : parsed.Arguments, ClearsStack = BeginsAnew(source, parsed.Host) };
-        if (parsed.ClearsStack && PopupManager.Instance is { } popups)
-        {
-            // whoever presses a link twice is asked once, and the second press must not take the question away
-            if (NavigationManager.Existing.IsAsking || !await popups.MayClear()) return false;
-            popups.ClearAllPopups();
-        }
+        if (parsed.ClearsStack && PopupManager.Instance is { } popups && !await popups.TryClear()) return false;
         if (await ProcessDeepLink(parsed)) return true;
         if (NavigationManager.Existing is not { AnyValidSceneLoaded: false, Navigating: false } navigation) return false;
         navigation.NavigateHome();

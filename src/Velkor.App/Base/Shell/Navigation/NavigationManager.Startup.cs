@@ -1,3 +1,5 @@
+using Velkor.Launcher;
+
 namespace Velkor;
 
 /// <summary>Who asks for a link to be followed.</summary>
@@ -11,7 +13,7 @@ public sealed partial class NavigationManager
 {
     IReadOnlyList<Task> pendingTasks = [];
     Task? pendingWait;
-    (string Link, DeepLinkSource Source)? pendingLink;
+    (string Link, DeepLinkSource Source, GameConfig.AppName? App)? pendingLink;
     bool canUseDeeplink;
 
     /// <summary>Leads to where a link points; answers false when it led nowhere.</summary>
@@ -61,9 +63,10 @@ public sealed partial class NavigationManager
     }
 
     /// <summary>Follows a link, or keeps it until the app has started. Only the last one counts.</summary>
-    public void SetDeepLink(string link, DeepLinkSource source)
+    /// <param name="app">The edition in which it leads there, if not in any.</param>
+    public void SetDeepLink(string link, DeepLinkSource source, GameConfig.AppName? app = null)
     {
-        pendingLink = (link, source);
+        pendingLink = (link, source, app);
         if (canUseDeeplink) Run(FollowWhenUnlocked);
         else Stage.Run.Log.Info($"Pending {source} deeplink navigation: '{link}'");
     }
@@ -80,9 +83,9 @@ public sealed partial class NavigationManager
 
     async Task<bool> NavigateToDeepLink()
     {
-        if (pendingLink is not var (link, source)) return false;
+        if (pendingLink is not var (link, source, app)) return false;
         pendingLink = null;
-        if (QurelPlayerPrefs.FtueCompleted.p_Value) return FollowLink is { } follow && await follow(link, source);
+        if (QurelPlayerPrefs.FtueCompleted.p_Value) return (app is null || await BundleLauncherController.Enter(app.Value)) && FollowLink is { } follow && await follow(link, source);
         Stage.Run.Log.Warning($"Ignored {source} deeplink navigation because of FTUE: '{link}'");
         return false;
     }

@@ -67,6 +67,15 @@ public sealed partial class PopupManager : ComponentSingleton<PopupManager>
         return asked is null || await asked.Ended == PopupEnd.Confirmed;
     }
 
+    /// <summary>Takes every popup away, unless somebody wants to keep what they have typed into one.</summary>
+    public async Task<bool> TryClear()
+    {
+        // whoever presses a link twice is asked once, and the second press must not take the question away
+        if (NavigationManager.Existing.IsAsking || !await MayClear()) return false;
+        ClearAllPopups();
+        return true;
+    }
+
     /// <summary>Takes every popup away. Those who wait for one learn that it was removed.</summary>
     public void ClearAllPopups()
     {
