@@ -31,6 +31,7 @@ struct DrawClip
 /// </summary>
 public sealed partial class DrawList(Stage stage, Sheet? sheet = null)
 {
+    readonly int number = stage.NextDrawVersion();
     readonly List<Graphic> looks = [];
     readonly List<(SceneObject Root, int Order, float Alpha, int Clip, bool IsOpen)> ordered = [];
     List<DrawItem> items = [], previous = [];
@@ -65,8 +66,8 @@ public sealed partial class DrawList(Stage stage, Sheet? sheet = null)
     internal void MarkLook(Graphic graphic)
     {
         graphic.Drawn.Looks++;
-        if (graphic.Drawn.MarkedIn == this) return;
-        graphic.Drawn.MarkedIn = this;
+        if (graphic.Drawn.MarkedIn == number) return;
+        graphic.Drawn.MarkedIn = number;
         looks.Add(graphic);
     }
 
@@ -92,7 +93,7 @@ public sealed partial class DrawList(Stage stage, Sheet? sheet = null)
         foreach (var lower in Sheets) lower.RefreshContent();
         foreach (var graphic in looks)
         {
-            if (graphic.Drawn.MarkedIn == this) graphic.Drawn.MarkedIn = null;
+            if (graphic.Drawn.MarkedIn == number) graphic.Drawn.MarkedIn = 0;
             if (graphic.Drawn.List != version) continue;
             ref var item = ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(items)[graphic.Drawn.Index];
             // what is faded out entirely comes back with all that has changed; only sheets are kept ready meanwhile

@@ -113,8 +113,8 @@ struct DrawnState
     public int Looks;
     /// <summary>In which round it was last drawn ahead.</summary>
     public int Round;
-    /// <summary>The list that knows already of a change.</summary>
-    public DrawList? MarkedIn;
+    /// <summary>The number of the list that knows already of a change. The list itself would keep all alive that has lain beside it.</summary>
+    public int MarkedIn;
     public Matrix4x4 Matrix;
     public Vector2 Size;
     public SKRect Area;

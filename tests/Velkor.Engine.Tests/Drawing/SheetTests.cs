@@ -225,5 +225,31 @@ public sealed class SheetTests : DrawnTest
         }
     }
 
+    [Fact]
+    public void What_was_taken_from_a_sheet_does_not_keep_it_alive()
+    {
+        var taken = Stage.Root.New("taken").Add<Panel>();
+        var sheet = Leave(taken);
+        GC.Collect();
+        Assert.False(sheet.IsAlive);
+        GC.KeepAlive(taken);
+    }
+
+    [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+    WeakReference Leave(Panel panel)
+    {
+        var sheet = Stage.Root.New("sheet").Fill().Add<Sheet>();
+        panel.Owner.SetParent(sheet.Owner);
+        Draw();
+        // the list of the sheet never comes to look at this
+        panel.Color = Color.Black;
+        panel.Owner.SetActive(false);
+        panel.Owner.SetParent(Stage.Root);
+        sheet.Owner.DestroyNow();
+        Step(2);
+        Draw();
+        return new WeakReference(sheet);
+    }
+
     static Color Any(Random random) => new((float)random.NextDouble(), (float)random.NextDouble(), (float)random.NextDouble());
 }
