@@ -53,7 +53,7 @@ public sealed class FocusTrap : Component
         if (selection.Current.Live() is not { } now || now.IsBelow(Owner))
         {
             var back = Before.Live() is { IsActive: true } before ? before : null;
-            selection.Set(back);
+            selection.Return(back);
             // what was pressed may be gone, such as a reward that was taken: the next key goes on beside it
             if (back is null) selection.Memory = memory;
         }

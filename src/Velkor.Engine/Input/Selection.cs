@@ -29,6 +29,23 @@ public sealed partial class Selection(Stage stage)
     public bool WantsText => TextReceiver is not null;
     public (Vector2 LowerLeft, Vector2 Size)? TextArea => TextReceiver?.TextArea;
 
+    /// <summary>Whether a control only gets back what something in front of it had taken: whoever was typing there goes on.</summary>
+    public bool IsReturning { get; private set; }
+
+    /// <summary>Gives the keyboard back to where it was before something came in front.</summary>
+    public void Return(SceneObject? item)
+    {
+        IsReturning = true;
+        try
+        {
+            Set(item);
+        }
+        finally
+        {
+            IsReturning = false;
+        }
+    }
+
     /// <summary>Selects an object, or nothing. Refused while a change is still being told.</summary>
     public bool Set(SceneObject? item)
     {

@@ -141,4 +141,19 @@ public sealed class ChoicePopupTests : PopupTest
         Assert.Equal(["Velkor", "Velkor"], told);
         Assert.Equal(PopupEnd.Removed, EndOf(popup));
     }
+
+    [Fact]
+    public void Whoever_is_interrupted_while_they_type_goes_on_where_they_were()
+    {
+        Popups.InstantiateInputFieldPopup(new() { title = "Name" });
+        Step(2);
+        Stage.Input.Text("Moths");
+        Step(2);
+        Popups.Instantiate("Something has happened");
+        Step(2);
+        PressKey(Key.Enter);
+        Stage.Input.Text("!");
+        Step(2);
+        Assert.Equal("Moths!", Popups.Owner.GetBelow<TextField>()!.Text);
+    }
 }

@@ -95,7 +95,7 @@ public partial class TextField : Selectable
     {
         isEditing = true;
         // who comes by keys can type over what is there
-        if (Stage.Input.Selection.IsByKeyboard && !SeveralLines) editor.Select(0, Text.Length);
+        if (Stage.Input.Selection is { IsByKeyboard: true, IsReturning: false } && !SeveralLines) editor.Select(0, Text.Length);
         base.OnSelected();
         ShowText();
         FocusGained.Invoke();

@@ -17,7 +17,7 @@ static class Busy
         finally
         {
             LoadingManager.Instance?.HideFullScreenLoadingScreen();
-            if (selection.Current.Live() is null && selected.Live() is { IsActive: true } before) selection.Set(before);
+            if (selection.Current.Live() is null && selected.Live() is { IsActive: true } before) selection.Return(before);
         }
     }
 
