@@ -154,12 +154,17 @@ public sealed class LinkTests : ShellTest
     }
 
     [Fact]
-    public void Nobody_loses_by_a_link_or_with_the_window_what_they_are_writing()
+    public void Nobody_loses_by_a_link_or_a_key_or_with_the_window_what_they_are_writing()
     {
-        PopupManager.Existing.InstantiateCommentEntry("Write something", null);
+        PopupManager.Existing.InstantiateCommentEntry("Write something", null, startingText: "@ADA ");
+        App.Wait(0.5);
+        App.Press(Key.Escape);
+        Settle();
+        Assert.False(App.Sees(Role.TextField, "Write something"));
+        PopupManager.Existing.InstantiateCommentEntry("Write something", null, startingText: "@ADA ");
         App.Wait(0.5);
         App.Type("Half a sentence");
-        foreach (var leave in new Action[] { static () => DeepLinkManager.TakeAddress("velkor://wheel"), App.Stage.Notices.AskToQuit })
+        foreach (var leave in new Action[] { static () => DeepLinkManager.TakeAddress("velkor://wheel"), App.Stage.Notices.AskToQuit, () => App.Press(Key.Escape) })
         {
             leave();
             App.Until(() => App.SeesText("What you have typed will be lost."));
@@ -167,7 +172,7 @@ public sealed class LinkTests : ShellTest
             Settle();
             App.Type(",");
         }
-        Assert.Equal(("Half a sentence,,", "HomeMenu 0", false), (App.Find(Role.TextField).Value, Here, App.Run.IsQuitting));
+        Assert.Equal(("@ADA Half a sentence,,,", "HomeMenu 0", false), (App.Find(Role.TextField).Value, Here, App.Run.IsQuitting));
         DeepLinkManager.TakeAddress("velkor://wheel");
         App.Until(() => App.Sees(Role.Button, "Yes"));
         App.Find(Role.Button, "Yes").Press();

@@ -27,6 +27,7 @@ public sealed class ReportPopup : Popup
 
     public override string Label => I2Loc.Get("Social/REPORT_QUESTION");
     protected override Selectable? FirstChoice => null;
+    public override bool HasWords => UIUtility.SaysSomething(notes.Text);
 
     public static void Build(SceneObject root)
     {
@@ -47,7 +48,7 @@ public sealed class ReportPopup : Popup
         notes.Field.Changed.Add(text => notes.Hint = $"{I2Loc.Get("Social/CHARACTERS_REMAINING")} {limit - text.Length}");
         panel.AddButton(I2Loc.Get("Settings/COMMUNITY_POLICY"), static () => WebBrowserView.LaunchURL(ConfigManager.Get(ConfigSection.URLs, "GuidelinesURL", "")), ButtonLook.Quiet);
         var buttons = PopupButtons.Make(panel);
-        buttons.AddButton(I2Loc.Get("Common/Cancel"), () => End(PopupEnd.Cancelled)).Owner.Add<BackButtonTrigger>();
+        buttons.AddButton(I2Loc.Get("Common/Cancel"), () => GiveUp()).Owner.Add<BackButtonTrigger>();
         send = buttons.AddButton(I2Loc.Get("Social/SEND_REPORT"), () => Run(_ => Send()), ButtonLook.Main);
         buttons.Get<PopupButtons>()!.Arrange();
     }

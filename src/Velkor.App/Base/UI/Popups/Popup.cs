@@ -35,8 +35,17 @@ public abstract class Popup : Component, IControl
     /// <summary>What Enter presses at first.</summary>
     protected abstract Selectable? FirstChoice { get; }
 
+    /// <summary>Whether somebody has written something here that would be lost with the popup.</summary>
+    public virtual bool HasWords => false;
+
     /// <summary>Takes the popup away without any answer.</summary>
     public void Close() => End(PopupEnd.Removed);
+
+    /// <summary>The person goes without an answer. Whoever has written something is asked first.</summary>
+    protected void GiveUp(Signal? answered = null) => Run(async _ =>
+    {
+        if (!HasWords || await PopupManager.Existing.MayLoseWords()) End(PopupEnd.Cancelled, answered);
+    });
 
     /// <summary>Tells the listeners of an answer and takes the popup away. Only the first answer counts.</summary>
     protected void End(PopupEnd how, Signal? answered = null)

@@ -58,11 +58,13 @@ public sealed partial class PopupManager : ComponentSingleton<PopupManager>
     public bool IsShowing => Owner.Children.Any(static child => child.ActiveSelf);
 
     /// <summary>Whether all popups may go. Whoever has typed something into one that is not sent yet is asked.</summary>
-    public Task<bool> MayClear() => asking is { IsCompleted: false } ? asking : asking = AskAboutWords();
+    public Task<bool> MayClear() => Owner.GetAllBelow<Popup>().Exists(static popup => popup.HasWords) ? MayLoseWords() : Task.FromResult(true);
+
+    /// <summary>Asks whether what somebody has typed may be lost. Whoever wants to know meanwhile waits for the same answer.</summary>
+    public Task<bool> MayLoseWords() => asking is { IsCompleted: false } ? asking : asking = AskAboutWords();
 
     async Task<bool> AskAboutWords()
     {
-        if (!Owner.GetAllBelow<TextField>().Exists(static field => UIUtility.SaysSomething(field.Text))) return true;
         var asked = Instantiate(I2Loc.Get("Popups/WORDS_LOST"), I2Loc.Get("Common/ARE_YOU_SURE"), I2Loc.Get("Common/Yes"), I2Loc.Get("Common/Cancel"));
         return asked is null || await asked.Ended == PopupEnd.Confirmed;
     }

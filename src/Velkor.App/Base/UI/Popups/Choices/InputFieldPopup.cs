@@ -29,6 +29,7 @@ public sealed class InputFieldPopup : Popup
 
     public override string Label => data.title ?? data.description ?? "";
     protected override Selectable? FirstChoice => input.Field;
+    public override bool HasWords => input.Text != (data.text ?? "") && UIUtility.SaysSomething(input.Text);
 
     public static void Build(SceneObject root)
     {

@@ -5,7 +5,7 @@ namespace Velkor;
 /// <summary>In this people write a comment, an answer or a note. It goes when the text is sent or given up.</summary>
 public class CommentEntryPopup : Popup
 {
-    string title = "";
+    string title = "", begun = "";
 
     protected CommentEntryView Entry { get; private set; } = null!;
 
@@ -14,6 +14,7 @@ public class CommentEntryPopup : Popup
 
     public override string Label => title;
     protected override Selectable? FirstChoice => Entry.Field;
+    public override bool HasWords => Entry.Text != begun && UIUtility.SaysSomething(Entry.Text);
 
     public static void Build<T>(SceneObject root) where T : CommentEntryPopup, new()
     {
@@ -26,7 +27,7 @@ public class CommentEntryPopup : Popup
     {
         Prepare(asked, startingText, availableFrom);
         Entry.Submitted.Add(text => End(PopupEnd.Confirmed, Only(() => onSubmit?.Invoke(text))));
-        Entry.Cancelled.Add(() => End(PopupEnd.Cancelled, Only(onCancel)));
+        Entry.Cancelled.Add(() => GiveUp(Only(onCancel)));
     }
 
     /// <summary>The popup stays, with all that was written, until that has been taken.</summary>
@@ -40,12 +41,12 @@ public class CommentEntryPopup : Popup
         {
             if (await take(text)) End(PopupEnd.Confirmed);
         }));
-        Entry.Cancelled.Add(() => End(PopupEnd.Cancelled));
+        Entry.Cancelled.Add(() => GiveUp());
     }
 
     void Prepare(string asked, string startingText, DateTime availableFrom)
     {
-        title = asked;
+        (title, begun) = (asked, startingText);
         Entry = CommentEntryView.Make(Panel, asked);
         Entry.Text = startingText;
         Entry.AvailableFrom = availableFrom;
