@@ -35,6 +35,9 @@ public sealed class SignUpTests : AccountsTest
         FillSignUp("annika", "another@example.com");
         App.Until(() => Below("User name") == "That user name isn't available.");
         Assert.False(App.Find(Role.Button, "Create account").IsInteractable);
+        App.Press(Key.Escape);
+        See("What you have typed will be lost.");
+        App.Press(Key.Escape);
 
         // somebody takes the name in the last moment
         App.Find(Role.TextField, "User name").Type("99");

@@ -4,7 +4,7 @@ using Velkor.UI;
 namespace Velkor.Login;
 
 /// <summary>Shows one form after another, and leads people on once they are in.</summary>
-public sealed class LoginController : Component, IInitializer
+public sealed class LoginController : Component, IInitializer, IEditableInitializer
 {
     /// <summary>Whose screens lie behind this one.</summary>
     readonly string? owner = ProfileManager.Instance?.ProfileId;
@@ -12,6 +12,7 @@ public sealed class LoginController : Component, IInitializer
     Button leaveButton = null!;
     SceneObject page = null!;
     SceneObject? view;
+    bool mayLeave;
 
     public ViewState ViewState { get; private set; }
 
@@ -47,8 +48,10 @@ public sealed class LoginController : Component, IInitializer
     }
 
     /// <summary>A guest who has come here from a feature goes home, anybody else to where they were; so does a guest whom something waits for there.</summary>
-    internal void Leave()
+    internal void Leave() => Run(async _ =>
     {
+        if (!await TryHaltAsync()) return;
+        mayLeave = true;
         AnalyticsManager.Instance?.TrackRegistrationEvent(ViewState switch
         {
             ViewState.Signin => "registration.login_page.exit",
@@ -58,7 +61,11 @@ public sealed class LoginController : Component, IInitializer
         var wasNeeded = LoginScene.End(false);
         if (IsGuest && !wasNeeded) NavigationManager.Existing.NavigateHome();
         else Navigator.NavigateBack();
-    }
+    });
+
+    /// <summary>Whoever has begun to fill in the form for an account is asked before it goes. A name and a password are typed again soon.</summary>
+    public async Task<bool> TryHaltAsync() =>
+        mayLeave || view.Live()?.Get<SignupView>() is not { HasWords: true } || await PopupManager.Existing.MayLoseWords();
 
     internal static void HandleNeedHelp()
     {
@@ -69,6 +76,7 @@ public sealed class LoginController : Component, IInitializer
     /// <summary>Somebody is signed in.</summary>
     internal void GoOn(AuthType method, LoginType type)
     {
+        mayLeave = true;
         if (type is LoginType.Existing or LoginType.ExistingFromGuest)
         {
             AnalyticsManager.Instance?.TrackRegistrationEvent($"registration.existing_user_{method.ToString().ToLowerInvariant()}");

@@ -22,6 +22,9 @@ sealed partial class SignupView : Component
     AuthType Method => identity?.Method ?? AuthType.Qurel;
     string Name => LoginUtils.NameOf(userName.Text);
 
+    /// <summary>Whether somebody has typed anything yet.</summary>
+    public bool HasWords => Owner.GetAllBelow<TextField>().Exists(static typed => typed.Text != "");
+
     public static Selectable Build(SceneObject item, LoginController controller, OutsideIdentity? identity)
     {
         var view = item.Add<SignupView>();
