@@ -29,6 +29,8 @@ public sealed class CollectiblesSelectionPopupController : SelectionPopupControl
         if (!IsDestroyed && data == asked) Hide();
     }
 
+    public override Task<bool> MayLose() => selection.MayLose();
+
     // whoever takes the tray away and then keeps their choice goes on with it
     protected override void OnClosed() => RoutineManager.Start(async _ =>
     {

@@ -101,7 +101,15 @@ public sealed partial class LayoutContainer
     async Task<bool> TryHaltAsync()
     {
         foreach (var screen in Screens<IEditableInitializer>())
-            if (!await screen.TryHaltAsync()) return false;
+        {
+            var answer = screen.TryHaltAsync();
+            var isAsked = !answer.IsCompleted;
+            if (!await answer) return false;
+            // one yes is enough for all that lies there
+            if (isAsked) return true;
+        }
+        foreach (var tray in Owner.GetAllBelow<PopupTray>(withInactive: true))
+            if (!await tray.MayLose()) return false;
         return true;
     }
 

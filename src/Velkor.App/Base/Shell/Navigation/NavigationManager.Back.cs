@@ -40,7 +40,7 @@ public sealed partial class NavigationManager
     {
         // what lies below the sign-in can be that of somebody else
         var isTheirs = Current is { IsMiddleLayoutScene: true };
-        foreach (var screen in navigationStack.Where(url => url == Current || (isTheirs && url.Screen?.IsForm == true)).Reverse().ToList())
+        foreach (var screen in navigationStack.Where(url => url == Current || isTheirs).Reverse().ToList())
             if (!await MayLeave(screen)) return false;
         return true;
     }

@@ -70,6 +70,9 @@ public abstract partial class PopupTray : Component, IAnimated, ISizeWatcher
     /// <summary>Builds what the tray holds.</summary>
     protected abstract void Fill(SceneObject content);
 
+    /// <summary>Answers whether the person may leave the screen below, with whatever they have begun here.</summary>
+    public virtual Task<bool> MayLose() => Task.FromResult(true);
+
     /// <summary>The tray has been taken away.</summary>
     protected virtual void OnClosed() { }
 
