@@ -271,6 +271,47 @@ public sealed class TradeTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void Whoever_puts_together_another_offer_is_asked_before_it_is_lost()
+    {
+        using var other = App.NewClient();
+        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        App.Meanwhile(() => App.Backend.Controls.Grant(other.Profile!, """{"collectibles": {"pe2611002": 2}}"""));
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"collectibles": {"pe3111001": 2, "pe2711001": 2}}"""));
+        App.Meanwhile(() => other.Post("trading://trades/create",
+            $$"""{"to_id": "{{ProfileManager.Existing.ProfileId}}", "from_definition_ids": {"pe2611002": 1}, "to_definition_ids": {"pe3111001": 1} }"""));
+        Open(LayoutDefinitions.GetTradeScreen(), clearStack: true);
+        App.Until(() => App.SeesText("1 offer waits"));
+        App.FindAll(Role.Button).First(static button => button.Label.StartsWith("FRIEDA", StringComparison.Ordinal)).Press();
+        Settle();
+        App.Find(Role.Button, "Counter").Press();
+        App.FindAll(Role.Button).First(static button => button.Label == "My cards").Press();
+        App.Until(() => App.Sees(Role.Button, "Choose"), seconds: 60);
+        App.Wait(1);
+        App.FindAll(Role.Button).First(static button => button.Label == "Choose").Press();
+        App.Find(Role.Button, "Store").Press();
+        App.Until(() => App.SeesText("Discard your selection?"));
+        App.Press(Key.Escape);
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.SeesText("2 / 9") && !App.Sees(Role.Button, "OK"));
+        App.Find(Role.Button, "Cancel").Press();
+        App.Until(() => App.SeesText("Drop your changes?"));
+        App.Press(Key.Escape);
+        App.Wait(1);
+        Assert.True(App.SeesText("2 / 9"));
+
+        // also while another screen lies above what they choose
+        Open(LayoutDefinitions.GetOtherUserCardListScreen(OwnProfile.Current.Model!, ListSectionType.Wishlist));
+        App.Until(() => App.Sees(Role.Button, "Change the list"));
+        App.Find(Role.Button, "Change the list").Press();
+        App.Until(() => App.Sees(Role.Button, "Choose"), seconds: 60);
+        App.Wait(1);
+        App.FindAll(Role.Button).First(static button => button.Label == "Choose").Press();
+        Open(LayoutDefinitions.GetSettingsScreen());
+        App.Find(Role.Button, "Store").Press();
+        App.Until(() => App.SeesText("Discard your selection?"));
+    }
+
+    [Fact]
     public void Whoever_completes_a_list_by_a_trade_finds_its_award_at_once_wherever_they_look()
     {
         using var other = App.NewClient();

@@ -113,13 +113,16 @@ public sealed partial class TradeDetailController
         Show();
     });
 
-    void StopUpdating()
+    void StopUpdating() => Run(async token =>
     {
+        if (!trade.HasSameCards(original) && !await TradeManager.Confirms("CuratedCollections/MSG_SURE_TO_CANCEL_CHANGES", "Common/Yes", "Common/No")) return;
+        // the other one may have ended it behind the question
+        if (!isUpdating) return;
         // what was said meanwhile stays said
         (trade, isUpdating) = (original with { Comments = trade.Comments }, false);
         Show();
-        Run(Refresh);
-    }
+        await Refresh(token);
+    });
 
     void StartAnew(bool withCards) => Run(async _ =>
     {

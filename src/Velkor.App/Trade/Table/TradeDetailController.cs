@@ -15,7 +15,7 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
 
     const float HeadHeight = 120, FootHeight = 128, Edge = 16, WideFrom = 1000;
 
-    /// <summary>What it was when the person began to change it.</summary>
+    /// <summary>What it is without the person's changes, which the other one may change, too.</summary>
     TradeModel original = opened.TradeModel;
     TradeModel trade = opened.TradeModel;
     bool isUpdating, isDone;
