@@ -8,7 +8,7 @@ namespace Velkor.Crafting;
 public sealed record CraftingCardsData(Craft Craft);
 
 /// <summary>The person's cards that fit a craft, and below them the plate into which they go.</summary>
-sealed class CraftingCardsScreen(CraftingCardsData opened) : ScreenControllerBase
+sealed class CraftingCardsScreen(CraftingCardsData opened) : ScreenControllerBase, IEditableInitializer
 {
     /// <summary>Enough for every craft: of what people have many, this many kinds.</summary>
     const int MostLookedAt = 100;
@@ -17,8 +17,9 @@ sealed class CraftingCardsScreen(CraftingCardsData opened) : ScreenControllerBas
 
     Craft Craft => opened.Craft;
 
-    CollectiblesSelectionController choice = null!;
+    CollectiblesSelectionController? choice;
     CraftTray tray = null!;
+    bool isDone;
     IReadOnlyDictionary<CollectibleModel, int> chosen = new Dictionary<CollectibleModel, int>();
 
     public static void Build(SceneObject screen, CraftingCardsData opened) => screen.Add(new CraftingCardsScreen(opened));
@@ -66,19 +67,23 @@ sealed class CraftingCardsScreen(CraftingCardsData opened) : ScreenControllerBas
     {
         if (chosen.Count > 0)
         {
-            choice.SetSelectedItems(null);
+            choice!.SetSelectedItems(null);
             return;
         }
         var found = await Busy.While(() => CollectibleManager.Existing.GetCollectiblesAsync(
             Filters, [new() { ["duplicates"] = false }], CollectionMode.UNLOCKED, "", ProfileManager.Existing.ProfileId, 1, MostLookedAt, token));
-        if (found is not null) choice.SetSelectedItems(SpareCards.Choose(found, Craft.Required));
+        if (found is not null) choice!.SetSelectedItems(SpareCards.Choose(found, Craft.Required));
     });
 
     void Confirm() => Run(async _ =>
     {
         var popup = PopupManager.Instance?.Open<CraftingConfirmationPopup>(PopupKind.CraftingConfirmation, popup => popup.Show(Craft, chosen));
-        if (popup is not null && await popup.Ended == PopupEnd.Confirmed) NavigateBack();
+        if (popup is null || await popup.Ended != PopupEnd.Confirmed) return;
+        isDone = true;
+        NavigateBack();
     });
+
+    public Task<bool> TryHaltAsync() => isDone || choice is null ? Task.FromResult(true) : choice.MayLose();
 }
 
 /// <summary>Chooses cards that are missed least.</summary>

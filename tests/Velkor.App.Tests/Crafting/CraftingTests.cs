@@ -36,6 +36,9 @@ public sealed class CraftingTests : ShellTest
         App.Wait(2);
         Press("Auto select");
         App.Until(() => App.SeesText("8 / 8"));
+        App.Press(Key.Escape);
+        App.Until(() => App.SeesText("Discard your selection?"));
+        App.Press(Key.Escape);
         App.Wait(1);
         App.Screenshot("crafting-cards", usual);
         Press("Craft");
