@@ -70,6 +70,24 @@ public sealed class CuratedCollectionTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void A_heart_that_was_pressed_twice_is_on_a_bad_line_as_the_server_has_it()
+    {
+        App.Wait(60);
+        var seen = App.Await(() => CuratedCollectionsService.Instance.GetCollectionsInfo(new(), 1, default)).Data!.Things[0];
+        Open(LayoutDefinitions.GetUserCuratedCollectionScreen(seen.OwnerProfileId, seen.Id));
+        App.ExpectError("500");
+        foreach (var failures in new[] { 1, int.MaxValue })
+        {
+            App.Backend.Controls.Fail("collections://curated_collections/like", new RouteFailure { Times = failures });
+            App.Find(Role.Button, $"{seen.NumLikers}").Press();
+            App.Find(Role.Button, $"{seen.NumLikers + 1}").Press();
+            App.Wait(15);
+            Assert.True(App.Sees(Role.Button, $"{seen.NumLikers}"));
+            Assert.False(App.Await(() => CuratedCollectionsService.Instance.GetCollectionsDetailedInfo(seen.Id, default)).Data!.LikedByMe);
+        }
+    }
+
+    [Fact]
     public void A_single_one_is_called_so_in_the_profile()
     {
         foreach (var expected in new[] { "1 Collection", "2 Collections" })

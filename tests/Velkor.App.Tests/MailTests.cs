@@ -112,6 +112,19 @@ public sealed class MailTests : ShellTest
     }
 
     [Fact]
+    public void Whoever_takes_a_like_back_has_the_last_word_also_when_it_had_to_be_sent_again()
+    {
+        Open(LayoutDefinitions.GetArticleDetailScreen(new("first-list")));
+        App.ExpectError("articles/like");
+        App.Backend.Controls.Fail("articles://articles/like", new RouteFailure { Status = 502, Times = 1 });
+        App.Find(Role.Button, "I like it").Press();
+        App.Find(Role.Button, "I don't like it any more").Press();
+        App.Wait(3);
+        Assert.True(App.Sees(Role.Button, "I like it"));
+        Assert.False(App.Await(() => ArticleService.Instance.Find("first-list", default)).Data!.Liked);
+    }
+
+    [Fact]
     public void An_article_is_liked_and_talked_about_from_the_list()
     {
         Open(LayoutDefinitions.GetArticlesScreen());

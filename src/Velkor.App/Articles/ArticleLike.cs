@@ -8,15 +8,17 @@ static class ArticleLike
     public static async Task Toggle(ArticleData before, Action<ArticleData> show)
     {
         var isLiked = !before.Liked;
-        show(before with { Liked = isLiked, Likes = before.Likes + (isLiked ? 1 : -1) });
+        show(With(isLiked));
         AnalyticsManager.Instance?.Track(isLiked ? "article.liked_article" : "article.unliked_article", "article_id", before.Id);
-        var result = await ArticleService.Instance.Like(before.Id, isLiked);
+        if (await NetworkUtility.Switch($"like {before.Id}", isLiked, likes => ArticleService.Instance.Like(before.Id, likes)) is not var (result, holds)) return;
         if (result.IsSuccess)
         {
             GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Articles));
             return;
         }
-        show(before);
+        show(With(holds));
         PopupManager.Instance?.DisplayServerErrorPopup(result);
+
+        ArticleData With(bool likes) => likes == before.Liked ? before : before with { Liked = likes, Likes = before.Likes + (likes ? 1 : -1) };
     }
 }

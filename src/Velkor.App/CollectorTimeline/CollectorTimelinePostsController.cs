@@ -193,14 +193,14 @@ sealed class CollectorTimelinePostsController : Component
         if (!await LoginNavigationHandler.LetIn("collector_timeline.posts.like_clicked")) return;
         var likes = !post.LikedByMe;
         Replace(post.WithLike(likes));
-        var result = await CollectorTimelineService.Instance.LikePost(post.Id, likes);
+        if (await NetworkUtility.Switch($"like post {post.Id}", likes, next => CollectorTimelineService.Instance.LikePost(post.Id, next)) is not var (result, holds)) return;
         if (result.IsSuccess)
         {
             Track(likes ? "collector_timeline.posts.like_clicked" : "collector_timeline.posts.unlike_clicked", post);
             return;
         }
-        Replace(post);
-        PopupManager.Existing.ShowPassive(I2Loc.Get(likes ? "CollectorTimeline/MSG_FAILED_TO_LIKE" : "CollectorTimeline/MSG_FAILED_TO_UNLIKE"));
+        Replace(post.WithLike(holds));
+        PopupManager.Existing.ShowPassive(I2Loc.Get(!holds ? "CollectorTimeline/MSG_FAILED_TO_LIKE" : "CollectorTimeline/MSG_FAILED_TO_UNLIKE"));
     });
 
     public void ShowLikers(TimelinePostInfo post)

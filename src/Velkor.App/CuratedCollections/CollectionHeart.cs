@@ -18,15 +18,18 @@ static class CollectionHeart
             return;
         }
         var likes = !collection.LikedByMe;
-        show(collection with { LikedByMe = likes, NumLikers = collection.NumLikers + (likes ? 1 : -1) });
-        var result = await CuratedCollectionsService.Instance.LikeCollection(collection.Id, likes);
+        show(With(likes));
+        if (await NetworkUtility.Switch($"like collection {collection.Id}", likes, next => CuratedCollectionsService.Instance.LikeCollection(collection.Id, next)) is not var (result, holds)) return;
         if (result.IsSuccess)
         {
             Track(likes ? "like_clicked" : "unlike_clicked", collection, screen);
             return;
         }
-        show(collection);
+        show(With(holds));
         PopupManager.Instance?.DisplayServerErrorPopup(result, CollectionNames.Refusals);
+
+        CollectionInfo With(bool isLiked) =>
+            isLiked == collection.LikedByMe ? collection : collection with { LikedByMe = isLiked, NumLikers = collection.NumLikers + (isLiked ? 1 : -1) };
     });
 
     static async Task ShowLikers(CollectionInfo collection, string screen)
