@@ -68,6 +68,8 @@ public sealed class FeedTests : BackendTest
         await Send(other, "reply", $$"""{"parent_id": "{{post}}", "comment": "Not you"}""");
         Assert.Equal(0, await Unseen(Client));
         Assert.Single((await Send(Client, "show_thread", $$"""{"post_id": "{{post}}"}""")).GetProperty("feed_posts").EnumerateArray());
+        // nobody is promised an answer that they will not find
+        Assert.Equal((0, 1), ((await Feed(Client))[0].GetProperty("reply_count").GetInt32(), (await Feed(other))[0].GetProperty("reply_count").GetInt32()));
     }
 
     [Theory]

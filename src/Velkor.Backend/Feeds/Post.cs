@@ -15,7 +15,9 @@ internal sealed record Post(
 {
     const string Select =
         """
-        SELECT p.id, p.feed, p.root_id, p.author, p.text, p.places, p.at, p.likes, p.answers, p.active_at,
+        SELECT p.id, p.feed, p.root_id, p.author, p.text, p.places, p.at, p.likes, p.answers - (SELECT count(*) FROM feeds_posts AS a WHERE a.root_id = p.id
+                AND (EXISTS (SELECT 1 FROM feeds_flags WHERE profile_id = ?1 AND post_id = a.id)
+                    OR EXISTS (SELECT 1 FROM accounts_relations WHERE profile_id = ?1 AND kind = 'ignored' AND target_id = a.author))), p.active_at,
             EXISTS (SELECT 1 FROM feeds_likes WHERE post_id = p.id AND profile_id = ?1), (SELECT seen_at FROM feeds_threads WHERE profile_id = ?1 AND root_id = p.id)
         FROM feeds_posts AS p
         """;
