@@ -49,6 +49,10 @@ public sealed class CollectorTimelineTests : BackendTest
         }
         var liked = (await Find(frieda, """{"sorts": [{"num_likers": false}]}"""))[0];
         Assert.Equal((2, true, "OTTOKAR"), (liked.GetProperty("num_likers").GetInt32(), liked.GetProperty("liked_by_me").GetBoolean(), Text(liked.GetProperty("most_recent_likers")[0], "user_name")));
+        // whom somebody has blocked is not named to them
+        await Client.Post("users://social/ignore", $$"""{"target_id": "{{otto.Profile}}", "ignore": true}""");
+        liked = (await Find(Client, """{"filter_fields": {"personal": true}}"""))[0];
+        Assert.Equal((2, "FRIEDA"), (liked.GetProperty("num_likers").GetInt32(), Text(liked.GetProperty("most_recent_likers")[0], "user_name")));
 
         Assert.Equal(0, (await otto.Post(Posts + "/flag", $$"""{"post_id": "{{id}}"}""")).Code);
         Assert.Equal((int)ErrorCode.AlreadyDone, (await otto.Post(Posts + "/flag", $$"""{"post_id": "{{id}}"}""")).Code);

@@ -14,7 +14,7 @@ namespace Velkor.Backend.CollectorTimeline;
 /// <param name="Kind">Which of the author's lists it is; none for cards and words.</param>
 /// <param name="Places">Only of what collectors say, whose text is the key of a sentence.</param>
 /// <param name="Cards">The first ones of a longer list.</param>
-/// <param name="Likers">Who liked it last.</param>
+/// <param name="Likers">Who liked it last, without those whom the reader has blocked.</param>
 internal sealed record TimelinePost(
     long Id, string Author, string? Kind, string Text, IReadOnlyDictionary<string, string>? Places, IReadOnlyList<string> Cards, long Total, string? Collection, DateTimeOffset At, long Likes,
     bool IsLiked, IReadOnlyList<string> Likers)
@@ -31,7 +31,8 @@ internal sealed record TimelinePost(
     const string Select =
         """
         SELECT p.id, p.author, p.kind, p.text, p.places, p.cards, p.total, p.collection_id, p.at, p.likes, EXISTS (SELECT 1 FROM timeline_likes WHERE post_id = p.id AND profile_id = ?1),
-            (SELECT json_group_array(profile_id) FROM (SELECT profile_id FROM timeline_likes WHERE post_id = p.id ORDER BY at DESC LIMIT 2))
+            (SELECT json_group_array(profile_id) FROM (SELECT profile_id FROM timeline_likes AS l WHERE post_id = p.id
+                AND NOT EXISTS (SELECT 1 FROM accounts_relations WHERE profile_id = ?1 AND kind = 'ignored' AND target_id = l.profile_id) ORDER BY at DESC LIMIT 2))
         FROM timeline_posts AS p
         """;
 
