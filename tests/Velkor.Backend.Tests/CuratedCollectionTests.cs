@@ -49,6 +49,9 @@ public sealed class CuratedCollectionTests : BackendTest
         Assert.Equal((int)ErrorCode.Forbidden, (await other.Send(other.Request("DELETE", Collections, $$$"""{"filter_fields": {"id": "{{{id}}}"}}"""))).Code);
         Assert.Equal(0, (await Client.Send(Client.Request("DELETE", Collections, $$$"""{"filter_fields": {"id": "{{{id}}}"}}"""))).Code);
         Assert.Single(await Find("""{"search": "falcons"}"""));
+        await Client.Post("users://social/ignore", $$"""{"target_id": "{{other.Profile}}", "ignore": true}""");
+        Assert.Empty(await Find("""{"search": "falcons"}"""));
+        Assert.Single(await Find($$$"""{"filter_fields": {"owner_profile_id": "{{{other.Profile}}}"}}"""));
     }
 
     [Fact]

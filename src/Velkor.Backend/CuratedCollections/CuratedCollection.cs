@@ -36,10 +36,12 @@ internal sealed record CuratedCollection(
     /// <summary>A page of them, and how many there are on all.</summary>
     public static (List<CuratedCollection> Page, long Total) In(Call call, Store store, CuratedCollectionView view)
     {
-        // both statements are given the same values, and must name them all
+        // both statements are given the same values, and must name them all; whoever asks for nobody in particular meets none whom they have blocked
         const string Wanted =
             """
-             WHERE ?1 <> '' AND ?2 <> '' AND s.app = ?3 AND (?4 IS NULL OR s.owner IN (SELECT value FROM json_each(?4))) AND (?8 IS NULL OR s.owner <> ?8) AND (NOT ?5 OR s.featured IS NOT NULL) AND (NOT ?6 OR s.likes > 0)
+             WHERE ?2 <> '' AND s.app = ?3
+                AND (s.owner IN (SELECT value FROM json_each(?4)) OR ?4 IS NULL AND NOT EXISTS (SELECT 1 FROM accounts_relations WHERE profile_id = ?1 AND kind = 'ignored' AND target_id = s.owner))
+                AND (?8 IS NULL OR s.owner <> ?8) AND (NOT ?5 OR s.featured IS NOT NULL) AND (NOT ?6 OR s.likes > 0)
                 AND (?7 = '' OR CASE WHEN s.is_known THEN s.name IN (SELECT value FROM json_each(?9)) ELSE instr(s.name_key, ?7) END)
             """;
         var (words, search) = (Words(call.Language), view.Search.Trim());
