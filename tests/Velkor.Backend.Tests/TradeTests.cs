@@ -66,6 +66,11 @@ public sealed class TradeTests : BackendTest
         Assert.Equal((0, (int)ErrorCode.CommentTooSoon), ((await Client.Post(Trades + "/comment", said)).Code, (await Client.Post(Trades + "/comment", said)).Code));
         Clock.Advance(TimeSpan.FromMinutes(3));
         Assert.Equal(collector.Profile, (await Latest()).GetProperty("comments")[3].GetProperty("commenter").GetString());
+        // the last word is that of whoever blocks the other one
+        Assert.Equal(0, (await Client.Post(Trades + "/comment", said)).Code);
+        await Client.Post("users://social/ignore", $$"""{"target_id": "{{collector.Profile}}", "ignore": true}""");
+        Clock.Advance(TimeSpan.FromMinutes(3));
+        Assert.Equal(5, (await Latest()).GetProperty("comments").GetArrayLength());
         Assert.Equal((0, 1), (await Owned(mine), await Owned(theirs)));
         Assert.Equal((1, before - 1), (await Owned(mine, collector.Profile), await Owned(theirs, collector.Profile)));
         Assert.Empty(Books.FindDifferences(Folder));

@@ -35,6 +35,7 @@ internal static class Dealer
     {
         if (Trade.Find(store, id) is not { Comments: [.., var last] } trade || Collector.Find(last.Commenter) is not null) return;
         var collector = Collector.Find(trade.Other(last.Commenter))!;
+        if (Relations.Exists(store, last.Commenter, Relations.Ignored, collector.Profile)) return;
         var saying = Saying.By(collector, Profile.Find(store, collector.Profile)!.UserName!, "reply", $"{last.CreatedAt.ToUnixTimeSeconds()}");
         trade.Say(store, new TradeComment(collector.Profile, "", now, saying));
         store.Tell(last.Commenter, new { Activity = "trade" });
