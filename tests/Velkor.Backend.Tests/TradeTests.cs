@@ -221,6 +221,9 @@ public sealed class TradeTests : BackendTest
         Assert.Equal(1, await Waiting());
         await other.Post("users://social/ignore", $$"""{"target_id": "{{Client.Profile}}", "ignore": true}""");
         Assert.Equal((0, "voided"), (await Waiting(), (await Client.Post(Trades, Change(offer))).Data.GetProperty("trade_state").GetString()));
+        // neither is offered the other one as somebody to trade with
+        foreach (var (reader, blocked) in new[] { (other, Client), (Client, other) })
+            Assert.DoesNotContain(blocked.Profile!, (await reader.Post("users://profiles/search_by_username", """{"page_count": 200}""")).Text, StringComparison.Ordinal);
         other.Dispose();
     }
 

@@ -59,11 +59,12 @@ internal static class ProfileRoutes
         return Answer(call, store, Query.Run(call.Body, found, Profile.Fields), Extras.None with { WithStatus = true });
     }
 
-    // Whoever looks for nobody in particular first sees those whom they know.
+    // Whoever looks for nobody in particular first sees those whom they know, and nobody with whom they could not trade because one has blocked the other.
     static IEnumerable<Profile> Everybody(Call call, Store store)
     {
         var known = Profile.Related(store, call.Profile, Relations.Following).Select(static profile => profile.Id).ToHashSet();
-        return Profile.InApp(store, call.App).Where(profile => profile.Id != call.Profile && profile.UserName is not null).OrderByDescending(profile => known.Contains(profile.Id));
+        var apart = Relations.Apart(store, call.Profile);
+        return Profile.InApp(store, call.App).Where(profile => profile.Id != call.Profile && profile.UserName is not null && !apart.Contains(profile.Id)).OrderByDescending(profile => known.Contains(profile.Id));
     }
 
     static object FindAssociated(Call call, Store store)

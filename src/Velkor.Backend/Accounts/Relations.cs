@@ -25,6 +25,16 @@ internal static class Relations
     public static bool Exists(Store store, string profile, string kind, string target) =>
         store.Any("SELECT 1 FROM accounts_relations WHERE profile_id = ?1 AND kind = ?2 AND target_id = ?3", profile, kind, target);
 
+    /// <summary>Those whom somebody ignores, or who ignore them.</summary>
+    public static HashSet<string> Apart(Store store, string profile) =>
+    [
+        .. store.All(
+            """
+            SELECT target_id FROM accounts_relations WHERE profile_id = ?1 AND kind = 'ignored'
+            UNION SELECT profile_id FROM accounts_relations WHERE target_id = ?1 AND kind = 'ignored'
+            """, static row => row.Text(0), profile),
+    ];
+
     public static long CountFollowing(Store store, string profile) =>
         store.First("SELECT COUNT(*) FROM accounts_relations WHERE profile_id = ?1 AND kind = 'following'", static row => row.Number(0), profile);
 
