@@ -106,6 +106,26 @@ public sealed class CollectorTimelineTests() : ShellTest("Zenquo", isMember: tru
     }
 
     [Fact]
+    public void Whoever_wants_to_trade_after_a_post_or_for_a_card_reads_that_the_other_one_is_there()
+    {
+        using var frieda = App.NewClient();
+        frieda.App = GameConfig.AppStringLower;
+        App.Meanwhile(() => frieda.BecomeMember("FRIEDA"));
+        App.Meanwhile(() => frieda.Post("social://collector_timelines", """{"post_text": "Three lanterns!"}"""));
+        Open(LayoutDefinitions.GetCollectorTimelinePostsScreen(null));
+        App.Until(() => App.SeesText("Three lanterns!"));
+        App.FindAll(Role.Button).First(static found => found.Label == "Trade").Press();
+        App.Until(() => App.SeesText("Online"));
+
+        var card = App.Await(() => CollectibleManager.Existing.GetCollectiblesWithCount(new() { ProfileId = frieda.Profile!, Mode = CollectionMode.MY_CARDS, PageCount = 1 })).Data!.Things[0];
+        using (App.Run.Enter()) new CollectibleDetail.CollectibleDetailInitializationData(CollectibleDetail.CollectibleDetailModeData.SomeoneElsesCard) { CollectibleList = [card], OwnerProfileId = frieda.Profile }.Open();
+        App.Until(() => App.FindAll(Role.Button).Exists(static found => found.Label == "Trade" && found.IsInteractable));
+        App.Wait(1);
+        App.Find(Role.Button, "Trade").Press();
+        App.Until(() => App.SeesText("Online"));
+    }
+
+    [Fact]
     public void Whoever_comes_home_finds_there_what_they_have_just_shown()
     {
         App.Resize(new WindowShape(750, 4000));

@@ -72,7 +72,12 @@ public sealed partial class CollectibleDetailController
         if (IsMine) TradeStart.With(card);
         else Run(async _ =>
         {
-            if (await Busy.While(() => ProfileManager.Existing.FetchProfile(OwnerId)) is not { } owner) return;
+            var found = await Busy.While(() => NetworkUtility.Insist(() => ProfileManager.Existing.FetchProfileWithStatus(OwnerId)));
+            if (found.Data is not { } owner)
+            {
+                PopupManager.Existing.DisplayServerErrorPopup(found);
+                return;
+            }
             // on somebody else's list the card tells how many they have
             var given = isGiven ? (await Busy.While(() => CollectibleManager.Existing.GetCollectiblesByIdAsync([card.Id], ProfileManager.Existing.ProfileId, null)))?.GetValueOrDefault(card.Id) ?? card : null;
             if (given is { RestrictedCount: > 0 and var kept } && given.OwnedCount <= kept) PopupManager.Existing.ShowPassive(I2Loc.GetPlural("Cards/KEPT", kept), 2);

@@ -46,7 +46,8 @@ internal sealed class CollectorTimelineBackend : IFeature
             {
                 CollectorTimelinePosts = new
                 {
-                    Posts = page.Select(post => Show(call, post, people)), TotalCount = total, Profiles = people.ToDictionary(static person => person.Key, person => person.Value.SeenBy(call.Profile)),
+                    Posts = page.Select(post => Show(call, post, people)), TotalCount = total,
+                    Profiles = people.ToDictionary(static person => person.Key, person => person.Value.SeenBy(call.Profile, OnlineStatus.Of(store, person.Value, call.Profile, call.Now))),
                 },
             };
         });
