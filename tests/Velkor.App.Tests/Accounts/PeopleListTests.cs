@@ -23,7 +23,7 @@ public sealed class PeopleListTests() : ShellTest(isMember: true)
     {
         foreach (var number in numbers)
         {
-            Assert.True(App.Await(() => ProfileManager.Existing.Social.Follow(Collector(number), true)));
+            Assert.True(App.Await(() => ProfileManager.Existing.Social.Follow(Collector(number), true)).IsSuccess);
             ProfileManager.Existing.Current!.Follow(Collector(number));
         }
     }

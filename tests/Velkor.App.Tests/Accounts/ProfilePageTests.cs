@@ -44,6 +44,19 @@ public sealed class ProfilePageTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void Whoever_follows_somebody_who_has_blocked_them_is_not_sent_to_try_again()
+    {
+        using var frieda = App.NewClient();
+        App.Meanwhile(() => frieda.BecomeMember("FRIEDA"));
+        App.Meanwhile(() => frieda.Post("users://social/ignore", $$"""{"target_id": "{{ProfileManager.Existing.ProfileId}}", "ignore": true}"""));
+        Open(LayoutDefinitions.GetOtherUserProfileScreen(new ProfileViewModel(frieda.Profile!, "FRIEDA")));
+        App.Until(() => App.Sees(Role.Button, "Follow"));
+        App.ExpectError("This person can't be followed");
+        App.Find(Role.Button, "Follow").Press();
+        App.Until(() => App.SeesText("You can't follow this collector."));
+    }
+
+    [Fact]
     public void Nobodys_page_is_empty()
     {
         App.Wait(12);

@@ -54,7 +54,7 @@ public sealed class ProfileTests : AccountsTest
         var (found, count) = App.Await(() => Manager.SearchProfilesWithCount(new ProfileSearchRequest("THOL"))).Data!;
         Assert.Equal((id, 1), (Assert.Single(found).Id, count));
 
-        Assert.True(App.Await(() => Manager.Social.Follow(id, true)));
+        Assert.True(App.Await(() => Manager.Social.Follow(id, true)).IsSuccess);
         Me.Follow(id);
         Assert.Equal(["BERTHOLD"], Names(new(Me.Id) { Following = true }));
         Assert.True(App.Await(() => Manager.GetProfileWithId(id)).Following);

@@ -294,7 +294,7 @@ public sealed class SignOutTests : AccountsTest
         SignOut();
         SignIn("ANNIKA");
         App.Until(() => follows.IsCompleted, seconds: 60);
-        Assert.False(follows.Result);
+        Assert.False(follows.Result.IsSuccess);
         Assert.Equal("ANNIKA", Me.Username);
         Assert.Single(Asked("users://social/follow"));
     }

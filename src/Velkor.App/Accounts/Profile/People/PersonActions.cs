@@ -15,7 +15,14 @@ static class PersonActions
         if (!await LoginNavigationHandler.LetIn("profile_following_toggle_clicked")) return false;
         var follows = !person.Following;
         AnalyticsManager.Instance?.Track($"{place}.{(follows ? "follow_new_person" : "unfollow")}", "profile_id", person.Id);
-        if (!await Busy.While(() => Manager.Social.Follow(person.Id, follows))) return await TellFailure(own => own.Following.ContainsKey(person.Id) == follows);
+        var result = await Busy.While(() => Manager.Social.Follow(person.Id, follows));
+        if (result.ServerCode == ErrorCodes.FORBIDDEN)
+        {
+            // they have blocked the person: trying again leads nowhere
+            PopupManager.Instance?.Instantiate(I2Loc.Get("Social/CANNOT_FOLLOW"));
+            return false;
+        }
+        if (!result.IsSuccess) return await TellFailure(own => own.Following.ContainsKey(person.Id) == follows);
         if (follows) Manager.Current?.Follow(person.Id);
         else Manager.Current?.Unfollow(person.Id);
         if (follows) PopupManager.Instance?.DisplayFollowSuccessPopup(person.Username);

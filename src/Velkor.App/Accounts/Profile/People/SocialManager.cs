@@ -11,7 +11,7 @@ public sealed class SocialManager
     static SocialService Service => SocialService.Instance;
 
     /// <summary>Asks the backend only: once it has accepted, the caller notes it on the current profile.</summary>
-    public Task<bool> Follow(string profileID, bool follow) => Service.SetFollowing(profileID, follow);
+    public Task<ServiceResult> Follow(string profileID, bool follow) => Service.SetFollowing(profileID, follow);
 
     /// <summary>
     /// Ignores somebody, here at once and then at the backend. Nobody who was ignored is seen again because a request failed.

@@ -37,8 +37,7 @@ public sealed class SocialService : Service<SocialService>
         public bool OnlineOnlySort { get; init; }
     }
 
-    public async Task<bool> SetFollowing(string profileId, bool follow) =>
-        (await Post("users://social/follow", new SocialFollowRequest(profileId, follow))).IsSuccess;
+    public Task<ServiceResult> SetFollowing(string profileId, bool follow) => Post("users://social/follow", new SocialFollowRequest(profileId, follow));
 
     public async Task<bool> SetIgnored(string profileId, bool ignored)
     {
