@@ -1,5 +1,8 @@
+using System.Globalization;
 using System.Text.Json;
+using Velkor.Backend.Collectors;
 using Velkor.Backend.Requests;
+using Velkor.Backend.Storage;
 using Velkor.Testing;
 
 namespace Velkor.Backend.Tests;
@@ -63,13 +66,27 @@ public sealed class FeedTests : BackendTest
         var other = AnotherClient();
         await other.BecomeMember("FRIEDA");
         var post = Text(await Send(Client, "post", Comment("Who has a moth twice?")), "post_id");
+        var theirs = Text(await Send(other, "post", Comment("Who has two?")), "post_id");
+        await Send(Client, "reply", $$"""{"parent_id": "{{theirs}}", "comment": "I do"}""");
         await Client.Post("users://social/ignore", $$"""{"target_id": "{{other.Profile}}", "ignore": true}""");
         Clock.Advance(TimeSpan.FromSeconds(1));
         await Send(other, "reply", $$"""{"parent_id": "{{post}}", "comment": "Not you"}""");
         Assert.Equal(0, await Unseen(Client));
         Assert.Single((await Send(Client, "show_thread", $$"""{"post_id": "{{post}}"}""")).GetProperty("feed_posts").EnumerateArray());
         // nobody is promised an answer that they will not find
-        Assert.Equal((0, 1), ((await Feed(Client))[0].GetProperty("reply_count").GetInt32(), (await Feed(other))[0].GetProperty("reply_count").GetInt32()));
+        async Task<int> Answers(SignedClient reader) => (await Feed(reader)).First(said => Text(said, "id") == post).GetProperty("reply_count").GetInt32();
+        Assert.Equal((0, 1), (await Answers(Client), await Answers(other)));
+        // nor told of one by somebody else in a thread that they no longer see
+        using var store = new Store(Path.Combine(Folder, "state.db"), readOnly: false);
+        var told = new List<string?>();
+        store.Listener = news => told.Add(news.Profile);
+        foreach (var thread in new[] { post, theirs })
+        {
+            store.Begin();
+            Feeds.Post.Write(store, Collector.AllIn("pellan").First(), Feeds.Feed.About("pellan"), long.Parse(thread, CultureInfo.InvariantCulture), new Saying("reply", new Dictionary<string, string>()), Clock.GetUtcNow());
+            store.Commit();
+        }
+        Assert.Single(told, person => person == Client.Profile);
     }
 
     [Theory]
@@ -121,7 +138,7 @@ public sealed class FeedTests : BackendTest
         await Client.Get("users://profiles/active");
         Assert.Equal(1, await Unseen(Client));
         // nobody falls silent after a clock that was ahead
-        using (var store = new Velkor.Backend.Storage.Store(Path.Combine(Folder, "state.db"), readOnly: false))
+        using (var store = new Store(Path.Combine(Folder, "state.db"), readOnly: false))
             store.Run("UPDATE feeds_posts SET at = ?1 WHERE id = (SELECT max(id) FROM feeds_posts WHERE feed = 'pellan/trading:' AND root_id IS NULL AND places IS NOT NULL)", Clock.GetUtcNow().AddYears(50));
         // a year later it has not piled up
         for (var month = 0; month < 12; month++)

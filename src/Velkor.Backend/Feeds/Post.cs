@@ -105,9 +105,15 @@ internal sealed record Post(
 
     static void TellOthers(Store store, string author, long root)
     {
-        foreach (var person in store.All("SELECT profile_id FROM feeds_threads WHERE root_id = ?1 AND profile_id <> ?2", static row => row.Text(0), root, author))
+        // nobody is led to what they don't see
+        var readers = store.All(
+            """
+            SELECT t.profile_id FROM feeds_threads AS t JOIN feeds_posts AS p ON p.id = t.root_id WHERE p.id = ?1 AND t.profile_id <> ?2
+                AND NOT EXISTS (SELECT 1 FROM accounts_relations WHERE profile_id = t.profile_id AND kind = 'ignored' AND target_id IN (?2, p.author))
+                AND NOT EXISTS (SELECT 1 FROM feeds_flags WHERE profile_id = t.profile_id AND post_id = p.id)
+            """, static row => row.Text(0), root, author);
+        foreach (var person in readers)
         {
-            if (Relations.Exists(store, person, Relations.Ignored, author)) continue;
             store.Tell(person, new { Activity = "threads" });
             Message.Send(store, person, NotificationKind.FeedCommentReplied, "threads", Profile.Find(store, author)?.UserName ?? "");
         }
