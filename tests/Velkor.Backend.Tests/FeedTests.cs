@@ -68,6 +68,7 @@ public sealed class FeedTests : BackendTest
         var post = Text(await Send(Client, "post", Comment("Who has a moth twice?")), "post_id");
         var theirs = Text(await Send(other, "post", Comment("Who has two?")), "post_id");
         await Send(Client, "reply", $$"""{"parent_id": "{{theirs}}", "comment": "I do"}""");
+        await Send(other, "post", Comment("A good read", "article:first-list"));
         await Client.Post("users://social/ignore", $$"""{"target_id": "{{other.Profile}}", "ignore": true}""");
         Clock.Advance(TimeSpan.FromSeconds(1));
         await Send(other, "reply", $$"""{"parent_id": "{{post}}", "comment": "Not you"}""");
@@ -76,6 +77,8 @@ public sealed class FeedTests : BackendTest
         // nobody is promised an answer that they will not find
         async Task<int> Answers(SignedClient reader) => (await Feed(reader)).First(said => Text(said, "id") == post).GetProperty("reply_count").GetInt32();
         Assert.Equal((0, 1), (await Answers(Client), await Answers(other)));
+        foreach (var (reader, count) in new[] { (Client, 0), (other, 1) })
+            Assert.Contains($$"""article:first-list","feed_definition":{"root_post_count":{{count}}""", (await reader.Post("articles://articles/for_profile")).Text, StringComparison.Ordinal);
         // nor told of one by somebody else in a thread that they no longer see
         using var store = new Store(Path.Combine(Folder, "state.db"), readOnly: false);
         var told = new List<string?>();

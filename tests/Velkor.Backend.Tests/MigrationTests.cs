@@ -52,6 +52,7 @@ public sealed class MigrationTests : BackendTest
         "campaigns 1 dc655ba3869c",
         "feeds 1 67c94c5fab37",
         "feeds 2 4daacfe0419a",
+        "feeds 3 c4f2c08fd8ae",
         "showcases 1 9a752ea3edf4",
         "timeline 1 4a7f7a266129",
         "guides 1 ef2f1091eb8c",

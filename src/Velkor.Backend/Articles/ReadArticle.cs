@@ -34,7 +34,7 @@ internal sealed record ReadArticle(Article Article, string Language, bool Viewed
         var liked = store.All("SELECT article FROM articles_likes WHERE profile_id = ?1", static row => row.Text(0), profile).ToHashSet();
         var likes = store.All("SELECT article, count(*) FROM articles_likes WHERE app = ?1 GROUP BY article", static row => (Id: row.Text(0), Count: (int)row.Number(1)), owner.App)
             .ToDictionary(static entry => entry.Id, static entry => entry.Count);
-        var comments = Post.Count(store, new Feed(owner.App, Feed.Article, ""));
+        var comments = Post.Count(store, profile, new Feed(owner.App, Feed.Article, ""));
         // whoever sorts by it finds what is on top above the rest
         var explainedUntil = owner.CreatedAt + explainedFor;
         return

@@ -37,6 +37,8 @@ internal sealed class FeedsBackend : IFeature
         CREATE INDEX feeds_threads_root ON feeds_threads (root_id);
         """,
         "DROP INDEX feeds_posts_author",
+        // whose answers somebody doesn't see is told without a look at what they say
+        "DROP INDEX feeds_posts_thread; CREATE INDEX feeds_posts_thread ON feeds_posts (root_id, at, author)",
     ];
 
     public void AddRoutes(RouteTable routes)

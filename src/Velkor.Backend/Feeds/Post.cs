@@ -13,11 +13,19 @@ namespace Velkor.Backend.Feeds;
 internal sealed record Post(
     long Id, string Feed, long? Root, string Author, string Text, Saying? Said, DateTimeOffset At, long Likes, long Answers, DateTimeOffset ActiveAt, bool IsLiked, DateTimeOffset? SeenAt)
 {
-    const string Select =
+    /// <summary>How many answers the reader finds. Most people have reported and blocked nobody, and need no look at each of them.</summary>
+    const string AnswersSeen =
         """
-        SELECT p.id, p.feed, p.root_id, p.author, p.text, p.places, p.at, p.likes, p.answers - (SELECT count(*) FROM feeds_posts AS a WHERE a.root_id = p.id
+        p.answers - CASE WHEN EXISTS (SELECT 1 FROM feeds_flags WHERE profile_id = ?1) OR EXISTS (SELECT 1 FROM accounts_relations WHERE profile_id = ?1 AND kind = 'ignored')
+            THEN (SELECT count(*) FROM feeds_posts AS a WHERE a.root_id = p.id
                 AND (EXISTS (SELECT 1 FROM feeds_flags WHERE profile_id = ?1 AND post_id = a.id)
-                    OR EXISTS (SELECT 1 FROM accounts_relations WHERE profile_id = ?1 AND kind = 'ignored' AND target_id = a.author))), p.active_at,
+                    OR EXISTS (SELECT 1 FROM accounts_relations WHERE profile_id = ?1 AND kind = 'ignored' AND target_id = a.author)))
+            ELSE 0 END
+        """;
+
+    const string Select =
+        $"""
+        SELECT p.id, p.feed, p.root_id, p.author, p.text, p.places, p.at, p.likes, {AnswersSeen}, p.active_at,
             EXISTS (SELECT 1 FROM feeds_likes WHERE post_id = p.id AND profile_id = ?1), (SELECT seen_at FROM feeds_threads WHERE profile_id = ?1 AND root_id = p.id)
         FROM feeds_posts AS p
         """;
@@ -52,10 +60,10 @@ internal sealed record Post(
     public static long CountUnseen(Store store, string reader) => store.First(
         $"SELECT count(*) FROM feeds_threads AS t JOIN feeds_posts AS p ON p.id = t.root_id WHERE t.profile_id = ?1 AND p.active_at > t.seen_at AND {Seen}", static row => row.Number(0), reader);
 
-    /// <summary>How many comments and answers there are in each feed of a kind, by what people talk about.</summary>
-    public static Dictionary<string, (long Roots, long Answers)> Count(Store store, Feed kind) => store.All(
-        "SELECT feed, count(*), sum(answers) FROM feeds_posts WHERE root_id IS NULL AND feed >= ?1 AND feed < ?2 GROUP BY feed",
-        static row => (Feeds.Feed.Read(row.Text(0)).SourceId, row.Number(1), row.Number(2)), kind.KeyOfKind, kind.KeyOfKind[..^1] + ';')
+    /// <summary>How many comments and answers somebody finds in each feed of a kind, by what people talk about.</summary>
+    public static Dictionary<string, (long Roots, long Answers)> Count(Store store, string reader, Feed kind) => store.All(
+        $"SELECT p.feed, count(*), sum({AnswersSeen}) FROM feeds_posts AS p WHERE p.root_id IS NULL AND p.feed >= ?2 AND p.feed < ?3 AND {Seen} GROUP BY p.feed",
+        static row => (Feeds.Feed.Read(row.Text(0)).SourceId, row.Number(1), row.Number(2)), reader, kind.KeyOfKind, kind.KeyOfKind[..^1] + ';')
         .ToDictionary(static entry => entry.SourceId, static entry => (entry.Item2, entry.Item3));
 
     static Post Read(Row row)
