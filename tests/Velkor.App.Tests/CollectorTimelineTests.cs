@@ -7,6 +7,7 @@ using Velkor.Engine;
 using Velkor.Settings;
 using Velkor.SortFilter;
 using Velkor.Testing;
+using Velkor.Testing.Living;
 using Velkor.UI;
 
 namespace Velkor.App.Tests;
@@ -69,6 +70,25 @@ public sealed class CollectorTimelineTests() : ShellTest("Zenquo", isMember: tru
         App.FindAll(Role.Button).Last(static found => found.Label == "Delete").Press();
         App.Until(() => App.SeesText("Show what you have drawn."));
         App.Screenshot("timeline-empty", Phone);
+    }
+
+    [Fact]
+    public void Who_likes_a_post_is_read_beside_the_way_to_trade_and_not_on_the_cards()
+    {
+        App.Resize(Phone);
+        App.Wait(60);
+        using var friend = App.NewClient();
+        friend.App = "zenquo";
+        App.Meanwhile(() => friend.BecomeMember(Regular.Friend));
+        var post = App.Await(() => CollectorTimelineService.Instance.GetPostsInfo(new(), 1, default)).Data!.Things[0];
+        App.Meanwhile(() => friend.Post("social://collector_timelines/like", $$"""{"preferences": {"{{post.Id}}": true} }"""));
+        Open(LayoutDefinitions.GetCollectorTimelinePostsScreen(null));
+        App.Until(() => App.SeesText(Regular.Friend));
+        App.Wait(1);
+        App.Screenshot("timeline-liked");
+        var (words, like) = (App.FindText(Regular.Friend).Object, App.FindText(Regular.Friend).Object.GetAbove<LikeButton>()!.Owner);
+        Assert.InRange(words.Transform.Width, 1, like.Transform.Width);
+        Assert.InRange(words.Get<Label>()!.Measure(Axis.Vertical).Preferred, 1, like.Parent!.Transform.Height);
     }
 
     [Fact]

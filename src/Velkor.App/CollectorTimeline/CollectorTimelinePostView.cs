@@ -43,7 +43,7 @@ sealed class CollectorTimelinePostView : Component
         made.grid = leaf.New("Cards").Asks(width: 0);
         made.grid.Add(new GridGroup { Columns = Columns, Spacing = new(Space.One, Space.OneAndHalf), Cell = new(CardWidth, CardWidth * CardPlace.Shape), Align = Point.Top });
         made.fold = leaf.AddAction("Trades/SHOW_FEWER", () => made.Open(false), ButtonLook.Quiet);
-        var foot = leaf.AddRow(Space.Half, new Margins(-Space.One, 0, 0, 0), "Foot").Asks(height: 88);
+        var foot = leaf.AddRow(Space.Half, new Margins(-Space.One, 0, 0, 0), "Foot");
         foot.Get<StackGroup>()!.Align = Point.Left;
         made.like = ExtendedLikeButton.Make(foot);
         made.like.Owner.Asks(0, flexibleWidth: 1);

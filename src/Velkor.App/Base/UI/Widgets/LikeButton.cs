@@ -27,9 +27,12 @@ public class LikeButton : Component
         made.likeButton = row.AddIconButton(MaterialIconKind.HeartOutline, "", () => made.Clicked.Invoke(made.liked));
         made.likeImage = made.likeButton.Owner.GetBelow<VectorIcon>()!;
         made.AddLiker(row);
-        var counter = row.New("Count").Asks(height: Space.Touch, flexibleWidth: 1);
+        // who likes it may take some lines, and a long name more than one of them
+        var counter = row.New("Count");
+        counter.Add(new LayoutElement { MinimumWidth = 0, MinimumHeight = Space.Touch, FlexibleWidth = 1 });
         counter.Stacked(Axis.Horizontal, 0, new Margins(Space.Half, 0)).Align = Point.Left;
         made.likeCountText = counter.AddText("", weight: Kit.Bold);
+        made.likeCountText.Owner.Add(new LayoutElement { MinimumWidth = 0 });
         made.counterButton = counter.Pressable(() => made.CounterClicked.Invoke());
         return row.Add(made);
     }
