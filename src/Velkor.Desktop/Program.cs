@@ -135,7 +135,7 @@ static class Program
         AppSetup.Prepare(line.Edition.ToString());
         if (!run.Stage.Scenes.Has(line.Scene))
             throw new CommandLineException($"There is no scene '{line.Scene}', only {string.Join(", ", run.Stage.Scenes.Names.Order(StringComparer.Ordinal))}.");
-        SoundMixer.Current.Connect(new SdlSoundOutput(run.Log));
+        SoundMixer.Current.Connect(new SdlSoundOutput(run));
         server.LeadHostsHere();
         if (line.Address is { } address) DeepLinkManager.TakeAddress(address);
         _ = AddressDoor.Open(run, line.DataFolder, taken =>

@@ -8,4 +8,10 @@ public interface ISoundOutput : IDisposable
     /// stereo at 48,000 samples a second, and fills all of it.
     /// </summary>
     void Start(Action<Span<float>> fill);
+
+    /// <summary>Told before each sound. Tells whether it will be heard.</summary>
+    bool Wake();
+
+    /// <summary>Nothing has been played for long: whatever it holds of the system may go until the next sound.</summary>
+    void Rest();
 }

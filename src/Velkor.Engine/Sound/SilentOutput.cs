@@ -5,7 +5,17 @@ public sealed class SilentOutput : ISoundOutput
 {
     Action<Span<float>>? fill;
 
+    public bool IsResting { get; private set; }
+
     public void Start(Action<Span<float>> fill) => this.fill = fill;
+
+    public bool Wake()
+    {
+        IsResting = false;
+        return true;
+    }
+
+    public void Rest() => IsResting = true;
 
     /// <summary>The next part of the sound: left and right in turn, 48,000 times a second.</summary>
     public float[] Listen(double seconds)

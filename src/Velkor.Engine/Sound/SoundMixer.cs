@@ -9,13 +9,17 @@ public sealed class SoundMixer : IDisposable
     /// <summary>Beyond this many at once nobody tells them apart, and the oldest give way.</summary>
     const int MostVoices = 64;
     const float LoudestClean = 0.8f;
+    const int LongestSilence = 60 * 2 * SoundClip.Rate;
 
     static readonly RunSlot<SoundMixer> slot = new();
 
+    readonly AppRun run = AppRun.Current;
     readonly Lock gate = new();
     ISoundOutput? output;
     // Replaced, never changed, so that the sound's thread reads it without waiting.
     volatile SoundVoice[] voices = [];
+    // the sound's thread alone
+    int silence;
 
     public static SoundMixer Current => slot.Get(static () => new SoundMixer());
 
@@ -35,7 +39,7 @@ public sealed class SoundMixer : IDisposable
 
     internal void Play(SoundVoice voice)
     {
-        if (output is null) return;
+        if (output?.Wake() != true) return;
         lock (gate) voices = [.. voices.Skip(voices.Length - MostVoices + 1), voice];
     }
 
@@ -43,6 +47,12 @@ public sealed class SoundMixer : IDisposable
     {
         piece.Clear();
         var playing = voices;
+        silence = playing.Length > 0 ? 0 : silence + piece.Length;
+        if (silence >= LongestSilence)
+        {
+            silence = 0;
+            run.Thread.Post(Rest);
+        }
         var hasEnded = false;
         foreach (var voice in playing)
         {
@@ -52,6 +62,12 @@ public sealed class SoundMixer : IDisposable
         foreach (ref var sample in piece) sample = Limit(sample);
         if (!hasEnded) return;
         lock (gate) voices = [.. voices.Where(static voice => !voice.HasEnded)];
+    }
+
+    // on the scene thread, as all that plays: nothing can begin meanwhile
+    void Rest()
+    {
+        if (voices.Length == 0) output?.Rest();
     }
 
     // What is too loud is pressed together instead of cut off, which would crackle.

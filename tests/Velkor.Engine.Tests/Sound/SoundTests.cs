@@ -105,6 +105,23 @@ public sealed class SoundTests : EngineTest
         Assert.All(output.Listen(0.5), sample => Assert.Equal(0.5f, sample));
     }
 
+    [Fact]
+    public void The_output_rests_after_a_minute_of_silence_until_the_next_sound()
+    {
+        output.Listen(61);
+        Source().PlayOnce(steady);
+        Step();
+        Assert.False(output.IsResting);
+        output.Listen(59);
+        Step();
+        Assert.False(output.IsResting);
+        output.Listen(3);
+        Step();
+        Assert.True(output.IsResting);
+        Source().PlayOnce(steady);
+        Assert.False(output.IsResting);
+    }
+
     static byte[] Wave(short format, short channels, int rate, short bits, byte[] data)
     {
         var head = new byte[24];
