@@ -30,8 +30,9 @@ sealed class SoundVoice(SoundClip clip)
     {
         var isSilent = isStopped || isPaused;
         var (towardsLeft, towardsRight) = isSilent ? (0, 0) : (gain * Math.Min(1, 1 - pan), gain * Math.Min(1, 1 + pan));
-        if (float.IsNaN(left)) (left, right) = (towardsLeft, towardsRight);
         if (Interlocked.Exchange(ref wishedFrame, NoWish) is var wished and not NoWish) frame = wished;
+        // only its beginning may be heard at once
+        if (float.IsNaN(left)) (left, right) = frame > 0 ? (0, 0) : (towardsLeft, towardsRight);
         if (!isSilent || left != 0 || right != 0) Mix(piece, towardsLeft, towardsRight);
         if (isStopped) HasEnded = true;
     }

@@ -58,14 +58,16 @@ public sealed class SoundTests : EngineTest
     }
 
     [Fact]
-    public void Stopping_a_sound_makes_no_click()
+    public void Going_on_with_a_sound_and_stopping_it_make_no_click()
     {
         var source = Source();
         source.Clip = steady;
         source.Play();
-        output.Listen(0.1);
-        source.Stop();
+        source.Position = 0.5;
         var heard = output.Listen(0.1);
+        Assert.Equal((0, 0.5f), (MathF.Round(heard[0], 2), heard[^1]));
+        source.Stop();
+        heard = [.. heard, .. output.Listen(0.1)];
         Assert.Equal(0, heard[^1]);
         Assert.All(heard.Zip(heard.Skip(2)), pair => Assert.InRange(Math.Abs(pair.First - pair.Second), 0, 0.01f));
     }
