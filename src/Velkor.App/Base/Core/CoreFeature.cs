@@ -1,4 +1,5 @@
 using Velkor.Core.AdjustableVisuals;
+using Velkor.UI;
 
 namespace Velkor;
 
@@ -17,5 +18,7 @@ public sealed class CoreFeature : Feature
         book.System<CrashlyticsManager>(StartupStep.Features, 21);
         book.At(StartupMoment.SettingsRead, 2, "SoundManager", static () => AppRun.Current.Stage.Root.New("Sound").Add<SoundManager>());
         book.At(StartupMoment.SettingsRead, 4, "InGameDebugger", InGameDebugger.Setup);
+        // the first sounds that are made take longer than a frame
+        book.At(StartupMoment.Finished, 2, "first sounds", static () => Sounds.Prepare((Sound.Press, 0), (Sound.LevelUp, 0), (Sound.Trophy, 0)));
     }
 }
