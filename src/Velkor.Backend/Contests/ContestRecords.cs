@@ -154,10 +154,12 @@ internal static class ContestRecords
         var form = Games.Standings.Of(contest.World, contest.Sport, now < contest.End ? now : contest.End);
         var heat = contest.World.People.ToLookup(static person => person.Club.Id, person => form.Of(person)?.Heat.Multiplier ?? 1);
         var game = Game.Of(contest.World, contest.Days[Math.Min(begun, contest.Days.Count - 1)]).MaxBy(game => heat[game.Home.Id].Concat(heat[game.Away.Id]).Average())!;
-        return [game.Away.Name, game.Home.Name, places.GetValueOrDefault(game.Home.Initials) ?? lamps[contest.World.Clubs.Index().First(club => club.Item == game.Home).Index % lamps.Length]];
+        return [game.Away.Name, game.Home.Name, IsBall(contest) ? places[game.Home.Initials] : lamps[contest.World.Clubs.Index().First(club => club.Item == game.Home).Index % lamps.Length]];
     }
 
-    static string NameOf(Contest contest) => contest.Plan == contest.Kind.Ball ? contest.Kind.Name : contest.Kind.NameAtNight;
+    static string NameOf(Contest contest) => IsBall(contest) ? contest.Kind.Name : contest.Kind.NameAtNight;
+
+    static bool IsBall(Contest contest) => contest.Plan == contest.Kind.Ball;
 
     static IReadOnlyDictionary<string, string> TextsIn(string language) => Texts.Of("Contests", language);
 }
