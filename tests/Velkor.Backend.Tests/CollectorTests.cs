@@ -33,6 +33,18 @@ public sealed class CollectorTests : BackendTest
     }
 
     [Fact]
+    public async Task Somebody_has_what_can_no_longer_be_bought()
+    {
+        await Client.BecomeMember();
+        Clock.Advance(TimeSpan.FromMinutes(1));
+        foreach (var card in World.Sets.First(static set => set.Availability == Availability.SoldOut).Waves[0].Variants[0].Cards)
+        {
+            var found = await Client.Post("trading://trade_partner", $$$"""{"filter_fields": {"to_collectible_id": "{{{card.Id}}}"}}""");
+            Assert.NotEqual(0, found.Data.GetProperty("total_count").GetInt32());
+        }
+    }
+
+    [Fact]
     public async Task Nobodys_page_is_empty()
     {
         await Client.BecomeGuest();

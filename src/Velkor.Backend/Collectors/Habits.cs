@@ -87,6 +87,14 @@ internal static class Habits
         {
             var kind = dice.Chance(0.12) ? PackKind.Premium : PackKind.Standard;
             var wave = dice.Chance(0.6) ? FavouriteOf(collector, market, ref dice) : dice.Pick(dice.Pick(market.OfWeek(GameTime.WeekOf(day))).Waves);
+            Open(kind, wave, ref dice);
+        }
+        // what is no longer sold still lies in some drawer: otherwise nobody could ever get it
+        var drawer = new Dice($"drawer of collector {collector.Number}, day {day}");
+        if (market.Gone.Count > 0 && drawer.Chance(0.008)) Open(PackKind.Standard, drawer.Pick(market.Gone), ref drawer);
+
+        void Open(PackKind kind, Wave wave, ref Dice dice)
+        {
             var pack = new PackDefinition("", "", kind, [wave]);
             foreach (var card in pack.Fill(market, 0, static _ => false, card => shelf.Wants(card) && !PrintRun.IsSoldOut(market, card, age, 0), ref dice, cardsOf))
                 shelf.Add(card);

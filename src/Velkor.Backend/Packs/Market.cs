@@ -18,6 +18,7 @@ internal sealed class Market
     {
         World = world;
         Sets = [.. world.Sets.Where(static set => set.Availability == Availability.ForSale)];
+        Gone = [.. world.Sets.Where(static set => set.Availability == Availability.SoldOut).SelectMany(static set => set.Waves)];
         Album = Sets.Where(static set => set.Waves.Count == 3).MinBy(static set => set.Waves[0].Variants[0].Cards.Count)!.Waves[0];
         places = world.Sets.Index().ToDictionary(static entry => entry.Item.Id, static entry => entry.Index);
         ofWave = Group(world.Sets, static variant => (variant.Wave.Id, variant.Parallel.Order));
@@ -31,6 +32,9 @@ internal sealed class Market
 
     /// <summary>The sets on sale, the oldest first.</summary>
     public IReadOnlyList<CardSet> Sets { get; }
+
+    /// <summary>What was on sale once. Only collectors still have it.</summary>
+    public IReadOnlyList<Wave> Gone { get; }
 
     /// <summary>The short list that everybody begins with.</summary>
     public Wave Album { get; }
