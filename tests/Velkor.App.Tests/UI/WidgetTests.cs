@@ -296,6 +296,10 @@ public sealed class WidgetTests : AppRunTest
         var seen = Page.GetAllBelow<Tab>();
         Assert.Equal(["Cards", "Later", "Friends"], seen.Select(tab => tab.Label));
         Assert.Single(seen.Select(tab => MathF.Round(tab.Transform.Width)).Distinct());
+        // a long word makes all of them smaller
+        bar.SetTitle(0, "Cards of everybody else");
+        Step();
+        Assert.Single(seen.Select(tab => tab.Owner.GetBelow<Label>()!.ShownFontSize).Distinct());
         seen[1].Act();
         seen[2].Act();
         bar.TabSelected(7);

@@ -57,6 +57,14 @@ public sealed class Tab : Button
     }
 
     internal string Title { set => title.Text = value; }
+    internal float TitleSize { set => title.FontSize = value; }
+
+    /// <summary>How large its title can be in a tab of this width.</summary>
+    internal float TitleSizeIn(float width)
+    {
+        var room = width - Space.One - (icon is null ? 0 : 36 + Space.Half);
+        return Math.Clamp(MathF.Floor(room * title.FontSize / Math.Max(1, title.Measure(Axis.Horizontal).Preferred)), TypeSize.Small, TypeSize.Body);
+    }
 
     internal void SetCount(int count)
     {

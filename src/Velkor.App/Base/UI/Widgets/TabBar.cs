@@ -9,7 +9,7 @@ public sealed record TabItem(string Title, FeatureState State = FeatureState.On,
 /// Tabs side by side: all of one width, with a line under the selected one that glides along; or dividers of cardboard, as wide as their words, which scroll
 /// sideways. Dividers are for the parts of a feature, such as seasons.
 /// </summary>
-public sealed class TabBar : Component, IAnimated
+public sealed class TabBar : Component, IAnimated, ISizeWatcher
 {
     const float Height = 96, GlidesIn = 0.2f;
 
@@ -68,6 +68,7 @@ public sealed class TabBar : Component, IAnimated
         TabSelected(startTab);
         passed = GlidesIn;
         PlaceLine(Place(startTab));
+        OnSizeChanged();
         if (dividers is not null && IsRunning) Run(async token =>
         {
             // they have no places before
@@ -78,7 +79,11 @@ public sealed class TabBar : Component, IAnimated
 
     public void EnableTab(int index, bool enabled) => Find(index)?.Interactable = enabled;
 
-    public void SetTitle(int index, string title) => Find(index)?.Title = title;
+    public void SetTitle(int index, string title)
+    {
+        Find(index)?.Title = title;
+        OnSizeChanged();
+    }
 
     /// <summary>Says how many things wait behind a tab.</summary>
     public void SetCount(int index, int count) => Find(index)?.SetCount(count);
@@ -92,6 +97,16 @@ public sealed class TabBar : Component, IAnimated
         // the others have moved
         passed = GlidesIn;
         PlaceLine(Place(selected));
+        OnSizeChanged();
+    }
+
+    /// <summary>A long word makes all titles smaller, and not only itself.</summary>
+    public void OnSizeChanged()
+    {
+        var seen = tabs.FindAll(static tab => tab.Owner.ActiveSelf);
+        if (dividers is not null || seen.Count == 0 || Transform.Width <= 0) return;
+        var size = seen.Min(tab => tab.TitleSizeIn(Transform.Width / seen.Count));
+        foreach (var tab in seen) tab.TitleSize = size;
     }
 
     /// <summary>Selects a tab; none, when there is none of this index.</summary>
