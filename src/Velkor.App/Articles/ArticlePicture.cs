@@ -10,7 +10,7 @@ sealed class ArticlePicture : Component, IMeasured
 
     Picture? picture;
 
-    public static void Add(SceneObject paper, string? address)
+    public static SceneObject Add(SceneObject paper, string? address)
     {
         var view = paper.AddPicture(corner: 6);
         var made = view.Owner.Add<ArticlePicture>();
@@ -20,6 +20,7 @@ sealed class ArticlePicture : Component, IMeasured
             made.Transform.MarkLayout();
         };
         view.Show(address);
+        return view.Owner;
     }
 
     public LayoutSize Measure(Axis axis)

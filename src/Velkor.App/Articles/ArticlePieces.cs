@@ -7,7 +7,7 @@ namespace Velkor.Articles;
 /// <summary>How an article is announced, wherever that is.</summary>
 static class ArticlePieces
 {
-    const float PictureHeight = 372, RowHeight = 156;
+    const float RowHeight = 156;
 
     public static void Open(ArticleData article, bool comments = false, bool isAtHome = false)
     {
@@ -20,10 +20,7 @@ static class ArticlePieces
     public static void AddFrontPage(this SceneObject paper, ArticleData article)
     {
         var column = paper.AddColumn(14, name: article.Id);
-        var first = column.New("First").Asks(height: PictureHeight);
-        first.AddPicture(corner: 6).Show(URLs.GetNewsImageUrl(article.HeaderImage));
-        first.Find("Picture")!.Fill();
-        AddSigns(first, article, 108, 96);
+        AddSigns(ArticlePicture.Add(column, URLs.GetNewsImageUrl(article.HeaderImage)), article, 108, 96);
         column.AddHeadline(article.Title ?? "", 50);
         AddFoot(column, $"{ArticleTypes.TitleOf(article.Type)} · {UIUtility.GetTimestamp(article.PublishAt)}", article);
         column.Pressable(() => Open(article)).Label = article.Title ?? "";
