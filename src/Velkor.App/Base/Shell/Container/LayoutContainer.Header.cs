@@ -26,6 +26,8 @@ public sealed partial class LayoutContainer
         if (hasBack) AddBackButton(row);
         if (hasTitle) title = AddTitle(row);
         if (hasTabs) AddTabBar(row);
+        // signs stand at the right, also where there is no name before them
+        if (!hasTitle && !hasTabs) row.AddSpring();
         foreach (var build in FeatureBook.Current.HeaderSigns) build(row, item);
         return HeaderHeight;
     }
