@@ -40,8 +40,8 @@ sealed class CraftTray : Component
         made.start = place.AddAction("Crafting/CRAFT", confirm, ButtonLook.Main);
         made.start.Owner.At(Point.BottomRight, 230, 96, -Space.OneAndHalf, 20);
         made.auto = place.AddAction("Crafting/Auto Select", autoSelect, ButtonLook.Quiet);
-        made.auto.Owner.At(Point.BottomLeft, 284, Space.Touch, Space.Half, 24);
-        var leave = place.AddAction("Common/Cancel", cancel, ButtonLook.Quiet).Owner.At(Point.BottomLeft, 196, Space.Touch, 292, 24);
+        made.auto.Owner.At(Point.BottomLeft, 248, Space.Touch, Space.Half, 24);
+        var leave = place.AddAction("Common/Cancel", cancel, ButtonLook.Quiet).Owner.At(Point.BottomLeft, 232, Space.Touch, 256, 24);
         // in some languages these are long words
         foreach (var words in new[] { made.auto.Owner, leave }) words.GetBelow<Label>()!.SmallestFontSize = 18;
         made.Show(new Dictionary<CollectibleModel, int>());
