@@ -8,7 +8,7 @@ namespace Velkor.Contests;
 /// <summary>What each place of a contest wins.</summary>
 static class PrizesScreen
 {
-    const float ThingHeight = 130;
+    const float ThingHeight = 120;
 
     public static void Build(SceneObject screen, ContestDetailsData opened)
     {
@@ -32,7 +32,7 @@ static class PrizesScreen
             row.Get<StackGroup>()!.Align = Point.Left;
             var places = row.AddHeadline(ContestTexts.Places(prize)).OneLine();
             places.SmallestFontSize = TypeSize.Body;
-            places.Owner.Asks(150);
+            places.Owner.Asks(132);
             if (prize.Reward.HasAny) row.New("Reward").Asks(0, ThingHeight, 1).Add(new RedeemableItemPanel { ItemHeight = ThingHeight, AreCaptionsBeside = true }).Show(prize.Reward);
             else row.AddQuietText("").Localized("Contests/LOST");
         }

@@ -71,7 +71,8 @@ public sealed class RedeemableItemPanel : Component
 
     Label AddMore()
     {
-        Owner.Stacked(Axis.Horizontal, AreCaptionsBeside ? Space.Half : Space.OneAndHalf).Align = Point.Left;
+        // a name must not seem to be that of the next thing
+        Owner.Stacked(Axis.Horizontal, AreCaptionsBeside && MaxItems == 1 ? Space.Half : Space.OneAndHalf).Align = Point.Left;
         var label = Owner.AddText("", TypeSize.Small).OneLine();
         // the caption is short, and never gives way to a name
         if (AreCaptionsBeside) label.Owner.Asks(width: 40);
