@@ -116,6 +116,8 @@ public sealed class RedeemableItemView : Component, IFocusGate
             RedeemableItemData.Type.Trophy or RedeemableItemData.Type.Avatar or RedeemableItemData.Type.UserTitle1 or RedeemableItemData.Type.UserTitle2 =>
                 Math.Max(room * 0.75f, captionHeight > 0 ? 120 : 0),
             RedeemableItemData.Type.ParallelBucket => 2 * height,
+            // its number has a unit
+            RedeemableItemData.Type.XP => Math.Max(room * 0.75f, captionHeight > 0 ? 84 : 0),
             _ => room * 0.75f,
         };
     }
