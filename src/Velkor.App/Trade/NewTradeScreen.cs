@@ -48,7 +48,7 @@ sealed class NewTradeScreen(NewTradeData opened) : Component
     async Task ChooseCard()
     {
         content.Clear();
-        var choice = content.New("Choice").Fill(Space.One, 0, Space.One).Add<CollectiblesSelectionController>();
+        var choice = content.New("Choice").Fill().Add<CollectiblesSelectionController>();
         var (chosen, _, _) = await choice.SelectCollectiblesAsync(new CollectiblesSelectionData
         {
             InitializationData = new CollectionInitializationData(ScreenTypes.ALL_COLLECTION, ProfileManager.Existing.ProfileId)
