@@ -64,6 +64,10 @@ sealed class TradeSide : Component
         Cards.IsGrid = layout.p_Value == "" ? isWide : layout.p_Value == "grid";
         Cards.EndsRight = endsRight;
         title.Align = endsRight ? TextAlign.Right : TextAlign.Left;
+        // its number stands beside it on both sides, and not between the two
+        var takesRest = endsRight || !isWide;
+        title.Owner.Get<LayoutElement>()!.PreferredWidth = takesRest ? 0 : null;
+        title.Owner.Asks(flexibleWidth: takesRest ? 1 : 0);
         Cards.Arrange();
         counter.At(Point.BottomLeft, CopyCounter.Width, CopyCounter.Height, endsRight ? Math.Max(0, width - Cards.Used - CopyCounter.Width - 40) : Cards.Used + 40, 20);
     }
