@@ -19,7 +19,7 @@ public sealed class ContestValueTests : AppRunTest
     /// <summary>Where evenings last until midnight, on a Wednesday in summer.</summary>
     [Theory]
     [InlineData("2026-07-15 18:00", "2026-07-15 22:00", "Today 20:00 – 00:00")]
-    [InlineData("2026-07-17 18:00", "2026-07-19 21:00", "Fri 20:00 – Sun 23:00")]
+    [InlineData("2026-07-17 18:00", "2026-07-19 21:00", "Fri\u00A020:00\u00A0– Sun\u00A023:00")]
     [InlineData("2026-06-19 18:00", "2026-06-21 22:00", "June 19 – June 21")]
     [InlineData("2025-07-15 18:00", "2025-07-15 22:00", "15 Jul 2025 20:00 – 00:00")]
     public void Times_say_which_day_is_meant(string start, string end, string expected)

@@ -50,8 +50,9 @@ static class ContestTexts
         // what ends at midnight is of the evening before
         var last = end.AddTicks(-1);
         if (start.Date == last.Date) return $"{Day(start)} {start.ToString("t", Culture)} – {end.ToString("t", Culture)}";
+        // where a line has no room for both it ends after the dash
         return Math.Abs((start.Date - Today).Days) >= 7 ? $"{Day(start)} – {Day(last)}"
-            : $"{start.ToString("ddd", Culture)} {start.ToString("t", Culture)} – {end.ToString("ddd", Culture)} {end.ToString("t", Culture)}";
+            : $"{start.ToString("ddd", Culture)}\u00A0{start.ToString("t", Culture)}\u00A0– {end.ToString("ddd", Culture)}\u00A0{end.ToString("t", Culture)}";
     }
 
     static DateTime Today => Local(AppRun.Current.Clock.GetUtcNow().UtcDateTime).Date;
