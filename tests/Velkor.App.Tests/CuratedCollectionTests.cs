@@ -27,6 +27,7 @@ public sealed class CuratedCollectionTests() : ShellTest(isMember: true)
         App.Until(() => App.Sees(Role.Button, "Like it no more"));
         App.Find(Role.Button, first.Name).Press();
         App.Until(() => App.Sees(Role.Button, "Copy"));
+        App.Until(() => App.Stage.Root.GetBelow<CountingLabel>() is null, what: "The bar above tells of the owner, and not of one's own coins");
         App.Wait(2);
         App.Screenshot("collection-other", Phone);
         App.Find(Role.Button, $"{first.NumLikers + 1}").Press();

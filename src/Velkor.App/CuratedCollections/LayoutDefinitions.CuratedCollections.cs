@@ -34,7 +34,7 @@ public static partial class LayoutDefinitions
 
     public static LayoutTemplateData GetUserCuratedCollectionScreen(string? profileId, string collectionId, CuratedCollectionScreenInitMode initMode = default) =>
         (Titled(curatedCollectionData.With(new CuratedCollectionInitializerData(collectionId, initMode))) with { IsWide = true })
-            .WithTop(OwnProfile.IsOwn(profileId) ? LayoutTemplate.DisplayMode.Small : LayoutTemplate.DisplayMode.Full);
+            .Of(string.IsNullOrEmpty(profileId) ? null : new ProfileViewModel(profileId, ""));
 }
 
 /// <summary>What the screen of curated collections is used for.</summary>
