@@ -78,9 +78,9 @@ public sealed class CollectorTimelineTests : BackendTest
     public async Task Posts_are_found_by_words_cards_and_people()
     {
         var frieda = await AnotherClient().BecomeMember("FRIEDA");
-        await Show(frieda, "Für dich");
+        await Show(frieda, "Für dich 👍🏽");
         var person = WorldCatalogue.Of("pellan").FindCard(cards[0])!.Person;
-        foreach (var (search, count) in new[] { ("für", 1), (person.FamilyName.ToLowerInvariant(), 1), ("fried", 1), ("%", 0), ("nothing", 0) })
+        foreach (var (search, count) in new[] { ("für", 1), ("👍 fur", 1), (person.FamilyName.ToLowerInvariant(), 1), ("fried", 1), ("%", 0), ("nothing", 0) })
             Assert.Equal((search, count), (search, (await Find(frieda, $$"""{"search": "{{search}}"}""")).Length));
     }
 

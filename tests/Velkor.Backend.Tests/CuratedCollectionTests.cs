@@ -70,7 +70,7 @@ public sealed class CuratedCollectionTests : BackendTest
         await Client.BecomeMember();
         Clock.Advance(TimeSpan.FromMinutes(2));
         await Client.Post(Collections, """{"name": "Über den Wolken"}""");
-        foreach (var (search, name) in new[] { ("über den", "Über den Wolken"), ("HÖHENLUFT", "Höhenluft") })
+        foreach (var (search, name) in new[] { ("über den", "Über den Wolken"), ("HÖHENLUFT", "Höhenluft"), (" wolken uber ", "Über den Wolken") })
         {
             using var request = Client.Request("POST", Collections + "/find", $$"""{"search": "{{search}}"}""");
             request.Headers.Add("Accept-Language", Languages.German);

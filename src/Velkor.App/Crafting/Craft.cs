@@ -97,9 +97,8 @@ public sealed class CraftingHub
     /// <param name="search">Part of the name of a set or craft.</param>
     public IReadOnlyList<CraftSet> Find(CraftFilter filter, string search)
     {
-        bool IsNamed(string name) => name.Contains(search, StringComparison.CurrentCultureIgnoreCase);
         bool IsWanted(CraftSet set, Craft craft) => !craft.IsUsedUp && !(set.IsExpired && craft.NotStarted)
-            && (filter == CraftFilter.All || (filter == CraftFilter.Claimable ? craft.IsClaimable : craft.IsCrafting)) && (IsNamed(set.Title) || IsNamed(craft.Name));
+            && (filter == CraftFilter.All || (filter == CraftFilter.Claimable ? craft.IsClaimable : craft.IsCrafting)) && UIUtility.Finds(search, set.Title, craft.Name);
         return [.. Sets.Select(set => set with { Crafts = [.. set.Crafts.Where(craft => IsWanted(set, craft))] }).Where(static set => set.Crafts.Count > 0)];
     }
 }

@@ -22,7 +22,7 @@ public sealed class CustomizationOptions
         (found = id is null ? null : definitions.GetValueOrDefault(id) as T) is not null;
 
     public IEnumerable<T> GetAll<T>(string? search = null) where T : CustomizationDefinition => definitions.Values.OfType<T>()
-        .Where(one => string.IsNullOrEmpty(search) || one.Name?.Contains(search, StringComparison.OrdinalIgnoreCase) == true);
+        .Where(one => string.IsNullOrEmpty(search) || UIUtility.Finds(search, one.Name ?? ""));
 
     public T? GetDefault<T>() where T : CustomizationDefinition => definitions.Values.OfType<T>().FirstOrDefault(static one => one.IsDefault);
 

@@ -47,7 +47,7 @@ public sealed record FeedPostModel(
     public string? SourceTitle => Article?.Title ?? Journey?.Title;
 
     /// <summary>A search finds who has written something, and what.</summary>
-    public bool Fits(string search) => Author.Username.Contains(search, StringComparison.OrdinalIgnoreCase) || Text.Contains(search, StringComparison.OrdinalIgnoreCase);
+    public bool Fits(string search) => UIUtility.Finds(search, Author.Username, Text);
 }
 
 /// <summary>How the person wants to read a conversation.</summary>

@@ -41,7 +41,7 @@ internal sealed record Profile(
 
     /// <summary>Those whose user name contains a text.</summary>
     public static List<Profile> Search(Store store, string app, string text) =>
-        store.All(Select + " WHERE p.app = ?1 AND instr(u.name_key, ?2) ORDER BY u.name_key", Read, app, Names.KeyOf(text));
+        store.All(Select + " WHERE p.app = ?1 AND finds(?2, u.name_key) ORDER BY u.name_key", Read, app, text);
 
     public static List<Profile> OfUser(Store store, string user) => store.All(Select + " WHERE p.user_id = ?1 ORDER BY p.app", Read, user);
 

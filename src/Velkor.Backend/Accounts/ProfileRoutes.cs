@@ -52,9 +52,9 @@ internal static class ProfileRoutes
     static object Search(Call call, Store store)
     {
         var text = call.Body.TextOrNone("user_name") ?? "";
+        var search = new SearchWords(text);
         var found = call.Body.FlagOrNone("following_only") == true
-            ? Profile.Related(store, call.Profile, Relations.Following)
-                .Where(profile => profile.UserName is { } name && Names.KeyOf(name).Contains(Names.KeyOf(text), StringComparison.Ordinal))
+            ? Profile.Related(store, call.Profile, Relations.Following).Where(profile => profile.UserName is { } name && search.AreIn(name))
             : text.Length > 0 ? Profile.Search(store, call.App, text) : Everybody(call, store);
         return Answer(call, store, Query.Run(call.Body, found, Profile.Fields), Extras.None with { WithStatus = true });
     }

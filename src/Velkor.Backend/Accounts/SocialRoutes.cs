@@ -50,14 +50,14 @@ internal static class SocialRoutes
 
     static object Find(Call call, Store store, string id, IEnumerable<string> lists, string term)
     {
-        var onlineOnly = call.Body.FlagOrNone("online_only_sort") == true;
+        var (search, onlineOnly) = (new SearchWords(term), call.Body.FlagOrNone("online_only_sort") == true);
         var pages = SocialData.Visible(lists, id, call.ProfileOrNone)
             .ToDictionary(list => list, list => Query.Cut(call.Body, Profile.Related(store, id, list).Where(IsWanted)));
         return SocialData.Of(
             store, id, call.ProfileOrNone, pages.ToDictionary(page => page.Key, page => page.Value.Items), pages.Values.Sum(page => page.Total), call.Now);
 
         bool IsWanted(Profile profile) =>
-            (term.Length == 0 || profile.UserName?.Contains(term, StringComparison.OrdinalIgnoreCase) == true)
+            (search.IsEmpty || profile.UserName is { } name && search.AreIn(name))
             && (!onlineOnly || OnlineStatus.Of(store, profile, call.ProfileOrNone, call.Now) == OnlineStatus.Online);
     }
 }

@@ -68,12 +68,8 @@ internal sealed class BinderCard(Binder binder, Card card, int place)
 
     string[] SearchFields => [card.Person.Name, card.Person.Club.Name, card.Person.Position.Name, card.Set.Name, card.Parallel.Name];
 
-    /// <summary>Whether each word occurs somewhere on the card.</summary>
-    public bool Matches(string[] words)
-    {
-        var fields = SearchFields;
-        return Array.TrueForAll(words, word => Array.Exists(fields, field => field.Contains(word, StringComparison.CurrentCultureIgnoreCase)));
-    }
+    /// <summary>Whether what somebody looks for stands somewhere on the card.</summary>
+    public bool Matches(SearchWords search) => search.AreIn(SearchFields);
 
     /// <summary>A copy of it, as answers name those that somebody just got.</summary>
     public object ToInstance() => new { CollectibleDefinitionId = card.Id, CollectibleDefinition = ToRecord() };

@@ -61,8 +61,8 @@ internal static class BinderRoutes
             var places = ids.Distinct().Index().ToDictionary(static entry => entry.Item, static entry => entry.Index);
             cards = cards.Where(card => places.ContainsKey(card.Card.Id)).Select(card => binder.Show(card.Card, places[card.Card.Id]));
         }
-        var words = (call.Body.TextOrNone("search") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return words.Length == 0 ? cards : cards.Where(card => card.Matches(words));
+        var search = new SearchWords(call.Body.TextOrNone("search"));
+        return search.IsEmpty ? cards : cards.Where(card => card.Matches(search));
     }
 
     // The keys of all pages on which there is a card. A client asks for them by their order, and then for the cards of each page.

@@ -47,10 +47,9 @@ internal static class SetRoutes
         var records = RecordsFor(call, store);
         var mode = call.Body.TextOrNone("mode") ?? "";
         if (mode is not ("" or "mine" or "all")) throw Refusal.WrongField("mode");
-        var words = (call.Body.TextOrNone("search") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var search = new SearchWords(call.Body.TextOrNone("search"));
         var sets = records.World.Sets.Select(set => new Entry(records, set))
-            .Where(entry => (mode != "mine" || entry.Owned > 0)
-                && Array.TrueForAll(words, word => entry.Set.Name.Contains(word, StringComparison.CurrentCultureIgnoreCase)));
+            .Where(entry => (mode != "mine" || entry.Owned > 0) && search.AreIn(entry.Set.Name));
         return new { Sets = Query.Run(call.Body, sets, fields).Items.Select(entry => records.Of(entry.Set, call.Language)) };
     }
 

@@ -4,6 +4,7 @@ using Velkor.Backend.Accounts;
 using Velkor.Backend.Collectors;
 using Velkor.Backend.CuratedCollections;
 using Velkor.Backend.Notifications;
+using Velkor.Backend.Queries;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
 using Velkor.Backend.Worlds;
@@ -54,13 +55,13 @@ internal sealed record TimelinePost(
             """
              WHERE p.app = ?2 AND (p.author = ?3 OR ?3 IS NULL AND NOT EXISTS (SELECT 1 FROM accounts_relations WHERE profile_id = ?1 AND kind IN ('muted', 'ignored') AND target_id = p.author))
                 AND NOT EXISTS (SELECT 1 FROM timeline_flags WHERE profile_id = ?1 AND post_id = p.id)
-                AND (?4 = '' OR instr(p.found_by, ?4) OR p.places IS NOT NULL AND p.text IN (SELECT value FROM json_each(?5))
-                    OR instr((SELECT u.name_key FROM accounts_profiles AS a JOIN accounts_users AS u ON u.id = a.user_id WHERE a.id = p.author), ?6))
+                AND (?4 = '' OR finds(?4, p.found_by) OR p.places IS NOT NULL AND p.text IN (SELECT value FROM json_each(?5))
+                    OR p.author IN (SELECT a.id FROM accounts_profiles AS a JOIN accounts_users AS u ON u.id = a.user_id WHERE a.app = ?2 AND finds(?4, u.name_key)))
             """;
-        var sentences = view.Search == "" ? [] : Texts.Of("Talk", call.Language).Where(said => said.Value.Contains(view.Search, StringComparison.OrdinalIgnoreCase)).Select(static said => said.Key);
-        var (search, said, name) = (view.Search.ToUpperInvariant(), JsonSerializer.Serialize(sentences), Names.KeyOf(view.Search));
-        return (store.All($"{Select}{Wanted} ORDER BY {view.Order} LIMIT ?7 OFFSET ?8", Read, call.Profile, call.App, view.Author, search, said, name, view.Size, view.Start),
-            store.First($"SELECT count(*) FROM timeline_posts AS p{Wanted}", static row => row.Number(0), call.Profile, call.App, view.Author, search, said, name));
+        var search = new SearchWords(view.Search);
+        var said = JsonSerializer.Serialize(search.IsEmpty ? [] : Texts.Of("Talk", call.Language).Where(said => search.AreIn(said.Value)).Select(static said => said.Key));
+        return (store.All($"{Select}{Wanted} ORDER BY {view.Order} LIMIT ?6 OFFSET ?7", Read, call.Profile, call.App, view.Author, view.Search, said, view.Size, view.Start),
+            store.First($"SELECT count(*) FROM timeline_posts AS p{Wanted}", static row => row.Number(0), call.Profile, call.App, view.Author, view.Search, said));
     }
 
     /// <summary>What a person shows.</summary>

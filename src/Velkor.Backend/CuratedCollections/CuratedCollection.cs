@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Velkor.Backend.Accounts;
 using Velkor.Backend.Economy;
+using Velkor.Backend.Queries;
 using Velkor.Backend.Requests;
 using Velkor.Backend.Storage;
 using Velkor.Backend.Worlds;
@@ -42,15 +43,14 @@ internal sealed record CuratedCollection(
              WHERE ?2 <> '' AND s.app = ?3
                 AND (s.owner IN (SELECT value FROM json_each(?4)) OR ?4 IS NULL AND NOT EXISTS (SELECT 1 FROM accounts_relations WHERE profile_id = ?1 AND kind = 'ignored' AND target_id = s.owner))
                 AND (?8 IS NULL OR s.owner <> ?8) AND (NOT ?5 OR s.featured IS NOT NULL) AND (NOT ?6 OR s.likes > 0)
-                AND (?7 = '' OR CASE WHEN s.is_known THEN s.name IN (SELECT value FROM json_each(?9)) ELSE instr(s.name_key, ?7) END)
+                AND (?7 = '' OR CASE WHEN s.is_known THEN s.name IN (SELECT value FROM json_each(?9)) ELSE finds(?7, s.name) END)
             """;
-        var (words, search) = (Words(call.Language), view.Search.Trim());
-        var known = JsonSerializer.Serialize(Idea.NamesIn(call.Language).Where(name => name.Value.Contains(search, StringComparison.OrdinalIgnoreCase)).Select(static name => name.Key));
-        search = search.ToUpperInvariant();
+        var (words, search) = (Words(call.Language), new SearchWords(view.Search));
+        var known = JsonSerializer.Serialize(Idea.NamesIn(call.Language).Where(name => search.AreIn(name.Value)).Select(static name => name.Key));
         return (store.All($"{Select}{Wanted} ORDER BY {view.Order}, s.id LIMIT ?10 OFFSET ?11", Read,
-                call.Profile, words, call.App, view.Owners, view.OnlyFeatured, view.OnlyLiked, search, view.Except, known, view.Size, view.Start),
+                call.Profile, words, call.App, view.Owners, view.OnlyFeatured, view.OnlyLiked, view.Search, view.Except, known, view.Size, view.Start),
             store.First($"SELECT count(*) FROM showcases_own AS s{Wanted}", static row => row.Number(0),
-                call.Profile, words, call.App, view.Owners, view.OnlyFeatured, view.OnlyLiked, search, view.Except, known));
+                call.Profile, words, call.App, view.Owners, view.OnlyFeatured, view.OnlyLiked, view.Search, view.Except, known));
     }
 
     public static long Create(Call call, Store store, string name, IReadOnlyList<string> cards, string? featured)

@@ -50,8 +50,11 @@ internal static class Condition
         _ => Equals(value, operand.Beside(value)),
     };
 
-    static Func<T, bool> Contains<T>(Field<T> field, string text) =>
-        record => field.Read(record) is string own && own.Contains(text, StringComparison.OrdinalIgnoreCase);
+    static Func<T, bool> Contains<T>(Field<T> field, string text)
+    {
+        var search = new SearchWords(text);
+        return record => field.Read(record) is string own && search.AreIn(own);
+    }
 
     static Func<T, bool> AnyOf<T>(Field<T> field, JsonElement list)
     {

@@ -1,6 +1,7 @@
 using Microsoft.Data.Sqlite;
 using Velkor.Backend.Core;
 using Velkor.Backend.Economy;
+using Velkor.Backend.Queries;
 using Velkor.Backend.Requests;
 
 namespace Velkor.Backend.Storage;
@@ -22,6 +23,7 @@ internal sealed class Store : IDisposable
         Run("PRAGMA synchronous = FULL");
         Run("PRAGMA foreign_keys = ON");
         if (readOnly) Run("PRAGMA query_only = ON");
+        connection.CreateFunction("finds", static (string search, string? text) => text is not null && new SearchWords(search).AreIn(text), isDeterministic: true);
     }
 
     /// <summary>Takes the live events of what has been committed.</summary>

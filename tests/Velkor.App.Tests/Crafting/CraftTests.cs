@@ -49,6 +49,7 @@ public sealed class CraftTests : AppTest
         Assert.Equal("hot", Seen(CraftFilter.Running));
         Assert.Equal("child", Seen(CraftFilter.All, "CHI"));
         Assert.Equal("kiln child", Seen(CraftFilter.All, "here"));
+        Assert.Equal("kiln", Seen(CraftFilter.All, " kiln here "));
         Assert.Equal("kiln", hub.Sets[0].Crafts[1].Parent?.Name);
     }
 }

@@ -121,6 +121,8 @@ public sealed class BinderTests : BackendTest
         var cards = (await Client.Post(Service + "find", """{"filter_fields": {"id": "pe0111001"}}""")).Data.GetProperty("collectible_definitions")[0];
         var words = $"{cards.GetProperty("secondary_name").GetString()!.ToUpperInvariant()} heritage";
         Assert.Contains("pe0111001", Ids(await Client.Post(Service + "find", JsonSerializer.Serialize(new { search = words }))));
+        // she is called Anaïs, which not every keyboard has
+        Assert.NotEmpty(Ids(await Client.Post(Service + "find", """{"search": "quezalda anais"}""")));
         Assert.Empty(Ids(await Client.Post(Service + "find", """{"search": "nobody of this name"}""")));
     }
 
