@@ -125,7 +125,7 @@ public sealed class CuratedCollectionTests() : ShellTest(isMember: true)
     [Fact]
     public void A_full_one_takes_no_other_card_on_top_either()
     {
-        var cards = WorldCatalogue.Of("pellan").Cards.TakeLast(100).Select(static card => card.Id);
+        var cards = WorldCatalogue.Of("pellan").Cards.Where(static card => card.Set.Availability != Availability.ComingSoon).TakeLast(100).Select(static card => card.Id);
         App.Await(() => CuratedCollectionsService.Instance.CreateCollection("Lamps", cards, "lamps"));
         Open(LayoutDefinitions.GetUserCuratedCollectionScreen(ProfileManager.Existing.ProfileId, Mine().Id, LayoutDefinitions.CuratedCollectionScreenInitMode.EDIT_CURATED_COLLECTIBLE));
         App.Find(Role.Button, "Choose the card on top").Press();

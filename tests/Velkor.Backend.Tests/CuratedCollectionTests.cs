@@ -60,7 +60,10 @@ public sealed class CuratedCollectionTests : BackendTest
         await Client.BecomeGuest();
         Clock.Advance(TimeSpan.FromMinutes(2));
         await Client.Get("users://profiles/active");
-        Assert.InRange((await Find()).Length, 20, 26);
+        var all = await Find();
+        Assert.InRange(all.Length, 20, 26);
+        var soon = WorldCatalogue.Of("pellan").Cards.Where(static card => card.Set.Availability == Availability.ComingSoon).Select(static card => card.Id).ToHashSet();
+        Assert.DoesNotContain(all.SelectMany(static one => one.GetProperty("collectible_definition_ids").EnumerateArray().Append(one.GetProperty("featured"))), card => soon.Contains(card.GetString()!));
         Assert.Equal("Left-handers at dusk", Text(Assert.Single(await Find("""{"search": "left-handers"}""")), "name"));
     }
 

@@ -40,7 +40,9 @@ internal static class Exhibitors
         var (thought, nothing) = (Thought.Of(world, who, shelf, at, ref dice), new Dictionary<string, string>());
         (string? Kind, string Occasion, IReadOnlyDictionary<string, string> Places, IReadOnlyList<Card> Cards) shown = thought.Occasion switch
         {
-            _ when album.Id is not null && dice.Chance(0.4) => (TimelinePost.Album, "share-album", new Dictionary<string, string> { ["album"] = album.Name }, CardsOf(album.Cards.Split(' '))),
+            _ when album.Id is not null && dice.Chance(0.4) => (TimelinePost.Album, "share-album", new Dictionary<string, string> { ["album"] = album.Name },
+                // what cannot be had yet is not seen in the album either
+                [.. CardsOf(album.Cards.Split(' ')).Where(static card => card.Set.Availability != Availability.ComingSoon)]),
             "wish" or "last" => (TimelinePost.Wishes, "share-wishes", nothing, CardsOf(Wants.Of(store, who)[Marks.Wish])),
             "offer" or "thought" => (TimelinePost.Trades, "share-trades", nothing, CardsOf(Wants.Of(store, who)[Marks.Trade])),
             "done" => (null, thought.Occasion, thought.Places, thought.Card!.Variant.Cards),

@@ -28,11 +28,16 @@ internal sealed record CuratedCollection(
 
     static string Words(string language) => JsonSerializer.Serialize(Idea.NamesIn(language));
 
-    static CuratedCollection Read(Row row) => new(
-        row.Number(0), row.Text(1), row.Text(2), row.TextOrNone(3), row.Time(4), row.Time(5), row.Number(6), row.Flag(7), Wire.Read<List<string>>(row.Text(8)), row.Number(9));
+    // what cannot be had yet is not seen in a collection, so nobody counts it either, nor does it lie on top
+    static Func<Row, CuratedCollection> ReaderFor(World world) => row =>
+    {
+        var cards = Wire.Read<List<string>>(row.Text(8)).FindAll(card => world.FindCard(card)?.Set.Availability is not Availability.ComingSoon);
+        var featured = row.TextOrNone(3) is { } chosen && cards.Contains(chosen) ? chosen : cards.FirstOrDefault();
+        return new(row.Number(0), row.Text(1), row.Text(2), featured, row.Time(4), row.Time(5), row.Number(6), row.Flag(7), cards, row.Number(9));
+    };
 
     public static CuratedCollection? Find(Call call, Store store, string id) =>
-        long.TryParse(id, out var number) ? store.First($"{Select} WHERE s.id = ?3 AND s.app = ?4", Read, call.Profile, Words(call.Language), number, call.App) : null;
+        long.TryParse(id, out var number) ? store.First($"{Select} WHERE s.id = ?3 AND s.app = ?4", ReaderFor(WorldCatalogue.Of(call.App)), call.Profile, Words(call.Language), number, call.App) : null;
 
     /// <summary>A page of them, and how many there are on all.</summary>
     public static (List<CuratedCollection> Page, long Total) In(Call call, Store store, CuratedCollectionView view)
@@ -47,7 +52,7 @@ internal sealed record CuratedCollection(
             """;
         var (words, search) = (Words(call.Language), new SearchWords(view.Search));
         var known = JsonSerializer.Serialize(Idea.NamesIn(call.Language).Where(name => search.AreIn(name.Value)).Select(static name => name.Key));
-        return (store.All($"{Select}{Wanted} ORDER BY {view.Order}, s.id LIMIT ?10 OFFSET ?11", Read,
+        return (store.All($"{Select}{Wanted} ORDER BY {view.Order}, s.id LIMIT ?10 OFFSET ?11", ReaderFor(WorldCatalogue.Of(call.App)),
                 call.Profile, words, call.App, view.Owners, view.OnlyFeatured, view.OnlyLiked, view.Search, view.Except, known, view.Size, view.Start),
             store.First($"SELECT count(*) FROM showcases_own AS s{Wanted}", static row => row.Number(0),
                 call.Profile, words, call.App, view.Owners, view.OnlyFeatured, view.OnlyLiked, view.Search, view.Except, known));
