@@ -12,6 +12,7 @@ public sealed class LongListTests : AppRunTest
 
     readonly List<(int Page, CancellationToken Token)> asked = [];
     readonly HashSet<int> failing = [];
+    int gone;
     readonly SceneObject screen;
     readonly ContentArea area;
     readonly LongList<string> list;
@@ -33,7 +34,7 @@ public sealed class LongListTests : AppRunTest
         var text = question;
         await gate;
         if (failing.Contains(page)) return new ServiceResult(GeneralResponseCode.NO_INTERNET).With<PageOf<string>>(null);
-        return ServiceResult.Success.With(new PageOf<string>([.. Enumerable.Range((page - 1) * PageCount, PageCount).Select(number => $"{text}{number}")], 1000));
+        return ServiceResult.Success.With(new PageOf<string>([.. Enumerable.Range((page - 1) * PageCount + gone, PageCount).Select(number => $"{text}{number}")], 1000 - gone));
     }
 
     ScrollView View => list.Cells.View;
@@ -48,6 +49,17 @@ public sealed class LongListTests : AppRunTest
             View.DistanceFromTop += way;
             Step();
         }
+    }
+
+    [Fact]
+    public void Nothing_is_missing_when_something_goes_while_somebody_scrolls()
+    {
+        gone = 3;
+        // the first two pages were there before
+        Scroll(32, 100);
+        var numbers = Seen.ConvertAll(int.Parse).Order().ToList();
+        Assert.True(numbers[0] < 2 * PageCount && numbers[^1] > 2 * PageCount + gone);
+        Assert.Equal(Enumerable.Range(numbers[0], numbers.Count), numbers);
     }
 
     [Fact]

@@ -113,6 +113,8 @@ public sealed partial class PagedListData<T>
             updateTimes.Clear();
             (total, isOutdated) = (null, false);
         }
+        // something has come or gone since the other pages were fetched: on them things stand where they no longer are
+        if (total is not null && found.TotalCount is { } next && next != total) updateTimes.Clear();
         updateTimes[page] = Now;
         failures.Remove(page);
         var (first, end) = (FirstOf(page), FirstOf(page) + found.Things.Count);
