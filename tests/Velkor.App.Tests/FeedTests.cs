@@ -48,6 +48,26 @@ public sealed class FeedTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void What_was_said_long_ago_is_found_as_well()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(90);
+        List<FeedPostModel> old = [];
+        for (var visit = 0; visit < 9 && old.Count == 0; visit++)
+        {
+            App.Clock.Advance(TimeSpan.FromDays(3));
+            old = [.. App.Await(() => FeedService.Instance.FindFeed(new(FeedType.Trade), new(), 2, default)).Data!.Things];
+        }
+        Open(LayoutDefinitions.GetTradeFeedScreen());
+        App.Until(() => App.Sees(Role.Button, "Search the comments"));
+        App.Find(Role.Button, "Search the comments").Press();
+        App.Backend.Controls.Delay("feed://feed_posts/find_feed", TimeSpan.FromSeconds(1));
+        App.Type($"{old[^1].Author.Username} {old[^1].Text[..20]}");
+        App.Wait(1);
+        Assert.False(App.SeesText("Nothing fits what you are looking for."));
+        App.Until(() => App.SeesText(old[^1].Text));
+    }
+
+    [Fact]
     public void Home_counts_a_comment_as_long_as_it_is_there()
     {
         AuthorizationManager.HasWarnedCommentRules.p_Value = true;

@@ -25,6 +25,7 @@ sealed partial class FeedTalk : Component
     PagedListData<FeedPostModel> all = null!;
     SortFilterView? tools;
     SceneObject? nothing;
+    Routine? looking;
     FeedPostModel? root;
     Action? removedRoot;
     bool isTelling;
@@ -178,7 +179,6 @@ sealed partial class FeedTalk : Component
 
     int? PlaceOf(FeedPostModel wanted) => all.IndexOf(post => post.Id == wanted.Id);
 
-    /// <summary>Looks through what has come so far.</summary>
     void Find(string text)
     {
         // whoever presses what was found has settled on the same words, and finds it where it is
@@ -187,7 +187,17 @@ sealed partial class FeedTalk : Component
         if (Search == "") list.Show(all);
         else list.Show(Found);
         SayWhetherAny();
+        LookFurther();
     }
+
+    // most of what was said has not been scrolled to yet
+    void LookFurther() => RestartWhileActive(ref looking, async token =>
+    {
+        await Wait.NextFrame(token);
+        await Wait.Until(() => !area.IsLoading, token);
+        var page = all.KnownCount / FeedService.PageCount + 1;
+        while (Search != "" && all.TotalCount is null && (await all.FetchPage(page, token)).IsSuccess) page++;
+    });
 
     List<FeedPostModel> Found => all.GetAllData().FindAll(post => post.Fits(Search));
 
@@ -199,12 +209,16 @@ sealed partial class FeedTalk : Component
         if (!found.Select(static post => post.Id).SequenceEqual(list.Data.GetAllData().Select(static post => post.Id))) list.Show(found);
         else foreach (var (index, post) in found.Index()) list.Data.ReplaceItemInCache(index, post);
         SayWhetherAny();
+        // the list may have begun anew, or somebody has come back to it
+        if (looking is not { IsRunning: true }) LookFurther();
     }
 
     void SayWhetherAny()
     {
         nothing!.Clear();
-        if (Search != "" && list.Data.KnownCount == 0) nothing.AddNotice(MaterialIconKind.CommentSearchOutline, I2Loc.Get("Feed/NOTHING_FITS"), "");
+        if (Search == "" || list.Data.KnownCount > 0) return;
+        if (all.TotalCount is null && all.FailureAt(all.KnownCount) is null) nothing.AddSpinner(speaks: true);
+        else nothing.AddNotice(MaterialIconKind.CommentSearchOutline, I2Loc.Get("Feed/NOTHING_FITS"), "");
     }
 
     void EndSearch()
