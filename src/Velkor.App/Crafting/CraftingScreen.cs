@@ -55,7 +55,7 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
             area.Reload();
         });
         area = ContentArea.Page(page.New("Bench").Asks(0, 0, 1, 1), Fetch, Fill);
-        area.Empty = static () => (MaterialIconKind.Anvil, I2Loc.Get("Crafting/EMPTY"), "");
+        area.Empty = () => (MaterialIconKind.Anvil, I2Loc.Get(search != "" || filter != CraftFilter.All ? "Cards/NOTHING_FITS" : "Crafting/EMPTY"), "");
     }
 
     // it may be crafted on another device, too
