@@ -10,7 +10,7 @@ public sealed record ContestHeatIndexTierModel(string Id, string DisplayName, fl
     public ContestHeatIndexTierModel(ContestHeatIndexTierDTO tier) : this(tier.Id, tier.DisplayName ?? "", tier.HeatMultiplier, Color.Parse($"#{tier.Color & 0xFFFFFF:x6}")) { }
 
     /// <summary>What it adds to the points of a card.</summary>
-    public string BonusPercentage => $"+{(int)MathF.Round((HeatMultiplier - 1) * 100)}%";
+    public string BonusPercentage => I2Loc.Get("Widgets/PERCENT", $"+{(int)MathF.Round((HeatMultiplier - 1) * 100)}");
 }
 
 /// <summary>A player on the board, at a place of the list that was asked for.</summary>
