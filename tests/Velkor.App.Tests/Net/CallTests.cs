@@ -49,6 +49,7 @@ public sealed class CallTests : ConnectedTest
         { "refused", GeneralResponseCode.UNKNOWN_ERROR, ErrorCodes.USERNAME_TAKEN },
         { "broken", GeneralResponseCode.UNKNOWN_ERROR, null },
         { "cut", GeneralResponseCode.NO_INTERNET, null },
+        { "sent again by the platform", GeneralResponseCode.NO_INTERNET, null },
         { "slow", GeneralResponseCode.NO_INTERNET, null },
         { "gone", GeneralResponseCode.NO_INTERNET, null },
         { "wrong clock", GeneralResponseCode.CLOCK_ERROR, null },
@@ -69,6 +70,7 @@ public sealed class CallTests : ConnectedTest
             case "full disk": Backend.Fail(PeopleService.FindOne, new RouteFailure { Code = ErrorCodes.INSUFFICIENT_STORAGE }); break;
             case "broken": Backend.Fail(PeopleService.FindOne, new RouteFailure { Code = 0 }); break;
             case "cut": Backend.Fail(PeopleService.FindOne, new RouteFailure { LosesAnswer = true }); break;
+            case "sent again by the platform": Backend.Fail(PeopleService.FindOne, new RouteFailure { Code = ErrorCodes.FORBIDDEN, Message = "This request was already received" }); break;
             case "slow" or "given up": Backend.Delay(PeopleService.FindOne, TimeSpan.FromMinutes(1)); break;
             case "gone": LoseBackend(); break;
             case "wrong clock": Backend.ClockOffset = TimeSpan.FromHours(1); break;

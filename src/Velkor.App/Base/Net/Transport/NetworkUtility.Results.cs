@@ -7,6 +7,12 @@ public static partial class NetworkUtility
     /// <summary>What the backend says when a request is too old, which means that the device's clock is wrong.</summary>
     const string TooLate = "This request was received too long after its create and could have been tampered with";
 
+    /// <summary>
+    /// What the backend says to a request that it has had already. When a connection ends before an answer, the platform may send the same request once more on
+    /// another one: the answer to the first is lost.
+    /// </summary>
+    const string Repeated = "This request was already received";
+
     static readonly RunSlot<ServiceResult> lastResult = new(), lastSuccess = new();
 
     /// <summary>How the last call ended that was not given up.</summary>
@@ -25,7 +31,8 @@ public static partial class NetworkUtility
     {
         if (info is null) return ServiceResult.Cancelled;
         var envelope = info.Response as Response;
-        var result = (envelope?.Error is { } error ? Refused(error) : CheckTransport(info)) with
+        var isRepeated = envelope?.Error?.CustomMessage == Repeated;
+        var result = isRepeated ? Failed(info.Request.Server, 0, "the answer was lost", "") : (envelope?.Error is { } error ? Refused(error) : CheckTransport(info)) with
         {
             Status = envelope is { HttpStatusCode: > 0 and var status } ? status : info.Request.Sending.ResponseCode,
         };
