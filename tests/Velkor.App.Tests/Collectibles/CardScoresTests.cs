@@ -1,3 +1,4 @@
+using Velkor.Backend.Controls;
 using Velkor.Collectibles;
 using Velkor.DisplayableItems;
 using Velkor.Engine;
@@ -16,7 +17,7 @@ public sealed class CardScoresTests : AppTest
 
     CollectibleController ShowBack(params List<GamesDTO> games)
     {
-        App.StartAsGuest();
+        if (StartupManager.Instance is null) App.StartAsGuest();
         HeatTier.Finder = static id => id == "warm" ? new HeatTier("Warm", Color.Parse("#E0A72E")) : null;
         App.Resize(new WindowShape(750, 1334));
         var card = App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(null, null, "all", "", ProfileManager.Existing.ProfileId, 1, 1))![0].Dto;
@@ -51,6 +52,22 @@ public sealed class CardScoresTests : AppTest
         App.Find(Role.Button, "3").Press();
         Assert.True(App.SeesText("+6"));
         Assert.False(App.Find(Role.Button, "Earlier game").IsInteractable);
+    }
+
+    [Fact]
+    public void What_a_game_was_made_of_can_be_read_also_when_the_start_did_not_learn_what_that_is_worth()
+    {
+        App.ExpectError("can't connect");
+        App.AllowError("RubricManager");
+        App.Backend.Controls.Fail("contests://scoring_rubrics/find", new RouteFailure { LosesAnswer = true });
+        App.StartAsGuest();
+        App.Backend.Controls.RestoreRoutes();
+        App.Wait(25);
+        var game = Game(6, "final");
+        game.Stats = new() { ["batter"] = new() { ["home_run"] = 2 } };
+        ShowBack(game);
+        App.Find(Role.Button, "Last games").Press();
+        App.Until(() => App.SeesText("Home run x2"));
     }
 
     [Fact]

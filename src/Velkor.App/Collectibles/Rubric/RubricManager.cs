@@ -1,9 +1,14 @@
+using Velkor.Authorization;
+
 namespace Velkor.Rubric;
 
 /// <summary>Knows what the events of a game are worth.</summary>
 public sealed class RubricManager : StartupSingleton<RubricManager>, IStartupSystemAsync
 {
+    const double SecondsBetweenAttempts = 20;
+
     RubricModel? defaultRubric;
+    Routine? asking;
 
     public bool? Enabled => ConfigManager.Get(ConfigSection.Contests, "enabled", false);
 
@@ -11,14 +16,26 @@ public sealed class RubricManager : StartupSingleton<RubricManager>, IStartupSys
     {
         if (Enabled == true && await GetRubrics()) return true;
         GELog.Log("Unable to obtain default rubric!");
+        if (Enabled == true) AskLater();
         return false;
     }
 
-    public async Task<bool> GetRubrics()
+    public async Task<bool> GetRubrics(bool tellsFailure = true)
     {
-        if (await RubricService.Instance.GetDefaultRubric() is not { scoringRubrics: { Count: > 0 } rubrics }) return false;
+        if (await RubricService.Instance.GetDefaultRubric(tellsFailure) is not { scoringRubrics: { Count: > 0 } rubrics }) return false;
         if (rubrics.Find(static rubric => rubric.IsDefault) is { } found) defaultRubric = new RubricModel(found);
         return true;
+    }
+
+    /// <summary>What the start could not learn comes once the server answers again.</summary>
+    void AskLater()
+    {
+        RoutineManager.Stop(asking);
+        asking = RoutineManager.Start(async token =>
+        {
+            do await Wait.RealSeconds(SecondsBetweenAttempts, token);
+            while (!AuthorizationManager.IsLoggedIn || !await GetRubrics(tellsFailure: false));
+        });
     }
 
     /// <summary>What each event is worth for a kind of position; none when that is not known.</summary>

@@ -38,11 +38,10 @@ public sealed class RubricService : Service<RubricService>
         public Dictionary<string, Dictionary<string, float>>? Rubric { get; set; }
     }
 
-    /// <summary>The person learns when it fails.</summary>
-    public async Task<RubricResponseData?> GetDefaultRubric()
+    public async Task<RubricResponseData?> GetDefaultRubric(bool tellsFailure)
     {
         var found = await NetworkUtility.Insist(() => Post<RubricResponseData>("contests://scoring_rubrics/find", new RubricRequestData()));
-        if (!found.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(found);
+        if (!found.IsSuccess && tellsFailure) PopupManager.Instance?.DisplayServerErrorPopup(found);
         return found.Data;
     }
 
