@@ -59,12 +59,14 @@ public sealed class SetCollectionController : Component
 
     async Task<ServiceResult<PageOf<SetModel>>> Fetch(int page, CancellationToken token)
     {
-        // what waits to be claimed is marked on the posters
-        if (page == 1 && AwardsManager.Instance is { } manager) await manager.RefreshVariantsAndGetNumClaimableAwards(true);
+        // what waits to be claimed is marked on the posters, and asked for meanwhile
+        var waiting = page == 1 && AwardsManager.Instance is { } manager ? manager.RefreshVariantsAndGetNumClaimableAwards(true) : Task.CompletedTask;
         var ready = await menu.Prepare(mode, token);
         if (!ready.IsSuccess) return ready.With<PageOf<SetModel>>(null);
         tools.SetIsFiltered(search != "", menu.IsFiltering);
-        return (await SetCollectionService.Instance.GetSets(menu.CreateSetCollectionRequest(search, page), token)).Select(static found => new PageOf<SetModel>(found));
+        var sets = await SetCollectionService.Instance.GetSets(menu.CreateSetCollectionRequest(search, page), token);
+        await waiting;
+        return sets.Select(static found => new PageOf<SetModel>(found));
     }
 
     void Choose() => PopupManager.Existing.InstantiateButtonListPopup([I2Loc.Get("Sets/MY_SETS"), I2Loc.Get("Sets/ALL_SETS")], index =>
