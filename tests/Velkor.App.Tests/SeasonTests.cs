@@ -56,6 +56,21 @@ public sealed class SeasonTests : ShellTest
     }
 
     [Fact]
+    public void What_was_taken_is_not_offered_again_while_the_news_of_it_are_on_their_way()
+    {
+        int Claims() => App.FindAll(Role.Button).Count(static button => button.Label == "Claim");
+        Grant("""{"xp": 900}""");
+        Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
+        App.Until(() => Claims() > 0);
+        var (claims, coins) = (Claims(), Purse.Coins);
+        App.Backend.Controls.Delay("progressions://progression_instances/my_progression", TimeSpan.FromSeconds(8));
+        App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+        App.Until(() => Purse.Coins > coins);
+        App.Wait(1);
+        Assert.Equal(claims - 1, Claims());
+    }
+
+    [Fact]
     public void A_pass_that_was_bought_while_the_line_was_cut_is_there()
     {
         Grant("""{"gems": 400}""");

@@ -107,8 +107,10 @@ sealed class LevelRow : Component
         if (!Kit.WantsCalm) pass.Owner.ScaleTo(1.06f, 0.15f, Easing.CubicOut, () => pass.Owner.ScaleTo(1, 0.25f));
     }
 
+    /// <summary>What it had is the person's: nothing is left to press, also while the news of it are on their way.</summary>
     public void TearOff()
     {
+        buttons.SetActive(false);
         foreach (var coupon in new[] { free, pass })
             if (coupon.State == CouponState.Ready) coupon.TearOff();
     }
