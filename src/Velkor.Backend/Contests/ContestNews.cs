@@ -31,10 +31,15 @@ internal static class ContestNews
                 .OrderBy(static happened => happened.At).ToList();
             var news = events.Where(happened => happened.At > due.At - together && happened.At <= due.Now).ToList();
             if (news.Count > 0)
+            {
                 store.Tell(entry.Profile, new
                 {
                     ContestEventData = new { ContestId = contest.Id, Events = news.Select(static happened => new { PlayerName = happened.Person.Name, Type = happened.Play.Key, happened.Play.Points }) },
                 });
+                // what was won on the way can be fetched at once
+                var (before, best) = (Participation.BestOf(entry, due.At - together), Participation.BestOf(entry, due.Now));
+                if (contest.Plan.Milestones.Any(points => before < points && best >= points)) store.Tell(entry.Profile, new { Activity = "contests" });
+            }
             if (events.Find(happened => happened.At > due.Now) is { Person: not null } next && !(next.At + together > coming)) coming = next.At + together;
         }
         if (coming is { } at) store.Later(Play, at, due.Subject);

@@ -139,6 +139,8 @@ public sealed class ContestScreenTests : ContestTest
         App.Wait(2);
         App.Screenshot("weekend", Phone);
         Assert.True(Entry(nine).AccruedValue > 100);
+        // wherever they are, they see that something waits
+        Assert.Contains(App.FindAll(Role.Button), static button => button.Label.StartsWith("Menu ", StringComparison.Ordinal));
         App.Find(Role.Button, "A good start, 100 pts").Press();
         App.Until(() => Entry(nine).IsClaimed(nine.ContestMilestones[0]));
         App.Wait(2);
