@@ -85,9 +85,10 @@ public sealed class HomeTests : ShellTest
         Later(TimeSpan.FromMinutes(6));
         Open(LayoutDefinitions.GetMissionsScreen());
         App.Until(() => IsCounted("articles/count_unread"));
-        Assert.False(IsCounted("contests"));
+        Assert.True(IsCounted("contests"));
+        Assert.False(IsCounted("set_award_instance/claimable_count"));
         NavMenuToggle.Existing.SetVisible(true);
-        App.Until(() => IsCounted("contests"));
+        App.Until(() => IsCounted("set_award_instance/claimable_count"));
     }
 
     [Fact]

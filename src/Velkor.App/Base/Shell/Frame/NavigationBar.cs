@@ -13,7 +13,6 @@ public sealed class NavigationBar : Component, IFocusGate
 
     readonly List<NavigationBarItem> items = [];
     StackGroup group = null!;
-    string? person;
 
     internal static NavigationBar Make(SceneObject parent)
     {
@@ -37,12 +36,12 @@ public sealed class NavigationBar : Component, IFocusGate
     {
         var scene = NavigationManager.Instance?.FirstScreenName;
         var at = items.Find(item => item.Place.Scenes.Contains(scene)) ?? items[^1];
-        foreach (var item in items) item.SetHere(item == at);
-        // the bar stays while people come and go
-        var now = ProfileManager.Instance?.ProfileId;
-        if (now == person) return;
-        person = now;
-        foreach (var item in items) item.Owner.GetBelow<ActivityRooster>()?.LookAgain();
+        foreach (var item in items)
+        {
+            item.SetHere(item == at);
+            // the bar stays while people come and go, and time passes
+            item.Owner.GetBelow<ActivityRooster>()?.LookAgain();
+        }
     }
 
     /// <summary>Keys don't go where nothing is seen.</summary>
