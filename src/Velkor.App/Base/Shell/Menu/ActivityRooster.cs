@@ -11,6 +11,9 @@ public sealed class ActivityRooster : Component
     /// <summary>In seconds, until the server is asked again that has not answered.</summary>
     const double FirstPause = 5, LongestPause = 30;
 
+    /// <summary>In seconds, until what is seen is counted anew: time brings things, too, and nobody tells of them.</summary>
+    const double KeepsFor = 300;
+
     RoosterItem roosterItem = null!;
     ActivityType[] roosterTypes = [];
     Routine? asking;
@@ -77,10 +80,16 @@ public sealed class ActivityRooster : Component
         {
             if (roosterTypes.Contains(changed.Type)) UpdateCount();
         });
-        this.HearWhileActive<AppRefocusedEvent>(_ =>
+        this.HearWhileActive<AppRefocusedEvent>(_ => LookWhereSeen());
+        RunWhileActive(async token =>
         {
-            if (Owner.GetAbove<Canvas>() is not { Enabled: false }) LookAgain();
+            for (; ; LookWhereSeen()) await Wait.ClockSeconds(KeepsFor, token);
         });
         UpdateCount(isKnownEnough: true);
+    }
+
+    void LookWhereSeen()
+    {
+        if (Owner.GetAbove<Canvas>() is not { Enabled: false }) LookAgain();
     }
 }
