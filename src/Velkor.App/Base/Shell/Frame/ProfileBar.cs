@@ -89,7 +89,12 @@ public sealed class ProfileBar : Component, IFocusGate
         NavigationManager.FinishedNavigatingEvent.Remove(OnArrived);
     }
 
-    void OnArrived(UrlBuilder url) => news.LookAgain();
+    void OnArrived(UrlBuilder url)
+    {
+        news.LookAgain();
+        // another one may have begun on the way
+        ProgressionManager.Current.RefreshOld();
+    }
 
     void Show(ProfileHeaderUpdatedEvent news)
     {
