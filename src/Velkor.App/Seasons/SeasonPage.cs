@@ -131,7 +131,7 @@ sealed class SeasonPage : Component
         Used.Invoke();
         foreach (var row in rows.Where(static row => row.Owner.ActiveSelf))
         {
-            row.Unlock();
+            row.Live()?.Unlock();
             await Wait.Seconds(0.04, token);
         }
     });
