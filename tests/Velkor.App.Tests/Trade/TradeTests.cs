@@ -352,6 +352,10 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         Settle();
         App.Find(Role.Button, "No comments").Press();
         App.Until(() => App.Sees(Role.Button, "Write something"));
+        App.Meanwhile(() => other.Post("trading://trades/comment", $$"""{"id": "{{offer}}", "comment": "It shines"}"""));
+        App.Until(() => App.SeesText("1 comment") && App.SeesText("It shines"));
+        App.Wait(1);
+        App.Screenshot("trade-talk", Phone);
         App.Find(Role.Button, "Write something").Press();
         App.Until(() => App.Sees(Role.TextField, "Write something"));
         App.Find(Role.TextField, "Write something").Type("What about a moth?");

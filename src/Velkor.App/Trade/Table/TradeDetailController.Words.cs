@@ -38,5 +38,5 @@ public sealed partial class TradeDetailController
         else ReadAll();
     }
 
-    void ReadAll() => PopupManager.Existing.InstantiateCommentHistory(trade, opened.PostComment, Write);
+    void ReadAll() => history = PopupManager.Existing.InstantiateCommentHistory(trade, opened.PostComment, Write);
 }

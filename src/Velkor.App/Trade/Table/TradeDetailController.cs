@@ -24,6 +24,7 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
     TimerView timer = null!;
     Button talk = null!;
     TradeTable table = null!;
+    CommentHistoryPopup? history;
 
     bool IsEditable => trade.IsNew || isUpdating;
 
@@ -120,6 +121,7 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
         var said = trade.Comments.Count + (opened.PostComment is null ? 0 : 1);
         talk.Owner.SetActive(!trade.IsNew || opened.PostComment is not null);
         talk.Label = said > 0 ? I2Loc.GetPlural("Trades/COMMENT_COUNT", said) : I2Loc.Get("Trades/NO_COMMENTS");
+        history.Live()?.Show(trade);
         timer.StopCountdown();
         ticket.SetActive(!trade.IsNew && !isUpdating && (trade.Complete || trade.ExpiresAt is not null));
         if (trade.Complete) timer.Owner.Get<Label>()!.Text = TradeManager.GetStatusText(trade.State);
