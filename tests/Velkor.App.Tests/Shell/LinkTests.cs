@@ -47,13 +47,15 @@ public sealed class LinkTests : ShellTest
     public void A_link_that_leads_nowhere_leaves_the_person_where_they_are()
     {
         AppRunTest.Settings("[Application]\nBundleName = Pellan\n[FeatureStates]\nFusion = Off");
-        foreach (var (link, line) in new[]
+        foreach (var (link, line, isTold) in new[]
         {
-            ("nowhere", "Bad deeplink received: host='nowhere'"), ("", "Bad deeplink received: host=''"), ("fusion", "Deeplink disabled: host='fusion'"),
-            ("trade", "Deeplink disabled: host='trade'"), ("timeline", ""),
+            ("nowhere", "Bad deeplink received: host='nowhere'", false), ("", "Bad deeplink received: host=''", false), ("fusion", "Deeplink disabled: host='fusion'", true),
+            ("trade", "Deeplink disabled: host='trade'", false), ("timeline", "Deeplink disabled: host='timeline'", true),
         })
         {
             Assert.False(Follow(link));
+            Assert.Equal(isTold, App.SeesText("This is not available at the moment."));
+            PopupManager.Existing.ClearAllPopups();
             Assert.Equal("HomeMenu 0", Here);
             Assert.Contains(App.Lines, logged => logged.Text.Contains(line, StringComparison.Ordinal));
         }

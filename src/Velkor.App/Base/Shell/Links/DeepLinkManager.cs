@@ -59,9 +59,17 @@ public sealed partial class DeepLinkManager : ComponentSingleton<DeepLinkManager
     public static async Task<bool> ProcessDeepLink(DeepLink link)
     {
         GELog.Log($"Deep link processing: {link}");
-        if (!FeatureBook.Current.Links.TryGetValue(link.Host, out var host)) GELog.LogWarning($"Bad deeplink received: {link}");
-        else if (host.ChecksSwitch && host.State != FeatureState.On) GELog.LogWarning($"Deeplink disabled: {link}");
-        else return await host.Follow(link);
+        if (!FeatureBook.Current.Links.TryGetValue(link.Host, out var host))
+        {
+            GELog.LogWarning($"Bad deeplink received: {link}");
+            return false;
+        }
+        var isFollowed = host.State == FeatureState.On || !host.ChecksSwitch;
+        if (isFollowed && await host.Follow(link)) return true;
+        // whoever looks at the switch themselves may have said more
+        if (isFollowed && host.State != FeatureState.Off) return false;
+        GELog.LogWarning($"Deeplink disabled: {link}");
+        LinkLookups.Show("Common/FEATURE_DISABLED_POPUP");
         return false;
     }
 
