@@ -201,6 +201,20 @@ public sealed class WayTests : ShellTest
     }
 
     [Fact]
+    public void Whoever_closes_the_window_is_asked_once_for_all_that_is_unfinished()
+    {
+        var form = OpenForm();
+        PopupManager.Existing.InstantiateCommentEntry("Write something", null);
+        App.Wait(0.5);
+        App.Type("Half a sentence");
+        App.Stage.Notices.AskToQuit();
+        App.Until(() => App.Sees(Role.Button, "Yes"));
+        App.Find(Role.Button, "Yes").Press();
+        App.Until(() => App.Run.IsQuitting);
+        Assert.Equal(0, form.Asked);
+    }
+
+    [Fact]
     public void So_does_one_that_lies_below_what_is_left()
     {
         var form = OpenForm();

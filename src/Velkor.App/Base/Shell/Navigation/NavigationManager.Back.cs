@@ -61,7 +61,14 @@ public sealed partial class NavigationManager
         return false;
     }
 
-    async Task<bool> MayEnd() => (PopupManager.Instance is not { } popups || await popups.MayClear()) && await MayBeginAnew();
+    async Task<bool> MayEnd()
+    {
+        if (PopupManager.Instance is not { } popups) return await MayBeginAnew();
+        var answer = popups.MayClear();
+        var isAsked = !answer.IsCompleted;
+        // one yes is enough for all that is open
+        return await answer && (isAsked || await MayBeginAnew());
+    }
 
     /// <summary>Whether a screen may be left. Whoever wants to go while it is still asking waits for the same answer.</summary>
     Task<bool> MayLeave(UrlBuilder leaving)
