@@ -87,6 +87,20 @@ public sealed class SeasonTests : ShellTest
     }
 
     [Fact]
+    public void Whoever_has_just_spent_their_gems_on_another_device_reads_what_is_missing()
+    {
+        Grant("""{"gems": 400}""");
+        Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, "Get the season pass"));
+        App.Find(Role.Button, "Get the season pass").Press();
+        App.Until(() => App.Sees(Role.Button, "400 gems"));
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"gems": -100}"""));
+        App.ExpectError("not enough gems");
+        App.Find(Role.Button, "400 gems").Press();
+        App.Until(() => App.SeesText("You need 50 more gems to buy this."));
+    }
+
+    [Fact]
     public void The_pass_can_be_paid_for_once_Monday_has_filled_the_purse()
     {
         App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(100);

@@ -4,6 +4,7 @@ using Velkor.Notifications;
 using Velkor.Packs;
 using Velkor.Redemption;
 using Velkor.Services;
+using Velkor.Stores;
 using Velkor.UI;
 
 namespace Velkor.Crafting;
@@ -143,11 +144,8 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
     public void Skip(Craft craft) => Run(async _ =>
     {
         if (craft.SkipCost is not { } gems) return;
-        if (gems - ProfileManager.Existing.Current!.Gems is > 0 and var lacking)
-        {
-            PopupManager.Existing.InstantiateGetMoreCurrencyPopup(lacking, CurrencyType.Gems, CurrencyExpenseType.PURCHASE);
-            return;
-        }
+        var cost = new CurrencyCostData { Gems = gems };
+        if (!StoreManager.PreverifyPurchase(cost)) return;
         var question = PopupManager.Existing.Instantiate(
             I2Loc.GetPlural("Common/SkipCraftingMessage", gems), I2Loc.Get("Common/SkipCraftingTitle"), I2Loc.Get("Common/Ok"), I2Loc.Get("Common/Cancel"));
         if (question is null || await question.Ended != PopupEnd.Confirmed) return;
@@ -160,7 +158,7 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
                 AnalyticsManager.Instance?.TrackCraftingEvent("crafting.skipped", craft.Id);
                 AnalyticsManager.Instance?.Purchase("crafting.skipped", "gems", gems);
             }
-            else PopupManager.Existing.DisplayServerErrorPopup(result, CraftStart.Refusals);
+            else await StoreManager.TellFailure(result, cost, CraftStart.Refusals);
             // the gems may have been taken also where no answer came
             await ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false);
         }

@@ -50,7 +50,7 @@ static class SeasonPass
         // what may have been bought already is asked for again, whatever is left by now
         if (!NetworkUtility.IsUnanswered(press) && !StoreManager.PreverifyPurchase(season.PassCost)) return false;
         var answer = await Busy.While(() => NetworkUtility.Press(press, name => ProgressionService.Instance.BuyPass(season, name)));
-        if (!answer.HasData) PopupManager.Instance?.DisplayServerErrorPopup(answer, refusals);
+        if (!answer.HasData) await StoreManager.TellFailure(answer, season.PassCost, refusals);
         // there is more to fetch, and the pass may be the person's also when nobody has said so
         GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Season));
         RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false));

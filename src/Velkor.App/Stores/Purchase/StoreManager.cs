@@ -68,6 +68,17 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
         return false;
     }
 
+    /// <summary>Says why a payment failed. Whoever has just spent their coins or gems on another device reads what is missing.</summary>
+    public static async Task TellFailure(ServiceResult answer, CurrencyCostData cost, IReadOnlyDictionary<int, string> refusals)
+    {
+        if (answer.ServerCode == ErrorCodes.CURRENCY)
+        {
+            await Busy.While(static () => ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false));
+            if (!PreverifyPurchase(cost)) return;
+        }
+        PopupManager.Instance?.DisplayServerErrorPopup(answer, refusals);
+    }
+
     static string PressOf(StoreItem item) => $"buy {item.Id}";
 
     async Task<bool> AttemptPurchase(StoreItem item, Func<string, Task<ServiceResult<PurchaseResponse>>> buy, Thing? pack)
