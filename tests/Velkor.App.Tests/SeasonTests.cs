@@ -131,6 +131,11 @@ public sealed class SeasonTests : ShellTest
         App.Until(() => App.SeesText("Open your first pack."));
         App.Wait(1);
         App.Screenshot("achievement");
+        Open(LayoutDefinitions.GetSettingsScreen());
+        using (App.Run.Enter()) LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
+        App.Press(Key.Escape);
+        Settle();
+        App.Until(() => App.SeesText("Öffne dein erstes Pack."));
     }
 
     [Fact]

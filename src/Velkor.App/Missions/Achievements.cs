@@ -46,18 +46,35 @@ static class AchievementsScreen
 }
 
 /// <summary>One achievement large, with its neighbours at both sides.</summary>
-static class AchievementScreen
+sealed class AchievementScreen(AchievementDetailInitializationData opened) : Component
 {
     const float Widest = 620, Height = 660, LooksIn = 120, MedalSize = 260, RewardSize = 140;
 
+    IReadOnlyList<Mission> achievements = opened.Achievements;
+    SnapScrollView? carousel;
+
     public static void Build(SceneObject screen, AchievementDetailInitializationData opened)
     {
+        var made = screen.Add(new AchievementScreen(opened));
         var dots = NotchedScrollbar.Make(screen);
         dots.Owner.Bottom(Space.Touch);
-        var area = screen.New("Area").Fill(bottom: Space.Touch);
-        area.AddCarousel(static _ => { }, (cell, index) => Fill(cell, opened.Achievements[index]), static cell => cell.Clear(),
-            static window => Math.Min(Widest, window.X - LooksIn), Space.OneAndHalf, dots).Init(opened.Achievements.Count, opened.StartIndex, isRing: opened.Achievements.Count > 1);
+        made.carousel = screen.New("Area").Fill(bottom: Space.Touch).AddCarousel(static _ => { }, (cell, index) => Fill(cell, made.achievements[index]), static cell => cell.Clear(),
+            static window => Math.Min(Widest, window.X - LooksIn), Space.OneAndHalf, dots);
+        made.Show(opened.StartIndex);
     }
+
+    /// <summary>Whoever comes back finds them as they are by now, and in the language of the moment.</summary>
+    protected override void OnEnable()
+    {
+        if (carousel is not null) RunWhileActive(async token =>
+        {
+            if (await MissionService.Instance.Find(token) is not { Data.All: var all }) return;
+            achievements = [.. achievements.Select(before => all.FirstOrDefault(now => now.InstanceId == before.InstanceId) ?? before)];
+            Show(carousel.CurrentIndex);
+        });
+    }
+
+    void Show(int index) => carousel!.Init(achievements.Count, index, isRing: achievements.Count > 1);
 
     static void Fill(SceneObject cell, Mission mission)
     {
