@@ -1,3 +1,5 @@
+using Velkor.UI;
+
 namespace Velkor;
 
 /// <summary>The screens of campaigns.</summary>
@@ -8,7 +10,7 @@ public static partial class LayoutDefinitions
     static ScreenEntry campaignJourneyData => new(Navigator.CampaignJourney, "NavMenu/EVENTS", FeatureStateSettings.FEATURE_KEY_CAMPAIGNS);
     static ScreenEntry campaignFeedData => new(Navigator.CampaignFeed, "NavMenu/FEED", FeatureStateSettings.FEATURE_KEY_FEED);
 
-    public static LayoutTemplateData GetCampaignHubScreen() => Titled(campaignHubData) with { IsWide = true };
+    public static LayoutTemplateData GetCampaignHubScreen() => Titled(campaignHubData) with { IsWide = true, Widest = Space.Table };
     public static LayoutTemplateData GetCampaignJoinScreen(string campaignId) => Titled(campaignJoinData.With(campaignId));
 
     public static LayoutTemplateData GetCampaignJourneyScreen(string journeyId, bool hasFeed) => hasFeed

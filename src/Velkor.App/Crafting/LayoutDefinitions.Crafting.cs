@@ -1,3 +1,5 @@
+using Velkor.UI;
+
 namespace Velkor;
 
 public static partial class Navigator
@@ -11,7 +13,7 @@ public static partial class LayoutDefinitions
     static ScreenEntry craftingCardsData => new(Navigator.CraftingCards, "NavMenu/FUSION", FeatureStateSettings.FEATURE_KEY_FUSION);
 
     /// <param name="craftId">A craft or a set of them, which is then seen first.</param>
-    public static LayoutTemplateData GetCraftingScreen(string? craftId = null) => Titled(craftingData.With(new CraftingInitializerData(craftId))) with { IsWide = true };
+    public static LayoutTemplateData GetCraftingScreen(string? craftId = null) => Titled(craftingData.With(new CraftingInitializerData(craftId))) with { IsWide = true, Widest = Space.Table };
 
     public static LayoutTemplateData GetCraftingCardsScreen(Crafting.CraftingCardsData data) => Headless(craftingCardsData.With(data)) with { IsWide = true };
 }

@@ -1,5 +1,6 @@
 using Velkor.Engine;
 using Velkor.Testing;
+using Velkor.UI;
 
 namespace Velkor.App.Tests.Shell;
 
@@ -105,6 +106,20 @@ public sealed class NavigationTests : ShellTest
         LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
         App.Step();
         Assert.True(App.Sees(Role.Button, "Mehr holen") && App.Sees(Role.Button, "Postfach"));
+    }
+
+    [Fact]
+    public void The_title_stands_in_line_with_what_is_below_it()
+    {
+        Open(LayoutDefinitions.GetCraftingScreen());
+        var distances = new WindowShape[] { new(750, 1334), new(1000, 1000), new(1920, 1080) }.Select(shape =>
+        {
+            App.Resize(shape);
+            return MathF.Round(LeftOf(App.FindText("Crafting")) - LeftOf(App.Find(Role.Button, "All")));
+        });
+        Assert.Single(distances.Distinct());
+
+        float LeftOf(Found thing) => SeenPlace.Of(thing.Object, App.Stage.Root) is var place ? place.Middle.X - place.Size.X / 2 : 0;
     }
 
     [Fact]

@@ -32,13 +32,13 @@ public sealed partial class LayoutContainer
         return HeaderHeight;
     }
 
-    /// <summary>Beside the profile bar the header begins at the left, as what is below it does.</summary>
+    /// <summary>On screens that fill a wide window the header begins at the left, as what is below it does.</summary>
     void FitHeader()
     {
         if (header.Live() is null) return;
-        header!.Top(HeaderHeight, right: RoomBeside);
+        header!.Top(HeaderHeight, left: Math.Max(0, (Transform.Width - layout.Widest) / 2 - Space.Two), right: RoomBeside);
         var limit = header!.GetBelow<WidthLimit>()!;
-        limit.Widest = RoomBeside > 0 ? float.MaxValue : Space.Column;
+        limit.Widest = layout.IsWide ? float.MaxValue : Space.Column;
         limit.OnSizeChanged();
     }
 

@@ -22,6 +22,9 @@ public sealed record LayoutTemplateData
     /// </summary>
     public bool IsWide { get; init; }
 
+    /// <summary>How far its content spreads in the middle of a wide window; the head begins where that does.</summary>
+    public float Widest { get; init; } = float.MaxValue;
+
     /// <summary>Whom the profile bar shows; without one, or without an id, whoever is signed in.</summary>
     public ProfileViewModel? Profile { get; init; }
     public bool ShowsNavigationBar { get; init; } = true;
