@@ -112,10 +112,21 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
             await Wait.EndOfFrame(token);
             await Wait.EndOfFrame(token);
             if (item.IsDestroyed || item.GetAbove<ScrollView>() is not { } page) return;
-            // a set begins at the top; one craft is only to be seen
-            if (item.Parent == page.Content) page.DistanceFromTop = Math.Max(0, -item.Transform.OffsetMax.Y - Space.Three);
-            else page.Reveal(item);
+            // a set begins at the top; one craft is only to be seen, below the name of its set if there is room for both. Of what is above nothing is left in sight
+            var start = Top(item) - Space.OneAndHalf;
+            if (item.Parent != page.Content)
+            {
+                var plates = item.Parent!;
+                var top = Top(plates) + Top(item);
+                var least = top + CraftPlate.Height + Space.One - page.Viewport.Transform.Height;
+                if (least <= page.DistanceFromTop) return;
+                start = Top(page.Content!.Children[plates.SiblingIndex - 1]) - Space.OneAndHalf;
+                if (start < least) start = top - Space.Two;
+            }
+            page.Glide(new(0, start - page.DistanceFromTop));
         });
+
+        static float Top(SceneObject item) => -item.Transform.OffsetMax.Y;
     }
 
     /// <summary>A time has run out: something is ready, or has gone.</summary>
