@@ -53,6 +53,8 @@ sealed class HomeTable : Component, ISizeWatcher
         var side = Math.Max(Space.Two, (Transform.Width - (hasHalves ? Space.Table : Space.Column)) / 2);
         halves.Padding = new Margins(side, Space.One, side, Space.Two);
         far.SetActive(hasHalves);
+        // what comes on one half must not move the other
+        Owner.GetAbove<ScrollView>()!.Column = hasHalves ? null : near;
         foreach (var (shelf, place) in shelves)
         {
             shelf.SetParent(hasHalves && !HomePlaces.IsOwn(place) ? far : near);

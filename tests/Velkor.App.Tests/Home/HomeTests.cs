@@ -92,6 +92,21 @@ public sealed class HomeTests : ShellTest
     }
 
     [Fact]
+    public void Whoever_has_scrolled_goes_on_seeing_what_they_saw_when_an_award_comes_above()
+    {
+        App.Backend.Controls.Delay("collections://set_award_instance/find", TimeSpan.FromSeconds(6));
+        App.Find(Role.Button, "Open all").Press();
+        App.Wait(3);
+        Find("Near").GetAbove<ScrollView>()!.DistanceFromTop = 700;
+        App.Step(2);
+        var (news, table) = (Find("News"), App.Stage.Root);
+        var seen = SeenPlace.Of(news, table).Middle;
+        App.Until(() => Find("EarnedAwards").Transform.Height > 50);
+        App.Step(2);
+        Assert.Equal(seen, SeenPlace.Of(news, table).Middle);
+    }
+
+    [Fact]
     public void One_thing_after_the_other_calls_and_sales_come_after_the_first_award()
     {
         Assert.Equal("Open", Calling());

@@ -77,6 +77,57 @@ public sealed class ScrollViewTests : ControlTest
     }
 
     [Fact]
+    public void What_is_seen_stays_where_it_is_when_something_comes_or_goes_above_it()
+    {
+        var view = Make();
+        var column = view.Column = view.Content!;
+        column.Add<StackGroup>();
+        column.Add(new ContentFitter { Vertical = Fit.Preferred });
+        var things = Enumerable.Range(0, 20).Select(i => Add($"{i}")).ToArray();
+        Step(2);
+
+        var first = Add("first");
+        first.MoveToBack();
+        Step(2);
+        Assert.Equal((0, 0), (view.DistanceFromTop, Seen(first)));
+
+        // the fourth stands half above the edge
+        view.DistanceFromTop = 350;
+        Step();
+        Add("above").MoveToBack();
+        Step(2);
+        Assert.Equal((-50, 450), (Seen(things[2]), view.DistanceFromTop));
+        things[2].Get<LayoutElement>()!.PreferredHeight = 180;
+        things[1].SetActive(false);
+        Step(2);
+        Assert.Equal((-50, 130), (Seen(things[2]), Seen(things[3])));
+
+        // at the end nothing is left below
+        view.VerticalPosition = 0;
+        Step();
+        var last = Seen(things[^1]);
+        first.SetActive(false);
+        Step(2);
+        Assert.Equal(last, Seen(things[^1]));
+
+        Drag(view.Owner, 0, 100);
+        var dragged = Seen(things[^1]);
+        first.SetActive(true);
+        Step(2);
+        Assert.Equal(dragged, Seen(things[^1]), 0.01f);
+        Assert.True(view.IsDragging);
+
+        SceneObject Add(string name)
+        {
+            var item = column.New(name);
+            item.Add(new LayoutElement { PreferredHeight = 100 });
+            return item;
+        }
+
+        float Seen(SceneObject item) => -item.Transform.OffsetMax.Y - view.DistanceFromTop;
+    }
+
+    [Fact]
     public void Code_keys_wheel_and_bar_move_it()
     {
         var view = Make();

@@ -146,6 +146,7 @@ public partial class ScrollView : Component, IAnimated, ILateUpdated, ISizeWatch
     public virtual void OnLateUpdate()
     {
         if (!HasContent) return;
+        TakeHold();
         var low = new Vector2(Low(Axis.Horizontal), Low(Axis.Vertical));
         var hidden = new Vector2(Hidden(Axis.Horizontal), Hidden(Axis.Vertical));
         if (low == toldLow && hidden == toldHidden) return;
@@ -157,6 +158,7 @@ public partial class ScrollView : Component, IAnimated, ILateUpdated, ISizeWatch
     public virtual void OnSizeChanged()
     {
         if (!HasContent) return;
+        KeepHold();
         KeepWithinEnds();
         ShowBars();
     }
