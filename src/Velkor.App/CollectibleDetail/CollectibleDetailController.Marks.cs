@@ -128,16 +128,24 @@ public sealed partial class CollectibleDetailController
             }
         }, _ =>
         {
-            putAway = (card, lists.Zip(popup!.OptionsActives).ToDictionary());
+            var switched = lists.Zip(popup!.OptionsActives).ToDictionary();
             popup.Close();
-            if (!LoginNavigationHandler.ShowGuestPopup("curated_collections.add_clicked", Open)) Open();
-
-            void Open()
-            {
-                AnalyticsManager.Instance?.Track("card.add_to_existing_curated_collection", "collectible_id", card.Id);
-                Navigator.Open(LayoutDefinitions.AddCollectibleToExistingCuratedCollectionScreen(card));
-            }
+            Run(_ => PutIntoCollection(card, switched));
         });
+    }
+
+    async Task PutIntoCollection(CollectibleModel card, Dictionary<Mark, bool> switched)
+    {
+        var mayGoOn = await LoginNavigationHandler.LetIn("curated_collections.add_clicked");
+        // not before: the way to an account also leads back here, and the lists would come too early
+        putAway = (card, switched);
+        if (!mayGoOn)
+        {
+            ShowListsAgain();
+            return;
+        }
+        AnalyticsManager.Instance?.Track("card.add_to_existing_curated_collection", "collectible_id", card.Id);
+        Navigator.Open(LayoutDefinitions.AddCollectibleToExistingCuratedCollectionScreen(card));
     }
 
     /// <summary>Whoever comes back and had switched something goes on there, once they have read what was done.</summary>

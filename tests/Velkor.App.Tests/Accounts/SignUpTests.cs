@@ -1,5 +1,6 @@
 using Velkor.Backend.Controls;
 using Velkor.Campaigns;
+using Velkor.Collectibles;
 using Velkor.Engine;
 using Velkor.Login;
 using Velkor.Testing;
@@ -105,6 +106,34 @@ public sealed class SignUpTests : AccountsTest
         App.Until(() => NavigationManager.Existing.Current?.Layout?.Tabs.Any(static tab => tab.SceneName.Contains("Contest", StringComparison.Ordinal)) == true && !IsBusy);
         Call(() => NavigationManager.Existing.NavigateHome());
         See("Something to begin with");
+    }
+
+    [Fact]
+    public void Whoever_signs_up_to_put_a_card_into_a_collection_finds_their_lists_afterwards_as_they_had_switched_them()
+    {
+        StartCollecting();
+        var cards = App.Await(static () => CollectibleManager.Existing.GetCollectiblesAsync(null, null, "mine", "", Me.Id, 1, 0))!;
+        Call(() => Navigator.Open(LayoutDefinitions.GetLocalUserCollectibleDetailScreen(new() { CollectibleList = cards })));
+        Press("Add to");
+        App.Find(Role.Toggle, "Wish list").Press();
+        Press("Into a collection");
+        Press("Cancel");
+        SeeWishListOn();
+        Press("Into a collection");
+        Press("Continue");
+        Press("Back");
+        SeeWishListOn();
+        Press("Into a collection");
+        Press("Continue");
+        SignUp("annika", "annika@example.com");
+        Press("Read the e-mail");
+        Press("Open the link");
+        App.Until(() => NavigationManager.Existing.Current?.Layout?.Tabs[0].SceneName == "CuratedCollections" && !IsBusy);
+        App.Until(() => App.FindAll(Role.Dialog).Count == 0);
+        App.Press(Key.Escape);
+        SeeWishListOn();
+
+        void SeeWishListOn() => App.Until(() => App.FindAll(Role.Toggle).Exists(static list => list is { Label: "Wish list", Value: "on" }));
     }
 
     [Fact]
