@@ -69,6 +69,18 @@ public sealed class SignInTests : AccountsTest
     }
 
     [Fact]
+    public void A_guest_who_finds_that_they_have_an_account_already_learns_where_their_cards_stay()
+    {
+        RegisterElsewhere(type: "google", access: "1001");
+        StartCollecting();
+        OpenSignUpChoice();
+        Press("Continue with Google");
+        Press("Robin Hale");
+        See("You already have the account ANNIKA");
+        See("The cards you have as a guest stay on this device.");
+    }
+
+    [Fact]
     public void Who_comes_from_another_service_only_chooses_a_name()
     {
         StartAsNewPerson();

@@ -45,6 +45,8 @@ static class OutsideLogin
     static async Task<bool> Confirms(string? userName)
     {
         var question = I2Loc.Get("Error/AUTH_USER_FOUND", Engine.Text.RichText.Escape(userName ?? ""));
+        // a guest's cards do not go with them
+        if (ProfileManager.Instance?.Current is { IsGuest: true }) question += $"\n\n{I2Loc.Get("Profiles/SIGN_IN_GUEST_TEXT")}";
         var popup = PopupManager.Instance?.Instantiate(
             question, confirmText: I2Loc.Get("Common/Login"), cancelText: I2Loc.Get("Common/Cancel"));
         return popup is not null && await popup.Ended == PopupEnd.Confirmed;
