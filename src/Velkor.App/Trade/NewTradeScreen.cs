@@ -106,7 +106,9 @@ sealed class NewTradeScreen(NewTradeData opened) : Component
             TradeCollectibleId = wanted?.Id,
             OnSelected = chosen =>
             {
-                var trade = new TradeModel(new ProfileViewModel(chosen), opened.IsBulk) { Theirs = TradeStart.SideOf(wanted), Mine = TradeStart.SideOf(opened.Given) };
+                var partner = new ProfileViewModel(chosen);
+                if (TradeStart.IsUnable(partner)) return;
+                var trade = new TradeModel(partner, opened.IsBulk) { Theirs = TradeStart.SideOf(wanted), Mine = TradeStart.SideOf(opened.Given) };
                 Navigator.Open(LayoutDefinitions.GetTradeDetailScreen(new(trade) { NavigateBackToMainTradeScreenWhenTradeComplete = true }));
             },
         });

@@ -11,8 +11,15 @@ public static class TradeStart
     /// <param name="given">One of the person's own.</param>
     public static void With(ProfileViewModel partner, CollectibleModel? wanted = null, CollectibleModel? given = null, bool isBulk = false)
     {
-        if (IsClosed("trade_with_person_clicked", () => With(partner, wanted, given, isBulk))) return;
+        if (IsClosed("trade_with_person_clicked", () => With(partner, wanted, given, isBulk)) || IsUnable(partner)) return;
         Navigator.Open(LayoutDefinitions.GetTradeDetailScreen(new(new TradeModel(partner, isBulk) { Theirs = SideOf(wanted), Mine = SideOf(given) })));
+    }
+
+    /// <summary>Tells before a table is laid that somebody can't trade yet: they have no account, or have not confirmed its address.</summary>
+    internal static bool IsUnable(ProfileViewModel partner)
+    {
+        if (!partner.RegisteredAndVerified) PopupManager.Existing.Instantiate(I2Loc.Get("Trades/PARTNER_UNABLE_TO_TRADE"), I2Loc.Get("Trades/TRADES"));
+        return !partner.RegisteredAndVerified;
     }
 
     /// <summary>Looks for somebody who has a card. Of one that they can part with they are asked whether they want another, or give theirs.</summary>

@@ -1,6 +1,7 @@
 using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Profile;
+using Velkor.Trade;
 
 namespace Velkor.App.Tests.Accounts;
 
@@ -80,6 +81,27 @@ public sealed class PeopleTests : AccountsTest
         Press("Create your account");
         See("Sign up with a user name");
         Assert.Empty(App.FindAll(Role.Dialog));
+    }
+
+    [Fact]
+    public void Nobody_puts_together_an_offer_for_somebody_who_cannot_trade_yet()
+    {
+        App.StartAsMember();
+        RegisterElsewhere("BERTHOLD");
+        Call(() => PeopleScreen.Open(ListType.FindNewUsers, null));
+        See("Type at least 4 letters of a name");
+        App.Find(Role.TextField).Type("berthold");
+        See("BERTHOLD");
+        App.FindText("BERTHOLD").Press();
+        Press("New trade");
+        See("This collector can't trade at the moment.");
+        Press("OK");
+        Call(() => Navigator.Open(LayoutDefinitions.GetTradeScreen(new NewTradeData(TradeMode.Open))));
+        App.Until(() => App.FindAll(Role.TextField).Count == 1 && !IsBusy);
+        App.Find(Role.TextField).Type("berthold");
+        See("BERTHOLD");
+        App.FindText("BERTHOLD").Press();
+        See("This collector can't trade at the moment.");
     }
 
     [Fact]
