@@ -7,6 +7,7 @@ using Velkor.Mail;
 using Velkor.Notifications;
 using Velkor.Redemption;
 using Velkor.Services;
+using Velkor.Services.Authorization;
 using Velkor.Services.Mail;
 using Velkor.Settings;
 using Velkor.UI;
@@ -103,6 +104,35 @@ public sealed class SwitchAppTests : AccountsTest
         Call(() => LocalNotificationManager.Existing.Cancel(NoticeKind.Fusion, "kiln"));
         Assert.True(App.Await(GameConfig.SwitchToDefaultApp));
         Assert.True(Call(() => NoticeBoard.Existing.IsPlanned(NoticeKind.Fusion.IdOf("kiln"), ready)));
+    }
+
+    [Fact]
+    public void What_was_begun_in_one_app_is_not_done_in_the_other_when_its_answer_comes_late()
+    {
+        const string Follow = "users://social/follow", Renew = "auth://auth/refresh_jwt";
+        StartWithTwoProfiles();
+        var own = ProfileManager.Existing.ProfileId;
+        App.ExpectError(Follow);
+        Backend.Fail(Follow, new RouteFailure { Status = 500, Times = 1 });
+        FollowAndComeBack(() => Asked(Follow).Any());
+        Assert.Single(Asked(Follow));
+
+        // after an hour the first request has to wait for new tokens
+        App.ExpectError("The access token has expired");
+        Backend.Delay(Renew, TimeSpan.FromSeconds(2));
+        FollowAndComeBack(() => Backend.DelayedRequests > 0, Backend.ExpireAccessTokens);
+        Assert.Equal((own, own), (QurelPlayerPrefs.p_VorsaneProfileId.p_Value, App.Await(() => AuthorizationService.Instance.GroupedRefreshJwtAsync("", AuthorizationManager.RefreshJwt!)).Data!.ProfileId));
+
+        void FollowAndComeBack(Func<bool> isUnderWay, Action? before = null)
+        {
+            Assert.True(App.Await(() => GameConfig.SwitchApp(GameConfig.AppName.Brimet)));
+            before?.Invoke();
+            Call(() => { _ = ProfileManager.Existing.Social.Follow(own, true); });
+            App.Until(isUnderWay);
+            Backend.RestoreRoutes();
+            Assert.True(App.Await(GameConfig.SwitchToDefaultApp));
+            App.Wait(4);
+        }
     }
 
     [Fact]

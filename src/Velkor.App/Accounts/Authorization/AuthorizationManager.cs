@@ -12,7 +12,7 @@ public sealed partial class AuthorizationManager : StartupSingleton<Authorizatio
 {
     static readonly RunSlot<Tokens> tokens = new();
 
-    /// <summary>All access tokens that the person has had since they signed in.</summary>
+    /// <summary>All access tokens that the person has had since they signed in, or came to the edition in which they are.</summary>
     static readonly RunSlot<HashSet<string>> issued = new();
 
     /// <summary>Whether the person has agreed to how people talk to each other here.</summary>
@@ -97,13 +97,21 @@ public sealed partial class AuthorizationManager : StartupSingleton<Authorizatio
         return true;
     }
 
+    /// <summary>Goes on in another edition. What was asked for in the one before is not done in the name of this profile, however late its answer comes.</summary>
+    public static void GoOnWith(JwtData jwtData)
+    {
+        tokens.Value = null;
+        issued.Value = null;
+        UpdateJwt(jwtData, updatePlayerPrefs: false);
+    }
+
     static void Use(Tokens pair)
     {
         tokens.Value = pair;
         issued.Get(static () => []).Add(pair.Access ?? "");
     }
 
-    /// <summary>Whether a request with this token was made by whoever is signed in now.</summary>
+    /// <summary>Whether a request with this token was made by whoever is signed in now, and in this edition.</summary>
     public static bool IsOwnToken(string jwt) => issued.Value?.Contains(jwt) == true;
 
     static void Store(PlayerPrefRecord<string> record, string? value)

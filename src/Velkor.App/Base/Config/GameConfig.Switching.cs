@@ -21,7 +21,7 @@ public static partial class GameConfig
             AppRun.Current.Log.Error($"Failed to GenerateJwt when switching app! app={app}");
             return false;
         }
-        AuthorizationManager.UpdateJwt(tokens, updatePlayerPrefs: false);
+        AuthorizationManager.GoOnWith(tokens);
         // each profile has news of its own
         WebSocketManager.Instance?.Register();
         ToasterManager.Instance?.DismissAll();

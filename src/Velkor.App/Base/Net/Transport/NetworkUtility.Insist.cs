@@ -1,3 +1,4 @@
+using Velkor.Authorization;
 using Velkor.Services;
 
 namespace Velkor;
@@ -14,12 +15,15 @@ public static partial class NetworkUtility
     {
         var clock = AppRun.Current.Clock;
         var began = clock.GetTimestamp();
+        var asker = AuthorizationManager.Jwt;
         for (var attempt = 1; ; attempt++)
         {
             var answer = await ask();
             var isRefused = answer.Error is not null && answer.ServerCode != ErrorCodes.INTERNAL_SERVER_ERROR;
             if (answer.HasData || isRefused || answer.Code == GeneralResponseCode.CANCELLED || attempt == MostAttempts || clock.GetElapsedTime(began).TotalSeconds > Patience) return answer;
             await Wait.RealSeconds(attempt);
+            // the person may have signed out meanwhile, or gone to another edition: whoever is here now has not asked for it
+            if (asker is { Length: > 0 } && !AuthorizationManager.IsOwnToken(asker)) return answer;
         }
     }
 }
