@@ -34,8 +34,12 @@ public sealed class ProfileTests : AccountsTest
         StartCollecting();
         using var elsewhere = App.NewClient();
         elsewhere.Token = QurelPlayerPrefs.p_VorsaneToken.p_Value;
+        // it is told once, however long the server then has no answer
+        const string Look = "users://profiles/find_one_with_social";
+        Backend.Fail(Look, new RouteFailure { Status = 503, Times = 3 });
+        App.ExpectError(Look);
         App.Meanwhile(() => elsewhere.Post("store://purchase", """{"store_item_id": "pack-pe311s", "operation_id": "elsewhere"}"""));
-        App.Until(() => OwnProfile.Current.Model!.Coins == 0);
+        App.Until(() => OwnProfile.Current.Model!.Coins == 0, seconds: 30);
         App.Wait(1);
 
         // what was done here is known here, and a sign of life changes nothing
@@ -43,7 +47,7 @@ public sealed class ProfileTests : AccountsTest
         Assert.True(App.Await(() => Manager.SetStatusPreference(ProfileManager.STATUS_AWAY_ALWAYS)));
         App.Meanwhile(() => elsewhere.Get("users://profiles/active"));
         App.Wait(2);
-        Assert.Empty(Asked("users://profiles/find_one_with_social"));
+        Assert.Empty(Asked(Look));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Velkor.Authorization;
 using Velkor.Profile;
 using Velkor.Services;
 
@@ -9,6 +10,8 @@ namespace Velkor;
 /// </summary>
 public sealed partial class ProfileManager : StartupSingleton<ProfileManager>, IStartupSystemAsync
 {
+    const double SecondsUntilAskedAgain = 20;
+
     static ProfileService Service => ProfileService.Instance;
 
     Dictionary<GameConfig.AppName, ProfileModel> profiles = [];
@@ -93,7 +96,13 @@ public sealed partial class ProfileManager : StartupSingleton<ProfileManager>, I
         following = RoutineManager.Start(async token =>
         {
             await Wait.RealSeconds(0.5, token);
-            if (await RefreshCurrentProfile(withSocial: true, pullAgainToUpdateCollectionScore: false, tellsFailure: false)) ActivityChangedEvent.TellOfAll();
+            while (!await RefreshCurrentProfile(withSocial: true, pullAgainToUpdateCollectionScore: false, tellsFailure: false))
+            {
+                // nobody will tell of it again
+                await Wait.RealSeconds(SecondsUntilAskedAgain, token);
+                if (!AuthorizationManager.IsLoggedIn) return;
+            }
+            ActivityChangedEvent.TellOfAll();
         });
     }
 
