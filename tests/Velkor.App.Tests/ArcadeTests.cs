@@ -113,6 +113,18 @@ public sealed class ArcadeTests : ShellTest
     }
 
     [Fact]
+    public void A_ticket_that_was_spent_on_another_device_is_gone_here()
+    {
+        Open(LayoutDefinitions.GetArcadeScreen());
+        App.Until(() => App.SeesText("5 / 5"));
+        var board = State.Id;
+        using var elsewhere = App.NewClient();
+        elsewhere.Token = QurelPlayerPrefs.p_VorsaneToken.p_Value;
+        App.Meanwhile(() => elsewhere.Post("arcade://arcade_instances/play", $$"""{"instance_id": "{{board}}", "operation_id": "elsewhere"}"""));
+        App.Until(() => App.SeesText("4 / 5"));
+    }
+
+    [Fact]
     public void Whoever_looks_away_before_the_wheel_has_gathered_speed_can_go_on()
     {
         Open(LayoutDefinitions.GetArcadeScreen());

@@ -85,10 +85,18 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         offer.SetActive(false);
     }
 
-    protected override void OnEnable() => this.HearWhileActive<RedemptionAcquiredEvent>(_ =>
+    protected override void OnEnable()
     {
-        if (!isPlaying) area.Refresh();
-    });
+        this.HearWhileActive<RedemptionAcquiredEvent>(_ =>
+        {
+            if (!isPlaying) area.Refresh();
+        });
+        // tickets may be spent on another device, too
+        this.HearWhileActive<ActivityChangedEvent>(changed =>
+        {
+            if (changed.Type == ActivityType.Spin && !isPlaying) area.Renew();
+        });
+    }
 
     public void OnSizeChanged()
     {
