@@ -217,6 +217,7 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         spin.Interactable = false;
         offer.SetActive(false);
         view!.BeginArcadeAction();
+        var winner = ProfileManager.Existing.ProfileId;
         try
         {
             var answer = await ArcadeService.Instance.Play(before);
@@ -234,6 +235,8 @@ sealed class ArcadeScreen : Component, ISizeWatcher
             AnalyticsManager.Instance?.TrackEvent("prize_wheel.reward_popped");
             // whoever looks at another prize meanwhile would not see what is celebrated behind it
             await Wait.Until(static () => PopupManager.Instance is not { IsShowing: true });
+            // whoever has gone to another edition finds it when they come back
+            if (ProfileManager.Instance?.ProfileId != winner) return;
             await RedemptionAcquisitionHelper.AcquireAsync(answer.Data.RedemptionResponse);
             AnalyticsManager.Instance?.TrackEvent("end_of_redemption_celebration");
         }

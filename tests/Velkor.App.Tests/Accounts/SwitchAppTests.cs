@@ -136,6 +136,21 @@ public sealed class SwitchAppTests : AccountsTest
     }
 
     [Fact]
+    public void What_the_wheel_brings_in_one_app_is_not_celebrated_in_the_other()
+    {
+        StartWithTwoProfiles();
+        var celebrated = 0;
+        Call(() => GlobalEventDispatcher.Existing.dispatcher.AddListener<RedemptionAcquiredEvent>(_ => celebrated++));
+        Call(() => Navigator.Open(LayoutDefinitions.GetArcadeScreen()));
+        Backend.Delay("arcade://arcade_instances/play", TimeSpan.FromSeconds(4));
+        Press("Spin");
+        App.Until(() => Backend.DelayedRequests > 0);
+        Assert.True(App.Await(() => GameConfig.SwitchApp(GameConfig.AppName.Brimet)));
+        App.Wait(12);
+        Assert.Equal((0, 0), (Backend.DelayedRequests, celebrated));
+    }
+
+    [Fact]
     public void What_is_known_of_one_app_does_not_stand_for_the_other()
     {
         StartWithTwoProfiles();
