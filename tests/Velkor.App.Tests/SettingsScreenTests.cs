@@ -62,6 +62,14 @@ public sealed class SettingsScreenTests : AccountsTest
         Turn("News by e-mail", true);
         App.Until(() => IsOn("News by e-mail"));
         Assert.True(Me.EmailOptIn);
+
+        // another address has to be confirmed anew, also one that was given in another edition
+        using var elsewhere = App.NewClient();
+        elsewhere.Token = QurelPlayerPrefs.p_VorsaneToken.p_Value;
+        elsewhere.Keep(App.Meanwhile(() => elsewhere.Get("auth://auth/brimet_app_jwt")));
+        App.Wait(2);
+        App.Meanwhile(() => elsewhere.Post("apigateway://auth/fan/update_email", """{"email": "annika@example.org"}"""));
+        App.Until(() => !App.Sees(Role.Toggle, "News by e-mail"));
     }
 
     [Fact]

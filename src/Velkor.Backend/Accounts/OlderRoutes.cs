@@ -43,6 +43,8 @@ internal sealed class OlderRoutes(Verification verification)
         Names.CheckEmailIsFree(store, email, except: user);
         store.Run("UPDATE accounts_users SET email = ?2, email_key = ?3, verified = verified AND email_key IS ?3 WHERE id = ?1", user, email, Names.KeyOf(email));
         verification.Send(call, store, user, email);
+        // it is the same in all editions
+        foreach (var profile in Profile.OfUser(store, user)) store.Tell(profile.Id, new { ChangedElsewhere = true }, call.Device);
         return Done;
     }
 
