@@ -39,8 +39,12 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         App.Wait(6);
         App.Screenshot("campaign-first", new WindowShape(750, 1900));
         var coins = ProfileManager.Existing.Current!.Coins;
+        App.Backend.Controls.Delay("campaigns://campaigns/overview", TimeSpan.FromSeconds(8));
         App.Find(Role.Button, "Claim").Press();
         App.Until(() => ProfileManager.Existing.Current!.Coins == coins + 300);
+        App.Wait(1);
+        Assert.False(App.Sees(Role.Button, "Claim"));
+        App.Backend.Controls.RestoreRoutes();
         App.Until(() => App.SeesText("10") && App.SeesText("30"));
         App.Wait(1);
         App.Screenshot("campaign-second", new WindowShape(750, 1900));

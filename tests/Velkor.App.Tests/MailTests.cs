@@ -30,8 +30,11 @@ public sealed class MailTests : ShellTest
         App.Find(Role.Button, "Good to see you").Press();
         App.Wait(1);
         App.Screenshot("letter", new WindowShape(750, 1334));
+        // also while the news of it are on their way
+        App.Backend.Controls.Delay("mail://mail_instances/find_available", TimeSpan.FromSeconds(20));
         App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
         App.Until(() => !App.SeesText("Good to see you"));
+        App.Backend.Controls.RestoreRoutes();
         Assert.Empty(Inbox.Letters);
     }
 

@@ -57,6 +57,22 @@ public sealed class MissionTests : ShellTest
     }
 
     [Fact]
+    public void What_was_handed_in_is_gone_also_while_the_news_are_on_their_way()
+    {
+        OpenPacks();
+        Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+        App.Until(() => Claims == 2);
+        App.Wait(0.5);
+        App.Backend.Controls.Delay("quests://quest_instances/quests_for_profile", TimeSpan.FromSeconds(20));
+        foreach (var (left, coins) in new[] { (1, 1100), (0, 1200) })
+        {
+            App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+            App.Until(() => Claims == left && ProfileManager.Existing.Current!.Coins == coins);
+            App.Wait(0.5);
+        }
+    }
+
+    [Fact]
     public void What_was_paid_while_the_line_was_cut_stays_until_it_has_been_seen()
     {
         const string claim = "quests://quest_instances/claim";

@@ -59,6 +59,7 @@ public sealed class SeasonTests : ShellTest
     public void What_was_taken_is_not_offered_again_while_the_news_of_it_are_on_their_way()
     {
         int Claims() => App.FindAll(Role.Button).Count(static button => button.Label == "Claim");
+        App.Resize(new WindowShape(750, 2600));
         Grant("""{"xp": 900}""");
         Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
         App.Until(() => Claims() > 0);
@@ -68,6 +69,18 @@ public sealed class SeasonTests : ShellTest
         App.Until(() => Purse.Coins > coins);
         App.Wait(1);
         Assert.Equal(claims - 1, Claims());
+
+        // nor what was taken on the level's own screen
+        App.Backend.Controls.RestoreRoutes();
+        App.Find(Role.Button, "Level 2, For everybody").Press();
+        Settle();
+        App.Until(() => App.Sees(Role.Button, "Claim"));
+        App.Backend.Controls.Delay("progressions://progression_instances/my_progression", TimeSpan.FromSeconds(8));
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => !App.Sees(Role.Button, "Claim"));
+        using (App.Run.Enter()) Navigator.NavigateBack();
+        Settle();
+        Assert.Equal(claims - 2, Claims());
     }
 
     [Fact]

@@ -9,10 +9,10 @@ public static class AwardClaim
     public static async Task<bool> Claim(AwardModel award)
     {
         if (award.InstanceId is not { } id) return false;
-        var claimed = await RewardClaim.Take($"award {id}", press => AwardsService.Instance.ClaimAward(id, press), static answer => answer.RedemptionResult);
+        var claimed = await RewardClaim.Take(award.Press, press => AwardsService.Instance.ClaimAward(id, press), static answer => answer.RedemptionResult);
         if (claimed is null) return false;
         award.AwardInstance = claimed.SetAwardInstance;
-        if (AwardsManager.Instance is { } manager) await manager.RefreshVariantsAndGetNumClaimableAwards(true);
+        _ = AwardsManager.Instance?.RefreshVariantsAndGetNumClaimableAwards(true);
         AnalyticsManager.Instance?.Track("sets.claim_award", "award_id", id,
             "award_distribution_type", award.CanClaimImmediately ? "immediate" : "timed", "redeemable_type", award.Redeemable?.AnalyticsType);
         return true;

@@ -30,7 +30,7 @@ public sealed class AwardModel
 
     public AwardStatus Status => (AwardInstance?.InstanceStatus ?? definition?.InstanceStatus) switch
     {
-        GRANTED_STATUS => AwardStatus.Claimable,
+        GRANTED_STATUS => RewardClaim.IsTaken(Press) ? AwardStatus.Claimed : AwardStatus.Claimable,
         CLAIMED_STATUS => AwardStatus.Claimed,
         null when definition?.DefinitionStatus == AVAILABLE_STATUS => AwardStatus.Available,
         _ => AwardStatus.Expired,
@@ -43,6 +43,10 @@ public sealed class AwardModel
     public DateTime ClaimedAt => (AwardInstance is { } own ? own.ClaimedAt : definition?.ClaimedAt) ?? default;
 
     public string? InstanceId => AwardInstance?.Id ?? definition?.InstanceId;
+
+    /// <summary>What taking it is called: see <see cref="RewardClaim"/>.</summary>
+    public string Press => $"award {InstanceId}";
+
     public string? DefinitionId => definition?.Id;
     public string? Title => definition?.Title;
     public string? DetailedText => definition?.DetailedText;

@@ -69,6 +69,8 @@ public sealed class ClaimableAwardsPanel : Component
 
     protected override void OnEnable()
     {
+        // one of them may have been taken in its set
+        if (awards.Any(static award => award.Status != AwardStatus.Claimable)) Take(new(awards, waiting));
         if (Changed is null) Refresh();
     }
 
@@ -95,7 +97,9 @@ public sealed class ClaimableAwardsPanel : Component
     public void Take(Found found)
     {
         if (isClaiming) return;
-        (awards, waiting) = found;
+        // what was taken a moment ago may be among them
+        awards = [.. found.Awards.Where(static award => award.Status == AwardStatus.Claimable)];
+        waiting = found.Count - found.Awards.Count + awards.Count;
         Show();
     }
 
@@ -156,6 +160,7 @@ public sealed class ClaimableAwardsPanel : Component
             {
                 isClaiming = false;
             }
+            if (isTaken && !IsDestroyed) Take(new(awards, waiting));
             // also when the answer was lost: the award may be theirs all the same
             Refresh();
             if (isTaken) OnClaim.Invoke();

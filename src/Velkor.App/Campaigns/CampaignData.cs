@@ -42,6 +42,10 @@ public sealed record TierData(
     string Id, string? Title, string? Description, string? RewardDescription, string? Image, RedeemableData? OverallReward, bool IsThreshold, string? CompletionType,
     bool DisableCompletedProducts, List<ObjectiveData>? Objectives, TierInstanceData? TierInstance)
 {
+    /// <summary>Its reward was taken after this was told.</summary>
+    [JsonIgnore]
+    public bool IsTaken { get; set; }
+
     /// <summary>What can be done for the tier: one of these tasks is enough.</summary>
     [JsonIgnore]
     public IEnumerable<ObjectiveData> Tasks => (Objectives ?? []).Where(static objective => !objective.IsNegative);

@@ -126,7 +126,7 @@ sealed class JourneyScreen(string campaignId) : Component
     {
         if (await CampaignClaim.Take(campaign, tier, task) is not null) chosen = null;
         // what may have been paid without an answer is offered still
-        if (!IsDestroyed && !RewardClaim.IsLost(CampaignClaim.NameOf(tier, task))) area.Refresh();
+        if (!IsDestroyed && !RewardClaim.IsLost(CampaignClaim.NameOf(tier, task))) area.RefreshTaken();
     });
 }
 
@@ -155,6 +155,7 @@ static class CampaignClaim
         var taken = await RewardClaim.Take(NameOf(tier, task), press => CampaignService.Instance.ClaimTier(campaign.Id, tier.Id, task.Id, press), answer => isPaid ? null : answer.RedemptionResponse,
             new CampaignThemeModel(tier.Image ?? campaign.Image, journey?.CompletedTierCount ?? 0, journey?.TotalTierCount ?? 0));
         if (taken is null) return null;
+        tier.IsTaken = true;
         if (isPaid) PopupManager.Instance?.ShowPassive(I2Loc.Get("Campaigns/LED_ON"));
         TellChange();
         AnalyticsManager.Instance?.Track("campaigns.campaign_joined.objective_reward_claim_clicked", "campaign_id", campaign.Id);

@@ -32,7 +32,7 @@ static class TierNote
             AddTask(note, campaign, tier, task, claim);
         }
         if (tier.NegativeCriteriaObjective is { } beware) AddBeware(note, tier, beware);
-        if (tier.TierInstance?.Status == "claimed" && !IsUnseen(tier)) note.AddStamp(I2Loc.Get("Campaigns/REWARD_CLAIMED"), Color.Parse("#1D7A4F"), 300, Point.TopRight, -16, -20, -6);
+        if ((tier.TierInstance?.Status == "claimed" || tier.IsTaken) && !IsUnseen(tier)) note.AddStamp(I2Loc.Get("Campaigns/REWARD_CLAIMED"), Color.Parse("#1D7A4F"), 300, Point.TopRight, -16, -20, -6);
     }
 
     /// <summary>Whether it may have been paid, and its answer was lost.</summary>
@@ -83,7 +83,7 @@ static class TierNote
         row.Get<StackGroup>()!.Align = Point.Left;
         if (steps.Count == 1) row.AddTally().Show(done, last.RequiredCount);
         else row.AddHeadline($"{done} / {last.RequiredCount}", 52).OneLine().Owner.Asks(0, flexibleWidth: 1);
-        if (instance?.Claimable == true || RewardClaim.IsLost(CampaignClaim.NameOf(tier, task))) row.AddAction("Common/Claim", () => claim(campaign, tier, task), ButtonLook.Main).Owner.Asks(width: ButtonWidth);
+        if (instance?.Claimable == true && !tier.IsTaken || RewardClaim.IsLost(CampaignClaim.NameOf(tier, task))) row.AddAction("Common/Claim", () => claim(campaign, tier, task), ButtonLook.Main).Owner.Asks(width: ButtonWidth);
         else if (tier.TierInstance?.Status == "in_progress" && done < last.RequiredCount) AddWay(row, campaign, task, last);
         if (tier.TierInstance?.Status == "in_progress" && instance?.Claimable != true && task.Links?.Products is { Count: > 0 } products) TierOffers.Build(note, campaign, tier, task, products);
     }

@@ -48,7 +48,7 @@ public sealed class JoinedContestInfo
     /// <summary>Whether the prize waits, the end of a lost contest included.</summary>
     public bool Claimable => instance.Claimable;
     public ContestRewardState RewardState => ContestDefinition.State != ContestState.FINAL || !instance.IsFinal ? ContestRewardState.PENDING
-        : instance.Claimed && !RewardClaim.IsLost(Press) ? ContestRewardState.CLAIMED : ContestRewardState.CLAIMABLE;
+        : (instance.Claimed || RewardClaim.IsTaken(Press)) && !RewardClaim.IsLost(Press) ? ContestRewardState.CLAIMED : ContestRewardState.CLAIMABLE;
 
     /// <summary>What was won; none when there was no prize for the place.</summary>
     public Redeemable? MyReward => instance.Redeemable is { } won ? new(won, null) : null;
@@ -57,7 +57,8 @@ public sealed class JoinedContestInfo
     public int AccruedValue => instance.ContestMilestoneInstance?.AccruedValue ?? 0;
 
     /// <summary>Whether the person has a reward, and has seen it.</summary>
-    public bool IsClaimed(ContestMilestoneInfo milestone) => instance.ContestMilestoneInstance?.ClaimHistory?.ContainsKey(milestone.Id) == true && !RewardClaim.IsLost(PressOf(milestone));
+    public bool IsClaimed(ContestMilestoneInfo milestone) =>
+        (instance.ContestMilestoneInstance?.ClaimHistory?.ContainsKey(milestone.Id) == true || RewardClaim.IsTaken(PressOf(milestone))) && !RewardClaim.IsLost(PressOf(milestone));
     public bool IsClaimable(ContestMilestoneInfo milestone) => AccruedValue >= milestone.ScoreThreshold && !IsClaimed(milestone);
 
     /// <summary>What has brought points, the newest first. Lists of contests come without it.</summary>

@@ -63,6 +63,9 @@ public sealed class Craft(CraftData data, CraftRunData? run, CraftStockData? sto
 
     public Redeemable Redeemable { get; } = new(run?.Redeemable ?? data.Recipe?.Redeemable, null);
 
+    /// <summary>Takes over how far it is by now, as the answer to what the person has just done says.</summary>
+    public void Learn(CraftRunData? now) => run = now ?? run;
+
     internal IReadOnlyDictionary<string, int> Parents => data.ParentCrafts ?? [];
 }
 

@@ -181,7 +181,11 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
     {
         var claimed = await RewardClaim.Take(
             craft.Press, press => CraftingService.Instance.Claim(craft.Id, press), static answer => answer.RedemptionResult, new CraftingThemeModel());
-        if (claimed is not null) AnalyticsManager.Instance?.TrackCraftingEvent("crafting.claimed", craft.Id);
-        if (IsRunning) area.Refresh();
+        if (claimed is not null)
+        {
+            craft.Learn(claimed.Craft);
+            AnalyticsManager.Instance?.TrackCraftingEvent("crafting.claimed", craft.Id);
+        }
+        if (IsRunning) area.RefreshTaken();
     });
 }

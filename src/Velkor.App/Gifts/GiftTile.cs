@@ -75,7 +75,13 @@ sealed class GiftTile : HomeShelf<List<TimedClaimable>>
         AnalyticsManager.Instance?.TrackEvent("homescreen.free_pack.claim");
         var claimed = await RewardClaim.Take(
             PressOf(current), press => TimedClaimableService.Instance.Claim(current.Id, press), static answer => answer.RedemptionResponse, refusals: refusals);
-        if (claimed is not null) AnalyticsManager.Instance?.TrackTimedClaimable_Claim(current.Id);
+        if (claimed is not null)
+        {
+            AnalyticsManager.Instance?.TrackTimedClaimable_Claim(current.Id);
+            current.Take();
+            Remind(gifts);
+            if (!IsDestroyed) ShowGift();
+        }
         Forget();
     });
 }

@@ -8,6 +8,8 @@ public sealed class TimedClaimable(TimedClaimableData data, TimedClaimData? clai
 {
     public const int UnlimitedClaims = -1;
 
+    TimedClaimData? claim = claim;
+
     static DateTime Now => AppRun.Current.Clock.GetUtcNow().UtcDateTime;
 
     public string Id => data.Id;
@@ -25,6 +27,9 @@ public sealed class TimedClaimable(TimedClaimableData data, TimedClaimData? clai
 
     /// <summary>Zero or less for what can be claimed already.</summary>
     public TimeSpan TimeUntilNextClaim => claim is not null && ClaimPeriod.EndOf(HasCapPeriod && HitPeriodCap ? data.CapPeriod : data.Period, claim.LastClaimed, Now) is { } end ? end - Now : default;
+
+    /// <summary>The person has it now: the next one is a period away, also before the backend has said so.</summary>
+    public void Take() => claim = new(Now, claim is not null && ClaimPeriod.IsSame(data.CapPeriod, claim.LastClaimed, Now) == true ? claim.PeriodClaimedCount + 1 : 1);
 
     /// <summary>What it brings, in words.</summary>
     public string Title

@@ -30,7 +30,8 @@ sealed class InboxScreen : Component
     void Fill(SceneObject page, Inbox inbox)
     {
         if (inbox.Packs.Count > 0) AddPacks(page, inbox);
-        foreach (var (index, letter) in UnseenLetters.All.Concat(inbox.Letters).DistinctBy(static letter => letter.Id).Index()) AddLetter(page, letter, index % 2 == 0 ? -0.45f : 0.4f);
+        var letters = inbox.Letters.Where(static letter => !RewardClaim.IsTaken(UnseenLetters.GiftOf(letter.Id)));
+        foreach (var (index, letter) in UnseenLetters.All.Concat(letters).DistinctBy(static letter => letter.Id).Index()) AddLetter(page, letter, index % 2 == 0 ? -0.45f : 0.4f);
     }
 
     void AddPacks(SceneObject page, Inbox inbox)
@@ -86,7 +87,9 @@ sealed class InboxScreen : Component
         if (await RewardClaim.Take(gift, press => MailService.Instance.Claim(letter.Id, press), static answer => answer.RedemptionResponse) is not null) AnalyticsManager.Instance?.TrackEvent("Mail.Claim");
         UnseenLetters.Tidy();
         // whoever has taken it elsewhere sees that it is gone
-        if (!RewardClaim.IsLost(gift)) Tell();
+        if (RewardClaim.IsLost(gift)) return;
+        Tell();
+        if (!IsDestroyed) area.RefreshTaken();
     });
 
     async Task Delete(MailInstance letter)

@@ -44,7 +44,7 @@ public sealed class Mission(QuestInstanceData data)
     public MissionStatus Status => data.Status switch
     {
         "in_progress" => MissionStatus.InProgress,
-        "claimable" => MissionStatus.Claimable,
+        "claimable" => RewardClaim.IsTaken(Press) ? MissionStatus.Claimed : MissionStatus.Claimable,
         "claimed" => MissionStatus.Claimed,
         "achieved" => MissionStatus.Achieved,
         _ => MissionStatus.NotAvailable,

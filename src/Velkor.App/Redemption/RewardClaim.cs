@@ -7,6 +7,8 @@ namespace Velkor.Redemption;
 /// <summary>The one road on which people take what waits for them: the backend pays it out once, and they see what it brings.</summary>
 public static class RewardClaim
 {
+    static readonly RunSlot<List<string>> taken = new();
+
     /// <summary>The reward was claimed on another device, or there was only so much time for it.</summary>
     static readonly IReadOnlyDictionary<int, string> gone = new Dictionary<int, string>
     {
@@ -18,6 +20,13 @@ public static class RewardClaim
     /// answer, also after the next start.
     /// </summary>
     public static bool IsLost(string what) => UnseenRewards.Current.IsLost(NetworkUtility.OwnName(what));
+
+    /// <summary>Grows with everything that is taken. An answer from before offers it still.</summary>
+    public static int Moment => taken.Value?.Count ?? 0;
+
+    /// <summary>Whether it was taken: whoever has an older answer to show offers it no longer, also while the news are on their way.</summary>
+    /// <param name="since">For what comes back, the <see cref="Moment"/> of the answer that offers it.</param>
+    public static bool IsTaken(string what, int since = 0) => taken.Value?.LastIndexOf(NetworkUtility.OwnName(what)) >= since;
 
     /// <param name="what">What is taken, such as "award 12".</param>
     /// <param name="claim">Asks the backend, and sends the name of the press as "operation_id".</param>
@@ -39,6 +48,7 @@ public static class RewardClaim
             RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false));
             return null;
         }
+        taken.Get(static () => []).Add(name);
         Sounds.Play(Sound.Claim);
         // a prize can be nothing but the end of a contest
         if (rewardOf(answer.Data) is { } reward) await RedemptionAcquisitionHelper.Acquire(reward, theme);

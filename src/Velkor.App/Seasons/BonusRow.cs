@@ -45,12 +45,13 @@ sealed class BonusRow : Component
     {
         level = shown;
         var waiting = season.BonusLevelCompletedCount - season.BonusLevelClaimedCount;
-        var isReady = season.BonusPurchased && waiting > 0 || RewardClaim.IsLost(shown.Press);
+        var isReady = season.BonusPurchased && waiting > 0 && !season.IsTaken(shown) || RewardClaim.IsLost(shown.Press);
         coupon.Show(isReady ? CouponState.Ready : season.IsInBonusLevel ? CouponState.Next : CouponState.Locked);
         reward.Show(shown.FreeRedeemable);
         text.Text = TextFor(season, shown);
         meter.Show(season.IsSeasonComplete ? season.Gained : 0, season.IsSeasonComplete ? season.Needed : shown.LevelRequirement);
         button.Clear();
+        button.SetActive(true);
         if (isReady)
         {
             button.AddAction("Common/Claim", () => claim(shown), isFirst ? ButtonLook.Main : ButtonLook.Plain).Owner.Fill();
@@ -69,5 +70,10 @@ sealed class BonusRow : Component
         _ => level.FreeRewardsDescription,
     };
 
-    public void TearOff() => coupon.Loosen();
+    /// <summary>Whether there is another one is seen with the news.</summary>
+    public void TearOff()
+    {
+        button.SetActive(false);
+        coupon.Loosen();
+    }
 }

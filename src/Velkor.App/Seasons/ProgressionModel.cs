@@ -7,6 +7,7 @@ namespace Velkor.Seasons;
 public sealed class ProgressionModel
 {
     readonly ProgressionData data;
+    readonly int moment = RewardClaim.Moment;
 
     public ProgressionModel(ProgressionData data)
     {
@@ -59,6 +60,9 @@ public sealed class ProgressionModel
 
     /// <summary>As much of the level as is done; nothing once there is no other.</summary>
     public float Share => Needed == 0 || (IsSeasonComplete && !IsInBonusLevel) ? 0 : Math.Clamp((float)Gained / Needed, 0, 1);
+
+    /// <summary>Whether something of it was taken since the backend has told of it.</summary>
+    internal bool IsTaken(ProgressionLevelModel level) => RewardClaim.IsTaken(level.Press, moment);
 
     /// <summary>When it ends; for one that is over, when its rewards are gone.</summary>
     public DateTime? Ends => IsEndedSeason ? Definition?.ClaimBy : Definition?.EndAt;
@@ -113,5 +117,5 @@ public sealed class ProgressionLevelModel(ProgressionModel season, ProgressionLe
 
     public bool IsClaimable => FreeRedeemableClaimStatus == ClaimStatus.Claimable || BonusRedeemableClaimStatus == ClaimStatus.Claimable;
 
-    static ClaimStatus Read(string? state) => states.GetValueOrDefault(state ?? "", ClaimStatus.Claimed);
+    ClaimStatus Read(string? state) => states.GetValueOrDefault(state ?? "", ClaimStatus.Claimed) is var read && read == ClaimStatus.Claimable && season.IsTaken(this) ? ClaimStatus.Claimed : read;
 }

@@ -16,6 +16,7 @@ sealed class SeasonPage : Component
     Routine? arriving;
     ProgressionModel? season;
     HashSet<string> loose = [];
+    bool hasTitle;
 
     /// <summary>Something was taken or bought: there is news.</summary>
     public Signal Used { get; } = new();
@@ -33,6 +34,12 @@ sealed class SeasonPage : Component
         made.AddHeads();
         made.bonus = BonusRow.Make(page, made.Open);
         return made;
+    }
+
+    // something may have been taken on a level's own screen
+    protected override void OnEnable()
+    {
+        if (season is not null) Show(season, hasTitle);
     }
 
     void AddHeads()
@@ -58,7 +65,7 @@ sealed class SeasonPage : Component
     public void Show(ProgressionModel shown, bool hasTitle)
     {
         var isAnother = season?.ProgressionInstanceId != shown.ProgressionInstanceId;
-        season = shown;
+        (season, this.hasTitle) = (shown, hasTitle);
         head.Show(shown, hasTitle);
         band.SetActive(SeasonPass.CanBuy(shown));
         pass.SetActive(!band.ActiveSelf);

@@ -65,11 +65,13 @@ public sealed class SetsTests : CollectionTest
         Open(LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.AWARDS), clearStack: true);
         foreach (var heading in new[] { "2 awards are here", "Your award is here" })
         {
-            App.Until(() => App.SeesText(heading) && App.Sees(Role.Button, "Claim"), seconds: 30);
+            App.Until(() => App.SeesText(heading) && App.Sees(Role.Button, "Claim"));
             App.Wait(0.5);
+            // also while the news are on their way
+            App.Backend.Controls.Delay("collections://set_award_instance/find", TimeSpan.FromSeconds(30));
             App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
         }
-        App.Until(() => !App.Sees(Role.Button, "Claim"), seconds: 30);
+        App.Until(() => !App.Sees(Role.Button, "Claim"));
     }
 
     [Theory]

@@ -80,9 +80,11 @@ public sealed class ContestScreenTests : ContestTest
         App.Wait(1);
         App.Screenshot("mine-won", Phone);
         var coins = ProfileManager.Existing.Current!.Coins;
+        App.Backend.Controls.Delay("contests://contest_instances/find_instances", TimeSpan.FromSeconds(20));
         App.Find(Role.Button, "Claim").Press();
         App.Until(() => !App.Sees(Role.Button, "Claim"));
         App.Until(() => ProfileManager.Existing.Current!.Coins > coins);
+        App.Backend.Controls.RestoreRoutes();
         App.Wait(1);
         App.Screenshot("mine-claimed", Phone);
         App.Find(Role.Button, "More about this contest").Press();
@@ -141,8 +143,17 @@ public sealed class ContestScreenTests : ContestTest
         Assert.True(Entry(nine).AccruedValue > 100);
         // wherever they are, they see that something waits
         Assert.Contains(App.FindAll(Role.Button), static button => button.Label.StartsWith("Menu ", StringComparison.Ordinal));
-        App.Find(Role.Button, "A good start, 100 pts").Press();
-        App.Until(() => Entry(nine).IsClaimed(nine.ContestMilestones[0]));
+        // what is taken beside the lineup is taken everywhere, also while the news are on their way
+        Open(GetJoinedContestScreen(JoinedContestScreenTab.LINEUP, nine.Id));
+        Found Reward() => App.Find(Role.Button, "A good start, 100 pts");
+        App.Until(() => Reward().IsInteractable);
+        App.Backend.Controls.Delay("contests://contest_instances/find_instances", TimeSpan.FromSeconds(20));
+        Reward().Press();
+        App.Until(() => !Reward().IsInteractable);
+        using (App.Run.Enter()) Navigator.NavigateBack();
+        Settle();
+        Assert.False(Reward().IsInteractable);
+        App.Backend.Controls.RestoreRoutes();
         App.Wait(2);
         App.Screenshot("weekend-claimed", Phone);
     }

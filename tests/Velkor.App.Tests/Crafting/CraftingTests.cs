@@ -76,8 +76,10 @@ public sealed class CraftingTests : ShellTest
         App.Backend.Controls.RestoreRoutes();
         App.Until(() => !App.Sees(Role.Button, "OK"));
         App.Wait(1);
+        App.Backend.Controls.Delay("crafting://v2/crafting_hub_instance/find_my_hub", TimeSpan.FromSeconds(20));
         Press("Claim");
         App.Until(() => !App.Sees(Role.Button, "Claim"));
+        App.Backend.Controls.RestoreRoutes();
 
         // something is crafted on another device while the person looks further down
         var bench = App.Stage.Root.FindBelow("dye-bath")!.GetAbove<ScrollView>()!;

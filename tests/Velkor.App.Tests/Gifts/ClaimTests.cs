@@ -19,6 +19,8 @@ public sealed class ClaimTests : ShellTest
         App.Backend.Controls.Fail("dispensary://mystery_box_instances/claim", new RouteFailure { Times = 1, LosesAnswer = true });
         Claim(0);
         App.Until(() => App.SeesText("Next in: 19:"));
+        // the next one lies there at once, however long the news take
+        App.Backend.Controls.Delay("minigames://timed_claimables/find_available", TimeSpan.FromSeconds(20));
         foreach (var gift in new[] { "1 pack", "120 coins", "300 coins, 5 gems" })
         {
             App.Until(() => App.SeesText(gift));
@@ -26,6 +28,7 @@ public sealed class ClaimTests : ShellTest
         }
         // none is left: the next one is the purse
         App.Until(() => App.SeesText("120 coins") && !App.Sees(Role.Button, "Claim"));
+        App.Backend.Controls.RestoreRoutes();
         App.Screenshot("home-gifts-claimed", new WindowShape(750, 1334));
         Assert.Contains("box_", QurelPlayerPrefs.pendingNotificationIds.p_Value);
         Assert.Contains("reward_coin-purse", QurelPlayerPrefs.pendingNotificationIds.p_Value);

@@ -32,6 +32,12 @@ sealed class JoinedContestCard : Component
         row.Stacked(Axis.Vertical, Space.One, new Margins(0, 0, 0, Space.One));
     }
 
+    // a reward on the way may have been taken beside the lineup
+    protected override void OnEnable()
+    {
+        if (joined is not null) Show(joined, screen);
+    }
+
     public void Show(JoinedContest next, JoinedContestsScreen on)
     {
         (joined, screen) = (next, on);

@@ -27,6 +27,10 @@ public sealed partial class ContentArea
     {
         ContentArea area = null!;
         area = Make(parent, Load, out content);
+        area.fillAgain = () =>
+        {
+            for (var (index, end) = cells().Shown; index < end; index++) cells().Refresh(index);
+        };
         return area;
 
         async Task<(ServiceResult, bool)> Load(CancellationToken token)

@@ -26,6 +26,7 @@ public sealed partial class ContentArea : Component
     (SceneObject Notice, GeneralResponseCode Reason)? failure;
     Routine? loading;
     Task? fetch;
+    Action? fillAgain;
     double loadedAt;
     bool hasStarted, isPulled;
 
@@ -90,7 +91,9 @@ public sealed partial class ContentArea : Component
     public static ContentArea Make<TData>(SceneObject parent, Func<CancellationToken, Task<ServiceResult<TData>>> fetch, Action<TData> fill, out SceneObject content,
         Predicate<TData>? isEmpty = null)
     {
-        return Make(parent, Load, out content);
+        ContentArea area = null!;
+        area = Make(parent, Load, out content);
+        return area;
 
         async Task<(ServiceResult, bool)> Load(CancellationToken token)
         {
@@ -99,6 +102,7 @@ public sealed partial class ContentArea : Component
             token.ThrowIfCancellationRequested();
             if (!result.HasData) return (result, true);
             fill(result.Data);
+            area.fillAgain = () => fill(result.Data);
             return (result, isEmpty?.Invoke(result.Data) ?? result.Data is ICollection { Count: 0 });
         }
     }
@@ -136,6 +140,13 @@ public sealed partial class ContentArea : Component
     {
         isPulled = true;
         if (hasStarted && IsRunning) Load();
+    }
+
+    /// <summary>The same after the person has taken something: what is seen is filled again without it, and not only when the latest news have come.</summary>
+    public void RefreshTaken()
+    {
+        if (IsRunning && shown == content) fillAgain?.Invoke();
+        Refresh();
     }
 
     /// <summary>Fetches the same anew because something has happened. Nobody has asked for it, so nothing is said about it.</summary>

@@ -109,6 +109,11 @@ sealed class SetCardsView : Component
     void Claim()
     {
         if (step?.Variant?.Awards.FirstOrDefault(static award => award.Status == AwardStatus.Claimable) is not { } model) return;
-        Run(async _ => settled(await AwardClaim.Claim(model)));
+        Run(async _ =>
+        {
+            var isTaken = await AwardClaim.Claim(model);
+            ShowAward(step.Variant);
+            settled(isTaken);
+        });
     }
 }
