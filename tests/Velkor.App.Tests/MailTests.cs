@@ -34,6 +34,13 @@ public sealed class MailTests : ShellTest
         App.Backend.Controls.Delay("mail://mail_instances/find_available", TimeSpan.FromSeconds(20));
         App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
         App.Until(() => !App.SeesText("Good to see you"));
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => !App.Sees(Role.Button, "Claim"));
+        // home has heard as little of the packs
+        App.Backend.Controls.Delay("packs://pack_instances/find", TimeSpan.FromSeconds(20));
+        using (App.Run.Enter()) Navigator.NavigateBack();
+        Settle();
+        Assert.False(App.Sees(Role.Button, "Open all"));
         App.Backend.Controls.RestoreRoutes();
         Assert.Empty(Inbox.Letters);
     }

@@ -1,6 +1,7 @@
 using Velkor.Packs;
 using Velkor.Redemption;
 using Velkor.Services.Mail;
+using Velkor.Services.Packs;
 using Velkor.UI;
 
 namespace Velkor.Mail;
@@ -29,6 +30,7 @@ sealed class InboxScreen : Component
 
     void Fill(SceneObject page, Inbox inbox)
     {
+        inbox = inbox with { Packs = [.. inbox.Packs.Where(static pack => !PacksService.Instance.IsOpened(pack))] };
         if (inbox.Packs.Count > 0) AddPacks(page, inbox);
         var letters = inbox.Letters.Where(static letter => !RewardClaim.IsTaken(UnseenLetters.GiftOf(letter.Id)));
         foreach (var (index, letter) in UnseenLetters.All.Concat(letters).DistinctBy(static letter => letter.Id).Index()) AddLetter(page, letter, index % 2 == 0 ? -0.45f : 0.4f);
@@ -65,7 +67,7 @@ sealed class InboxScreen : Component
     {
         var granted = new RedemptionResponseData { PackInstanceIds = packs.Take(WaitingPacks.MostAtOnce).ToDictionary(static pack => pack.Id, static pack => pack.PackId ?? "") };
         await RedemptionAcquisitionHelper.Acquire(granted);
-        if (!IsDestroyed) area.Refresh();
+        if (!IsDestroyed) area.RefreshTaken();
     });
 
     void Read(MailInstance letter) => RoutineManager.Start(async _ =>

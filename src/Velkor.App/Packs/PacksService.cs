@@ -9,6 +9,8 @@ using Velkor.Packs;
 /// <summary>Packs at the backend: what kinds there are, which ones wait, and opening them.</summary>
 public sealed class PacksService : Service<PacksService>
 {
+    readonly HashSet<string> opened = [];
+
     sealed class DefinitionsRequest : FilterRequest
     {
         public DefinitionsRequest(IReadOnlyCollection<string> ids) => FilterFields["id"] = ids;
@@ -51,8 +53,15 @@ public sealed class PacksService : Service<PacksService>
     /// Opens packs. Those that are open already give the same cards again: so it asks once more when an answer is lost, and nobody misses what was in
     /// their pack.
     /// </summary>
-    public async Task<OpenPacksResponse?> OpenPacksAsync(IReadOnlyCollection<string> packInstanceIds) =>
-        Told(await NetworkUtility.Insist(() => Post<OpenPacksResponse>("packs://pack_instances/open", new { PackInstanceIds = packInstanceIds })));
+    public async Task<OpenPacksResponse?> OpenPacksAsync(IReadOnlyCollection<string> packInstanceIds)
+    {
+        var answer = Told(await NetworkUtility.Insist(() => Post<OpenPacksResponse>("packs://pack_instances/open", new { PackInstanceIds = packInstanceIds })));
+        if (answer is not null) opened.UnionWith(packInstanceIds);
+        return answer;
+    }
+
+    /// <summary>Whether it was opened since the start: whoever has an older list no longer offers it.</summary>
+    public bool IsOpened(PackInstanceModel pack) => opened.Contains(pack.Id);
 
     static T? Told<T>(ServiceResult<T> result) where T : class
     {

@@ -27,6 +27,13 @@ sealed class WaitingPacks : HomeShelf<WaitingPacks.Found>
 
     protected override bool ShowsOld => false;
 
+    // they may have been opened in the inbox
+    protected override void OnEnable()
+    {
+        if (found?.Packs.RemoveAll(PacksService.Instance.IsOpened) > 0) Show(found);
+        base.OnEnable();
+    }
+
     protected override async Task<ServiceResult<Found>> Ask(CancellationToken token)
     {
         var packs = await PacksService.Instance.FindSealedPacks("profile", ProfileManager.Existing.ProfileId, token);
