@@ -30,8 +30,12 @@ public sealed class SeasonTests : ShellTest
         App.Find(Role.Button, "Get the season pass").Press();
         App.Wait(1);
         App.Screenshot("season-pass");
+        // it is not sold twice while the news are on their way
+        App.Backend.Controls.Delay("progressions://progression_instances/my_progression", TimeSpan.FromSeconds(20));
         App.Find(Role.Button, "400 gems").Press();
         App.Until(() => Purse == (1200, 50) && !App.Sees(Role.Button, "Get the season pass"));
+        App.Backend.Controls.RestoreRoutes();
+        Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
         App.Wait(2);
         App.Screenshot("season-with-pass");
         MenuCounts("3+");

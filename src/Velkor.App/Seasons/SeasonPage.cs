@@ -135,6 +135,7 @@ sealed class SeasonPage : Component
     void Sell(Func<ProgressionModel, Task<bool>> offer) => Run(async token =>
     {
         if (!await offer(season!)) return;
+        Show(season!, hasTitle);
         Used.Invoke();
         foreach (var row in rows.Where(static row => row.Owner.ActiveSelf))
         {

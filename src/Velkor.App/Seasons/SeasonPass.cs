@@ -40,7 +40,9 @@ static class SeasonPass
         if (!isBought) return false;
         Sounds.Play(Sound.Till);
         AnalyticsManager.Instance?.TrackEvent("progressions.season_pass_purchased");
-        await ProgressionManager.Current.Refresh();
+        // it is not sold once more while the news are on their way
+        season.BonusPurchased = true;
+        _ = ProgressionManager.Current.Refresh();
         return true;
     }
 
