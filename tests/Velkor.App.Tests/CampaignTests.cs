@@ -156,8 +156,10 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         App.Screenshot("campaign-tray-failed", Phone);
         App.Backend.Controls.Fail("campaigns://journeys/restart", new RouteFailure { LosesAnswer = true, Times = 1 });
         App.ExpectError("journeys/restart");
+        App.Backend.Controls.Delay("campaigns://campaigns/my_campaigns", TimeSpan.FromSeconds(20));
         App.Find(Role.Button, "Start again").Press();
         App.Until(() => !App.Sees(Role.Button, "Start again"));
+        App.Backend.Controls.RestoreRoutes();
         Assert.Equal((0, "in_progress"), (Running.JoinedJourney!.CompletedTierCount, Running.JoinedJourney.Status));
 
         // the first reward came before: the same step only leads on, and says so

@@ -46,7 +46,7 @@ sealed class CampaignTray : PopupTray
             });
             paper.AddQuietText(I2Loc.Get("Campaigns/TIER_PROGRESS", I2Loc.Get("Campaigns/TIER"), $"{Math.Min(journey.CompletedTierCount + 1, journey.TotalTierCount)}", $"{journey.TotalTierCount}"));
             Postcard.AddTime(paper.AddQuietText("").OneLine().Owner, campaign);
-            if (journey.HasFailed && !campaign.IsOver) paper.AddAction("Campaigns/RESTART_CAMPAIGN", () => Run(_ => JourneyScreen.Restart(campaign.Id)), ButtonLook.Main);
+            if (journey.HasFailed && !campaign.IsOver) JourneyScreen.AddRestart(paper, campaign.Id);
             if (journey.Status == "complete" && !tiers.Exists(TierNote.IsUnseen)) paper.AddText(I2Loc.Get("Campaigns/CAMPAIGN_COMPLETE"), weight: Kit.Bold);
             else TierNote.Fill(paper, campaign, tiers[TierNote.PlaceOf(journey, tiers)], Claim);
         }

@@ -43,7 +43,7 @@ sealed class JourneyScreen(string campaignId) : Component
         note.Stacked(Axis.Vertical, Space.One, new Margins(28, 24, 28, 28));
         if (tiers.Count > 0) TierNote.Fill(note, campaign, tiers[shown], Claim, journey is null ? place => AddJoining(place, campaign) : null);
         if (journey is null) return;
-        if (journey.HasFailed && shown == current && !campaign.IsOver) note.AddAction("Campaigns/RESTART_CAMPAIGN", () => Run(_ => Restart(campaignId)), ButtonLook.Main).Owner.Asks(height: 96);
+        if (journey.HasFailed && shown == current && !campaign.IsOver) AddRestart(note, campaignId);
         else if (journey.Status == "complete") note.AddStamp(I2Loc.Get("Campaigns/CAMPAIGN_COMPLETE"), Sticker.Red, 300, Point.BottomRight, -24, 30);
     }
 
@@ -112,12 +112,23 @@ sealed class JourneyScreen(string campaignId) : Component
         }
     });
 
-    /// <summary>Begins a journey anew that has failed.</summary>
-    public static async Task Restart(string campaign)
+    /// <summary>Adds what begins a journey anew that has failed.</summary>
+    public static void AddRestart(SceneObject note, string campaign)
+    {
+        var place = note.AddColumn(0, name: "Restart");
+        place.AddAction("Campaigns/RESTART_CAMPAIGN", () => RoutineManager.Start(_ => Restart(campaign, place)), ButtonLook.Main).Owner.Asks(height: 96);
+    }
+
+    static async Task Restart(string campaign, SceneObject place)
     {
         var result = await Busy.While(() => NetworkUtility.Press($"restart {campaign}", press => CampaignService.Instance.Restart(campaign, press)));
         if (!result.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(result, refusals);
-        else AnalyticsManager.Instance?.Track("campaigns.campaign_joined.restart_clicked", "campaign_id", campaign);
+        else
+        {
+            // how it goes on is seen with the news
+            place.Live()?.SetActive(false);
+            AnalyticsManager.Instance?.Track("campaigns.campaign_joined.restart_clicked", "campaign_id", campaign);
+        }
         CampaignClaim.TellChange();
     }
 
