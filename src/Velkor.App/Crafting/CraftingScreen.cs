@@ -165,15 +165,16 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
             var result = await Busy.While(() => NetworkUtility.Press($"finish craft {craft.Id} of {craft.EndsAt:O}", press => CraftingService.Instance.Skip(craft.Id, gems, press)));
             if (result.HasData)
             {
+                craft.Learn(result.Data.Craft);
                 LocalNotificationManager.Instance?.Cancel(NoticeKind.Fusion, craft.Id);
                 AnalyticsManager.Instance?.TrackCraftingEvent("crafting.skipped", craft.Id);
                 AnalyticsManager.Instance?.Purchase("crafting.skipped", "gems", gems);
             }
             else await StoreManager.TellFailure(result, cost, CraftStart.Refusals);
             // the gems may have been taken also where no answer came
-            await ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false);
+            RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false));
         }
-        area.Refresh();
+        area.RefreshTaken();
     });
 
     // the person may go on to another screen from within what it brings

@@ -58,8 +58,11 @@ public sealed class CraftingTests : ShellTest
         App.Wait(1);
         Press("Finish now");
         App.Until(() => App.Sees(Role.Button, "OK"));
+        // what the answer says is seen at once, however long the news take
+        App.Backend.Controls.Delay("crafting://v2/crafting_hub_instance/find_my_hub", TimeSpan.FromSeconds(20));
         App.Find(Role.Button, "OK").Press();
         App.Until(() => App.Sees(Role.Button, "Claim"));
+        App.Backend.Controls.RestoreRoutes();
         App.Wait(1);
         App.Screenshot("crafting-ready", usual);
         using (App.Run.Enter()) NavMenuToggle.Existing.SetVisible(true);
