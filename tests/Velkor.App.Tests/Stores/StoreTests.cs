@@ -179,6 +179,8 @@ public sealed class StoreTests : AppTest
         OpenProduct();
         App.Resize(new WindowShape(750, 2400));
         App.Wait(1);
+        // how many are left is seen at once, however long the news take
+        App.Backend.Controls.Delay("store://products/find_by_id_for_profile", TimeSpan.FromSeconds(20));
         foreach (var (left, says) in new[] { (800, "You can buy 2 more today."), (600, "You can buy 1 more today."), (400, "Limit reached") })
         {
             App.Find(Role.Button, "Buy 200 coins").Press();
