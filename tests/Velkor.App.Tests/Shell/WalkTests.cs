@@ -62,6 +62,9 @@ public abstract class WalkTests : ShellTest
         NavMenuToggle.Existing.SetVisible(false);
         Navigation.NavigateHome();
         Settle();
+        // whoever has changed something on the last screen is asked before it is lost
+        if (App.Sees(Role.Button, "Yes")) App.Find(Role.Button, "Yes").Press();
+        Settle();
         Assert.Equal((1, "HomeMenu"), (Navigation.ScreenCount, Navigation.FirstScreenName));
         // cards that lie ready for the next screen belong to nobody's screen
         var ready = ScreenWalk.CountObjects(CollectibleFactory.Existing.Owner);
