@@ -1,4 +1,5 @@
 using Velkor.App.Tests.Shell;
+using Velkor.Authorization;
 using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Profile;
@@ -76,5 +77,11 @@ public sealed class PeopleListTests() : ShellTest(isMember: true)
         Show(opened);
         App.Until(() => App.SeesText("BettinaPacks"));
         Assert.False(App.SeesText("BastianMint"));
+        App.Press(Key.Escape);
+        Settle();
+        // and whoever signs in next finds all of them
+        App.Await(() => AuthorizationManager.Existing.RegisterGuest());
+        Show(opened);
+        App.Until(() => App.SeesText("BastianMint"));
     }
 }

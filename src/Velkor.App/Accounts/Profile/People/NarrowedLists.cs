@@ -9,7 +9,7 @@ static class NarrowedLists
     /// <param name="Filters">The keys of what is on; there is one, and it is 0.</param>
     sealed record Choice([property: JsonPropertyName("s")] int Sort, [property: JsonPropertyName("f")] List<int>? Filters);
 
-    static readonly IReadOnlyDictionary<ListType, PlayerPrefRecord<string>> records = new Dictionary<ListType, PlayerPrefRecord<string>>
+    static readonly IReadOnlyDictionary<ListType, PersonalPrefRecord<string>> records = new Dictionary<ListType, PersonalPrefRecord<string>>
     {
         [ListType.Likers] = new("PROFILE_FOLLOW_LIKERS_SORT_FILTER", ""),
         [ListType.Traders] = new("PROFILE_FOLLOW_TRADERS_SORT_FILTER", ""),
