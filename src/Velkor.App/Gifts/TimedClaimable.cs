@@ -25,8 +25,11 @@ public sealed class TimedClaimable(TimedClaimableData data, TimedClaimData? clai
 
     public int RemainingClaims => HasCapPeriod ? data.CapCount - (claim?.PeriodClaimedCount ?? 0) : UnlimitedClaims;
 
+    /// <summary>When it can be claimed again; none for what was never claimed.</summary>
+    public DateTime? NextClaim => claim is null ? null : ClaimPeriod.EndOf(HasCapPeriod && HitPeriodCap ? data.CapPeriod : data.Period, claim.LastClaimed, Now);
+
     /// <summary>Zero or less for what can be claimed already.</summary>
-    public TimeSpan TimeUntilNextClaim => claim is not null && ClaimPeriod.EndOf(HasCapPeriod && HitPeriodCap ? data.CapPeriod : data.Period, claim.LastClaimed, Now) is { } end ? end - Now : default;
+    public TimeSpan TimeUntilNextClaim => NextClaim is { } next ? next - Now : default;
 
     /// <summary>The person has it now: the next one is a period away, also before the backend has said so.</summary>
     public void Take() => claim = new(Now, claim is not null && ClaimPeriod.IsSame(data.CapPeriod, claim.LastClaimed, Now) == true ? claim.PeriodClaimedCount + 1 : 1);

@@ -51,11 +51,11 @@ static class HomeScreen
     }
 
     /// <summary>While nothing waits: the way to new packs.</summary>
-    /// <param name="hasGift">There is one for free today.</param>
-    public static void Invite(PackTable table, bool hasGift = false)
+    /// <param name="title">The term that says when there is one for free.</param>
+    public static void Invite(PackTable table, string title = "Home/HERO_TITLE")
     {
         var packs = GameConfig.HomePacks;
-        table.Show(I2Loc.Get(hasGift ? "Home/HERO_TITLE_GIFT" : "Home/HERO_TITLE"), [.. packs.Select(static pack => URLs.GetFullSizePackImageUrl(pack))], I2Loc.Get("NavMenu/STORE"),
+        table.Show(I2Loc.Get(title), [.. packs.Select(static pack => URLs.GetFullSizePackImageUrl(pack))], I2Loc.Get("NavMenu/STORE"),
             static () => Navigator.Open(LayoutDefinitions.GetStoreScreen(), clearStack: true));
     }
 

@@ -57,21 +57,25 @@ sealed class WaitingPacks : HomeShelf<WaitingPacks.Found>
         found = now;
         var (packs, kinds, gift) = now;
         // until it is known, nobody is sent away until tomorrow
-        var hasGift = gift is not { IsClaimable: false };
+        var invitation = gift is not { IsClaimable: false } ? "Home/HERO_TITLE_GIFT" : ComesToday(gift) ? "Home/HERO_TITLE_TODAY" : "Home/HERO_TITLE";
         if (gift is { IsClaimable: false }) AwaitTomorrow(now, gift);
         // the same packs stay where they lie: one of them may just be on its way back there
-        var look = $"{Localization.Current.Language.Code} {hasGift} {kinds.Count} {string.Join(' ', packs.Select(static pack => pack.Id))}";
+        var look = $"{Localization.Current.Language.Code} {invitation} {kinds.Count} {string.Join(' ', packs.Select(static pack => pack.Id))}";
         if (look == seen) return;
         seen = look;
         if (packs.Count == 0)
         {
-            HomeScreen.Invite(table, hasGift);
+            HomeScreen.Invite(table, invitation);
             return;
         }
         var pictures = packs.Select(pack => URLs.GetFullSizePackImageUrl(kinds.GetValueOrDefault(pack.PackId ?? "")?.Image));
         table.Show(I2Loc.GetPlural("Packs/WAITING", packs.Count), [.. pictures], I2Loc.Get("Packs/OPEN"), () => Open(1),
             packs.Count > 1 ? (I2Loc.Get("Packs/OPEN_ALL"), () => Open(MostAtOnce)) : null, isCalling: true);
     }
+
+    // in America the game's next day begins in the evening
+    bool ComesToday(TimedClaimable gift) =>
+        gift.NextClaim is { } next && TimeZoneInfo.ConvertTimeFromUtc(next, Stage.Run.Clock.LocalTimeZone).Date == Stage.Run.Clock.GetLocalNow().Date;
 
     // another day may begin while they look, and a computer may sleep
     void AwaitTomorrow(Found now, TimedClaimable gift) => Restart(ref waiting, async token =>

@@ -129,6 +129,11 @@ public sealed class HomeTests : ShellTest
             App.Wait(2);
         }
         App.Until(() => App.SeesText("A new pack tomorrow"));
+        // the same moment, in New York
+        App.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("test", TimeSpan.FromHours(-5), "test", "test");
+        ComeBack();
+        Assert.True(App.SeesText("A new pack later today"));
+        App.Clock.Zone = TimeZoneInfo.Utc;
         // tomorrow comes while they look
         Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
         App.Clock.Advance(App.Clock.GetUtcNow().Date.AddDays(1) - App.Clock.GetUtcNow().DateTime - TimeSpan.FromSeconds(10));
