@@ -180,16 +180,25 @@ public sealed class StoreTests : AppTest
         App.Resize(new WindowShape(750, 2400));
         App.Wait(1);
         // how many are left is seen at once, however long the news take
-        App.Backend.Controls.Delay("store://products/find_by_id_for_profile", TimeSpan.FromSeconds(20));
+        App.Backend.Controls.Delay("store://products/find_by_id_for_profile", TimeSpan.FromSeconds(8));
         foreach (var (left, says) in new[] { (800, "You can buy 2 more today."), (600, "You can buy 1 more today."), (400, "Limit reached") })
         {
             App.Find(Role.Button, "Buy 200 coins").Press();
             App.Until(() => App.SeesText("One card of "));
             App.Find(Role.Button, "OK").Press();
-            App.Until(() => Coins == left && App.SeesText(says));
+            App.Until(() => Coins == left && App.SeesText(says), seconds: 6);
             App.Wait(1);
         }
         App.Screenshot("loose cards");
+        App.Backend.Controls.RestoreRoutes();
+        App.Wait(8);
+
+        // the window stands open over night
+        App.Stage.Notices.SetFocus(false);
+        App.Wait(1);
+        App.Clock.Advance(TimeSpan.FromHours(20));
+        App.Stage.Notices.SetFocus(true);
+        App.Until(() => App.SeesText("You can buy 3 more today."));
     }
 
     [Fact]

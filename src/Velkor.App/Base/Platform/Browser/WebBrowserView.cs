@@ -18,6 +18,7 @@ public sealed class WebBrowserView : ComponentSingleton<WebBrowserView>
 
     /// <summary>The text that is open, or was last.</summary>
     Uri? current;
+    string? read;
 
     public bool IsOpen => window.ActiveSelf;
 
@@ -81,7 +82,13 @@ public sealed class WebBrowserView : ComponentSingleton<WebBrowserView>
         return ServiceResult.Success.With(request.Text);
     }
 
-    internal void Fill(string text) => BrowserWindow.Fill(page, text, Follow);
+    internal void Fill(string text)
+    {
+        // whoever comes back to it after a while reads on where they were
+        if (text == read && page.Children.Count > 0) return;
+        read = text;
+        BrowserWindow.Fill(page, text, Follow);
+    }
 
     void Follow(string link)
     {

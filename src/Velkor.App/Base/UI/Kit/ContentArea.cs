@@ -20,6 +20,9 @@ public sealed partial class ContentArea : Component
     /// <summary>After so many intervals without news the content is no longer shown.</summary>
     const float TooOld = 3;
 
+    /// <summary>Whoever comes back to the window finds what is newer than this as they left it.</summary>
+    static readonly TimeSpan keepsFor = TimeSpan.FromMinutes(5);
+
     Func<CancellationToken, Task<(ServiceResult Result, bool IsEmpty)>> load = null!;
     SceneObject content = null!;
     SceneObject? shown;
@@ -28,6 +31,7 @@ public sealed partial class ContentArea : Component
     Task? fetch;
     Action? fillAgain;
     double loadedAt;
+    DateTimeOffset answeredAt;
     bool hasStarted, isPulled;
 
     /// <summary>Whether the next answer is to another question than what is seen.</summary>
@@ -124,6 +128,11 @@ public sealed partial class ContentArea : Component
     protected override void OnEnable()
     {
         if (hasStarted) Load();
+        // a window that stood open over night has another day's things
+        this.HearWhileActive<AppRefocusedEvent>(_ =>
+        {
+            if (isAnswered && Stage.Run.Clock.GetUtcNow() - answeredAt >= keepsFor) Renew();
+        });
     }
 
     /// <summary>Fetches anew because something else is asked for. What is seen stays until the answer is there.</summary>
@@ -200,7 +209,7 @@ public sealed partial class ContentArea : Component
         }
         if (result.IsSuccess)
         {
-            (isAnswered, asksAnew, loadedAt) = (true, false, Stage.Time.RealSeconds);
+            (isAnswered, asksAnew, loadedAt, answeredAt) = (true, false, Stage.Time.RealSeconds, Stage.Run.Clock.GetUtcNow());
             Show(isEmpty ? AddEmptyNotice() : content);
         }
         else if (!isAnswered)
