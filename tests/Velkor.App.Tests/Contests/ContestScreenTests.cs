@@ -94,6 +94,20 @@ public sealed class ContestScreenTests : ContestTest
     }
 
     [Fact]
+    public void Whoever_confirms_the_fee_too_late_is_not_sent_to_buy_cards()
+    {
+        GiveCards();
+        var stakes = Find("stakes");
+        Open(GetContestDetailsScreen(stakes.Id, ContestDetailsScreenType.UPCOMING_CONTEST));
+        App.Until(() => App.Sees(Role.Button, "Join 500"));
+        App.Find(Role.Button, "Join 500").Press();
+        App.Until(() => App.SeesText("Pay the entry fee?"));
+        App.Clock.Advance(stakes.FinishTime!.Value.AddMinutes(-30) - App.Clock.GetUtcNow().UtcDateTime);
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.SeesText("It is too late to join this contest."));
+    }
+
+    [Fact]
     public void Waiting_gives_way_to_points_when_the_games_begin()
     {
         GiveCards();

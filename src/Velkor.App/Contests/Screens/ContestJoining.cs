@@ -27,7 +27,7 @@ static class ContestJoining
                 ContestRefusals.Tell(cards);
                 return false;
             }
-            if (cards.Data is not { Things.Count: > 0 }) return await OfferStore(contest);
+            if (cards.Data is not { Things.Count: > 0 }) return !await IsTooLate(contest) && await OfferStore(contest);
         }
         var result = await Busy.While(() => NetworkUtility.Press($"join {contest.Id}", async press =>
         {
@@ -73,6 +73,15 @@ static class ContestJoining
             void TrackGate(string end) => ContestJoining.TrackGate(contest, end, gate);
         }
         return false;
+    }
+
+    /// <summary>Once the last games have begun no card fits any more, and none that one buys.</summary>
+    static async Task<bool> IsTooLate(ContestInfo contest)
+    {
+        var now = await Busy.While(() => ContestsService.Instance.GetContestInfo(contest.Id, default));
+        if (now.Data is not { IsEntering: false }) return false;
+        PopupManager.Instance?.Instantiate(I2Loc.Get("Contests/MSG_CONTEST_ENDED_TO_JOIN"));
+        return true;
     }
 
     static async Task<bool> OfferStore(ContestInfo contest)
