@@ -298,6 +298,10 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Press(Key.Escape);
         App.Wait(1);
         Assert.True(App.SeesText("2 / 9"));
+        // the offer that it answers runs out meanwhile
+        App.Clock.Advance(TimeSpan.FromHours(25));
+        App.Until(() => App.SeesText("no longer valid") && App.SeesText("2 / 9"));
+        Assert.True(App.Find(Role.Button, "Send").IsInteractable);
 
         // also while another screen lies above what they choose
         Open(LayoutDefinitions.GetOtherUserCardListScreen(OwnProfile.Current.Model!, ListSectionType.Wishlist));

@@ -98,6 +98,15 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
             await RefreshTheirs();
             return;
         }
+        if (isUpdating && found.Data.Inactive && !trade.HasSameCards(original))
+        {
+            // what the person has put together can still be offered
+            PopupManager.Instance?.ShowPassive(I2Loc.Get("Trades/NOT_VALID"), 3);
+            original = new TradeModel(trade.Other, trade.IsBulk);
+            (trade, isUpdating) = (original with { Mine = trade.Mine, Theirs = trade.Theirs }, false);
+            Show();
+            return;
+        }
         (trade, original, isUpdating) = (found.Data, found.Data, false);
         Show();
         if (isAgreed) Celebrate();
