@@ -49,6 +49,28 @@ public sealed class StoreTests : AppTest
         Assert.Contains(App.Backend.Controls.Journal, entry => entry.Route == "store://purchase");
     }
 
+    [Fact]
+    public void Whoever_comes_back_from_a_pack_or_after_a_while_is_where_they_were_in_the_store()
+    {
+        OpenStore();
+        var page = App.Stage.Root.GetAllBelow<ScrollView>().First(static view => view.IsRunning && view.Hidden(Axis.Vertical) > 700);
+        page.DistanceFromTop = 700;
+        App.Wait(1);
+        App.FindAll(Role.Button).First(static button => button.Object.Path.Contains("/Shelves/", StringComparison.Ordinal) && button.IsInteractable).Press();
+        App.Until(() => !page.IsRunning);
+        App.Wait(1);
+        App.Press(Key.Escape);
+        App.Until(() => page.IsRunning);
+        App.Wait(2);
+        Assert.Equal(700, page.DistanceFromTop);
+        App.Stage.Notices.SetFocus(false);
+        App.Wait(1);
+        App.Clock.Advance(TimeSpan.FromMinutes(10));
+        App.Stage.Notices.SetFocus(true);
+        App.Wait(2);
+        Assert.Equal(700, page.DistanceFromTop);
+    }
+
     [Theory]
     [InlineData(400, 700)]
     [InlineData(1600, 1000)]

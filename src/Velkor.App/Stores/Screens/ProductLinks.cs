@@ -21,7 +21,7 @@ static class ProductLinks
     {
         if (product.ProductHeaderImage is { Length: > 0 } image)
         {
-            var picture = page.New("Picture").Asks(height: 0);
+            var picture = page.New("Picture").Asks(height: page.Transform.Width * PictureShape);
             picture.Add(new PictureHeight { Shape = PictureShape });
             picture.Add(new Mask { Radius = Space.Corner });
             picture.AddPicture(category: PictureCategory.Set).Show(URLs.GetStoreProductHeaderImageUrl(image));

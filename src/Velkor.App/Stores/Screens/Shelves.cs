@@ -22,6 +22,8 @@ sealed class Shelves : Component, ISizeWatcher
     public SceneObject AddPlace(string name)
     {
         places.Add(Owner.New(name));
+        // never too short at first: a page that is filled anew would lose the person's place
+        if (Transform.Width <= 0) Owner.Asks(height: Math.Min(mostBoards, places.Count) * (Height + Gap));
         return places[^1];
     }
 
