@@ -270,10 +270,9 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         string Content(string gives) => $$""" "from_definition_ids": {"{{gives}}": 1}, "to_definition_ids": {"{{mine}}": 1}""";
     }
 
-    [Fact]
-    public void Whoever_puts_together_another_offer_is_asked_before_it_is_lost()
+    /// <summary>Somebody is offered a trade, and has just chosen what else they would give.</summary>
+    void ChooseAnotherOffer(SignedClient other)
     {
-        using var other = App.NewClient();
         App.Meanwhile(() => other.BecomeMember("FRIEDA"));
         App.Meanwhile(() => App.Backend.Controls.Grant(other.Profile!, """{"collectibles": {"pe2611002": 2}}"""));
         App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"collectibles": {"pe3111001": 2, "pe2711001": 2}}"""));
@@ -288,6 +287,24 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Until(() => App.Sees(Role.Button, "Choose"), seconds: 60);
         App.Wait(1);
         App.FindAll(Role.Button).First(static button => button.Label == "Choose").Press();
+    }
+
+    [Fact]
+    public void What_somebody_chooses_while_an_offer_runs_out_can_still_be_offered()
+    {
+        using var other = App.NewClient();
+        ChooseAnotherOffer(other);
+        App.Clock.Advance(TimeSpan.FromHours(25));
+        App.Until(() => App.SeesText("Expired"));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.SeesText("2 / 9") && App.Find(Role.Button, "Send").IsInteractable);
+    }
+
+    [Fact]
+    public void Whoever_puts_together_another_offer_is_asked_before_it_is_lost()
+    {
+        using var other = App.NewClient();
+        ChooseAnotherOffer(other);
         App.Find(Role.Button, "Store").Press();
         App.Until(() => App.SeesText("Discard your selection?"));
         App.Press(Key.Escape);

@@ -115,7 +115,13 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
     void Change(TradeModel changed)
     {
         // the trade may have ended while cards were chosen
-        if (!IsEditable) return;
+        if (!IsEditable)
+        {
+            if (!trade.Inactive) return;
+            // what was chosen can still be offered
+            original = new TradeModel(trade.Other, trade.IsBulk);
+            changed = original with { Mine = changed.Mine, Theirs = changed.Theirs };
+        }
         trade = changed;
         Sounds.Play(Sound.SetDown);
         Show();
