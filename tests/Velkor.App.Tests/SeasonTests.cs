@@ -104,6 +104,26 @@ public sealed class SeasonTests : ShellTest
     }
 
     [Fact]
+    public void A_pass_that_was_bought_on_the_screen_of_a_level_is_not_sold_again_anywhere()
+    {
+        App.Resize(new WindowShape(750, 2600));
+        Grant("""{"xp": 900, "gems": 400}""");
+        Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, "Get the season pass"));
+        App.Find(Role.Button, "Level 2, For everybody").Press();
+        Settle();
+        App.Until(() => App.Sees(Role.Button, "Get the season pass"));
+        App.Find(Role.Button, "Get the season pass").Press();
+        App.Until(() => App.Sees(Role.Button, "400 gems"));
+        App.Backend.Controls.Delay("progressions://progression_instances/my_progression", TimeSpan.FromSeconds(8));
+        App.Find(Role.Button, "400 gems").Press();
+        App.Until(() => !App.Sees(Role.Button, "Get the season pass") && !App.Sees(Role.Button, "400 gems"));
+        using (App.Run.Enter()) Navigator.NavigateBack();
+        Settle();
+        Assert.False(App.Sees(Role.Button, "Get the season pass"));
+    }
+
+    [Fact]
     public void Whoever_has_just_spent_their_gems_on_another_device_reads_what_is_missing()
     {
         Grant("""{"gems": 400}""");

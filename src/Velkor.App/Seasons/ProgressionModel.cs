@@ -12,7 +12,6 @@ public sealed class ProgressionModel
     public ProgressionModel(ProgressionData data)
     {
         this.data = data;
-        BonusPurchased = data.BonusPurchased;
         NextFreeRedeemable = new(data.NextRewards?.Redeemable, null);
         NextBonusRedeemable = new(data.NextRewards?.BonusRedeemable, null);
         var levels = (Definition?.LevelDefinitions ?? []).OrderBy(static level => level.SortKey).ToList();
@@ -44,7 +43,7 @@ public sealed class ProgressionModel
     public int BonusLevelClaimedCount => data.BonusClaimedCount;
 
     /// <summary>Whether the person has the pass.</summary>
-    public bool BonusPurchased { get; internal set; }
+    public bool BonusPurchased => data.BonusPurchased || SeasonPass.IsBought(this);
     public bool IsCurrent => data.IsCurrent;
     public bool IsBonusActive => data.IsBonusActive;
     public bool HasBonusLevel => Definition?.HasBonusLoop == true;

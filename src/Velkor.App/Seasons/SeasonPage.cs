@@ -134,7 +134,7 @@ sealed class SeasonPage : Component
 
     void Sell(Func<ProgressionModel, Task<bool>> offer) => Run(async token =>
     {
-        if (!await offer(season!)) return;
+        if (!await offer(season!) || IsDestroyed) return;
         Show(season!, hasTitle);
         Used.Invoke();
         foreach (var row in rows.Where(static row => row.Owner.ActiveSelf))

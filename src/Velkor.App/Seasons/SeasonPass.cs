@@ -7,6 +7,8 @@ namespace Velkor.Seasons;
 /// <summary>The pass of a season: what it is, what it costs, and buying it.</summary>
 static class SeasonPass
 {
+    static readonly RunSlot<HashSet<string>> bought = new();
+
     static readonly IReadOnlyDictionary<int, string> refusals = new Dictionary<int, string> { [ErrorCodes.FORBIDDEN] = "Progressions/PASS_NOT_SOLD" };
 
     /// <summary>Tells what a season is like, and leads to its pass.</summary>
@@ -22,6 +24,9 @@ static class SeasonPass
         });
         return popup is not null && await popup.Ended == PopupEnd.Confirmed && canBuy && await Offer(season);
     }
+
+    /// <summary>Whether the person has bought it since the start: it is not sold once more while the news are on their way.</summary>
+    public static bool IsBought(ProgressionModel season) => bought.Value?.Contains(NetworkUtility.OwnName(season.ProgressionInstanceId)) == true;
 
     public static bool CanBuy(ProgressionModel season) => !season.BonusPurchased && !season.IsEndedSeason;
 
@@ -40,8 +45,7 @@ static class SeasonPass
         if (!isBought) return false;
         Sounds.Play(Sound.Till);
         AnalyticsManager.Instance?.TrackEvent("progressions.season_pass_purchased");
-        // it is not sold once more while the news are on their way
-        season.BonusPurchased = true;
+        bought.Get(static () => []).Add(NetworkUtility.OwnName(season.ProgressionInstanceId));
         _ = ProgressionManager.Current.Refresh();
         return true;
     }
