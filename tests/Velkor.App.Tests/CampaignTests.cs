@@ -39,11 +39,15 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         App.Wait(6);
         App.Screenshot("campaign-first", new WindowShape(750, 1900));
         var coins = ProfileManager.Existing.Current!.Coins;
+        App.Find(Role.Button, "My campaigns").Press();
+        App.Wait(2);
         App.Backend.Controls.Delay("campaigns://campaigns/overview", TimeSpan.FromSeconds(8));
-        App.Find(Role.Button, "Claim").Press();
+        App.FindAll(Role.Button).Last(static button => button.Label == "Claim").Press();
         App.Until(() => ProfileManager.Existing.Current!.Coins == coins + 300);
         App.Wait(1);
+        // neither there nor on the map below
         Assert.False(App.Sees(Role.Button, "Claim"));
+        App.Press(Key.Escape);
         App.Backend.Controls.RestoreRoutes();
         App.Until(() => App.SeesText("10") && App.SeesText("30"));
         App.Wait(1);

@@ -42,9 +42,11 @@ public sealed record TierData(
     string Id, string? Title, string? Description, string? RewardDescription, string? Image, RedeemableData? OverallReward, bool IsThreshold, string? CompletionType,
     bool DisableCompletedProducts, List<ObjectiveData>? Objectives, TierInstanceData? TierInstance)
 {
+    readonly int moment = RewardClaim.Moment;
+
     /// <summary>Its reward was taken after this was told.</summary>
     [JsonIgnore]
-    public bool IsTaken { get; set; }
+    public bool IsTaken => Tasks.Any(task => RewardClaim.IsTaken(CampaignClaim.NameOf(this, task), moment));
 
     /// <summary>What can be done for the tier: one of these tasks is enough.</summary>
     [JsonIgnore]

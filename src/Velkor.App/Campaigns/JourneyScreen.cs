@@ -27,7 +27,7 @@ sealed class JourneyScreen(string campaignId) : Component
         made.area.Empty = static () => (MaterialIconKind.MapOutline, I2Loc.Get("Campaigns/EVENT_NOT_ACTIVE"), "");
     }
 
-    protected override void OnEnable() => this.HearCampaigns(() => area.Renew());
+    protected override void OnEnable() => this.HearCampaigns(() => area.RefreshTaken());
 
     void Fill(SceneObject page, CampaignData campaign)
     {
@@ -166,7 +166,6 @@ static class CampaignClaim
         var taken = await RewardClaim.Take(NameOf(tier, task), press => CampaignService.Instance.ClaimTier(campaign.Id, tier.Id, task.Id, press), answer => isPaid ? null : answer.RedemptionResponse,
             new CampaignThemeModel(tier.Image ?? campaign.Image, journey?.CompletedTierCount ?? 0, journey?.TotalTierCount ?? 0));
         if (taken is null) return null;
-        tier.IsTaken = true;
         if (isPaid) PopupManager.Instance?.ShowPassive(I2Loc.Get("Campaigns/LED_ON"));
         TellChange();
         AnalyticsManager.Instance?.Track("campaigns.campaign_joined.objective_reward_claim_clicked", "campaign_id", campaign.Id);
