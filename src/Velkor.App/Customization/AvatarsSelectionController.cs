@@ -71,7 +71,7 @@ public sealed class AvatarsSelectionController : DisplayableItemsSelectionContro
     }
 
     /// <summary>Shows what the person has by now. All stay where they are.</summary>
-    void ShowAgain()
+    public void ShowAgain()
     {
         foreach (var place in places.Where(static place => place.Model is not null)) place.Show(place.Model!, IsLocked(place.Model!));
     }

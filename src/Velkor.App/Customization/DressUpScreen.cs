@@ -124,8 +124,10 @@ sealed class DressUpScreen(string? tried) : Component, IEditableInitializer
         if (!isFilled || chosen.IsSameChoice(saved)) chosen = own;
         saved = own;
         if (!isFilled && tried is not null && options.TryGet<AvatarCustomizationDefinition>(tried, out var wanted) && own.Has(wanted)) chosen = own with { AvatarId = tried };
+        // whoever comes back goes on with what they look for
+        if (isFilled) faces.ShowAgain();
+        else faces.Init(new() { ListType = AvatarListType.Assigning });
         isFilled = false;
-        faces.Init(new() { ListType = AvatarListType.Assigning });
         first.Show(WordsOf(options, CustomizationDefinition.UserTitle1), chosen.UserTitle1Id);
         second.Show(WordsOf(options, CustomizationDefinition.UserTitle2), chosen.UserTitle2Id);
         isFilled = true;

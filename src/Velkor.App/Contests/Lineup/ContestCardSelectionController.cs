@@ -63,7 +63,11 @@ sealed class ContestCardSelectionController : Component
         Owner.SetActive(true);
         // the same cards stay where they are: only who has just been placed is no longer free
         if (isSame && !area.IsLoading) MarkUsed();
-        else area.Reload();
+        else
+        {
+            view.NormalizedPosition = default;
+            area.Reload();
+        }
     }
 
     /// <summary>Where a card lies in the tray, if it does.</summary>
@@ -93,7 +97,6 @@ sealed class ContestCardSelectionController : Component
         count.Text = I2Loc.GetPlural("Contests/CARDS_FOR_SLOT", found.TotalCount ?? found.Things.Count);
         row.Clear();
         places.Clear();
-        view.NormalizedPosition = default;
         foreach (var card in found.Things)
         {
             var place = row.AddPlayer(card, slot!, CardWidth);
