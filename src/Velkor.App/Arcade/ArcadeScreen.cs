@@ -224,7 +224,7 @@ sealed class ArcadeScreen : Component, ISizeWatcher
             if (!answer.HasData)
             {
                 if (!IsDestroyed) view.EndArcadeAction();
-                PopupManager.Instance?.DisplayServerErrorPopup(answer, refusals);
+                if (ProfileManager.Instance?.ProfileId == winner) PopupManager.Instance?.DisplayServerErrorPopup(answer, refusals);
                 return;
             }
             AnalyticsManager.Instance?.TrackEvent("prize_wheel.spin");

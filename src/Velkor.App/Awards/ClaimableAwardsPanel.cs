@@ -160,7 +160,9 @@ public sealed class ClaimableAwardsPanel : Component
             {
                 isClaiming = false;
             }
-            if (isTaken && !IsDestroyed) Take(new(awards, waiting));
+            // the person may have gone on from within what it brings
+            if (IsDestroyed) return;
+            if (isTaken) Take(new(awards, waiting));
             // also when the answer was lost: the award may be theirs all the same
             Refresh();
             if (isTaken) OnClaim.Invoke();

@@ -112,6 +112,8 @@ sealed class SetCardsView : Component
         Run(async _ =>
         {
             var isTaken = await AwardClaim.Claim(model);
+            // the person may have gone on from within what it brings
+            if (IsDestroyed) return;
             ShowAward(step.Variant);
             settled(isTaken);
         });
