@@ -213,6 +213,19 @@ public sealed class TradeTests : BackendTest
     }
 
     [Fact]
+    public async Task An_offer_ends_when_its_cards_are_crafted_away()
+    {
+        var (other, mine, theirs) = await MeetSomebody();
+        var spare = World.Cards.First(static card => card is { IsAward: false, Parallel.Name: "Base" } && card.Set.Availability == Availability.ForSale).Id;
+        await Backend.Controls.Grant(Client.Profile!, $$$"""{"collectibles": {"{{{spare}}}": 8}}""");
+        var offers = new List<JsonElement>();
+        foreach (var card in new[] { spare, mine }) offers.Add((await Client.Post(Trades + "/create", $$"""{"to_id": "{{other.Profile}}"{{Content(card, theirs)}}}""")).Data);
+        Assert.Equal(0, (await Client.Post("crafting://v2/crafting_hub_instance/start", $$$"""{"craft_id": "dye-bath", "inputs": {"{{{spare}}}": 8}}""")).Code);
+        foreach (var (offer, state) in offers.Zip(["voided", "pending"])) Assert.Equal(state, (await Client.Post(Trades, Change(offer))).Data.GetProperty("trade_state").GetString());
+        other.Dispose();
+    }
+
+    [Fact]
     public async Task Whoever_blocks_somebody_has_nothing_open_with_them()
     {
         var (other, mine, theirs) = await MeetSomebody();

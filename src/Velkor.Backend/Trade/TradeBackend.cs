@@ -83,6 +83,7 @@ internal sealed class TradeBackend : IFeature
     public void Hear(Store store, Deed deed)
     {
         if (deed.Kind is DeedKind.GotCard or DeedKind.TradedCard) Visits.Expect(store, deed.Profile, deed.At);
+        if (deed.Kind == DeedKind.CraftedCard) Trades.VoidUnmet(store, deed.Profile, deed.At);
     }
 
     static string IdOf(Call call) => call.Body.Part("filter_fields").Text("id");

@@ -70,7 +70,7 @@ internal static class Trades
         Ownership.Exchange(store, [.. new[] { trade.From, trade.To }.SelectMany(party => Trade.Copies(world, trade.GivenBy(party)).Select(card => (card, party, trade.Other(party))))], $"trade {id}", now);
         foreach (var party in new[] { trade.From, trade.To })
         {
-            foreach (var other in Trade.OpenOf(store, party).Where(other => !TradeRules.CanBeMet(store, world, other))) Close(store, other, TradeState.Voided, null, now);
+            VoidUnmet(store, party, now);
             Note(store, party, DeedKind.AgreedOnTrade, [id], now);
             Note(store, party, DeedKind.TradedCard, [.. Trade.Copies(world, trade.GivenBy(trade.Other(party))).Select(static card => card.Id)], now);
             if (Collector.Find(party) is not null) Dealer.Rate(store, trade, party);
@@ -78,6 +78,13 @@ internal static class Trades
                 TrophyInstance.Add(store, world, party, trophy.Id, "trades", now);
         }
         Tell(store, trade, NotificationKind.TradeAccepted, by);
+    }
+
+    /// <summary>Somebody has given cards away: what they had offered or were asked for with them can't be kept any more.</summary>
+    public static void VoidUnmet(Store store, string party, DateTimeOffset now)
+    {
+        var world = WorldCatalogue.Of(Registry.AppOf(store, party));
+        foreach (var trade in Trade.OpenOf(store, party).Where(trade => !TradeRules.CanBeMet(store, world, trade))) Close(store, trade, TradeState.Voided, null, now);
     }
 
     public static void Decline(Store store, string id, string by, DateTimeOffset now)
