@@ -93,6 +93,20 @@ public sealed class OpeningTests : AppTest
     }
 
     [Fact]
+    public void Whoever_has_pressed_a_card_goes_on_by_keys()
+    {
+        OpenFromHome();
+        App.Find(Role.Button, "Tear it open").Press();
+        App.Until(() => App.SeesText("4 left"), seconds: 3);
+        App.Wait(0.5);
+        App.FindAll(Role.Button).First(static button => button.Object.GetAbove<TurnCard>() is { ShowsFront: true }).Press();
+        App.Until(() => App.SeesText("3 left"), seconds: 3);
+        App.Wait(0.5);
+        App.Press(Key.Space);
+        App.Until(() => App.SeesText("2 left"), seconds: 3);
+    }
+
+    [Fact]
     public void A_card_that_was_just_turned_can_be_held()
     {
         OpenFromHome();

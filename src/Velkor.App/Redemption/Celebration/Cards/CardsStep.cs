@@ -55,7 +55,7 @@ sealed class CardsStep : CelebrationStep
     {
         if (Cards.Count == 0) return false;
         unviewed.AddRange(Enumerable.Range(0, Cards.Count));
-        table = Owner.New("Cards").Fill().Add(new CardTable { Models = Cards, Room = Room, Pressed = Iterate });
+        table = Owner.New("Cards").Fill().Add(new CardTable { Models = Cards, Room = Room, Pressed = OnCardPressed });
         if (ArtAddress is { } address)
         {
             art = (await TextureManager.Existing.FetchTextureAsync(address, token)).Texture;
@@ -273,6 +273,13 @@ sealed class CardsStep : CelebrationStep
         {
             if (shown == index && !card.IsDestroyed) card.Wake(true);
         });
+    }
+
+    void OnCardPressed()
+    {
+        // keys go on by the room's button, which stays when the card goes
+        Owner.GetAbove<CelebrationInput>()?.Select();
+        Iterate();
     }
 
     /// <summary>A press on a small card: the shown one is turned over, another one is shown again.</summary>
