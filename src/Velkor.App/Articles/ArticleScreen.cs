@@ -35,7 +35,7 @@ sealed class ArticleScreen : Component
         tools.Get<StackGroup>()!.Align = Point.Left;
         var place = tools.AddRow(Space.Half, new Margins(Space.One, 0), "Like").Asks(height: Space.Touch);
         place.Get<StackGroup>()!.Align = Point.Centre;
-        made.heart = place.AddIcon(MaterialIconKind.Heart, 40);
+        made.heart = place.AddIcon(MaterialIconKind.HeartOutline, 40);
         made.likes = place.AddText("", weight: Kit.Bold).OneLine();
         made.like = place.Pressable(made.ToggleLike);
         var talk = made.talk = tools.AddRow(Space.Half, new Margins(Space.One, 0), "Comments").Asks(height: Space.Touch);
@@ -88,6 +88,7 @@ sealed class ArticleScreen : Component
     {
         likes.Text = $"{article!.Likes}";
         like.Label = I2Loc.Get(article.Liked ? "News/UNLIKE" : "News/LIKE");
+        heart.Path = Icons.Path(article.Liked ? MaterialIconKind.Heart : MaterialIconKind.HeartOutline);
         heart.Color = article.Liked ? Sticker.Red : Theme.Current.QuietText;
     }
 
