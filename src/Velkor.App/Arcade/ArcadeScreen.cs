@@ -74,7 +74,7 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         price.Stacked(Axis.Horizontal, 4).Align = Point.Centre;
         price.AddThing(URLs.GetPropImageUrl("ticket"), 48, 48, above: 0);
         cost = price.AddText("", 32, weight: Kit.Bold).OneLine();
-        refresh = counter.AddQuietText("", align: TextAlign.Right).OneLine().Owner.At(Point.BottomRight, 330, 40, -Space.Two, 14).Add<TimerView>();
+        refresh = counter.AddQuietText("", align: TextAlign.Right).OneLine().Owner.Add<TimerView>();
 
         offer = content.AddPaper(above: 8);
         offer.Stacked(Axis.Horizontal, 6, new Margins(Space.One, 0)).Align = Point.Centre;
@@ -106,6 +106,8 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         var above = Math.Min(width - 40, height - Counter);
         var isWide = side > above;
         wood.SetActive(!isWide);
+        // beside the wheel there is room below, and in some languages not in one line
+        refresh.Owner.At(Point.BottomRight, 330, 40, -Space.Two, isWide ? -30 : 14);
         if (isWide)
         {
             var left = Math.Max(Space.Two, (width - side - Booth - Space.Six) / 2);
