@@ -21,13 +21,13 @@ public sealed class ClaimTests : ShellTest
         App.Until(() => App.SeesText("Next in: 19:"));
         // the next one lies there at once, however long the news take
         App.Backend.Controls.Delay("minigames://timed_claimables/find_available", TimeSpan.FromSeconds(20));
-        foreach (var gift in new[] { "1 pack", "120 coins", "300 coins, 5 gems" })
+        foreach (var gift in new[] { "1 pack", "120\u00A0coins", "300\u00A0coins, 5\u00A0gems" })
         {
             App.Until(() => App.SeesText(gift));
             Claim(0);
         }
         // none is left: the next one is the purse
-        App.Until(() => App.SeesText("120 coins") && !App.Sees(Role.Button, "Claim"));
+        App.Until(() => App.SeesText("120\u00A0coins") && !App.Sees(Role.Button, "Claim"));
         App.Backend.Controls.RestoreRoutes();
         App.Screenshot("home-gifts-claimed", new WindowShape(750, 1334));
         Assert.Contains("box_", QurelPlayerPrefs.pendingNotificationIds.p_Value);
@@ -64,7 +64,7 @@ public sealed class ClaimTests : ShellTest
         App.Until(() => App.SeesText("Next in: 19:"));
         Assert.True(App.SeesText("1 pack"));
         App.Find(Role.Button, "Claim").Press();
-        App.Until(() => App.SeesText("120 coins"));
+        App.Until(() => App.SeesText("120\u00A0coins"));
     }
 }
 

@@ -123,7 +123,7 @@ public sealed class HomeTests : ShellTest
     {
         FirstEvening.Begin(App);
         App.Until(() => App.SeesText("A new pack every day"));
-        while (!App.SeesText("120 coins"))
+        while (!App.SeesText("120\u00A0coins"))
         {
             App.FindAll(Role.Button).Last(static button => button.Label == "Claim").Press();
             App.Wait(2);
