@@ -36,6 +36,7 @@ public sealed class MailTests : ShellTest
         App.Until(() => !App.SeesText("Good to see you"));
         App.Find(Role.Button, "Claim").Press();
         App.Until(() => !App.Sees(Role.Button, "Claim"));
+        Assert.True(App.SeesText("No post today"));
         // home has heard as little of the packs
         App.Backend.Controls.Delay("packs://pack_instances/find", TimeSpan.FromSeconds(20));
         using (App.Run.Enter()) Navigator.NavigateBack();

@@ -18,7 +18,7 @@ sealed class InboxScreen : Component
     public static void Build(SceneObject screen)
     {
         var made = screen.Add<InboxScreen>();
-        made.area = ContentArea.Page(screen, MailService.Instance.Find, made.Fill, static inbox => inbox.Letters.Count + inbox.Packs.Count == 0 && !UnseenLetters.All.Any());
+        made.area = ContentArea.Page(screen, MailService.Instance.Find, made.Fill, static inbox => Left(inbox) is { Letters.Count: 0, Packs.Count: 0 });
         made.area.FillEmpty = static page => page.AddWaiting(LetterHeight, I2Loc.Get("Mail/EMPTY"), "").AddEnvelope(isOpened: true).Owner.At(Point.Centre, 2.4f * LetterHeight, LetterHeight);
     }
 
@@ -28,12 +28,18 @@ sealed class InboxScreen : Component
         if (changed.Type == ActivityType.Mail) area.Renew();
     });
 
+    /// <summary>An answer without what was taken since it came.</summary>
+    static Inbox Left(Inbox inbox) => inbox with
+    {
+        Packs = [.. inbox.Packs.Where(static pack => !PacksService.Instance.IsOpened(pack))],
+        Letters = [.. UnseenLetters.All.Concat(inbox.Letters.Where(static letter => !RewardClaim.IsTaken(UnseenLetters.GiftOf(letter.Id)))).DistinctBy(static letter => letter.Id)],
+    };
+
     void Fill(SceneObject page, Inbox inbox)
     {
-        inbox = inbox with { Packs = [.. inbox.Packs.Where(static pack => !PacksService.Instance.IsOpened(pack))] };
+        inbox = Left(inbox);
         if (inbox.Packs.Count > 0) AddPacks(page, inbox);
-        var letters = inbox.Letters.Where(static letter => !RewardClaim.IsTaken(UnseenLetters.GiftOf(letter.Id)));
-        foreach (var (index, letter) in UnseenLetters.All.Concat(letters).DistinctBy(static letter => letter.Id).Index()) AddLetter(page, letter, index % 2 == 0 ? -0.45f : 0.4f);
+        foreach (var (index, letter) in inbox.Letters.Index()) AddLetter(page, letter, index % 2 == 0 ? -0.45f : 0.4f);
     }
 
     void AddPacks(SceneObject page, Inbox inbox)

@@ -30,6 +30,7 @@ public sealed partial class ContentArea
         area.fillAgain = () =>
         {
             for (var (index, end) = cells().Shown; index < end; index++) cells().Refresh(index);
+            return false;
         };
         return area;
 

@@ -29,7 +29,7 @@ public sealed partial class ContentArea : Component
     (SceneObject Notice, GeneralResponseCode Reason)? failure;
     Routine? loading;
     Task? fetch;
-    Action? fillAgain;
+    Func<bool>? fillAgain;
     double loadedAt;
     DateTimeOffset answeredAt;
     bool hasStarted, isPulled;
@@ -105,9 +105,15 @@ public sealed partial class ContentArea : Component
             // something else may have been asked for meanwhile
             token.ThrowIfCancellationRequested();
             if (!result.HasData) return (result, true);
-            fill(result.Data);
-            area.fillAgain = () => fill(result.Data);
-            return (result, isEmpty?.Invoke(result.Data) ?? result.Data is ICollection { Count: 0 });
+            var hasNothing = FillIn();
+            area.fillAgain = FillIn;
+            return (result, hasNothing);
+
+            bool FillIn()
+            {
+                fill(result.Data);
+                return isEmpty?.Invoke(result.Data) ?? result.Data is ICollection { Count: 0 };
+            }
         }
     }
 
@@ -154,8 +160,13 @@ public sealed partial class ContentArea : Component
     /// <summary>The same after the person has taken something: what is seen is filled again without it, and not only when the latest news have come.</summary>
     public void RefreshTaken()
     {
-        if (IsRunning && shown == content) fillAgain?.Invoke();
-        Refresh();
+        if (IsRunning && shown == content && fillAgain?.Invoke() == true)
+        {
+            // it was the last one
+            Show(AddEmptyNotice());
+            Renew();
+        }
+        else Refresh();
     }
 
     /// <summary>Fetches the same anew because something has happened. Nobody has asked for it, so nothing is said about it.</summary>
