@@ -160,7 +160,7 @@ public sealed class AvatarDetailPopup : Popup
                 PopupManager.Existing.DisplayServerErrorPopup();
                 return;
             }
-            if (!await StoreManager.Existing.Purchase(item, ProductDetailInitializationData.StoreType.Deeplink, pack: thing)) return;
+            if (!await StoreManager.Existing.Purchase(item, ProductDetailInitializationData.StoreType.Deeplink, pack: thing) || IsDestroyed) return;
             Owner.SetActive(true);
             carousel.Init(all.Count, carousel.CurrentIndex, isRing: true);
             Refresh();

@@ -96,6 +96,21 @@ public sealed class CustomizationTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void A_face_that_was_bought_just_as_the_server_closes_is_there()
+    {
+        var wanted = FaceThat(static face => face.RequiresUnlock);
+        using (App.Run.Enter()) AvatarDetailPopup.Open(new(wanted));
+        App.Until(() => App.Sees(Role.Button, "Get it for 40 gems"));
+        App.Find(Role.Button, "Get it for 40 gems").Press();
+        App.Until(() => App.Sees(Role.Button, "OK"));
+        App.Backend.Controls.Delay("store://purchase", TimeSpan.FromSeconds(2));
+        App.Find(Role.Button, "OK").Press();
+        using (App.Run.Enter()) MaintenanceModeManager.Existing.EnableMaintenanceMode();
+        App.Until(() => CustomizationManager.Existing.Own.Has(wanted));
+        App.Wait(1);
+    }
+
+    [Fact]
     public void A_bought_face_is_celebrated_before_all_else_and_seen_in_the_mirror_once_it_is_put_on()
     {
         App.WatchesCelebrations = true;
