@@ -23,7 +23,7 @@ sealed class CampaignTray : PopupTray
     public void Show()
     {
         ShowInternal(false);
-        area.RefreshTaken();
+        area.RenewTaken();
     }
 
     void FillPage(SceneObject page, List<JourneyData> journeys)

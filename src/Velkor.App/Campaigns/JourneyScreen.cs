@@ -27,7 +27,7 @@ sealed class JourneyScreen(string campaignId) : Component
         made.area.Empty = static () => (MaterialIconKind.MapOutline, I2Loc.Get("Campaigns/EVENT_NOT_ACTIVE"), "");
     }
 
-    protected override void OnEnable() => this.HearCampaigns(() => area.RefreshTaken());
+    protected override void OnEnable() => this.HearCampaigns(() => area.RenewTaken());
 
     void Fill(SceneObject page, CampaignData campaign)
     {
@@ -137,7 +137,7 @@ sealed class JourneyScreen(string campaignId) : Component
     {
         if (await CampaignClaim.Take(campaign, tier, task) is not null) chosen = null;
         // what may have been paid without an answer is offered still
-        if (!IsDestroyed && !RewardClaim.IsLost(CampaignClaim.NameOf(tier, task))) area.RefreshTaken();
+        if (!IsDestroyed && !RewardClaim.IsLost(CampaignClaim.NameOf(tier, task))) area.RenewTaken();
     });
 }
 

@@ -174,7 +174,7 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
             // the gems may have been taken also where no answer came
             RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false));
         }
-        area.RefreshTaken();
+        area.RenewTaken();
     });
 
     // the person may go on to another screen from within what it brings
@@ -187,6 +187,6 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
             craft.Learn(claimed.Craft);
             AnalyticsManager.Instance?.TrackCraftingEvent("crafting.claimed", craft.Id);
         }
-        if (IsRunning) area.RefreshTaken();
+        if (IsRunning) area.RenewTaken();
     });
 }

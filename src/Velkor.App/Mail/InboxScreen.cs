@@ -73,7 +73,7 @@ sealed class InboxScreen : Component
     {
         var granted = new RedemptionResponseData { PackInstanceIds = packs.Take(WaitingPacks.MostAtOnce).ToDictionary(static pack => pack.Id, static pack => pack.PackId ?? "") };
         await RedemptionAcquisitionHelper.Acquire(granted);
-        if (!IsDestroyed) area.RefreshTaken();
+        if (!IsDestroyed) area.RenewTaken();
     });
 
     void Read(MailInstance letter) => RoutineManager.Start(async _ =>
@@ -97,7 +97,7 @@ sealed class InboxScreen : Component
         // whoever has taken it elsewhere sees that it is gone
         if (RewardClaim.IsLost(gift)) return;
         Tell();
-        if (!IsDestroyed) area.RefreshTaken();
+        if (!IsDestroyed) area.RenewTaken();
     });
 
     async Task Delete(MailInstance letter)

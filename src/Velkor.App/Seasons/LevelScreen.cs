@@ -59,7 +59,7 @@ sealed class LevelScreen : Component
         if (SeasonPass.CanBuy(season)) page.AddAction("Progressions/GET_PASS", () => Run(async _ =>
         {
             await SeasonPass.Offer(season);
-            area.RefreshTaken();
+            area.RenewTaken();
         }), ButtonLook.Paper);
     }
 

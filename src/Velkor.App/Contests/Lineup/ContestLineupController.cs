@@ -169,7 +169,7 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
         var id = contest!.InstanceId;
         await RewardClaim.Take(contest.PressOf(milestone), press => ContestsService.Instance.ClaimMilestoneReward(milestone, id, press),
             static answer => answer.RedemptionResponse, new ContestThemeModel(), ContestRefusals.Terms);
-        Area.RefreshTaken();
+        Area.RenewTaken();
     });
 
     /// <summary>What can be changed changes at the very moment at which the contest begins.</summary>

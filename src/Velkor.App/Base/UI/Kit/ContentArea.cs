@@ -157,16 +157,12 @@ public sealed partial class ContentArea : Component
         if (hasStarted && IsRunning) Load();
     }
 
-    /// <summary>The same after the person has taken something: what is seen is filled again without it, and not only when the latest news have come.</summary>
-    public void RefreshTaken()
+    /// <summary>The person has taken something: what is seen is filled again without it, and not only when the latest news have come.</summary>
+    public void RenewTaken()
     {
-        if (IsRunning && shown == content && fillAgain?.Invoke() == true)
-        {
-            // it was the last one
-            Show(AddEmptyNotice());
-            Renew();
-        }
-        else Refresh();
+        // it may have been the last one
+        if (IsRunning && shown == content && fillAgain?.Invoke() == true) Show(AddEmptyNotice());
+        Renew();
     }
 
     /// <summary>Fetches the same anew because something has happened. Nobody has asked for it, so nothing is said about it.</summary>
