@@ -22,10 +22,10 @@ sealed class InboxScreen : Component
         made.area.FillEmpty = static page => page.AddWaiting(LetterHeight, I2Loc.Get("Mail/EMPTY"), "").AddEnvelope(isOpened: true).Owner.At(Point.Centre, 2.4f * LetterHeight, LetterHeight);
     }
 
-    // a letter may come while somebody looks
+    // a letter may come while somebody looks, and one may go
     protected override void OnEnable() => this.HearWhileActive<ActivityChangedEvent>(changed =>
     {
-        if (changed.Type == ActivityType.Mail) area.Renew();
+        if (changed.Type == ActivityType.Mail) area.RenewTaken();
     });
 
     /// <summary>An answer without what was taken since it came.</summary>
@@ -95,9 +95,7 @@ sealed class InboxScreen : Component
         if (await RewardClaim.Take(gift, press => MailService.Instance.Claim(letter.Id, press), static answer => answer.RedemptionResponse) is not null) AnalyticsManager.Instance?.TrackEvent("Mail.Claim");
         UnseenLetters.Tidy();
         // whoever has taken it elsewhere sees that it is gone
-        if (RewardClaim.IsLost(gift)) return;
-        Tell();
-        if (!IsDestroyed) area.RenewTaken();
+        if (!RewardClaim.IsLost(gift)) Tell();
     });
 
     async Task Delete(MailInstance letter)

@@ -10,8 +10,6 @@ namespace Velkor;
 /// </summary>
 public sealed partial class ProfileManager : StartupSingleton<ProfileManager>, IStartupSystemAsync
 {
-    const double SecondsUntilAskedAgain = 20;
-
     static ProfileService Service => ProfileService.Instance;
 
     Dictionary<GameConfig.AppName, ProfileModel> profiles = [];
@@ -96,14 +94,15 @@ public sealed partial class ProfileManager : StartupSingleton<ProfileManager>, I
         following = RoutineManager.Start(async token =>
         {
             await Wait.RealSeconds(0.5, token);
-            while (!await RefreshCurrentProfile(withSocial: true, pullAgainToUpdateCollectionScore: false, tellsFailure: false))
-            {
-                // nobody will tell of it again
-                await Wait.RealSeconds(SecondsUntilAskedAgain, token);
-                if (!AuthorizationManager.IsLoggedIn) return;
-            }
-            ActivityChangedEvent.TellOfAll();
+            if (!await Look()) await NetworkUtility.InsistLater(async () => !AuthorizationManager.IsLoggedIn || await Look(), token);
         });
+
+        async Task<bool> Look()
+        {
+            if (!await RefreshCurrentProfile(withSocial: true, pullAgainToUpdateCollectionScore: false, tellsFailure: false)) return false;
+            ActivityChangedEvent.TellOfAll();
+            return true;
+        }
     }
 
     /// <summary>Takes over what an answer tells of the current profile. Whatever pays out or takes away ends with this.</summary>

@@ -5,8 +5,6 @@ namespace Velkor.Rubric;
 /// <summary>Knows what the events of a game are worth.</summary>
 public sealed class RubricManager : StartupSingleton<RubricManager>, IStartupSystemAsync
 {
-    const double SecondsBetweenAttempts = 20;
-
     RubricModel? defaultRubric;
     Routine? asking;
 
@@ -31,11 +29,7 @@ public sealed class RubricManager : StartupSingleton<RubricManager>, IStartupSys
     void AskLater()
     {
         RoutineManager.Stop(asking);
-        asking = RoutineManager.Start(async token =>
-        {
-            do await Wait.RealSeconds(SecondsBetweenAttempts, token);
-            while (!AuthorizationManager.IsLoggedIn || !await GetRubrics(tellsFailure: false));
-        });
+        asking = RoutineManager.Start(token => NetworkUtility.InsistLater(async () => AuthorizationManager.IsLoggedIn && await GetRubrics(tellsFailure: false), token));
     }
 
     /// <summary>What each event is worth for a kind of position; none when that is not known.</summary>

@@ -142,12 +142,7 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
     // whoever has left meanwhile is served when they are back
     void AskLater() => InsistLater(async () => owner == "" || await InitializePurchasingAsync());
 
-    static void InsistLater(Func<Task<bool>> ask) => RoutineManager.Start(async token =>
-    {
-        const int interval = 20;
-        do await Wait.RealSeconds(interval, token);
-        while (!await ask());
-    });
+    static void InsistLater(Func<Task<bool>> ask) => RoutineManager.Start(token => NetworkUtility.InsistLater(ask, token));
 
     /// <summary>False when there was no answer.</summary>
     async Task<bool> Deliver(UndeliveredPayment payment)

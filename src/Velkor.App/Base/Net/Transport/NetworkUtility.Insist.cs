@@ -26,4 +26,12 @@ public static partial class NetworkUtility
             if (asker is { Length: > 0 } && !AuthorizationManager.IsOwnToken(asker)) return answer;
         }
     }
+
+    /// <summary>Asks again from time to time, until the answer is true: for what somebody must have in the end, and nobody will tell of.</summary>
+    public static async Task InsistLater(Func<Task<bool>> ask, CancellationToken token)
+    {
+        const int interval = 20;
+        do await Wait.RealSeconds(interval, token);
+        while (!await ask());
+    }
 }
