@@ -32,8 +32,14 @@ public sealed class MailTests : ShellTest
         App.Screenshot("letter", new WindowShape(750, 1334));
         // also while the news of it are on their way
         App.Backend.Controls.Delay("mail://mail_instances/find_available", TimeSpan.FromSeconds(20));
+        App.Backend.Controls.Delay("mail://mail_instances/claim", TimeSpan.FromSeconds(2));
         App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
-        App.Until(() => !App.SeesText("Good to see you"));
+        // and for whoever has gone on before they had it, and comes back
+        Open(LayoutDefinitions.GetSettingsScreen());
+        App.Wait(5);
+        using (App.Run.Enter()) Navigator.NavigateBack();
+        Settle();
+        Assert.False(App.Sees(Role.Button, "Good to see you"));
         App.Find(Role.Button, "Claim").Press();
         App.Until(() => !App.Sees(Role.Button, "Claim"));
         Assert.True(App.SeesText("No post today"));

@@ -64,12 +64,17 @@ public sealed class MissionTests : ShellTest
         App.Until(() => Claims == 2);
         App.Wait(0.5);
         App.Backend.Controls.Delay("quests://quest_instances/quests_for_profile", TimeSpan.FromSeconds(20));
-        foreach (var (left, coins) in new[] { (1, 1100), (0, 1200) })
-        {
-            App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
-            App.Until(() => Claims == left && ProfileManager.Existing.Current!.Coins == coins);
-            App.Wait(0.5);
-        }
+        App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+        App.Until(() => Claims == 1 && ProfileManager.Existing.Current!.Coins == 1100);
+        App.Wait(0.5);
+        // also for whoever has gone on before its reward was seen, and comes back
+        App.Backend.Controls.Delay("quests://quest_instances/claim", TimeSpan.FromSeconds(2));
+        App.Find(Role.Button, "Claim").Press();
+        Open(LayoutDefinitions.GetSettingsScreen());
+        App.Until(() => ProfileManager.Existing.Current!.Coins == 1200);
+        using (App.Run.Enter()) Navigator.NavigateBack();
+        Settle();
+        Assert.Equal(0, Claims);
     }
 
     [Fact]

@@ -137,7 +137,7 @@ sealed class JourneyScreen(string campaignId) : Component
     {
         if (await CampaignClaim.Take(campaign, tier, task) is not null) chosen = null;
         // what may have been paid without an answer is offered still
-        if (!IsDestroyed && !RewardClaim.IsLost(CampaignClaim.NameOf(tier, task))) area.RenewTaken();
+        if (!RewardClaim.IsLost(CampaignClaim.NameOf(tier, task))) area.RenewTaken();
     });
 }
 

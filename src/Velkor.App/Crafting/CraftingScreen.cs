@@ -187,6 +187,6 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
             craft.Learn(claimed.Craft);
             AnalyticsManager.Instance?.TrackCraftingEvent("crafting.claimed", craft.Id);
         }
-        if (IsRunning) area.RenewTaken();
+        area.RenewTaken();
     });
 }

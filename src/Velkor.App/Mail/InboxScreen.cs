@@ -22,8 +22,8 @@ sealed class InboxScreen : Component
         made.area.FillEmpty = static page => page.AddWaiting(LetterHeight, I2Loc.Get("Mail/EMPTY"), "").AddEnvelope(isOpened: true).Owner.At(Point.Centre, 2.4f * LetterHeight, LetterHeight);
     }
 
-    // a letter may come while somebody looks, and one may go
-    protected override void OnEnable() => this.HearWhileActive<ActivityChangedEvent>(changed =>
+    // a letter may come while somebody looks, and one may go, also after they have gone on
+    protected override void OnCreate() => this.Hear<ActivityChangedEvent>(changed =>
     {
         if (changed.Type == ActivityType.Mail) area.RenewTaken();
     });
@@ -73,7 +73,7 @@ sealed class InboxScreen : Component
     {
         var granted = new RedemptionResponseData { PackInstanceIds = packs.Take(WaitingPacks.MostAtOnce).ToDictionary(static pack => pack.Id, static pack => pack.PackId ?? "") };
         await RedemptionAcquisitionHelper.Acquire(granted);
-        if (!IsDestroyed) area.RenewTaken();
+        area.RenewTaken();
     });
 
     void Read(MailInstance letter) => RoutineManager.Start(async _ =>

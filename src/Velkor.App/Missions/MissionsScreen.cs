@@ -127,6 +127,6 @@ abstract class MissionsScreen : Component
         var taken = await RewardClaim.Take(mission.Press, press => MissionService.Instance.Claim(mission, press), static answer => answer.RedemptionResponse, refusals: refusals);
         isClaiming = false;
         if (taken is not null) AnalyticsManager.Instance?.Track("Missions.Claimed", "mission_id", mission.DefinitionId);
-        if (!IsDestroyed) area.RenewTaken();
+        area.RenewTaken();
     });
 }

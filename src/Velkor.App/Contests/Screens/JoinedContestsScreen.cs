@@ -105,6 +105,6 @@ sealed class JoinedContestsScreen(ContestListData opened) : ContestScreenBase
         await RewardClaim.Take(what, claim, static answer => answer.RedemptionResponse, new ContestThemeModel(), ContestRefusals.Terms);
         // a lost contest that is closed brings nothing, and counts no more all the same
         GlobalEventDispatcher.Instance?.dispatcher?.Dispatch(new ActivityChangedEvent(ActivityType.Contests));
-        if (!IsDestroyed) Area.RenewTaken();
+        Area.RenewTaken();
     });
 }

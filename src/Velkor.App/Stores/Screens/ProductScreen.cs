@@ -115,7 +115,7 @@ public sealed class ProductScreen : Component
     // what is left is told anew when everything has been seen, not while the pack rises
     void Buy(StoreItem item) => Run(async _ =>
     {
-        if (await StoreManager.Existing.Purchase(item, opened.Type, pack: pack) && IsRunning) area.RenewTaken();
+        if (await StoreManager.Existing.Purchase(item, opened.Type, pack: pack)) area.RenewTaken();
     });
 
     void AddOffer(SceneObject page, Product product, StoreItem item)

@@ -34,6 +34,9 @@ public sealed partial class ContentArea : Component
     DateTimeOffset answeredAt;
     bool hasStarted, isPulled;
 
+    /// <summary>Whether the person has taken something that is still seen here when they come back.</summary>
+    bool hasTaken;
+
     /// <summary>Whether the next answer is to another question than what is seen.</summary>
     bool asksAnew = true;
 
@@ -133,7 +136,8 @@ public sealed partial class ContentArea : Component
 
     protected override void OnEnable()
     {
-        if (hasStarted) Load();
+        if (hasTaken) RenewTaken();
+        else if (hasStarted) Load();
         // a window that stood open over night has another day's things
         this.HearWhileActive<AppRefocusedEvent>(_ =>
         {
@@ -157,11 +161,16 @@ public sealed partial class ContentArea : Component
         if (hasStarted && IsRunning) Load();
     }
 
-    /// <summary>The person has taken something: what is seen is filled again without it, and not only when the latest news have come.</summary>
+    /// <summary>
+    /// The person has taken something: what is seen is filled again without it, and not only when the latest news have come. Whoever has gone on meanwhile finds it so
+    /// when they come back.
+    /// </summary>
     public void RenewTaken()
     {
+        hasTaken = !IsRunning;
+        if (hasTaken) return;
         // it may have been the last one
-        if (IsRunning && shown == content && fillAgain?.Invoke() == true) Show(AddEmptyNotice());
+        if (shown == content && fillAgain?.Invoke() == true) Show(AddEmptyNotice());
         Renew();
     }
 
