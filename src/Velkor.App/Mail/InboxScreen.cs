@@ -31,7 +31,7 @@ sealed class InboxScreen : Component
     /// <summary>An answer without what was taken since it came.</summary>
     static Inbox Left(Inbox inbox) => inbox with
     {
-        Packs = [.. inbox.Packs.Where(static pack => !PacksService.Instance.IsOpened(pack))],
+        Packs = [.. inbox.Packs.Where(static pack => !PacksService.IsOpened(pack))],
         Letters = [.. UnseenLetters.All.Concat(inbox.Letters.Where(static letter => !RewardClaim.IsTaken(UnseenLetters.GiftOf(letter.Id)))).DistinctBy(static letter => letter.Id)],
     };
 

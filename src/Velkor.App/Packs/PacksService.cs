@@ -9,8 +9,6 @@ using Velkor.Packs;
 /// <summary>Packs at the backend: what kinds there are, which ones wait, and opening them.</summary>
 public sealed class PacksService : Service<PacksService>
 {
-    readonly HashSet<string> opened = [];
-
     sealed class DefinitionsRequest : FilterRequest
     {
         public DefinitionsRequest(IReadOnlyCollection<string> ids) => FilterFields["id"] = ids;
@@ -56,12 +54,15 @@ public sealed class PacksService : Service<PacksService>
     public async Task<OpenPacksResponse?> OpenPacksAsync(IReadOnlyCollection<string> packInstanceIds)
     {
         var answer = Told(await NetworkUtility.Insist(() => Post<OpenPacksResponse>("packs://pack_instances/open", new { PackInstanceIds = packInstanceIds })));
-        if (answer is not null) opened.UnionWith(packInstanceIds);
+        if (answer is null) return null;
+        foreach (var pack in packInstanceIds) RewardClaim.Note(NameOf(pack));
         return answer;
     }
 
     /// <summary>Whether it was opened since the start: whoever has an older list no longer offers it.</summary>
-    public bool IsOpened(PackInstanceModel pack) => opened.Contains(pack.Id);
+    public static bool IsOpened(PackInstanceModel pack) => RewardClaim.IsTaken(NameOf(pack.Id));
+
+    static string NameOf(string pack) => $"pack {pack}";
 
     static T? Told<T>(ServiceResult<T> result) where T : class
     {

@@ -30,7 +30,7 @@ sealed class WaitingPacks : HomeShelf<WaitingPacks.Found>
     // they may have been opened in the inbox
     protected override void OnEnable()
     {
-        if (found?.Packs.RemoveAll(PacksService.Instance.IsOpened) > 0) Show(found);
+        if (found?.Packs.RemoveAll(PacksService.IsOpened) > 0) Show(found);
         base.OnEnable();
     }
 

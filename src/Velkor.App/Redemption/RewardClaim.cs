@@ -28,6 +28,9 @@ public static class RewardClaim
     /// <param name="since">For what comes back, the <see cref="Moment"/> of the answer that offers it.</param>
     public static bool IsTaken(string what, int since = 0) => taken.Value?.LastIndexOf(NetworkUtility.OwnName(what)) >= since;
 
+    /// <summary>Tells of what the person has got on another road, such as by paying for it: from now on it <see cref="IsTaken"/>, too.</summary>
+    public static void Note(string what) => taken.Get(static () => []).Add(NetworkUtility.OwnName(what));
+
     /// <param name="what">What is taken, such as "award 12".</param>
     /// <param name="claim">Asks the backend, and sends the name of the press as "operation_id".</param>
     /// <param name="rewardOf">What the answer says was granted.</param>

@@ -1,3 +1,4 @@
+using Velkor.Redemption;
 using Velkor.Services;
 using Velkor.Stores;
 using Velkor.UI;
@@ -7,8 +8,6 @@ namespace Velkor.Seasons;
 /// <summary>The pass of a season: what it is, what it costs, and buying it.</summary>
 static class SeasonPass
 {
-    static readonly RunSlot<HashSet<string>> bought = new();
-
     static readonly IReadOnlyDictionary<int, string> refusals = new Dictionary<int, string> { [ErrorCodes.FORBIDDEN] = "Progressions/PASS_NOT_SOLD" };
 
     /// <summary>Tells what a season is like, and leads to its pass.</summary>
@@ -26,7 +25,9 @@ static class SeasonPass
     }
 
     /// <summary>Whether the person has bought it since the start: it is not sold once more while the news are on their way.</summary>
-    public static bool IsBought(ProgressionModel season) => bought.Value?.Contains(NetworkUtility.OwnName(season.ProgressionInstanceId)) == true;
+    public static bool IsBought(ProgressionModel season) => RewardClaim.IsTaken(PressOf(season));
+
+    static string PressOf(ProgressionModel season) => $"pass of {season.ProgressionInstanceId}";
 
     public static bool CanBuy(ProgressionModel season) => !season.BonusPurchased && !season.IsEndedSeason;
 
@@ -45,14 +46,14 @@ static class SeasonPass
         if (!isBought) return false;
         Sounds.Play(Sound.Till);
         AnalyticsManager.Instance?.TrackEvent("progressions.season_pass_purchased");
-        bought.Get(static () => []).Add(NetworkUtility.OwnName(season.ProgressionInstanceId));
+        RewardClaim.Note(PressOf(season));
         _ = ProgressionManager.Current.Refresh();
         return true;
     }
 
     static async Task<bool> Buy(ProgressionModel season)
     {
-        var press = $"pass of {season.ProgressionDefinitionId}";
+        var press = PressOf(season);
         // what may have been bought already is asked for again, whatever is left by now
         if (!NetworkUtility.IsUnanswered(press) && !StoreManager.PreverifyPurchase(season.PassCost)) return false;
         var answer = await Busy.While(() => NetworkUtility.Press(press, name => ProgressionService.Instance.BuyPass(season, name)));
@@ -68,7 +69,7 @@ static class SeasonPass
         var paid = await IapManager.Existing.Buy(new PaidGoods(season.PassCost.IapCode!, I2Loc.Get("Progressions/PASS"), season.Picture, season.ProgressionDefinitionId,
             (analytics, price) => analytics.TrackProgressionIAP(season.ProgressionDefinitionId, price)));
         // whoever had the pass by then gets its worth
-        if (paid?.RedemptionResponse is { } instead) await Redemption.RedemptionAcquisitionHelper.AcquireAsync(instead);
+        if (paid?.RedemptionResponse is { } instead) await RedemptionAcquisitionHelper.AcquireAsync(instead);
         return paid is not null;
     }
 }
