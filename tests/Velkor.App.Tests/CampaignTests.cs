@@ -158,21 +158,36 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         App.Until(() => App.Sees(Role.Button, "Start again"));
         App.Wait(1);
         App.Screenshot("campaign-tray-failed", Phone);
+        App.Press(Key.Escape);
+        App.Resize(new WindowShape(750, 1900));
+        Open(LayoutDefinitions.GetCampaignJourneyScreen(id, false));
+        App.Until(() => App.Sees(Role.Button, "Start again"));
+        Open(LayoutDefinitions.GetMissionsScreen());
+        App.Find(Role.Button, "My campaigns").Press();
+        App.Until(() => App.Sees(Role.Button, "Start again"));
+        App.Wait(1);
         App.Backend.Controls.Fail("campaigns://journeys/restart", new RouteFailure { LosesAnswer = true, Times = 1 });
         App.ExpectError("journeys/restart");
-        App.Backend.Controls.Delay("campaigns://campaigns/my_campaigns", TimeSpan.FromSeconds(20));
+        foreach (var news in new[] { "my_campaigns", "overview" }) App.Backend.Controls.Delay($"campaigns://campaigns/{news}", TimeSpan.FromSeconds(20));
         App.Find(Role.Button, "Start again").Press();
         App.Until(() => !App.Sees(Role.Button, "Start again"));
+        // nor on the map, for whoever goes back to it
+        App.Press(Key.Escape);
+        App.Wait(1);
+        App.Press(Key.Escape);
+        Settle();
+        Assert.False(App.Sees(Role.Button, "Start again"));
         App.Backend.Controls.RestoreRoutes();
         Assert.Equal((0, "in_progress"), (Running.JoinedJourney!.CompletedTierCount, Running.JoinedJourney.Status));
 
         // the first reward came before: the same step only leads on, and says so
+        App.Find(Role.Button, "My campaigns").Press();
         App.Until(() => App.SeesText("You have had the reward"));
         Give("""{"packs": {"pack-pellan-daily": 5}}""");
         var last = App.Await(() => Velkor.Services.Packs.PacksService.Instance.FindSealedPacks("profile", ProfileManager.Existing.ProfileId)).Data!;
         App.Await(() => Velkor.Services.Packs.PacksService.Instance.OpenPacksAsync([.. last.Take(5).Select(static pack => pack.Id)]));
         App.Until(() => App.Sees(Role.Button, "Claim"));
-        App.Find(Role.Button, "Claim").Press();
+        App.FindAll(Role.Button).Last(static button => button.Label == "Claim").Press();
         App.Until(() => App.SeesText("On to the next step"));
         Assert.Equal(1, Running.JoinedJourney!.CompletedTierCount);
     }

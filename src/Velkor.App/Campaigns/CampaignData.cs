@@ -25,8 +25,11 @@ public sealed record JourneyOffer(string Id, string? Description, RedeemableData
 public sealed record JourneyData(
     string Id, string? JourneyId, string? Status, int TotalTierCount, int CompletedTierCount, bool AllowRepeat, bool HasFeed, bool IsClaimable, JourneyDefinition? Journey)
 {
+    readonly int moment = RewardClaim.Moment;
+
+    /// <summary>Whether it can only be begun anew, and was not since this was told.</summary>
     [JsonIgnore]
-    public bool HasFailed => Status == "failed";
+    public bool HasFailed => Status == "failed" && !RewardClaim.IsTaken(CampaignClaim.RestartOf(Id), moment);
 
     /// <summary>Where the person is; the last one at the end.</summary>
     [JsonIgnore]

@@ -16,7 +16,7 @@ sealed class CampaignHub : Component
         made.area.FillEmpty = static page => page.AddWaiting(250, I2Loc.Get("Campaigns/NONE"), "").AddThing(URLs.GetPropImageUrl("map"), 250, 250, Point.Centre);
     }
 
-    protected override void OnEnable() => this.HearCampaigns(() => area.Renew());
+    protected override void OnCreate() => this.HearCampaigns(() => area.Renew());
 
     void Fill(SceneObject page, List<CampaignData> campaigns)
     {

@@ -14,11 +14,7 @@ sealed class CampaignTray : PopupTray
         area.Empty = static () => (MaterialIconKind.MapOutline, I2Loc.Get("Campaigns/NONE"), "");
     }
 
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        this.HearCampaigns(() => area.Renew());
-    }
+    protected override void OnCreate() => this.HearCampaigns(() => area.RenewTaken());
 
     public void Show()
     {

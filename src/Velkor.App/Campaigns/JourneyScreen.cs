@@ -27,7 +27,7 @@ sealed class JourneyScreen(string campaignId) : Component
         made.area.Empty = static () => (MaterialIconKind.MapOutline, I2Loc.Get("Campaigns/EVENT_NOT_ACTIVE"), "");
     }
 
-    protected override void OnEnable() => this.HearCampaigns(() => area.RenewTaken());
+    protected override void OnCreate() => this.HearCampaigns(() => area.RenewTaken());
 
     void Fill(SceneObject page, CampaignData campaign)
     {
@@ -113,20 +113,18 @@ sealed class JourneyScreen(string campaignId) : Component
     });
 
     /// <summary>Adds what begins a journey anew that has failed.</summary>
-    public static void AddRestart(SceneObject note, string campaign)
-    {
-        var place = note.AddColumn(0, name: "Restart");
-        place.AddAction("Campaigns/RESTART_CAMPAIGN", () => RoutineManager.Start(_ => Restart(campaign, place)), ButtonLook.Main).Owner.Asks(height: 96);
-    }
+    public static void AddRestart(SceneObject note, string campaign) =>
+        note.AddAction("Campaigns/RESTART_CAMPAIGN", () => RoutineManager.Start(_ => Restart(campaign)), ButtonLook.Main).Owner.Asks(height: 96);
 
-    static async Task Restart(string campaign, SceneObject place)
+    static async Task Restart(string campaign)
     {
-        var result = await Busy.While(() => NetworkUtility.Press($"restart {campaign}", press => CampaignService.Instance.Restart(campaign, press)));
+        var what = CampaignClaim.RestartOf(campaign);
+        var result = await Busy.While(() => NetworkUtility.Press(what, press => CampaignService.Instance.Restart(campaign, press)));
         if (!result.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(result, refusals);
         else
         {
             // how it goes on is seen with the news
-            place.Live()?.SetActive(false);
+            RewardClaim.Note(what);
             AnalyticsManager.Instance?.Track("campaigns.campaign_joined.restart_clicked", "campaign_id", campaign);
         }
         CampaignClaim.TellChange();
@@ -149,14 +147,15 @@ static class CampaignClaim
     /// <summary>What is done elsewhere meanwhile, or bought here, is seen at once.</summary>
     public static void HearCampaigns(this Component listener, Action changed)
     {
-        listener.HearWhileActive<RedemptionAcquiredEvent>(_ => changed());
-        listener.HearWhileActive<ActivityChangedEvent>(told =>
+        listener.Hear<RedemptionAcquiredEvent>(_ => changed());
+        listener.Hear<ActivityChangedEvent>(told =>
         {
             if (told.Type == ActivityType.Campaigns) changed();
         });
     }
 
     public static string NameOf(TierData tier, ObjectiveData task) => $"{tier.Id} {task.Id}";
+    public static string RestartOf(string campaign) => $"restart {campaign}";
 
     public static async Task<CampaignService.ClaimedTier?> Take(CampaignData campaign, TierData tier, ObjectiveData task)
     {
