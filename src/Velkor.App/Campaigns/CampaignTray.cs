@@ -53,10 +53,9 @@ sealed class CampaignTray : PopupTray
         }, ButtonLook.Quiet);
     }
 
-    void Claim(CampaignData campaign, TierData tier, ObjectiveData task) => RoutineManager.Start(async _ =>
+    void Claim(CampaignData campaign, TierData tier, ObjectiveData task)
     {
         Hide();
-        await CampaignClaim.Take(campaign, tier, task);
-        if (!IsDestroyed) area.Refresh();
-    });
+        RoutineManager.Start(_ => CampaignClaim.Take(campaign, tier, task));
+    }
 }

@@ -51,7 +51,7 @@ sealed class LevelScreen : Component
         if (level.IsClaimable || isLost)
         {
             var place = page.AddColumn(0, name: "Claim");
-            place.AddAction("Common/Claim", () => Claim(season, level, place), ButtonLook.Main);
+            place.AddAction("Common/Claim", () => Claim(season, level), ButtonLook.Main);
             var count = place.AddRow(0, name: "Count").At(Point.TopRight, 88, 44, 10, 16);
             count.GetOrAdd<LayoutElement>().IgnoreLayout = true;
             RoosterItem.Make(count).SetRoosterCount(level.IsBonusLevel ? season.BonusLevelCompletedCount - season.BonusLevelClaimedCount : 0);
@@ -89,10 +89,9 @@ sealed class LevelScreen : Component
         _ => "",
     };
 
-    void Claim(ProgressionModel season, ProgressionLevelModel level, SceneObject place) => RoutineManager.Start(async _ =>
+    void Claim(ProgressionModel season, ProgressionLevelModel level) => RoutineManager.Start(async _ =>
     {
-        // whether more can be taken is seen with the news
-        await SeasonClaim.Take(season, level, () => place.Live()?.SetActive(false));
-        if (!IsDestroyed) area.Refresh();
+        await SeasonClaim.Take(season, level);
+        area.RenewTaken();
     });
 }

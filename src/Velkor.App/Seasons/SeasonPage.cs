@@ -129,13 +129,12 @@ sealed class SeasonPage : Component
             else rows[level.SortKey].Live()?.TearOff();
         });
         // what was refused is gone; what may have been paid without an answer is offered still
-        if (!IsDestroyed) Used.Invoke();
+        Used.Invoke();
     });
 
     void Sell(Func<ProgressionModel, Task<bool>> offer) => Run(async token =>
     {
-        if (!await offer(season!) || IsDestroyed) return;
-        Show(season!, hasTitle);
+        if (!await offer(season!)) return;
         Used.Invoke();
         foreach (var row in rows.Where(static row => row.Owner.ActiveSelf))
         {

@@ -28,7 +28,7 @@ sealed class SeasonScreen : Component
         made.area = ContentArea.Make(made.place, ProgressionService.Instance.GetAll, made.Fill, out var content);
         made.area.Empty = static () => (MaterialIconKind.CalendarStar, I2Loc.Get("Progressions/NONE"), "");
         made.page = SeasonPage.Make(content);
-        made.page.Used.Add(made.area.Refresh);
+        made.page.Used.Add(made.area.RenewTaken);
         made.bar.Owner.SetActive(false);
     }
 
