@@ -30,7 +30,7 @@ sealed class WaitingPacks : HomeShelf<WaitingPacks.Found>
     // they may have been opened in the inbox
     protected override void OnEnable()
     {
-        if (found?.Packs.RemoveAll(PacksService.IsOpened) > 0) Show(found);
+        if (found is not null) Show(found);
         base.OnEnable();
     }
 
@@ -55,6 +55,8 @@ sealed class WaitingPacks : HomeShelf<WaitingPacks.Found>
     protected override void Show(Found now)
     {
         found = now;
+        // what was opened since the server was asked can't be opened again
+        now.Packs.RemoveAll(PacksService.IsOpened);
         var (packs, kinds, gift) = now;
         // until it is known, nobody is sent away until tomorrow
         var invitation = gift is not { IsClaimable: false } ? "Home/HERO_TITLE_GIFT" : ComesToday(gift) ? "Home/HERO_TITLE_TODAY" : "Home/HERO_TITLE";
@@ -86,15 +88,13 @@ sealed class WaitingPacks : HomeShelf<WaitingPacks.Found>
 
     void Open(int number)
     {
-        if (found is not { } before) return;
-        var opened = before.Packs.Take(number).ToList();
+        if (found is null) return;
+        var granted = new RedemptionResponseData { PackInstanceIds = found.Packs.Take(number).ToDictionary(static pack => pack.Id, static pack => pack.PackId ?? "") };
         // the person may go on to another screen from within
         RoutineManager.Start(async _ =>
         {
-            var granted = new RedemptionResponseData { PackInstanceIds = opened.ToDictionary(static pack => pack.Id, static pack => pack.PackId ?? "") };
-            var outcome = await RedemptionAcquisitionHelper.Acquire(granted, pack: table.First);
-            // they can't be opened again, however long the server takes to say what is left
-            if (outcome != AcquisitionOutcome.Failed && before.Packs.RemoveAll(opened.Contains) > 0 && !IsDestroyed && found == before) Show(before);
+            await RedemptionAcquisitionHelper.Acquire(granted, pack: table.First);
+            if (!IsDestroyed) Show(found);
         });
     }
 }
