@@ -49,7 +49,7 @@ public sealed record TierData(
 
     /// <summary>Its reward was taken after this was told.</summary>
     [JsonIgnore]
-    public bool IsTaken => Tasks.Any(task => RewardClaim.IsTaken(CampaignClaim.NameOf(this, task), moment));
+    public bool IsTaken => Tasks.Any(task => RewardClaim.IsTaken(CampaignClaim.PressOf(this, task), moment));
 
     /// <summary>What can be done for the tier: one of these tasks is enough.</summary>
     [JsonIgnore]

@@ -135,7 +135,7 @@ sealed class JourneyScreen(string campaignId) : Component
     {
         if (await CampaignClaim.Take(campaign, tier, task) is not null) chosen = null;
         // what may have been paid without an answer is offered still
-        if (!RewardClaim.IsLost(CampaignClaim.NameOf(tier, task))) area.RenewTaken();
+        if (!RewardClaim.IsLost(CampaignClaim.PressOf(tier, task))) area.RenewTaken();
     });
 }
 
@@ -154,7 +154,7 @@ static class CampaignClaim
         });
     }
 
-    public static string NameOf(TierData tier, ObjectiveData task) => $"{tier.Id} {task.Id}";
+    public static string PressOf(TierData tier, ObjectiveData task) => $"{tier.Id} {task.Id}";
     public static string RestartOf(string campaign) => $"restart {campaign}";
 
     public static async Task<CampaignService.ClaimedTier?> Take(CampaignData campaign, TierData tier, ObjectiveData task)
@@ -162,7 +162,7 @@ static class CampaignClaim
         // whoever has left may still fetch what was paid before
         var journey = campaign.JoinedJourney;
         var isPaid = tier.TierInstance?.PaidBefore == true;
-        var taken = await RewardClaim.Take(NameOf(tier, task), press => CampaignService.Instance.ClaimTier(campaign.Id, tier.Id, task.Id, press), answer => isPaid ? null : answer.RedemptionResponse,
+        var taken = await RewardClaim.Take(PressOf(tier, task), press => CampaignService.Instance.ClaimTier(campaign.Id, tier.Id, task.Id, press), answer => isPaid ? null : answer.RedemptionResponse,
             new CampaignThemeModel(tier.Image ?? campaign.Image, journey?.CompletedTierCount ?? 0, journey?.TotalTierCount ?? 0));
         if (taken is null) return null;
         if (isPaid) PopupManager.Instance?.ShowPassive(I2Loc.Get("Campaigns/LED_ON"));

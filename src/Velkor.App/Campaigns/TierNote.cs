@@ -36,7 +36,7 @@ static class TierNote
     }
 
     /// <summary>Whether it may have been paid, and its answer was lost.</summary>
-    public static bool IsUnseen(TierData tier) => tier.Tasks.Any(task => RewardClaim.IsLost(CampaignClaim.NameOf(tier, task)));
+    public static bool IsUnseen(TierData tier) => tier.Tasks.Any(task => RewardClaim.IsLost(CampaignClaim.PressOf(tier, task)));
 
     /// <summary>Where the person is; before that, what they have not seen yet.</summary>
     public static int PlaceOf(JourneyData? journey, List<TierData> tiers) => tiers.FindIndex(IsUnseen) is >= 0 and var unseen ? unseen : journey?.CurrentTier ?? 0;
@@ -83,7 +83,7 @@ static class TierNote
         row.Get<StackGroup>()!.Align = Point.Left;
         if (steps.Count == 1) row.AddTally().Show(done, last.RequiredCount);
         else row.AddHeadline($"{done} / {last.RequiredCount}", 52).OneLine().Owner.Asks(0, flexibleWidth: 1);
-        if (instance?.Claimable == true && !tier.IsTaken || RewardClaim.IsLost(CampaignClaim.NameOf(tier, task))) row.AddAction("Common/Claim", () => claim(campaign, tier, task), ButtonLook.Main).Owner.Asks(width: ButtonWidth);
+        if (instance?.Claimable == true && !tier.IsTaken || RewardClaim.IsLost(CampaignClaim.PressOf(tier, task))) row.AddAction("Common/Claim", () => claim(campaign, tier, task), ButtonLook.Main).Owner.Asks(width: ButtonWidth);
         else if (tier.TierInstance?.Status == "in_progress" && done < last.RequiredCount) AddWay(row, campaign, task, last);
         if (tier.TierInstance?.Status == "in_progress" && instance?.Claimable != true && task.Links?.Products is { Count: > 0 } products) TierOffers.Build(note, campaign, tier, task, products);
     }

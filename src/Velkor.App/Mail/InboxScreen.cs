@@ -32,7 +32,7 @@ sealed class InboxScreen : Component
     static Inbox Left(Inbox inbox) => inbox with
     {
         Packs = [.. inbox.Packs.Where(static pack => !PacksService.IsOpened(pack))],
-        Letters = [.. UnseenLetters.All.Concat(inbox.Letters.Where(static letter => !RewardClaim.IsTaken(UnseenLetters.GiftOf(letter.Id)))).DistinctBy(static letter => letter.Id)],
+        Letters = [.. UnseenLetters.All.Concat(inbox.Letters.Where(static letter => !RewardClaim.IsTaken(UnseenLetters.PressOf(letter.Id)))).DistinctBy(static letter => letter.Id)],
     };
 
     void Fill(SceneObject page, Inbox inbox)
@@ -90,7 +90,7 @@ sealed class InboxScreen : Component
             await Delete(letter);
             return;
         }
-        var gift = UnseenLetters.GiftOf(letter.Id);
+        var gift = UnseenLetters.PressOf(letter.Id);
         UnseenLetters.Keep(letter);
         if (await RewardClaim.Take(gift, press => MailService.Instance.Claim(letter.Id, press), static answer => answer.RedemptionResponse) is not null) AnalyticsManager.Instance?.TrackEvent("Mail.Claim");
         UnseenLetters.Tidy();

@@ -21,7 +21,7 @@ static class UnseenLetters
         Read().Select(static kept => new MailInstance(kept.Id, "opened", kept.CreatedAt, new(kept.Title, kept.Message, kept.Gift ?? new(), null)));
 
     /// <summary>The name under which the gift of a letter is claimed.</summary>
-    public static string GiftOf(string letter) => $"letter {letter}";
+    public static string PressOf(string letter) => $"letter {letter}";
 
     /// <summary>Lays a letter down before its gift is asked for: the app may end before there is an answer.</summary>
     public static void Keep(MailInstance letter) => Write(
@@ -31,7 +31,7 @@ static class UnseenLetters
     public static void Tidy() => Write(Read());
 
     static List<Kept> Read() =>
-        [.. (StoredJson.Read<List<Kept>>(Record.p_Value, "The letters whose gifts nobody has seen can't be read:") ?? []).Where(static kept => RewardClaim.IsLost(GiftOf(kept.Id)))];
+        [.. (StoredJson.Read<List<Kept>>(Record.p_Value, "The letters whose gifts nobody has seen can't be read:") ?? []).Where(static kept => RewardClaim.IsLost(PressOf(kept.Id)))];
 
     static void Write(List<Kept> letters)
     {

@@ -55,14 +55,14 @@ public sealed class PacksService : Service<PacksService>
     {
         var answer = Told(await NetworkUtility.Insist(() => Post<OpenPacksResponse>("packs://pack_instances/open", new { PackInstanceIds = packInstanceIds })));
         if (answer is null) return null;
-        foreach (var pack in packInstanceIds) RewardClaim.Note(NameOf(pack));
+        foreach (var pack in packInstanceIds) RewardClaim.Note(PressOf(pack));
         return answer;
     }
 
     /// <summary>Whether it was opened since the start: whoever has an older list no longer offers it.</summary>
-    public static bool IsOpened(PackInstanceModel pack) => RewardClaim.IsTaken(NameOf(pack.Id));
+    public static bool IsOpened(PackInstanceModel pack) => RewardClaim.IsTaken(PressOf(pack.Id));
 
-    static string NameOf(string pack) => $"pack {pack}";
+    static string PressOf(string pack) => $"pack {pack}";
 
     static T? Told<T>(ServiceResult<T> result) where T : class
     {

@@ -87,7 +87,7 @@ public sealed class SwitchAppTests : AccountsTest
         void LoseGift(string letter)
         {
             Call(() => UnseenLetters.Keep(new MailInstance(letter, "opened", default, null)));
-            App.Await(() => RewardClaim.Take(UnseenLetters.GiftOf(letter), static _ => Task.FromResult(ServiceResult.Cancelled.With<object>(null)), static _ => null));
+            App.Await(() => RewardClaim.Take(UnseenLetters.PressOf(letter), static _ => Task.FromResult(ServiceResult.Cancelled.With<object>(null)), static _ => null));
             Call(UnseenLetters.Tidy);
         }
 
