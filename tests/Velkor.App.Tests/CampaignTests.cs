@@ -60,10 +60,15 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
     }
 
     [Fact]
-    public void What_somebody_has_reached_is_told_wherever_they_are()
+    public void What_somebody_has_joined_and_reached_is_told_wherever_they_are()
     {
         var id = Running.Id;
-        App.Await(() => CampaignService.Instance.Join(id));
+        Open(LayoutDefinitions.GetMissionsScreen());
+        Assert.False(App.Sees(Role.Button, "My campaigns"));
+        using var elsewhere = App.NewClient();
+        elsewhere.Token = QurelPlayerPrefs.p_VorsaneToken.p_Value;
+        App.Meanwhile(() => elsewhere.Post("campaigns://journeys/join", $$"""{"campaign_id": "{{id}}", "journey_id": "{{id}}"}"""));
+        App.Until(() => App.Sees(Role.Button, "My campaigns"));
         Give("""{"packs": {"pack-pellan-daily": 5}}""");
         var packs = App.Await(() => Velkor.Services.Packs.PacksService.Instance.FindSealedPacks("profile", ProfileManager.Existing.ProfileId)).Data!;
         App.Await(() => Velkor.Services.Packs.PacksService.Instance.OpenPacksAsync([.. packs.Take(6).Select(static pack => pack.Id)]));

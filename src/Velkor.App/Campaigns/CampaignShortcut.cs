@@ -35,6 +35,11 @@ sealed class CampaignShortcut : Component
     protected override void OnEnable()
     {
         this.HearWhileActive<ChangedEvent>(_ => Show());
+        // somebody may have joined on another device
+        this.HearWhileActive<ActivityChangedEvent>(changed =>
+        {
+            if (changed.Type == ActivityType.Campaigns && !takesPart.p_Value) Tell();
+        });
         Show();
     }
 
