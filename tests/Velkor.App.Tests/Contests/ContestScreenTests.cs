@@ -60,6 +60,7 @@ public sealed class ContestScreenTests : ContestTest
         App.Wait(2);
         App.Screenshot("scoring", Phone);
         App.Screenshot("scoring", new WindowShape(1600, 1000));
+        Assert.True(App.SeesText("Five at Dusk"));
         Open(GetJoinedContestScreen(JoinedContestScreenTab.STANDINGS, five.Id));
         App.Wait(2);
         App.Screenshot("standings", Phone);

@@ -3,11 +3,12 @@ using Velkor.UI;
 
 namespace Velkor.Contests;
 
-/// <summary>How somebody stands in a contest: points, place and swaps, which turn when they change. Before it begins, how long that takes.</summary>
+/// <summary>Which contest it is, and how somebody stands in it: points, place and swaps, which turn when they change. Before it begins, how long that takes.</summary>
 sealed class LineupBoard : Component
 {
-    const float NumbersHeight = 172, PlateHeight = 58;
+    const float TitleHeight = 56, NumbersHeight = 132, PlateHeight = 58;
 
+    Label title = null!;
     NumberPlates points = null!, place = null!, swaps = null!;
     SceneObject waiting = null!;
     MilestoneWay milestones = null!;
@@ -18,8 +19,10 @@ sealed class LineupBoard : Component
         var whole = parent.AddScoreBoard(NumbersHeight / 2);
         var made = whole.Add<LineupBoard>();
         whole.Stacked(Axis.Vertical, 0);
+        made.title = whole.AddRow(0, new Margins(Space.Two, Space.One, Space.Two, 0), "Title").Asks(height: TitleHeight).AddText("", weight: Kit.Bold).OneLine();
+        made.title.SmallestFontSize = TypeSize.Small;
         var board = whole.New("Numbers").Asks(height: NumbersHeight);
-        board.Stacked(Axis.Horizontal, Space.OneAndHalf, new Margins(Space.Two, Space.One, Space.Half, Space.One)).Align = Point.Centre;
+        board.Stacked(Axis.Horizontal, Space.OneAndHalf, new Margins(Space.Two, 0, Space.Half, Space.One)).Align = Point.Centre;
         made.waiting = AddPart(board, "Contests/STARTS_IN");
         made.timer = made.waiting.AddHeadline("").OneLine().Owner.Add<TimerView>();
         made.points = AddNumber(board, "Contests/SCORE");
@@ -36,10 +39,11 @@ sealed class LineupBoard : Component
     public Signal<ContestMilestoneInfo> MilestoneClaimed => milestones.Claimed;
 
     /// <summary>How high it is: lower where nothing is won on the way.</summary>
-    public float Height => NumbersHeight + (milestones.Owner.Parent!.ActiveSelf ? MilestoneWay.Height + Space.One : 0);
+    public float Height => TitleHeight + NumbersHeight + (milestones.Owner.Parent!.ActiveSelf ? MilestoneWay.Height + Space.One : 0);
 
     public void Show(JoinedContestInfo contest)
     {
+        title.Text = contest.ContestDefinition.Title;
         milestones.Owner.Parent!.SetActive(contest.ContestDefinition.ContestMilestones.Count > 0);
         if (milestones.Owner.Parent.ActiveSelf) milestones.Show(contest);
         var hasBegun = contest.Score is not null;

@@ -14,6 +14,7 @@ sealed class ScoringScreen(JoinedContestData opened) : ContestScreenBase
     /// <summary>Whoever has scrolled further down reads on where they were when something new comes.</summary>
     const float ShiftToStopAutoScroll = 40;
 
+    Label title = null!;
     NumberPlates total = null!;
     LongList<ScoredEvent> list = null!;
     Label nothing = null!;
@@ -38,7 +39,10 @@ sealed class ScoringScreen(JoinedContestData opened) : ContestScreenBase
         content.Stacked(Axis.Vertical, Space.Half, new Margins(0, 0, 0, Space.One));
         var board = content.AddScoreBoard().Asks(height: BoardHeight);
         board.Stacked(Axis.Horizontal, Space.One, new Margins(Space.Two, 0)).Align = Point.Left;
-        board.AddHeadline("").OneLine().Localized("Contests/SCORE").Owner.Asks(0, flexibleWidth: 1);
+        var words = board.AddColumn(0, name: "Words").Asks(0, flexibleWidth: 1);
+        title = words.AddText("", weight: Kit.Bold).OneLine();
+        title.SmallestFontSize = TypeSize.Small;
+        words.AddHeadline("").OneLine().Localized("Contests/SCORE");
         total = board.AddPlates("", PlateHeight);
         var tools = content.AddRow(Space.One, name: "Tools").Asks(height: Space.Touch);
         tools.Get<StackGroup>()!.Align = Point.Left;
@@ -66,6 +70,7 @@ sealed class ScoringScreen(JoinedContestData opened) : ContestScreenBase
     {
         var isFirst = contest is null;
         contest = found;
+        title.Text = found.ContestDefinition.Title;
         var score = found.Score is { } points ? ContestTexts.Points(points) : "−";
         if (isFirst) total.Text = score;
         else total.Turn(score);

@@ -83,7 +83,7 @@ sealed class StandingsScreen(JoinedContestData opened, int pageCount) : ContestS
         if (isOtherPage) list.Cells.ScrollTo(wantsOwn ? Math.Max(0, board.Standings.ToList().FindIndex(static standing => OwnProfile.IsOwn(standing.ProfileId))) : 0);
         isOtherPage = false;
         var place = contest.Rank is null ? ContestTexts.Players(contest.ContestDefinition) : I2Loc.Get("Contests/OF_PLAYERS", contest.ContestDefinition.PlayerCount.ToString(CultureUtility.Current));
-        ownRow.Show(new(0, contest.Rank, contest.Score, ProfileManager.Existing.ProfileId, OwnProfile.Current.Model, false), null, place);
+        ownRow.Show(new(0, contest.Rank, contest.Score, ProfileManager.Existing.ProfileId, OwnProfile.Current.Model, false), null, place + ContestTexts.Between + contest.ContestDefinition.Title);
         if (isFirst) pages.SetActive(lastPage > 1);
         Watch(contest, "Contests/MSG_VIEW_RESULTS_HERE");
     }
