@@ -80,6 +80,13 @@ public sealed class ContestScreenTests : ContestTest
         App.Until(() => App.Sees(Role.Button, "Claim"));
         App.Wait(1);
         App.Screenshot("mine-won", Phone);
+        // how it went can be looked at before the prize is taken
+        App.Find(Role.Button, "Five at Dusk").Press();
+        Settle();
+        App.Until(() => App.SeesText("of 40  ·  Five at Dusk"));
+        using (App.Run.Enter()) Navigator.NavigateBack();
+        Settle();
+        App.Until(() => App.Sees(Role.Button, "Claim"));
         var coins = ProfileManager.Existing.Current!.Coins;
         App.Backend.Controls.Delay("contests://contest_instances/find_instances", TimeSpan.FromSeconds(20));
         App.Find(Role.Button, "Claim").Press();

@@ -152,10 +152,12 @@ sealed class JoinedContestCard : Component
         var body = gold.AddRow(Space.One, name: "Body");
         body.Get<StackGroup>()!.Align = Point.Left;
         var words = body.AddColumn(Space.Half, name: "Words").Asks(0, flexibleWidth: 1);
-        var won = words.AddHeadline(I2Loc.Get("Contests/WON", Contest.Rank?.ToString(CultureUtility.Current) ?? "–"), TypeSize.Display).OneLine();
+        var place = words.AddColumn(Space.Half, name: "Place");
+        LeadToStandings(place);
+        var won = place.AddHeadline(I2Loc.Get("Contests/WON", Contest.Rank?.ToString(CultureUtility.Current) ?? "–"), TypeSize.Display).OneLine();
         won.SmallestFontSize = TypeSize.Headline;
         // there is one of the same name every day
-        words.AddText(I2Loc.Get("Contests/OF_PLAYERS", contest.PlayerCount.ToString(CultureUtility.Current)) + ContestTexts.Between + ContestTexts.Day(ContestTexts.Local(contest.Time)), weight: Kit.Bold).OneLine();
+        place.AddText(I2Loc.Get("Contests/OF_PLAYERS", contest.PlayerCount.ToString(CultureUtility.Current)) + ContestTexts.Between + ContestTexts.Day(ContestTexts.Local(contest.Time)), weight: Kit.Bold).OneLine();
         var prize = Contest.MyReward!;
         var amounts = words.AddRow(Space.OneAndHalf, name: "Amounts");
         amounts.AddAmounts(prize, TypeSize.Title);
@@ -178,15 +180,14 @@ sealed class JoinedContestCard : Component
             ? $"{I2Loc.Get("Contests/WON", rank.ToString(CultureUtility.Current))} {I2Loc.Get("Contests/OF_PLAYERS", contest.PlayerCount.ToString(CultureUtility.Current))}" : "–";
         var rest = isNew ? I2Loc.Get("Contests/LOST") : $"{I2Loc.Get("Contests/NUMBER_OF_POINTS", ContestTexts.Points(Contest.Score ?? 0))}{ContestTexts.Between}{ContestTexts.Day(ContestTexts.Local(contest.Time))}";
         words.AddQuietText(place + ContestTexts.Between + rest).MaxLines = 2;
+        LeadToStandings(words);
         if (isNew) slip.AddAction("Common/CLOSE", () => screen.ClaimPrize(Contest)).Owner.Asks(200, 80);
-        else
-        {
-            // what is over loses its colour
-            slip.Add<Group>().Alpha = 0.88f;
-            words.Pressable(() => Open("standings", JoinedContestScreenTab.STANDINGS)).Label = contest.Title;
-        }
+        // what is over loses its colour
+        else slip.Add<Group>().Alpha = 0.88f;
         AddMenu(slip);
     }
+
+    void LeadToStandings(SceneObject words) => words.Pressable(() => Open("standings", JoinedContestScreenTab.STANDINGS)).Label = Contest.ContestDefinition.Title;
 
     void RefreshSoon()
     {
