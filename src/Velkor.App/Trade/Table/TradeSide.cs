@@ -62,6 +62,8 @@ sealed class TradeSide : Component
         var isWide = largest > 300;
         Cards.Largest = largest;
         Cards.IsGrid = layout.p_Value == "" ? isWide : layout.p_Value == "grid";
+        // it shows how they would lie then
+        spread.GetBelow<VectorIcon>(withInactive: true)!.Path = Icons.Path(Cards.IsGrid ? MaterialIconKind.ViewCarouselOutline : MaterialIconKind.ViewGridOutline);
         Cards.EndsRight = endsRight;
         title.Align = endsRight ? TextAlign.Right : TextAlign.Left;
         // its number stands beside it on both sides, and not between the two
