@@ -5,10 +5,13 @@ using Velkor.Engine.Text;
 namespace Velkor.UI;
 
 /// <summary>Where a card can be laid: an outline on cloth and paper, chalk on a field.</summary>
-public sealed class OpenPlace : Graphic
+public sealed class OpenPlace : Graphic, ISizeWatcher
 {
+    /// <summary>Below the plus there is room for two lines.</summary>
+    const float RoomForWords = 136;
+
     bool isChosen;
-    Label? title;
+    Label? title, words;
 
     internal bool IsChalk { get; init; }
 
@@ -38,12 +41,17 @@ public sealed class OpenPlace : Graphic
         }
         if (remark != "")
         {
-            var words = middle.AddText(remark, TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold);
+            var words = made.words = middle.AddText(remark, TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold);
             (words.MaxLines, words.SmallestFontSize, words.Overflow) = (2, 18, TextOverflow.Ellipsis);
         }
         item.Pressable(choose).Colors = null;
         item.Get<FocusRing>()!.Corner = Space.SmallCorner;
         return made;
+    }
+
+    public void OnSizeChanged()
+    {
+        if (title is null) words?.Owner.SetActive(Transform.Height >= RoomForWords);
     }
 
     protected override void Draw(DrawPen pen)
