@@ -118,9 +118,28 @@ public sealed class NavigationTests : ShellTest
             return MathF.Round(LeftOf(App.FindText("Crafting")) - LeftOf(App.Find(Role.Button, "All")));
         });
         Assert.Single(distances.Distinct());
-
-        float LeftOf(Found thing) => SeenPlace.Of(thing.Object, App.Stage.Root) is var place ? place.Middle.X - place.Size.X / 2 : 0;
     }
+
+    [Fact]
+    public void In_a_wide_window_the_profile_bar_stands_in_the_same_place_on_every_screen()
+    {
+        App.Resize(new WindowShape(2240, 1334));
+        LayoutTemplateData[] screens =
+        [
+            LayoutDefinitions.GetHomeScreen(), LayoutDefinitions.GetStoreScreen(), LayoutDefinitions.GetMissionsScreen(), LayoutDefinitions.GetLocalUserCollectionScreen(),
+            LayoutDefinitions.GetProgressionScreen(), LayoutDefinitions.GetTradeScreen(),
+        ];
+        var places = screens.Select(screen =>
+        {
+            Open(screen);
+            return (LeftOf(App.FindText(OwnProfile.Current.Model!.Username)), LeftOf(App.Find(Role.Button, "Inbox")));
+        }).ToList();
+        Assert.Single(places.Distinct());
+        // the head of a column ends before it
+        Assert.All(App.FindAll(Role.Tab), tab => Assert.True(LeftOf(tab) + SeenPlace.Of(tab.Object, App.Stage.Root).Size.X < places[0].Item1));
+    }
+
+    float LeftOf(Found thing) => SeenPlace.Of(thing.Object, App.Stage.Root) is var place ? place.Middle.X - place.Size.X / 2 : 0;
 
     [Fact]
     public void The_second_of_two_quick_presses_changes_nothing()

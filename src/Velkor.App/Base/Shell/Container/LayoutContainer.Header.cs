@@ -19,10 +19,12 @@ public sealed partial class LayoutContainer
         var hasBack = layout.ShowsBackButton;
         var hasTabs = layout.Header == LayoutTemplate.HeaderMode.Tabs;
         var hasTitle = !hasTabs && layout.ShowsTitle && (hasBack || layout.Header == LayoutTemplate.HeaderMode.Title);
-        if (!hasBack && !hasTitle && !hasTabs) return 0;
+        if (!layout.HasHead) return 0;
         header = item.New("Header").Top(HeaderHeight);
         header.Add<Group>();
-        var row = header.AddPage().AddRow(Space.Half, new Margins(hasBack ? -Space.ArrowInset : 0, 0, 0, 0)).Fill();
+        var page = header.AddPage();
+        header.GetBelow<WidthLimit>()!.Widest = float.MaxValue;
+        var row = page.AddRow(Space.Half, new Margins(hasBack ? -Space.ArrowInset : 0, 0, 0, 0)).Fill();
         if (hasBack) AddBackButton(row);
         if (hasTitle) title = AddTitle(row);
         if (hasTabs) AddTabBar(row);
@@ -32,14 +34,11 @@ public sealed partial class LayoutContainer
         return HeaderHeight;
     }
 
-    /// <summary>On screens that fill a wide window the header begins at the left, as what is below it does.</summary>
+    /// <summary>The header begins where the content below it does, and ends there or before the profile bar.</summary>
     void FitHeader()
     {
-        if (header.Live() is null) return;
-        header!.Top(HeaderHeight, left: Math.Max(0, (Transform.Width - layout.Widest) / 2 - Space.Two), right: RoomBeside);
-        var limit = header!.GetBelow<WidthLimit>()!;
-        limit.Widest = layout.IsWide ? float.MaxValue : Space.Column;
-        limit.OnSizeChanged();
+        var side = Math.Max(0, (Transform.Width - (layout.IsWide ? layout.Widest : Space.Column)) / 2 - Space.Two);
+        header.Live()?.Top(HeaderHeight, left: side, right: Math.Max(side, RoomBeside));
     }
 
     static Label AddTitle(SceneObject row)

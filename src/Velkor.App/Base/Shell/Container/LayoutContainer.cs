@@ -57,7 +57,7 @@ public sealed partial class LayoutContainer : Component
     }
 
     /// <summary>What a head in this screen leaves free at its right for the profile bar.</summary>
-    internal float RoomBeside => LayoutTemplate.Instance?.RoomBeside(layout.IsWide, layout.Top) ?? 0;
+    internal float RoomBeside => LayoutTemplate.Instance?.RoomBeside(layout) ?? 0;
 
     /// <summary>The bars have changed while this screen is seen.</summary>
     internal void Fit(LayoutTemplate.DisplayMode top, bool showsNavigationBar)

@@ -22,8 +22,11 @@ public sealed class LayoutTemplate : ComponentSingleton<LayoutTemplate>, ISizeWa
     /// <summary>From this width on the navigation bar stands at the side.</summary>
     internal const float WideFrom = 1100;
 
-    /// <summary>From this width on the profile bar finds room beside the head of a screen, and how much of it.</summary>
-    const float BesideFrom = 1600, BesideWidth = 768;
+    /// <summary>From this width on the profile bar stands in the upper right corner, whatever screen is seen, and how much room it has there.</summary>
+    const float CornerFrom = 1600, CornerWidth = 768;
+
+    /// <summary>From this width on it leaves enough room at its left for the head of a column in the middle.</summary>
+    const float BesideColumnFrom = 2240;
 
     /// <summary>What a head has above it in that row.</summary>
     const float HeadMargin = 6;
@@ -37,18 +40,6 @@ public sealed class LayoutTemplate : ComponentSingleton<LayoutTemplate>, ISizeWa
     public DisplayMode TopMode { get; private set; } = DisplayMode.Hidden;
     public bool ShowsNavigationBar { get; private set; }
 
-    /// <summary>Whether the present screen fills a wide window.</summary>
-    internal bool HasWideScreen
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            Place(Glides);
-        }
-    }
-
     /// <summary>Off while a screen without a frame, such as the sign-in, covers it: then nothing of it is found or drawn.</summary>
     internal bool IsSeen { set => Owner.GetAbove<Canvas>()!.Enabled = value; }
 
@@ -56,6 +47,7 @@ public sealed class LayoutTemplate : ComponentSingleton<LayoutTemplate>, ISizeWa
     public Signal Resized { get; } = new();
 
     bool IsWide => Transform.Width >= WideFrom;
+    bool HasCorner => Transform.Width >= CornerFrom;
 
     internal static void BuildScene(SceneObject scene)
     {
@@ -76,11 +68,15 @@ public sealed class LayoutTemplate : ComponentSingleton<LayoutTemplate>, ISizeWa
     {
         var side = layout.ShowsNavigationBar && IsWide ? NavigationBar.Width : 0;
         var bottom = layout.ShowsNavigationBar && !IsWide ? NavigationBar.Height : 0;
-        return new Margins(side, RoomBeside(layout.IsWide, layout.Top) > 0 ? HeadMargin : ProfileBar.HeightOf(layout.Top), 0, bottom);
+        return new Margins(side, RoomBeside(layout) > 0 ? HeadMargin : ProfileBar.HeightOf(Fitting(layout.Top)), 0, bottom);
     }
 
     /// <summary>What the head of a screen leaves free at its right for the profile bar; nothing where that stands above it.</summary>
-    internal float RoomBeside(bool isWideScreen, DisplayMode top) => isWideScreen && top != DisplayMode.Hidden && Transform.Width >= BesideFrom ? BesideWidth : 0;
+    internal float RoomBeside(LayoutTemplateData layout) =>
+        layout.Top != DisplayMode.Hidden && (layout.IsWide ? HasCorner : layout.HasHead && Transform.Width >= BesideColumnFrom) ? CornerWidth : 0;
+
+    // there is no room for a large picture in the corner
+    DisplayMode Fitting(DisplayMode top) => HasCorner && top == DisplayMode.Full ? DisplayMode.Small : top;
 
     public void SetPanelVisible(PanelType panel, bool visible)
     {
@@ -107,8 +103,6 @@ public sealed class LayoutTemplate : ComponentSingleton<LayoutTemplate>, ISizeWa
     void Place(float seconds)
     {
         navigationBar.Place(IsWide, ShowsNavigationBar, seconds);
-        var beside = RoomBeside(HasWideScreen, TopMode);
-        // there is no room for a large picture beside a head
-        profileBar.Place(beside > 0 ? DisplayMode.Small : TopMode, beside > 0 ? Transform.Width - beside : ShowsNavigationBar && IsWide ? NavigationBar.Width : 0, seconds);
+        profileBar.Place(Fitting(TopMode), HasCorner ? Transform.Width - CornerWidth : ShowsNavigationBar && IsWide ? NavigationBar.Width : 0, seconds);
     }
 }

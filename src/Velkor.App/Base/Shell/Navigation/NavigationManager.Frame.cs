@@ -67,7 +67,6 @@ public sealed partial class NavigationManager
     {
         LayoutTemplate.Instance?.IsSeen = url.Layout is not null;
         if (url.Layout is not { } layout) return;
-        LayoutTemplate.Instance?.HasWideScreen = layout.IsWide;
         SetNavigationBar(layout.ShowsNavigationBar);
         SetTopSectionDisplayMode(layout.Top);
         ShowProfile(layout.Profile);

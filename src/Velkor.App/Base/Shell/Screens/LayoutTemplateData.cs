@@ -14,10 +14,13 @@ public sealed record LayoutTemplateData
     public bool ShowsTitle { get; init; } = true;
     public bool ShowsBackButton { get; init; } = true;
 
+    /// <summary>Whether the frame gives it a head; others bring their own, or have none.</summary>
+    public bool HasHead => ShowsBackButton || Header == LayoutTemplate.HeaderMode.Tabs || (ShowsTitle && Header == LayoutTemplate.HeaderMode.Title);
+
     public LayoutTemplate.DisplayMode Top { get; init; } = LayoutTemplate.DisplayMode.Small;
 
     /// <summary>
-    /// Whether the screen fills a wide window, so that its head can stand in one row with the profile bar. A head of its own leaves room for that with
+    /// Whether the screen fills a wide window, and its head begins at the left. One of its own leaves room for the profile bar with
     /// <see cref="BesideProfile"/>.
     /// </summary>
     public bool IsWide { get; init; }
