@@ -36,9 +36,10 @@ sealed class NewTradeScreen(NewTradeData opened) : Component
 
     static SceneObject AddHead(SceneObject place, string title)
     {
-        var head = place.AddRow(Space.Half, new Margins(Space.Two, 0, Space.One, 0), "Head").Top(Space.Six);
-        WayBack.Make(head);
-        var label = head.AddHeadline(title).OneLine();
+        var head = place.New("Head").Top(Space.Six);
+        var row = head.AddPage().AddRow(Space.Half).Fill();
+        WayBack.Make(row);
+        var label = row.AddHeadline(title).OneLine();
         label.SmallestFontSize = TypeSize.Body;
         label.Owner.Asks(0, flexibleWidth: 1);
         return head;
@@ -76,7 +77,8 @@ sealed class NewTradeScreen(NewTradeData opened) : Component
     {
         content.Clear();
         var card = wanted!;
-        var head = content.New("Head").Top(HeadHeight, 0, Space.One, Space.One);
+        var area = content.New("Head").Top(HeadHeight, 0, Space.One, Space.One);
+        var head = area.AddPage(0);
         head.AddGlow(Color.Parse("#FFB25E").WithAlpha(0.35f), 720, 720, Point.Left, -150, 0);
         var back = WayBack.Make(head.New("Way back").At(Point.TopLeft, Space.Touch, Space.Touch, Space.One - Space.ArrowInset, -8));
         // whoever has chosen the card here may choose another one
@@ -95,12 +97,13 @@ sealed class NewTradeScreen(NewTradeData opened) : Component
         (title.MaxLines, title.SmallestFontSize) = (3, TypeSize.Title);
         var about = new[] { card.Parallel?.Name, card.CheckListNum > 0 ? I2Loc.Get("Cards/NUMBER", $"{card.CheckListNum}") : null, card.LimitedCount > 0 ? I2Loc.Get("Cards/IN_THE_WORLD", $"{card.LimitedCount}") : null };
         words.AddQuietText(string.Join(" · ", about.OfType<string>()), TypeSize.Body);
-        ShowPeople(content.New("People").Fill(Space.One, HeadHeight, Space.One, Space.One), ListType.TradePartners, head);
+        ShowPeople(content.New("People").Fill(Space.One, HeadHeight, Space.One, Space.One), ListType.TradePartners, area);
     }
 
     void ShowPeople(SceneObject place, ListType type, SceneObject head)
     {
         head.MoveToFront();
+        head.Add<FocusHead>();
         PeopleList.Make(place.AddPage(0), new ProfileFollowInitializationData(new ProfileViewModel(ProfileManager.Existing.Current), type)
         {
             TradeCollectibleId = wanted?.Id,

@@ -15,7 +15,7 @@ sealed class TradesMenuScreen : Component
     public static void Build(SceneObject screen)
     {
         var made = screen.Add<TradesMenuScreen>();
-        var head = screen.AddRow(Space.Half, new Margins(Space.Two, 0), "Head").Top(Space.Six);
+        var head = screen.New("Head").Top(Space.Six).AddPage().AddRow(Space.Half).Fill();
         WayBack.Make(head);
         head.AddHeadline("").OneLine().Localized("Trades/NEW_TRADE").Owner.Asks(0, flexibleWidth: 1);
         var page = screen.New("Room").Fill(0, Space.Six).AddScrollingPage(72);
