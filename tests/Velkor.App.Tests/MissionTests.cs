@@ -3,6 +3,7 @@ using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Redemption;
 using Velkor.Testing;
+using Velkor.UI;
 
 namespace Velkor.App.Tests;
 
@@ -20,7 +21,12 @@ public sealed class MissionTests : ShellTest
 
         Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
         App.Until(() => App.SeesText("Open a pack"));
-        App.Wait(2);
+        // those that have just become full shake, and do not whirl around
+        for (var frame = 0; frame < 120; frame++)
+        {
+            App.Step();
+            Assert.All(App.FindAll(Role.Button).FindAll(static button => button.Label == "Claim"), button => Assert.InRange(SeenPlace.Of(button.Object, App.Stage.Root).Degrees, -3, 3));
+        }
         App.Screenshot("missions");
         // the third one finishes "Three in a day"
         foreach (var (left, coins) in new[] { (3, 1100), (2, 1200), (2, 1300), (1, 1400) })

@@ -41,7 +41,8 @@ sealed class MissionCard : Component
     {
         var isFull = mission.Status == MissionStatus.Claimable;
         var card = page.AddStampCard(Green, above: isFull ? 18 : 7);
-        card.Transform.EulerDegrees = new Vector3(0, 0, page.Children.Count % 2 == 0 ? Leans : -Leans);
+        var lean = new Vector3(0, 0, page.Children.Count % 2 == 0 ? Leans : -Leans);
+        card.Transform.EulerDegrees = lean;
         var made = card.Add(new MissionCard { mission = mission });
         made.AddHead(card);
         var row = card.AddRow(Space.One, name: "Progress").Asks(height: Space.Touch);
@@ -49,15 +50,14 @@ sealed class MissionCard : Component
         if (isFull) row.AddAction("Common/Claim", claim, isFirst ? ButtonLook.Main : ButtonLook.Plain).Owner.Asks(width: ButtonWidth);
         else if (!string.IsNullOrEmpty(mission.Deeplink)) AddWay(row, mission.Deeplink);
         made.AddMore(card);
-        if (isFull && before < mission.TotalCount && mission.TotalCount <= Stamps.Most) made.Shake(mission.TotalCount - before);
+        if (isFull && before < mission.TotalCount && mission.TotalCount <= Stamps.Most) made.Shake(mission.TotalCount - before, lean);
         return made;
     }
 
     // the last of the stamps makes it full
-    void Shake(int stamps) => Run(async token =>
+    void Shake(int stamps, Vector3 lean) => Run(async token =>
     {
         await Wait.Seconds(stamps * Tally.Apart + Stamps.FallsIn, token);
-        var lean = Transform.EulerDegrees;
         if (!Kit.WantsCalm) Owner.TurnTo(lean * -2, 0.05f, ended: () => Owner.TurnTo(lean, 0.12f));
     });
 

@@ -26,4 +26,25 @@ public sealed class ThingTests : AppTest
             using (App.Run.Enter()) thing.Show(URLs.GetPropImageUrl(name));
         }
     }
+
+    [Fact]
+    public void A_coupon_that_comes_loose_leans_and_does_not_whirl_around()
+    {
+        var page = App.OpenAlone("Things").Root;
+        foreach (var hangsRight in new[] { false, true })
+        {
+            var coupon = page.AddCoupon(hangsRight);
+            coupon.Owner.At(Point.Centre, 300, 120);
+            using (App.Run.Enter())
+            {
+                coupon.Show(CouponState.Ready);
+                coupon.Loosen();
+            }
+            for (var frame = 0; frame < 30; frame++)
+            {
+                App.Step();
+                Assert.InRange(SeenPlace.Of(coupon.Place, page).Degrees, -2, 2);
+            }
+        }
+    }
 }

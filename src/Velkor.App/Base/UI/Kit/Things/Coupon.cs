@@ -58,7 +58,7 @@ public sealed class Coupon : Component
         leaf.Owner.SetActive(state != CouponState.Taken);
         stub.Owner.SetActive(state == CouponState.Taken);
         leaf.Owner.Transform.AnchoredPosition = Vector2.Zero;
-        leaf.Owner.Transform.EulerDegrees = new Vector3(0, 0, isReady ? leaf.HangsRight ? Leans : -Leans : 0);
+        leaf.Owner.Transform.EulerDegrees = isReady ? Lean : Vector3.Zero;
         leaf.Shadow = isReady ? 16 : 5;
         leaf.Color = state switch
         {
@@ -70,12 +70,13 @@ public sealed class Coupon : Component
         locked?.SetActive(state == CouponState.Locked);
     }
 
+    Vector3 Lean => new(0, 0, leaf.HangsRight ? Leans : -Leans);
+
     /// <summary>The coupon comes loose before one's eyes, when it can be taken.</summary>
     public void Loosen()
     {
-        var lean = leaf.Owner.Transform.EulerDegrees;
         leaf.Owner.Transform.EulerDegrees = Vector3.Zero;
-        leaf.Owner.TurnTo(lean, TearsIn);
+        leaf.Owner.TurnTo(Lean, TearsIn);
     }
 
     /// <summary>The coupon tears along the strip and flies away; its stub is there at once.</summary>
