@@ -2,12 +2,40 @@ using Velkor.App.Tests.Shell;
 using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Redemption;
+using Velkor.Services.Packs;
 using Velkor.Testing;
 using Velkor.UI;
 
 namespace Velkor.App.Tests;
 
-public sealed class MissionTests : ShellTest
+/// <summary>What holds for both pages.</summary>
+public abstract class AnyMissionTests(string edition) : ShellTest(edition)
+{
+    [Fact]
+    public void What_is_seen_stays_where_it_is_when_a_mission_above_it_is_done()
+    {
+        Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+        App.FindAll(Role.Tab).Find(static tab => tab.Label == "First steps")?.Press();
+        App.Until(() => App.SeesText("Your first pick"));
+        var page = App.FindText("Your first pick").Object.GetAbove<ScrollView>()!;
+        page.DistanceFromTop = 400;
+        App.Step(2);
+        var before = PlaceOf("Your first pick");
+        // on another device
+        var pack = App.Await(static () => PacksService.Instance.FindSealedPacks("profile", ProfileManager.Existing.ProfileId)).Data![0];
+        App.Await(() => PacksService.Instance.OpenPacksAsync([pack.Id]));
+        GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Missions));
+        App.Wait(2);
+        // it may lean to the other side
+        Assert.Equal(before, PlaceOf("Your first pick"), 3f);
+        page.DistanceFromTop = 0;
+        App.Until(() => App.SeesText("Ready for you"));
+
+        float PlaceOf(string title) => SeenPlace.Of(App.FindText(title).Object, App.Stage.Root).Middle.Y;
+    }
+}
+
+public sealed class MissionTests() : AnyMissionTests("Pellan")
 {
     [Fact]
     public void What_is_done_at_home_is_counted_there_and_fetched_among_the_missions()
@@ -127,7 +155,7 @@ public sealed class MissionTests : ShellTest
     int Claims => App.FindAll(Role.Button).Count(static button => button.Label == "Claim");
 }
 
-public sealed class MissionPageTests() : ShellTest("Zenquo")
+public sealed class MissionPageTests() : AnyMissionTests("Zenquo")
 {
     [Fact]
     public void All_missions_lie_on_one_page_whose_sections_stay_as_they_were_left()

@@ -17,10 +17,14 @@ abstract class MissionsScreen : Component
     /// <summary>Unfolded cards stay so while the page is filled anew.</summary>
     readonly HashSet<string> unfolded = [];
 
+    /// <summary>The cards on the page, from above to below, under the name of their mission.</summary>
+    readonly OrderedDictionary<string, SceneObject> cards = [];
+
     ContentArea area = null!;
     SceneObject page = null!;
     string shown = "";
     bool isClaiming;
+    Routine? keeping;
 
     /// <summary>Those that belong together, under their term.</summary>
     protected sealed record Section(string Term, MissionPeriodicity Period, IReadOnlyList<Mission> Missions)
@@ -60,13 +64,44 @@ abstract class MissionsScreen : Component
         var now = $"{what} {string.Join(' ', sections.SelectMany(static section => section.Missions).Select(static mission => $"{mission.InstanceId} {mission.Title} {mission.Status} {mission.CurrentCount}"))}";
         if (now == shown) return;
         shown = now;
+        var first = FindFirstSeen();
         ContentArea.Refill(page, () =>
         {
+            cards.Clear();
             fill(page);
             if (FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_ACHIEVEMENTS) == FeatureState.On)
                 page.AddAction("Missions/ACHIEVEMENTS", static () => Navigator.Open(LayoutDefinitions.GetAchievementsScreen()), ButtonLook.Quiet, MaterialIconKind.MedalOutline);
         });
+        if (first is var (id, at)) KeepInPlace(id, at);
     }
+
+    /// <summary>
+    /// The uppermost card in sight, and how far its middle lies below the window's edge; none while the person is at the very top, where they see what
+    /// is new.
+    /// </summary>
+    (string Id, float At)? FindFirstSeen()
+    {
+        var above = page.GetAbove<ScrollView>()!.DistanceFromTop;
+        if (above < 1) return null;
+        foreach (var (id, card) in cards)
+            if (card.IsActive && PlaceOf(card) - above is var at && at + card.Transform.Height / 2 > 0) return (id, at);
+        return null;
+    }
+
+    // a panel that folds reaches its height only after some frames
+    void KeepInPlace(string id, float at) => RestartWhileActive(ref keeping, async token =>
+    {
+        var view = page.GetAbove<ScrollView>()!;
+        page.Transform.LayoutNow();
+        for (var frame = 0; frame < 30 && !view.IsMoving; frame++)
+        {
+            if (cards.TryGetValue(id, out var card) && card.IsActive) view.DistanceFromTop = PlaceOf(card) - at;
+            await Wait.NextFrame(token);
+        }
+    });
+
+    /// <summary>How far the middle of a card is below the upper edge of the page.</summary>
+    float PlaceOf(SceneObject card) => page.Transform.Height / 2 - SeenPlace.Of(card, page).Middle.Y;
 
     // Something was done elsewhere. What is handed in here may finish another one, too: that is seen once all of it is over.
     protected override void OnEnable() => this.HearWhileActive<ActivityChangedEvent>(changed =>
@@ -97,11 +132,12 @@ abstract class MissionsScreen : Component
     protected void AddCards(SceneObject page, Section section, Dictionary<string, int> viewed)
     {
         var isFirst = true;
-        var cards = page.AddAbreast("Missions", NarrowestCard);
+        var place = page.AddAbreast("Missions", NarrowestCard);
         foreach (var mission in section.Open)
         {
-            var card = MissionCard.Make(cards, mission, viewed.GetValueOrDefault(mission.InstanceId), () => Claim(mission), isFirst);
+            var card = MissionCard.Make(place, mission, viewed.GetValueOrDefault(mission.InstanceId), () => Claim(mission), isFirst);
             isFirst = false;
+            cards[mission.InstanceId] = card.Owner;
             card.Unfold(unfolded.Contains(mission.InstanceId));
             card.Folded.Add(isOpen =>
             {
