@@ -100,7 +100,8 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         if (edited is null && shown.Face is { } face) cover.Owner.Pressable(() => new CollectibleDetailInitializationData(CardMode) { CollectibleList = [face] }.Open()).Label = face.FullName;
         var words = head.AddColumn(Space.Half, name: "Words").Fill(CoverWidth + Space.Two + Space.Half, 0, 0, 0);
         words.Get<StackGroup>()!.Align = Point.Left;
-        var title = words.AddHeadline(shown.Name, 56);
+        // the tools below it leave it less room
+        var title = words.AddHeadline(shown.Name, edited is null ? 56 : TypeSize.Title);
         (title.MaxLines, title.SmallestFontSize, title.Overflow) = (2, 30, Engine.Text.TextOverflow.Ellipsis);
         if (edited is null) AddButtons(words);
         else AddTools(words);
