@@ -78,9 +78,11 @@ static class Bars
     {
         using var app = new Testing.AppDriver { AllowsRefusals = true }.PrepareApp();
         app.StartAsGuest();
-        var (first, second) = (Testing.ScreenWalk.GoRound(app), Testing.ScreenWalk.GoRound(app));
-        yield return new("Every screen opened twice", $"{first.Objects} objects, {first.PictureMemory >> 20} MB; then {second.Objects}, {second.PictureMemory >> 20} MB",
-            "no more than after the first time", second.Objects <= first.Objects && second.PictureMemory <= first.PictureMemory);
+        // the second round still brings pictures that the first has not shown; what is left behind grows with every round
+        _ = Testing.ScreenWalk.GoRound(app);
+        var (second, third) = (Testing.ScreenWalk.GoRound(app), Testing.ScreenWalk.GoRound(app));
+        yield return new("Every screen opened again", $"{second.Objects} objects, {second.PictureMemory >> 10} KB; then {third.Objects}, {third.PictureMemory >> 10} KB",
+            "the third time no more than the second", third.Objects <= second.Objects && third.PictureMemory <= second.PictureMemory);
     }
 
     static IEnumerable<Bar> Server()
