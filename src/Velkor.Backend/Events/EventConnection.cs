@@ -12,6 +12,8 @@ internal sealed class EventConnection(string profile, string device, TimeProvide
     readonly TaskCompletionSource<WebSocket?> opening = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly SemaphoreSlim sending = new(1);
 
+    public bool IsOpen => opening.Task is { IsCompletedSuccessfully: true, Result: not null };
+
     public bool IsFor(LiveEvent news) => news.Profile is null || (news.Profile == profile && (news.Knower is null || (device != "" && device != news.Knower)));
 
     public void Open(WebSocket socket) => opening.SetResult(socket);

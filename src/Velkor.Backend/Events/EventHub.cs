@@ -9,7 +9,7 @@ internal sealed class EventHub(TimeProvider clock, Action? sends)
 {
     readonly ConcurrentDictionary<EventConnection, bool> connections = new();
 
-    public int Count => connections.Count;
+    public int Count => connections.Keys.Count(static connection => connection.IsOpen);
 
     /// <summary>Told when somebody begins to listen.</summary>
     public Action? Joined { get; set; }

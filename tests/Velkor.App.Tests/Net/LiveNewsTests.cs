@@ -1,3 +1,4 @@
+using Velkor.Backend.Controls;
 using Velkor.Engine;
 
 namespace Velkor.App.Tests.Net;
@@ -22,8 +23,12 @@ public sealed class LiveNewsTests : ConnectedTest
         App.Await(manager.StartupAsync);
         manager.Register();
         App.Until(() => manager.State == "Open");
+        AwaitBackend();
         return manager;
     }
+
+    // the app knows of the connection a moment before the backend does
+    void AwaitBackend() => Assert.True(SpinWait.SpinUntil(() => Backend.EventSockets == 1, TimeSpan.FromSeconds(100)));
 
     [Fact]
     public void News_of_campaigns_become_banners()
@@ -52,8 +57,7 @@ public sealed class LiveNewsTests : ConnectedTest
         App.Await(() => PeopleService.Instance.Fetch(["a"]));
         for (var drop = 0; drop < 6; drop++)
         {
-            // the app knows of the connection a moment before the backend does
-            Assert.True(SpinWait.SpinUntil(() => Backend.EventSockets == 1, TimeSpan.FromSeconds(100)));
+            AwaitBackend();
             Backend.DropEventSockets();
             App.Until(() => manager.State == "Closed");
             App.Until(() => manager.State == "Open", seconds: 6);
@@ -80,21 +84,23 @@ public sealed class LiveNewsTests : ConnectedTest
     }
 
     [Fact]
-    public void It_gives_up_after_four_attempts_until_the_server_answers_again()
+    public void It_gives_up_after_four_attempts_until_the_server_is_back()
     {
+        App.ExpectError("discovery://on_app_focus");
         var manager = Connect();
         var server = WebClient.Current.StandIn;
         var attempts = App.Lines.Count(IsAttempt);
         LoseBackend();
+        // on a connection that stands already
+        Backend.Fail("discovery://on_app_focus", new RouteFailure());
         Backend.DropEventSockets();
         App.Wait(60);
         Assert.Equal(4, App.Lines.Count(IsAttempt) - attempts);
         Assert.Equal("Closed", manager.State);
+        // nobody touches the app
         WebClient.Current.StandIn = server;
-        App.Wait(60);
-        Assert.Equal("Closed", manager.State);
-        App.Await(() => PeopleService.Instance.Fetch(["a"]));
-        App.Until(() => manager.State == "Open");
+        Backend.RestoreRoutes();
+        App.Until(() => manager.State == "Open", seconds: 21);
 
         static bool IsAttempt(LogLine line) => line.Text.Contains("Register Connecting to");
     }

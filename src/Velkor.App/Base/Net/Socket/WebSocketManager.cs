@@ -29,6 +29,7 @@ public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, ISt
 
     /// <summary>The last call that had succeeded when no further attempt was made: once another does, the server is back.</summary>
     (ServiceResult? LastSuccess, double At)? givenUp;
+    Routine? lookout;
 
     public string State => webSocket?.State.ToString() ?? "Uninitialized";
 
@@ -130,6 +131,9 @@ public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, ISt
     {
         GELog.LogWarning(Prefix + reason);
         givenUp = (NetworkUtility.LastSuccess, Stage.Time.RealSeconds);
+        // An app that nobody touches asks for nothing by itself. Where a server answers but takes no connection, asking would have no end.
+        if (reconnectAttempts <= RECONNECT_MAX_ATTEMPTS + 1)
+            Restart(ref lookout, token => NetworkUtility.InsistLater(async () => givenUp is null || (await DiscoveryService.Instance.DoOnAppFocusAsync(token)).IsSuccess, token));
     }
 
     static void OnMessage(byte[] message)

@@ -27,11 +27,12 @@ public static partial class NetworkUtility
         }
     }
 
-    /// <summary>Asks again from time to time, until the answer is true: for what somebody must have in the end, and nobody will tell of.</summary>
+    /// <summary>Asks again from time to time, until the answer is true: for what somebody must have in the end, and nobody will tell of. All apps lose a server
+    /// at the same moment, but don't come back to it in step.</summary>
     public static async Task InsistLater(Func<Task<bool>> ask, CancellationToken token)
     {
-        const int interval = 20;
-        do await Wait.RealSeconds(interval, token);
+        const int longest = 20;
+        do await Wait.RealSeconds(longest * (1 + AppRun.Current.NextRandom()) / 2, token);
         while (!await ask());
     }
 }
