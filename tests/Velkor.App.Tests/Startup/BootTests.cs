@@ -98,13 +98,19 @@ public sealed class BootTests : AppTest
     }
 
     [Fact]
-    public void Whoever_cannot_get_in_is_told_so_after_some_seconds()
+    public void Whoever_cannot_get_in_is_told_so_after_some_seconds_and_gets_in_once_the_server_is_back()
     {
         App.SignInGuest();
-        App.Backend.Controls.Fail("users://profiles/find_one_with_social", new RouteFailure());
-        App.ExpectError("find_one_with_social");
+        foreach (var route in new[] { "users://profiles/find_one_with_social", "discovery://on_app_focus" })
+        {
+            App.Backend.Controls.Fail(route, new RouteFailure());
+            App.ExpectError(route);
+        }
         App.ExpectError("ProfileManager");
         App.Start();
         App.Until(() => App.Sees(Role.Button, "Try again"), seconds: 8);
+        App.Wait(1);
+        App.Backend.Controls.RestoreRoutes();
+        App.Until(() => App.Sees(Role.Button, "Home"), seconds: 30);
     }
 }

@@ -101,15 +101,26 @@ public sealed partial class PopupManager
 
     /// <summary>
     /// The question of the start-up. It goes on as well when the popup is taken away without an answer, as maintenance does, since otherwise
-    /// the app would never start.
+    /// the app would never start. Once the server can be reached again, nobody has to answer.
     /// </summary>
     bool AskToTryAgain(Action again)
     {
         DisplayTryAgainServerErrorPopup(again);
         if (!IsServerErrorShown) return false;
+        var question = serverErrorPopup!;
+        var lookout = Run(async token =>
+        {
+            // where a server answers and only can't help, the question would come and go without end
+            if (await IsReached()) return;
+            await NetworkUtility.InsistLater(IsReached, token);
+            question.Live()?.Close();
+
+            async Task<bool> IsReached() => (await DiscoveryService.Instance.DoOnAppFocusAsync(token)).IsSuccess;
+        });
         Run(async token =>
         {
             await Wait.Until(() => serverErrorPopup.Live() is null, token);
+            lookout.Stop();
             again();
         });
         return true;
