@@ -31,8 +31,8 @@ public sealed class ContentAreaTests : AppRunTest
 
     static Task<ServiceResult<List<string>>> Answer(params string[] names) => Task.FromResult(ServiceResult.Success.With<List<string>>([.. names]));
 
-    static Func<CancellationToken, Task<ServiceResult<List<string>>>> Fail(GeneralResponseCode code) =>
-        _ => Task.FromResult(new ServiceResult(code).With<List<string>>(null));
+    static Func<CancellationToken, Task<ServiceResult<List<string>>>> Fail(GeneralResponseCode code, long status = 0) =>
+        _ => Task.FromResult(new ServiceResult(code) { Status = status }.With<List<string>>(null));
 
     bool Sees(string text) => screen.GetAllBelow<Label>().Exists(label => label.Text == text);
 
@@ -119,10 +119,12 @@ public sealed class ContentAreaTests : AppRunTest
         Assert.Equal((true, false), (Sees("there"), Sees(title)));
     }
 
-    [Fact]
-    public void It_comes_by_itself_when_the_connection_is_back()
+    [Theory]
+    [InlineData(GeneralResponseCode.NO_INTERNET, 0)]
+    [InlineData(GeneralResponseCode.UNKNOWN_ERROR, 200)] // somebody on the way has answered in the server's place
+    public void It_comes_by_itself_when_the_connection_is_back(GeneralResponseCode code, long status)
     {
-        fetch = Fail(GeneralResponseCode.NO_INTERNET);
+        fetch = Fail(code, status);
         Open();
         var again = screen.GetAllBelow<Button>().Find(static button => button.Label == "Try again")!;
         again.Select();
@@ -131,7 +133,8 @@ public sealed class ContentAreaTests : AppRunTest
         Assert.Equal(again.Owner, Stage.Input.Selection.Current.Live());
         fetch = static _ => Answer("there");
         Step(30, 1);
-        Assert.Equal((true, false), (Sees("there"), Sees("No connection")));
+        Assert.True(Sees("there"));
+        Assert.Null(again.Live());
         asked.Clear();
         Step(100, 1);
         Assert.Empty(asked);

@@ -197,9 +197,12 @@ public sealed partial class ContentArea : Component
         });
     }
 
-    /// <summary>Whether something failed because of the server or the way to it, and may be had in a moment.</summary>
-    internal static bool MayPass(ServiceResult result) =>
-        !result.IsSuccess && (result.Code == GeneralResponseCode.NO_INTERNET || result.Status >= ErrorCodes.INTERNAL_SERVER_ERROR);
+    /// <summary>
+    /// Whether something failed because of the server or the way to it, and may be had in a moment. An answer without a word of the server comes from somebody
+    /// on the way, such as a hotel whose network asks for a name first.
+    /// </summary>
+    internal static bool MayPass(ServiceResult result) => !result.IsSuccess
+        && (result.Code == GeneralResponseCode.NO_INTERNET || result.Status >= ErrorCodes.INTERNAL_SERVER_ERROR || result is { Status: > 0, Error: null });
 
     /// <param name="isAgain">Nobody has asked for it: what says why there is nothing stays until there is.</param>
     async Task<ServiceResult> LoadOnce(bool isAgain, CancellationToken token)
