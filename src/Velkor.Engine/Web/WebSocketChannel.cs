@@ -39,6 +39,12 @@ public sealed class WebSocketChannel : IDisposable
         ending = CancellationTokenSource.CreateLinkedTokenSource(run.Outside.Ended);
     }
 
+    /// <summary>
+    /// So long the server may leave a question open whether it is still there, which is asked as often. A computer that has slept or changed its network finds
+    /// out in no other way.
+    /// </summary>
+    public TimeSpan LongestSilence { get; init; } = TimeSpan.FromSeconds(30);
+
     public ChannelState State { get; private set; } = ChannelState.Closed;
 
     public event Action? Opened;
@@ -52,6 +58,7 @@ public sealed class WebSocketChannel : IDisposable
     public async Task Connect()
     {
         State = ChannelState.Connecting;
+        socket.Options.KeepAliveInterval = socket.Options.KeepAliveTimeout = LongestSilence;
         if (await run.Outside.Run(Open) is { } error)
         {
             End(EndedWithoutClosing, ending.IsCancellationRequested ? null : error);

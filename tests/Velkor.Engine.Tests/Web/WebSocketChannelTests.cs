@@ -26,14 +26,15 @@ public sealed class WebSocketChannelTests : EngineTest, IClassFixture<WebSocketC
             if (heard.MessageType == WebSocketMessageType.Close) await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, default);
             else if (text == "close") await socket.CloseOutputAsync((WebSocketCloseStatus)4001, "as you wish", default);
             else if (text == "vanish") context.Abort();
+            else if (text == "freeze") await Task.Delay(Timeout.Infinite, context.RequestAborted);
             else await Say(new string('x', 50_000) + text);
             if (heard.MessageType == WebSocketMessageType.Close || text is "close" or "vanish") return Results.Empty;
         }
     }));
 
-    WebSocketChannel Open(string name = "Zoe", string address = "wss://live.cards.test/events")
+    WebSocketChannel Open(string name = "Zoe", string address = "wss://live.cards.test/events", double longestSilence = 30)
     {
-        var channel = new WebSocketChannel(address, [new("X-Name", name)]);
+        var channel = new WebSocketChannel(address, [new("X-Name", name)]) { LongestSilence = TimeSpan.FromSeconds(longestSilence) };
         channel.Opened += () => told.Add("opened");
         channel.Received += bytes => told.Add(Encoding.UTF8.GetString(bytes).TrimStart('x'));
         channel.Failed += error => told.Add(error.Length > 0 ? "failed" : "");
@@ -65,6 +66,14 @@ public sealed class WebSocketChannelTests : EngineTest, IClassFixture<WebSocketC
         Assert.Equal(ChannelState.Closed, channel.State);
         Assert.Equal(["opened", "hello Zoe", "one", .. ending == "vanish" ? ["failed"] : Array.Empty<string>(), last], told);
         Assert.False(Await(channel.Send("too late")));
+    }
+
+    [Fact]
+    public void A_server_that_is_gone_without_a_word_is_noticed()
+    {
+        using var channel = Open(longestSilence: 0.5);
+        Await(channel.Send("freeze"));
+        WaitFor(channel, "closed 1006");
     }
 
     [Theory]
