@@ -31,6 +31,7 @@ sealed class AppServer : IDisposable
             ? (Own.Address, Own.CertificateFingerprint)
             : (other, other.IsLoopback ? BackendKeys.ReadFingerprint(folder, log) : null);
         var domain = "." + GameConfig.ROOT_DOMAIN;
+        AppRun.Current.Log.Info($"Whatever is asked for below {GameConfig.ROOT_DOMAIN} is asked of {address}.");
         // a server somewhere else has told its key to whoever may speak to it: the settings hold it
         if (other is null or { IsLoopback: true }) NetworkUtility.SigningKey = BackendKeys.ReadSigningKey(folder);
         if (other is null) Readmit();

@@ -22,9 +22,10 @@ public sealed record StandInServer(Uri Address, string? Fingerprint, Func<string
             await secure.AuthenticateAsClientAsync(new SslClientAuthenticationOptions
             {
                 TargetHost = isHere ? host : Address.IdnHost,
-                RemoteCertificateValidationCallback = (_, certificate, _, problems) => isHere
-                    ? string.Equals(certificate?.GetCertHashString(HashAlgorithmName.SHA256), Fingerprint, StringComparison.OrdinalIgnoreCase)
-                    : problems == SslPolicyErrors.None,
+                // without a word of ours the platform names what is wrong with a certificate
+                RemoteCertificateValidationCallback = isHere
+                    ? (_, certificate, _, _) => string.Equals(certificate?.GetCertHashString(HashAlgorithmName.SHA256), Fingerprint, StringComparison.OrdinalIgnoreCase)
+                    : null,
             }, token);
             return secure;
         }

@@ -132,6 +132,9 @@ public sealed class WebRequestTests : EngineTest, IClassFixture<WebRequestTests.
         Assert.True(direct.IsNetworkError);
         WebClient.Current.StandIn = server.For("other.test") with { Fingerprint = new string('0', 64) };
         Assert.True(Sent(WebRequest.Get("https://api.other.test/echo")).IsNetworkError);
+        // any other server proves its name, and the log has the reason when it can't
+        WebClient.Current.StandIn = server.For("other.test") with { Fingerprint = null };
+        Assert.Contains("certificate is invalid", Sent(WebRequest.Get("https://api.other.test/echo")).Error);
     }
 
     [Fact]
