@@ -27,6 +27,8 @@ sealed class AppServer : IDisposable
     {
         if (other is { IsLoopback: true } && !BackendKeys.AreIn(folder))
             throw new CommandLineException($"The keys of the server at {other} are not in this data folder. Start it with the same --data.");
+        if (other is { IsLoopback: false } && ConfigManager.Get(ConfigSection.API, "SigningKey", "") == "")
+            throw new CommandLineException($"The server at {other} would refuse this app, which was built without its key. Use one on this computer, such as https://localhost:7443.");
         var (address, fingerprint) = other is null
             ? (Own.Address, Own.CertificateFingerprint)
             : (other, other.IsLoopback ? BackendKeys.ReadFingerprint(folder, log) : null);
@@ -58,6 +60,7 @@ sealed class AppServer : IDisposable
         using var signals = new QuitSignals(ended.Set);
         var server = LocalBackend.StartAsync(OptionsFor(line, clock, Console.Error.WriteLine), CancellationToken.None).GetAwaiter().GetResult();
         Console.WriteLine($"The server listens at {server.Address}. Ctrl+C ends it.");
+        Console.WriteLine($"Apps on this computer use it with --backend {server.Address} --data \"{line.DataFolder}\"; no other computer can reach it.");
         ended.Wait();
         server.DisposeAsync().AsTask().GetAwaiter().GetResult();
     }
