@@ -47,14 +47,18 @@ public sealed class SignInTests : AccountsTest
     [Theory]
     [InlineData("Google")]
     [InlineData("Facebook")]
+    [InlineData("Apple")]
     public void Another_service_lets_in_whoever_has_an_account_here(string service)
     {
         RegisterElsewhere(type: service.ToLowerInvariant(), access: "1001");
         OpenSignIn();
-        // changed their mind, then somebody without an account, then the right one
+        // changed their mind, then it goes wrong, then somebody without an account, then the right one
         Press($"Continue with {service}");
         Press("Cancel");
         if (service == "Google") Press("OK");
+        Press($"Continue with {service}");
+        Press("Let it go wrong");
+        if (service != "Apple") Press("OK");
         Press($"Continue with {service}");
         Press("Sam Ortega");
         See("There is no account for this sign-in yet");

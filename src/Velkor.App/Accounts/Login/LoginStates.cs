@@ -12,6 +12,7 @@ public enum AuthType
     Qurel = 1,
     Facebook,
     Google,
+    Apple,
 }
 
 /// <summary>How somebody got in, which decides where they go from here.</summary>

@@ -17,6 +17,7 @@ sealed class SigninView : Component
     {
         var view = item.Add<SigninView>();
         view.controller = controller;
+        item.Get<StackGroup>()!.Spacing = Space.One;
         // a guest's cards do not go with them
         var isGuest = ProfileManager.Instance?.Current is { IsGuest: true };
         item.AddHeading("Profiles/SIGN_IN_TITLE", isGuest ? "Profiles/SIGN_IN_GUEST_TEXT" : "Profiles/SIGN_IN_TEXT");

@@ -9,6 +9,9 @@ public sealed record OutsideIdentity(AuthType Method, string UserId, string Toke
 public interface IIdentityService
 {
     /// <summary>Has the person sign in over there, each time anew.</summary>
-    /// <returns>Who they are; or, without an identity, what to tell them, which is nothing when they have changed their mind.</returns>
+    /// <returns>
+    /// Who they are, if the service still stands by them; or, without an identity, what has gone wrong, which is nothing when they have changed
+    /// their mind.
+    /// </returns>
     Task<(OutsideIdentity? Identity, string? Problem)> SignIn();
 }

@@ -10,13 +10,20 @@ namespace Velkor.Login;
 /// </summary>
 static class OutsideLogin
 {
-    public static IReadOnlyList<AuthType> Methods { get; } = [AuthType.Facebook, AuthType.Google];
+    public static IReadOnlyList<AuthType> Methods { get; } = [AuthType.Facebook, AuthType.Google, AuthType.Apple];
 
-    static IIdentityService ServiceOf(AuthType method) => new StandInIdentityService(method, isSilentOnCancel: method == AuthType.Facebook);
+    static IIdentityService ServiceOf(AuthType method) => new StandInIdentityService(method, isSilentOnCancel: method != AuthType.Google);
 
-    public static Button AddButton(SceneObject parent, AuthType method, Action clicked) =>
-        parent.AddButton("", clicked, icon: method == AuthType.Facebook ? MaterialIconKind.Facebook : MaterialIconKind.Google)
-            .Localized("Profiles/CONTINUE_WITH", method.ToString());
+    public static Button AddButton(SceneObject parent, AuthType method, Action clicked)
+    {
+        var icon = method switch
+        {
+            AuthType.Facebook => MaterialIconKind.Facebook,
+            AuthType.Google => MaterialIconKind.Google,
+            _ => MaterialIconKind.Apple,
+        };
+        return parent.AddButton("", clicked, icon: icon).Localized("Profiles/CONTINUE_WITH", method.ToString());
+    }
 
     /// <summary>Whatever goes wrong on the way has been told to the person by then.</summary>
     /// <param name="isSignup">Whether somebody without an account here is welcome to make one.</param>
@@ -24,7 +31,9 @@ static class OutsideLogin
     public static async Task<(bool IsSignedIn, OutsideIdentity? New)> Authenticate(AuthType method, bool isSignup)
     {
         var (identity, problem) = await ServiceOf(method).SignIn();
-        if (problem is not null) PopupManager.Instance?.Instantiate(problem, I2Loc.Get("Profiles/Sign-In Error"));
+        // Apple tells people itself what has gone wrong over there
+        if (problem is not null && method == AuthType.Apple) AppRun.Current.Log.Info($"Apple login terminated: {problem}");
+        else if (problem is not null) PopupManager.Instance?.Instantiate(problem, I2Loc.Get("Profiles/Sign-In Error"));
         if (identity is null) return default;
         var type = NameOf(method);
         var request = method == AuthType.Facebook
