@@ -78,7 +78,8 @@ public sealed class SignInTests : AccountsTest
         RegisterElsewhere(type: "google", access: "1001");
         StartCollecting();
         OpenSignUpChoice();
-        Press("Continue with Google");
+        // whoever presses everything twice has not said yet who they are
+        App.Find(Role.Button, "Continue with Google").Press(2);
         Press("Robin Hale");
         See("You already have the account ANNIKA");
         See("The cards you have as a guest stay on this device.");

@@ -11,6 +11,7 @@ public abstract class PopupTest : AppRunTest
     {
         _ = GlobalEventDispatcher.Create().StartupAsync();
         Stage.Root.New("Back").Add<BackButtonManager>();
+        Stage.Root.Add<RoutineManager>();
         Popups = Stage.Root.Build("Popups", scene => PopupManager.BuildScene(scene.Fill())).Get<PopupManager>()!;
     }
 

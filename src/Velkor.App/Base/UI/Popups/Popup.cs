@@ -60,7 +60,7 @@ public abstract class Popup : Component, IControl
         Owner.Destroy();
     }
 
-    /// <summary>Many people press everything twice: the second press must not do what lies behind.</summary>
+    /// <summary>Many people press everything twice: the second press must neither answer what the first has opened nor do what lies behind.</summary>
     void CatchSecondPress()
     {
         // a notice that takes no presses goes in the middle of one that is meant for what lies below
@@ -88,7 +88,11 @@ public abstract class Popup : Component, IControl
     protected override void OnEnable() => BackButtonManager.Instance?.AddHandler(OnBack, Owner);
     protected override void OnDisable() => BackButtonManager.Instance?.RemoveHandler(OnBack);
 
-    protected override void OnStart() => Stage.Input.Selection.Set(FirstChoice?.Owner);
+    protected override void OnStart()
+    {
+        Stage.Input.Selection.Set(FirstChoice?.Owner);
+        CatchSecondPress();
+    }
 
     protected override void OnDestroy() => ended.TrySetResult(PopupEnd.Removed);
 
