@@ -27,14 +27,14 @@ public abstract class AccountsTest : AppTest
     protected IEnumerable<JournalEntry> Asked(string route) => Backend.Journal.Where(entry => entry.Route == route);
 
     /// <summary>Somebody makes an account on another device. Answers with their profile's id.</summary>
-    protected string RegisterElsewhere(string name = "ANNIKA", string type = "qurel", string access = Password)
+    protected string RegisterElsewhere(string name = "ANNIKA", string type = "qurel", string access = Password, string? email = null)
     {
         _ = App.Backend;
         using var other = App.NewClient();
         var token = other.ProviderToken(type, access);
         var reply = App.Meanwhile(() => other.Post("auth://auth/register_user", $$"""
             {"user_name": "{{name}}", "auth_type": "{{type}}", "access": "{{access}}", "access_token": "{{token}}",
-             "email": "{{name}}@example.com", "age_verification": true}
+             "email": "{{email ?? $"{name}@example.com"}}", "age_verification": true}
             """));
         other.Keep(reply);
         App.Meanwhile(() => other.Post("giveaways://bonus_instances/claim", """{"bonus_instance_id": "welcome-gift"}"""));

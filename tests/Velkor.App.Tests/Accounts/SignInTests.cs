@@ -110,6 +110,24 @@ public sealed class SignInTests : AccountsTest
     }
 
     [Fact]
+    public void Whoever_came_another_way_before_is_led_to_their_account()
+    {
+        RegisterElsewhere(email: "robin@example.com");
+        StartCollecting();
+        OpenSignUpChoice();
+        Press("Continue with Apple");
+        Press("Robin Hale");
+        See("Choose a user name");
+        App.Type("robinhale");
+        App.Find(Role.Toggle, "I am old enough and accept the terms").Press();
+        App.ExpectError("There is already an account with this e-mail address");
+        Press("Create account");
+        See("There is already an account with robin@example.com.");
+        Answer("Sign in");
+        See("Welcome back");
+    }
+
+    [Fact]
     public void A_guest_who_cannot_be_registered_stays_and_can_try_again()
     {
         App.ExpectError("500");

@@ -1,4 +1,5 @@
 using Velkor.Authorization;
+using Velkor.Engine.Text;
 using Velkor.Profile;
 using Velkor.Services;
 using Velkor.Services.Authorization;
@@ -83,11 +84,20 @@ sealed partial class SignupView
         };
         if (field is null)
         {
-            AuthErrors.Show(answer);
+            if (answer.ServerCode == ErrorCodes.AUTH_IN_USE && identity?.Email is { } address) Run(_ => OfferSignIn(address));
+            else AuthErrors.Show(answer);
             return;
         }
         field.Problem = AuthErrors.TextOf(answer);
         field.Field.Select();
         Refresh();
+    }
+
+    /// <summary>Few people remember by which of the services they came the last time.</summary>
+    async Task OfferSignIn(string address)
+    {
+        var popup = PopupManager.Instance?.Instantiate(
+            I2Loc.Get("Profiles/ADDRESS_HAS_ACCOUNT", RichText.Escape(address)), confirmText: I2Loc.Get("Common/Login"), cancelText: I2Loc.Get("Common/Cancel"));
+        if (popup is not null && await popup.Ended == PopupEnd.Confirmed) controller.Show(ViewState.Signin);
     }
 }
