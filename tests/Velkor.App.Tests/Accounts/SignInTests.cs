@@ -1,5 +1,6 @@
 using Velkor.Backend.Controls;
 using Velkor.Engine;
+using Velkor.Login;
 
 namespace Velkor.App.Tests.Accounts;
 
@@ -70,6 +71,9 @@ public sealed class SignInTests : AccountsTest
         Answer("Sign in");
         App.UntilHome();
         Assert.Equal("ANNIKA", Me.Username);
+        // the way back is the one that they came
+        Call(SignOut.Ask);
+        See($"“Continue with {service}” leads to it.");
     }
 
     [Fact]
