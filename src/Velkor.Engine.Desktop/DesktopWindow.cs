@@ -44,6 +44,8 @@ public sealed unsafe class DesktopWindow : IDisposable
         SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1"u8);
         // the press that brings the window to the front counts, too
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
+        // fields show what an input method is putting together
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw new DesktopException($"{title} needs a display, and there is none here ({SDL_GetError()}).");
         var (width, height) = WindowPlace.FirstSize();
         GlContext.PrepareWindow();
@@ -157,7 +159,10 @@ public sealed unsafe class DesktopWindow : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED: notices.SetPaused(false); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: notices.SetFocus(true); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: notices.SetFocus(false); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                input.Text.Leave();
+                notices.SetFocus(false);
+                break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11 && !e.key.repeat:
                 run.Stage.Host.IsFullScreen = !run.Stage.Host.IsFullScreen;
                 break;

@@ -10,8 +10,13 @@ namespace Velkor.Engine.Desktop;
 /// </summary>
 sealed unsafe class TypedText(SDL_Window* window, Stage stage)
 {
+    /// <summary>Some input methods tell what they had begun once more when they are stopped.</summary>
+    const ulong LastWordsNanoseconds = 100_000_000;
+
     SceneObject? receiver;
     (Vector2, Vector2)? area;
+    string begun = "";
+    ulong keptAt;
 
     public void Follow()
     {
@@ -19,7 +24,8 @@ sealed unsafe class TypedText(SDL_Window* window, Stage stage)
         var wanted = selection.WantsText ? selection.Current : null;
         if (wanted != receiver)
         {
-            // what an input method had begun belongs to the field that was left
+            // what an input method had begun has stayed in the field that was left
+            NoteKept();
             if (receiver is not null) SDL_StopTextInput(window);
             if (wanted is not null) SDL_StartTextInput(window);
             receiver = wanted;
@@ -43,7 +49,26 @@ sealed unsafe class TypedText(SDL_Window* window, Stage stage)
         SDL_SetTextInputArea(window, &place, 0);
     }
 
-    public void Type(in SDL_TextInputEvent e) => stage.Input.Text(Read(e.text));
+    public void Type(in SDL_TextInputEvent e)
+    {
+        // they may have been waiting behind the word that the window has lost the keys
+        if (keptAt > 0 && e.timestamp < keptAt + LastWordsNanoseconds) return;
+        begun = "";
+        stage.Input.Text(Read(e.text));
+    }
+
+    /// <summary>The window loses the keys, and with them the input method: what that had begun stays.</summary>
+    public void Leave()
+    {
+        if (begun.Length > 0) stage.Input.Text(begun);
+        NoteKept();
+    }
+
+    void NoteKept()
+    {
+        if (begun.Length == 0) return;
+        (begun, keptAt) = ("", SDL_GetTicksNS());
+    }
 
     /// <summary>
     /// The system tells no text until a field has the keys. Whoever types as soon as they have pressed Tab must not lose the first letter; without a field
@@ -59,8 +84,8 @@ sealed unsafe class TypedText(SDL_Window* window, Stage stage)
 
     public void Compose(in SDL_TextEditingEvent e)
     {
-        var text = Read(e.text);
-        stage.Input.Composition(text, CursorIn(text, e.start));
+        begun = Read(e.text);
+        stage.Input.Composition(begun, CursorIn(begun, e.start));
     }
 
     static string Read(byte* text) => System.Runtime.InteropServices.Marshal.PtrToStringUTF8((nint)text) ?? "";

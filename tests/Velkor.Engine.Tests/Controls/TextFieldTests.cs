@@ -182,6 +182,11 @@ public sealed class TextFieldTests : ControlTest
         Stage.Input.Composition("", 0);
         Type("日本");
         Assert.Equal(("a日本b", "a日本b"), (field.Text, field.Face.Shown.Text));
+        // it stays when somebody goes on by the pointer, in its place
+        Stage.Input.Composition("語", 1);
+        Click(field.Owner, -140);
+        Stage.Input.Selection.Set(null);
+        Assert.Equal(("a日本語b", "ended a日本語b"), (field.Text, heard[^2]));
     }
 
     [Fact]

@@ -36,7 +36,8 @@ public partial class TextField : ITextReceiver, IKeyWatcher, IDragged, IScrolled
     {
         var extends = IsSelected && e.Modifiers.HasFlag(KeyModifiers.Shift);
         base.OnPressed(e);
-        if (e.Button != PointerButton.Primary || !IsInteractable || face.Live() is not { } text) return;
+        // the caret stays with what an input method is putting together
+        if (e.Button != PointerButton.Primary || !IsInteractable || composition.Length > 0 || face.Live() is not { } text) return;
         var place = FromShown(text.IndexAt(e.Position));
         var (start, end) = e.ClickCount switch
         {
@@ -51,7 +52,7 @@ public partial class TextField : ITextReceiver, IKeyWatcher, IDragged, IScrolled
 
     public virtual void OnDragged(PointerEvent e)
     {
-        if (!IsSelected || face.Live() is not { } text) return;
+        if (!IsSelected || composition.Length > 0 || face.Live() is not { } text) return;
         editor.MoveTo(FromShown(text.IndexAt(e.Position)), extend: true);
         ShowText();
     }

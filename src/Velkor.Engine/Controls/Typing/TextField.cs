@@ -103,6 +103,8 @@ public partial class TextField : Selectable
 
     public override void OnDeselected()
     {
+        // whoever goes on by the pointer means what they see
+        if (composition.Length > 0) OnText(composition);
         composition = "";
         editor.MoveTo(editor.Caret, extend: false);
         base.OnDeselected();
