@@ -30,6 +30,9 @@ public sealed class FocusTrap : Component
 
     internal SceneObject? Before { get; set; }
 
+    /// <summary>When it came in front.</summary>
+    internal double Since { get; private set; }
+
     /// <summary>A control elsewhere that the keyboard reaches all the same, such as the one that a tip points at.</summary>
     public SceneObject? Beside { get; set; }
 
@@ -37,6 +40,7 @@ public sealed class FocusTrap : Component
     {
         var selection = Stage.Input.Selection;
         (Before, memory) = (selection.Current, selection.Memory);
+        Since = Stage.Time.UnscaledNow;
         selection.Traps.Add(this);
         selection.Set(null);
         // here the keyboard begins at the beginning, and not near what it came from

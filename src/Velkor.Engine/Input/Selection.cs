@@ -8,6 +8,9 @@ namespace Velkor.Engine;
 /// </summary>
 public sealed partial class Selection(Stage stage)
 {
+    /// <summary>So soon, in seconds, nobody has read what has come in front: a key was pressed twice, or meant for what they were typing.</summary>
+    const double TooSoon = 0.3;
+
     // the control that was selected last, what it lies in, the nearest first, and where: it may go, and others stay
     readonly List<SceneObject> around = [];
     SceneObject? last;
@@ -105,6 +108,7 @@ public sealed partial class Selection(Stage stage)
         // also Escape and Enter: what they open shows where the keyboard is
         if (!WantsText) IsByKeyboard = true;
         if (Current.Live() is { } current && (!current.IsActive || IsBehind(current))) Set(null);
+        if (press.IsActivation && !WantsText && TrapInFront is { } trap && stage.Time.UnscaledNow - trap.Since < TooSoon) return;
         if (Current.Live() is { } known) place = Middle(known);
         for (var at = Current.Live(); at is not null; at = at.Parent)
             for (var i = 0; i < at.ComponentList.Count; i++)

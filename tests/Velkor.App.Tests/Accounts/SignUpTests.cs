@@ -140,6 +140,7 @@ public sealed class SignUpTests : AccountsTest
     public void The_form_works_with_the_keyboard_alone_and_says_what_is_missing()
     {
         OpenSignUp();
+        App.Wait(0.3);
         App.Press(Key.Enter);
         App.Wait(0.3);
         App.Type("abc");

@@ -51,9 +51,9 @@ public sealed class NavigationTests : ShellTest
         Assert.Equal(("HomeMenu", "Settings"), (Here, Chosen()));
         // what a popup opens may stay longer than the popup
         PopupManager.Existing.Instantiate("one", confirmCallback: () => PopupManager.Existing.Instantiate("two"));
-        App.Step();
+        App.Wait(0.4);
         App.Press(Key.Enter);
-        App.Step(2);
+        App.Wait(0.4);
         App.Press(Key.Enter);
         App.Step(2);
         Assert.Equal("Settings", Chosen());

@@ -150,7 +150,7 @@ public sealed class ChoicePopupTests : PopupTest
         Stage.Input.Text("Moths");
         Step(2);
         Popups.Instantiate("Something has happened");
-        Step(2);
+        Step(20);
         PressKey(Key.Enter);
         Stage.Input.Text("!");
         Step(2);

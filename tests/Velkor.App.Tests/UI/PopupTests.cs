@@ -110,6 +110,10 @@ public sealed class PopupTests : PopupTest
         behind.Select();
         Ask();
         Step();
+        // whoever presses twice what has opened it answers nothing yet
+        PressKey(Key.Enter);
+        Assert.Empty(told);
+        Step(20);
         PressKey(Key.Enter);
         Assert.Equal(["confirmed"], told);
         Assert.Equal(behind.Owner, Stage.Input.Selection.Current);
