@@ -109,6 +109,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
     {
         var rest = Owner.New("Rest").Fill();
         rest.Add(new Panel { Color = Color.Clear, CatchesPointer = true });
+        rest.Add<FocusTrap>();
         Run(async token =>
         {
             await Wait.Seconds(Rhythm, token);

@@ -324,6 +324,25 @@ public sealed class OpeningTests : AppTest
     }
 
     [Fact]
+    public void Whoever_presses_on_in_rhythm_presses_nothing_that_lies_behind()
+    {
+        var (behind, pressed) = (App.Stage.Root.New("Behind").Add<Button>(), 0);
+        behind.Clicked.Add(() => pressed++);
+        behind.Select();
+        var ended = RedemptionAcquisitionHelper.AcquireAsync(Grant("""{"coins": 100}"""));
+        App.Until(() => App.Sees(Role.Button, "Done"));
+        for (var i = 0; i < 5; i++)
+        {
+            App.Press(Key.Enter);
+            App.Wait(0.1);
+        }
+        Assert.Equal((true, 0), (ended.IsCompleted, pressed));
+        App.Wait(0.6);
+        App.Press(Key.Enter);
+        Assert.Equal(1, pressed);
+    }
+
+    [Fact]
     public void Whoever_has_had_enough_sees_all_cards_and_what_they_have_completed()
     {
         Grant($$"""{"collectibles": { {{string.Join(",", Enumerable.Range(1, 13).Select(static number => $"\"pe2711{number:000}\": 1"))}} } }""");
