@@ -31,8 +31,9 @@ public sealed class CommentEntryTests : PopupTest
         Press("OK");
         Assert.Empty(told);
         Entry.Field.Text = "<b>Hello</b>";
+        Entry.Field.Select();
+        Stage.Input.KeyDown(new KeyPress(Key.Enter, KeyModifiers.Control | KeyModifiers.System));
         Step(2);
-        Press("Post");
         Assert.Equal(["<b>Hello</b>"], told);
         Assert.Empty(Open);
     }

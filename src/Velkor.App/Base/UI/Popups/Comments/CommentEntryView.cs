@@ -62,6 +62,7 @@ public sealed class CommentEntryView : Component
         var buttons = PopupButtons.Make(column);
         buttons.AddAction("Common/Cancel", made.Cancelled.Invoke).Owner.Add<BackButtonTrigger>();
         made.submit = buttons.AddButton(made.SubmitText, made.Submit, ButtonLook.Main);
+        made.input.Field.Submitted.Add(_ => made.submit.Act());
         made.countdown = made.submit.Owner.GetBelow<Label>()!.Owner.Add<TimerView>();
         buttons.Get<PopupButtons>()!.Arrange();
         made.Refresh();
