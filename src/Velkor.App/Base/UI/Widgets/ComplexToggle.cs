@@ -26,7 +26,8 @@ public sealed class ComplexToggle : Toggle
         toggle.bodyText = words.AddQuietText("");
         toggle.SetBody(body);
         toggle.Target = row.Get<Panel>();
-        row.Add<FocusRing>().Corner = Space.SmallCorner;
+        // lists cut off what stands out
+        row.Add(new FocusRing { Corner = Space.SmallCorner, Inset = Space.Half });
         toggle.SetWithoutNotify(isOn);
         toggle.Changed.Add(_ => toggle.ShowObjects());
         if (changed is not null) toggle.Changed.Add(changed);
