@@ -177,7 +177,6 @@ public sealed partial class GuideManager
     // nothing that lies behind the guide hears the key
     bool OnBack()
     {
-        if (PopupManager.Instance is { IsShowing: true }) return false;
         if (MaySkip) AskToSkip();
         return true;
     }

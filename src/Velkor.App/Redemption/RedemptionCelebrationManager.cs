@@ -236,8 +236,6 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
 
     bool OnBack()
     {
-        // what lies above goes first
-        if (PopupManager.Instance is { IsShowing: true }) return false;
         if (!LockSequenceFlow) HurryOn();
         return true;
     }

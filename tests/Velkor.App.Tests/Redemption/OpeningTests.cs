@@ -171,6 +171,9 @@ public sealed class OpeningTests : AppTest
             App.Find(Role.Button, "Tear it open").Press();
             App.Wait(seconds);
         }
+        // a short note takes no key from it
+        PopupManager.Existing.ShowPassive("A short note");
+        App.Step(2);
         // first to all cards at once, then out
         App.Press(Key.Escape);
         App.Until(() => App.SeesText("All yours"));

@@ -26,6 +26,13 @@ public sealed class NavigationTests : ShellTest
         App.Press(Key.Escape);
         Settle();
         Assert.Equal(("HomeMenu", 1), (Here, Navigation.ScreenCount));
+        // a short note keeps nobody
+        Open(LayoutDefinitions.GetLocalUserCollectionScreen());
+        PopupManager.Existing.ShowPassive("Card locked", 60);
+        App.Step(2);
+        App.Press(Key.Escape);
+        Settle();
+        Assert.Equal("HomeMenu", Here);
         // one press too many ends nothing
         App.Press(Key.Escape);
         App.Step();

@@ -140,7 +140,6 @@ public sealed class CardSwap : Component
     // nobody goes back behind the dark room
     bool OnBack()
     {
-        if (PopupManager.Instance is { IsShowing: true }) return false;
         if (isOver) Leave();
         return true;
     }

@@ -95,7 +95,7 @@ sealed class Welcome : Component, IInitializer, IKeyWatcher
 
     bool OnBack()
     {
-        if (PopupManager.Instance is { IsShowing: true } || isRunning) return false;
+        if (isRunning) return false;
         Run(async _ =>
         {
             var question = PopupManager.Instance?.Instantiate(I2Loc.Get("Home/QUIT_QUESTION"), null, I2Loc.Get("Start/QUIT"), I2Loc.Get("Common/Cancel"));

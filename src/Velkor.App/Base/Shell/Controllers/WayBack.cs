@@ -57,14 +57,14 @@ public sealed class WayBack : Component
 
     protected override void OnEnable()
     {
-        BackButtonManager.Instance?.AddHandler(OnBackKey);
+        BackButtonManager.Instance?.AddHandler(Go);
         LayoutContainer.TabSelectedEvent.Add(OnScreenShown);
         Refresh();
     }
 
     protected override void OnDisable()
     {
-        BackButtonManager.Instance?.RemoveHandler(OnBackKey);
+        BackButtonManager.Instance?.RemoveHandler(Go);
         LayoutContainer.TabSelectedEvent.Remove(OnScreenShown);
     }
 
@@ -85,9 +85,6 @@ public sealed class WayBack : Component
         edge ??= row.Padding.Left;
         row.Padding = row.Padding with { Left = edge.Value - (hasWay && !IsHidden ? Space.ArrowInset : 0) };
     }
-
-    // a screen that comes late stands below the popup that has been opened meanwhile
-    bool OnBackKey() => PopupManager.Instance is not { IsShowing: true } && Go();
 
     bool Go()
     {
