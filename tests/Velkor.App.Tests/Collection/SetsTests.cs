@@ -36,6 +36,11 @@ public sealed class SetsTests : CollectionTest
         App.Find(Role.Button, wave.Variants[1].Name).Press();
         App.Until(() => App.SeesText($"{wave.Name} – {wave.Variants[1].Name}"), seconds: 30);
         Picture("set-cards");
+        App.Find(Role.Button, "Sort and filter").Press();
+        App.Wait(0.5);
+        App.Find(Role.Toggle, "Missing").Press();
+        App.Find(Role.Button, "Apply").Press();
+        App.Until(() => App.Find(Role.Button, "Sort and filter").Value == "Missing");
         App.Find(Role.Button, "Another view").Press();
         App.Wait(1);
         Picture("set-rows");

@@ -64,7 +64,7 @@ public sealed class FilteredPagedRemovableCollectiblesController : Component
 
     void Reload()
     {
-        var active = (sortFilterData?.Filters ?? []).Where(static option => option.Active).Select(static option => option.Name).ToList();
+        var active = (sortFilterData?.Filters ?? []).Where(static option => option.Active).Select(static option => SortFilterHelper.TextOf(option.Name)).ToList();
         tools.SetIsFiltered(search != "", active.Count > 0, ids.Count);
         tools.SetFilterName(active.Count > 0 ? string.Join(", ", active) : I2Loc.Get("Common/ALL"));
         Area.Reload();

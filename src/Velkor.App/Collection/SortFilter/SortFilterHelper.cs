@@ -25,6 +25,9 @@ public static class SortFilterHelper
         return model;
     }
 
+    /// <summary>What people read of a name. What the backend names in all languages alike stands as it is.</summary>
+    public static string TextOf(string name) => Localization.Current.Has(name) ? I2Loc.Get(name) : name;
+
     public static IReadOnlyList<ScreenCategoryDTO> CategoriesOf(string screenType) => Cards.BinderSettingsDto?.Screens?.GetValueOrDefault(screenType)?.Categories ?? [];
 
     static List<SortData> ParseSorts(string? chosen, IReadOnlyList<string> names)

@@ -67,8 +67,7 @@ public sealed class SortFilterPopup : ListPopup
     static void Fill(ToggleBlock block, IEnumerable<(string Name, bool Active)> options, int least, Action<int, bool> changed)
     {
         block.Clear();
-        // what the backend names in all languages alike stands as it is
-        foreach (var (name, active) in options) block.AddOption(Localization.Current.Has(name) ? I2Loc.Get(name) : name, active, changed);
+        foreach (var (name, active) in options) block.AddOption(SortFilterHelper.TextOf(name), active, changed);
         block.Owner.SetActive(block.ToggleCount >= least);
     }
 }
