@@ -26,7 +26,7 @@ public sealed class SetAwardProgressController : Component
         var row = page.AddRow(Space.One, new Margins(Space.One, 0), "Tools").Asks(height: Space.Touch);
         var search = Searchbar.Make(row, I2Loc.Get("Awards/SEARCH"));
         search.Owner.Asks(0, Space.Touch, 1);
-        search.OnValueSet.Add(OnSearch);
+        search.SearchWhileTyping(OnSearch);
         // elsewhere they have the tab beside this one
         if (LayoutDefinitions.HasCuratedCollections) row.AddAction("Awards/TROPHIES", ShowTrophies, ButtonLook.Plain, MaterialIconKind.TrophyOutline).Owner.Asks(width: 250, height: Space.Touch);
         area = ContentArea.Pages(page.New("List").Asks(0, 0, 1, 1), AwardsOnPage, Fetch,

@@ -44,7 +44,7 @@ public sealed class TrophiesSelectionController : DisplayableItemsSelectionContr
         var page = Owner.New("Page").Fill();
         page.Stacked(Axis.Vertical, Space.Half, new Margins(Space.One, 0, Space.One, Space.One));
         searchbar = Searchbar.Make(page, I2Loc.Get("Awards/SEARCH_TROPHIES"));
-        searchbar.OnValueSet.Add(OnSearch);
+        searchbar.SearchWhileTyping(OnSearch);
         searchbar.Owner.SetActive(false);
         area = ContentArea.Pages(Cabinet.Make(page), TrophiesOnPage, Fetch,
             content => content.AddLongGrid<TrophyModel>(200, TrophyPlace.HeightFor, cell => TrophyPlace.Build(cell, Open), Fill, static cell => cell.Get<TrophyPlace>()!.Clear(), 0, default(Margins), MostOnShelf), out list);

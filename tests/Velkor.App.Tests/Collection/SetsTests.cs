@@ -142,5 +142,7 @@ public sealed class SetsTests : CollectionTest
         Open(LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.AWARDS), clearStack: true);
         App.Until(() => App.Sees(Role.Button, $"{cathedral.Name}, {cathedral.Waves[0].Name}, {cathedral.Waves[0].Variants[0].Name}"), seconds: 30);
         Picture("awards");
+        App.Find(Role.TextField, "Search awards").Type(cathedral.Waves[0].Variants[1].Name);
+        App.Until(() => !App.Sees(Role.Button, $"{cathedral.Name}, {cathedral.Waves[0].Name}, {cathedral.Waves[0].Variants[0].Name}"));
     }
 }

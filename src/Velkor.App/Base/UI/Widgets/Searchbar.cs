@@ -8,8 +8,11 @@ namespace Velkor.UI;
 /// </summary>
 public sealed class Searchbar : Component
 {
+    const double TypingPause = 0.4;
+
     TextField inputField = null!;
     SceneObject clearButton = null!;
+    Routine? typing;
     string cachedValue = "";
 
     /// <summary>Leaving the field brings back the value from before.</summary>
@@ -74,6 +77,22 @@ public sealed class Searchbar : Component
         });
         ShowClearButton();
     }
+
+    /// <summary>Searches at each pause in typing, and once more when the person has settled on something.</summary>
+    public void SearchWhileTyping(Action<string> search)
+    {
+        OnValueChanged.Add(_ => SearchSoon(search));
+        OnValueSet.Add(search);
+    }
+
+    void SearchSoon(Action<string> search) => Restart(ref typing, async token =>
+    {
+        await Wait.Seconds(TypingPause, token);
+        // somebody may have settled on it meanwhile, or have left it as it was
+        if (Stage.Input.Selection.Current != Owner) return;
+        StoreValue();
+        search(Text);
+    });
 
     /// <summary>Settles on what the field holds, and leaves it.</summary>
     public void SetValue()

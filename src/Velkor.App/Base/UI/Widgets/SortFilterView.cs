@@ -8,10 +8,7 @@ namespace Velkor.UI;
 /// </summary>
 public sealed class SortFilterView : Component
 {
-    const double TypingPause = 0.4;
-
     SceneObject mark = null!;
-    Routine? typing;
     Button filterButton = null!;
 
     public Searchbar Searchbar { get; private set; } = null!;
@@ -36,8 +33,7 @@ public sealed class SortFilterView : Component
         made.mark = made.filterButton.Owner.AddPanel("Mark", Theme.Of(head).AccentLine, 10).At(Point.TopRight, 20, 20, -14, -14);
         made.mark.SetActive(false);
         made.Searchbar.OnDeselect.Add(made.HideEmptySearch);
-        made.Searchbar.OnValueChanged.Add(_ => made.SearchSoon());
-        made.Searchbar.OnValueSet.Add(made.SearchEvent.Invoke);
+        made.Searchbar.SearchWhileTyping(made.SearchEvent.Invoke);
         made.Searchbar.Owner.SetActive(false);
         return made.Searchbar.Owner.Add(made);
     }
@@ -47,15 +43,6 @@ public sealed class SortFilterView : Component
         Searchbar.Owner.SetActive(true);
         Searchbar.Activate();
     }
-
-    void SearchSoon() => Restart(ref typing, async token =>
-    {
-        await Wait.Seconds(TypingPause, token);
-        // somebody may have settled on it meanwhile, or have left it as it was
-        if (Stage.Input.Selection.Current != Owner) return;
-        Searchbar.StoreValue();
-        SearchEvent.Invoke(Searchbar.Text);
-    });
 
     void HideEmptySearch() => Searchbar.Owner.SetActive(Searchbar.Text != "");
 
