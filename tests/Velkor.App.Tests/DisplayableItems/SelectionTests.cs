@@ -21,6 +21,10 @@ public sealed class SelectionTests : AppRunTest
         choice.Reset();
         Assert.Equal([("a", 1, 2), ("b", 0, 1), ("a", 0, 0)], told);
         Assert.Equal((false, 0), (choice.HasSelection, choice.GetSelectedCount("a")));
+        // the latest choice comes last
+        choice.ApplySelectionChange("b", 1);
+        choice.ApplySelectionChange("a", 1);
+        Assert.Equal([b, a], choice.GetSelectedModels().Keys);
     }
 
     [Theory]

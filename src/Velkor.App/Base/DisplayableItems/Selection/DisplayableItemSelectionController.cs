@@ -8,13 +8,13 @@ public partial class DisplayableItemSelectionController<TModel> where TModel : c
 {
     readonly Dictionary<string, Entry> entries = [];
     int? maxCount;
-    int total;
+    int total, choices;
 
     sealed class Entry(TModel model)
     {
         public readonly HashSet<IChosenItem<TModel>> Views = [];
         public TModel Model => model;
-        public int Count;
+        public int Count, ChosenAs;
 
         public void Show(bool isFull)
         {
@@ -47,7 +47,8 @@ public partial class DisplayableItemSelectionController<TModel> where TModel : c
     /// <summary>Each item as often as copies of it are chosen.</summary>
     public List<TModel> GetFlattenedSelectedModels() => [.. Chosen.SelectMany(static entry => Enumerable.Repeat(entry.Model, entry.Count))];
 
-    IEnumerable<Entry> Chosen => entries.Values.Where(static entry => entry.Count > 0);
+    /// <summary>As they were chosen, the latest one last.</summary>
+    IEnumerable<Entry> Chosen => entries.Values.Where(static entry => entry.Count > 0).OrderBy(static entry => entry.ChosenAs);
 
     public void SetSelectionCounts(IEnumerable<TModel>? items) => SetSelectionCounts(maxCount, items);
 
@@ -102,6 +103,7 @@ public partial class DisplayableItemSelectionController<TModel> where TModel : c
     void SetCount(Entry entry, int count)
     {
         var (before, wasFull) = (entry.Count, IsFull);
+        if (before == 0) entry.ChosenAs = ++choices;
         entry.Count = Math.Max(0, count);
         total += entry.Count - before;
         if (IsFull != wasFull) ShowAll();
