@@ -41,6 +41,8 @@ public sealed class SelectionTests : CollectionTest
         Picture("choose-preview");
         App.Find(Role.Button, "Another view").Press();
         Picture("choose-preview-list");
+        App.Press(Key.Escape);
+        App.Find(Role.Button, "Preview").Press();
         App.Find(Role.Button, "OK").Press();
         App.Until(() => answers.Count == 1);
         Assert.Equal(GeneralResponseCode.SUCCESS, answers[0].Code);

@@ -46,7 +46,6 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
         Back.Within = () =>
         {
             if (GoesBack is not null) GoesBack();
-            else if (preview.Owner.ActiveSelf) SwitchMode(CollectiblesSelectionMode.EDITING);
             else CancelSelection();
             return true;
         };

@@ -56,6 +56,8 @@ sealed class CollectiblesSelectionView : Component
         made.count.SmallestFontSize = TypeSize.Body;
         made.count.Owner.Bottom(60);
         made.edit = bar.AddIconButton(MaterialIconKind.CardsOutline, "", () => made.ModeSelected.Invoke(CollectiblesSelectionMode.EDITING)).Localized("Cards/CHOOSE_MORE");
+        // the binder, with its own way back, is out of sight then
+        made.edit.Owner.Add<BackButtonTrigger>();
         bar.New("Spring").Asks(0, 0, 1);
         made.auto = Words(bar, ButtonLook.Quiet, () => made.AutoSelectSelected.Invoke());
         made.cancel = Words(bar, ButtonLook.Quiet, () => made.CancelSelected.Invoke()).Localized("Common/Cancel");
