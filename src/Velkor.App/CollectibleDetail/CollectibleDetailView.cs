@@ -122,7 +122,9 @@ sealed class CollectibleDetailView : Component
         versionName.ShowOrHide(RichText.Escape(parallel?.Name ?? ""));
         if (parallel is not null) (version.Color, version.LowerColor) = (Color.Lerp(parallel.Color, Color.White, 0.35f), parallel.Color);
         var owned = isMine ? shown.MyOwnedCount : shown.OwnedCount;
-        count.ShowOrHide(owned > 0 ? $"×{UIUtility.FormatNumber(owned, 0)}" : I2Loc.Get("Cards/NOT_OWNED"));
+        // whoever wishes for a card may not have it, and the person may
+        count.ShowOrHide(owned > 0 ? $"×{UIUtility.FormatNumber(owned, 0)}"
+            : shown.MyOwnedCount > 0 ? I2Loc.Get("Cards/YOU_HAVE", UIUtility.FormatNumber(shown.MyOwnedCount, 0)) : I2Loc.Get("Cards/NOT_OWNED"));
         var isKnown = shown.IsLimitedEdition || !shown.HideCount;
         existing.ShowOrHide(isKnown ? I2Loc.Get("Cards/IN_THE_WORLD", UIUtility.FormatNumber(shown.GetTotalCardInstanceCount, 0)) : "");
         if (IsInfo) info.Show(shown);

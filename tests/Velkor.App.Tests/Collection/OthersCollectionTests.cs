@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Velkor.Backend.Worlds;
 using Velkor.Engine;
 using Velkor.Testing;
@@ -31,5 +32,25 @@ public sealed class OthersCollectionTests : CollectionTest
         Settle();
         App.Until(() => App.Sees(Role.Button, "Look closely"), seconds: 30);
         Assert.True(App.SeesText(person.Username));
+    }
+
+    [Fact]
+    public void Whoever_looks_at_what_somebody_wishes_for_reads_whether_they_have_it_themselves()
+    {
+        using var other = App.NewClient();
+        App.Meanwhile(other.BecomeGuest);
+        var cards = OneIn(60).Take(2).ToList();
+        Give(cards.Take(1), copies: 2);
+        App.Meanwhile(() => other.Post("collectibles://collectible_binder/wishlist", JsonSerializer.Serialize(new { preferences = cards.ToDictionary(card => card.Id, _ => true) })));
+        var person = new ProfileViewModel(App.Await(() => ProfileManager.Existing.FetchProfile(other.Profile!))!);
+        foreach (var (card, said) in cards.Zip(["You have 2", "Not yours"]))
+        {
+            Open(LayoutDefinitions.GetOtherUserCardListScreen(person, ListSectionType.Wishlist));
+            App.Until(() => App.Sees(Role.Button, card.Person.Name), seconds: 30);
+            App.Find(Role.Button, card.Person.Name).Press();
+            Settle();
+            App.Until(() => App.SeesText(said), seconds: 30);
+            Assert.True(App.SeesText(person.Username));
+        }
     }
 }

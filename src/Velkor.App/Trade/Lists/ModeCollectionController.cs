@@ -118,7 +118,8 @@ sealed class ModeCollectionController : Component
             (_, false) => CollectibleDetailModeData.SomeoneElsesCard,
             _ => null,
         };
-        new CollectibleDetailInitializationData(mode) { CollectibleList = cards, StartIndex = cards.ToList().IndexOf(card), OwnerProfileId = IsOwn ? null : profileId }.Open();
+        new CollectibleDetailInitializationData(mode) { CollectibleList = cards, StartIndex = cards.ToList().IndexOf(card), OwnerProfileId = IsOwn ? null : profileId }
+            .Open(IsOwn ? null : NavigationManager.Instance?.ShownPerson);
     }
 
     /// <summary>Adds what the person has more than once, as far as there is room.</summary>
