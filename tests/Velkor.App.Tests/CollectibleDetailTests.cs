@@ -45,9 +45,10 @@ public sealed class CollectibleDetailTests : CollectionTest
         App.Find(Role.Toggle, "Trade list").Press();
         App.Find(Role.Button, "OK").Press();
         App.Until(() => card.TradeListed);
-        App.Find(Role.Button, "Lock").Press();
-        App.Until(() => card is { Locked: true, TradeListed: false });
-        Assert.True(App.SeesText("Card locked"));
+        // whoever presses everything twice means it once
+        App.Find(Role.Button, "Lock").Press(2);
+        App.Until(() => App.SeesText("Card locked"));
+        Assert.True(card is { Locked: true, TradeListed: false });
         App.Wait(3);
         Picture("detail-marked");
         App.Find(Role.Button, "Info").Press();

@@ -9,7 +9,8 @@ public readonly record struct Touch(int Pointer, Vector2 Position, Vector2 Delta
 /// <summary>Follows each pointer: what it is over, what it pressed, what it drags. The pressed mouse counts as a touch.</summary>
 public sealed class Pointers(Stage stage)
 {
-    const double DoubleClickSeconds = 0.3;
+    /// <summary>So soon, and near, a second press belongs to the first.</summary>
+    public const double DoubleClickSeconds = 0.4;
 
     readonly Dictionary<int, PointerEvent> pointers = [];
     readonly Dictionary<int, List<SceneObject>> entered = [];
@@ -32,8 +33,14 @@ public sealed class Pointers(Stage stage)
     /// <summary>For how many seconds it has been pressed now; 0 while it is not.</summary>
     public double PressedFor => pointers.TryGetValue(0, out var first) && first.IsPressed ? stage.Time.UnscaledNow - first.PressTime : 0;
 
-    /// <summary>When the mouse, or the first finger, was pressed the last time; 0 when it never was.</summary>
-    public double LastPress { get; private set; }
+    /// <summary>When the mouse, or the first finger, was pressed the last time; before all time when it never was.</summary>
+    public double LastPress { get; private set; } = double.NegativeInfinity;
+
+    /// <summary>
+    /// Whether the click that is told just now is the second of a double click. Many people double-click everything: it is left out where it would undo
+    /// what the first has done, or do it to what has moved there since. Whoever goes on clicking means it.
+    /// </summary>
+    public bool IsSecondClick { get; private set; }
 
     internal void NewFrame()
     {
@@ -103,7 +110,11 @@ public sealed class Pointers(Stage stage)
         if (pressed is not null) StageInput.Tell<IReleased>(pressed, l => l.OnReleased(pointer));
         if (pressed is not null && pointer.PressedObject is not null && !(pointer.IsDragging && pointer.DragObject == pressed)
             && (StageInput.FindHandler<IClicked>(over) is { } clicked) && (clicked == pressed || pressed.IsBelow(clicked)))
+        {
+            IsSecondClick = pointer.ClickCount == 2;
             StageInput.Tell<IClicked>(clicked, l => l.OnClicked(pointer));
+            IsSecondClick = false;
+        }
         EndPress(pointer, TouchPhase.Ended);
         Hover(pointer, stage.Drawing.At(position)?.Owner);
         if (id != 0) Forget(pointer);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Velkor.Collectibles;
 using Velkor.Engine;
 using Velkor.Services;
@@ -117,10 +118,26 @@ public sealed class SelectionTests : CollectionTest
     public void Whoever_takes_the_last_card_away_goes_on_choosing()
     {
         Ask(Own with { PreviewModes = [ViewMode.LIST] });
-        All("Choose")[0].Press();
+        // whoever presses everything twice means it once, and whoever goes on means it
+        DoubleClickLow(Cards[0]);
+        All("Choose")[0].Press(2);
         App.Find(Role.Button, "Preview").Press();
+        All("Take away")[0].Press(2);
         App.Find(Role.Button, "Take away").Press();
         App.Until(() => App.Sees(Role.Button, "Preview"));
         Assert.False(App.Find(Role.Button, "Preview").IsInteractable);
+    }
+
+    /// <summary>Where "one fewer" stands as soon as the card is chosen.</summary>
+    void DoubleClickLow(CollectibleController card)
+    {
+        var area = App.Stage.Drawing.SeenArea(card.Owner);
+        var at = new Vector2(area.Left + area.Width * 0.3f, area.Top + area.Height * 0.8f) * App.Stage.PixelScale;
+        for (var clicks = 0; clicks < 2; clicks++)
+        {
+            App.Stage.Input.Press(0, at);
+            App.Stage.Input.Release(0, at);
+            App.Step(3);
+        }
     }
 }

@@ -12,7 +12,7 @@ public sealed class DisplayableItemSelectionLayer : DisplayableItemLayer
     readonly Action<int, int> changed;
     readonly SelectionMode mode;
     int count;
-    bool isBlocked, lockIncrement;
+    bool isBlocked, lockIncrement, hasToggled;
 
     /// <param name="maxCount">The most copies that can be chosen of this item.</param>
     /// <param name="changed">Told by how much the person has changed the count, and what it is now.</param>
@@ -55,10 +55,20 @@ public sealed class DisplayableItemSelectionLayer : DisplayableItemLayer
     public void LeaveToItem() => corner.IsDoneByItem = true;
 
     /// <summary>Chooses one copy, or none any more.</summary>
-    public void Toggle() => ChangeCount(count == 0 ? 1 : -count);
+    public void Toggle()
+    {
+        if (IsSecondClick) return;
+        hasToggled = true;
+        ChangeCount(count == 0 ? 1 : -count);
+    }
+
+    static bool IsSecondClick => AppRun.Current.Stage.Input.Pointers.IsSecondClick;
 
     void Step(int by)
     {
+        // the first click was on the item, and has only brought the steps there
+        if (hasToggled && IsSecondClick) return;
+        hasToggled = false;
         if (by > 0 ? CanAdd : count > 0) ChangeCount(by);
     }
 
