@@ -50,9 +50,13 @@ public class Toggle : Clickable
         if (isOn == on || (!on && group is { } kept && kept.Keeps(this))) return;
         isOn = on;
         Mark.Live()?.SetActive(on);
+        OnSwitched();
         if (on) group?.TurnOthersOff(this, notify);
         if (notify) Changed.Invoke(on);
     }
+
+    /// <summary>It is on or off now, also when the listeners are not told.</summary>
+    protected virtual void OnSwitched() { }
 
     protected internal override void OnDestroy()
     {

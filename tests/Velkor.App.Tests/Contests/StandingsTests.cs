@@ -28,9 +28,18 @@ public sealed class StandingsTests : ContestTest
         // in the bar above, in front of the board, and on it
         Assert.Equal(3, App.Stage.Root.GetAllBelow<Label>().Count(static label => label.Text == "MATILDA"));
 
-        App.Find(Role.Toggle, "I follow").Press();
+        var following = App.Find(Role.Toggle, "I follow");
+        var ground = following.Object.FindBelow("Ground")!;
+        var usual = ground.Get<Panel>()!.Color;
+        following.Press();
         App.Until(() => App.SeesText("No places yet"));
         Assert.False(App.Sees(Role.Button, "Next page"));
+        Assert.NotEqual(usual, ground.Get<Panel>()!.Color);
+
+        // whoever wants to see themselves sees everybody again
+        App.Find(Role.Button, "Show me").Press();
+        App.Until(() => !App.SeesText("No places yet"));
+        Assert.Equal(usual, ground.Get<Panel>()!.Color);
     }
 
     [Fact]

@@ -29,7 +29,6 @@ public sealed class ComplexToggle : Toggle
         // lists cut off what stands out
         row.Add(new FocusRing { Corner = Space.SmallCorner, Inset = Space.Half });
         toggle.SetWithoutNotify(isOn);
-        toggle.Changed.Add(_ => toggle.ShowObjects());
         if (changed is not null) toggle.Changed.Add(changed);
         return toggle;
     }
@@ -54,6 +53,8 @@ public sealed class ComplexToggle : Toggle
         base.OnEnable();
         ShowObjects();
     }
+
+    protected override void OnSwitched() => ShowObjects();
 
     void ShowObjects()
     {

@@ -25,9 +25,10 @@ public sealed class Pill : Toggle
         area.Add(new FocusRing { Corner = SeenHeight / 2, Inset = (Space.Touch - SeenHeight) / 2 });
         made.SetWithoutNotify(isOn);
         made.Show();
-        made.Changed.Add(_ => made.Show());
         return made;
     }
+
+    protected override void OnSwitched() => Show();
 
     void Show()
     {
