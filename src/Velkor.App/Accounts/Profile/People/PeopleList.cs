@@ -47,8 +47,8 @@ public sealed class PeopleList : Component
     {
         searchbar = Searchbar.Make(row, I2Loc.Get(Type switch
         {
-            ListType.Following => "ProfileMenu/SEARCH_FOLLOWING",
-            ListType.Followers => "ProfileMenu/SEARCH_FOLLOWERS",
+            ListType.Following when OwnProfile.IsOwn(opened.Profile?.Id) => "ProfileMenu/SEARCH_FOLLOWING",
+            ListType.Followers when OwnProfile.IsOwn(opened.Profile?.Id) => "ProfileMenu/SEARCH_FOLLOWERS",
             ListType.Likers => "ProfileMenu/SEARCH_LIKERS",
             ListType.FindNewUsers => "ProfileMenu/FIND_NEW_FRIENDS",
             _ => "ProfileMenu/SEARCH",
