@@ -32,13 +32,13 @@ public sealed class StandingsTests : ContestTest
         var ground = following.Object.FindBelow("Ground")!;
         var usual = ground.Get<Panel>()!.Color;
         following.Press();
-        App.Until(() => App.SeesText("No places yet"));
+        App.Until(() => App.SeesText("Nobody whom you follow"));
         Assert.False(App.Sees(Role.Button, "Next page"));
         Assert.NotEqual(usual, ground.Get<Panel>()!.Color);
 
         // whoever wants to see themselves sees everybody again
         App.Find(Role.Button, "Show me").Press();
-        App.Until(() => !App.SeesText("No places yet"));
+        App.Until(() => !App.SeesText("Nobody whom you follow"));
         Assert.Equal(usual, ground.Get<Panel>()!.Color);
     }
 

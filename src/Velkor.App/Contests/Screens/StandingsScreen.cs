@@ -15,9 +15,9 @@ sealed class StandingsScreen(JoinedContestData opened, int pageCount) : ContestS
     JoinedContestInfo? contest;
     LongList<StandingLine> list = null!;
     Pill following = null!;
-    Label pageText = null!;
+    Label pageText = null!, nobody = null!;
     Button previous = null!, next = null!;
-    SceneObject own = null!, nobody = null!, pages = null!;
+    SceneObject own = null!, pages = null!;
     StandingRow ownRow = null!;
 
     /// <summary>The one that is asked for; none asks for the one on which the person stands.</summary>
@@ -53,7 +53,8 @@ sealed class StandingsScreen(JoinedContestData opened, int pageCount) : ContestS
         var board = content.AddScoreBoard(float.MaxValue).Asks(0, 0, 1, 1);
         list = board.New("Places").Fill(Space.One).AddLongList<StandingLine>(StandingRow.Height, StandingRow.Build, (row, line) => row.Get<StandingRow>()!.Show(line, Open));
         list.Show([]);
-        nobody = board.AddHeadline("", align: TextAlign.Centre).Localized("Contests/NO_RANKINGS").Owner.Fill(Space.Two);
+        nobody = board.AddHeadline("", align: TextAlign.Centre);
+        nobody.Owner.Fill(Space.Two);
         own = content.AddPanel("Own place", Theme.Current.Accent, 18, 12).Asks(height: OwnHeight);
         own.Themed(Theme.Paper);
         ownRow = StandingRow.Fill(own, 72, Space.Two);
@@ -79,7 +80,8 @@ sealed class StandingsScreen(JoinedContestData opened, int pageCount) : ContestS
         (page, lastPage) = (board.Page, Math.Max(1, (board.PlayerCount + pageCount - 1) / pageCount));
         ShowPage();
         list.Data.SetCache(board.Standings.Select(static (standing, index) => new StandingLine(index, standing.Rank, standing.Score, standing.ProfileId, standing.Profile, OwnProfile.IsOwn(standing.ProfileId))));
-        nobody.SetActive(board.Standings.Count == 0);
+        nobody.Owner.SetActive(board.Standings.Count == 0);
+        nobody.Localized(following.IsOn ? "Social/NOBODY_FOLLOWED" : "Contests/NO_RANKINGS");
         if (isOtherPage) list.Cells.ScrollTo(wantsOwn ? Math.Max(0, board.Standings.ToList().FindIndex(static standing => OwnProfile.IsOwn(standing.ProfileId))) : 0);
         isOtherPage = false;
         var place = contest.Rank is null ? ContestTexts.Players(contest.ContestDefinition) : I2Loc.Get("Contests/OF_PLAYERS", contest.ContestDefinition.PlayerCount.ToString(CultureUtility.Current));
