@@ -35,7 +35,8 @@ public sealed class ChoicePopup : ListPopup
         if (choice.Icon is { } icon) row.AddIcon(icon, color: theme.QuietText);
         var words = row.AddColumn(4, name: "Words").Asks(0, flexibleWidth: 1);
         words.AddText(choice.Text).OneLine();
-        if (choice.Remark is not null) words.AddQuietText(choice.Remark).OneLine();
+        // beside the mark there is less room
+        if (choice.Remark is not null) words.AddQuietText(choice.Remark).OneLine().SmallestFontSize = 20;
         var mark = row.AddIcon(MaterialIconKind.CheckBold, 40, theme.AccentLine).Owner;
         var button = row.Pressable(() =>
         {
