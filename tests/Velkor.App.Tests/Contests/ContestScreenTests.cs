@@ -99,6 +99,7 @@ public sealed class ContestScreenTests : ContestTest
         App.Until(() => App.SeesText("Prizes"));
         App.Wait(1);
         App.Screenshot("mine-menu", Phone);
+        Assert.False(App.Sees(Role.Button, "Eligible cards"));
     }
 
     [Fact]

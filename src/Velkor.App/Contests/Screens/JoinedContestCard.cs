@@ -216,10 +216,11 @@ sealed class JoinedContestCard : Component
         [
             (new(I2Loc.Get("Contests/SCHEDULE"), time, MaterialIconKind.CalendarClock), () => Open("schedule", GetContestScheduleScreen(details))),
             (new(I2Loc.Get("Contests/PRIZES"), null, MaterialIconKind.TrophyOutline), () => Open("prizes", GetContestPrizesScreen(details))),
-            (new(I2Loc.Get("Contests/ELIGIBLE_CARDS"), null, MaterialIconKind.CardsOutline), () => Open("eligible_cards", GetContestEligibleCardsScreen(details))),
             (new(I2Loc.Get("Contests/HOW_POINTS"), null, MaterialIconKind.Calculator), () => Open("rules", GetContestEventsScoringScreen(contest.EventsScoringId))),
             (new(I2Loc.Get("Contests/ABOUT"), null, MaterialIconKind.InformationOutline), () => Open("see_details", GetContestDetailsScreen(details))),
         ];
+        // once the last games have begun, nothing can be put up any more
+        if (contest.State < ContestState.SCORING) ways.Insert(2, (new(I2Loc.Get("Contests/ELIGIBLE_CARDS"), null, MaterialIconKind.CardsOutline), () => Open("eligible_cards", GetContestEligibleCardsScreen(details))));
         if (Contest.IsLineupEditable) ways.Insert(0, (new(I2Loc.Get("Contests/EDIT"), null, MaterialIconKind.SwapHorizontal), Edit));
         PopupManager.Instance?.InstantiateMenuPopup(ways.Select(static way => way.Choice), chosen => ways[chosen].Act(), title: contest.Title);
     }
