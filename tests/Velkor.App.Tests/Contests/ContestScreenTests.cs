@@ -103,6 +103,15 @@ public sealed class ContestScreenTests : ContestTest
     }
 
     [Fact]
+    public void A_newcomer_reads_how_few_places_they_can_fill_before_they_pay()
+    {
+        Open(GetContestDetailsScreen(Find("stakes").Id, ContestDetailsScreenType.UPCOMING_CONTEST));
+        App.Until(() => App.Sees(Role.Button, "Join 500"));
+        App.Find(Role.Button, "Join 500").Press();
+        App.Until(() => App.SeesText("don't get it back. 1 of your cards fits."));
+    }
+
+    [Fact]
     public void Whoever_confirms_the_fee_too_late_is_not_sent_to_buy_cards()
     {
         GiveCards();

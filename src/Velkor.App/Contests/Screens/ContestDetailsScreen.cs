@@ -188,7 +188,7 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
         words.MaxLines = 2;
         if (isIn)
             row.AddAction("Contests/LINEUP", () => Navigator.Open(GetJoinedContestScreen(JoinedContestScreenTab.LINEUP, contest.Id)), ButtonLook.Main).Owner.Asks(0, 96, flexibleWidth: 1);
-        else if (ReasonToStayOut(contest) is null) AddJoinButton(row, contest);
+        else if (ReasonToStayOut(contest) is null) AddJoinButton(row, shown);
     }
 
     static string? ReasonToStayOut(ContestInfo contest) => contest switch
@@ -198,19 +198,20 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
         _ => null,
     };
 
-    void AddJoinButton(SceneObject row, ContestInfo contest)
+    void AddJoinButton(SceneObject row, Shown shown)
     {
+        var contest = shown.Contest;
         var fee = ContestLook.FeeOf(contest.Cost);
-        var button = row.AddAction(fee.Count == 0 ? "Contests/JOIN_FREE" : "Contests/JOIN", () => Run(_ => Join(contest)), ButtonLook.Main);
+        var button = row.AddAction(fee.Count == 0 ? "Contests/JOIN_FREE" : "Contests/JOIN", () => Run(_ => Join(shown)), ButtonLook.Main);
         button.Owner.Asks(0, 96, flexibleWidth: 1);
         if (fee.Count > 0) button.Owner.Themed(Theme.Paper).AddFee(contest.Cost);
     }
 
-    async Task Join(ContestInfo contest)
+    async Task Join(Shown shown)
     {
         if (isJoining) return;
         isJoining = true;
-        var isGone = await ContestJoining.Join(contest);
+        var isGone = await ContestJoining.Join(shown.Contest, shown.Fitting);
         isJoining = false;
         if (!isGone) Area.Refresh();
     }

@@ -13,12 +13,15 @@ static class ContestJoining
             .Where(ContestSlotInfo.GetPermanentFiltersFor(contest.LineupSlots, contest.MaxCardBoost)).OrderedBy([new() { ["rarity"] = false }]), token);
 
     /// <summary>Leads the person in, or tells them what is missing.</summary>
+    /// <param name="fitting">How many of their cards may play; none when that can't be had.</param>
     /// <returns>Whether they are on their way elsewhere.</returns>
-    public static async Task<bool> Join(ContestInfo contest)
+    public static async Task<bool> Join(ContestInfo contest, int? fitting)
     {
         var fee = ContestLook.FeeOf(contest.Cost);
         if (IsMoneyMissing(contest, fee)) return false;
-        if (fee.Count > 0 && !await Ask("Contests/MSG_CONFIRM_CONTEST_ENTRY_FEE", "Contests/CONFIRM_CONTEST_ENTRY_FEE", "Common/Ok", "Common/Cancel")) return false;
+        // nobody pays for places that they can't fill without having read it
+        var lack = fitting is { } count && count < contest.LineupSlots.Count ? $" {I2Loc.GetPlural("Contests/CARDS_FIT", count)}." : "";
+        if (fee.Count > 0 && !await Ask("Contests/MSG_CONFIRM_CONTEST_ENTRY_FEE", "Contests/CONFIRM_CONTEST_ENTRY_FEE", "Common/Ok", "Common/Cancel", lack)) return false;
         if (contest.LineupSlots.Count > 0)
         {
             var cards = await Busy.While(() => FindFittingCards(contest, 1, default));
@@ -95,6 +98,6 @@ static class ContestJoining
 
     static void TrackGate(ContestInfo contest, string end, string gate) => ContestEvents.Track($"contests.contest_details.join_gate_popup.{end}", contest.Id, "popup_gate", gate);
 
-    static async Task<bool> Ask(string message, string title, string confirm, string cancel) =>
-        PopupManager.Instance?.Instantiate(I2Loc.Get(message), I2Loc.Get(title), I2Loc.Get(confirm), I2Loc.Get(cancel)) is { } popup && await popup.Ended == PopupEnd.Confirmed;
+    static async Task<bool> Ask(string message, string title, string confirm, string cancel, string more = "") =>
+        PopupManager.Instance?.Instantiate(I2Loc.Get(message) + more, I2Loc.Get(title), I2Loc.Get(confirm), I2Loc.Get(cancel)) is { } popup && await popup.Ended == PopupEnd.Confirmed;
 }
