@@ -122,6 +122,8 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
 
     async Task PlaySequence(RedemptionCelebrationData data, CancellationToken token)
     {
+        // whoever has had enough while the pack still rises wants to see the end, too
+        using var hurried = opening = CancellationTokenSource.CreateLinkedTokenSource(token);
         var cover = view = Owner.New("Celebration").Fill();
         cover.Add<FocusTrap>();
         cover.Add<Group>().Alpha = Unseen;
@@ -143,9 +145,9 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
             ShowScreens(false);
         }
         else cover.FadeTo(1, Fades, ended: () => ShowScreens(false));
-        using var hurried = opening = CancellationTokenSource.CreateLinkedTokenSource(token);
         try
         {
+            hurried.Token.ThrowIfCancellationRequested();
             await PlaySteps(first, input, room, occasion, hurried.Token);
         }
         catch (OperationCanceledException) when (!token.IsCancellationRequested)

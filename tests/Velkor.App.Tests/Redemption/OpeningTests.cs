@@ -187,6 +187,16 @@ public sealed class OpeningTests : AppTest
     }
 
     [Fact]
+    public void Whoever_has_had_enough_while_the_pack_still_rises_sees_its_cards_all_the_same()
+    {
+        App.Until(() => App.Sees(Role.Button, "Open"));
+        App.Find(Role.Button, "Open").Press();
+        App.Until(static () => RedemptionCelebrationManager.Instance is { IsPlaying: true });
+        App.Press(Key.Escape);
+        App.Until(() => App.SeesText("All yours"));
+    }
+
+    [Fact]
     public void Whatever_is_granted_is_celebrated_one_after_the_other()
     {
         var ends = new List<string>();
