@@ -78,10 +78,14 @@ public sealed class StoreTests : AppTest
     {
         LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
         App.Resize(new WindowShape(width, height));
+        // early in a week its rarest pack is not sold out yet
+        App.Clock.Advance(TimeSpan.FromDays(4));
         Navigator.Open(LayoutDefinitions.GetStoreScreen());
-        App.Until(() => App.SeesText("Diese Woche"));
+        App.Until(() => App.SeesText("Noch:"));
         App.Wait(1);
         Assert.Empty(CutOff());
+        // a ticket has one line: a higher one would lie below the price
+        Assert.InRange(App.FindText("Noch:").Object.Parent!.Transform.Height, 1, 80);
 
         var shelves = App.FindAll(Role.Button).Count(static button => button.Label == "Alle");
         for (var i = 0; i < shelves; i++)

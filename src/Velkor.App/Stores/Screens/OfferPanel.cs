@@ -23,7 +23,7 @@ static class OfferPanel
         words.Stacked(Axis.Vertical, Space.One).ExpandWidth = false;
         var name = words.AddHeadline(product.Data.Name ?? "", TypeSize.Headline);
         (name.MaxLines, name.SmallestFontSize) = (2, TypeSize.Body);
-        var ticket = words.AddPaper(PaperCut.Ticket).Asks(height: 68);
+        var ticket = words.AddPaper(PaperCut.Ticket).Asks(height: 68, flexibleHeight: 0);
         ticket.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.OneAndHalf, Space.Half)).Align = Point.Centre;
         // the count is never cut: the time makes room for it
         var time = ticket.AddText("", TypeSize.Small, Theme.Paper.Bad, TextAlign.Centre, Kit.Bold).OneLine();
@@ -32,7 +32,8 @@ static class OfferPanel
         if (offer.Redeemable.ShowCount)
         {
             ticket.AddFold();
-            ticket.AddText($"{I2Loc.Get("Store/STORE_ITEMS_REMAINING")} {offer.Redeemable.RemainingCount}", TypeSize.Small, weight: Kit.Bold).OneLine();
+            var left = ticket.AddText($"{I2Loc.Get("Store/STORE_ITEMS_REMAINING")} {offer.Redeemable.RemainingCount}", TypeSize.Small, weight: Kit.Bold).OneLine();
+            left.Owner.Asks(width: left.Measure(Axis.Horizontal).Preferred);
         }
         AddPrice(panel, product);
         var button = item.Pressable(opened);
