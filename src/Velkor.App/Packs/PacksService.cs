@@ -51,9 +51,18 @@ public sealed class PacksService : Service<PacksService>
     /// Opens packs. Those that are open already give the same cards again: so it asks once more when an answer is lost, and nobody misses what was in
     /// their pack.
     /// </summary>
-    public async Task<OpenPacksResponse?> OpenPacksAsync(IReadOnlyCollection<string> packInstanceIds)
+    /// <param name="areNew">The person has only just got them, and may have paid for them.</param>
+    public async Task<OpenPacksResponse?> OpenPacksAsync(IReadOnlyCollection<string> packInstanceIds, bool areNew = false)
     {
-        var answer = Told(await NetworkUtility.Insist(() => Post<OpenPacksResponse>("packs://pack_instances/open", new { PackInstanceIds = packInstanceIds })));
+        var result = await NetworkUtility.Insist(() => Post<OpenPacksResponse>("packs://pack_instances/open", new { PackInstanceIds = packInstanceIds }));
+        if (areNew && !result.HasData && result.Code != GeneralResponseCode.CANCELLED)
+        {
+            // whoever reads that they should try again buys another
+            GELog.LogError(result.Message);
+            PopupManager.Instance?.Instantiate(I2Loc.GetPlural("Packs/YOURS_ALL_THE_SAME", packInstanceIds.Count));
+            return null;
+        }
+        var answer = Told(result);
         if (answer is null) return null;
         foreach (var pack in packInstanceIds) RewardClaim.Note(PressOf(pack));
         return answer;

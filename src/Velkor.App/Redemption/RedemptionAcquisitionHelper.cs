@@ -39,7 +39,8 @@ public static class RedemptionAcquisitionHelper
         if (data is null) return AcquisitionOutcome.Failed;
         var packs = data.PackInstanceIds?.Keys.ToList() ?? [];
         var lift = packs.Count > 0 ? RedemptionCelebrationManager.Instance?.Lift(pack) : null;
-        var opened = packs.Count > 0 ? await Open(packs, lift is null) : new OpenPacksResponse();
+        // packs that have waited come without a profile
+        var opened = packs.Count > 0 ? await Open(packs, lift is null, areNew: data.UserProfile is not null) : new OpenPacksResponse();
         if (opened is null)
         {
             lift.Live()?.PutBack();
@@ -96,9 +97,10 @@ public static class RedemptionAcquisitionHelper
 
     /// <summary>Opens all packs of a grant; none when that failed. They stay sealed then, and wait.</summary>
     /// <param name="saysWait">Whether the window says that one has to wait.</param>
-    static async Task<OpenPacksResponse?> Open(IReadOnlyCollection<string> packs, bool saysWait)
+    /// <param name="areNew">Whether the person has only just got them.</param>
+    static async Task<OpenPacksResponse?> Open(IReadOnlyCollection<string> packs, bool saysWait, bool areNew)
     {
-        var answer = await Cover(() => PacksService.Instance.OpenPacksAsync(packs), saysWait);
+        var answer = await Cover(() => PacksService.Instance.OpenPacksAsync(packs, areNew), saysWait);
         // the request has told what went wrong
         if (answer is null) GELog.LogWarning("Failed to open redemption response!");
         return answer;

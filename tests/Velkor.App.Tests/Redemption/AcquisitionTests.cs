@@ -85,6 +85,8 @@ public sealed class AcquisitionTests : AppTest
         var granted = Grant("""{"packs": {"pack-pellan-daily": 1}}""");
         App.Backend.Controls.Fail(Open, new RouteFailure { Status = 500 });
         Assert.Equal(AcquisitionOutcome.Failed, Acquire(granted));
+        // whoever has paid for it must not try again
+        Assert.True(App.SeesText("Your new pack can't be opened right now. You'll find it at home"));
         Assert.Equal(granted.UserProfile!.Coins, ProfileManager.Existing.Current!.Coins);
         // home looks for the pack that waits now
         Assert.Empty(Assert.Single(heard).Collectibles!);
