@@ -94,6 +94,24 @@ public sealed class FeedTests() : ShellTest(isMember: true)
         App.Until(() => App.Sees(Role.Button, $"Comments {paper.CommentCount}") && !App.Sees(Role.Button, $"Comments {paper.CommentCount + 1}"));
     }
 
+    [Fact]
+    public void Nothing_calls_for_answers_that_were_deleted_with_what_they_answered()
+    {
+        var asked = App.Await(() => FeedService.Instance.PostComment(new(FeedType.Trade), "Who has a moth twice?", "press")).Data!.PostId!;
+        using var other = App.NewClient();
+        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        App.Meanwhile(() => other.Post("feed://feed_posts/reply", $$"""{"parent_id": "{{asked}}", "comment": "I do"}"""));
+        Open(LayoutDefinitions.GetMailScreen(0, [LayoutDefinitions.MailTabs.Threads, LayoutDefinitions.MailTabs.Inbox]));
+        App.Until(() => App.SeesText("New replies") && Calls());
+        App.Find(Role.Button, "Delete this comment?").Press();
+        App.Until(() => App.Sees(Role.Button, "OK"));
+        App.Wait(1);
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.SeesText("It is quiet here") && !Calls());
+
+        bool Calls() => App.Find(Role.Tab, "Threads").Object.GetAllBelow<Label>().Exists(static label => label.Text == "1");
+    }
+
     /// <summary>Such as an address: the slip keeps its width, and with it all that can be done there.</summary>
     [Fact]
     public void A_word_longer_than_a_line_is_broken()

@@ -88,6 +88,7 @@ sealed partial class FeedTalk
             if (result.IsSuccess)
             {
                 TellHome(FeedAddress.Read(post.FeedDefinitionId));
+                CountNews();
                 if (post.IsUserPost) Track("Feed.deleted_comment", post);
                 Track("Feed.flagged_comment", post, "feed_user_id", post.ProfileId);
                 PopupManager.Existing.ShowPassive(I2Loc.Get(done));

@@ -102,6 +102,12 @@ sealed partial class FeedTalk : Component
     {
         opened(root = first);
         if (first.Article is { EnableFeed: false }) Close();
+        CountNews();
+    }
+
+    /// <summary>The person has read what was answered, or nobody can read it any more.</summary>
+    void CountNews()
+    {
         isTelling = true;
         GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Threads));
         isTelling = false;
