@@ -214,6 +214,9 @@ public sealed class FeedTests() : ShellTest(isMember: true)
         App.Find(Role.Button, "Reply").Press();
         App.Wait(1);
         Assert.Equal($"@{asked.Author.Username} ", Slip.Text);
+        // nor is a space a word
+        Slip.Text += " ";
+        Assert.False(App.Find(Role.Button, "Post").IsInteractable);
         Slip.Text += "I have one";
         App.Step(2);
         App.Find(Role.Button, "Post").Press();

@@ -14,7 +14,7 @@ public class CommentEntryPopup : Popup
 
     public override string Label => title;
     protected override Selectable? FirstChoice => Entry.Field;
-    public override bool HasWords => Entry.Text != begun && UIUtility.SaysSomething(Entry.Text);
+    public override bool HasWords => Entry.Text.Trim() != begun.Trim() && UIUtility.SaysSomething(Entry.Text);
 
     public static void Build<T>(SceneObject root) where T : CommentEntryPopup, new()
     {
@@ -37,6 +37,12 @@ public class CommentEntryPopup : Popup
     {
         Prepare(asked, startingText, availableFrom);
         if (submitText is not null) Entry.SubmitText = submitText;
+        else
+        {
+            // a name alone says nothing to anybody
+            Entry.IsInputValid = () => HasWords;
+            Entry.Refresh();
+        }
         Entry.Submitted.Add(text => Run(async _ =>
         {
             if (await take(text)) End(PopupEnd.Confirmed);
