@@ -127,7 +127,12 @@ public sealed class PopupTests : PopupTest
         Step();
         PressAt(0.1f, 0.1f);
         Assert.Equal(PopupEnd.Dismissed, EndOf(pressed));
+        // whoever presses everything twice can read it all the same, however long they press
         var left = Notice();
+        Step(18);
+        Stage.Input.Press(0, default);
+        Step(12);
+        Stage.Input.Release(0, default);
         Step(200);
         Assert.Equal(PopupEnd.TimedOut, EndOf(left));
         Assert.Equal(["pressed", "over"], told);

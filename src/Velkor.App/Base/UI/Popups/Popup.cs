@@ -21,8 +21,8 @@ public abstract class Popup : Component, IControl
     readonly TaskCompletionSource<PopupEnd> ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
     bool isEnding;
 
-    /// <summary>So soon, in seconds, and so near a second press belongs to the first.</summary>
-    const float SecondPress = 0.4f, Reach = 48;
+    /// <summary>So near a second press belongs to the first.</summary>
+    const float Reach = 48;
 
     public Task<PopupEnd> Ended => ended.Task;
 
@@ -66,13 +66,13 @@ public abstract class Popup : Component, IControl
         // a notice that takes no presses goes in the middle of one that is meant for what lies below
         if (Owner.Get<Group>() is { BlocksPointer: false }) return;
         var pointers = Stage.Input.Pointers;
-        if (Stage.Time.UnscaledNow - pointers.LastPress > SecondPress || pointers.Position is not { } pointer || Transform.PlanePoint(pointer) is not { } at) return;
+        if (Stage.Time.UnscaledNow - pointers.LastPress > Pointers.DoubleClickSeconds || pointers.Position is not { } pointer || Transform.PlanePoint(pointer) is not { } at) return;
         var cover = Stage.Root.New("Second press").Fill();
         cover.Add<Canvas>().Order = Layer.Popups;
         cover.New("Place").At(Point.Centre, Reach, Reach, at.X, at.Y).Add(new Panel { Color = Color.Clear, CatchesPointer = true });
         RoutineManager.Start(async token =>
         {
-            await Wait.RealSeconds(SecondPress, token);
+            await Wait.RealSeconds(Pointers.DoubleClickSeconds, token);
             cover.Live()?.Destroy();
         });
     }

@@ -128,8 +128,6 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
 
     sealed class PressArea : Button
     {
-        const double DoubleClick = 0.3;
-
         double shownAt;
 
         public override bool CanFocus => false;
@@ -143,7 +141,7 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
         public override void OnClicked(PointerEvent e)
         {
             // whoever double-clicks what has opened this does not mean to close it again
-            if (e.ClickCount == 1 || e.PressTime - shownAt > DoubleClick) base.OnClicked(e);
+            if (e.ClickCount == 1 || e.PressTime - shownAt > Pointers.DoubleClickSeconds) base.OnClicked(e);
         }
     }
 

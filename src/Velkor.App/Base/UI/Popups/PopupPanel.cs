@@ -9,7 +9,7 @@ namespace Velkor;
 public partial class PopupPanel : Popup, IUpdated
 {
     readonly Signal confirmed = new(), cancelled = new(), dismissed = new();
-    bool isSeen;
+    double? readFrom;
 
     public bool IsPassive { get; private set; }
 
@@ -54,9 +54,10 @@ public partial class PopupPanel : Popup, IUpdated
 
     public void OnUpdate()
     {
-        // the press that has brought the notice is still among the touches at first
-        if (IsPassive && isSeen && Stage.Input.Pointers.Touches.Any(static touch => touch.Phase is TouchPhase.Began or TouchPhase.Ended)) End(PopupEnd.Dismissed, dismissed);
-        isSeen = true;
+        var press = Stage.Input.Pointers.LastPress;
+        // a second press belongs to the one that has brought the notice
+        readFrom ??= press + Pointers.DoubleClickSeconds;
+        if (IsPassive && press > readFrom) End(PopupEnd.Dismissed, dismissed);
     }
 
     protected override void OnStart()
