@@ -210,6 +210,13 @@ public sealed class CollectorTimelineTests() : ShellTest("Zenquo", isMember: tru
     public void A_list_is_shown_to_everybody_and_the_person_stays_where_they_are()
     {
         AuthorizationManager.HasWarnedCommentRules.p_Value = true;
+        // whoever has nothing on it yet is led to it
+        Open(LayoutDefinitions.GetCollectorTimelinePostCreationScreen(new(TimelinePostInfoType.WishList)));
+        App.Find(Role.Button, "Post").Press();
+        App.Until(() => App.SeesText("Your wish list is empty."));
+        Settle();
+        App.Find(Role.Button, "Open the list").Press();
+        App.Until(() => App.SeesText("What you are looking for belongs here."));
         var card = App.Await(() => CollectibleManager.Existing.GetCollectiblesWithCount(new() { ProfileId = ProfileManager.Existing.ProfileId, Mode = CollectionMode.ALL_CARDS, PageCount = 1 })).Data!.Things[0];
         App.Await(() => CollectibleManager.Existing.SetWishListPreferences(new() { CollectibleIdsAndStatus = new() { [card.Id] = true } }));
         Open(LayoutDefinitions.GetTradeScreen());

@@ -224,7 +224,7 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
                     TimelinePostInfoType.WishList => "CollectorTimeline/NO_WISHES",
                     TimelinePostInfoType.TradeList => "CollectorTimeline/NO_TRADES",
                     _ => "CollectorTimeline/NO_CARDS",
-                }));
+                }), null, I2Loc.Get("CollectorTimeline/OPEN_LIST"), I2Loc.Get("Common/Cancel"), OpenList);
                 return;
             }
             draft = draft with { Cards = list.Ids, Total = list.Total };
