@@ -33,7 +33,7 @@ public static partial class LayoutDefinitions
 
     public static LayoutTemplateData GetOtherUserCardListScreen(ProfileViewModel profileViewModel, ListSectionType? listType,
         LayoutTemplate.DisplayMode displayMode = LayoutTemplate.DisplayMode.Full) =>
-        Plain(tradeWishlistData.With(new TradeWishListInitializerData(profileViewModel.Id, listType))) with { Top = displayMode, Profile = profileViewModel };
+        Plain(tradeWishlistData.With(new TradeWishListInitializerData(profileViewModel.Id, listType), listType == ListSectionType.Wishlist ? "Cards/Wish List" : null)) with { Top = displayMode, Profile = profileViewModel };
 }
 
 /// <summary>Whose lists of wanted and offered cards are shown, and which of them; without a type both.</summary>
