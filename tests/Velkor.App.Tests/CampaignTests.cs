@@ -146,6 +146,12 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         App.Until(() => App.SeesText("30"));
         App.Backend.Controls.RestoreRoutes();
 
+        // others have the name of the card that ends a run: whoever is not sure looks at it
+        App.Find(Role.Button, "3").Press();
+        App.Until(() => App.FindAll(Role.Button).Exists(IsBeware));
+        App.FindAll(Role.Button).Find(IsBeware)!.Press();
+        App.Until(() => App.SeesText("Not yours"));
+
         Give("""{"packs": {"pack-pellan-daily": 30}}""");
         foreach (var task in new[] { "packs", "cards" })
         {
@@ -196,4 +202,6 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         App.Until(() => App.SeesText("On to the next step"));
         Assert.Equal(1, Running.JoinedJourney!.CompletedTierCount);
     }
+
+    static bool IsBeware(Found button) => button.Object.Path.Contains("/Beware/", StringComparison.Ordinal);
 }

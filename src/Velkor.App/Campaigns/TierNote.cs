@@ -1,3 +1,4 @@
+using Velkor.CollectibleDetail;
 using Velkor.Engine.Text;
 using Velkor.Redemption;
 using Velkor.UI;
@@ -134,6 +135,7 @@ static class TierNote
         place.AddPanel("Ground", Sticker.Red.WithAlpha(0.1f), 12).Fill();
         var card = CollectibleSlotView.Make(place.New("Card").Laid(Point.Left, 118, 118 * CardPlace.Shape, 26, 4, -7));
         card.Show(beware.Requirements?.FirstOrDefault()?.TrackedIds?.FirstOrDefault(), RedeemableItemPanel.CacheTag);
+        card.CollectibleClicked.Add(static pressed => new CollectibleDetailInitializationData { CollectibleList = [pressed] }.Open());
         if (hasFailed) place.AddStamp(I2Loc.Get("Campaigns/CAMPAIGN_FAILED"), Sticker.Red, 300, Point.TopLeft, 178, -14, -5);
         else place.AddText(I2Loc.Get("Campaigns/DONT_GET_THIS_CARD"), weight: Kit.Bold).Owner.Top(40, 20, 178, 20);
         var text = place.AddText(beware.Description ?? "", TypeSize.Small);
