@@ -14,6 +14,13 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
 
     void Give(string bundle) => App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, bundle));
 
+    void OpenPacks(int count)
+    {
+        Give($$"""{"packs": {"pack-pellan-daily": {{count}} } }""");
+        var packs = App.Await(() => Velkor.Services.Packs.PacksService.Instance.FindSealedPacks("profile", ProfileManager.Existing.ProfileId)).Data!;
+        App.Await(() => Velkor.Services.Packs.PacksService.Instance.OpenPacksAsync([.. packs.Take(count).Select(static pack => pack.Id)]));
+    }
+
     [Fact]
     public void A_journey_is_joined_walked_and_paid()
     {
@@ -32,9 +39,7 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         App.Find(Role.Button, "Join").Press();
         App.Until(() => !App.Sees(Role.Button, "Join"));
         App.Until(() => App.SeesText("Events"));
-        Give("""{"packs": {"pack-pellan-daily": 5}}""");
-        var packs = App.Await(() => Velkor.Services.Packs.PacksService.Instance.FindSealedPacks("profile", ProfileManager.Existing.ProfileId)).Data!;
-        App.Await(() => Velkor.Services.Packs.PacksService.Instance.OpenPacksAsync([.. packs.Take(6).Select(static pack => pack.Id)]));
+        OpenPacks(5);
         App.Until(() => App.Sees(Role.Button, "Claim"));
         App.Wait(6);
         App.Screenshot("campaign-first", new WindowShape(750, 1900));
@@ -69,9 +74,7 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         elsewhere.Token = QurelPlayerPrefs.p_VorsaneToken.p_Value;
         App.Meanwhile(() => elsewhere.Post("campaigns://journeys/join", $$"""{"campaign_id": "{{id}}", "journey_id": "{{id}}"}"""));
         App.Until(() => App.Sees(Role.Button, "My campaigns"));
-        Give("""{"packs": {"pack-pellan-daily": 5}}""");
-        var packs = App.Await(() => Velkor.Services.Packs.PacksService.Instance.FindSealedPacks("profile", ProfileManager.Existing.ProfileId)).Data!;
-        App.Await(() => Velkor.Services.Packs.PacksService.Instance.OpenPacksAsync([.. packs.Take(6).Select(static pack => pack.Id)]));
+        OpenPacks(5);
         App.Until(() => App.SeesText("Step 1 completed"));
         App.Wait(1);
         App.Screenshot("campaign-banner", Phone);
@@ -194,9 +197,7 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         // the first reward came before: the same step only leads on, and says so
         App.Find(Role.Button, "My campaigns").Press();
         App.Until(() => App.SeesText("You have had the reward"));
-        Give("""{"packs": {"pack-pellan-daily": 5}}""");
-        var last = App.Await(() => Velkor.Services.Packs.PacksService.Instance.FindSealedPacks("profile", ProfileManager.Existing.ProfileId)).Data!;
-        App.Await(() => Velkor.Services.Packs.PacksService.Instance.OpenPacksAsync([.. last.Take(5).Select(static pack => pack.Id)]));
+        OpenPacks(5);
         App.Until(() => App.Sees(Role.Button, "Claim"));
         App.FindAll(Role.Button).Last(static button => button.Label == "Claim").Press();
         App.Until(() => App.SeesText("On to the next step"));
@@ -204,4 +205,17 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
     }
 
     static bool IsBeware(Found button) => button.Object.Path.Contains("/Beware/", StringComparison.Ordinal);
+
+    [Fact]
+    public void What_was_reached_can_be_had_after_the_end_and_nothing_else_is_asked_for()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(60);
+        var campaign = Running;
+        App.Await(() => CampaignService.Instance.Join(campaign.Id));
+        OpenPacks(5);
+        App.Clock.Advance(campaign.EndAt - App.Clock.GetUtcNow().UtcDateTime + TimeSpan.FromHours(1));
+        Open(LayoutDefinitions.GetCampaignJourneyScreen(campaign.Id, false));
+        App.Until(() => App.Sees(Role.Button, "Claim"));
+        Assert.False(App.Sees(Role.Button, "Play"));
+    }
 }

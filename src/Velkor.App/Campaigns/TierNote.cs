@@ -80,13 +80,15 @@ static class TierNote
             (reward.NumUniqueItems == 1 ? head.AddRewardLine(RewardHeight) : head.AddReward(RewardSize, 2)).Show(reward);
         }
         else AddLadder(note, steps, done);
+        // after the end only what was reached can still be had
+        var counts = tier.TierInstance?.Status == "in_progress" && !campaign.IsOver;
         var row = note.AddRow(Space.One, name: "Progress").Asks(height: Space.Touch);
         row.Get<StackGroup>()!.Align = Point.Left;
         if (steps.Count == 1) row.AddTally().Show(done, last.RequiredCount);
         else row.AddHeadline($"{done} / {last.RequiredCount}", 52).OneLine().Owner.Asks(0, flexibleWidth: 1);
         if (instance?.Claimable == true && !tier.IsTaken || RewardClaim.IsLost(CampaignClaim.PressOf(tier, task))) row.AddAction("Common/Claim", () => claim(campaign, tier, task), ButtonLook.Main).Owner.Asks(width: ButtonWidth);
-        else if (tier.TierInstance?.Status == "in_progress" && done < last.RequiredCount) AddWay(row, campaign, task, last);
-        if (tier.TierInstance?.Status == "in_progress" && instance?.Claimable != true && task.Links?.Products is { Count: > 0 } products) TierOffers.Build(note, campaign, tier, task, products);
+        else if (counts && done < last.RequiredCount) AddWay(row, campaign, task, last);
+        if (counts && instance?.Claimable != true && task.Links?.Products is { Count: > 0 } products) TierOffers.Build(note, campaign, tier, task, products);
     }
 
     static void AddWay(SceneObject row, CampaignData campaign, ObjectiveData task, RequirementData requirement)
