@@ -43,7 +43,7 @@ sealed class LevelScreen : Component
             page.AddText(I2Loc.Get("Progressions/XP_OF", UIUtility.FormatNumber(season.Gained, 0), UIUtility.FormatNumber(season.Needed, 0)), TypeSize.Small, weight: Kit.Bold);
             page.AddExperience().Done = season.Share;
         }
-        else if (!level.IsReached && !level.IsBonusLevel) page.AddText(I2Loc.Get("Progressions/XP_NEEDED_TO_UNLOCK", UIUtility.FormatNumber(level.XPNeeded, 0)));
+        else if (!level.IsReached && !level.IsBonusLevel) page.AddText(I2Loc.Get("Progressions/XP_NEEDED_TO_UNLOCK", UIUtility.FormatAmount(level.XPNeeded)));
         var isLost = RewardClaim.IsLost(level.Press);
         if (!level.IsBonusLevel) AddReward(page, "Progressions/FREE", level.FreeRedeemable, level.FreeRewardsDescription, null, !isLost && level.FreeRedeemableClaimStatus == ClaimStatus.Claimed);
         AddReward(page, "Progressions/PASS", level.IsBonusLevel ? level.FreeRedeemable : level.BonusRedeemable, level.BonusRewardsDescription, SeasonKit.Gold,
