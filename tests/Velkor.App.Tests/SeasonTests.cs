@@ -115,6 +115,8 @@ public sealed class SeasonTests : ShellTest
         App.Until(() => App.Sees(Role.Button, "Get the season pass"));
         App.Find(Role.Button, "Get the season pass").Press();
         App.Until(() => App.Sees(Role.Button, "400 gems"));
+        // nothing else tells here how long the pass is of use
+        Assert.True(App.SeesText("Ends in"));
         App.Backend.Controls.Delay("progressions://progression_instances/my_progression", TimeSpan.FromSeconds(8));
         App.Find(Role.Button, "400 gems").Press();
         App.Until(() => !App.Sees(Role.Button, "Get the season pass") && !App.Sees(Role.Button, "400 gems"));

@@ -67,6 +67,9 @@ public sealed class ProgressionModel
     /// <summary>When it ends; for one that is over, when its rewards are gone.</summary>
     public DateTime? Ends => IsEndedSeason ? Definition?.ClaimBy : Definition?.EndAt;
 
+    /// <summary>What stands before the time that is left until then.</summary>
+    public string EndsIn => I2Loc.Get(IsEndedSeason ? "Progressions/CLAIM_IN" : "Progressions/ENDS_IN");
+
     public Redeemable NextFreeRedeemable { get; }
     public Redeemable NextBonusRedeemable { get; }
 

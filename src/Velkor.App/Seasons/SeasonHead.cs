@@ -46,7 +46,7 @@ sealed class SeasonHead : Component
         pass.Grey = season.BonusPurchased ? 0 : 0.75f;
         title.Text = season.ProgressionTitle;
         title.Owner.SetActive(hasTitle);
-        if (season.Ends is { } end) time.Owner.Get<TimerView>()!.StartTimer(end, I2Loc.Get(season.IsEndedSeason ? "Progressions/CLAIM_IN" : "Progressions/ENDS_IN"));
+        if (season.Ends is { } end) time.Owner.Get<TimerView>()!.StartTimer(end, season.EndsIn);
         gained.Text = (season.IsSeasonComplete, season.IsInBonusLevel) switch
         {
             (true, false) => I2Loc.Get("Progressions/SEASON_COMPLETE"),

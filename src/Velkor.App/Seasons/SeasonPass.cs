@@ -16,13 +16,15 @@ static class SeasonPass
     {
         AnalyticsManager.Instance?.TrackEvent("progressions.season_description_popup");
         var canBuy = CanBuy(season);
-        var popup = PopupManager.Instance?.Instantiate(new PopupData
-        {
-            title = season.ProgressionTitle, message = season.ProgressionDescription, thing = season.Picture,
-            confirmText = I2Loc.Get(canBuy ? "Progressions/GET_PASS" : "Common/Ok"), cancelText = canBuy ? I2Loc.Get("Common/Ok") : null,
-        });
+        var about = canBuy
+            ? PopupWindowData.GetCancelAccept(season.ProgressionTitle, season.ProgressionDescription, null, null, I2Loc.Get("Progressions/GET_PASS"), I2Loc.Get("Common/Ok"))
+            : PopupWindowData.GetConfirm(season.ProgressionTitle, season.ProgressionDescription, null);
+        var popup = PopupManager.Instance?.ShowConfigurablePopup(about with { Thing = season.Picture, Countdown = TimeOf(season) });
         return popup is not null && await popup.Ended == PopupEnd.Confirmed && canBuy && await Offer(season);
     }
+
+    // on its last day a pass is worth less
+    static (string, DateTime)? TimeOf(ProgressionModel season) => season.Ends is { } end ? (season.EndsIn, end) : null;
 
     /// <summary>Whether the person has bought it since the start: it is not sold once more while the news are on their way.</summary>
     public static bool IsBought(ProgressionModel season) => RewardClaim.IsTaken(PressOf(season));
@@ -39,7 +41,7 @@ static class SeasonPass
         List<PopupButtonData> buttons = [new(I2Loc.Get("Common/Cancel"), null, PopupButtonData.Style.Muted, TriggerOnBack: true)];
         if (cost is { Gems: > 0, Price.Length: > 0 }) buttons.Add(new(cost.Price, () => isForMoney = true, PopupButtonData.Style.Muted));
         buttons.Add(new(ProductPlace.TextOf(cost), () => isForMoney = cost.IsIap && cost.Gems == 0));
-        var offer = new PopupWindowData(I2Loc.Get("Progressions/PASS"), I2Loc.Get("Progressions/PASS_TEXT"), static () => { }, buttons) { Thing = season.Picture };
+        var offer = new PopupWindowData(I2Loc.Get("Progressions/PASS"), I2Loc.Get("Progressions/PASS_TEXT"), static () => { }, buttons) { Thing = season.Picture, Countdown = TimeOf(season) };
         var popup = PopupManager.Instance?.ShowConfigurablePopup(offer);
         if (popup is not null) await popup.Ended;
         var isBought = isForMoney switch { null => false, true => await Pay(season), _ => await Buy(season) };

@@ -8,7 +8,7 @@ namespace Velkor;
 public sealed class PopupWindow : Popup
 {
     PopupFrame frame = null!;
-    Label title = null!;
+    Label title = null!, time = null!;
     PopupText message = null!;
     SceneObject buttonRoot = null!;
     readonly List<Button> buttons = [];
@@ -25,6 +25,8 @@ public sealed class PopupWindow : Popup
         popup.title.SmallestFontSize = TypeSize.Small;
         popup.message = PopupText.Make(popup.frame.Panel);
         popup.message.Label.Owner.Add<LinkOpener>();
+        popup.time = popup.frame.Panel.AddText("", TypeSize.Small, align: TextAlign.Centre, weight: Kit.Bold);
+        popup.time.Owner.Add<TimerView>();
         popup.buttonRoot = PopupButtons.Make(popup.frame.Panel);
     }
 
@@ -34,6 +36,8 @@ public sealed class PopupWindow : Popup
         frame.ShowThing(data.Thing);
         title.ShowOrHide(data.Title);
         message.Label.ShowOrHide(data.Message, message.Owner);
+        time.Owner.SetActive(data.Countdown is not null);
+        if (data.Countdown is var (says, end)) time.Owner.Get<TimerView>()!.StartTimer(end, says);
         foreach (var button in buttons) button.Owner.DestroyNow();
         buttons.Clear();
         buttons.AddRange(data.Buttons.Select(GenerateButton));

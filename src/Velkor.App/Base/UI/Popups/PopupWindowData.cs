@@ -14,6 +14,9 @@ public sealed record PopupWindowData(string? Title, string? Message, Action? OnF
     /// <summary>The address of the picture of what it is about; none for nothing.</summary>
     public string? Thing { get; init; }
 
+    /// <summary>What has an end says how long it still lasts, behind these words.</summary>
+    public (string Says, DateTime End)? Countdown { get; init; }
+
     /// <summary>One button. A press beside the popup says the same.</summary>
     public static PopupWindowData GetConfirm(string? title, string? message, Action? onConfirm, string? confirmTextOverride = null)
     {
