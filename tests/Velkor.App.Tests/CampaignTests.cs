@@ -207,12 +207,17 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
     static bool IsBeware(Found button) => button.Object.Path.Contains("/Beware/", StringComparison.Ordinal);
 
     [Fact]
-    public void What_was_reached_can_be_had_after_the_end_and_nothing_else_is_asked_for()
+    public void What_was_reached_is_not_left_behind_unasked_and_can_be_had_after_the_end()
     {
         App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(60);
         var campaign = Running;
         App.Await(() => CampaignService.Instance.Join(campaign.Id));
         OpenPacks(5);
+        Open(LayoutDefinitions.GetCampaignHubScreen());
+        App.Until(() => App.Sees(Role.Button, "Leave"));
+        App.Find(Role.Button, "Leave").Press();
+        App.Until(() => App.SeesText("You lose the reward"));
+        App.Find(Role.Button, "Cancel").Press();
         App.Clock.Advance(campaign.EndAt - App.Clock.GetUtcNow().UtcDateTime + TimeSpan.FromHours(1));
         Open(LayoutDefinitions.GetCampaignJourneyScreen(campaign.Id, false));
         App.Until(() => App.Sees(Role.Button, "Claim"));

@@ -36,7 +36,8 @@ sealed class CampaignHub : Component
 
     void Leave(CampaignData campaign) => Run(async _ =>
     {
-        var question = PopupManager.Instance?.Instantiate(I2Loc.Get("Campaigns/LEAVE_QUESTION"), campaign.Title ?? "", I2Loc.Get("Campaigns/LEAVE"), I2Loc.Get("Common/Cancel"));
+        var hasReward = campaign.JoinedJourney?.IsClaimable == true;
+        var question = PopupManager.Instance?.Instantiate(I2Loc.Get(hasReward ? "Campaigns/LEAVE_REWARD" : "Campaigns/LEAVE_QUESTION"), campaign.Title ?? "", I2Loc.Get("Campaigns/LEAVE"), I2Loc.Get("Common/Cancel"));
         if (question is null || await question.Ended != PopupEnd.Confirmed) return;
         var result = await Busy.While(() => CampaignService.Instance.UnJoin(campaign.Id));
         if (!result.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(result);
