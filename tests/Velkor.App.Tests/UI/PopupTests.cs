@@ -201,6 +201,10 @@ public sealed class PopupTests : PopupTest
         PressAt(0.5f, 0.05f);
         Assert.Null(EndOf(window));
         Step(30);
+        PressKey(Key.Enter);
+        Assert.Equal(PopupEnd.Confirmed, EndOf(window));
+        PressAt(0.5f, 0.05f);
+        Step(30);
         PressAt(0.5f, 0.05f);
         Assert.Equal(PopupEnd.Dismissed, EndOf(window));
     }

@@ -74,6 +74,8 @@ public abstract class Popup : Component, IControl
         {
             await Wait.RealSeconds(Pointers.DoubleClickSeconds, token);
             cover.Live()?.Destroy();
+            // nor does it take the keyboard away from the answer
+            if (IsRunning && Stage.Input.Selection.Current.Live() is null) Stage.Input.Selection.Set(FirstChoice?.Owner);
         });
     }
 
