@@ -49,6 +49,8 @@ public sealed class CraftingRequirementsPopup : Popup
         AddRow(I2Loc.Get("Crafting/PRINTING"), CraftWords.Printings(craft));
         AddRow(I2Loc.Get("Crafting/TAGS"), string.Join(", ", craft.Tags));
         AddRow(I2Loc.GetPlural("Crafting/YEAR_PLURAL", craft.Years.Count), string.Join(", ", craft.Years));
+        // below that the meter counts them
+        if (craft is { CanStart: true, IsAutoCraft: false }) AddRow(I2Loc.Get("Crafting/FITTING"), $"{craft.Owned}");
         if (craft.Cards.Count > 0) Run(_ => cards.InitAsync([.. craft.Cards.Select(card => new CollectibleCountPanelData(card.Key, card.Value) { CurrentCount = craft.OwnedOf(card.Key) })]));
         result.SetActive(craft.ShowReward);
         if (craft.ShowReward)

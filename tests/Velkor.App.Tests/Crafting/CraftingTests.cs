@@ -25,6 +25,7 @@ public sealed class CraftingTests : ShellTest
         Press("Dye bath");
         App.Until(() => App.SeesText("Reward"));
         App.Wait(2);
+        Assert.Equal("16", App.FindText("Cards that fit").Object.Parent!.Children[^1].Get<IWritten>()!.PlainText);
         App.Screenshot("crafting-explained", usual, new WindowShape(400, 700));
         App.Resize(usual);
         Press("Close");
