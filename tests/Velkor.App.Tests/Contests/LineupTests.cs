@@ -41,7 +41,8 @@ public sealed class LineupTests() : ShellTest(isMember: true)
         {
             App.Until(() => Players.Count > 0);
             App.Wait(0.5f);
-            Players[0].Press();
+            // who presses twice means one player
+            Players[0].Press(2);
             if (slot == 3)
             {
                 App.Wait(2);

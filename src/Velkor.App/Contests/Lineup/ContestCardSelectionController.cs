@@ -140,7 +140,8 @@ sealed class ContestCardSelectionController : Component
 
     void Select(CollectibleModel card)
     {
-        if (onSelected is not { } told) return;
+        // whoever presses twice doesn't want the one who has moved up
+        if (onSelected is not { } told || Stage.Input.Pointers.IsSecondClick) return;
         onSelected = null;
         TakesKeyboard = Stage.Input.Selection.IsByKeyboard;
         told(card);
