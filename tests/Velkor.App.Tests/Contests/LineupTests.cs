@@ -65,6 +65,16 @@ public sealed class LineupTests() : ShellTest(isMember: true)
         App.Screenshot("lineup-nine", phone);
         App.Screenshot("lineup-nine", new WindowShape(1600, 1000));
         Assert.All(Entry(contest).LineupSlots, static slot => Assert.True(slot.IsAssigned));
+
+        // at night nobody plays: whoever changes their lineup then is not told of points as if they were new
+        App.Clock.Advance(TimeSpan.FromHours(4));
+        Open(GetHomeScreen(), clearStack: true);
+        Open(GetJoinedContestScreen(JoinedContestScreenTab.LINEUP, contest.Id));
+        App.Until(() => Plates.Exists(static plates => plates.Text.Length > 1));
+        var entry = Entry(contest);
+        Assert.True(App.Await(() => ContestsService.Instance.AssignLineupSlots(entry.InstanceId, entry.LineupSlots.ToDictionary(static slot => slot.Id, static slot => slot.Id == 9 ? null : slot.AssignedCardId))).IsSuccess);
+        App.Until(() => App.FindAll(Role.Button).Exists(static button => button.Label.Contains("Empty", StringComparison.Ordinal)), seconds: 40);
+        Assert.DoesNotContain(Plates, static plates => plates.Color == Theme.Current.Accent);
     }
 
     [Fact]

@@ -128,19 +128,24 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
 
     void ShowPoints(JoinedContestInfo? before)
     {
-        var earned = contest!.Events.GroupBy(static scored => scored.PlayerKey ?? "").ToDictionary(static player => player.Key, static player => player.Sum(static scored => scored.TotalPoints));
+        var (earned, known) = (EarnedIn(contest!), EarnedIn(before ?? contest!));
         foreach (var (card, place, points) in players)
         {
+            var player = card.Options?.ExternalKey ?? "";
             // more than one decimal is wider than a card
-            var text = ContestTexts.Points(Math.Round(earned.GetValueOrDefault(card.Options?.ExternalKey ?? ""), 1));
+            var text = ContestTexts.Points(Math.Round(earned.GetValueOrDefault(player), 1));
             if (points is null || text == points.Text) continue;
             points.Turn(text);
             points.HangBelow();
-            if (before is null) continue;
+            // also after a change of the lineup, when all plates are new
+            if (earned.GetValueOrDefault(player) == known.GetValueOrDefault(player)) continue;
             points.Color = Theme.Current.Accent;
-            if (!Kit.WantsCalm) Celebrate(place, contest.Events.FirstOrDefault(scored => scored.PlayerKey == card.Options?.ExternalKey));
+            if (!Kit.WantsCalm) Celebrate(place, contest!.Events.FirstOrDefault(scored => scored.PlayerKey == player));
         }
     }
+
+    static Dictionary<string, double> EarnedIn(JoinedContestInfo contest) =>
+        contest.Events.GroupBy(static scored => scored.PlayerKey ?? "").ToDictionary(static player => player.Key, static player => player.Sum(static scored => scored.TotalPoints));
 
     /// <summary>A card that has just scored jumps, and a note says what its player did.</summary>
     static void Celebrate(CardPlace place, ContestEventDTO? latest)
