@@ -15,7 +15,7 @@ static class TradeRating
     {
         var stars = Best;
         var slip = place.AddPaper(PaperCut.Plain, 8);
-        slip.Stacked(Axis.Vertical, 0, new Margins(Face, Space.One));
+        slip.Stacked(Axis.Vertical, 0, new Margins(Face, Space.One, Space.One, Space.One));
         // the slip is no larger for a long name
         slip.AddText(I2Loc.Get("Trades/HOW_FAIR", trade.Other.Username), align: TextAlign.Centre, weight: Kit.Bold).OneLine().SmallestFontSize = 18;
         var row = slip.AddRow(0, name: "Stars");
