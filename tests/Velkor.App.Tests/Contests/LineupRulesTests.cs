@@ -78,5 +78,12 @@ public sealed class LineupRulesTests : AppRunTest
         Assert.True(Draft("enrolling", 0, 0, "A", startsIn: 0.2).CanClear(0));
         Assert.False(Draft("enrolling", 0, 0, "A", startsIn: 0.05).CanClear(0));
         Assert.True(Draft("enrolling", 0, 0, ".", startsIn: 0.05).CanFill(0));
+        // whoever comes late puts up all at once
+        foreach (var (limit, empty) in new[] { (0, 2), (3, 0) })
+        {
+            var late = Draft("in_progress", limit, 0, "...");
+            PutUp(late, "A..");
+            Assert.Equal(empty, late.EmptyForGood);
+        }
     }
 }

@@ -234,6 +234,7 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
     void Confirm()
     {
         if (draft!.RemainingSwapCount < 0) TellOfSwaps();
+        else if (draft.EmptyForGood is > 0 and var empty) ShowConfirmation(I2Loc.Get("Contests/CONFIRM_LINEUP"), I2Loc.GetPlural("Contests/STAYS_EMPTY", empty), Assign, null, "Common/Yes");
         // whoever has just read what changes cost is not asked the same again
         else if (PopupManager.Instance?.InstantiateContestRestrictedPopup(Assign) != true) AssignSlots();
     }

@@ -73,6 +73,9 @@ sealed class LineupDraft(JoinedLineup joined)
     /// <summary>What has begun to play stays.</summary>
     bool IsBlocked(int slot) => IsQuickPlay && contest.ContestDefinition.IsStarted && Slots[slot].IsAssigned;
 
+    /// <summary>How many slots nobody can fill any more once the lineup is sent.</summary>
+    public int EmptyForGood => IsQuickPlay && contest.ContestDefinition.IsStarted ? cards.Count(static card => card is null) : 0;
+
     /// <summary>Whether a card that was on the field has been taken out. It can come back without a swap.</summary>
     bool MissesOwn => Slots.Any(slot => slot.AssignedCardId is { } own && CountOf(own) == 0);
 
