@@ -51,18 +51,35 @@ public sealed class WayTests : ShellTest
     }
 
     [Fact]
-    public void Whoever_signs_in_is_not_led_away_by_the_end_of_maintenance()
+    public void Whoever_writes_or_signs_in_goes_on_with_that_after_maintenance()
     {
+        Authorization.AuthorizationManager.HasWarnedCommentRules.p_Value = true;
+        Open(LayoutDefinitions.GetMissionsScreen());
+        PopupManager.Existing.WriteComment("Write something", static _ => Task.FromResult(true));
+        App.Until(() => App.Stage.Input.Selection.WantsText);
+        App.Type("A long thought");
+        PassMaintenance();
+        Assert.Equal(("Missions", "A long thought"), (Here, App.Find(Role.TextField, "Write something").Value));
+        App.Type("!");
+        App.Find(Role.Button, "Post").Press();
+        Settle();
+
         Login.LoginScene.Open(Login.ViewState.Signin);
         Settle();
-        App.Backend.Controls.Maintenance = true;
-        App.ExpectError("Under maintenance");
-        App.Await(() => ProfileService.Instance.FetchProfile(Collector));
-        App.Until(() => App.SeesText("We'll be right back"));
-        App.Backend.Controls.Maintenance = false;
-        App.Until(() => !App.SeesText("We'll be right back"), seconds: 31);
-        Settle();
+        PassMaintenance();
         Assert.True(App.SeesText("Welcome back"));
+
+        void PassMaintenance()
+        {
+            App.Backend.Controls.Maintenance = true;
+            App.ExpectError("Under maintenance");
+            App.Await(() => ProfileService.Instance.FetchProfile(Collector));
+            App.Until(() => App.SeesText("We'll be right back"));
+            App.Press(Key.Escape);
+            App.Backend.Controls.Maintenance = false;
+            App.Until(() => !App.SeesText("We'll be right back"), seconds: 31);
+            Settle();
+        }
     }
 
     [Fact]

@@ -51,7 +51,7 @@ public sealed class MaintenanceModeManager : StartupSingleton<MaintenanceModeMan
         {
             var screen = await Takeover.Show(SceneNames.MaintenanceMode);
             while (await PingServerForMaintenanceMode(token)) await Wait.RealSeconds(SecondsBetweenPings, token);
-            PopupManager.Instance?.ClearAllPopups();
+            PopupManager.Instance?.ClearAllButWords();
             if (screen is not null) await AppRun.Current.Stage.Scenes.Unload(screen);
             ShowingMaintenanceMode = false;
             AppRun.Current.Log.Info("Deactivated Maintenance Mode");

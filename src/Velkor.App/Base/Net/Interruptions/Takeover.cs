@@ -10,10 +10,13 @@ static class Takeover
 {
     const float Size = 320;
 
-    /// <summary>Shows such a screen in the place of all popups. It stands when the task ends; none if it could not be loaded.</summary>
+    /// <summary>
+    /// Shows such a screen in the place of all popups; those in which somebody was writing wait below it. It stands when the task ends; none if it
+    /// could not be loaded.
+    /// </summary>
     public static Task<Scene?> Show(string scene)
     {
-        PopupManager.Instance?.ClearAllPopups();
+        PopupManager.Instance?.ClearAllButWords();
         return AppRun.Current.Stage.Scenes.Load(scene).Task;
     }
 

@@ -95,10 +95,10 @@ public sealed partial class NavigationManager
     public void NavigateHome(bool isAgreed = false) => new UrlBuilder { IsAgreed = isAgreed }
         .NavigateToUrl(Navigator.LayoutMiddleMain, LayoutDefinitions.GetHomeScreen(), clearStack: true, transitionInName: LayoutContainer.TRANSITION_IN_SCALE);
 
-    /// <summary>Goes on from home after an interruption. Whoever was signing in still has to.</summary>
+    /// <summary>Goes on from home after an interruption. Whoever was signing in, or writing, goes on with that.</summary>
     internal void ReturnHome()
     {
-        if (!IsSigningIn) NavigateHome();
+        if (!IsSigningIn && PopupManager.Instance is not { HasWords: true }) NavigateHome();
     }
 
     /// <summary>The news, which some editions keep in the mail.</summary>

@@ -57,8 +57,11 @@ public sealed partial class PopupManager : ComponentSingleton<PopupManager>
     /// <summary>Whether any popup is open.</summary>
     public bool IsShowing => Owner.Children.Any(static child => child.ActiveSelf);
 
-    /// <summary>Whether all popups may go. Whoever has typed something into one that is not sent yet is asked.</summary>
-    public Task<bool> MayClear() => Owner.GetAllBelow<Popup>().Exists(static popup => popup.HasWords) ? MayLoseWords() : Task.FromResult(true);
+    /// <summary>Whether somebody has typed something into one that is not sent yet.</summary>
+    public bool HasWords => Owner.GetAllBelow<Popup>().Exists(static popup => popup.HasWords);
+
+    /// <summary>Whether all popups may go. Whoever has typed something is asked.</summary>
+    public Task<bool> MayClear() => HasWords ? MayLoseWords() : Task.FromResult(true);
 
     /// <summary>Asks whether what somebody has typed may be lost. Whoever wants to know meanwhile waits for the same answer.</summary>
     public Task<bool> MayLoseWords() => asking is { IsCompleted: false } ? asking : asking = AskAboutWords();
@@ -79,9 +82,14 @@ public sealed partial class PopupManager : ComponentSingleton<PopupManager>
     }
 
     /// <summary>Takes every popup away. Those who wait for one learn that it was removed.</summary>
-    public void ClearAllPopups()
+    public void ClearAllPopups() => Clear(keepsWords: false);
+
+    /// <summary>The same, but for those into which somebody has typed something that is not sent yet.</summary>
+    public void ClearAllButWords() => Clear(keepsWords: true);
+
+    void Clear(bool keepsWords)
     {
-        foreach (var popup in Owner.Children.Where(child => child.ActiveSelf).ToList())
+        foreach (var popup in Owner.Children.Where(child => child.ActiveSelf && !(keepsWords && child.Get<Popup>() is { HasWords: true })).ToList())
         {
             popup.SetActive(false);
             popup.Destroy();
