@@ -34,8 +34,8 @@ static class ContentLinks
     public static async Task<bool> OpenCampaign(DeepLink link)
     {
         if (link.Arguments.Count == 0) return link.Open(LayoutDefinitions.GetCampaignHubScreen());
-        if (await Busy.While(() => Lookups.Campaigns()) is not { } campaigns) return false;
-        if (campaigns.FirstOrDefault(campaign => campaign.Id == link[0]) is not { } found) return link.Open(LayoutDefinitions.GetCampaignHubScreen());
+        // where all of them are it is also said why they could not be fetched
+        if ((await Busy.While(() => Lookups.Campaigns()))?.FirstOrDefault(campaign => campaign.Id == link[0]) is not { } found) return link.Open(LayoutDefinitions.GetCampaignHubScreen());
         // a campaign always lies above what the person was doing
         return (link with { ClearsStack = false }).Open(found.JourneyId is { } journey
             ? LayoutDefinitions.GetCampaignJourneyScreen(journey, found.HasFeed)

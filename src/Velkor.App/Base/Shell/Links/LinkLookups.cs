@@ -42,6 +42,7 @@ public sealed class LinkLookups : Singleton<LinkLookups>
             case LinkAnswer.NO_INTERNET: Show("Common/Cannot Connect", "Common/No Connection"); break;
             case LinkAnswer.NOT_EXISTS: Show(missing); break;
             case LinkAnswer.COMING_SOON: Show("Common/Coming Soon"); break;
+            case LinkAnswer.UNKNOWN_ERROR: PopupManager.Instance?.DisplayServerErrorPopup(); break;
             case LinkAnswer.UNREGISTERED when guestGate is not null: LoginNavigationHandler.ShowGuestPopup(guestGate, goOn ?? (static () => { })); break;
         }
     }
