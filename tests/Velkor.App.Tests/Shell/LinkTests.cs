@@ -46,11 +46,11 @@ public sealed class LinkTests : ShellTest
     [Fact]
     public void A_link_that_leads_nowhere_leaves_the_person_where_they_are()
     {
-        AppRunTest.Settings("[Application]\nBundleName = Pellan\n[FeatureStates]\nFusion = Off");
+        AppRunTest.Settings("[Application]\nBundleName = Pellan\n[FeatureStates]\nFusion = Off\nAwards = Off");
         foreach (var (link, line, isTold) in new[]
         {
             ("nowhere", "Bad deeplink received: host='nowhere'", false), ("", "Bad deeplink received: host=''", false), ("fusion", "Deeplink disabled: host='fusion'", true),
-            ("trade", "Deeplink disabled: host='trade'", false), ("timeline", "Deeplink disabled: host='timeline'", true),
+            ("trade", "Deeplink disabled: host='trade'", false), ("timeline", "Deeplink disabled: host='timeline'", true), ("trophies", "Deep link processing: host='trophies'", true),
         })
         {
             Assert.False(Follow(link));
@@ -133,6 +133,14 @@ public sealed class LinkTests : ShellTest
         Assert.False(Follow("product:5"));
         Assert.True(App.SeesText("Something went wrong"));
         App.Find(Role.Button, "OK").Press();
+        LinkLookups.Instance.Contest = _ => Task.FromResult((LinkAnswer.UNKNOWN_ERROR, false));
+        Assert.False(Follow("contests:details:5"));
+        Assert.True(App.SeesText("Something went wrong"));
+        App.Find(Role.Button, "OK").Press();
+        App.Backend.Controls.Fail("campaigns://campaigns/my_hub", new RouteFailure { Status = 500 });
+        Assert.True(Follow("campaigns:5"));
+        App.Until(() => App.Sees(Role.Button, "Try again"));
+        Assert.True(Follow("home"));
         AppRunTest.Settings("[Application]\nBundleName = Pellan\n[FeatureStates]\nContests = TempOff");
         Assert.False(Follow("contests"));
         Assert.True(App.SeesText("Stay tuned!"));

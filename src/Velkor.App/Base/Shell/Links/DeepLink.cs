@@ -22,9 +22,8 @@ public sealed record DeepLink(string Host, IReadOnlyList<string> Arguments, bool
     /// <summary>Opens the screen that the link leads to; answers false when all of it is switched off.</summary>
     public bool Open(LayoutTemplateData screen)
     {
-        if (!screen.IsOn) return false;
         Navigator.Open(screen, clearStack: ClearsStack);
-        return true;
+        return screen.IsOn;
     }
 
     public override string ToString() => $"host='{Host}', args=['{string.Join(", ", Arguments)}'], clearStack={ClearsStack}";

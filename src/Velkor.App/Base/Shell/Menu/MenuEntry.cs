@@ -41,7 +41,7 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
         // configuration may have changed since the entry was drawn
         if (State != FeatureState.On)
         {
-            if (State == FeatureState.TempOff) LinkLookups.Show("Common/Coming Soon");
+            LinkLookups.Show(State == FeatureState.TempOff ? "Common/Coming Soon" : "Common/FEATURE_DISABLED_POPUP");
             return false;
         }
         if (IsClosed?.Invoke(() => Open(countedAs)) == true) return false;

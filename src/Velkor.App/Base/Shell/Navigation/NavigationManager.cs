@@ -17,7 +17,11 @@ public sealed partial class NavigationManager : ComponentSingleton<NavigationMan
     /// <summary>Opens a screen once the gate lets it through and the steps before it are taken.</summary>
     internal void Open(UrlBuilder url)
     {
-        if (url.Layout is { IsOn: false }) return;
+        if (url.Layout is { IsOn: false })
+        {
+            LinkLookups.Show("Common/FEATURE_DISABLED_POPUP");
+            return;
+        }
         Run(async _ =>
         {
             if (!await InitNavigation() || RefusesNow(url.SceneName + " navigation failed because already navigating")) return;

@@ -54,7 +54,7 @@ public sealed class UrlBuilder
 
     internal void SetNumber(int number) => SetScene(Scene + number.ToString(System.Globalization.CultureInfo.InvariantCulture), Url[Scene.Length..]);
 
-    /// <summary>Opens the screen, when its turn has come. A screen whose tabs are all switched off does not open.</summary>
+    /// <summary>Opens the screen, when its turn has come. One whose tabs are all switched off does not open, and the person is told so.</summary>
     public void NavigateToUrl(string url, object? initializerData = null, Action<SceneObject>? callback = null, bool clearStack = false,
         string? transitionInName = null, string? transitionOutName = null, bool removeCurrentFromStack = false)
     {
