@@ -216,6 +216,31 @@ public sealed class NavigationTests : ShellTest
     }
 
     [Fact]
+    public void Nor_do_they_press_anything_on_what_the_first_press_has_opened()
+    {
+        PressTwice("Menu");
+        Assert.True(NavMenuToggle.Existing.IsVisible);
+        App.Press(Key.Escape);
+        App.Wait(1);
+        PressTwice("Arcade 3");
+        Assert.Equal("PrizeWheel", Here);
+        Assert.DoesNotContain(App.Backend.Controls.Journal, static asked => asked.Route == "arcade://arcade_instances/play");
+
+        void PressTwice(string button)
+        {
+            App.Find(Role.Button, button).Press();
+            var place = App.Stage.Input.Pointers.Position!.Value;
+            var pixels = new System.Numerics.Vector2(place.X, App.Stage.Size.Y - place.Y) * App.Stage.PixelScale;
+            App.Wait(0.3);
+            App.Stage.Input.Press(0, pixels);
+            App.Step(3);
+            App.Stage.Input.Release(0, pixels);
+            Settle();
+            App.Wait(1);
+        }
+    }
+
+    [Fact]
     public void The_menu_asks_guests_for_an_account_where_one_is_needed()
     {
         NavMenuToggle.Existing.SetVisible(true);

@@ -21,9 +21,6 @@ public abstract class Popup : Component, IControl
     readonly TaskCompletionSource<PopupEnd> ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
     bool isEnding;
 
-    /// <summary>So near a second press belongs to the first.</summary>
-    const float Reach = 48;
-
     public Task<PopupEnd> Ended => ended.Task;
 
     public Role Role => Role.Dialog;
@@ -60,20 +57,12 @@ public abstract class Popup : Component, IControl
         Owner.Destroy();
     }
 
-    /// <summary>Many people press everything twice: the second press must neither answer what the first has opened nor do what lies behind.</summary>
     void CatchSecondPress()
     {
         // a notice that takes no presses goes in the middle of one that is meant for what lies below
         if (Owner.Get<Group>() is { BlocksPointer: false }) return;
-        var pointers = Stage.Input.Pointers;
-        if (Stage.Time.UnscaledNow - pointers.LastPress > Pointers.DoubleClickSeconds || pointers.Position is not { } pointer || Transform.PlanePoint(pointer) is not { } at) return;
-        var cover = Stage.Root.New("Second press").Fill();
-        cover.Add<Canvas>().Order = Layer.Popups;
-        cover.New("Place").At(Point.Centre, Reach, Reach, at.X, at.Y).Add(new Panel { Color = Color.Clear, CatchesPointer = true });
-        RoutineManager.Start(async token =>
+        SecondPress.Catch(Owner, () =>
         {
-            await Wait.RealSeconds(Pointers.DoubleClickSeconds, token);
-            cover.Live()?.Destroy();
             // nor does it take the keyboard away from the answer
             if (IsRunning && Stage.Input.Selection.Current.Live() is null) Stage.Input.Selection.Set(FirstChoice?.Owner);
         });
