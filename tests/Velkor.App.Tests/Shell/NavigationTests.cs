@@ -225,6 +225,11 @@ public sealed class NavigationTests : ShellTest
         PressTwice("Arcade 3");
         Assert.Equal("PrizeWheel", Here);
         Assert.DoesNotContain(App.Backend.Controls.Journal, static asked => asked.Route == "arcade://arcade_instances/play");
+        Navigation.NavigateHome();
+        Settle();
+        Open(LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model));
+        PressTwice("Back");
+        Assert.Equal("HomeMenu", Here);
 
         void PressTwice(string button)
         {
