@@ -2,6 +2,7 @@ using Velkor.Engine;
 using Velkor.Notifications;
 using Velkor.Settings;
 using Velkor.Testing;
+using Velkor.UI;
 
 namespace Velkor.App.Tests;
 
@@ -86,6 +87,21 @@ public sealed class NoticesTests : AppTest
         App.Wait(3);
         Assert.False(App.SeesText("Road to the Finals"));
         App.Until(() => App.SeesText("Road to the Finals"));
+    }
+
+    [Fact]
+    public void Whoever_presses_a_banner_twice_presses_nothing_behind_it()
+    {
+        var pressed = 0;
+        App.Open(root => root.AddPanel("Behind", Color.Black, 0).Fill().Pressable(() => pressed++));
+        foreach (var button in (string[])["Clear all", "Close", "Road to the Finals Step 3 completed"])
+        {
+            TellOfCampaigns();
+            App.FindAll(Role.Button).Last(found => found.Label == button).Press(2);
+            App.Wait(1);
+            Assert.Equal(0, pressed);
+            ToasterManager.Existing.DismissAll();
+        }
     }
 
     [Fact]
