@@ -64,6 +64,7 @@ sealed class ArcadeScreen : Component, ISizeWatcher
         wood = counter.New("Wood").Fill();
         wood.AddWood(new(0.5f, 0));
         wood.AddPanel("Edge", Color.White.WithAlpha(0.14f), 0).Top(3);
+        wood.Add(new ClearFoot(Counter));
         pile = TicketPile.Make(counter);
         pile.Owner.At(Point.TopLeft, 390, 190, Space.Two, -26);
 

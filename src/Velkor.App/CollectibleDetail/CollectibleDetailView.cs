@@ -1,6 +1,7 @@
 using Material.Icons;
 using Velkor.Collectibles;
 using Velkor.Engine.Text;
+using Velkor.Notifications;
 using Velkor.UI;
 
 namespace Velkor.CollectibleDetail;
@@ -45,6 +46,7 @@ sealed class CollectibleDetailView : Component
         made.Stand = made.page.New("Stand").Themed(Theme.Paper).Fill(0, HeadHeight + Space.Half, 0, PlateHeight + ActionBar.Height + Space.One + Space.Half);
         made.AddPlate(made.page);
         made.Actions = made.page.AddActions().AtFoot();
+        made.Actions.Owner.Add(new ClearFoot(ActionBar.Height));
         made.reading = screen.New("Reading").Fill(0, HeadHeight, 0, Space.One);
         made.info = CollectibleDetailInfoView.Make(made.reading.AddPage(Space.One), permissions, () => made.SetMode(isInfo: false));
         made.info.Owner.Fill();

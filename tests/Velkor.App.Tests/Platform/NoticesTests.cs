@@ -1,8 +1,10 @@
+using Velkor.Collectibles;
 using Velkor.Engine;
 using Velkor.Notifications;
 using Velkor.Settings;
 using Velkor.Testing;
 using Velkor.UI;
+using static Velkor.LayoutDefinitions;
 
 namespace Velkor.App.Tests;
 
@@ -100,6 +102,20 @@ public sealed class NoticesTests : AppTest
             App.FindAll(Role.Button).Last(found => found.Label == button).Press(2);
             App.Wait(1);
             Assert.Equal(0, pressed);
+            ToasterManager.Existing.DismissAll();
+        }
+    }
+
+    [Fact]
+    public void Banners_keep_off_the_buttons_at_the_foot_of_a_screen()
+    {
+        var card = App.Await(static () => CollectibleManager.Existing.GetCollectiblesAsync(null, null, "all", "", ProfileManager.Existing.ProfileId, 1, 1))!;
+        foreach (var (screen, button) in ((LayoutTemplateData, string)[])[(GetArcadeScreen(), "Spin"), (GetLocalUserCollectibleDetailScreen(new() { CollectibleList = card }), "Favourite")])
+        {
+            using (App.Run.Enter()) Navigator.Open(screen);
+            App.Until(() => App.Sees(Role.Button, button));
+            TellOfCampaigns();
+            App.Find(Role.Button, button).Hover();
             ToasterManager.Existing.DismissAll();
         }
     }

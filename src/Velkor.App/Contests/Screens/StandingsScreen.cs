@@ -1,5 +1,6 @@
 using Material.Icons;
 using Velkor.Engine.Text;
+using Velkor.Notifications;
 using Velkor.Services;
 using Velkor.UI;
 using static Velkor.LayoutDefinitions;
@@ -59,6 +60,7 @@ sealed class StandingsScreen(JoinedContestData opened, int pageCount) : ContestS
         own.Themed(Theme.Paper);
         ownRow = StandingRow.Fill(own, 72, Space.Two);
         own.Pressable(ShowMe).Label = I2Loc.Get("Contests/SHOW_ME");
+        own.Add(new ClearFoot(OwnHeight));
     }
 
     async Task<ServiceResult<Shown>> Fetch(CancellationToken token)
