@@ -38,12 +38,14 @@ public sealed class SelectionTests : CollectionTest
         All("Choose")[0].Press();
         Assert.True(App.SeesText("3/3"));
         Picture("choose");
-        App.Find(Role.Button, "Preview").Press();
+        // whoever presses everything twice looks at them first, too
+        App.Find(Role.Button, "Preview").Press(2);
         Picture("choose-preview");
         App.Find(Role.Button, "Another view").Press();
         Picture("choose-preview-list");
         App.Press(Key.Escape);
         App.Find(Role.Button, "Preview").Press();
+        App.Wait(0.5);
         App.Find(Role.Button, "OK").Press();
         App.Until(() => answers.Count == 1);
         Assert.Equal(GeneralResponseCode.SUCCESS, answers[0].Code);
@@ -78,6 +80,7 @@ public sealed class SelectionTests : CollectionTest
         App.Wait(0.5);
         All("Choose")[^1].Press();
         App.Find(Role.Button, "Preview").Press();
+        App.Wait(0.5);
         All("OK")[^1].Press();
         App.Until(() => first.IsCompleted);
         Assert.Equal(GeneralResponseCode.SUCCESS, first.Result.Code);
