@@ -51,7 +51,7 @@ public sealed class CollectibleDetailTests : CollectionTest
         Assert.True(card is { Locked: true, TradeListed: false });
         App.Wait(3);
         Picture("detail-marked");
-        App.Find(Role.Button, "Info").Press();
+        App.Find(Role.Button, "Info").Press(2);
         Picture("detail-info");
         App.Find(Role.Button, "Next card").Press();
         App.Until(() => Detail.Active is { } next && !next.Equals(card) && App.SeesText(next.FullName));
@@ -67,6 +67,9 @@ public sealed class CollectibleDetailTests : CollectionTest
         for (var i = 0; i < 13; i++) App.Press(Key.Right);
         App.Until(() => App.Sees(Role.Button, I2Loc.Get("Cards/TOUCH")));
         Picture("inspect-back");
+        App.Find(Role.Button, I2Loc.Get("Cards/TOUCH")).Press(2);
+        App.Wait(0.5);
+        App.Find(Role.Button, I2Loc.Get("Cards/HOLD")).Press();
         App.Find(Role.Button, I2Loc.Get("Cards/RESET")).Press();
         App.Until(() => !App.Sees(Role.Button, I2Loc.Get("Cards/TOUCH")));
         App.Find(Role.Button, "Rotate").Press();

@@ -42,7 +42,8 @@ public sealed class CardScoresTests : AppTest
     {
         var card = ShowBack(Game(12, "in_progress", "2026-05-01T18:00:00Z"), Game(-1.5f, "final"), Game(4, "odd"));
         Assert.True(card.HasInteractionLayer(InteractionLayer.Nested));
-        App.Find(Role.Button, "Last games").Press();
+        // whoever presses everything twice reads them, too
+        App.Find(Role.Button, "Last games").Press(2);
         App.Wait(0.5);
         App.Screenshot("last games");
         Assert.True(App.SeesText("Last 3 games") && App.SeesText("+18") && App.SeesText("In progress") && App.SeesText("Warm") && App.SeesText("Owls") && App.SeesText("Bees"));

@@ -58,7 +58,10 @@ sealed class ScoringBackView : CollectibleSubView
         if (layer == InteractionLayer.Nested) opener.Owner.Parent!.SetActive(enable && hasGameData);
     }
 
-    void Toggle() => Show(!panel.ActiveSelf);
+    void Toggle()
+    {
+        if (!Stage.Input.Pointers.IsSecondClick) Show(!panel.ActiveSelf);
+    }
 
     void Show(bool isOpen)
     {
