@@ -73,6 +73,35 @@ public sealed class ExpiryTests : AccountsTest
     }
 
     [Fact]
+    public void A_comment_that_was_being_written_is_still_there()
+    {
+        StartAsMember();
+        AuthorizationManager.HasWarnedCommentRules.p_Value = true;
+        Call(() => Navigator.Open(LayoutDefinitions.GetMissionsScreen()));
+        App.Until(() => !IsBusy);
+        var behind = NavigationManager.Existing.Current;
+        var said = "";
+        Call(() => PopupManager.Existing.WriteComment("Write something", text => Task.FromResult((said = text) != "")));
+        App.Until(() => App.Stage.Input.Selection.WantsText);
+        App.Type("A long thought");
+        Expire();
+        See(Told);
+        Assert.False(App.Sees(Role.TextField, "Write something"));
+        Press("OK");
+        See("Welcome back");
+        App.Type("annika");
+        App.Press(Key.Enter);
+        App.Type(Password);
+        App.Press(Key.Enter);
+        App.Until(() => AuthorizationManager.IsLoggedIn && !IsBusy);
+        App.Wait(1);
+        Assert.Equal(behind, NavigationManager.Existing.Current);
+        App.Type("!");
+        Press("Post");
+        Assert.Equal("A long thought!", said);
+    }
+
+    [Fact]
     public void Somebody_else_starts_at_home_with_nothing_of_the_one_before()
     {
         StartAsMember();

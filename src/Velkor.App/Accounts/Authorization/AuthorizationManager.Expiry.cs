@@ -26,7 +26,8 @@ public sealed partial class AuthorizationManager
     async Task LeadToSignIn(bool wasGuest, CancellationToken token)
     {
         HasJwtExpired = IsTellingOfExpiry = true;
-        PopupManager.Instance?.ClearAllPopups();
+        if (wasGuest) PopupManager.Instance?.ClearAllPopups();
+        else PopupManager.Instance?.LayWordsAside();
         RedemptionCelebrationManager.Instance?.ForceComplete();
         // maintenance refuses popups and takes them away: without this one there would be no way on
         while (!await Tell(wasGuest ? "Profiles/GUEST_EXPIRED" : "Profiles/RELOGIN_DUE_TO_INACTIVITY"))

@@ -85,8 +85,9 @@ public sealed class LoginController : Component, IInitializer, IEditableInitiali
         WebSocketManager.Instance?.Register();
         // somebody else's cards are another matter
         var leadsBack = LoginScene.End(type == LoginType.NewFromGuest) && type == LoginType.NewFromGuest;
-        // an offer half written is still theirs
-        leadsBack |= type == LoginType.ExistingRelogin && owner == ProfileManager.Existing.ProfileId && NavigationManager.Existing.LeadsBackToForm;
+        // an offer or a comment half written is still theirs
+        var isBack = type == LoginType.ExistingRelogin && owner == ProfileManager.Existing.ProfileId;
+        leadsBack |= PopupManager.Existing.TakeUpWords(isBack) || (isBack && NavigationManager.Existing.LeadsBackToForm);
         if (leadsBack) Navigator.NavigateBack();
         else WayHome.Take(Owner);
     }

@@ -64,7 +64,7 @@ public abstract class Popup : Component, IControl
         SecondPress.Catch(Owner, () =>
         {
             // nor does it take the keyboard away from the answer
-            if (IsRunning && Stage.Input.Selection.Current.Live() is null) Stage.Input.Selection.Set(FirstChoice?.Owner);
+            if (IsRunning && Stage.Input.Selection.Current.Live() is null) TakeKeyboard();
         });
     }
 
@@ -79,9 +79,11 @@ public abstract class Popup : Component, IControl
     protected override void OnEnable() => BackButtonManager.Instance?.AddHandler(OnBack, Owner);
     protected override void OnDisable() => BackButtonManager.Instance?.RemoveHandler(OnBack);
 
+    internal void TakeKeyboard() => Stage.Input.Selection.Set(FirstChoice?.Owner);
+
     protected override void OnStart()
     {
-        Stage.Input.Selection.Set(FirstChoice?.Owner);
+        TakeKeyboard();
         CatchSecondPress();
     }
 

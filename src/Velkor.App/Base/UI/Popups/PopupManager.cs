@@ -87,6 +87,27 @@ public sealed partial class PopupManager : ComponentSingleton<PopupManager>
     /// <summary>The same, but for those into which somebody has typed something that is not sent yet.</summary>
     public void ClearAllButWords() => Clear(keepsWords: true);
 
+    /// <summary>The same, and those wait out of sight until <see cref="TakeUpWords"/>.</summary>
+    public void LayWordsAside()
+    {
+        ClearAllButWords();
+        foreach (var popup in Owner.Children) popup.SetActive(false);
+    }
+
+    /// <summary>Shows what was laid aside to whoever has typed it. For anybody else it is gone.</summary>
+    /// <returns>Whether somebody goes on writing.</returns>
+    public bool TakeUpWords(bool areTheirs)
+    {
+        var aside = Owner.Children.Where(static child => !child.ActiveSelf).ToList();
+        foreach (var popup in aside)
+        {
+            popup.SetActive(areTheirs);
+            if (areTheirs) popup.Get<Popup>()?.TakeKeyboard();
+            else popup.Destroy();
+        }
+        return areTheirs && aside.Count > 0;
+    }
+
     void Clear(bool keepsWords)
     {
         foreach (var popup in Owner.Children.Where(child => child.ActiveSelf && !(keepsWords && child.Get<Popup>() is { HasWords: true })).ToList())
