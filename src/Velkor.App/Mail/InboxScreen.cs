@@ -1,3 +1,4 @@
+using Velkor.Notifications;
 using Velkor.Packs;
 using Velkor.Redemption;
 using Velkor.Services.Mail;
@@ -81,6 +82,8 @@ sealed class InboxScreen : Component
         var opening = letter.IsOpened ? null : MailService.Instance.Open(letter.Id);
         var popup = PopupManager.Instance?.Open<LetterPopup>(PopupKind.Mail, popup => popup.Show(letter));
         if (popup is null) return;
+        // what has called them to it is over
+        ToasterManager.Instance?.Dismiss("inbox");
         var end = await popup.Ended;
         // otherwise the envelope would still be closed
         if (opening is not null && (await (end == PopupEnd.Confirmed ? Busy.While(() => opening) : opening)).IsSuccess) Tell();
