@@ -110,11 +110,15 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         var rest = Owner.New("Rest").Fill();
         rest.Add(new Panel { Color = Color.Clear, CatchesPointer = true });
         rest.Add<FocusTrap>();
+        BackButtonManager.Instance?.AddHandler(Stays);
         Run(async token =>
         {
             await Wait.Seconds(Rhythm, token);
+            BackButtonManager.Instance?.RemoveHandler(Stays);
             rest.Destroy();
         });
+
+        bool Stays() => !rest.IsDestroyed;
     }
 
     /// <summary>What lies behind a celebration cannot be seen, and drawing it would cost more than the celebration itself.</summary>

@@ -178,7 +178,10 @@ public sealed class OpeningTests : AppTest
         App.Press(Key.Escape);
         App.Until(() => App.SeesText("All yours"));
         App.Press(Key.Escape);
+        // once too often
+        App.Press(Key.Escape);
         App.Until(() => !IsCelebrating && App.SeesText("2 packs are waiting"));
+        Assert.False(PopupManager.Existing.IsShowing);
         Assert.False(NavigationLocks.Current.IsLocked);
         App.Find(Role.Button, "Collection").Press();
         App.Wait(1);
