@@ -39,5 +39,8 @@ public sealed class InterruptionTests : ConnectedTest
         App.Until(() => App.Sees(Role.Button, "Update"));
         Assert.Single(App.Stage.Scenes.All, scene => scene.Name == "Pellan-ForceUpdate");
         Assert.True(ForceUpdateManager.Existing.ShowingForceUpdate);
+        App.Wait(0.5);
+        App.Press(Key.Enter);
+        Assert.Equal(GameConfig.ForceUpdateUrl, ((NoHost)App.Stage.Host).Opened.Single().ToString());
     }
 }

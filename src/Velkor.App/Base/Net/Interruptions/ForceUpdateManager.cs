@@ -14,7 +14,13 @@ public sealed class ForceUpdateManager : StartupSingleton<ForceUpdateManager>, I
     {
         if (ShowingForceUpdate) return;
         ShowingForceUpdate = true;
-        _ = Takeover.Show(SceneNames.ForceUpdate);
+        _ = Show();
+    }
+
+    static async Task Show()
+    {
+        var screen = await Takeover.Show(SceneNames.ForceUpdate);
+        screen?.Root.GetBelow<Button>()?.Select();
     }
 }
 
