@@ -19,13 +19,14 @@ public sealed class AdvertFilm : Popup
     SceneObject table = null!;
     Label title = null!;
     Arc ring = null!;
-    Button close = null!;
 
     /// <summary>Set before the film is shown.</summary>
     public int Seconds { get; set; }
 
     public override string Label => I2Loc.Get("Adverts/FILM");
-    protected override Selectable? FirstChoice => close;
+
+    // Enter must not leave it without the reward
+    protected override Selectable? FirstChoice => null;
 
     public static void Build(SceneObject root)
     {
@@ -39,8 +40,7 @@ public sealed class AdvertFilm : Popup
         var place = root.New("Close").At(Point.TopRight, Space.Touch, Space.Touch, -Space.Two, -Space.Two);
         film.ring = place.New("Time").At(Point.Centre, 72, 72).Add(new Arc { Width = 6, Color = Theme.Current.Text });
         place.AddIcon(MaterialIconKind.Close, 36).Owner.At(Point.Centre, 36, 36);
-        film.close = place.Pressable(() => film.End(PopupEnd.Cancelled));
-        film.close.Label = I2Loc.Get("Adverts/LEAVE");
+        place.Pressable(() => film.End(PopupEnd.Cancelled)).Label = I2Loc.Get("Adverts/LEAVE");
     }
 
     protected override void OnStart()
