@@ -49,7 +49,7 @@ sealed class CraftingScreen(CraftingInitializerData opened) : Component
             searchbar.Activate();
         }).Localized("Crafting/SEARCH");
         searchbar.OnDeselect.Add(() => searchbar.Owner.SetActive(searchbar.Text != ""));
-        searchbar.OnValueSet.Add(text =>
+        searchbar.SearchWhileTyping(text =>
         {
             if (search == text) return;
             search = text;

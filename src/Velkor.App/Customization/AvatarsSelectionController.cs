@@ -47,7 +47,7 @@ public sealed class AvatarsSelectionController : DisplayableItemsSelectionContro
         var made = item.Add<AvatarsSelectionController>();
         item.Stacked(Axis.Vertical, 0);
         made.searchbar = Searchbar.Make(item, I2Loc.Get("ProfileMenu/SEARCH"));
-        made.searchbar.OnValueSet.Add(made.OnSearch);
+        made.searchbar.SearchWhileTyping(made.OnSearch);
         made.searchbar.Owner.SetActive(false);
         made.grid = item.New("Faces").Asks(0, 0, 1, 1);
         made.list = made.grid.AddLongGrid<AvatarCustomizationDefinition>(SmallestPlace, static _ => FacePlace.Height,
