@@ -89,7 +89,9 @@ sealed class CuratedCollectionsController : ScreenControllerBase
         if (tools.HasNoResults) page.AddNotice(MaterialIconKind.BookSearchOutline, I2Loc.Get("Cards/NOTHING_FITS"), "");
         else
         {
-            var album = page.AddWaiting(width * AlbumCover.Shape, I2Loc.Get("Common/NOTHING_HERE"), I2Loc.Get("CuratedCollections/EMPTY")).AddAlbum(width);
+            // whoever wants to show one may have some without cards
+            var (title, text) = opened.Selected is null ? ("Common/NOTHING_HERE", "CuratedCollections/EMPTY") : ("CuratedCollections/NONE_FILLED", "CuratedCollections/FILL_FIRST");
+            var album = page.AddWaiting(width * AlbumCover.Shape, I2Loc.Get(title), I2Loc.Get(text)).AddAlbum(width);
             album.Owner.Laid(Point.Centre, width, width * AlbumCover.Shape, turn: -3);
             album.Show("", "", null);
         }
