@@ -146,7 +146,7 @@ public sealed class ProductScreen : Component
     internal static IEnumerable<string> LimitsOf(StoreItem item)
     {
         if (item.Redeemable.ShowCount) yield return $"{I2Loc.Get("Store/STORE_ITEMS_REMAINING")} {item.Redeemable.RemainingCount}";
-        if (item.Data.PurchaseLimit > 0 && !item.IsSoldOut) yield return I2Loc.GetPlural(item.IsLooseCard ? "Store/PURCHASES_REMAINING_TODAY" : "Store/PURCHASES_REMAINING", Math.Max(0, item.Data.PurchaseLimit - item.UserPurchaseCount));
+        if (item.Data.PurchaseLimit > 0 && item.IsAvailable) yield return I2Loc.GetPlural(item.IsLooseCard ? "Store/PURCHASES_REMAINING_TODAY" : "Store/PURCHASES_REMAINING", item.Data.PurchaseLimit - item.UserPurchaseCount);
     }
 
     sealed record Shown(Product? Product, IReadOnlyList<CollectibleModel> Cards);
