@@ -1,4 +1,5 @@
 using Velkor.Engine;
+using Velkor.Privacy;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests.Home;
@@ -48,6 +49,7 @@ public sealed class AnnouncementTests : IDisposable
         using (var first = Open())
         {
             first.StartAsMember();
+            first.Await(static () => PersonalInfoManager.Instance.PostUpdateEmail("matilda@example.com"));
             first.Wait(12);
         }
         using var week = Later(TimeSpan.FromDays(6));

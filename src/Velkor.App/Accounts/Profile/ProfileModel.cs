@@ -42,6 +42,9 @@ public sealed partial class ProfileModel
     public bool Verified => AuthType != LoginAuthType.Qurel || User.Data.Verified;
     public bool RegisteredAndVerified => !IsGuest && Verified;
 
+    /// <summary>Whoever came by another service may have none.</summary>
+    public bool HasConfirmedEmail => RegisteredAndVerified && !string.IsNullOrEmpty(Email);
+
     /// <summary>Whether this is the person who is signed in.</summary>
     public bool IsLocalProfile => ProfileManager.Instance?.Current is { } own && own.Id == Id;
 

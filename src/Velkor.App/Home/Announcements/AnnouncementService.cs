@@ -18,7 +18,7 @@ static class AnnouncementService
                 new("Announcements/REVIEW", "Announcements/SURE", "Announcements/NOT_NOW"),
                 new("Announcements/IMPROVE", "Announcements/OR_REVIEW", [.. improvable.Append(CraftingTag).Select(static tag => new PollOptionData($"Announcements/{tag}", $"{PollInternalTag}.{tag}"))])),
         };
-        if (ProfileManager.Instance?.Current is { RegisteredAndVerified: true, EmailOptIn: null })
+        if (ProfileManager.Instance?.Current is { HasConfirmedEmail: true, EmailOptIn: null })
             asked.Add(new EmailOptInModel(EmailOptInId, new("Common/EMAIL_OPT_IN_TEXT", "Common/Yes", "Common/No")));
         return asked;
     }

@@ -14,7 +14,7 @@ static class AccountSettings
 
     public static void AddTo(SceneObject rows, List<SwitchRow?> switches)
     {
-        if (Own is { RegisteredAndVerified: true })
+        if (Own is { HasConfirmedEmail: true })
         {
             AppSettings.SetValueForSetting(AppSettings.RECEIVE_EMAILS_ENABLED, Own.EmailOptIn == true);
             switches.Add(SwitchRow.Add(rows, Emails));

@@ -15,7 +15,7 @@ public sealed class SettingsScreen : Component, IFocusWatcher
     SceneObject page = null!;
     Button language = null!;
 
-    bool isMember;
+    bool hasEmail;
 
     /// <summary>How fast cards shall turn, as long as the handle has not come to rest.</summary>
     double? sensitivity;
@@ -43,7 +43,7 @@ public sealed class SettingsScreen : Component, IFocusWatcher
     // whoever has just confirmed their address has more to choose, and something may have been switched on another device
     void FollowAccount()
     {
-        if (OwnProfile.Current.Model is { } own && own.RegisteredAndVerified != isMember) Refill();
+        if (ProfileManager.Instance?.Current is { } own && own.HasConfirmedEmail != hasEmail) Refill();
         else Show();
     }
 
@@ -62,7 +62,7 @@ public sealed class SettingsScreen : Component, IFocusWatcher
     {
         page.Clear();
         switches.Clear();
-        isMember = OwnProfile.Current.Model?.RegisteredAndVerified == true;
+        hasEmail = ProfileManager.Instance?.Current?.HasConfirmedEmail == true;
         AccountSettings.AddTo(page.AddRows(I2Loc.Get("Settings/GROUP_YOU")), switches);
         FillPlay(page.AddRows(I2Loc.Get("Settings/GROUP_PLAY")));
         var notices = page.AddRows(I2Loc.Get("Settings/GROUP_NOTICES"));
