@@ -12,9 +12,17 @@ static class AchievementsScreen
 {
     const float Height = 330, Narrowest = 330, MedalSize = 150;
 
-    public static void Build(SceneObject screen) => ContentArea.Page(screen, static async token =>
-        (await MissionService.Instance.Find(token)).Select(static found => found.All.Where(static mission => mission.Periodicity == MissionPeriodicity.Foreverly)
-            .OrderBy(static mission => (float)mission.CurrentCount / Math.Max(1, mission.TotalCount)).ToList()), Fill);
+    public static void Build(SceneObject screen)
+    {
+        var area = ContentArea.Page(screen, static async token =>
+            (await MissionService.Instance.Find(token)).Select(static found => found.All.Where(static mission => mission.Periodicity == MissionPeriodicity.Foreverly)
+                .OrderBy(static mission => (float)mission.CurrentCount / Math.Max(1, mission.TotalCount)).ToList()), Fill);
+        // one may be finished on another device
+        area.Hear<ActivityChangedEvent>(changed =>
+        {
+            if (changed.Type == ActivityType.Missions) area.Renew();
+        });
+    }
 
     static void Fill(SceneObject page, List<Mission> achievements)
     {
@@ -63,8 +71,17 @@ sealed class AchievementScreen(AchievementDetailInitializationData opened) : Com
         made.Show(opened.StartIndex);
     }
 
-    /// <summary>Whoever comes back finds them as they are by now, and in the language of the moment.</summary>
     protected override void OnEnable()
+    {
+        this.HearWhileActive<ActivityChangedEvent>(changed =>
+        {
+            if (changed.Type == ActivityType.Missions) Refresh();
+        });
+        Refresh();
+    }
+
+    /// <summary>Whoever comes back finds them as they are by now, and in the language of the moment.</summary>
+    void Refresh()
     {
         if (carousel is not null) RunWhileActive(async token =>
         {
