@@ -20,7 +20,8 @@ public sealed class WelcomeTests : AccountsTest
         Reads("Play");
         App.Press(Key.Left);
         Reads("Collect");
-        App.Find(Role.Button, "Continue").Press();
+        // a double click turns one page
+        App.Find(Role.Button, "Continue").Press(2);
         Reads("Play");
         App.Press(Key.Escape);
         See("Quit Velkor?");
