@@ -96,4 +96,22 @@ public sealed class ContentPackTests : AppTest
         App.UntilHome();
         Assert.True(HasPictures);
     }
+
+    [Fact]
+    public void Whoever_tries_again_reads_how_much_is_there_and_is_not_told_at_once_that_it_takes_long()
+    {
+        App.Open(SceneNames.Splash);
+        var splash = SplashScreenController.Existing;
+        splash.ShowRetryConfirmation(() =>
+        {
+            splash.SetStatus(SplashScreenController.UIState.Downloading);
+            splash.IncrementDownloadingBar(0, 3 << 20);
+        });
+        App.Wait(7);
+        App.Find(Role.Button, "Try again").Press();
+        App.Wait(1);
+        Assert.Equal((true, false), (App.SeesText("0% (0B / 3MB)"), App.SeesText("longer than usual")));
+        App.Wait(5);
+        Assert.True(App.SeesText("3MB) · This takes longer than usual"));
+    }
 }

@@ -43,7 +43,8 @@ public sealed class LoadingBar : Component, IAnimated
     public void SetDownloadPercent(float fraction, long bytes)
     {
         (from, target, time, totalBytes) = (shown, Math.Clamp(fraction, 0, 1), 0, bytes);
-        if (!IsRunning) Show(target);
+        // what else it says holds at once
+        Show(IsRunning ? shown : target);
     }
 
     protected override void OnEnable() => Show(target);

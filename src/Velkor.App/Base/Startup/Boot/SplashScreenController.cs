@@ -76,13 +76,15 @@ public sealed class SplashScreenController : ComponentSingleton<SplashScreenCont
     protected override void OnEnable() => RunWhileActive(async token =>
     {
         const float fractionPerSecond = 0.5f, usualPause = 5;
-        var (seen, seenAt) = (completion, Stage.Time.RealSeconds);
+        var (seen, seenAt) = ((completion, Status), Stage.Time.RealSeconds);
         while (true)
         {
             animationProgress = Math.Min(animationProgress + Stage.Time.Delta * fractionPerSecond, completion);
             animator?.SetFloat("progress", animationProgress);
-            if (seen != completion) (seen, seenAt) = (completion, Stage.Time.RealSeconds);
-            (Status == UIState.Downloading ? downloadingBar : loadingBar).IsSlow = Stage.Time.RealSeconds - seenAt > usualPause;
+            // whoever takes their time over a question is not kept waiting
+            if (seen != (completion, Status)) (seen, seenAt) = ((completion, Status), Stage.Time.RealSeconds);
+            var isSlow = Stage.Time.RealSeconds - seenAt > usualPause;
+            (loadingBar.IsSlow, downloadingBar.IsSlow) = (isSlow && Status == UIState.Default, isSlow && Status == UIState.Downloading);
             await Wait.NextFrame(token);
         }
     });
