@@ -48,6 +48,19 @@ public sealed class PeopleTests : AccountsTest
     }
 
     [Fact]
+    public void Whoever_double_clicks_follows_as_well()
+    {
+        App.StartAsMember();
+        Call(() => Navigator.Open(LayoutDefinitions.GetFollowUsersScreen()));
+        See("Type at least 4 letters of a name");
+        App.Find(Role.TextField).Type("zeldaf");
+        See("ZeldaFoil");
+        App.Find(Role.Button, "Follow").Press(2, apart: 0.1);
+        App.Wait(1);
+        Assert.Single(Me.Following);
+    }
+
+    [Fact]
     public void The_place_in_a_list_is_kept_while_somebody_of_it_is_looked_at()
     {
         App.StartAsMember();

@@ -26,7 +26,8 @@ public sealed class Found
     public bool IsInteractable => Control.IsInteractable;
 
     /// <summary>Moves the pointer there, presses and lets go.</summary>
-    public void Press(int times = 1, PointerButton button = PointerButton.Primary)
+    /// <param name="apart">Seconds between two presses, in which something else may come to lie there.</param>
+    public void Press(int times = 1, PointerButton button = PointerButton.Primary, double apart = 0)
     {
         var at = Reach("press");
         app.Stage.Input.Move(0, at);
@@ -36,6 +37,7 @@ public sealed class Found
             app.Step(2);
             app.Stage.Input.Release(0, at, button);
             app.Step();
+            if (times > 1) app.Wait(apart);
         }
     }
 
