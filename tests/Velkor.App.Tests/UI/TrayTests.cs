@@ -84,6 +84,26 @@ public sealed class TrayTests : AppTest
     }
 
     [Fact]
+    public void Whoever_opens_it_by_a_double_press_does_not_close_it_at_once()
+    {
+        Tray made = null!;
+        App.Open(root =>
+        {
+            root.AddButton("Open", () => made.Show(maximized: false)).Owner.At(Point.Top, 300, 88);
+            made = PopupTray.Add(root, new Tray());
+        });
+        for (var i = 0; i < 2; i++)
+        {
+            App.Stage.Input.Press(0, new(375, 40));
+            App.Step();
+            App.Stage.Input.Release(0, new(375, 40));
+            App.Wait(0.1);
+        }
+        App.Wait(1);
+        Assert.Equal("small", string.Join(' ', made.Told));
+    }
+
+    [Fact]
     public void One_that_cannot_be_closed_changes_its_size_when_its_head_is_pressed()
     {
         var made = Open(false);

@@ -91,7 +91,11 @@ public abstract partial class PopupTray : Component, IAnimated, ISizeWatcher
     protected void ShowInternal(bool maximized)
     {
         Owner.SetActive(true);
-        if (!isShown) margin = AllowClose ? ClosedMargin : maximized ? MaxMargin : SmallMargin;
+        if (!isShown)
+        {
+            margin = AllowClose ? ClosedMargin : maximized ? MaxMargin : SmallMargin;
+            SecondPress.Catch(Owner);
+        }
         (isShown, isClosing, isLarge) = (true, false, maximized);
         Settle();
     }
