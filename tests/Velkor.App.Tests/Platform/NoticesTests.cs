@@ -187,4 +187,15 @@ public sealed class NoticesTests : AppTest
         Assert.False(App.SeesText("Your craft is ready!"));
         Assert.False(App.SeesText("Your mystery box is ready."));
     }
+
+    [Fact]
+    public void Whoever_wakes_their_computer_shortly_before_the_time_is_not_told_minutes_late()
+    {
+        LocalNotificationManager.Existing.Plan(NoticeKind.Coins, "purse", App.Clock.GetUtcNow().AddHours(10));
+        App.Wait(1);
+        App.Clock.Sleep(TimeSpan.FromHours(10) - TimeSpan.FromMinutes(1));
+        App.Wait(50);
+        Assert.False(App.SeesText("A free gift is ready for you."));
+        App.Until(() => App.SeesText("A free gift is ready for you."), seconds: 30);
+    }
 }

@@ -92,8 +92,8 @@ public sealed class NoticeBoard : ComponentSingleton<NoticeBoard>
             var next = planned.Values.MinBy(static notice => notice.Time)!;
             if (next.Time > Now)
             {
-                // the clock may be set meanwhile, and a computer may sleep
-                await Wait.RealSeconds(Math.Min((next.Time - Now).TotalSeconds, 600), token);
+                // the clock may also be set back meanwhile
+                await Wait.ClockSeconds((next.Time - Now).TotalSeconds, token);
                 continue;
             }
             planned.Remove(next.Notice.Id);
