@@ -20,7 +20,8 @@ public sealed class InterruptionTests : ConnectedTest
         Assert.Equal(3, Asked("discovery://maintenance_mode").Count());
 
         Localization.Current.Language = Language.Named("German")!;
-        App.Find(Role.Button, "Hilfe").Press();
+        // a double click opens one window
+        App.Find(Role.Button, "Hilfe").Press(2);
         Assert.Equal("https://velkor.example/status", ((NoHost)App.Stage.Host).Opened.Single().ToString());
 
         Backend.Maintenance = false;
