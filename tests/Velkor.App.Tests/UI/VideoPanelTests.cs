@@ -22,7 +22,8 @@ public sealed class VideoPanelTests : AppTest
     [Fact]
     public void It_plays_stops_and_begins_again()
     {
-        Button("Play").Press();
+        // a double click plays it, too
+        Button("Play").Press(2);
         App.Wait(0.9);
         // the controls fade away while nobody moves
         var shown = film.Owner.GetAllBelow<Group>().Find(static group => group.Owner.Name == "Controls")!;
