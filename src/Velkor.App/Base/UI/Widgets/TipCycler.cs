@@ -6,7 +6,7 @@ namespace Velkor.UI;
 public sealed class TipCycler : Component
 {
     const string Term = "Tips/TIP_";
-    const double DisplayTime = 5, Fades = 0.35;
+    const double DisplayTime = 5, SkipDelay = 1, Fades = 0.35;
 
     Label text = null!;
     CancellationTokenSource skip = new();
@@ -41,9 +41,11 @@ public sealed class TipCycler : Component
         {
             if (next == 0) tips = [.. tips.OrderBy(_ => Stage.Run.NextRandom())];
             text.Text = tips[next];
-            skip = new CancellationTokenSource();
             await Tween.Run(Fades, Easing.Linear, done => look.Alpha = done, token, unscaled: true);
             var shownAt = Stage.Time.UnscaledNow;
+            // whoever presses sooner means the one before
+            await Wait.RealSeconds(SkipDelay, token);
+            skip = new CancellationTokenSource();
             await Wait.Until(() => skip.IsCancellationRequested || Stage.Time.UnscaledNow - shownAt > DisplayTime, token);
             await Tween.Run(Fades, Easing.Linear, done => look.Alpha = 1 - done, token, unscaled: true);
         }
