@@ -50,7 +50,7 @@ public sealed class AvatarDetailPopup : Popup
         popup.title = frame.Panel.AddTitle("", align: TextAlign.Centre);
         var stand = frame.Panel.New("Stand").Asks(height: Size + Space.Two);
         popup.dots = NotchedScrollbar.Make(frame.Panel);
-        popup.carousel = stand.AddCarousel(static cell => cell.AddThing(null, Size, Size, Point.Centre, above: 18), popup.Fill, cellWidth: static _ => Size, spacing: Space.Two, bar: popup.dots,
+        popup.carousel = stand.AddCarousel(static cell => cell.AddThing(null, Size, Size, Point.Centre, above: 8), popup.Fill, cellWidth: static _ => Size, spacing: Space.Two, bar: popup.dots,
             placed: static (cell, away) => cell.Transform.Scale = new(1 - Math.Min(0.35f, 0.35f * MathF.Abs(away)), 1 - Math.Min(0.35f, 0.35f * MathF.Abs(away)), 1));
         popup.carousel.CellSelected.Add(_ => popup.Refresh());
         popup.userName = frame.Panel.AddHeadline("", align: TextAlign.Centre).OneLine();
