@@ -145,7 +145,7 @@ public sealed class CustomizationTests() : ShellTest(isMember: true)
         App.Screenshot("put-on");
         App.Find(Role.Button, "Put it on").Press();
         App.Until(() => Me.AvatarId == wanted.Id && App.Sees(Role.Button, "That's you now"));
-        App.FindAll(Role.Button).Last(static button => button.Label == "Continue").Press();
+        App.Press(Key.Enter);
         App.Until(() => App.Sees(Role.Button, "Put it on"), seconds: 20);
         App.Wait(1);
         App.Screenshot("put-on-title");

@@ -58,6 +58,8 @@ abstract class CelebrationStep : Component
             if (!await putOn()) return;
             button.Interactable = false;
             button.Localized("Rewards/IS_ON");
+            // keys go on by the room's button
+            Owner.GetAbove<CelebrationInput>()?.Select();
         }));
         button.Owner.At(Point.Bottom, 420, 88, 0, EndsAt + 112);
     }
