@@ -8,7 +8,7 @@ namespace Velkor.Engine;
 /// </summary>
 public sealed partial class Selection(Stage stage)
 {
-    /// <summary>So soon, in seconds, nobody has read what has come in front: a key was pressed twice, or meant for what they were typing.</summary>
+    /// <summary>So soon, in seconds, nobody has read what has come in front, or seen what has gone: a key was pressed twice, or meant for what they were typing.</summary>
     const double TooSoon = 0.3;
 
     // the control that was selected last, what it lies in, the nearest first, and where: it may go, and others stay
@@ -16,6 +16,7 @@ public sealed partial class Selection(Stage stage)
     SceneObject? last;
     Vector2 place;
     bool isChanging;
+    double activated = double.MinValue;
 
     public SceneObject? Current { get; private set; }
 
@@ -25,6 +26,9 @@ public sealed partial class Selection(Stage stage)
     public event Action<SceneObject?>? Changed;
 
     internal List<FocusTrap> Traps { get; } = [];
+
+    /// <summary>When something in front last gave the keyboard back.</summary>
+    internal double Freed { get; set; } = double.MinValue;
 
     internal ITextReceiver? TextReceiver => Current.Live()?.Get<ITextReceiver>();
 
@@ -108,7 +112,7 @@ public sealed partial class Selection(Stage stage)
         // also Escape and Enter: what they open shows where the keyboard is
         if (!WantsText) IsByKeyboard = true;
         if (Current.Live() is { } current && (!current.IsActive || IsBehind(current))) Set(null);
-        if (press.IsActivation && !WantsText && TrapInFront is { } trap && stage.Time.UnscaledNow - trap.Since < TooSoon) return;
+        if (press.IsActivation && IsTooSoon() && !WantsText) return;
         if (Current.Live() is { } known) place = Middle(known);
         for (var at = Current.Live(); at is not null; at = at.Parent)
             for (var i = 0; i < at.ComponentList.Count; i++)
@@ -122,6 +126,15 @@ public sealed partial class Selection(Stage stage)
             case Velkor.Engine.Key.Up: Go(Vector2.UnitY); break;
             case Velkor.Engine.Key.Down: Go(-Vector2.UnitY); break;
         }
+    }
+
+    /// <summary>Whether Enter would press what nobody means by it: what has only just come, or what an Enter just before has led back to.</summary>
+    bool IsTooSoon()
+    {
+        var now = stage.Time.UnscaledNow;
+        var isSecond = now - activated < TooSoon;
+        activated = now;
+        return TrapInFront is { } trap && now - trap.Since < TooSoon || isSecond && now - Freed < TooSoon;
     }
 
     /// <summary>With nothing selected the keys belong to the page: to whatever scrolls there, the uppermost first.</summary>

@@ -107,6 +107,7 @@ public sealed class PopupTests : PopupTest
     public void Enter_presses_the_main_button_and_the_keyboard_then_returns()
     {
         var behind = Stage.Root.New("Behind").Add<Button>();
+        behind.Clicked.Add(() => told.Add("behind"));
         behind.Select();
         Ask();
         Step();
@@ -115,8 +116,10 @@ public sealed class PopupTests : PopupTest
         Assert.Empty(told);
         Step(20);
         PressKey(Key.Enter);
-        Assert.Equal(["confirmed"], told);
         Assert.Equal(behind.Owner, Stage.Input.Selection.Current);
+        // nor does whoever answers twice press what lies behind
+        PressKey(Key.Enter);
+        Assert.Equal(["confirmed"], told);
     }
 
     [Fact]
