@@ -61,8 +61,11 @@ public sealed class BinderTests : CollectionTest
         App.Wait(0.5);
         App.Screenshot("binder-filters");
         App.FindText("More than one copy").Press();
-        App.Find(Role.Button, "Apply").Press();
+        // neither takes back what was chosen, nor asks again
+        App.Press(Key.Enter);
+        App.Press(Key.Enter);
         App.Until(() => Cards.Count == 2 && Cards.TrueForAll(static card => card.Model!.OwnedCount == 2));
+        Assert.False(App.Sees(Role.Button, "Apply"));
         Picture("binder-doubles");
     }
 

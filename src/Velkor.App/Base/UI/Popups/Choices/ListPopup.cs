@@ -43,6 +43,12 @@ public abstract class ListPopup : Popup
         buttons.Get<PopupButtons>()!.Arrange();
     }
 
+    /// <summary>Whoever has chosen by the pointer and then presses Enter wants to have it so, and not to take the last choice back.</summary>
+    internal void OnChosen()
+    {
+        if (!Stage.Input.Selection.IsByKeyboard) main?.Select();
+    }
+
     protected void Accept() => End(PopupEnd.Confirmed, accepted);
     void Cancel() => End(PopupEnd.Cancelled, cancelled);
 }

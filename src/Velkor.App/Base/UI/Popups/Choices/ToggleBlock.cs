@@ -42,6 +42,7 @@ public sealed class ToggleBlock : Component
         Toggle toggle = asPills ? Pill.Make(options, name, active) : ComplexToggle.Make(options, name, active);
         toggles.Add(toggle);
         toggle.Group = group;
+        toggle.Changed.Add(_ => Owner.GetAbove<ListPopup>()?.OnChosen());
         if (changed is null) return;
         if (isDefault) defaultOnIndex = index;
         toggle.Changed.Add(isOn =>
