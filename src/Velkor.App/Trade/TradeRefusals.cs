@@ -24,7 +24,8 @@ static class TradeRefusals
         [ErrorCodes.COMMENT_TOO_LONG] = "Trades/COMMENT_TOO_LONG",
         [ErrorCodes.COOLDOWN_EXCEPTION] = "Feed/TOO_SOON",
         [ErrorCodes.WRITTEN_ENOUGH] = "Feed/ENOUGH_TODAY",
-        [ErrorCodes.PARTNER_UNABLE_TO_TRADE] = "Trades/PARTNER_UNABLE_TO_TRADE",
+        // whoever can't trade at all is no partner from the start
+        [ErrorCodes.PARTNER_UNABLE_TO_TRADE] = "Trades/PARTNER_GIVES_NO_MORE",
         [ErrorCodes.PARTNER_BLOCKED_YOU] = "Trades/PARTNER_BLOCKED_YOU",
         [ErrorCodes.YOU_BLOCKED_PARTNER] = "Trades/YOU_BLOCKED_PARTNER",
         [ErrorCodes.PROFILE_DOESNT_OWN_COLLECTIBLE_BECAUSE_LOCKS] = "Error/PROFILE_COLLECTIBLE_LOCKED_ERROR",

@@ -218,6 +218,10 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         var most = asked.OwnedCount - 1;
         App.FindAll(Role.Button).First(static button => button.Label == "Most").Press();
         App.Until(() => Copies() == $"{most} 1");
+        App.ExpectError("no more than it gets");
+        Confirm("Send", "Send");
+        App.Until(() => App.SeesText("this collector's account can't give more"));
+        App.Find(Role.Button, "OK").Press();
         App.FindAll(Role.Button).Last(static button => button.Label == "Most").Press();
         App.Until(() => Copies() == $"{most} {most}");
     }
