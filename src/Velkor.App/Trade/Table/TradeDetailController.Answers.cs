@@ -59,7 +59,8 @@ public sealed partial class TradeDetailController
         if (!await TradeManager.Confirms(confirm: confirm, cancel: cancel, about: about)) return;
         // the other one may have changed it behind the question, or taken it back
         if ((trade.StateId, trade.State) == asked) await act();
-        else PopupManager.Existing.Instantiate(I2Loc.Get("Trades/CHANGED_MEANWHILE"));
+        // a deal speaks for itself
+        else if (trade.State != TradeState.Accepted) PopupManager.Existing.Instantiate(I2Loc.Get("Trades/CHANGED_MEANWHILE"));
     });
 
     static string KeyOf(TradeModel trade) =>
