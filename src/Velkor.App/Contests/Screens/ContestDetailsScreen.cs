@@ -193,6 +193,8 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
 
     static string? ReasonToStayOut(ContestInfo contest) => contest switch
     {
+        // the last games still go on for those who are in
+        { State: ContestState.SCORING or ContestState.RANKING } => I2Loc.Get("Contests/MSG_CONTEST_ENDED_TO_JOIN"),
         { IsEntering: false } => I2Loc.Get("Contests/MSG_CONTEST_ALREADY_ENDED"),
         { IsFull: true } => I2Loc.Get("Contests/MSG_REACHED_PARTICIPANT_LIMIT"),
         _ => null,
