@@ -53,12 +53,13 @@ public sealed class MilestoneWay : Component, ISizeWatcher
             cells.Clear();
             foreach (var milestone in milestones) Add(milestone);
         }
+        var missing = contest.ContestDefinition.State >= ContestState.FINAL ? "Common/STATUS_COMPLETED" : "Contests/IN_PROGRESS";
         foreach (var (milestone, cell, button, done, light) in cells)
         {
             var (isClaimed, isClaimable) = (contest.IsClaimed(milestone), contest.IsClaimable(milestone));
             if (isClaimable && !button.Interactable && isSame && !Kit.WantsCalm) cell.ScaleTo(1.2f, 0.16f, Easing.CubicOut, () => cell.Live()?.ScaleTo(1, 0.3f, Easing.BackOut));
             button.Interactable = isClaimable;
-            button.Value = I2Loc.Get(isClaimed ? "Contests/TAKEN" : isClaimable ? "Awards/CLAIM" : "Contests/IN_PROGRESS");
+            button.Value = I2Loc.Get(isClaimed ? "Contests/TAKEN" : isClaimable ? "Awards/CLAIM" : missing);
             done.SetActive(isClaimed);
             light.Enabled = isClaimable;
             foreach (var thing in cell.GetAllBelow<Thing>()) thing.Grey = isClaimable ? 0 : isClaimed ? 0.8f : 0.45f;
