@@ -26,6 +26,8 @@ internal sealed record ContestChange(int? Places, bool IsCancelled)
             store.Run("UPDATE contests_entries SET place = 0 WHERE id = ?1", entry.Id);
             Wallet.Change(store, entry.Profile, Wallet.Coins, contest.Kind.Fee, $"contest {contest.Id} cancelled", now);
             ContestNews.Tell(store, entry.Profile, contest, ContestStatus.Cancelled);
+            // nothing that they have pressed shows them their money
+            store.Tell(entry.Profile, new { ChangedElsewhere = true });
         }
         return entries.Count;
     }

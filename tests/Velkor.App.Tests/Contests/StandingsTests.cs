@@ -46,16 +46,17 @@ public sealed class StandingsTests : ContestTest
     public void Whoever_looks_at_a_contest_that_is_cancelled_is_told_and_led_back()
     {
         GiveCards();
-        var nine = Enter("nine").ContestDefinition;
-        Open(GetJoinedContestScreen(JoinedContestScreenTab.STANDINGS, nine.Id));
-        App.Until(() => App.SeesText("of 60") || App.SeesText("of 45") || App.SeesText("are in"));
+        var stakes = Enter("stakes").ContestDefinition;
+        Assert.True(App.Await(() => ProfileManager.Existing.RefreshCurrentProfile()));
+        var coins = ProfileManager.Existing.Current!.Coins;
+        Open(GetJoinedContestScreen(JoinedContestScreenTab.STANDINGS, stakes.Id));
+        App.Until(() => App.SeesText("of 25") || App.SeesText("are in"));
         App.Meanwhile(async () =>
         {
-            await App.Backend.Controls.CancelContest(nine.Id);
+            await App.Backend.Controls.CancelContest(stakes.Id);
             return true;
         });
-        App.Wait(31);
-        App.Until(() => App.SeesText("Contest cancelled"));
+        App.Until(() => App.SeesText("You have your entry fee back") && ProfileManager.Existing.Current!.Coins == coins + 500);
         App.Find(Role.Button, "OK").Press();
         Settle();
         Assert.DoesNotContain("Standings", Here, StringComparison.Ordinal);

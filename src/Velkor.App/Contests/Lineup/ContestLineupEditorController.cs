@@ -82,7 +82,7 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
         var definition = contest.ContestDefinition;
         var words = definition switch
         {
-            { State: ContestState.CANCELLED } => ("Contests/CANCELED", "Contests/MSG_CONTEST_IS_CANCELED"),
+            { State: ContestState.CANCELLED } => ("Contests/CANCELED", CancelledTerm(definition)),
             { State: ContestState.FINAL } when contest.RewardState >= ContestRewardState.CLAIMABLE => ("Contests/FINISHED", "Contests/MSG_VIEW_RESULTS_HERE"),
             { State: >= ContestState.SCORING } => ("Contests/FINISHED", "Contests/MSG_CONTEST_ENDED"),
             { IsStarted: true } when !contest.IsLineupEditable => ("Contests/REASSIGNMENT_FORBIDDEN", "Contests/MSG_CONTEST_ALREADY_STARTED"),

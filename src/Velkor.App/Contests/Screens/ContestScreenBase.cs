@@ -29,6 +29,9 @@ abstract class ContestScreenBase : ScreenControllerBase
         });
     }
 
+    /// <summary>What whoever was in a cancelled contest reads. They were told that they don't get their fee back.</summary>
+    protected static string CancelledTerm(ContestInfo contest) => ContestLook.FeeOf(contest.Cost).Count > 0 ? "Contests/MSG_CANCELED_FEE_IS_BACK" : "Contests/MSG_CONTEST_IS_CANCELED";
+
     /// <summary>Tells whoever has seen the contest running that it is over, once, and leads away from one that was cancelled.</summary>
     /// <param name="message">The term of what they can do now.</param>
     protected void Watch(JoinedContestInfo contest, string message)
@@ -36,7 +39,7 @@ abstract class ContestScreenBase : ScreenControllerBase
         var (id, state) = (contest.ContestDefinition.Id, contest.ContestDefinition.State);
         var hasEnded = wasInProgress && !contest.IsInProgress;
         wasInProgress = contest.IsInProgress;
-        if (state == ContestState.CANCELLED) ShowMessage(state, I2Loc.Get("Contests/CANCELED"), null, I2Loc.Get("Contests/MSG_CONTEST_IS_CANCELED"), static () => NavigateBack());
+        if (state == ContestState.CANCELLED) ShowMessage(state, I2Loc.Get("Contests/CANCELED"), null, I2Loc.Get(CancelledTerm(contest.ContestDefinition)), static () => NavigateBack());
         else if (hasEnded && FinishedContests.TellOnce(id)) ShowMessage(state, I2Loc.Get("Contests/FINISHED"), null, I2Loc.Get(message));
     }
 }
