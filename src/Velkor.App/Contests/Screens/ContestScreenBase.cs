@@ -1,3 +1,4 @@
+using Velkor.Notifications;
 using Velkor.UI;
 
 namespace Velkor.Contests;
@@ -40,6 +41,11 @@ abstract class ContestScreenBase : ScreenControllerBase
         var hasEnded = wasInProgress && !contest.IsInProgress;
         wasInProgress = contest.IsInProgress;
         if (state == ContestState.CANCELLED) ShowMessage(state, I2Loc.Get("Contests/CANCELED"), null, I2Loc.Get(CancelledTerm(contest.ContestDefinition)), static () => NavigateBack());
-        else if (hasEnded && FinishedContests.TellOnce(id)) ShowMessage(state, I2Loc.Get("Contests/FINISHED"), null, I2Loc.Get(message));
+        else if (hasEnded && FinishedContests.TellOnce(id))
+        {
+            ShowMessage(state, I2Loc.Get("Contests/FINISHED"), null, I2Loc.Get(message));
+            // the news says nothing else
+            ToasterManager.Instance?.Dismiss($"contests:standings:{id}");
+        }
     }
 }
