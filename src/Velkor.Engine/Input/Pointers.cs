@@ -15,6 +15,8 @@ public sealed class Pointers(Stage stage)
     readonly Dictionary<int, PointerEvent> pointers = [];
     readonly Dictionary<int, List<SceneObject>> entered = [];
     readonly List<Touch> touches = [];
+    // a finger is gone between the two taps of a double click
+    readonly Dictionary<int, (Vector2 Place, double Time, int Count)> presses = [];
     int hoverFrame;
 
     /// <summary>How far, in pixels, a pressed pointer moves before it drags.</summary>
@@ -34,7 +36,10 @@ public sealed class Pointers(Stage stage)
     public double PressedFor => pointers.TryGetValue(0, out var first) && first.IsPressed ? stage.Time.UnscaledNow - first.PressTime : 0;
 
     /// <summary>When the mouse, or the first finger, was pressed the last time; before all time when it never was.</summary>
-    public double LastPress { get; private set; } = double.NegativeInfinity;
+    public double LastPress => presses.TryGetValue(0, out var last) ? last.Time : double.NegativeInfinity;
+
+    /// <summary>Where that was.</summary>
+    public Vector2? LastPlace => presses.TryGetValue(0, out var last) ? last.Place : null;
 
     /// <summary>
     /// Whether the click that is told just now is the second of a double click. Many people double-click everything: it is left out where it would undo
@@ -62,7 +67,7 @@ public sealed class Pointers(Stage stage)
         Note(pointer, TouchPhase.Moved);
         if (!pointer.IsDragging)
         {
-            if (pointer.DragObject.Live() is null || IsNearPress(pointer, position)) return;
+            if (pointer.DragObject.Live() is null || IsNear(pointer.PressPosition, position)) return;
             pointer.IsDragging = true;
             StageInput.Bubble<IDragBegun>(pointer.DragObject, l => l.OnDragBegun(pointer));
             // a press that became a drag of something else is no click any more
@@ -84,8 +89,8 @@ public sealed class Pointers(Stage stage)
         Hover(pointer, over);
         var now = stage.Time.UnscaledNow;
         var clickable = StageInput.FindHandler<IClicked>(over);
-        pointer.ClickCount = now - pointer.PressTime < DoubleClickSeconds && IsNearPress(pointer, position) ? pointer.ClickCount + 1 : 1;
-        if (id == 0) LastPress = now;
+        pointer.ClickCount = presses.TryGetValue(id, out var last) && now - last.Time < DoubleClickSeconds && IsNear(last.Place, position) ? last.Count + 1 : 1;
+        presses[id] = (position, now, pointer.ClickCount);
         pointer.Button = button;
         pointer.Modifiers = modifiers;
         pointer.IsPressed = true;
@@ -99,7 +104,7 @@ public sealed class Pointers(Stage stage)
         if (pointer.DragObject is { } draggable) StageInput.Tell<IDragPrepared>(draggable, l => l.OnDragPrepared(pointer));
     }
 
-    bool IsNearPress(PointerEvent pointer, Vector2 position) => Vector2.Distance(position, pointer.PressPosition) * stage.PixelScale < DragThreshold;
+    bool IsNear(Vector2 press, Vector2 position) => Vector2.Distance(position, press) * stage.PixelScale < DragThreshold;
 
     internal void Release(int id, Vector2 position, PointerButton button)
     {

@@ -26,6 +26,14 @@ public abstract class ControlTest : EngineTest
         Step();
     }
 
+    /// <summary>The same by a finger, which is gone afterwards.</summary>
+    protected void Tap(SceneObject item, float right = 0)
+    {
+        Click(item, right);
+        Stage.Input.Leave(0);
+        Step();
+    }
+
     /// <summary>Presses, moves in steps of one frame each, and stays pressed.</summary>
     protected void Drag(SceneObject from, float right, float down, int frames = 10)
     {

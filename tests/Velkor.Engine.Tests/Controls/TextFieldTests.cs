@@ -135,6 +135,11 @@ public sealed class TextFieldTests : ControlTest
         Type("x");
         Assert.Equal("xone two three", field.Text);
         Step(30);
+        Tap(field.Owner, right: -149);
+        Tap(field.Owner, right: -149);
+        Type("xone");
+        Assert.Equal("xone two three", field.Text);
+        Step(30);
         Click(field.Owner, right: -60);
         Click(field.Owner, right: -60);
         Type("2");

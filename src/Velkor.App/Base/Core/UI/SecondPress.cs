@@ -13,10 +13,10 @@ static class SecondPress
     {
         var stage = opened.Stage;
         var pointers = stage.Input.Pointers;
-        if (stage.Time.UnscaledNow - pointers.LastPress > Pointers.DoubleClickSeconds || pointers.Position is not { } pointer || !opened.Transform.Contains(pointer)) return;
+        if (stage.Time.UnscaledNow - pointers.LastPress > Pointers.DoubleClickSeconds || pointers.LastPlace is not { } press || !opened.Transform.Contains(press)) return;
         var cover = stage.Root.New("Second press").Fill();
         cover.Add<Canvas>().Order = Layer.Popups;
-        var at = cover.Transform.PlanePoint(pointer) ?? default;
+        var at = cover.Transform.PlanePoint(press) ?? default;
         cover.New("Place").At(Point.Centre, Reach, Reach, at.X, at.Y).Add(new Panel { Color = Color.Clear, CatchesPointer = true });
         RoutineManager.Start(async token =>
         {
