@@ -1,3 +1,4 @@
+using System.Numerics;
 using Velkor.App.Tests.Collection;
 using Velkor.Backend.Controls;
 using Velkor.CollectibleDetail;
@@ -28,6 +29,23 @@ public sealed class CollectibleDetailTests : CollectionTest
     {
         App.Wait(0.6);
         App.Screenshot(name, new WindowShape(750, 1334), new WindowShape(1600, 900));
+    }
+
+    /// <summary>Two fingers move apart.</summary>
+    void Spread()
+    {
+        var (one, other) = (new Vector2(300, 600), new Vector2(450, 750));
+        App.Stage.Input.Press(0, one);
+        App.Stage.Input.Press(1, other);
+        for (var i = 0; i < 10; i++)
+        {
+            App.Step();
+            App.Stage.Input.Move(0, one -= new Vector2(10));
+            App.Stage.Input.Move(1, other += new Vector2(10));
+        }
+        App.Stage.Input.Release(0, one);
+        App.Stage.Input.Release(1, other);
+        App.Wait(1);
     }
 
     [Fact]
@@ -62,6 +80,10 @@ public sealed class CollectibleDetailTests : CollectionTest
         App.Find(Role.Button, "Look closely").Press();
         App.Wait(1);
         Picture("inspect");
+        var eye = App.Stage.Root.GetBelow<InspectModeManager>()!.Owner.GetBelow<Eye>()!;
+        var pose = eye.Pose;
+        Spread();
+        Assert.NotEqual(pose, eye.Pose);
         // only the games on its back react to a touch
         Assert.False(App.Sees(Role.Button, I2Loc.Get("Cards/TOUCH")));
         for (var i = 0; i < 13; i++) App.Press(Key.Right);

@@ -102,5 +102,11 @@ sealed class InspectModeInputController : Component, IPressed, IReleased, IDragP
         if (fingers.Count == 0) Owner.GetAbove<InspectModeManager>()?.Coast(seconds);
     }
 
-    protected override void OnDisable() => fingers.Clear();
+    protected override void OnEnable() => Stage.Input.Pointers.AllowsSeveral = true;
+
+    protected override void OnDisable()
+    {
+        Stage.Input.Pointers.AllowsSeveral = false;
+        fingers.Clear();
+    }
 }
