@@ -42,7 +42,8 @@ public class Toggle : Clickable
 
     public override void Act()
     {
-        if (IsInteractable) IsOn = !isOn;
+        // a second click would take back what the first has done
+        if (IsInteractable && !Stage.Input.Pointers.IsSecondClick) IsOn = !isOn;
     }
 
     void Set(bool on, bool notify)

@@ -51,7 +51,7 @@ public sealed class FocusTrap : Component
     {
         var selection = Stage.Input.Selection;
         selection.Traps.Remove(this);
-        selection.Freed = Stage.Time.UnscaledNow;
+        selection.TrapLeft = Stage.Time.UnscaledNow;
         // what was opened from here may stay longer
         foreach (var other in selection.Traps)
             if (other.Before?.IsBelow(Owner) == true) (other.Before, other.memory) = (Before, memory);

@@ -42,10 +42,10 @@ public sealed class Pointers(Stage stage)
     public Vector2? LastPlace => presses.TryGetValue(0, out var last) ? last.Place : null;
 
     /// <summary>
-    /// Whether the click that is told just now is the second of a double click. Many people double-click everything: it is left out where it would undo
-    /// what the first has done, or do it to what has moved there since. Whoever goes on clicking means it.
+    /// Whether the click that is told just now is the second of a double click, or the second of two quick presses of Enter. Many people press everything
+    /// twice: it is left out where it would undo what the first has done, or do it to what has moved there since. Whoever goes on pressing means it.
     /// </summary>
-    public bool IsSecondClick { get; private set; }
+    public bool IsSecondClick { get; internal set; }
 
     internal void NewFrame()
     {

@@ -8,7 +8,7 @@ namespace Velkor.Engine;
 /// </summary>
 public sealed partial class Selection(Stage stage)
 {
-    /// <summary>So soon, in seconds, nobody has read what has come in front, or seen what has gone: a key was pressed twice, or meant for what they were typing.</summary>
+    /// <summary>So soon, in seconds, nobody has read what has come in front: a key was pressed twice, or meant for what they were typing.</summary>
     const double TooSoon = 0.3;
 
     // the control that was selected last, what it lies in, the nearest first, and where: it may go, and others stay
@@ -16,7 +16,7 @@ public sealed partial class Selection(Stage stage)
     SceneObject? last;
     Vector2 place;
     bool isChanging;
-    double activated = double.MinValue;
+    (double Time, int Count) activated = (double.NegativeInfinity, 0);
 
     public SceneObject? Current { get; private set; }
 
@@ -27,8 +27,8 @@ public sealed partial class Selection(Stage stage)
 
     internal List<FocusTrap> Traps { get; } = [];
 
-    /// <summary>When something in front last gave the keyboard back.</summary>
-    internal double Freed { get; set; } = double.MinValue;
+    /// <summary>When the last of them has gone.</summary>
+    internal double TrapLeft { get; set; } = double.NegativeInfinity;
 
     internal ITextReceiver? TextReceiver => Current.Live()?.Get<ITextReceiver>();
 
@@ -111,12 +111,17 @@ public sealed partial class Selection(Stage stage)
     {
         // also Escape and Enter: what they open shows where the keyboard is
         if (!WantsText) IsByKeyboard = true;
+        var before = activated.Time;
+        var isSecond = CountActivations(press) == 2;
         if (Current.Live() is { } current && (!current.IsActive || IsBehind(current))) Set(null);
-        if (press.IsActivation && IsTooSoon() && !WantsText) return;
+        if (press.IsActivation && !WantsText && TrapInFront is { } trap && stage.Time.UnscaledNow - trap.Since < TooSoon) return;
+        // the press before has answered what was in front: this one is not meant for what lay behind
+        if (isSecond && !WantsText && TrapLeft >= before) return;
         if (Current.Live() is { } known) place = Middle(known);
-        for (var at = Current.Live(); at is not null; at = at.Parent)
-            for (var i = 0; i < at.ComponentList.Count; i++)
-                if (at.ComponentList[i] is IKeyWatcher watcher && at.ComponentList[i].IsRunning && watcher.OnKey(press)) return;
+        stage.Input.Pointers.IsSecondClick = isSecond;
+        var isUsed = TellWatchers(press);
+        stage.Input.Pointers.IsSecondClick = false;
+        if (isUsed) return;
         if (Current.Live() is null && ScrollPage(press)) return;
         switch (press.Key)
         {
@@ -128,13 +133,21 @@ public sealed partial class Selection(Stage stage)
         }
     }
 
-    /// <summary>Whether Enter would press what nobody means by it: what has only just come, or what an Enter just before has led back to.</summary>
-    bool IsTooSoon()
+    /// <summary>How often Enter or Space was pressed in quick succession, with no other key between.</summary>
+    int CountActivations(KeyPress press)
     {
+        if (press.IsRepeat) return 0;
         var now = stage.Time.UnscaledNow;
-        var isSecond = now - activated < TooSoon;
-        activated = now;
-        return TrapInFront is { } trap && now - trap.Since < TooSoon || isSecond && now - Freed < TooSoon;
+        activated = (now, !press.IsActivation ? 0 : now - activated.Time < Pointers.DoubleClickSeconds ? activated.Count + 1 : 1);
+        return activated.Count;
+    }
+
+    bool TellWatchers(KeyPress press)
+    {
+        for (var at = Current.Live(); at is not null; at = at.Parent)
+            for (var i = 0; i < at.ComponentList.Count; i++)
+                if (at.ComponentList[i] is IKeyWatcher watcher && at.ComponentList[i].IsRunning && watcher.OnKey(press)) return true;
+        return false;
     }
 
     /// <summary>With nothing selected the keys belong to the page: to whatever scrolls there, the uppermost first.</summary>

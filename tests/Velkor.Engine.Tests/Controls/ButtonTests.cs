@@ -96,6 +96,43 @@ public sealed class ButtonTests : ControlTest
     }
 
     [Fact]
+    public void Whoever_presses_everything_twice_switches_once()
+    {
+        var toggle = Area(Stage.Root, "toggle", 0, 0, 200, 80).Add<Toggle>();
+        foreach (var press in new Action[] { () => Click(toggle.Owner), () => Tap(toggle.Owner), () => Press(Key.Enter) })
+        {
+            var before = toggle.IsOn;
+            Step(30);
+            press();
+            press();
+            Assert.Equal(!before, toggle.IsOn);
+            press();
+            Assert.Equal(before, toggle.IsOn);
+        }
+    }
+
+    [Fact]
+    public void A_second_press_of_Enter_does_not_reach_what_lay_behind_the_answer()
+    {
+        var behind = Make("behind", 0);
+        var popup = Stage.Root.New("popup");
+        behind.Select();
+        popup.Add<FocusTrap>();
+        var answer = Area(popup, "answer", 0, 0, 200, 80).Add<Button>();
+        answer.Clicked.Add(() => heard.Add("answer"));
+        answer.Clicked.Add(popup.Destroy);
+        answer.Select();
+        Step(30);
+        Press(Key.Enter);
+        Press(Key.Enter);
+        Assert.Equal(["answer"], heard);
+        Assert.True(behind.IsSelected);
+        Step(30);
+        Press(Key.Enter);
+        Assert.Equal(["answer", "behind"], heard);
+    }
+
+    [Fact]
     public void A_slider_follows_pointer_and_keys_and_tells_only_changes()
     {
         var slider = Area(Stage.Root, "slider", 0, 0, 200, 40).Add<Slider>();
