@@ -51,6 +51,12 @@ sealed class CraftTray : Component
     /// <summary>While somebody searches they choose for themselves.</summary>
     public bool CanAutoSelect { set => auto.Interactable = value; }
 
+    /// <summary>Whoever has come here by keys finds them where the craft begins.</summary>
+    public void GoOn()
+    {
+        if (start.Interactable && Stage.Input.Selection.IsByKeyboard) start.Select();
+    }
+
     public void Show(IReadOnlyDictionary<CollectibleModel, int> chosen)
     {
         var total = chosen.Values.Sum();

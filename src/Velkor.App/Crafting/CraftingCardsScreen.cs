@@ -65,6 +65,8 @@ sealed class CraftingCardsScreen(CraftingCardsData opened) : ScreenControllerBas
 
     void AutoSelect() => Run(async token =>
     {
+        // the button does the opposite now
+        if (Stage.Input.Pointers.IsSecondClick) return;
         if (chosen.Count > 0)
         {
             choice!.SetSelectedItems(null);
@@ -72,11 +74,15 @@ sealed class CraftingCardsScreen(CraftingCardsData opened) : ScreenControllerBas
         }
         var found = await Busy.While(() => CollectibleManager.Existing.GetCollectiblesAsync(
             Filters, [new() { ["duplicates"] = false }], CollectionMode.UNLOCKED, "", ProfileManager.Existing.ProfileId, 1, MostLookedAt, token));
-        if (found is not null) choice!.SetSelectedItems(SpareCards.Choose(found, Craft.Required));
+        if (found is null) return;
+        choice!.SetSelectedItems(SpareCards.Choose(found, Craft.Required));
+        tray.GoOn();
     });
 
     void Confirm() => Run(async _ =>
     {
+        // the first press has chosen the cards, and brought the keyboard here
+        if (Stage.Input.Pointers.IsSecondClick) return;
         var popup = PopupManager.Instance?.Open<CraftingConfirmationPopup>(PopupKind.CraftingConfirmation, popup => popup.Show(Craft, chosen));
         if (popup is null || await popup.Ended != PopupEnd.Confirmed) return;
         isDone = true;
