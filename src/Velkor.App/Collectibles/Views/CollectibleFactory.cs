@@ -14,6 +14,9 @@ public sealed class CollectibleFactory : ItemFactory<CollectibleFactory, Collect
     /// <summary>A face is laid out in this size, and then as large as its place.</summary>
     public const float FaceWidth = 736, FaceHeight = 1024, FaceCorner = 34;
 
+    /// <summary>The keyboard's frame lies on a card: around it are the frame of what is chosen, and signs.</summary>
+    public const float FocusInset = 10;
+
     readonly Cards templates;
 
     public CollectibleFactory() => templates = new Cards()
@@ -29,7 +32,7 @@ public sealed class CollectibleFactory : ItemFactory<CollectibleFactory, Collect
     {
         var view = parent.New("Flat card").Fill();
         var trigger = view.Add(new Panel { Color = Color.Clear, CatchesPointer = true }).Owner.Add(new Button { Colors = null });
-        view.Add<FocusRing>().Corner = Space.One;
+        view.Add(new FocusRing { Corner = Space.One, Inset = FocusInset });
         var body = view.New("Body").Fill().Themed(Theme.Current);
         var faces = body.New("Faces").Fill();
         var (front, back) = (faces.New("Front").Fill(), faces.New("Back").Fill());
@@ -59,7 +62,7 @@ public sealed class CollectibleFactory : ItemFactory<CollectibleFactory, Collect
         var sheet = item.New("Sheet").Fill(-Around, -Around, -Around, -Around).Add<Sheet>();
         var card = sheet.Owner.New("Card").Fill(Around, Around, Around, Around).Add<CardPlace>();
         trigger.Target = sheet;
-        item.Add<FocusRing>().Corner = Space.Half;
+        item.Add(new FocusRing { Corner = Space.Half, Inset = FocusInset });
         return item.Add(new SmallCollectibleView { FaceSource = this, Places = [], Trigger = trigger, Body = item, Card = card });
     }
 }

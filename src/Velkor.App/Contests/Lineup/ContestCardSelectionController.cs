@@ -101,7 +101,7 @@ sealed class ContestCardSelectionController : Component
         {
             var place = row.AddPlayer(card, slot!, CardWidth);
             place.Owner.Add<Group>();
-            place.Owner.Pressable(() => Select(card)).Label = card.FullName;
+            place.Pressable(() => Select(card));
             places.Add(place);
         }
         if (found.Things.Count == 0) row.AddQuietText(I2Loc.Get("Contests/NO_CARD_FITS")).OneLine();

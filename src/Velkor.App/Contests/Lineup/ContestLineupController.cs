@@ -117,7 +117,7 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
             if (slot.AssignedCardId is { } id && found.Cards.GetValueOrDefault(id) is { } card)
             {
                 var place = hasBegun ? places.AddCard(card) : places.AddPlayer(card, slot);
-                place.Owner.Pressable(() => LineupCards.Open(players.Select(static player => player.Card), card)).Label = card.FullName;
+                place.Pressable(() => LineupCards.Open(players.Select(static player => player.Card), card));
                 players.Add(new(card, place, hasBegun ? place.Owner.AddPlates("0", LineupPlaces.SignHeight).HangBelow() : null));
                 continue;
             }

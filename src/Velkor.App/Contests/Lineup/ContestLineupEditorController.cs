@@ -204,7 +204,7 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
         if (draft![index] is { } card)
         {
             var player = places.AddPlayer(card, slot);
-            player.Owner.Pressable(() => LineupCards.Open(draft.Cards, card)).Label = card.FullName;
+            player.Pressable(() => LineupCards.Open(draft.Cards, card));
             if (!draft.CanClear(index)) return;
             var disc = player.Owner.AddPanel("Disc", Theme.Current.Background.WithAlpha(0.9f), DiscSize / 2).At(Point.TopRight, DiscSize, DiscSize, Space.One, Space.One);
             disc.AddIconButton(MaterialIconKind.Close, I2Loc.Get("Contests/TAKE_OUT", card.FullName), () => TakeOut(index), size: 32).Owner.Fill();
@@ -233,6 +233,8 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
 
     void Confirm()
     {
+        // the first press has put up the last card, and brought the keyboard here
+        if (Stage.Input.Pointers.IsSecondClick) return;
         if (draft!.RemainingSwapCount < 0) TellOfSwaps();
         else if (draft.EmptyForGood is > 0 and var empty) ShowConfirmation(I2Loc.Get("Contests/CONFIRM_LINEUP"), I2Loc.GetPlural("Contests/STAYS_EMPTY", empty), Assign, null, "Common/Yes");
         // whoever has just read what changes cost is not asked the same again

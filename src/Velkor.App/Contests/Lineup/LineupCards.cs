@@ -41,6 +41,12 @@ static class LineupCards
         return made;
     }
 
+    public static void Pressable(this CardPlace player, Action pressed)
+    {
+        player.Owner.Pressable(pressed).Label = player.Card!.FullName;
+        player.Owner.Get<FocusRing>()!.Inset = CollectibleFactory.FocusInset;
+    }
+
     /// <summary>Shows the cards of a lineup one by one, beginning with a pressed one.</summary>
     public static void Open(IEnumerable<CollectibleModel> lineup, CollectibleModel pressed)
     {
