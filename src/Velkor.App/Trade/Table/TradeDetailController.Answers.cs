@@ -112,6 +112,7 @@ public sealed partial class TradeDetailController
         await RefreshTheirs();
         (original, isUpdating) = (trade, true);
         Show();
+        table.GoOn();
     });
 
     void StopUpdating() => Run(async token =>
@@ -132,5 +133,6 @@ public sealed partial class TradeDetailController
         isDone = false;
         await RefreshTheirs();
         Show();
+        if (!withCards) table.GoOn();
     });
 }

@@ -92,6 +92,9 @@ sealed class TradeSide : Component
         if (counter.ActiveSelf) copies.Show(Content.Values.First(), MostCopies, trade.HasCards);
     }
 
+    /// <summary>Moves the keyboard to where cards are chosen.</summary>
+    public void Select() => (open.Owner.ActiveSelf ? open.Owner : edit).Get<Button>()!.Select();
+
     /// <summary>How much of the width the cards take, with the counter beside them.</summary>
     public float Taken => Cards.Used + (counter.ActiveSelf ? CopyCounter.Width + 40 : 0);
 
@@ -118,6 +121,8 @@ sealed class TradeSide : Component
 
     void Choose()
     {
+        // the first press may only have brought the keyboard here
+        if (Stage.Input.Pointers.IsSecondClick) return;
         var (owner, other) = isMine ? (ProfileManager.Existing.ProfileId, trade.Other.Id) : (trade.Other.Id, ProfileManager.Existing.ProfileId);
         (tray ??= PopupTray.Add(trays, new CollectiblesSelectionPopupController())).Show(new CollectiblesSelectionPopupData
         {

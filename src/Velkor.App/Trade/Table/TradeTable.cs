@@ -62,6 +62,12 @@ sealed class TradeTable : Component, ISizeWatcher
         note.Pressable(NotePressed.Invoke).Colors = Kit.Touched;
     }
 
+    /// <summary>Whoever begins to put an offer together by keys finds them on the table, and not on the way out.</summary>
+    public void GoOn()
+    {
+        if (Stage.Input.Selection.IsByKeyboard) theirs.Select();
+    }
+
     public void Show(TradeModel shown, TradeCommentData? last, bool isEditable)
     {
         trade = shown;
