@@ -22,7 +22,8 @@ public static class FoldingPanel
         content.Stacked(Axis.Vertical, Space.One, new Margins(Space.Two, 0, Space.Two, Space.Two));
         content.Add<ContentFitter>().Vertical = Fit.Preferred;
 
-        var movement = item.Add<TransitionEnhanceable>();
+        // one that is open from the beginning does not unfold each time that its page is filled
+        var movement = item.Add(new TransitionEnhanceable { Level = isOpen ? 1 : 0 });
         // what is folded away takes no keys
         movement.AddSynchrony(item.Add(new ActiveToggleEnhanceable { ToggleObject = window }));
         var height = item.Add(new LayoutEnhanceable { Element = window.Add<LayoutElement>() });
