@@ -59,8 +59,8 @@ sealed class AmountHeap : Component
         made.number.Style = made.number.Style with { TabularFigures = true };
         made.number.Owner.At(Point.Centre, width - Space.One, 170 * size, 0, -250 * size);
         var words = place.AddText(I2Loc.GetPlural(amount.Term, amount.Count), all == 1 ? TypeSize.Title : TypeSize.Small, Gold, TextAlign.Centre, Kit.Bold);
-        (words.MaxLines, words.SmallestFontSize) = (1, 16);
-        words.Owner.At(Point.Centre, width - Space.One, 80, 0, -340 * size - 12);
+        (words.MaxLines, words.Place, words.SmallestFontSize) = (2, TextPlace.Top, 20);
+        words.Owner.At(Point.Centre, width - Space.One, 80, 0, -340 * size - 32);
         return made;
     }
 
