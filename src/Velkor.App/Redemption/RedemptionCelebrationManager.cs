@@ -20,6 +20,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
     CelebrationStep? step;
     PackLift? lifted;
     CancellationTokenSource? playing, opening;
+    double hurried = double.NegativeInfinity;
     bool willReturn;
 
     /// <summary>While a guide leads the person, there is no way out of a celebration before its end, nor one to anywhere else.</summary>
@@ -233,11 +234,16 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
     /// <summary>The person has seen enough. What was granted is theirs all the same.</summary>
     public void Skip() => playing?.Cancel();
 
-    /// <summary>The person wants to see the end. Whoever wants it twice has it at once.</summary>
+    /// <summary>The person wants to see the end. Whoever wants it again has it at once, but not by a double press: that one means it once.</summary>
     void HurryOn()
     {
-        if (opening is { IsCancellationRequested: false }) opening.Cancel();
-        else Skip();
+        var now = Stage.Time.UnscaledNow;
+        if (opening is { IsCancellationRequested: false })
+        {
+            opening.Cancel();
+            hurried = now;
+        }
+        else if (now - hurried > Pointers.DoubleClickSeconds) Skip();
     }
 
     bool OnBack()

@@ -107,6 +107,23 @@ public sealed class OpeningTests : AppTest
     }
 
     [Fact]
+    public void Whoever_presses_everything_twice_sees_each_card()
+    {
+        OpenFromHome();
+        App.Find(Role.Button, "Tear it open").Press();
+        App.Until(() => App.SeesText("4 left"), seconds: 3);
+        App.Wait(0.5);
+        for (var left = 3; left > 0; left--)
+        {
+            App.Press(Key.Enter);
+            App.Wait(0.1);
+            App.Press(Key.Enter);
+            App.Wait(1.5);
+            Assert.True(App.SeesText($"{left} left"));
+        }
+    }
+
+    [Fact]
     public void A_card_that_was_just_turned_can_be_held()
     {
         OpenFromHome();
@@ -121,6 +138,9 @@ public sealed class OpeningTests : AppTest
         App.FindAll(Role.Button).Last(static button => button.Label == "Close").Press();
         App.Until(() => App.Stage.Root.GetBelow<InspectMode.InspectModeManager>() is null);
         Assert.True(App.SeesText("4 left"));
+        App.Press(Key.Enter);
+        App.Until(() => App.SeesText("3 left"), seconds: 3);
+        App.Wait(0.5);
         // those that nobody has seen yet are no stops of the keyboard, which says their names
         var secrets = App.Stage.Root.GetAllBelow<TurnCard>().Select(static card => card.Card.FullName).ToHashSet();
         for (var i = 0; i < 9; i++)
@@ -128,7 +148,7 @@ public sealed class OpeningTests : AppTest
             App.Press(Key.Tab);
             if (App.Stage.Input.Selection.Current?.Get<IControl>()?.Label is { } name) secrets.Remove(name);
         }
-        Assert.Equal(4, secrets.Count);
+        Assert.Equal(3, secrets.Count);
         GoOnUntil(() => !IsCelebrating);
     }
 
@@ -174,9 +194,12 @@ public sealed class OpeningTests : AppTest
         // a short note takes no key from it
         PopupManager.Existing.ShowPassive("A short note");
         App.Step(2);
-        // first to all cards at once, then out
+        // first to all cards at once, also for those who press everything twice, then out
+        App.Press(Key.Escape);
+        App.Wait(0.1);
         App.Press(Key.Escape);
         App.Until(() => App.SeesText("All yours"));
+        App.Wait(0.5);
         App.Press(Key.Escape);
         // once too often
         App.Press(Key.Escape);

@@ -37,7 +37,12 @@ abstract class CelebrationStep : Component
     public virtual void Cleanup() { }
 
     /// <summary>The person wants to go on. Whatever moves at that moment is cut short.</summary>
-    public virtual void Iterate()
+    public void Iterate()
+    {
+        if (Room.TakePress()) GoOn();
+    }
+
+    protected void GoOn()
     {
         var waiting = pressed;
         pressed = new TaskCompletionSource();
@@ -55,14 +60,16 @@ abstract class CelebrationStep : Component
         Button button = null!;
         button = page.AddAction("Rewards/PUT_ON", () => Run(async _ =>
         {
-            if (!await putOn()) return;
+            if (!Room.TakePress() || !await putOn()) return;
             button.Interactable = false;
             button.Localized("Rewards/IS_ON");
-            // keys go on by the room's button
-            Owner.GetAbove<CelebrationInput>()?.Select();
+            if (Stage.Input.Selection.Current == button.Owner) LeaveKeysToRoom();
         }));
         button.Owner.At(Point.Bottom, 420, 88, 0, EndsAt + 112);
     }
+
+    /// <summary>The next Enter goes on, by the room's button: that one stays, whatever was pressed last.</summary>
+    protected void LeaveKeysToRoom() => Stage.Input.Selection.Set(Room.Owner);
 
     /// <summary>The pointer is drawn over the room; the way since the last time.</summary>
     public virtual void Drag(Vector2 way) { }

@@ -267,6 +267,7 @@ sealed class CardsStep : CelebrationStep
         if (shown is not { } index) return;
         var card = table.Get(index);
         AnalyticsManager.Instance?.Track("inspect_mode.open", "collectible_id", card.Card.Id, "from", SceneNames.RedemptionCelebration);
+        LeaveKeysToRoom();
         // a film is seen and heard in the hand meanwhile
         card.Wake(false);
         InspectModeManager.Inspect(card.Card, card.Owner, card.CanBeTouched ? Mode.Interact : Mode.Inspect, card.ShowsFront, () =>
@@ -277,14 +278,16 @@ sealed class CardsStep : CelebrationStep
 
     void OnCardPressed()
     {
-        // keys go on by the room's button, which stays when the card goes
-        Owner.GetAbove<CelebrationInput>()?.Select();
+        LeaveKeysToRoom();
         Iterate();
     }
 
     /// <summary>A press on a small card: the shown one is turned over, another one is shown again.</summary>
     void OnSlotClicked(int index)
     {
+        if (!Room.TakePress()) return;
+        // whoever came by keys may want to turn it over
+        if (!Stage.Input.Selection.IsByKeyboard) LeaveKeysToRoom();
         if (index == shown)
         {
             Sounds.Play(Sound.Flip);
@@ -294,7 +297,7 @@ sealed class CardsStep : CelebrationStep
             return;
         }
         chosen = index;
-        Iterate();
+        GoOn();
     }
 
     /// <summary>All cards lie there once more, the best in front.</summary>
