@@ -77,7 +77,7 @@ sealed class CardsStep : CelebrationStep
         hint = words.AddText("", align: TextAlign.Centre, weight: Kit.Bold);
         hint.Owner.At(Point.Centre, 600, 44, 0, -396);
         inspect = words.AddIconButton(MaterialIconKind.MagnifyPlusOutline, "", Inspect);
-        inspect.Owner.At(Point.TopLeft, Space.Touch, Space.Touch, Space.One, -Space.Two).SetActive(false);
+        inspect.Owner.At(Point.TopRight, Space.Touch, Space.Touch, -Space.One - Space.Touch, -Space.Two).SetActive(false);
         kinds = words.New("Kinds").At(Point.Centre, 0, 0, CelebrationRoom.Middle.X, CelebrationRoom.Middle.Y + CardTable.ShownHeight / 2).Add<CollectibleTypeOverlay>();
         row = SmallCards.Make(words, Cards, OnSlotClicked);
         row.Owner.SetActive(false);
@@ -221,7 +221,7 @@ sealed class CardsStep : CelebrationStep
 
     static SceneObject AddSticker(TurnCard card)
     {
-        var sticker = card.Owner.AddSticker(I2Loc.Get("Rewards/NEW"), 230, Point.TopLeft, -70, 74, -14);
+        var sticker = card.Owner.AddSticker(I2Loc.Get("Rewards/NEW"), 230, Point.TopLeft, -116, 96, -14);
         sticker.Transform.Z = -12;
         return sticker;
     }
