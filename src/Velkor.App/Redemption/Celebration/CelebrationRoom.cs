@@ -132,7 +132,13 @@ sealed class CelebrationRoom : Component, IAnimated
         rayLight.Color = Color.Lerp(light, Color.Parse("#FF6A1F"), 0.4f);
         rays.ColorTo(Color.White.WithAlpha(0.7f), 0.3f);
         Flash(light.WithAlpha(0.45f), 0.6f);
-        embers.Emit(sparks);
+        Spray(sparks);
+    }
+
+    /// <summary>Sparks alone, for what is only a little rare.</summary>
+    public void Spray(int sparks)
+    {
+        if (!IsCalm) embers.Emit(sparks);
     }
 
     public void Flash(Color color, float seconds)

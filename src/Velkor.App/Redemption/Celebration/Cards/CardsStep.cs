@@ -212,6 +212,7 @@ sealed class CardsStep : CelebrationStep
             Room.Celebrate(card.Rarity.Light, card.Rarity.Sparks);
             AddVersion(card);
         }
+        else if (isFirst && !card.Rarity.IsRare) Room.Spray(card.Rarity.Sparks);
         if (!Tracker.ClearNew(card.Card.Id)) return;
         var sticker = AddSticker(card);
         sticker.Transform.Scale = new Vector3(StampedFrom, StampedFrom, 1);
