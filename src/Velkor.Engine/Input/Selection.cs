@@ -16,7 +16,7 @@ public sealed partial class Selection(Stage stage)
     SceneObject? last;
     Vector2 place;
     bool isChanging;
-    (double Time, int Count) activated = (double.NegativeInfinity, 0);
+    (Key Key, double Time, int Count) activated = (default, double.NegativeInfinity, 0);
 
     public SceneObject? Current { get; private set; }
 
@@ -133,12 +133,13 @@ public sealed partial class Selection(Stage stage)
         }
     }
 
-    /// <summary>How often Enter or Space was pressed in quick succession, with no other key between.</summary>
+    /// <summary>How often Enter, or Space, was pressed in quick succession, with no other key between.</summary>
     int CountActivations(KeyPress press)
     {
         if (press.IsRepeat) return 0;
         var now = stage.Time.UnscaledNow;
-        activated = (now, !press.IsActivation ? 0 : now - activated.Time < Pointers.DoubleClickSeconds ? activated.Count + 1 : 1);
+        var goesOn = press.Key == activated.Key && now - activated.Time < Pointers.DoubleClickSeconds;
+        activated = (press.Key, now, !press.IsActivation ? 0 : goesOn ? activated.Count + 1 : 1);
         return activated.Count;
     }
 
