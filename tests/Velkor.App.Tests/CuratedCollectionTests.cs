@@ -81,6 +81,8 @@ public sealed class CuratedCollectionTests() : ShellTest(isMember: true)
         {
             App.Backend.Controls.Fail("collections://curated_collections/like", new RouteFailure { Times = failures });
             App.Find(Role.Button, $"{seen.NumLikers}").Press();
+            // later than a double click
+            App.Wait(0.5);
             App.Find(Role.Button, $"{seen.NumLikers + 1}").Press();
             App.Wait(15);
             Assert.True(App.Sees(Role.Button, $"{seen.NumLikers}"));

@@ -214,6 +214,7 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
 
     void OnTapped(CollectibleController card)
     {
+        if (Stage.Input.Pointers.IsSecondClick) return;
         showsFront = !showsFront;
         GyroscopeManager.Instance?.BeginCalibration();
         Sounds.Play(Sound.Flip);

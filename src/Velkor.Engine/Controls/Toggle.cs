@@ -42,7 +42,7 @@ public class Toggle : Clickable
 
     public override void Act()
     {
-        // a second click would take back what the first has done
+        // a double click switches it once
         if (IsInteractable && !Stage.Input.Pointers.IsSecondClick) IsOn = !isOn;
     }
 

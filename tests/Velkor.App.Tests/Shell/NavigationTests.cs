@@ -233,16 +233,32 @@ public sealed class NavigationTests : ShellTest
 
         void PressTwice(string button)
         {
-            App.Find(Role.Button, button).Press();
-            var place = App.Stage.Input.Pointers.Position!.Value;
-            var pixels = new System.Numerics.Vector2(place.X, App.Stage.Size.Y - place.Y) * App.Stage.PixelScale;
-            App.Wait(0.3);
-            App.Stage.Input.Press(0, pixels);
-            App.Step(3);
-            App.Stage.Input.Release(0, pixels);
+            App.Find(Role.Button, button).Press(2, apart: 0.3);
             Settle();
             App.Wait(1);
         }
+    }
+
+    [Fact]
+    public void Nor_do_they_take_back_with_the_second_press_what_the_first_has_done()
+    {
+        foreach (var (screen, first, then) in new (LayoutTemplateData, string, string)[]
+        {
+            (LayoutDefinitions.GetLocalUserCollectionScreen(), "Hide signs", "Show signs"),
+            (LayoutDefinitions.GetArticlesScreen(), "I like it", "I don't like it any more"),
+        })
+        {
+            Open(screen);
+            App.Until(() => Buttons(first).Any());
+            Buttons(first).First().Press(2, apart: 0.1);
+            App.Wait(1);
+            Assert.Single(Buttons(then));
+        }
+        Open(LayoutDefinitions.GetSettingsScreen());
+        App.Find(Role.Toggle, "Sound effects").Press(2, apart: 0.1);
+        Assert.Equal("off", App.Find(Role.Toggle, "Sound effects").Value);
+
+        IEnumerable<Found> Buttons(string start) => App.FindAll(Role.Button).Where(button => button.Label.StartsWith(start, StringComparison.Ordinal));
     }
 
     [Fact]

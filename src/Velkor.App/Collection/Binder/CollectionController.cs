@@ -247,6 +247,7 @@ public sealed partial class CollectionController : Component
 
     void FlipAllCollectibles()
     {
+        if (Stage.Input.Pointers.IsSecondClick) return;
         ShowsFronts = !ShowsFronts;
         Sounds.Play(Sound.Flip);
         Page.FlipAllCollectibles();
@@ -255,6 +256,7 @@ public sealed partial class CollectionController : Component
 
     void ToggleFlags()
     {
+        if (Stage.Input.Pointers.IsSecondClick) return;
         var isOn = !CollectibleLayerSettings.Instance.GetAllFlagsEnabled();
         CollectibleLayerSettings.Instance.SetAllFlagsEnabled(isOn);
         Page.ShowSigns();

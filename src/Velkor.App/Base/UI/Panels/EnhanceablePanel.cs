@@ -23,15 +23,20 @@ public sealed class EnhanceablePanel : Component
         get => toggleButton;
         set
         {
-            toggleButton?.Clicked.Remove(Toggle);
+            toggleButton?.Clicked.Remove(OnClicked);
             toggleButton = value;
-            toggleButton?.Clicked.Add(Toggle);
+            toggleButton?.Clicked.Add(OnClicked);
         }
     }
 
     public void Minimize() => SetState(true);
     public void Maximize() => SetState(false);
     public void Toggle() => SetState(!Minimized);
+
+    void OnClicked()
+    {
+        if (!Stage.Input.Pointers.IsSecondClick) Toggle();
+    }
 
     public void SetState(bool isMinimized)
     {

@@ -286,9 +286,7 @@ sealed class CardsStep : CelebrationStep
     /// <summary>A press on a small card: the shown one is turned over, another one is shown again.</summary>
     void OnSlotClicked(int index)
     {
-        if (!Room.TakePress()) return;
-        // whoever came by keys may want to turn it over
-        if (!Stage.Input.Selection.IsByKeyboard) LeaveKeysToRoom();
+        if (Stage.Input.Pointers.IsSecondClick) return;
         if (index == shown)
         {
             Sounds.Play(Sound.Flip);
