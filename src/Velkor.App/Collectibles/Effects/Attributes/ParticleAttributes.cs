@@ -88,6 +88,10 @@ public sealed class VfxAttributeParticleOnImageAlpha(Particles particles) : Coll
             var points = await FindPoints(data!, token);
             if (!token.IsCancellationRequested) particles.Points = points;
         }
+        catch (InvalidOperationException) when (data?.View.Face is not { IsRunning: true })
+        {
+            // whoever leafs quickly has put the card away; when it is seen again, the next tilt looks anew
+        }
         finally
         {
             isLooking = false;
