@@ -40,9 +40,9 @@ public class Toggle : Clickable
     /// <summary>Sets the value, and those of the group, without telling the listeners.</summary>
     public void SetWithoutNotify(bool on) => Set(on, notify: false);
 
+    /// <summary>Switches it over. The second click of a double click does not take that back.</summary>
     public override void Act()
     {
-        // a double click switches it once
         if (IsInteractable && !Stage.Input.Pointers.IsSecondClick) IsOn = !isOn;
     }
 

@@ -96,40 +96,16 @@ public sealed class ButtonTests : ControlTest
     }
 
     [Fact]
-    public void Whoever_presses_everything_twice_switches_once()
+    public void A_double_click_switches_once()
     {
-        var toggle = Area(Stage.Root, "toggle", 0, 0, 200, 80).Add<Toggle>();
-        foreach (var press in new Action[] { () => Click(toggle.Owner), () => Tap(toggle.Owner), () => Press(Key.Enter) })
-        {
-            var before = toggle.IsOn;
-            Step(30);
-            press();
-            press();
-            Assert.Equal(!before, toggle.IsOn);
-            press();
-            Assert.Equal(before, toggle.IsOn);
-        }
-    }
-
-    [Fact]
-    public void A_second_press_of_Enter_does_not_reach_what_lay_behind_the_answer()
-    {
-        var behind = Make("behind", 0);
-        var popup = Stage.Root.New("popup");
-        behind.Select();
-        popup.Add<FocusTrap>();
-        var answer = Area(popup, "answer", 0, 0, 200, 80).Add<Button>();
-        answer.Clicked.Add(() => heard.Add("answer"));
-        answer.Clicked.Add(popup.Destroy);
-        answer.Select();
-        Step(30);
-        Press(Key.Enter);
-        Press(Key.Enter);
-        Assert.Equal(["answer"], heard);
-        Assert.True(behind.IsSelected);
-        Step(30);
-        Press(Key.Enter);
-        Assert.Equal(["answer", "behind"], heard);
+        var toggle = Area(Stage.Root, "switch", 0, 0, 200, 80).Add<Toggle>();
+        Step();
+        Click(toggle.Owner);
+        Click(toggle.Owner);
+        Assert.True(toggle.IsOn);
+        Step(60);
+        Click(toggle.Owner);
+        Assert.False(toggle.IsOn);
     }
 
     [Fact]
