@@ -67,7 +67,7 @@ sealed class LevelScreen : Component
     {
         if (reward.NumUniqueItems == 0) return;
         var coupon = page.AddCoupon(hangsRight: metal is null, metal);
-        var row = coupon.Place.AddRow(Space.One, new Margins(Space.Two, Space.One, Space.OneAndHalf, Space.One)).Fill();
+        var row = coupon.Place.AddRow(Space.One, new Margins(Space.Two, Space.One, Space.Three, Space.One)).Fill();
         row.Get<StackGroup>()!.Align = Point.Left;
         var title = row.AddTitle(text != "" ? text : I2Loc.Get(term));
         (title.MaxLines, title.SmallestFontSize) = (3, TypeSize.Small);

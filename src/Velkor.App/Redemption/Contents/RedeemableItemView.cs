@@ -12,7 +12,7 @@ namespace Velkor.Redemption;
 /// <summary>One thing of a reward as it lies there, with a few words below it where it does not speak for itself. It fetches what it needs.</summary>
 public sealed class RedeemableItemView : Component, IFocusGate
 {
-    const float CaptionHeight = 64, PackShape = 2f / 3, NarrowBelow = 160;
+    const float CaptionHeight = 64, PackShape = 2f / 3, NarrowBelow = 220;
     const int MostVersions = 5;
 
     float height, captionHeight;
