@@ -127,7 +127,8 @@ public sealed class RedeemableItemView : Component, IFocusGate
     void Pressable(Action? opened)
     {
         if (opened is null) return;
-        var button = place.New("Open").Fill().Pressable(opened);
+        // many people press the name
+        var button = place.New("Open").Fill(bottom: -captionHeight).Pressable(opened);
         button.Label = caption.Text;
     }
 
