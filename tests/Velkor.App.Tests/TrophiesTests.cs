@@ -28,6 +28,10 @@ public sealed class TrophiesTests : CollectionTest
         App.Screenshot("trophy-shared", new WindowShape(750, 1334));
         App.Find(Role.Button, "Copy text").Press();
         Assert.Contains(World.Trophies[1].Name, App.Stage.Host.Clipboard);
+        App.Find(Role.Button, "Save picture").Press();
+        App.Find(Role.Button, "Save picture").Press();
+        App.Until(() => App.SeesText("The picture was saved"));
+        Assert.Single(Directory.GetFiles(App.Run.DataFolder, "*.png"));
     }
 
     [Fact]
