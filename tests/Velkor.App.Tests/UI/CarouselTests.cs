@@ -1,3 +1,4 @@
+using System.Numerics;
 using Velkor.Engine;
 using Velkor.Testing;
 using Velkor.UI;
@@ -62,6 +63,26 @@ public sealed class CarouselTests : AppTest
         App.Press(Key.Down);
         App.Until(() => carousel is { IsAtRest: true, CurrentIndex: 2 }, 2);
         App.Screenshot("drum chosen by keys");
+    }
+
+    [Fact]
+    public void A_word_of_a_drum_that_is_pressed_twice_is_chosen()
+    {
+        App.Open(root =>
+        {
+            carousel = root.AddPage().AddColumn().Fill().AddWheelPicker(static index => $"word {index}");
+            carousel.Init(9, 3);
+        });
+        var word = App.Stage.Drawing.SeenArea(App.FindText("word 5").Object);
+        var at = new Vector2(word.MidX, word.MidY) * App.Stage.PixelScale;
+        for (var press = 0; press < 2; press++)
+        {
+            App.Stage.Input.Press(0, at);
+            App.Step(2);
+            App.Stage.Input.Release(0, at);
+            App.Wait(0.1);
+        }
+        App.Until(() => carousel is { IsAtRest: true, CurrentIndex: 5 }, 2);
     }
 
     [Fact]
