@@ -164,6 +164,8 @@ public sealed class AvatarDetailPopup : Popup
             Owner.SetActive(true);
             carousel.Init(all.Count, carousel.CurrentIndex, isRing: true);
             Refresh();
+            // the celebration would give the keyboard back to what lies behind
+            Stage.Input.Selection.Set(FirstChoice?.Owner);
         });
     }
 
