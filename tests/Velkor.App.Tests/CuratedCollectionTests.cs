@@ -23,7 +23,7 @@ public sealed class CuratedCollectionTests() : ShellTest(isMember: true)
         App.Screenshot("collections", Phone);
         var first = App.Await(() => CuratedCollectionsService.Instance.GetCollectionsInfo(new(), 1, default)).Data!.Things[0];
         // a heart can be pressed wherever it is seen
-        App.FindAll(Role.Button).First(static button => button.Label == "Like it").Press();
+        App.FindAll(Role.Button).First(static button => button.Label == "Like it").Press(2);
         App.Until(() => App.Sees(Role.Button, "Like it no more"));
         App.Find(Role.Button, first.Name).Press();
         App.Until(() => App.Sees(Role.Button, "Copy"));
@@ -110,6 +110,8 @@ public sealed class CuratedCollectionTests() : ShellTest(isMember: true)
         Open(LayoutDefinitions.GetUserCuratedCollectionScreen(ProfileManager.Existing.ProfileId, Mine().Id, LayoutDefinitions.CuratedCollectionScreenInitMode.EDIT_CURATED_COLLECTIBLE));
         App.Find(Role.Button, "Rename").Press();
         Type("  ", "Ok");
+        App.Until(() => App.SeesText("It needs a name."));
+        Type("<b></b>", "Ok");
         App.Until(() => App.SeesText("It needs a name."));
         Type("<size=90>Moths", "Ok");
         App.Until(() => App.SeesText("'<size=' can't be used in a name."));

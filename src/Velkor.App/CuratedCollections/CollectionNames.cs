@@ -1,4 +1,5 @@
 using Velkor.Services;
+using Velkor.UI;
 
 namespace Velkor.CuratedCollections;
 
@@ -46,7 +47,7 @@ static class CollectionNames
         if (refusal is not null) popup?.ShowWarningText(refusal);
     }
 
-    static string? FindFault(string name) => !UIUtility.SaysSomething(name) ? I2Loc.Get("CuratedCollections/COLLECTION_NAME_INVALID")
+    static string? FindFault(string name) => !UIUtility.SaysSomething(RichTextExtensions.RemoveHtmlTags(name)) ? I2Loc.Get("CuratedCollections/COLLECTION_NAME_INVALID")
         : UIUtility.TryGetInvalidRichText(name, out var tag) ? I2Loc.Get("CuratedCollections/COLLECTION_NAME_INVALID_TAG_TEMPLATE", $"'{tag}'")
         : null;
 
