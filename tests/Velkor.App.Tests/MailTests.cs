@@ -147,7 +147,7 @@ public sealed class MailTests : ShellTest
         Open(LayoutDefinitions.GetArticlesScreen());
         App.Until(() => App.SeesText("Your first list"));
         var before = App.Await(() => ArticleService.Instance.Find("first-list", default)).Data!;
-        App.Find(Role.Button, $"I like it {before.Likes}").Press();
+        App.Find(Role.Button, $"I like it {before.Likes}").Press(2);
         App.Until(() => App.Sees(Role.Button, $"I don't like it any more {before.Likes + 1}"));
         App.Until(() => App.Await(() => ArticleService.Instance.Find("first-list", default)).Data!.Liked);
         App.Screenshot("news-liked", new WindowShape(750, 1334), new WindowShape(400, 700));

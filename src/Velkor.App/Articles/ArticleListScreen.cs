@@ -98,8 +98,6 @@ sealed class ArticleListScreen(ArticlesInitializationData opened) : Component
         else
         {
             GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Articles));
-            // its button goes, and another one moves to its place
-            SecondPress.Catch(Owner);
             area.Refresh();
         }
     });

@@ -73,10 +73,7 @@ sealed class CollectibleDetailView : Component
         Share = row.AddIconButton(MaterialIconKind.ExportVariant, "", static () => { }).Localized("Cards/SHARE");
         WhyNotShared = Share.Owner.Add<DeactivatedButtonPopup>();
         Inspect = row.AddIconButton(MaterialIconKind.MagnifyPlusOutline, "", static () => { }).Localized("Cards/INSPECT");
-        modeButton = row.AddIconButton(MaterialIconKind.InformationOutline, "", () =>
-        {
-            if (!Stage.Input.Pointers.IsSecondClick) SetMode(!IsInfo);
-        }).Localized("Common/Info");
+        modeButton = row.AddIconButton(MaterialIconKind.InformationOutline, "", () => SetMode(!IsInfo)).Localized("Common/Info");
     }
 
     void AddPlate(SceneObject parent)

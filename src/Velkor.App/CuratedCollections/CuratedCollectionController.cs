@@ -105,7 +105,6 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         (title.MaxLines, title.SmallestFontSize, title.Overflow) = (2, 30, Engine.Text.TextOverflow.Ellipsis);
         if (edited is null) AddButtons(words);
         else AddTools(words);
-        SecondPress.Catch(head);
         count.Show(shown.OwnedCount, shown.TotalCount);
         var cards = string.Join(' ', shown.Cards);
         if (cards != shownCards) list.Show(shown.Cards, ProfileManager.Existing.ProfileId, new() { ShowNotOwned = ConfigManager.Get(ConfigSection.Config, "MarkUnownedCuratedCollectionCollectibles", true) });

@@ -123,6 +123,7 @@ sealed class MissionCard : Component
         arrow.Owner.SetActive(true);
         var button = card.Pressable(() =>
         {
+            if (Stage.Input.Pointers.IsSecondClick) return;
             Unfold(!more.ActiveSelf, UnfoldsIn);
             Folded.Invoke(more.ActiveSelf);
         });

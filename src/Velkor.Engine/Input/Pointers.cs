@@ -42,8 +42,8 @@ public sealed class Pointers(Stage stage)
     public Vector2? LastPlace => presses.TryGetValue(0, out var last) ? last.Place : null;
 
     /// <summary>
-    /// Whether the click that is told just now is the second of a double click, or the second of two quick presses of Enter. Many people press everything
-    /// twice: it is left out where it would undo what the first has done, or do it to what has moved there since. Whoever goes on pressing means it.
+    /// Whether the click that is told just now is the second of a double click. Many people double-click everything: it is told to nothing that has come there
+    /// with the first, and is left out where it would undo what the first has done. Whoever goes on clicking means it.
     /// </summary>
     public bool IsSecondClick { get; internal set; }
 
@@ -117,8 +117,11 @@ public sealed class Pointers(Stage stage)
             && (StageInput.FindHandler<IClicked>(over) is { } clicked) && (clicked == pressed || pressed.IsBelow(clicked)))
         {
             IsSecondClick = pointer.ClickCount == 2;
-            StageInput.Tell<IClicked>(clicked, l => l.OnClicked(pointer));
+            var seen = (clicked.Id, clicked.Get<IControl>()?.Label);
+            // what the first click has brought there, or what the same button offers since, was not yet read and is not meant
+            if (!IsSecondClick || seen == pointer.Clicked) StageInput.Tell<IClicked>(clicked, l => l.OnClicked(pointer));
             IsSecondClick = false;
+            pointer.Clicked = seen;
         }
         EndPress(pointer, TouchPhase.Ended);
         Hover(pointer, stage.Drawing.At(position)?.Owner);
@@ -153,6 +156,7 @@ public sealed class Pointers(Stage stage)
     {
         if (pointer.IsDragging && pointer.DragObject.Live() is { } dragged) StageInput.Bubble<IDragEnded>(dragged, l => l.OnDragEnded(pointer));
         Note(pointer, phase);
+        if (pointer.IsDragging) pointer.ClickCount = 0;
         pointer.IsPressed = pointer.IsDragging = false;
         pointer.PressedObject = pointer.DragObject = null;
     }

@@ -101,7 +101,7 @@ public sealed class MuteTests() : ShellTest("Zenquo", isMember: true)
         Assert.False(App.Sees(Role.Button, "Mute"));
         App.Press(Key.Escape);
         App.Wait(0.5);
-        App.Find(Role.Button, "Follow").Press();
+        App.Find(Role.Button, "Follow").Press(2);
         App.Until(() => App.Sees(Role.Button, "Unfollow"));
         App.Wait(3);
         foreach (var word in (string[])["Mute", "Unmute", "Mute"])

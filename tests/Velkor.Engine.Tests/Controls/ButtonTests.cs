@@ -72,6 +72,27 @@ public sealed class ButtonTests : ControlTest
     }
 
     [Fact]
+    public void A_double_click_switches_nothing_back_and_presses_nothing_that_it_has_brought()
+    {
+        var toggle = Area(Stage.Root, "toggle", 0, 0, 200, 80).Add<Toggle>();
+        Step();
+        Click(toggle.Owner);
+        Click(toggle.Owner);
+        Assert.True(toggle.IsOn);
+        Click(toggle.Owner);
+        Assert.False(toggle.IsOn);
+
+        var (below, above) = (Make("below", 100), Make("above", 100));
+        above.Owner.SetActive(false);
+        below.Clicked.Add(() => above.Owner.SetActive(true));
+        Click(below.Owner);
+        Click(below.Owner);
+        Assert.Equal(["below"], heard);
+        Click(below.Owner);
+        Assert.Equal(["below", "above"], heard);
+    }
+
+    [Fact]
     public void A_group_of_toggles_has_one_choice()
     {
         var group = Stage.Root.Add<ToggleGroup>();

@@ -25,10 +25,11 @@ public sealed class Found
     public string Text => Object.Get<IWritten>()?.PlainText ?? throw new AppTestException($"Nothing is written on '{Object.Path}'.");
     public bool IsInteractable => Control.IsInteractable;
 
-    /// <summary>Moves the pointer there, presses and lets go.</summary>
+    /// <summary>Moves the pointer there, presses and lets go. Only several times at once are a double click.</summary>
     /// <param name="apart">Seconds between two presses, in which something else may come to lie there.</param>
     public void Press(int times = 1, PointerButton button = PointerButton.Primary, double apart = 0)
     {
+        app.TryUntil(() => !IsPressedAgain, seconds: Patience);
         var at = Reach("press");
         app.Stage.Input.Move(0, at);
         for (; times > 0; times--)
@@ -106,10 +107,16 @@ public sealed class Found
 
     AppTestException Gone(string act) => new($"A person cannot {act} '{Object.Path}': it cannot be seen any more. {app.Describe()}");
 
+    /// <summary>Whether a press would still belong to the one before.</summary>
+    bool IsPressedAgain => app.Stage.Input.Pointers is { Position: { } last } pointers && Middle is { } middle
+        && app.Stage.Time.UnscaledNow - pointers.LastPress < Pointers.DoubleClickSeconds && Vector2.Distance(last, OnStage(middle)) * app.Stage.PixelScale < pointers.DragThreshold;
+
+    Vector2 OnStage(Vector2 pixel) => new(pixel.X / app.Stage.PixelScale, app.Stage.Size.Y - pixel.Y / app.Stage.PixelScale);
+
     string? Obstacle()
     {
         if (Middle is not { } middle) return "it cannot be seen.";
-        var hit = app.Stage.Drawing.At(new Vector2(middle.X / app.Stage.PixelScale, app.Stage.Size.Y - middle.Y / app.Stage.PixelScale));
+        var hit = app.Stage.Drawing.At(OnStage(middle));
         if (hit is null) return "it does not catch the pointer.";
         // what a tip lights is pressed through the tip
         return hit.Owner.IsBelow(Object) || IsWrittenOn(hit.Owner) || hit.Owner.Get<PointerEventMediator>()?.Target == Object ? null : $"'{hit.Owner.Path}' covers it.";

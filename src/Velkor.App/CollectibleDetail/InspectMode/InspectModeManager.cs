@@ -150,7 +150,6 @@ public sealed class InspectModeManager : Component, ISizeWatcher
 
     internal void ToggleMode()
     {
-        if (Stage.Input.Pointers.IsSecondClick) return;
         SetMode(Mode == Mode.Inspect ? Mode.Interact : Mode.Inspect);
         Track("inspect_mode.set_interaction_mode", "mode", $"{Mode}");
     }

@@ -46,10 +46,10 @@ sealed class InspectModeView : Component
         return button.Localized(term);
     }
 
-    void Switch(string term, string name, Func<bool> change)
+    void Switch(string term, string name, Func<bool> turn)
     {
         if (Stage.Input.Pointers.IsSecondClick) return;
-        var isOn = change();
+        var isOn = turn();
         bar.Set(term, can: true, isOn);
         manager.Track(name, "enabled", isOn ? "True" : "False");
     }

@@ -62,7 +62,7 @@ sealed class CollectiblesSelectionView : Component
         made.auto = Words(bar, ButtonLook.Quiet, () => made.AutoSelectSelected.Invoke());
         made.cancel = Words(bar, ButtonLook.Quiet, () => made.CancelSelected.Invoke()).Localized("Common/Cancel");
         made.show = Words(bar, ButtonLook.Main, () => made.ModeSelected.Invoke(CollectiblesSelectionMode.PREVIEW)).Localized("Cards/PREVIEW");
-        made.accept = Words(bar, ButtonLook.Main, made.Accept).Localized("Common/Confirm");
+        made.accept = Words(bar, ButtonLook.Main, () => made.AcceptSelected.Invoke()).Localized("Common/Confirm");
         return bar.Add(made);
     }
 
@@ -73,12 +73,6 @@ sealed class CollectiblesSelectionView : Component
         // a quiet button has no ground whose edge its word would touch
         if (look == ButtonLook.Quiet) button.Owner.Get<StackGroup>()!.Padding = new Margins(Space.Half, 0);
         return button;
-    }
-
-    void Accept()
-    {
-        // the way to the preview lay in the same place: its second click must not accept what nobody has looked at yet
-        if (!Stage.Input.Pointers.IsSecondClick) AcceptSelected.Invoke();
     }
 
     public void Show(CollectiblesSelectionMode mode, bool allowAutoSelection, bool showEditingSelectionCounter)

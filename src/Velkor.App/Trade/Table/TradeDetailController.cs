@@ -153,7 +153,6 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
     void ShowButtons()
     {
         foot.Clear();
-        SecondPress.Catch(foot);
         foot.Get<StackGroup>()!.Align = Point.Right;
         switch (trade)
         {

@@ -12,8 +12,6 @@ static class PersonActions
     /// <param name="place">Where it was pressed, as the events of the analytics name it.</param>
     public static async Task<bool> ToggleFollow(ProfileViewModel person, string place = "other_profile")
     {
-        // the button that takes it back lies in the same place
-        if (AppRun.Current.Stage.Input.Pointers.IsSecondClick) return false;
         if (!await LoginNavigationHandler.LetIn("profile_following_toggle_clicked")) return false;
         var follows = !person.Following;
         AnalyticsManager.Instance?.Track($"{place}.{(follows ? "follow_new_person" : "unfollow")}", "profile_id", person.Id);

@@ -12,7 +12,7 @@ public sealed class DisplayableItemSelectionLayer : DisplayableItemLayer
     readonly Action<int, int> changed;
     readonly SelectionMode mode;
     int count;
-    bool isBlocked, lockIncrement, hasToggled;
+    bool isBlocked, lockIncrement;
 
     /// <param name="maxCount">The most copies that can be chosen of this item.</param>
     /// <param name="changed">Told by how much the person has changed the count, and what it is now.</param>
@@ -57,18 +57,12 @@ public sealed class DisplayableItemSelectionLayer : DisplayableItemLayer
     /// <summary>Chooses one copy, or none any more.</summary>
     public void Toggle()
     {
-        if (IsSecondClick) return;
-        hasToggled = true;
+        if (AppRun.Current.Stage.Input.Pointers.IsSecondClick) return;
         ChangeCount(count == 0 ? 1 : -count);
     }
 
-    static bool IsSecondClick => AppRun.Current.Stage.Input.Pointers.IsSecondClick;
-
     void Step(int by)
     {
-        // the first click was on the item, and has only brought the steps there
-        if (hasToggled && IsSecondClick) return;
-        hasToggled = false;
         if (by > 0 ? CanAdd : count > 0) ChangeCount(by);
     }
 

@@ -23,9 +23,9 @@ public sealed class EnhanceablePanel : Component
         get => toggleButton;
         set
         {
-            toggleButton?.Clicked.Remove(OnClicked);
+            toggleButton?.Clicked.Remove(OnPressed);
             toggleButton = value;
-            toggleButton?.Clicked.Add(OnClicked);
+            toggleButton?.Clicked.Add(OnPressed);
         }
     }
 
@@ -55,6 +55,11 @@ public sealed class EnhanceablePanel : Component
 
     /// <summary>Takes the button away where there is nothing to open.</summary>
     public void ChangeButtonVisibility(bool showButton) => toggleButton?.Owner.SetActive(showButton);
+
+    void OnPressed()
+    {
+        if (!Stage.Input.Pointers.IsSecondClick) Toggle();
+    }
 
     protected override void OnCreate() => SetState(Minimized);
     protected override void OnDestroy() => ToggleButton = null;

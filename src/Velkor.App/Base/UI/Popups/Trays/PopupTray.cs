@@ -91,11 +91,7 @@ public abstract partial class PopupTray : Component, IAnimated, ISizeWatcher
     protected void ShowInternal(bool maximized)
     {
         Owner.SetActive(true);
-        if (!isShown)
-        {
-            margin = AllowClose ? ClosedMargin : maximized ? MaxMargin : SmallMargin;
-            SecondPress.Catch(Owner);
-        }
+        if (!isShown) margin = AllowClose ? ClosedMargin : maximized ? MaxMargin : SmallMargin;
         (isShown, isClosing, isLarge) = (true, false, maximized);
         Settle();
     }
