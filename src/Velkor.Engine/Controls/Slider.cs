@@ -1,9 +1,9 @@
 namespace Velkor.Engine;
 
 /// <summary>A number that is chosen by moving a handle.</summary>
-public class Slider : SlidingControl
+public class Slider : SlidingControl, IDragBegun
 {
-    float minimum, maximum = 1, current;
+    float minimum, maximum = 1, current, untouched;
     bool wholeNumbers;
 
     public float Minimum
@@ -61,6 +61,20 @@ public class Slider : SlidingControl
     public void SetWithoutNotify(float value) => Set(value, notify: false);
 
     protected override void MoveTo(float place) => Value = minimum + (maximum - minimum) * place;
+
+    public override void OnPressed(PointerEvent e)
+    {
+        untouched = current;
+        base.OnPressed(e);
+    }
+
+    /// <summary>A finger that scrolls the page and only happens to begin here does not mean the number.</summary>
+    public void OnDragBegun(PointerEvent e)
+    {
+        if (e.Way == Direction || Owner.Parent?.GetAbove<ScrollView>() is not { } page || !page.CanMove(e.Way)) return;
+        Value = untouched;
+        page.TakeOver(e);
+    }
 
     void Set(float value, bool notify)
     {

@@ -14,6 +14,9 @@ public sealed class PointerEvent
     /// <summary>The way since the last event.</summary>
     public Vector2 Delta { get; internal set; }
     public Vector2 PressPosition { get; internal set; }
+
+    /// <summary>Which way it has gone since it was pressed, mostly.</summary>
+    public Axis Way => Vector2.Abs(Position - PressPosition) is var way && way.X > way.Y ? Axis.Horizontal : Axis.Vertical;
     public bool IsPressed { get; internal set; }
 
     /// <summary>The pointer has moved further than the threshold since it was pressed.</summary>

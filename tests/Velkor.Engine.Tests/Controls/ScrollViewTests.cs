@@ -270,6 +270,20 @@ public sealed class ScrollViewTests : ControlTest
     }
 
     [Fact]
+    public void A_finger_that_scrolls_the_page_from_a_slider_leaves_its_number()
+    {
+        var view = Make();
+        var slider = Area(view.Content!, "slider", 0, 0, 200, 60).Add<Slider>();
+        Step();
+        Drag(slider.Owner, 50, -10);
+        LetGo();
+        Assert.Equal((0.75f, 0f), (slider.Value, view.DistanceFromTop));
+        Drag(slider.Owner, 10, -100);
+        LetGo();
+        Assert.Equal((0.75f, true), (slider.Value, view.DistanceFromTop > 50));
+    }
+
+    [Fact]
     public void Motion_allocates_nothing()
     {
         var view = Make(100000);

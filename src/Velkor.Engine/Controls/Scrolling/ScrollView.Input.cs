@@ -47,13 +47,18 @@ public partial class ScrollView : IDragPrepared, IDragBegun, IDragged, IDragEnde
     /// </summary>
     bool HandOver(PointerEvent e)
     {
-        var way = Vector2.Abs(e.Position - e.PressPosition);
-        var axis = way.X > way.Y ? Axis.Horizontal : Axis.Vertical;
+        var axis = e.Way;
         if (CanMove(axis) || (Outer(axis, withRoom: true) ?? (Scrolls(axis) ? null : Outer(axis))) is not { } outer) return false;
-        e.DragObject = outer.Owner;
-        outer.OnDragPrepared(e);
-        outer.OnDragBegun(e);
+        outer.TakeOver(e);
         return true;
+    }
+
+    /// <summary>Goes on with a drag that has begun on something within it.</summary>
+    internal void TakeOver(PointerEvent e)
+    {
+        e.DragObject = Owner;
+        OnDragPrepared(e);
+        OnDragBegun(e);
     }
 
     ScrollView? Outer(Axis axis, bool withRoom = false)
@@ -105,7 +110,7 @@ public partial class ScrollView : IDragPrepared, IDragBegun, IDragged, IDragEnde
         else Glide(-turns * WheelStep);
     }
 
-    bool CanMove(Axis axis) => Scrolls(axis) && Hidden(axis) > 0.5f;
+    internal bool CanMove(Axis axis) => Scrolls(axis) && Hidden(axis) > 0.5f;
 
     public virtual bool OnKey(KeyPress key)
     {
