@@ -108,6 +108,7 @@ sealed class TradeSide : Component
 
     void ChangeLayout()
     {
+        if (Stage.Input.Pointers.IsSecondClick) return;
         layout.p_Value = Cards.IsGrid ? "horizontalScroll" : "grid";
         AnalyticsManager.Instance?.TrackEvent("tradetable.view_change_button.select");
         LayoutChanged.Invoke();

@@ -23,9 +23,9 @@ public sealed class EnhanceablePanel : Component
         get => toggleButton;
         set
         {
-            toggleButton?.Clicked.Remove(OnPressed);
+            toggleButton?.Clicked.Remove(Press);
             toggleButton = value;
-            toggleButton?.Clicked.Add(OnPressed);
+            toggleButton?.Clicked.Add(Press);
         }
     }
 
@@ -33,7 +33,7 @@ public sealed class EnhanceablePanel : Component
     public void Maximize() => SetState(false);
     public void Toggle() => SetState(!Minimized);
 
-    void OnClicked()
+    void Press()
     {
         if (!Stage.Input.Pointers.IsSecondClick) Toggle();
     }

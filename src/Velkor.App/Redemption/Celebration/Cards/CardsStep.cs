@@ -289,6 +289,7 @@ sealed class CardsStep : CelebrationStep
         if (Stage.Input.Pointers.IsSecondClick) return;
         if (index == shown)
         {
+            if (Stage.Input.Pointers.IsSecondClick) return;
             Sounds.Play(Sound.Flip);
             var card = table.Get(index);
             card.Flip();
