@@ -7,7 +7,6 @@ static class ArticleLike
     /// <summary>Likes an article, or no longer. It is seen at once, and taken back when the server doesn't agree.</summary>
     public static async Task Toggle(ArticleData before, Action<ArticleData> show)
     {
-        if (AppRun.Current.Stage.Input.Pointers.IsSecondClick) return;
         var isLiked = !before.Liked;
         show(With(isLiked));
         AnalyticsManager.Instance?.Track(isLiked ? "article.liked_article" : "article.unliked_article", "article_id", before.Id);

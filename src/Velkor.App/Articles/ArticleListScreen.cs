@@ -70,7 +70,6 @@ sealed class ArticleListScreen(ArticlesInitializationData opened) : Component
 
     void ToggleSearch()
     {
-        if (Stage.Input.Pointers.IsSecondClick) return;
         search.Owner.SetActive(!search.Owner.ActiveSelf);
         if (search.Owner.ActiveSelf) search.Activate();
         // whoever puts it away has done with it, and sees everything again

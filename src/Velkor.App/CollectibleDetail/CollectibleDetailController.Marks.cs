@@ -74,7 +74,7 @@ public sealed partial class CollectibleDetailController
 
     void ToggleFavourite()
     {
-        if (Active is not { } card || Stage.Input.Pointers.IsSecondClick) return;
+        if (Active is not { } card) return;
         AnalyticsManager.Instance?.Track("card.added_to_favorites", "card_id", card.Id);
         if (!card.Favorited) Sounds.Play(Sound.Press);
         _ = Send(card, favourite, !card.Favorited);
@@ -82,7 +82,7 @@ public sealed partial class CollectibleDetailController
 
     void ToggleLock()
     {
-        if (Active is { } card && !Stage.Input.Pointers.IsSecondClick) Run(_ => SetLocked(card, !card.Locked));
+        if (Active is { } card) Run(_ => SetLocked(card, !card.Locked));
     }
 
     async Task SetLocked(CollectibleModel card, bool value)

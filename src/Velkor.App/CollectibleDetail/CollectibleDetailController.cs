@@ -214,7 +214,6 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
 
     void OnTapped(CollectibleController card)
     {
-        if (Stage.Input.Pointers.IsSecondClick) return;
         showsFront = !showsFront;
         GyroscopeManager.Instance?.BeginCalibration();
         Sounds.Play(Sound.Flip);

@@ -66,8 +66,8 @@ sealed class CollectibleDetailView : Component
         };
         row.New("Spring").Asks(0, 0, 1);
         others = row.AddRow(0, name: "Others");
-        others.AddIconButton(MaterialIconKind.ChevronLeft, "", () => Turned.Invoke(-1)).Localized("Cards/CARD_BEFORE");
-        others.AddIconButton(MaterialIconKind.ChevronRight, "", () => Turned.Invoke(1)).Localized("Cards/NEXT_CARD");
+        others.AddIconButton(MaterialIconKind.ChevronLeft, "", () => Turned.Invoke(-1)).Localized("Cards/CARD_BEFORE").TakingEveryPress();
+        others.AddIconButton(MaterialIconKind.ChevronRight, "", () => Turned.Invoke(1)).Localized("Cards/NEXT_CARD").TakingEveryPress();
         others.SetActive(false);
         row.New("Spring").Asks(0, 0, 1);
         Share = row.AddIconButton(MaterialIconKind.ExportVariant, "", static () => { }).Localized("Cards/SHARE");

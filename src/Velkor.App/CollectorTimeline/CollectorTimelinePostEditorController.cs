@@ -145,8 +145,6 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
         off.Reaches(52);
         off.Pressable(() =>
         {
-            // by then the next card lies there
-            if (Stage.Input.Pointers.IsSecondClick) return;
             cards.Remove(card);
             ShowCards();
         }).Label = I2Loc.Get("CollectorTimeline/TAKE_OFF", card.FullName);

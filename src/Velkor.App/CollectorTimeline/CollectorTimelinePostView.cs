@@ -132,15 +132,12 @@ sealed class CollectorTimelinePostView : Component
     /// <summary>A list is opened as a whole, cards one by one.</summary>
     void Look(int index)
     {
-        // the first click may have been on what lay above the card
-        if (Stage.Input.Pointers.IsSecondClick) return;
         if (post!.Type != TimelinePostInfoType.Regular) timeline.Open(post);
         else new CollectibleDetailInitializationData(CollectibleDetailModeData.CollectorTimeline) { CollectibleList = post.Cards, StartIndex = index }.Open();
     }
 
     void Open(bool opens)
     {
-        if (Stage.Input.Pointers.IsSecondClick) return;
         if (post!.Type != TimelinePostInfoType.Regular)
         {
             timeline.Open(post);

@@ -190,7 +190,6 @@ sealed class CollectorTimelinePostsController : Component
     /// <summary>Seen at once, and taken back when the server doesn't agree.</summary>
     public void ToggleLike(TimelinePostInfo post) => RoutineManager.Start(async _ =>
     {
-        if (Stage.Input.Pointers.IsSecondClick) return;
         if (!await LoginNavigationHandler.LetIn("collector_timeline.posts.like_clicked")) return;
         var likes = !post.LikedByMe;
         Replace(post.WithLike(likes));

@@ -65,8 +65,6 @@ sealed class CraftingCardsScreen(CraftingCardsData opened) : ScreenControllerBas
 
     void AutoSelect() => Run(async token =>
     {
-        // the button does the opposite now
-        if (Stage.Input.Pointers.IsSecondClick) return;
         if (chosen.Count > 0)
         {
             choice!.SetSelectedItems(null);
@@ -81,8 +79,6 @@ sealed class CraftingCardsScreen(CraftingCardsData opened) : ScreenControllerBas
 
     void Confirm() => Run(async _ =>
     {
-        // the first press has chosen the cards, and brought the keyboard here
-        if (Stage.Input.Pointers.IsSecondClick) return;
         var popup = PopupManager.Instance?.Open<CraftingConfirmationPopup>(PopupKind.CraftingConfirmation, popup => popup.Show(Craft, chosen));
         if (popup is null || await popup.Ended != PopupEnd.Confirmed) return;
         isDone = true;

@@ -11,7 +11,6 @@ static class CollectionHeart
     /// <param name="show">Shows the collection with its new heart: at once, and the old one again when the server doesn't agree.</param>
     public static void Press(CollectionInfo collection, string screen, Action<CollectionInfo> show) => RoutineManager.Start(async _ =>
     {
-        if (AppRun.Current.Stage.Input.Pointers.IsSecondClick) return;
         if (!await LoginNavigationHandler.LetIn($"curated_collections.{screen}.like_clicked")) return;
         if (collection.IsMine)
         {

@@ -165,7 +165,7 @@ public sealed class AvatarDetailPopup : Popup
             carousel.Init(all.Count, carousel.CurrentIndex, isRing: true);
             Refresh();
             // the celebration would give the keyboard back to what lies behind
-            Stage.Input.Selection.Set(FirstChoice?.Owner);
+            TakeKeyboard();
         });
     }
 

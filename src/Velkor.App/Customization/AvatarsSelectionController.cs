@@ -60,7 +60,6 @@ public sealed class AvatarsSelectionController : DisplayableItemsSelectionContro
     /// <summary>Opens the field for a name, or takes it away with what was looked for.</summary>
     public void ToggleSearch()
     {
-        if (Stage.Input.Pointers.IsSecondClick) return;
         var isWanted = !searchbar.Owner.ActiveSelf;
         searchbar.Owner.SetActive(isWanted);
         if (isWanted) searchbar.Activate();

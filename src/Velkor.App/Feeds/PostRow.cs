@@ -114,7 +114,7 @@ sealed class PostRow : Component
     {
         // the row may show another comment before the answer comes
         var before = post;
-        if (liking == before.Id || Stage.Input.Pointers.IsSecondClick) return;
+        if (liking == before.Id) return;
         var isLiked = !before.Liked;
         liking = before.Id;
         talk.Replace(before with { Liked = isLiked, LikersCount = Math.Max(0, before.LikersCount + (isLiked ? 1 : -1)) });

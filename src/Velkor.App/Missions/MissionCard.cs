@@ -123,7 +123,6 @@ sealed class MissionCard : Component
         arrow.Owner.SetActive(true);
         var button = card.Pressable(() =>
         {
-            if (Stage.Input.Pointers.IsSecondClick) return;
             Unfold(!more.ActiveSelf, UnfoldsIn);
             Folded.Invoke(more.ActiveSelf);
         });

@@ -40,15 +40,9 @@ public class Toggle : Clickable
     /// <summary>Sets the value, and those of the group, without telling the listeners.</summary>
     public void SetWithoutNotify(bool on) => Set(on, notify: false);
 
-    // many people double-click everything, and would switch it back
-    public override void OnClicked(PointerEvent e)
-    {
-        if (e.ClickCount != 2) base.OnClicked(e);
-    }
-
     public override void Act()
     {
-        if (IsInteractable && !Stage.Input.Pointers.IsSecondClick) IsOn = !isOn;
+        if (IsInteractable) IsOn = !isOn;
     }
 
     void Set(bool on, bool notify)

@@ -51,7 +51,6 @@ public sealed class FocusTrap : Component
     {
         var selection = Stage.Input.Selection;
         selection.Traps.Remove(this);
-        selection.TrapLeft = Stage.Time.UnscaledNow;
         // what was opened from here may stay longer
         foreach (var other in selection.Traps)
             if (other.Before?.IsBelow(Owner) == true) (other.Before, other.memory) = (Before, memory);

@@ -36,9 +36,6 @@ public sealed class PointerEvent
     /// <summary>What took the press. Setting it to null keeps the release from becoming a click.</summary>
     public SceneObject? PressedObject { get; set; }
 
-    /// <summary>What was clicked last, and what it was called then.</summary>
-    internal (int Id, string? Label) Clicked { get; set; }
-
     /// <summary>What gets the drag. A handler of the press may hand it on.</summary>
     public SceneObject? DragObject { get; set; }
 

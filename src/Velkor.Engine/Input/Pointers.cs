@@ -16,7 +16,7 @@ public sealed class Pointers(Stage stage)
     readonly Dictionary<int, List<SceneObject>> entered = [];
     readonly List<Touch> touches = [];
     // a finger is gone between the two taps of a double click
-    readonly Dictionary<int, (Vector2 Place, double Time, int Count)> presses = [];
+    readonly Dictionary<int, (Vector2 Place, double Time, int Count, int Clicked)> presses = [];
     int hoverFrame;
 
     /// <summary>How far, in pixels, a pressed pointer moves before it drags.</summary>
@@ -41,10 +41,7 @@ public sealed class Pointers(Stage stage)
     /// <summary>Where that was.</summary>
     public Vector2? LastPlace => presses.TryGetValue(0, out var last) ? last.Place : null;
 
-    /// <summary>
-    /// Whether the click that is told just now is the second of a double click. Many people double-click everything: it is told to nothing that has come there
-    /// with the first, and is left out where it would undo what the first has done. Whoever goes on clicking means it.
-    /// </summary>
+    /// <summary>Whether the click, or the press of Enter, that is told just now is the second of two in quick succession. Whoever goes on pressing means it.</summary>
     public bool IsSecondClick { get; internal set; }
 
     internal void NewFrame()
@@ -90,7 +87,7 @@ public sealed class Pointers(Stage stage)
         var now = stage.Time.UnscaledNow;
         var clickable = StageInput.FindHandler<IClicked>(over);
         pointer.ClickCount = presses.TryGetValue(id, out var last) && now - last.Time < DoubleClickSeconds && IsNear(last.Place, position) ? last.Count + 1 : 1;
-        presses[id] = (position, now, pointer.ClickCount);
+        presses[id] = (position, now, pointer.ClickCount, last.Clicked);
         pointer.Button = button;
         pointer.Modifiers = modifiers;
         pointer.IsPressed = true;
@@ -117,11 +114,10 @@ public sealed class Pointers(Stage stage)
             && (StageInput.FindHandler<IClicked>(over) is { } clicked) && (clicked == pressed || pressed.IsBelow(clicked)))
         {
             IsSecondClick = pointer.ClickCount == 2;
-            var seen = (clicked.Id, clicked.Get<IControl>()?.Label);
-            // what the first click has brought there, or what the same button offers since, was not yet read and is not meant
-            if (!IsSecondClick || seen == pointer.Clicked) StageInput.Tell<IClicked>(clicked, l => l.OnClicked(pointer));
+            // what the first click has brought there was not yet seen
+            if (!IsSecondClick || presses[id].Clicked == clicked.Id) StageInput.Tell<IClicked>(clicked, l => l.OnClicked(pointer));
             IsSecondClick = false;
-            pointer.Clicked = seen;
+            presses[id] = presses[id] with { Clicked = clicked.Id };
         }
         EndPress(pointer, TouchPhase.Ended);
         Hover(pointer, stage.Drawing.At(position)?.Owner);
@@ -156,7 +152,8 @@ public sealed class Pointers(Stage stage)
     {
         if (pointer.IsDragging && pointer.DragObject.Live() is { } dragged) StageInput.Bubble<IDragEnded>(dragged, l => l.OnDragEnded(pointer));
         Note(pointer, phase);
-        if (pointer.IsDragging) pointer.ClickCount = 0;
+        // whoever has drawn something there goes on with a first click
+        if (pointer.IsDragging) presses[pointer.Pointer] = presses[pointer.Pointer] with { Count = 0 };
         pointer.IsPressed = pointer.IsDragging = false;
         pointer.PressedObject = pointer.DragObject = null;
     }

@@ -16,7 +16,7 @@ public sealed partial class Selection(Stage stage)
     SceneObject? last;
     Vector2 place;
     bool isChanging;
-    (Key Key, double Time, int Count) activated = (default, double.NegativeInfinity, 0);
+    (Key Key, double Time, int Count, SceneObject? On) activated = (default, double.NegativeInfinity, 0, null);
 
     public SceneObject? Current { get; private set; }
 
@@ -26,9 +26,6 @@ public sealed partial class Selection(Stage stage)
     public event Action<SceneObject?>? Changed;
 
     internal List<FocusTrap> Traps { get; } = [];
-
-    /// <summary>When the last of them has gone.</summary>
-    internal double TrapLeft { get; set; } = double.NegativeInfinity;
 
     internal ITextReceiver? TextReceiver => Current.Live()?.Get<ITextReceiver>();
 
@@ -107,16 +104,27 @@ public sealed partial class Selection(Stage stage)
         if (Current is { } current && StageInput.FindHandler<ISelected>(pressed) != current) Set(null);
     }
 
+    internal void Type(string text)
+    {
+        // Enter ends what was typed, however soon
+        activated.Count = 0;
+        TextReceiver?.OnText(text);
+    }
+
     internal void Key(KeyPress press)
     {
         // also Escape and Enter: what they open shows where the keyboard is
         if (!WantsText) IsByKeyboard = true;
-        var before = activated.Time;
         var isSecond = CountActivations(press) == 2;
         if (Current.Live() is { } current && (!current.IsActive || IsBehind(current))) Set(null);
-        if (press.IsActivation && !WantsText && TrapInFront is { } trap && stage.Time.UnscaledNow - trap.Since < TooSoon) return;
-        // the press before has answered what was in front: this one is not meant for what lay behind
-        if (isSecond && !WantsText && TrapLeft >= before) return;
+        if (press.IsActivation && !WantsText && TrapInFront is { } trap && stage.Time.UnscaledNow - trap.Since < TooSoon)
+        {
+            activated.Count = 0;
+            return;
+        }
+        // nor was anything else seen that the press before has led to
+        if (isSecond && Current.Live() != activated.On) return;
+        activated.On = Current.Live();
         if (Current.Live() is { } known) place = Middle(known);
         stage.Input.Pointers.IsSecondClick = isSecond;
         var isUsed = TellWatchers(press);
@@ -139,7 +147,7 @@ public sealed partial class Selection(Stage stage)
         if (press.IsRepeat) return 0;
         var now = stage.Time.UnscaledNow;
         var goesOn = press.Key == activated.Key && now - activated.Time < Pointers.DoubleClickSeconds;
-        activated = (press.Key, now, !press.IsActivation ? 0 : goesOn ? activated.Count + 1 : 1);
+        activated = (press.Key, now, !press.IsActivation ? 0 : goesOn ? activated.Count + 1 : 1, activated.On);
         return activated.Count;
     }
 

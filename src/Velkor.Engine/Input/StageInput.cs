@@ -79,7 +79,7 @@ public sealed class StageInput
                 Selection.Key(input.Key);
                 break;
             case InputKind.KeyUp: Keyboard.Release(input.Key.Key); break;
-            case InputKind.Text: Selection.TextReceiver?.OnText(input.Text); break;
+            case InputKind.Text: Selection.Type(input.Text); break;
             case InputKind.Composition: Selection.TextReceiver?.OnComposition(input.Text, input.Cursor); break;
         }
     }

@@ -15,7 +15,8 @@ public sealed class LivingCardSceneTests : AppTest
         var before = App.Stage.Drawing.SeenArea(cell.Object);
         cell.Press();
         App.Step(40);
-        App.Find(Role.Button, "Like").Press(2);
+        App.Find(Role.Button, "Like").Press();
+        App.Find(Role.Button, "Like").Press();
         App.Until(() => App.Find(Role.Button, "Like").Object.GetBelow<Label>()!.Text == "2");
         var front = App.FindObject("Turning/Front");
         Assert.True(App.Stage.Drawing.SeenArea(front.Object).Width > 2 * before.Width);

@@ -165,7 +165,7 @@ public sealed class PointerTests : AppRunTest
         Press(50, 50);
         Release(50, 50);
         shield.SetShieldEnabled(false);
-        Step();
+        Step(25);
         Press(50, 50);
         Release(50, 50);
         cell.Add<CanvasSpamBlocker>().PreventSpam(true);

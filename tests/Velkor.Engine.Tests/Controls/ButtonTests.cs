@@ -72,7 +72,7 @@ public sealed class ButtonTests : ControlTest
     }
 
     [Fact]
-    public void A_double_click_switches_nothing_back_and_presses_nothing_that_it_has_brought()
+    public void Whatever_is_pressed_twice_is_not_switched_back_and_presses_nothing_that_has_come_with_it()
     {
         var toggle = Area(Stage.Root, "toggle", 0, 0, 200, 80).Add<Toggle>();
         Step();
@@ -81,6 +81,9 @@ public sealed class ButtonTests : ControlTest
         Assert.True(toggle.IsOn);
         Click(toggle.Owner);
         Assert.False(toggle.IsOn);
+        Press(Key.Enter);
+        Press(Key.Enter);
+        Assert.True(toggle.IsOn);
 
         var (below, above) = (Make("below", 100), Make("above", 100));
         above.Owner.SetActive(false);
@@ -89,6 +92,17 @@ public sealed class ButtonTests : ControlTest
         Click(below.Owner);
         Assert.Equal(["below"], heard);
         Click(below.Owner);
+        Assert.Equal(["below", "above"], heard);
+
+        heard.Clear();
+        Step(30);
+        below.Clicked.Add(() => Stage.Input.Selection.Set(above.Owner));
+        Stage.Input.Selection.Set(below.Owner);
+        Press(Key.Enter);
+        Press(Key.Enter);
+        Assert.Equal(["below"], heard);
+        Step(30);
+        Press(Key.Enter);
         Assert.Equal(["below", "above"], heard);
     }
 
@@ -114,19 +128,6 @@ public sealed class ButtonTests : ControlTest
         Click(toggles[1].Owner);
         Assert.Null(group.Active);
         Assert.Equal(Role.Radio, toggles[0].Role);
-    }
-
-    [Fact]
-    public void A_double_click_switches_once()
-    {
-        var toggle = Area(Stage.Root, "switch", 0, 0, 200, 80).Add<Toggle>();
-        Step();
-        Click(toggle.Owner);
-        Click(toggle.Owner);
-        Assert.True(toggle.IsOn);
-        Step(60);
-        Click(toggle.Owner);
-        Assert.False(toggle.IsOn);
     }
 
     [Fact]

@@ -54,7 +54,7 @@ public sealed class SheetTests : DrawnTest
         var button = inner.New("button").At(Point.BottomLeft, 60, 60).Add<Panel>();
         button.CatchesPointer = true;
         var presses = 0;
-        button.Owner.Add<Button>().Clicked.Add(() => presses++);
+        button.Owner.Add(new Button { TakesEveryPress = true }).Clicked.Add(() => presses++);
         var rail = card.New("slider").At(Point.Bottom, 300, 80).Add<Panel>();
         rail.CatchesPointer = true;
         var slider = rail.Owner.Add(new Slider { Handle = rail.Owner.New("knob").At(Point.Left, 60, 60) });

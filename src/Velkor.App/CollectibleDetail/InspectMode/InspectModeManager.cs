@@ -156,7 +156,6 @@ public sealed class InspectModeManager : Component, ISizeWatcher
 
     internal void ToggleOrientation()
     {
-        if (Stage.Input.Pointers.IsSecondClick) return;
         orientation = orientation == Orientation.Portrait ? Orientation.Landscape : Orientation.Portrait;
         held?.SetOrientation(orientation);
         Frame(TransitionTime);

@@ -27,10 +27,10 @@ sealed class InspectModeView : Component
         made.modeToggle = AddRound(whole, MaterialIconKind.GestureTap, "Cards/TOUCH", manager.ToggleMode);
         made.modeToggle.Owner.At(Point.TopRight, Round, Round, -Space.OneAndHalf, -Space.OneAndHalf);
         made.bar = whole.New("Bar").Fill().AddActions().AtFoot(Space.OneAndHalf);
-        made.bar.Add(Spin, MaterialIconKind.RotateOrbit, () => made.Switch(Spin, "inspect_mode.toggle_spin", () => input.CanSwipeX = !input.CanSwipeX))
-            .Add(Tilt, MaterialIconKind.AngleAcute, () => made.Switch(Tilt, "inspect_mode.toggle_tilt", () => input.CanSwipeY = !input.CanSwipeY))
-            .Add(Zoom, MaterialIconKind.MagnifyPlusOutline, () => made.Switch(Zoom, "inspect_mode.toggle_zoom", () => input.CanPinch = !input.CanPinch))
-            .Add(Pan, MaterialIconKind.ArrowAll, () => made.Switch(Pan, "inspect_mode.toggle_pan", () => input.CanGrab = !input.CanGrab))
+        made.bar.Add(Spin, MaterialIconKind.RotateOrbit, () => made.Switch(Spin, "inspect_mode.toggle_spin", input.CanSwipeX = !input.CanSwipeX))
+            .Add(Tilt, MaterialIconKind.AngleAcute, () => made.Switch(Tilt, "inspect_mode.toggle_tilt", input.CanSwipeY = !input.CanSwipeY))
+            .Add(Zoom, MaterialIconKind.MagnifyPlusOutline, () => made.Switch(Zoom, "inspect_mode.toggle_zoom", input.CanPinch = !input.CanPinch))
+            .Add(Pan, MaterialIconKind.ArrowAll, () => made.Switch(Pan, "inspect_mode.toggle_pan", input.CanGrab = !input.CanGrab))
             .Add(Rotate, MaterialIconKind.PhoneRotateLandscape, manager.ToggleOrientation)
             .Add(Reset, MaterialIconKind.Restore, manager.ResetView);
         foreach (var term in new[] { Spin, Tilt, Zoom, Pan }) made.bar.Set(term, can: true, isOn: true);
@@ -46,10 +46,8 @@ sealed class InspectModeView : Component
         return button.Localized(term);
     }
 
-    void Switch(string term, string name, Func<bool> turn)
+    void Switch(string term, string name, bool isOn)
     {
-        if (Stage.Input.Pointers.IsSecondClick) return;
-        var isOn = turn();
         bar.Set(term, can: true, isOn);
         manager.Track(name, "enabled", isOn ? "True" : "False");
     }

@@ -152,7 +152,6 @@ public sealed class CardSwap : Component
         Redemption.RedemptionCelebrationManager.ShowScreens(true);
         BackButtonManager.Instance?.RemoveHandler(OnBack);
         Left.Invoke();
-        SecondPress.Catch(Owner);
         Owner.FadeTo(0, Dims, ended: Owner.Destroy);
     }
 

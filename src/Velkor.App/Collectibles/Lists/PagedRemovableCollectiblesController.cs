@@ -146,8 +146,7 @@ public sealed class PagedRemovableCollectiblesController : Component
 
     internal void Remove(CollectibleModel? card)
     {
-        // by then the next card lies there
-        if (card is not null && IsEditing && !Stage.Input.Pointers.IsSecondClick) RemoveCollectibleSelected.Invoke(card);
+        if (card is not null && IsEditing) RemoveCollectibleSelected.Invoke(card);
     }
 
     void Fill(SceneObject cell, CollectibleModel card) => cell.Get<RemovableCollectibleView>()!.Show(card, this);

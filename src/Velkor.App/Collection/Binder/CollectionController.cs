@@ -247,7 +247,6 @@ public sealed partial class CollectionController : Component
 
     void FlipAllCollectibles()
     {
-        if (Stage.Input.Pointers.IsSecondClick) return;
         ShowsFronts = !ShowsFronts;
         Sounds.Play(Sound.Flip);
         Page.FlipAllCollectibles();
@@ -256,7 +255,6 @@ public sealed partial class CollectionController : Component
 
     void ToggleFlags()
     {
-        if (Stage.Input.Pointers.IsSecondClick) return;
         var isOn = !CollectibleLayerSettings.Instance.GetAllFlagsEnabled();
         CollectibleLayerSettings.Instance.SetAllFlagsEnabled(isOn);
         Page.ShowSigns();

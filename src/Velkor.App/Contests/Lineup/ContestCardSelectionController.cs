@@ -140,8 +140,7 @@ sealed class ContestCardSelectionController : Component
 
     void Select(CollectibleModel card)
     {
-        // whoever presses twice doesn't want the one who has moved up
-        if (onSelected is not { } told || Stage.Input.Pointers.IsSecondClick) return;
+        if (onSelected is not { } told) return;
         onSelected = null;
         TakesKeyboard = Stage.Input.Selection.IsByKeyboard;
         told(card);

@@ -233,8 +233,6 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
 
     void Confirm()
     {
-        // the first press has put up the last card, and brought the keyboard here
-        if (Stage.Input.Pointers.IsSecondClick) return;
         if (draft!.RemainingSwapCount < 0) TellOfSwaps();
         else if (draft.EmptyForGood is > 0 and var empty) ShowConfirmation(I2Loc.Get("Contests/CONFIRM_LINEUP"), I2Loc.GetPlural("Contests/STAYS_EMPTY", empty), Assign, null, "Common/Yes");
         // whoever has just read what changes cost is not asked the same again

@@ -48,9 +48,9 @@ sealed class StandingsScreen(JoinedContestData opened, int pageCount) : ContestS
         tools.New("Spring").Asks(0, flexibleWidth: 1);
         pages = tools.AddRow(0, name: "Pages");
         pages.Get<StackGroup>()!.Align = Point.Centre;
-        previous = pages.AddIconButton(MaterialIconKind.ChevronLeft, "", () => Go(page - 1)).Localized("Contests/PREVIOUS_PAGE");
+        previous = pages.AddIconButton(MaterialIconKind.ChevronLeft, "", () => Go(page - 1)).Localized("Contests/PREVIOUS_PAGE").TakingEveryPress();
         pageText = pages.AddText("", weight: Kit.Bold).OneLine();
-        next = pages.AddIconButton(MaterialIconKind.ChevronRight, "", () => Go(page + 1)).Localized("Contests/NEXT_PAGE");
+        next = pages.AddIconButton(MaterialIconKind.ChevronRight, "", () => Go(page + 1)).Localized("Contests/NEXT_PAGE").TakingEveryPress();
         var board = content.AddScoreBoard(float.MaxValue).Asks(0, 0, 1, 1);
         list = board.New("Places").Fill(Space.One).AddLongList<StandingLine>(StandingRow.Height, StandingRow.Build, (row, line) => row.Get<StandingRow>()!.Show(line, Open));
         list.Show([]);

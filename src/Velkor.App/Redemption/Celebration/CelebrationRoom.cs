@@ -16,9 +16,6 @@ sealed class CelebrationRoom : Component, IAnimated
     /// <summary>What is below is seen from this far away.</summary>
     public const float Perspective = 1700;
 
-    /// <summary>So soon, in seconds, nobody has seen what the press before has brought.</summary>
-    const double TooSoon = 0.25;
-
     static readonly Color night = Color.Parse("#1A0A18");
 
     SceneObject grounds = null!;
@@ -28,7 +25,6 @@ sealed class CelebrationRoom : Component, IAnimated
     Sheet rays = null!;
     Particles embers = null!;
     float turned;
-    double lastPress = double.NegativeInfinity;
 
     /// <summary>Whether nothing shall flash, fly or turn slowly.</summary>
     public bool IsCalm { get; private set; }
@@ -71,14 +67,6 @@ sealed class CelebrationRoom : Component, IAnimated
         (rayLight.Rays, rayLight.RayShare) = (18, 0.42f);
         // until somebody has time to draw them
         place.SetActive(false);
-    }
-
-    /// <summary>Tells whether a press counts: many people press everything twice, and want to see each thing all the same.</summary>
-    public bool TakePress()
-    {
-        if (Stage.Input.Pointers.IsSecondClick || Stage.Time.UnscaledNow - lastPress < TooSoon) return false;
-        lastPress = Stage.Time.UnscaledNow;
-        return true;
     }
 
     /// <summary>Draws the rays, which are not seen yet.</summary>

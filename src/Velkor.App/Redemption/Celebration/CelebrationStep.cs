@@ -39,11 +39,6 @@ abstract class CelebrationStep : Component
     /// <summary>The person wants to go on. Whatever moves at that moment is cut short.</summary>
     public void Iterate()
     {
-        if (Room.TakePress()) GoOn();
-    }
-
-    protected void GoOn()
-    {
         var waiting = pressed;
         pressed = new TaskCompletionSource();
         waiting.SetResult();
@@ -60,7 +55,7 @@ abstract class CelebrationStep : Component
         Button button = null!;
         button = page.AddAction("Rewards/PUT_ON", () => Run(async _ =>
         {
-            if (!Room.TakePress() || !await putOn()) return;
+            if (!await putOn()) return;
             button.Interactable = false;
             button.Localized("Rewards/IS_ON");
             if (Stage.Input.Selection.Current == button.Owner) LeaveKeysToRoom();

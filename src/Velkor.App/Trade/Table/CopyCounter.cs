@@ -18,12 +18,12 @@ sealed class CopyCounter : Component
         var tag = parent.AddPanel("Copies", Theme.Current.Background, Height / 2, 6);
         tag.Stacked(Axis.Horizontal, 0, new Margins(Space.Half, 0)).Align = Point.Centre;
         var made = tag.Add<CopyCounter>();
-        made.less = tag.AddIconButton(MaterialIconKind.Minus, "", () => changed(made.count - 1), Theme.Current.Text).Localized("Trades/ONE_LESS");
+        made.less = tag.AddIconButton(MaterialIconKind.Minus, "", () => changed(made.count - 1), Theme.Current.Text).Localized("Trades/ONE_LESS").TakingEveryPress();
         made.number = tag.AddText("", TypeSize.Title, Theme.Current.Text, TextAlign.Centre, Kit.Bold).OneLine();
         // hundreds have to fit between the signs
         made.number.SmallestFontSize = TypeSize.Small;
         made.number.Owner.Asks(0, flexibleWidth: 1);
-        made.more = tag.AddIconButton(MaterialIconKind.Plus, "", () => changed(made.count + 1), Theme.Current.Text).Localized("Trades/ONE_MORE");
+        made.more = tag.AddIconButton(MaterialIconKind.Plus, "", () => changed(made.count + 1), Theme.Current.Text).Localized("Trades/ONE_MORE").TakingEveryPress();
         made.most = tag.AddIconButton(MaterialIconKind.ChevronDoubleUp, "", mostWanted, Theme.Current.Text).Localized("Trades/MOST");
         return made;
     }

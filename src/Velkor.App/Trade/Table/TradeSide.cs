@@ -108,7 +108,6 @@ sealed class TradeSide : Component
 
     void ChangeLayout()
     {
-        if (Stage.Input.Pointers.IsSecondClick) return;
         layout.p_Value = Cards.IsGrid ? "horizontalScroll" : "grid";
         AnalyticsManager.Instance?.TrackEvent("tradetable.view_change_button.select");
         LayoutChanged.Invoke();
@@ -122,8 +121,6 @@ sealed class TradeSide : Component
 
     void Choose()
     {
-        // the first press may only have brought the keyboard here
-        if (Stage.Input.Pointers.IsSecondClick) return;
         var (owner, other) = isMine ? (ProfileManager.Existing.ProfileId, trade.Other.Id) : (trade.Other.Id, ProfileManager.Existing.ProfileId);
         (tray ??= PopupTray.Add(trays, new CollectiblesSelectionPopupController())).Show(new CollectiblesSelectionPopupData
         {

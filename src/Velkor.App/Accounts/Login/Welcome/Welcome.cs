@@ -77,11 +77,7 @@ sealed class Welcome : Component, IInitializer, IKeyWatcher
         Wall.Lower = WelcomeScene.LowerOf(Wall.Color);
     }
 
-    internal void GoOn()
-    {
-        // nobody has read the next page by then
-        if (!Stage.Input.Pointers.IsSecondClick) Pages.TurnBy(1);
-    }
+    internal void GoOn() => Pages.TurnBy(1);
 
     /// <summary>The arrows turn the pages, whatever is selected on them.</summary>
     public bool OnKey(KeyPress key)

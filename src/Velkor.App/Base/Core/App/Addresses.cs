@@ -11,9 +11,7 @@ public static class Addresses
     {
         if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is ("http" or "https" or "ftp" or "mailto"))
         {
-            var stage = AppRun.Current.Stage;
-            // a double click wants one window
-            if (!stage.Input.Pointers.IsSecondClick) stage.Host.OpenAddress(uri);
+            AppRun.Current.Stage.Host.OpenAddress(uri);
             return true;
         }
         GELog.LogWarning($"The address '{address}' is not opened: it leads neither to the web nor to a mail program.");

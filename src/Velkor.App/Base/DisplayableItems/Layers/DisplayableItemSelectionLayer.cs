@@ -55,11 +55,7 @@ public sealed class DisplayableItemSelectionLayer : DisplayableItemLayer
     public void LeaveToItem() => corner.IsDoneByItem = true;
 
     /// <summary>Chooses one copy, or none any more.</summary>
-    public void Toggle()
-    {
-        if (AppRun.Current.Stage.Input.Pointers.IsSecondClick) return;
-        ChangeCount(count == 0 ? 1 : -count);
-    }
+    public void Toggle() => ChangeCount(count == 0 ? 1 : -count);
 
     void Step(int by)
     {

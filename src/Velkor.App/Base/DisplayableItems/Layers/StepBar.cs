@@ -35,7 +35,7 @@ sealed class StepBar : Component
         half.Transform.AnchorMin = new(side.X * 0.5f, 0);
         half.Transform.AnchorMax = new(0.5f + side.X * 0.5f, 1);
         half.AddIcon(icon, SignSize).Owner.At(side, SignSize, SignSize, side.X == 0 ? Space.One : -Space.One);
-        var button = half.Pressable(() => bar.Get<StepBar>()!.Stepped?.Invoke(step), offAlpha: 0.35f);
+        var button = half.Pressable(() => bar.Get<StepBar>()!.Stepped?.Invoke(step), offAlpha: 0.35f).TakingEveryPress();
         // the number between them stays readable
         var ring = half.Get<FocusRing>()!;
         (ring.Corner, ring.Inset) = (Space.One, Space.OneAndHalf);

@@ -32,10 +32,6 @@ public sealed class LayoutTemplate : ComponentSingleton<LayoutTemplate>, ISizeWa
     const float HeadMargin = 6;
 
     ProfileBar profileBar = null!;
-
-    /// <summary>What stands above the screens, and is not there on all of them.</summary>
-    internal SceneObject TopBar => profileBar.Owner;
-
     NavigationBar navigationBar = null!;
     Wood table = null!;
 

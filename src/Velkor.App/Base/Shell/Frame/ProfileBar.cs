@@ -44,7 +44,7 @@ public sealed class ProfileBar : Component, IFocusGate
         made.score = words.AddQuietText("").OneLine();
         made.score.SmallestFontSize = 18;
         made.season = SeasonLine.Make(words, made.score.Owner.SetActive);
-        made.person.Pressable<PersonButton>(made.OpenProfile).Colors = Kit.SeenWhenTouched;
+        made.person.Pressable(made.OpenProfile).Colors = Kit.SeenWhenTouched;
         made.purse = row.AddRow(Space.Half, name: "Purse");
         made.coins = CountingLabel.Make(made.purse, "coin", MaterialIconKind.StarCircle, "Header/COINS");
         made.gems = CountingLabel.Make(made.purse, "gem", MaterialIconKind.DiamondStone, "Header/GEMS");
@@ -161,14 +161,5 @@ public sealed class ProfileBar : Component, IFocusGate
         words.Get<StackGroup>()!.Spacing = isFull ? 2 : 0;
         person.Get<Panel>()!.Radius = person.Get<FocusRing>()!.Corner = size / 2 + Space.Half;
         userName.FontSize = isFull ? TypeSize.Title : TypeSize.Body;
-    }
-
-    /// <summary>It lies where the way back was: whoever double-clicks that does not mean to go on from home.</summary>
-    sealed class PersonButton : Button
-    {
-        public override void OnClicked(PointerEvent e)
-        {
-            if (e.ClickCount == 1) base.OnClicked(e);
-        }
     }
 }

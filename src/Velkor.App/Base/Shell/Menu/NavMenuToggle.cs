@@ -74,7 +74,6 @@ public sealed class NavMenuToggle : ComponentSingleton<NavMenuToggle>, ISizeWatc
         shade.FadeTo(visible ? 1 : 0, Glides);
         sheet.FadeTo(visible ? 1 : 0, Glides);
         sheet.MoveTo(visible ? Shown : Away, Glides, ended: () => canvas.Enabled = IsVisible);
-        SecondPress.Catch(Owner);
         Toggled.Invoke(visible);
     }
 

@@ -104,7 +104,5 @@ public sealed partial class NavigationManager
             _ => (LayoutContainer.TRANSITION_OUT_BACK, LayoutContainer.TRANSITION_IN_BACK),
         };
         await Swap(closing, to, transitionOut ?? usualOut, transitionIn ?? usualIn);
-        // one screen after another may be closed in rhythm, but the bar that comes back above them leads to a new one
-        if (LayoutTemplate.Instance is { } frame) SecondPress.Catch(frame.TopBar);
     }
 }

@@ -102,7 +102,6 @@ public sealed partial class NavigationManager : ComponentSingleton<NavigationMan
         var usualOut = CanNavigateBack || !(to.ClearsStack || to.RemovesCurrent) ? LayoutContainer.TRANSITION_OUT_FORWARD : LayoutContainer.TRANSITION_OUT_CLEAR;
         var usualIn = usualOut == LayoutContainer.TRANSITION_OUT_CLEAR ? LayoutContainer.TRANSITION_IN_CLEAR : LayoutContainer.TRANSITION_IN_FORWARD;
         await Swap(from, to, to.TransitionOut ?? usualOut, to.TransitionIn ?? usualIn);
-        SecondPress.Catch(to.Screen.Root);
         EnforceMaxSceneLimit();
     }
 

@@ -111,6 +111,13 @@ public static partial class Kit
         return button;
     }
 
+    /// <summary>Each press counts, however quickly they follow, as on a plus sign.</summary>
+    public static Button TakingEveryPress(this Button button)
+    {
+        button.TakesEveryPress = true;
+        return button;
+    }
+
     static void GivesWay(SceneObject item, Button button)
     {
         var isDown = false;

@@ -131,19 +131,13 @@ public sealed partial class SnapScrollView : ScrollView
 
     void Add(int place)
     {
-        if (!free.TryPop(out var cell)) cell = SnapScrollCell.Make(Content!, BuildCell, TurnTo);
+        if (!free.TryPop(out var cell)) cell = SnapScrollCell.Make(Content!, BuildCell, pressed => TurnTo(shown.First(pair => pair.Value == pressed).Key));
         shown[place] = cell;
         cell.SetActive(true);
         // the keyboard goes by the order of the tree
         foreach (var one in shown.Values) one.MoveToFront();
         Put(cell, place);
         Fill(cell.Get<SnapScrollCell>()!.Thing, ItemAt(place));
-    }
-
-    void TurnTo(SceneObject pressed)
-    {
-        // what is pressed twice comes, and not the next one that lies there by then
-        if (!Stage.Input.Pointers.IsSecondClick) TurnTo(shown.First(pair => pair.Value == pressed).Key);
     }
 
     void Put(SceneObject cell, int place)

@@ -23,20 +23,15 @@ public sealed class EnhanceablePanel : Component
         get => toggleButton;
         set
         {
-            toggleButton?.Clicked.Remove(Press);
+            toggleButton?.Clicked.Remove(Toggle);
             toggleButton = value;
-            toggleButton?.Clicked.Add(Press);
+            toggleButton?.Clicked.Add(Toggle);
         }
     }
 
     public void Minimize() => SetState(true);
     public void Maximize() => SetState(false);
     public void Toggle() => SetState(!Minimized);
-
-    void Press()
-    {
-        if (!Stage.Input.Pointers.IsSecondClick) Toggle();
-    }
 
     public void SetState(bool isMinimized)
     {
@@ -55,11 +50,6 @@ public sealed class EnhanceablePanel : Component
 
     /// <summary>Takes the button away where there is nothing to open.</summary>
     public void ChangeButtonVisibility(bool showButton) => toggleButton?.Owner.SetActive(showButton);
-
-    void OnPressed()
-    {
-        if (!Stage.Input.Pointers.IsSecondClick) Toggle();
-    }
 
     protected override void OnCreate() => SetState(Minimized);
     protected override void OnDestroy() => ToggleButton = null;

@@ -128,21 +128,7 @@ public sealed class PopupFrame : Component, IAnimated, ISizeWatcher
 
     sealed class PressArea : Button
     {
-        double shownAt;
-
         public override bool CanFocus => false;
-
-        protected override void OnEnable()
-        {
-            base.OnEnable();
-            shownAt = Stage.Time.UnscaledNow;
-        }
-
-        public override void OnClicked(PointerEvent e)
-        {
-            // whoever double-clicks what has opened this does not mean to close it again
-            if (e.ClickCount == 1 || e.PressTime - shownAt > Pointers.DoubleClickSeconds) base.OnClicked(e);
-        }
     }
 
     sealed class PopupSize : Component, IFitter

@@ -151,7 +151,6 @@ public sealed class VideoPanel : Component, IAnimated, IPressed
 
     void OnButton()
     {
-        if (Stage.Input.Pointers.IsSecondClick) return;
         if (IsPlaying) Pause();
         else Play();
     }

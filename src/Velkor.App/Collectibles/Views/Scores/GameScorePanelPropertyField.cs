@@ -42,12 +42,12 @@ public sealed class GameScorePanelPropertyField : PropertyField
 
         var row = info.AddRow();
         // as their bars stand: the latest game is on the left
-        next = row.AddIconButton(MaterialIconKind.ChevronLeft, "", () => SelectGame(selected - 1)).Localized("Cards/LATER_GAME");
+        next = row.AddIconButton(MaterialIconKind.ChevronLeft, "", () => SelectGame(selected - 1)).Localized("Cards/LATER_GAME").TakingEveryPress();
         var words = row.AddColumn(0).Asks(0, flexibleWidth: 1);
         time = words.AddQuietText("", align: TextAlign.Centre).OneLine();
         (home, away) = (AddTeam(words), AddTeam(words));
         status = words.AddQuietText("", align: TextAlign.Centre).OneLine();
-        previous = row.AddIconButton(MaterialIconKind.ChevronRight, "", () => SelectGame(selected + 1)).Localized("Cards/EARLIER_GAME");
+        previous = row.AddIconButton(MaterialIconKind.ChevronRight, "", () => SelectGame(selected + 1)).Localized("Cards/EARLIER_GAME").TakingEveryPress();
 
         points = info.AddTitle("", TypeSize.Headline, TextAlign.Centre);
         window = ScoreWindow.Make(info);

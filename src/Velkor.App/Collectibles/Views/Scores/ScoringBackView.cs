@@ -58,10 +58,7 @@ sealed class ScoringBackView : CollectibleSubView
         if (layer == InteractionLayer.Nested) opener.Owner.Parent!.SetActive(enable && hasGameData);
     }
 
-    void Toggle()
-    {
-        if (!Stage.Input.Pointers.IsSecondClick) Show(!panel.ActiveSelf);
-    }
+    void Toggle() => Show(!panel.ActiveSelf);
 
     void Show(bool isOpen)
     {

@@ -286,10 +286,8 @@ sealed class CardsStep : CelebrationStep
     /// <summary>A press on a small card: the shown one is turned over, another one is shown again.</summary>
     void OnSlotClicked(int index)
     {
-        if (Stage.Input.Pointers.IsSecondClick) return;
         if (index == shown)
         {
-            if (Stage.Input.Pointers.IsSecondClick) return;
             Sounds.Play(Sound.Flip);
             var card = table.Get(index);
             card.Flip();
@@ -297,7 +295,7 @@ sealed class CardsStep : CelebrationStep
             return;
         }
         chosen = index;
-        GoOn();
+        Iterate();
     }
 
     /// <summary>All cards lie there once more, the best in front.</summary>

@@ -156,7 +156,6 @@ public sealed class ToasterController : Component, ISizeWatcher
     void OnLink(ToasterItemView item)
     {
         AnalyticsManager.Instance?.TrackToaster("toaster.deeplink", item.Toaster);
-        SecondPress.Catch(Owner);
         RemoveItem(item);
         PopupManager.Instance?.ClearAllPopups();
         if (item.Toaster is NoticeToaster notice) notice.Pressed(notice.Notice);
@@ -166,7 +165,6 @@ public sealed class ToasterController : Component, ISizeWatcher
     void OnClose(ToasterItemView item)
     {
         AnalyticsManager.Instance?.TrackToaster("toaster.closed", item.Toaster);
-        SecondPress.Catch(Owner);
         RemoveItem(item);
     }
 
@@ -200,7 +198,6 @@ public sealed class ToasterController : Component, ISizeWatcher
 
     void OnClearAll()
     {
-        SecondPress.Catch(Owner);
         DismissAll();
         AnalyticsManager.Instance?.TrackEvent("toaster.close_all");
     }
