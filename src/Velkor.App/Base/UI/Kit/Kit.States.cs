@@ -8,7 +8,7 @@ public static partial class Kit
     /// <summary>How wide a button is that stands alone below a message.</summary>
     internal const float LoneButton = 400;
 
-    const float Leaf = 640;
+    const float Leaf = 640, NoticeHeight = 480;
 
     /// <param name="speaks">There is room below it to say that it takes longer than usual.</param>
     public static Spinner AddSpinner(this SceneObject parent, float size = Space.Four, Color? color = null, bool speaks = false)
@@ -26,6 +26,8 @@ public static partial class Kit
     public static SceneObject AddNotice(this SceneObject parent, MaterialIconKind icon, string title, string text, string? action = null, Action? act = null)
     {
         var page = parent.AddPage();
+        // below other things it needs room of its own
+        if (parent.Get<StackGroup>() is not null) page.Parent!.Asks(height: NoticeHeight);
         var column = page.AddColumn(Space.One, name: "Notice").Fill();
         column.Get<StackGroup>()!.Align = Point.Centre;
         var leaf = column;
