@@ -194,7 +194,9 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         }
         room.Rest();
         steps = CelebrationPlan.MakeEnd(room, data, hasUnseen);
-        await PlaySteps(await Prepare(0, token), input, room, null, token);
+        var first = Prepare(0, token);
+        await room.Await(first, token);
+        await PlaySteps(await first, input, room, null, token);
     }
 
     /// <summary>The next step that has something to show, ready to play.</summary>
