@@ -40,14 +40,17 @@ sealed class TierOffers : Component
     {
         var row = column.AddRow(Space.One, name: product.Id).Asks(height: Height);
         row.Get<StackGroup>()!.Align = Point.Left;
-        var pack = row.AddThing(URLs.GetThumbnailStorePackImageUrl(product.Data.Image), Height * 2 / 3, Height);
+        // each size of pack looks like itself
+        var own = item.Redeemable.PackDefinitions.Values.FirstOrDefault()?.Image;
+        var pack = row.AddThing(URLs.GetThumbnailPackImageUrl(own) ?? URLs.GetThumbnailStorePackImageUrl(product.Data.Image), Height * 2 / 3, Height);
         // packs of one set have the same name in the store
         var goods = ProductPlace.GoodsOf(item);
         var name = row.AddText(goods, TypeSize.Small);
         name.MaxLines = 2;
         name.Owner.Asks(0, flexibleWidth: 1);
         ProductPlace.AddPrice(row, item.Cost);
-        row.Pressable(() => PopupManager.Instance?.InstantiateStoreItemInfoPopup(item, URLs.GetStoreProductImageUrl(product.Data.Image), Buy)).Label = $"{goods} {ProductPlace.TextOf(item.Cost)}";
+        var large = URLs.GetFullSizePackImageUrl(own) ?? URLs.GetStoreProductImageUrl(product.Data.Image);
+        row.Pressable(() => PopupManager.Instance?.InstantiateStoreItemInfoPopup(item, large, Buy)).Label = $"{goods} {ProductPlace.TextOf(item.Cost)}";
 
         void Buy() => RoutineManager.Start(_ => StoreManager.Existing.Purchase(item, ProductDetailInitializationData.StoreType.Campaign, pack: pack,
             isConfirmed: true, buy: press =>
