@@ -11,6 +11,7 @@ public static class AppSetup
     {
         _ = Icons.Preload();
         _ = AppRun.Current.Outside.Run(FontLibrary.Shared.Preload);
+        _ = AppRun.Current.Outside.Run(Wood.Preload);
         IniSettings.LoadData(edition);
         GELog.Initialize();
         GameConfig.Initialize();

@@ -126,13 +126,20 @@ static class Program
 
     static void Show(CommandLine line, LogFile log)
     {
-        // the server gets ready while the system makes the window
         using var server = new AppServer(line, clock, log.WriteWarning);
-        using var window = new DesktopWindow("Velkor") { ServerIsHere = line.Backend is null or { IsLoopback: true } };
-        using var run = new AppRun(new RunOptions { DataFolder = line.AppFolder, Clock = clock, Culture = CultureInfo.CurrentCulture, LogSink = log.Write });
+        var run = new AppRun(new RunOptions { DataFolder = line.AppFolder, Clock = clock, Culture = CultureInfo.CurrentCulture, LogSink = log.Write });
         using var entered = run.Enter();
+        // the server and the app get ready while the system makes the window
+        var prepared = run.Outside.Run(() =>
+        {
+            AppSetup.Prepare(line.Edition.ToString());
+            _ = (Preferences.Current, ProtectedStore.Current);
+        });
         run.Log.Info(string.Create(CultureInfo.InvariantCulture, $"The process is {SecondsSinceStart():F3} s old as the app begins."));
-        AppSetup.Prepare(line.Edition.ToString());
+        using var window = new DesktopWindow("Velkor") { ServerIsHere = line.Backend is null or { IsLoopback: true } };
+        // the run ends before its window does
+        using var ending = run;
+        prepared.GetAwaiter().GetResult();
         if (!run.Stage.Scenes.Has(line.Scene))
             throw new CommandLineException($"There is no scene '{line.Scene}', only {string.Join(", ", run.Stage.Scenes.Names.Order(StringComparer.Ordinal))}.");
         SoundMixer.Current.Connect(new SdlSoundOutput(run));

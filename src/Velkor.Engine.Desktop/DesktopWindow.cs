@@ -8,8 +8,7 @@ using static SDL.SDL3;
 namespace Velkor.Engine.Desktop;
 
 /// <summary>
-/// The window that a run is seen in. It is made before the run, so that a machine without a display is found out first, and goes after it, so
-/// that the stage can still let go of what lives on the graphics card.
+/// The window that a run is seen in. It goes after the run, so that the stage can still let go of what lives on the graphics card.
 /// </summary>
 public sealed unsafe class DesktopWindow : IDisposable
 {

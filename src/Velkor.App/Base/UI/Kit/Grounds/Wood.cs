@@ -8,13 +8,19 @@ public sealed class Wood : Graphic
 {
     const float Board = 166, Step = 190;
     const int Boards = 5, Steps = 5;
-    static readonly RunSlot<SKImage> grain = new();
+
+    [SharedByAllRuns("the same picture for everybody, safe on any thread")]
+    static readonly Lazy<SKImage> grain = new(DrawGrain);
+
     static readonly Color upper = Color.Parse("#5E3228"), lower = Color.Parse("#361B24"), night = new(0.05f, 0.02f, 0.08f);
 
     Vector2 lampAt = new(0.7f, 0.2f);
 
     /// <summary>Where the light falls, as fractions from the upper left.</summary>
     public Vector2 LampAt { get => lampAt; set => Set(ref lampAt, value); }
+
+    /// <summary>Draws the grain beside other work, since the first picture would wait for it.</summary>
+    public static void Preload() => _ = grain.Value;
 
     protected override void Draw(DrawPen pen)
     {
@@ -29,7 +35,7 @@ public sealed class Wood : Graphic
             pen.Canvas.DrawRect(new SKRect(0, y, box.Width, y + 3), pen.Fill(new Color(0.05f, 0, 0.03f, 0.55f)));
             pen.Canvas.DrawRect(new SKRect(0, y + 3, box.Width, y + 5), pen.Fill(new Color(1, 0.75f, 0.5f, 0.1f)));
         }
-        var lines = grain.Get(DrawGrain);
+        var lines = grain.Value;
         for (var y = 0; y < box.Height; y += lines.Height)
             for (var x = 0; x < box.Width; x += lines.Width)
                 pen.Canvas.DrawImage(lines, x, y, new SKSamplingOptions(SKFilterMode.Linear), pen.Fill(Color.White));
