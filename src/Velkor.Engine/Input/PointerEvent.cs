@@ -22,6 +22,9 @@ public sealed class PointerEvent
     /// <summary>The pointer has moved further than the threshold since it was pressed.</summary>
     public bool IsDragging { get; internal set; }
 
+    /// <summary>The system has taken the touch away: whatever it was about to do is not done.</summary>
+    public bool IsCancelled { get; internal set; }
+
     /// <summary>The keys that were held when it was last pressed.</summary>
     public KeyModifiers Modifiers { get; internal set; }
     /// <summary>How often it was clicked in quick succession.</summary>

@@ -127,6 +127,7 @@ public sealed class Pointers(Stage stage)
     internal void Cancel(int id)
     {
         if (!pointers.TryGetValue(id, out var pointer)) return;
+        pointer.IsCancelled = true;
         if (pointer.IsPressed)
         {
             if (pointer.PressedObject.Live() is { } pressed) StageInput.Tell<IReleased>(pressed, l => l.OnReleased(pointer));

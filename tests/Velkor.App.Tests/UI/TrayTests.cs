@@ -45,6 +45,23 @@ public sealed class TrayTests : AppTest
     }
 
     [Fact]
+    public void A_touch_that_the_system_takes_away_leaves_it_where_it_was()
+    {
+        var made = Open(true);
+        var head = App.Stage.Drawing.SeenArea(App.FindObject("Head").Object);
+        var start = new System.Numerics.Vector2(head.MidX, head.MidY) * App.Stage.PixelScale;
+        App.Stage.Input.Press(0, start);
+        for (var way = 10; way <= 100; way += 10)
+        {
+            App.Step();
+            App.Stage.Input.Move(0, start with { Y = start.Y + way });
+        }
+        App.Stage.Input.Cancel(0);
+        App.Wait(1);
+        Assert.Equal(["small", "small"], made.Told);
+    }
+
+    [Fact]
     public void A_press_on_its_head_or_beside_it_closes_it_and_it_comes_again()
     {
         var made = Open(true);

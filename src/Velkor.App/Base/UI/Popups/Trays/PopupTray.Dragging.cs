@@ -52,7 +52,8 @@ public abstract partial class PopupTray
         begun = null;
         var way = e.Position.Y - e.PressPosition.Y;
         var turned = margin - turnedAt;
-        if (way >= LeastWay && turned <= -LeastTurn) Resize(large: true);
+        if (e.IsCancelled) MoveTo(from);
+        else if (way >= LeastWay && turned <= -LeastTurn) Resize(large: true);
         else if (way > -LeastWay || turned < LeastTurn) MoveTo(from);
         else if (AllowClose) Hide();
         else Resize(large: false);
