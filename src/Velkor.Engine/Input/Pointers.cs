@@ -38,9 +38,6 @@ public sealed class Pointers(Stage stage)
     /// <summary>When the mouse, or the first finger, was pressed the last time; before all time when it never was.</summary>
     public double LastPress => presses.TryGetValue(0, out var last) ? last.Time : double.NegativeInfinity;
 
-    /// <summary>Where that was.</summary>
-    public Vector2? LastPlace => presses.TryGetValue(0, out var last) ? last.Place : null;
-
     /// <summary>Whether the click, or the press of Enter, that is told just now is the second of two in quick succession. Whoever goes on pressing means it.</summary>
     public bool IsSecondClick { get; internal set; }
 
@@ -95,7 +92,8 @@ public sealed class Pointers(Stage stage)
         pointer.PressPosition = position;
         pointer.PressTime = now;
         Note(pointer, TouchPhase.Began);
-        stage.Input.Selection.LeaveFor(over);
+        // a second press takes the keyboard from nothing that the first has opened
+        if (pointer.ClickCount != 2 || clickable?.Id == last.Clicked) stage.Input.Selection.LeaveFor(over);
         pointer.DragObject = StageInput.FindHandler<IDragged>(over);
         pointer.PressedObject = StageInput.Bubble<IPressed>(over, l => l.OnPressed(pointer)) ?? clickable;
         if (pointer.DragObject is { } draggable) StageInput.Tell<IDragPrepared>(draggable, l => l.OnDragPrepared(pointer));

@@ -53,19 +53,7 @@ public abstract class Popup : Component, IControl
         ended.TrySetResult(how);
         answered?.Invoke();
         Owner.Get<UI.PopupFrame>()?.Leave();
-        if (how is not PopupEnd.TimedOut and not PopupEnd.Removed) CatchSecondPress();
         Owner.Destroy();
-    }
-
-    void CatchSecondPress()
-    {
-        // a notice that takes no presses goes in the middle of one that is meant for what lies below
-        if (Owner.Get<Group>() is { BlocksPointer: false }) return;
-        SecondPress.Catch(Owner, () =>
-        {
-            // nor does it take the keyboard away from the answer
-            if (IsRunning && Stage.Input.Selection.Current.Live() is null) TakeKeyboard();
-        });
     }
 
     /// <summary>An answer of which only one is told, if anybody wants to know.</summary>
@@ -81,11 +69,7 @@ public abstract class Popup : Component, IControl
 
     internal void TakeKeyboard() => Stage.Input.Selection.Set(FirstChoice?.Owner);
 
-    protected override void OnStart()
-    {
-        TakeKeyboard();
-        CatchSecondPress();
-    }
+    protected override void OnStart() => TakeKeyboard();
 
     protected override void OnDestroy() => ended.TrySetResult(PopupEnd.Removed);
 
