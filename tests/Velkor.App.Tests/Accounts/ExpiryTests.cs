@@ -28,6 +28,20 @@ public sealed class ExpiryTests : AccountsTest
         Backend.RefreshTokenLifetime = TimeSpan.FromDays(30);
     }
 
+    void SignInAgain()
+    {
+        Press("OK");
+        See("Welcome back");
+        // what lies behind is nobody's until then
+        Assert.False(App.Sees(Role.Button, "Back"));
+        App.Type("annika");
+        App.Press(Key.Enter);
+        App.Type(Password);
+        App.Press(Key.Enter);
+        App.Until(() => AuthorizationManager.IsLoggedIn && !IsBusy);
+        App.Wait(1);
+    }
+
     [Fact]
     public void The_same_person_begins_at_home()
     {
@@ -36,15 +50,7 @@ public sealed class ExpiryTests : AccountsTest
         App.Until(() => !IsBusy);
         Expire();
         See(Told);
-        Press("OK");
-        See("Welcome back");
-        Assert.False(App.Sees(Role.Button, "Back"));
-        App.Type("annika");
-        App.Press(Key.Enter);
-        App.Type(Password);
-        App.Press(Key.Enter);
-        App.Until(() => AuthorizationManager.IsLoggedIn && !IsBusy);
-        App.Wait(1);
+        SignInAgain();
         Assert.True(IsAtHome);
         Assert.False(App.Sees(Role.TextField, "Password"));
         // what fails from now on is told as before
@@ -61,14 +67,7 @@ public sealed class ExpiryTests : AccountsTest
         var written = NavigationManager.Existing.Current;
         Expire();
         See(Told);
-        Press("OK");
-        See("Welcome back");
-        App.Type("annika");
-        App.Press(Key.Enter);
-        App.Type(Password);
-        App.Press(Key.Enter);
-        App.Until(() => AuthorizationManager.IsLoggedIn && !IsBusy);
-        App.Wait(1);
+        SignInAgain();
         Assert.Equal(written, NavigationManager.Existing.Current);
     }
 
@@ -87,14 +86,7 @@ public sealed class ExpiryTests : AccountsTest
         Expire();
         See(Told);
         Assert.False(App.Sees(Role.TextField, "Write something"));
-        Press("OK");
-        See("Welcome back");
-        App.Type("annika");
-        App.Press(Key.Enter);
-        App.Type(Password);
-        App.Press(Key.Enter);
-        App.Until(() => AuthorizationManager.IsLoggedIn && !IsBusy);
-        App.Wait(1);
+        SignInAgain();
         Assert.Equal(behind, NavigationManager.Existing.Current);
         App.Type("!");
         Press("Post");
