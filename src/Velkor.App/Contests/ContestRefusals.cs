@@ -24,5 +24,5 @@ public static class ContestRefusals
         [ContestsService.ERROR_CODE_MILESTONE_NOT_ENOUGH_SCORE] = "Contests/MSG_MILESTONES_NOT_ENOUGH_SCORE_TO_CLAIM",
     };
 
-    public static void Tell(ServiceResult result) => PopupManager.Instance?.DisplayServerErrorPopup(result, Terms);
+    public static void Tell(ServiceResult result) => PopupManager.Instance?.DisplayServerErrorPopup(result, Terms, "NavMenu/CONTESTS");
 }
