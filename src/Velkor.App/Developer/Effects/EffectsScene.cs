@@ -10,7 +10,7 @@ namespace Velkor.Developer;
 /// <summary>One card of each printing with the effects that its data names. They lean after the pointer; a press turns one over, or touches it.</summary>
 public static class EffectsScene
 {
-    static readonly CollectibleCreationData settings = new() { Type = TemplateType.MeshTemplate, Size = TemplateSize.Normal, AllowRotation = true };
+    static readonly CollectibleCreationData settings = new() { Type = TemplateType.MeshTemplate, Size = TemplateSize.Normal, AllowRotation = true, GenerateCelebrationFx = true };
 
     public static void Build(SceneObject root) => ContentArea.Page(root, FetchCards, Fill);
 
