@@ -94,7 +94,8 @@ static class ArticlePieces
         var item = row.AddRow(6, new Margins(0, 0, Space.One, 0), name);
         item.Get<StackGroup>()!.Align = Point.Left;
         var (sign, label) = (item.AddIcon(kind, size), item.AddText($"{number}", TypeSize.Small, weight: Kit.Bold).OneLine());
-        item.Reaches(size);
+        // whoever presses the line above means the article
+        item.Reaches(size, above: Space.Half);
         return (item.Pressable(static () => { }), sign, label);
     }
 }

@@ -130,10 +130,11 @@ public static partial class Kit
     }
 
     /// <summary>Lets fingers press a little beside what is seen, where that is lower than a finger.</summary>
-    internal static void Reaches(this SceneObject item, float height)
+    /// <param name="above">How far up at most, where the words above can be pressed, too.</param>
+    internal static void Reaches(this SceneObject item, float height, float above = Space.Touch)
     {
         var beyond = (Space.Touch - height) / 2;
-        var room = item.New("Room").Fill(0, -beyond, 0, -beyond);
+        var room = item.New("Room").Fill(0, -Math.Min(beyond, above), 0, -beyond);
         room.Add<LayoutElement>().IgnoreLayout = true;
         room.Add(new Panel { Color = Color.Clear, CatchesPointer = true });
     }
