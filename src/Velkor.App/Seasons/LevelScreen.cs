@@ -69,13 +69,13 @@ sealed class LevelScreen : Component
         var coupon = page.AddCoupon(hangsRight: metal is null, metal);
         var row = coupon.Place.AddRow(Space.One, new Margins(Space.Two, Space.One, Space.Three, Space.One)).Fill();
         row.Get<StackGroup>()!.Align = Point.Left;
-        var title = row.AddTitle(text != "" ? text : I2Loc.Get(term));
+        var words = row.AddColumn(Space.Half, name: "Words").Asks(0, flexibleWidth: 1);
+        if (isTaken) words.New("Taken").Asks(height: 60).AddStamp(I2Loc.Get("Progressions/LEVEL_DETAILS_COMPLETED"), Sticker.Red, 220, Point.Left, 0, 0, 4);
+        var title = words.AddTitle(text != "" ? text : I2Loc.Get(term));
         (title.MaxLines, title.SmallestFontSize) = (3, TypeSize.Small);
-        title.Owner.Asks(0, flexibleWidth: 1);
         row.AddReward(RewardHeight).Show(reward);
         coupon.Owner.Asks(0, RewardHeight + Space.Two, flexibleWidth: 1);
         coupon.Show(isLocked ? CouponState.Locked : CouponState.Next);
-        if (isTaken) coupon.Place.AddStamp(I2Loc.Get("Progressions/LEVEL_DETAILS_COMPLETED"), Sticker.Red, 240, Point.TopRight, -RewardHeight - Space.Two, Space.OneAndHalf, 7);
     }
 
     static string TextFor(ProgressionModel season, ProgressionLevelModel level) => (level.FreeRedeemableClaimStatus, level.BonusRedeemableClaimStatus) switch
