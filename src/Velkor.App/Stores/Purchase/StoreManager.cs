@@ -37,7 +37,7 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
         Track("store.purchase_clicked", item, from);
         if (item.IsIap)
         {
-            var paid = await IapManager.Existing.Buy(new PaidGoods(item.Cost.IapCode!, ProductPlace.GoodsOf(item), pack?.Address,
+            var paid = await IapManager.Existing.Buy(new PaidGoods(item.Cost.IapCode!, ProductPlace.GoodsOf(item), PictureOf(item) ?? pack?.Address,
                 Count: (analytics, price) => analytics.TrackStoreIAP(item.CategoryId, item.ProductId, item.Id, price)));
             if (paid is not null) await Complete(item, paid, pack);
             return paid is not null;
@@ -49,7 +49,7 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
             var popup = isConfirmed ? null : PopupManager.Instance?.Instantiate(new PopupData
             {
                 title = I2Loc.Get("Store/PURCHASE_CONFIRMATION_TITLE"), message = I2Loc.Get("Store/PURCHASE_CONFIRMATION_MESSAGE", ProductPlace.GoodsOf(item), ProductPlace.TextOf(item.Cost)),
-                cancelText = I2Loc.Get("Common/Cancel"), thing = pack?.Address ?? (item.Redeemable.Coins > 0 ? URLs.GetStoreProductImageUrl("coins-2") : null),
+                cancelText = I2Loc.Get("Common/Cancel"), thing = PictureOf(item) ?? pack?.Address ?? (item.Redeemable.Coins > 0 ? URLs.GetStoreProductImageUrl("coins-2") : null),
             });
             var isWanted = isConfirmed || (popup is not null && await popup.Ended == PopupEnd.Confirmed);
             Track(isWanted ? "store.purchase_confirmed" : "store.purchase_cancelled", item, from);
@@ -57,6 +57,9 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
         }
         return await AttemptPurchase(item, buy ?? (press => StoreService.Instance.Purchase(item, source, press)), pack);
     }
+
+    /// <summary>Each size of pack looks like itself, also where one product has several.</summary>
+    static string? PictureOf(StoreItem item) => URLs.GetFullSizePackImageUrl(item.Redeemable.PackDefinitions.Values.FirstOrDefault()?.Image);
 
     /// <summary>Whether the person has enough coins and gems. Says what is missing, and where there is more.</summary>
     public static bool PreverifyPurchase(CurrencyCostData? cost)
