@@ -284,6 +284,30 @@ public sealed class ScrollViewTests : ControlTest
     }
 
     [Fact]
+    public void A_finger_that_scrolls_the_page_from_a_field_selects_nothing_there()
+    {
+        var view = Make();
+        var field = Area(view.Content!, "field", 0, 0, 200, 60).Add<TextField>();
+        field.Face = field.Owner.New("text").Fill().Add<FieldText>();
+        field.Text = "one";
+        Step();
+        Drag(field.Owner, 10, -100);
+        LetGo();
+        Assert.True(view.DistanceFromTop > 50);
+        Stage.Input.Text("!");
+        Step();
+        Assert.Equal("one!", field.Text);
+        view.StopMovement();
+        view.DistanceFromTop = 0;
+        Step();
+        Drag(field.Owner, -95, -10);
+        LetGo();
+        Stage.Input.Text("?");
+        Step();
+        Assert.Equal(("?", 0f), (field.Text, view.DistanceFromTop));
+    }
+
+    [Fact]
     public void Motion_allocates_nothing()
     {
         var view = Make(100000);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Velkor.Engine;
 
-public partial class TextField : ITextReceiver, IKeyWatcher, IDragged, IScrolled
+public partial class TextField : ITextReceiver, IKeyWatcher, IDragBegun, IDragged, IScrolled
 {
     const float WheelStep = 80;
 
@@ -48,6 +48,12 @@ public partial class TextField : ITextReceiver, IKeyWatcher, IDragged, IScrolled
         };
         editor.Select(start, end);
         ShowText();
+    }
+
+    /// <summary>A finger that scrolls the page and only happens to begin here selects nothing. Several lines are selected downwards, too.</summary>
+    public virtual void OnDragBegun(PointerEvent e)
+    {
+        if (!SeveralLines && e.Way == Axis.Vertical && Owner.Parent?.GetAbove<ScrollView>() is { } page && page.CanMove(e.Way)) page.TakeOver(e);
     }
 
     public virtual void OnDragged(PointerEvent e)
