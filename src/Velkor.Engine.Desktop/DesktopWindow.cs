@@ -153,8 +153,7 @@ public sealed unsafe class DesktopWindow : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED: run.Stage.Drawing.MarkAll(); break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
                 notices.SetPaused(true);
-                // nobody tells when the mouse is let go outside
-                run.Stage.Input.Cancel(0);
+                input.Cancel();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED: notices.SetPaused(false); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: notices.SetFocus(true); break;

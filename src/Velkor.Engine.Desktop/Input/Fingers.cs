@@ -5,6 +5,9 @@ namespace Velkor.Engine.Desktop;
 /// <summary>Gives each finger the lowest free pointer number; the system's own numbers grow without end.</summary>
 sealed class Fingers
 {
+    /// <summary>The mouse counts as one while it is pressed: the first number is its own then.</summary>
+    public const SDL_FingerID Mouse = (SDL_FingerID)ulong.MaxValue;
+
     readonly List<SDL_FingerID?> fingers = [];
 
     public int Touch(SDL_FingerID finger)
@@ -26,5 +29,13 @@ sealed class Fingers
         var pointer = Touch(finger);
         fingers[pointer] = null;
         return pointer;
+    }
+
+    /// <summary>Returns how many numbers had been given.</summary>
+    public int LiftAll()
+    {
+        var given = fingers.Count;
+        fingers.Clear();
+        return given;
     }
 }

@@ -24,12 +24,18 @@ sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
                 if (IsMouse(e.button.which) && !IsEcho(e.button) && ButtonOf(e.button) is { } pressed)
+                {
+                    fingers.Touch(Fingers.Mouse);
                     stage.Input.Press(0, ToPixels(e.button.x, e.button.y), pressed, Keys.Held);
+                }
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 mouseReleasedAt = e.button.timestamp;
                 if (IsMouse(e.button.which) && ButtonOf(e.button) is { } released)
+                {
+                    fingers.Lift(Fingers.Mouse);
                     stage.Input.Release(0, ToPixels(e.button.x, e.button.y), released);
+                }
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 stage.Input.Scroll(ToPixels(e.wheel.mouse_x, e.wheel.mouse_y), TurnsOf(e.wheel));
@@ -50,6 +56,13 @@ sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: Text.Type(e.text); break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING: Text.Compose(e.edit); break;
         }
+    }
+
+    /// <summary>Nobody tells when the mouse or a finger is let go outside.</summary>
+    public void Cancel()
+    {
+        // the mouse may be there without a press
+        for (var pointer = fingers.LiftAll(); pointer >= 0; pointer--) stage.Input.Cancel(pointer);
     }
 
     void Lift(in SDL_TouchFingerEvent finger)

@@ -1,3 +1,4 @@
+using SDL;
 using Velkor.Engine.Desktop;
 
 namespace Velkor.Engine.Tests.Desktop;
@@ -44,4 +45,16 @@ public sealed class WindowTests : EngineTest
     [InlineData("ab", 9, 2)]
     public void The_cursor_of_an_input_method_stands_between_whole_characters(string text, int characters, int at) =>
         Assert.Equal(at, TypedText.CursorIn(text, characters));
+
+    [Fact]
+    public void A_finger_leaves_the_pressed_mouse_alone_and_gets_the_lowest_number_again()
+    {
+        var fingers = new Fingers();
+        fingers.Touch(Fingers.Mouse);
+        Assert.Equal((1, 2, 1), (fingers.Touch((SDL_FingerID)70), fingers.Touch((SDL_FingerID)71), fingers.Lift((SDL_FingerID)70)));
+        fingers.Lift(Fingers.Mouse);
+        Assert.Equal((0, 2), (fingers.Touch((SDL_FingerID)72), fingers.Touch((SDL_FingerID)71)));
+        Assert.Equal(3, fingers.LiftAll());
+        Assert.Equal(0, fingers.Touch((SDL_FingerID)73));
+    }
 }
