@@ -68,6 +68,20 @@ public sealed class FeedTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void Whoever_likes_a_comment_by_keys_stays_at_its_heart()
+    {
+        using var other = App.NewClient();
+        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        App.Meanwhile(() => other.Post("feed://feed_posts/post", """{"feed_definition_id": "trading:", "comment": "Who has a moth twice?"}"""));
+        Open(LayoutDefinitions.GetTradeFeedScreen());
+        App.Until(() => App.Sees(Role.Button, "Like"));
+        App.Find(Role.Button, "Like").Object.Get<Button>()!.Select();
+        App.Press(Key.Enter);
+        App.Wait(1);
+        Assert.Equal("Take the like back", App.Stage.Input.Selection.Current?.Get<Button>()?.Label);
+    }
+
+    [Fact]
     public void Home_counts_a_comment_as_long_as_it_is_there()
     {
         AuthorizationManager.HasWarnedCommentRules.p_Value = true;

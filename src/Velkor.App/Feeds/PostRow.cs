@@ -17,7 +17,7 @@ sealed class PostRow : Component
     Label sourceTitle = null!;
     FeedTalk talk = null!;
     FeedPostModel post = null!;
-    string? liking;
+    string? shown, liking;
 
     public static void Build(SceneObject row, FeedTalk talk)
     {
@@ -40,7 +40,9 @@ sealed class PostRow : Component
 
     public void Show(FeedPostModel next)
     {
-        post = next;
+        // whoever has pressed a heart goes on there, and not with what somebody else has said
+        if (shown != next.Id) foot.Clear();
+        (post, shown) = (next, next.Id);
         var isAnswer = talk.IsThread && next.ParentId is not null;
         Owner.Stacked(Axis.Vertical, 0, new Margins(isAnswer ? Indent : Space.One, Space.One, 0, 0));
         thread.SetActive(isAnswer);
@@ -49,12 +51,11 @@ sealed class PostRow : Component
         source.SetActive(talk.ShowsSource && next.SourceTitle is not null);
         sourceTitle.Text = next.SourceTitle ?? "";
         source.Get<Button>()?.Label = sourceTitle.Text;
-        FillFoot();
+        ContentArea.Refill(foot, FillFoot);
     }
 
     void FillFoot()
     {
-        foot.Clear();
         if (talk.ShowsSource)
         {
             foot.AddSign(MaterialIconKind.CommentOutline, $"{post.ReplyCount}", I2Loc.Get("Feed/ANSWERS"), OpenThread);
