@@ -8,7 +8,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
 {
     /// <summary>So transparent that nothing is seen, and yet all is drawn.</summary>
     internal const float Unseen = 0.002f;
-    const float Fades = 0.25f, Rhythm = 0.6f;
+    const float Fades = 0.25f, Rhythm = 0.6f, LongestRest = 1.5f;
 
     /// <summary>Ends with the celebration that was asked for last.</summary>
     sealed record Queue(Task Ended);
@@ -105,7 +105,7 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         if (gone is not null && willReturn) CatchLastPresses();
     }
 
-    /// <summary>Whoever has gone on in rhythm presses once more before they see that it is over: that must not open what lies behind.</summary>
+    /// <summary>Whoever has gone on in rhythm presses on until they see that it is over: that must not open, or buy, what lies behind.</summary>
     void CatchLastPresses()
     {
         var rest = Owner.New("Rest").Fill();
@@ -114,7 +114,13 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         BackButtonManager.Instance?.AddHandler(Stays);
         Run(async token =>
         {
-            await Wait.Seconds(Rhythm, token);
+            var (ended, last) = (Stage.Time.UnscaledNow, Stage.Time.UnscaledNow);
+            await Wait.Until(() =>
+            {
+                var (now, keyboard) = (Stage.Time.UnscaledNow, Stage.Input.Keyboard);
+                last = keyboard.WentDown(Key.Enter) || keyboard.WentDown(Key.Space) || keyboard.WentDown(Key.Escape) ? now : Math.Max(last, Stage.Input.Pointers.LastPress);
+                return now - last >= Rhythm || now - ended >= LongestRest;
+            }, token);
             BackButtonManager.Instance?.RemoveHandler(Stays);
             rest.Destroy();
         });

@@ -370,10 +370,10 @@ public sealed class OpeningTests : AppTest
         behind.Select();
         var ended = RedemptionAcquisitionHelper.AcquireAsync(Grant("""{"coins": 100}"""));
         App.Until(() => App.Sees(Role.Button, "Done"));
-        for (var i = 0; i < 5; i++)
+        for (var i = 0; i < 4; i++)
         {
             App.Press(Key.Enter);
-            App.Wait(0.1);
+            App.Wait(0.4);
         }
         Assert.Equal((true, 0), (ended.IsCompleted, pressed));
         App.Wait(0.6);
