@@ -69,6 +69,7 @@ sealed class CollectorTimelinePostsController : Component
         var column = Owner.New("Posts").Fill(top: HeadHeight, bottom: FeedTalk.TrayHeight);
         column.Stacked(Axis.Vertical, Space.Half);
         var head = Owner.AddRow(0, name: "Tools").At(Point.TopRight, ToolsWidth, HeadHeight);
+        head.Add<FocusHead>();
         head.Get<StackGroup>()!.Align = Point.Right;
         head.AddIconButton(MaterialIconKind.AccountPlusOutline, "", FollowUsers).Localized("Social/SEARCH_FOR_USERS");
         tools = SortFilterView.Make(head, column, "CollectorTimeline/SEARCH");
