@@ -98,6 +98,18 @@ public sealed class ContentPackTests : AppTest
     }
 
     [Fact]
+    public void The_keyboard_finds_a_tip_only_when_there_is_one()
+    {
+        App.Open(SceneNames.Splash);
+        App.Wait(1);
+        App.Press(Key.Tab);
+        Assert.Null(App.Stage.Input.Selection.Current);
+        App.Wait(4);
+        App.Press(Key.Tab);
+        Assert.NotEqual("", App.Stage.Input.Selection.Current?.Get<Button>()?.Label ?? "");
+    }
+
+    [Fact]
     public void Whoever_tries_again_reads_how_much_is_there_and_is_not_told_at_once_that_it_takes_long()
     {
         App.Open(SceneNames.Splash);

@@ -9,6 +9,7 @@ public sealed class TipCycler : Component
     const double DisplayTime = 5, SkipDelay = 1, Fades = 0.35;
 
     Label text = null!;
+    Button button = null!;
     CancellationTokenSource skip = new();
 
     /// <summary>Seconds until the first tip: nobody reads while things go quickly.</summary>
@@ -20,7 +21,9 @@ public sealed class TipCycler : Component
         var made = item.Add(new TipCycler { Delay = delay });
         made.text = item.AddText("", align: TextAlign.Centre, color: Theme.Of(parent).QuietText);
         made.text.Owner.Fill().Add<Group>().Alpha = 0;
-        item.Pressable(() => made.skip.Cancel()).Colors = null;
+        made.button = item.Pressable(() => made.skip.Cancel());
+        // there is nothing to press until a tip is there
+        (made.button.Colors, made.button.Interactable) = (null, false);
         return made;
     }
 
@@ -41,6 +44,7 @@ public sealed class TipCycler : Component
         {
             if (next == 0) tips = [.. tips.OrderBy(_ => Stage.Run.NextRandom())];
             text.Text = tips[next];
+            button.Interactable = true;
             await Tween.Run(Fades, Easing.Linear, done => look.Alpha = done, token, unscaled: true);
             var shownAt = Stage.Time.UnscaledNow;
             // whoever presses sooner means the one before
