@@ -83,7 +83,8 @@ public sealed class Pointers(Stage stage)
         Hover(pointer, over);
         var now = stage.Time.UnscaledNow;
         var clickable = StageInput.FindHandler<IClicked>(over);
-        pointer.ClickCount = presses.TryGetValue(id, out var last) && now - last.Time < DoubleClickSeconds && IsNear(last.Place, position) ? last.Count + 1 : 1;
+        // a second press waits while the app is busy with the first
+        pointer.ClickCount = presses.TryGetValue(id, out var last) && stage.Time.UnscaledBefore - last.Time < DoubleClickSeconds && IsNear(last.Place, position) ? last.Count + 1 : 1;
         presses[id] = (position, now, pointer.ClickCount, last.Clicked);
         pointer.Button = button;
         pointer.Modifiers = modifiers;

@@ -117,7 +117,7 @@ public sealed partial class Selection(Stage stage)
         if (!WantsText) IsByKeyboard = true;
         var isSecond = CountActivations(press) == 2;
         if (Current.Live() is { } current && (!current.IsActive || IsBehind(current))) Set(null);
-        if (press.IsActivation && !WantsText && TrapInFront is { } trap && stage.Time.UnscaledNow - trap.Since < TooSoon)
+        if (press.IsActivation && !WantsText && TrapInFront is { } trap && stage.Time.UnscaledBefore - trap.Since < TooSoon)
         {
             activated.Count = 0;
             return;
@@ -145,9 +145,8 @@ public sealed partial class Selection(Stage stage)
     int CountActivations(KeyPress press)
     {
         if (press.IsRepeat) return 0;
-        var now = stage.Time.UnscaledNow;
-        var goesOn = press.Key == activated.Key && now - activated.Time < Pointers.DoubleClickSeconds;
-        activated = (press.Key, now, !press.IsActivation ? 0 : goesOn ? activated.Count + 1 : 1, activated.On);
+        var goesOn = press.Key == activated.Key && stage.Time.UnscaledBefore - activated.Time < Pointers.DoubleClickSeconds;
+        activated = (press.Key, stage.Time.UnscaledNow, !press.IsActivation ? 0 : goesOn ? activated.Count + 1 : 1, activated.On);
         return activated.Count;
     }
 

@@ -41,6 +41,9 @@ public sealed class FrameTime
     /// <summary>Unscaled seconds since the start, as of this frame.</summary>
     public double UnscaledNow { get; private set; }
 
+    /// <summary>The same as of the frame before. Whatever is heard in this frame has happened since then, however long that took.</summary>
+    public double UnscaledBefore { get; private set; }
+
     /// <summary>Real seconds since the start, at this very moment.</summary>
     public double RealSeconds => clock.GetElapsedTime(begun).TotalSeconds;
 
@@ -52,6 +55,7 @@ public sealed class FrameTime
         Delta = UnscaledDelta * Scale;
         SmoothDelta += (Delta - SmoothDelta) * 0.2f;
         Now += Delta;
+        UnscaledBefore = UnscaledNow;
         UnscaledNow = clock.GetElapsedTime(begun, now).TotalSeconds;
         Frame++;
     }

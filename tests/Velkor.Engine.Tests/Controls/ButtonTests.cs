@@ -107,6 +107,25 @@ public sealed class ButtonTests : ControlTest
     }
 
     [Fact]
+    public void A_second_press_that_waits_while_the_first_takes_long_still_belongs_to_it()
+    {
+        var (below, above) = (Make("below", 0), Make("above", 0));
+        above.Owner.SetActive(false);
+        below.Clicked.Add(() => above.Owner.SetActive(true));
+        below.Clicked.Add(() => Clock.Now += TimeSpan.FromSeconds(2));
+        Click(below.Owner);
+        Click(below.Owner);
+        Assert.Equal(["below"], heard);
+
+        heard.Clear();
+        below.Clicked.Add(() => Stage.Input.Selection.Set(above.Owner));
+        Stage.Input.Selection.Set(below.Owner);
+        Press(Key.Enter);
+        Press(Key.Enter);
+        Assert.Equal(["below"], heard);
+    }
+
+    [Fact]
     public void A_group_of_toggles_has_one_choice()
     {
         var group = Stage.Root.Add<ToggleGroup>();
