@@ -30,7 +30,7 @@ public sealed class FocusTrap : Component
 
     internal SceneObject? Before { get; set; }
 
-    /// <summary>When it came in front.</summary>
+    /// <summary>When it was first seen in front. A first picture can take long, and nobody reads what is still being drawn.</summary>
     internal double Since { get; private set; }
 
     /// <summary>A control elsewhere that the keyboard reaches all the same, such as the one that a tip points at.</summary>
@@ -40,7 +40,12 @@ public sealed class FocusTrap : Component
     {
         var selection = Stage.Input.Selection;
         (Before, memory) = (selection.Current, selection.Memory);
-        Since = Stage.Time.UnscaledNow;
+        Since = double.PositiveInfinity;
+        Run(async token =>
+        {
+            await Wait.EndOfFrame(token);
+            Since = Stage.Time.RealSeconds;
+        });
         selection.Traps.Add(this);
         selection.Set(null);
         // here the keyboard begins at the beginning, and not near what it came from

@@ -110,7 +110,10 @@ public sealed class PopupTests : PopupTest
         behind.Clicked.Add(() => told.Add("behind"));
         behind.Select();
         Ask();
+        // its first picture takes a second
+        Stage.Draw = () => Clock.Now += TimeSpan.FromSeconds(1);
         Step();
+        Stage.Draw = null;
         // whoever presses twice what has opened it answers nothing yet
         PressKey(Key.Enter);
         Assert.Empty(told);
