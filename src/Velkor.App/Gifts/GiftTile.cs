@@ -13,6 +13,9 @@ sealed class GiftTile : HomeShelf<List<TimedClaimable>>
     ClaimItemView tile = null!;
     IReadOnlyList<TimedClaimable> gifts = [];
 
+    /// <summary>The one on the tile. Another may come first by now, but this is what a press takes.</summary>
+    TimedClaimable? current;
+
     public static ClaimItemView Make(SceneObject row)
     {
         var tile = ClaimItemView.Make(row, "Gift", Color.Parse("#197558"));
@@ -49,12 +52,11 @@ sealed class GiftTile : HomeShelf<List<TimedClaimable>>
     static bool IsReady(TimedClaimable one) => one.IsClaimable || RewardClaim.IsLost(PressOf(one));
     static string PressOf(TimedClaimable one) => $"gift {one.Id}";
 
-    TimedClaimable? Current => gifts.FirstOrDefault(IsReady) ?? gifts.MinBy(static one => one.TimeUntilNextClaim);
-
     void ShowGift()
     {
-        tile.Owner.SetActive(Current is not null);
-        if (Current is not { } current) return;
+        current = gifts.FirstOrDefault(IsReady) ?? gifts.MinBy(static one => one.TimeUntilNextClaim);
+        tile.Owner.SetActive(current is not null);
+        if (current is null) return;
         tile.Show(current.Title, PictureOf(current.Redeemable));
         tile.SetCountDown(IsReady(current) ? null : Now + current.TimeUntilNextClaim, ShowGift);
     }
@@ -71,14 +73,14 @@ sealed class GiftTile : HomeShelf<List<TimedClaimable>>
     // the person may go on to another screen from within what it brings
     void Claim() => RoutineManager.Start(async _ =>
     {
-        if (Current is not { } current || !IsReady(current)) return;
+        if (current is not { } gift || !IsReady(gift)) return;
         AnalyticsManager.Instance?.TrackEvent("homescreen.free_pack.claim");
         var claimed = await RewardClaim.Take(
-            PressOf(current), press => TimedClaimableService.Instance.Claim(current.Id, press), static answer => answer.RedemptionResponse, refusals: refusals);
+            PressOf(gift), press => TimedClaimableService.Instance.Claim(gift.Id, press), static answer => answer.RedemptionResponse, refusals: refusals);
         if (claimed is not null)
         {
-            AnalyticsManager.Instance?.TrackTimedClaimable_Claim(current.Id);
-            current.Take();
+            AnalyticsManager.Instance?.TrackTimedClaimable_Claim(gift.Id);
+            gift.Take();
             Remind(gifts);
             if (!IsDestroyed) ShowGift();
         }

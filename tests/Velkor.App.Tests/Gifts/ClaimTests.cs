@@ -66,6 +66,22 @@ public sealed class ClaimTests : ShellTest
         App.Find(Role.Button, "Claim").Press();
         App.Until(() => App.SeesText("120\u00A0coins"));
     }
+
+    [Fact]
+    public void After_a_night_people_take_what_the_tile_shows_though_something_else_comes_first_by_then()
+    {
+        void Claim() => App.FindAll(Role.Button).Last(static button => button.Label == "Claim").Press();
+        App.Until(() => App.SeesText("1 pack"));
+        Claim();
+        App.Until(() => App.SeesText("120\u00A0coins"));
+        App.Wait(1);
+        App.Clock.Sleep(TimeSpan.FromHours(20));
+        App.Wait(1);
+        Assert.True(App.SeesText("120\u00A0coins"));
+        var before = ProfileManager.Existing.Current!.Coins;
+        Claim();
+        App.Until(() => ProfileManager.Existing.Current!.Coins == before + 120);
+    }
 }
 
 public sealed class WelcomeGiftTests : AppTest
