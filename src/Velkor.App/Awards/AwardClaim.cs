@@ -9,7 +9,9 @@ public static class AwardClaim
     public static async Task<bool> Claim(AwardModel award)
     {
         if (award.InstanceId is not { } id) return false;
+        UnseenAwards.Keep(award);
         var claimed = await RewardClaim.Take(award.Press, press => AwardsService.Instance.ClaimAward(id, press), static answer => answer.RedemptionResult);
+        UnseenAwards.Tidy();
         if (claimed is null) return false;
         award.AwardInstance = claimed.SetAwardInstance;
         _ = AwardsManager.Instance?.RefreshVariantsAndGetNumClaimableAwards(true);

@@ -28,7 +28,8 @@ public sealed class AwardModel
 
     public Redeemable? Redeemable { get; }
 
-    public AwardStatus Status => (AwardInstance?.InstanceStatus ?? definition?.InstanceStatus) switch
+    // one whose answer was lost waits until the person has seen it, whatever the backend says
+    public AwardStatus Status => RewardClaim.IsLost(Press) ? AwardStatus.Claimable : (AwardInstance?.InstanceStatus ?? definition?.InstanceStatus) switch
     {
         GRANTED_STATUS => RewardClaim.IsTaken(Press) ? AwardStatus.Claimed : AwardStatus.Claimable,
         CLAIMED_STATUS => AwardStatus.Claimed,
@@ -45,7 +46,9 @@ public sealed class AwardModel
     public string? InstanceId => AwardInstance?.Id ?? definition?.InstanceId;
 
     /// <summary>What taking it is called: see <see cref="RewardClaim"/>.</summary>
-    public string Press => $"award {InstanceId}";
+    public string Press => PressOf(InstanceId);
+
+    internal static string PressOf(string? instance) => $"award {instance}";
 
     public string? DefinitionId => definition?.Id;
     public string? Title => definition?.Title;

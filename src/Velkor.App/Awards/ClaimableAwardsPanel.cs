@@ -91,7 +91,9 @@ public sealed class ClaimableAwardsPanel : Component
     {
         if (AwardsManager.Instance is not { } manager || await manager.GetClaimableAwards(MostShown, token) is not { } found) return new ServiceResult(GeneralResponseCode.UNKNOWN_ERROR).With<Found>(null);
         // who was away for long has more than are fetched
-        return ServiceResult.Success.With<Found>(new(found, found.Count < MostShown ? found.Count : await manager.FetchNumClaimableCountOnly(true) ?? found.Count));
+        var count = found.Count < MostShown ? found.Count : await manager.FetchNumClaimableCountOnly(true) ?? found.Count;
+        List<AwardModel> all = [.. UnseenAwards.All.Concat(found).DistinctBy(static award => award.InstanceId)];
+        return ServiceResult.Success.With<Found>(new(all, count + all.Count - found.Count));
     }
 
     public void Take(Found found)

@@ -98,6 +98,10 @@ public sealed class SetsTests : CollectionTest
         {
             App.Until(() => App.Sees(Role.Button, "OK"), seconds: 30);
             App.Find(Role.Button, "OK").Press();
+            // it is theirs by now, and they have not seen it
+            App.Until(() => App.SeesText("1,400"), seconds: 30);
+            App.Wait(1);
+            App.Find(Role.Button, "Claim").Press();
         }
         App.Until(() => !App.Sees(Role.Button, "Claim") && App.SeesText("1,400"), seconds: 30);
     }
