@@ -10,10 +10,10 @@ sealed class SignupBonus
     static readonly RunSlot<SignupBonus> current = new();
     static readonly IReadOnlyDictionary<int, string> refusals = new Dictionary<int, string> { [AlreadyClaimed] = "Error/ALREADY_CLAIMED_REWARDS" };
 
-    Task<bool>? offering;
+    /// <summary>What is the person's by now, and they have not seen it.</summary>
+    static KeptUntilSeen<BonusInstanceData> Unseen => new("unseen_bonus", PressOf);
 
-    /// <summary>A bonus whose answer was lost: it is the person's by now, and they have not seen it.</summary>
-    BonusInstanceData? taken;
+    Task<bool>? offering;
 
     /// <summary>Whoever comes home again while the gift still waits for their answer is not offered it twice.</summary>
     public static Task<bool> Offer()
@@ -28,9 +28,8 @@ sealed class SignupBonus
         // guests have not signed up yet
         if (ProfileManager.Instance?.Current is not { IsGuest: false }) return false;
         if ((await GiveawaysService.Instance.Find()).Data?.FindAll(static bonus => bonus.IsSignupBonus) is not { } waiting) return false;
-        if (taken is not null && RewardClaim.IsLost(PressOf(taken)) && !waiting.Exists(bonus => bonus.Id == taken.Id)) waiting.Add(taken);
         var isOffered = false;
-        foreach (var bonus in waiting)
+        foreach (var bonus in Unseen.All.Concat(waiting).DistinctBy(static bonus => bonus.Id))
         {
             // they may be told something else by now, or have gone on: then it waits until they come home again
             await Wait.Until(static () => Home.HomeTurns.IsQuiet);
@@ -38,8 +37,9 @@ sealed class SignupBonus
             var popup = PopupManager.Instance?.Open<SignupGiveawaysBonusPopup>(PopupKind.SignupGiveawaysBonus, popup => popup.Show(new Redeemable(bonus.BonusDefinition?.Redeemable, null)));
             if (popup is null || await popup.Ended != PopupEnd.Confirmed) return true;
             isOffered = true;
-            taken = bonus;
+            Unseen.Keep(bonus);
             await RewardClaim.Take(PressOf(bonus), press => GiveawaysService.Instance.Claim(bonus.Id, press), static answer => answer.RedemptionResponse, refusals: refusals);
+            Unseen.Tidy();
         }
         return isOffered;
     }

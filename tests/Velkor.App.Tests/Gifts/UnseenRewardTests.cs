@@ -83,5 +83,36 @@ public sealed class UnseenRewardTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Who_has_signed_up_sees_their_gift_after_the_next_start_when_its_answer_was_lost()
+    {
+        const string gift = "Something to begin with";
+        using (var before = Open())
+        {
+            using var person = before.NewClient();
+            before.Meanwhile(() => person.BecomeMember());
+            using (before.Run.Enter()) AppDriver.Keep(person);
+            before.ExpectError("can't connect");
+            before.Backend.Controls.Fail("giveaways://bonus_instances/claim", new RouteFailure { LosesAnswer = true });
+            Take(before);
+            before.Until(() => before.Sees(Role.Button, "OK"), seconds: 60);
+        }
+        using (var next = Open())
+        {
+            Take(next);
+            next.Until(() => next.Sees(Role.Button, "Reject all"));
+        }
+        Assert.DoesNotContain("unseen_bonus", File.ReadAllText(Path.Combine(folder, "preferences.json")));
+
+        static void Take(AppDriver app)
+        {
+            app.Start();
+            app.UntilHome();
+            app.Until(() => app.SeesText(gift));
+            app.Wait(1);
+            app.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+        }
+    }
+
     public void Dispose() => Directory.Delete(folder, recursive: true);
 }
