@@ -11,10 +11,13 @@ public sealed class Mission(QuestInstanceData data)
 {
     QuestDefinitionData? Definition => data.QuestDefinition;
 
+    internal QuestInstanceData Data => data;
     public string InstanceId => data.Id;
 
     /// <summary>What handing it in is called: see <see cref="RewardClaim"/>.</summary>
-    public string Press => $"mission {InstanceId}";
+    public string Press => PressOf(data);
+
+    internal static string PressOf(QuestInstanceData mission) => $"mission {mission.Id}";
 
     public string DefinitionId => data.QuestDefinitionId ?? "";
 

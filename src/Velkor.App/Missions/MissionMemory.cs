@@ -12,8 +12,8 @@ static class MissionMemory
     /// <summary>Whether the sections of the page are open, by their terms.</summary>
     static readonly PersonalPrefRecord<string> openSections = new("Mission_Collapsed_States", "");
 
-    /// <summary>Those that were handed in.</summary>
-    static readonly RunSlot<Dictionary<string, Mission>> claimed = new();
+    /// <summary>Those that were handed in, and nobody has seen what they bring.</summary>
+    static KeptUntilSeen<QuestInstanceData> Unseen => new("unseen_missions", Mission.PressOf);
 
     public static Dictionary<string, int> Viewed => Read<int>(viewed);
 
@@ -30,12 +30,14 @@ static class MissionMemory
 
     public static void SetOpen(string section, bool isOpen) => Write(openSections, new Dictionary<string, bool>(Read<bool>(openSections)) { [section] = isOpen });
 
-    public static void Keep(Mission mission) => claimed.Get(static () => [])[mission.InstanceId] = mission;
+    public static void Keep(Mission mission) => Unseen.Keep(mission.Data);
+
+    public static void Tidy() => Unseen.Tidy();
 
     /// <summary>The backend may have paid for some, and its answer was lost: they stay until the person has seen what they bring.</summary>
     public static IEnumerable<Mission> WithLost(IEnumerable<Mission> missions)
     {
-        var lost = (claimed.Value?.Values ?? Enumerable.Empty<Mission>()).Where(static mission => RewardClaim.IsLost(mission.Press)).ToList();
+        var lost = Unseen.All.ConvertAll(static mission => new Mission(mission));
         return lost.Concat(missions.Where(mission => !lost.Exists(other => other.InstanceId == mission.InstanceId)));
     }
 

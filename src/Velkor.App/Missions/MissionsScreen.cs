@@ -161,6 +161,7 @@ abstract class MissionsScreen : Component
         MissionMemory.Keep(mission);
         isClaiming = true;
         var taken = await RewardClaim.Take(mission.Press, press => MissionService.Instance.Claim(mission, press), static answer => answer.RedemptionResponse, refusals: refusals);
+        MissionMemory.Tidy();
         isClaiming = false;
         if (taken is not null) AnalyticsManager.Instance?.Track("Missions.Claimed", "mission_id", mission.DefinitionId);
         area.RenewTaken();

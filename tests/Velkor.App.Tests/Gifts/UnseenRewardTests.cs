@@ -84,6 +84,38 @@ public sealed class UnseenRewardTests : IDisposable
     }
 
     [Fact]
+    public void A_mission_stays_until_what_it_brings_was_seen_also_after_the_next_start()
+    {
+        using (var before = Open())
+        {
+            before.StartAsGuest();
+            before.Until(() => before.Sees(Role.Button, "Open all"));
+            before.Find(Role.Button, "Open all").Press();
+            before.Until(() => !before.Sees(Role.Button, "Open all"));
+            before.ExpectError("can't connect");
+            before.Backend.Controls.Fail("quests://quest_instances/claim", new RouteFailure { LosesAnswer = true });
+            Take(before);
+            before.Until(() => before.Sees(Role.Button, "OK"), seconds: 60);
+        }
+        using var app = Open();
+        app.Start();
+        app.UntilHome();
+        var coins = ProfileManager.Existing.Current!.Coins;
+        Take(app);
+        app.Until(() => Claims(app) == 1);
+        Assert.Equal(coins, ProfileManager.Existing.Current!.Coins);
+
+        static void Take(AppDriver app)
+        {
+            using (app.Run.Enter()) Navigator.Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+            ScreenWalk.Arrive(app);
+            app.Until(() => Claims(app) == 2);
+            app.Wait(1);
+            app.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+        }
+    }
+
+    [Fact]
     public void Who_has_signed_up_sees_their_gift_after_the_next_start_when_its_answer_was_lost()
     {
         const string gift = "Something to begin with";
