@@ -97,7 +97,11 @@ public sealed class Pointers(Stage stage)
         if (pointer.ClickCount != 2 || clickable?.Id == last.Clicked) stage.Input.Selection.LeaveFor(over);
         pointer.DragObject = StageInput.FindHandler<IDragged>(over);
         pointer.PressedObject = StageInput.Bubble<IPressed>(over, l => l.OnPressed(pointer)) ?? clickable;
-        if (pointer.DragObject is { } draggable) StageInput.Tell<IDragPrepared>(draggable, l => l.OnDragPrepared(pointer));
+        if (pointer.DragObject is not { } draggable) return;
+        var isPress = pointer.PressedObject is not null;
+        StageInput.Tell<IDragPrepared>(draggable, l => l.OnDragPrepared(pointer));
+        // whoever has only stopped what was moving goes on with a first click
+        if (isPress && pointer.PressedObject is null) presses[id] = presses[id] with { Count = 0 };
     }
 
     bool IsNear(Vector2 press, Vector2 position) => Vector2.Distance(position, press) * stage.PixelScale < DragThreshold;

@@ -213,10 +213,13 @@ public sealed class ScrollViewTests : ControlTest
         Step(60);
         Click(list.Owner);
         Assert.Equal(1, clicks);
-        // a press on a moving list stops it and is no click
+        // a press on a moving list stops it and is no click, not even the first of two
+        Step(60);
         row.Velocity = new Vector2(-900, 0);
         Click(list.Owner);
         Assert.Equal((1, Vector2.Zero), (clicks, row.Velocity));
+        Click(list.Owner);
+        Assert.Equal(2, clicks);
     }
 
     [Theory]
