@@ -111,8 +111,12 @@ public sealed class OpeningTests : AppTest
     {
         OpenFromHome();
         App.Find(Role.Button, "Tear it open").Press();
-        App.Until(() => App.SeesText("4 left"), seconds: 3);
-        App.Wait(0.5);
+        // the first one is still coming, and is called for
+        App.Until(() => App.SeesText("5 left"), seconds: 3);
+        App.Wait(0.2);
+        App.Press(Key.Enter);
+        App.Wait(1.5);
+        Assert.True(App.SeesText("4 left"));
         for (var left = 3; left > 0; left--)
         {
             App.Press(Key.Enter);

@@ -112,9 +112,10 @@ sealed class CardsStep : CelebrationStep
         {
             var next = chosen ?? unviewed[0];
             chosen = null;
+            var isFirst = unviewed.Count == Cards.Count;
             var isHurried = await Show(next, token);
-            // whoever presses while a rare card turns sees its face at once, and only then goes on
-            if (chosen is null && (!isHurried || IsAlone || Rarity.Of(Cards[next]).IsRare)) await Press(token);
+            // whoever presses while a rare card turns sees its face at once, and only then goes on; so does whoever calls for the first one
+            if (chosen is null && (!isHurried || isFirst || Rarity.Of(Cards[next]).IsRare)) await Press(token);
         }
         if (!IsAlone) await ShowAll(token);
     }
