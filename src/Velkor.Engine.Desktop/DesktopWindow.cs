@@ -33,6 +33,7 @@ public sealed unsafe class DesktopWindow : IDisposable
     DesktopHost? host;
     Action draw = null!;
     bool isShown;
+    SKSizeI drawn;
 
     public DesktopWindow(string title)
     {
@@ -125,6 +126,9 @@ public sealed unsafe class DesktopWindow : IDisposable
     {
         var pixels = run.Stage.PixelSize;
         if (painter.Paint(surface.Begin(pixels), pixels)) surface.Present();
+        // some drivers learn of a new size only when a picture is shown, and put that one in the wrong place
+        if (!drawn.IsEmpty && drawn != pixels) run.Stage.Drawing.MarkAll();
+        drawn = pixels;
     }
 
     // into the picture that comes next, and is drawn over before it is shown
