@@ -62,6 +62,17 @@ public sealed class LongListTests : AppRunTest
         Assert.Equal(Enumerable.Range(numbers[0], numbers.Count), numbers);
     }
 
+    /// <summary>Pictures are fetched in the order in which they are asked for.</summary>
+    [Fact]
+    public void What_lies_above_is_filled_first()
+    {
+        var filled = new List<string>();
+        ContentArea.Pages(Stage.Root.New("Other screen").Fill(), PageCount, Fetch, content => content.AddLongList<string>(92, static row => row.AddText(""), (_, text) => filled.Add(text)), out _);
+        Step(5);
+        Assert.True(filled.Count > 5);
+        Assert.Equal(Enumerable.Range(0, filled.Count).Select(static number => $"{number}"), filled);
+    }
+
     [Fact]
     public void A_refresh_does_not_take_the_answer_to_an_older_question()
     {

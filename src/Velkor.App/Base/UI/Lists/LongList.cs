@@ -49,12 +49,19 @@ public sealed partial class LongList<T>
     void OnDataChanged((int First, int End) changed)
     {
         var move = FindMove();
+        // pictures come in the order in which they are asked for: those of the places that wait already before those of new ones below
+        if (move is null) Refresh(changed);
         Cells.Resize(Places);
         if (move is var (was, now)) Cells.Follow(was, now);
+        Refresh(changed);
+        FollowWindow();
+    }
+
+    void Refresh((int First, int End) changed)
+    {
         var (first, end) = Cells.Shown;
         for (var index = Math.Max(first, changed.First); index < Math.Min(end, changed.End); index++)
             if (Cells.CellOf(index)?.Get<Place>() is { } place && !place.Shows(data, index)) Cells.Refresh(index);
-        FollowWindow();
     }
 
     /// <summary>Where one of the things that are seen was and is now. What has moved alone, such as to the top, is not followed.</summary>
