@@ -32,7 +32,9 @@ sealed class GuideService : Service<GuideService>
 
     public Task<ServiceResult<GuideData>> StartGuide(string title) => Post<GuideData>(GUIDE + "start", new { title });
 
-    public Task<ServiceResult<StepCompletedResult>> CompleteGuideStep(GuideStepCompletedRequest step) => Post<StepCompletedResult>(GUIDE + "step_completed", step);
+    // whoever has answered would be asked the same again another day
+    public Task<ServiceResult<StepCompletedResult>> CompleteGuideStep(GuideStepCompletedRequest step) =>
+        NetworkUtility.Insist(() => Post<StepCompletedResult>(GUIDE + "step_completed", step));
 
-    public Task<ServiceResult<SkipResult>> SkipGuide(string guideType) => Post<SkipResult>(GUIDE + "skip", new { guideType });
+    public Task<ServiceResult<SkipResult>> SkipGuide(string guideType) => NetworkUtility.Insist(() => Post<SkipResult>(GUIDE + "skip", new { guideType }));
 }

@@ -158,7 +158,11 @@ public sealed class FirstStepsTests : AppTest
         OpenBox();
         See("a short message can remind you");
         Press("No, thanks");
+        // also when the server does not hear of it at once
+        App.ExpectError("502");
+        App.Backend.Controls.Fail("campaigns://guide/step_completed", new() { Status = 502, Times = 1 });
         Press("Got it");
+        App.Wait(2);
         Assert.False(AppSettings.GetValueForSetting<bool>(AppSettings.ALLOW_MYSTERY_BOX_NOTIFICATIONS));
         Assert.Contains(App.Backend.Controls.Journal, static entry => entry.Body.Contains("push_notification_opt_out", StringComparison.Ordinal));
 
