@@ -41,9 +41,14 @@ public static class RewardClaim
         IPropertyFieldWrapper? theme = null, IReadOnlyDictionary<int, string>? refusals = null) where T : class
     {
         var (unseen, name) = (UnseenRewards.Current, NetworkUtility.OwnName(what));
-        var press = unseen.Begin(name);
-        var answer = await Busy.While(() => NetworkUtility.Insist(() => claim(press)));
-        unseen.End(name, isAnswered: answer.HasData || answer.Error is not null);
+        var (press, wasLost) = (unseen.Begin(name), unseen.IsLost(name));
+        var answer = await Busy.While(() => NetworkUtility.Insist(async () =>
+        {
+            var answered = await claim(press);
+            wasLost |= !answered.HasData && answered.Error is null;
+            return answered;
+        }));
+        unseen.End(name, isAnswered: answer.HasData || (answer.Error is not null && !(wasLost && HasOtherWorries(answer))));
         if (!answer.HasData)
         {
             PopupManager.Instance?.DisplayServerErrorPopup(answer, refusals ?? gone);
@@ -57,4 +62,8 @@ public static class RewardClaim
         if (rewardOf(answer.Data) is { } reward) await RedemptionAcquisitionHelper.Acquire(reward, theme);
         return answer.Data;
     }
+
+    /// <summary>Whether the backend has not even looked at a claim, such as during maintenance: that says nothing of what it has paid out before.</summary>
+    static bool HasOtherWorries(ServiceResult answer) =>
+        answer.ServerCode is null or ErrorCodes.INTERNAL_SERVER_ERROR or ErrorCodes.JWT_EXPIRED or ErrorCodes.REFRESH_JWT_EXPIRED or ErrorCodes.FORCE_UPDATE;
 }

@@ -1,6 +1,9 @@
 using Velkor.Backend.Controls;
 using Velkor.Engine;
+using Velkor.Missions;
 using Velkor.Profile;
+using Velkor.Redemption;
+using Velkor.Services;
 using Velkor.Services.Mail;
 using Velkor.Testing;
 
@@ -113,6 +116,39 @@ public sealed class UnseenRewardTests : IDisposable
             app.Wait(1);
             app.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
         }
+    }
+
+    [Fact]
+    public void What_was_lost_is_not_forgotten_because_the_server_has_other_worries()
+    {
+        const string route = "quests://quest_instances/claim";
+        using var app = Open();
+        app.StartAsGuest();
+        app.Until(() => app.Sees(Role.Button, "Open all"));
+        app.Find(Role.Button, "Open all").Press();
+        app.Until(() => !app.Sees(Role.Button, "Open all"));
+        var mission = app.Await(() => MissionService.Instance.Find(default)).Data!.All.First(static one => one.Status == MissionStatus.Claimable);
+        app.ExpectError("asked for");
+        app.ExpectError("can't connect");
+        // maintenance begins in the moment in which the answer is lost
+        app.Backend.Controls.Fail(route, new RouteFailure { LosesAnswer = true });
+        var lost = Claim();
+        app.Until(() => app.Backend.Controls.Journal.Any(static entry => entry.Route == route));
+        Refuse(ErrorCodes.MAINTENANCE_MODE, () => lost);
+        Refuse(ErrorCodes.JWT_EXPIRED, Claim);
+        Refuse(ErrorCodes.INTERNAL_SERVER_ERROR, Claim);
+        app.Backend.Controls.RestoreRoutes();
+        Assert.NotNull(app.Await(Claim));
+        Assert.False(RewardClaim.IsLost(mission.Press));
+
+        void Refuse(int code, Func<Task<ClaimMissionData?>> claim)
+        {
+            app.Backend.Controls.Fail(route, new RouteFailure { Code = code });
+            Assert.Null(app.Await(claim));
+            Assert.True(RewardClaim.IsLost(mission.Press));
+        }
+
+        Task<ClaimMissionData?> Claim() => RewardClaim.Take(mission.Press, press => MissionService.Instance.Claim(mission, press), static answer => answer.RedemptionResponse);
     }
 
     [Fact]
