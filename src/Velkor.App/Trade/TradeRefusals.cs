@@ -24,14 +24,17 @@ static class TradeRefusals
         [ErrorCodes.COMMENT_TOO_LONG] = "Trades/COMMENT_TOO_LONG",
         [ErrorCodes.COOLDOWN_EXCEPTION] = "Feed/TOO_SOON",
         [ErrorCodes.WRITTEN_ENOUGH] = "Feed/ENOUGH_TODAY",
-        // whoever can't trade at all is no partner from the start
-        [ErrorCodes.PARTNER_UNABLE_TO_TRADE] = "Trades/PARTNER_GIVES_NO_MORE",
+        [ErrorCodes.PARTNER_UNABLE_TO_TRADE] = "Trades/PARTNER_UNABLE_TO_TRADE",
         [ErrorCodes.PARTNER_BLOCKED_YOU] = "Trades/PARTNER_BLOCKED_YOU",
         [ErrorCodes.YOU_BLOCKED_PARTNER] = "Trades/YOU_BLOCKED_PARTNER",
         [ErrorCodes.PROFILE_DOESNT_OWN_COLLECTIBLE_BECAUSE_LOCKS] = "Error/PROFILE_COLLECTIBLE_LOCKED_ERROR",
         [ErrorCodes.PARTNER_DOESNT_OWN_COLLECTIBLE_BECAUSE_LOCKS] = "Error/PARTNER_COLLECTIBLE_LOCKED_ERROR",
     };
 
+    /// <summary>The same where the other one could agree to less.</summary>
+    static readonly IReadOnlyDictionary<int, string> termsForNew = new Dictionary<int, string> { [ErrorCodes.PARTNER_UNABLE_TO_TRADE] = "Trades/PARTNER_GIVES_NO_MORE" };
+
     public static void Tell(ServiceResult result) => PopupManager.Instance?.DisplayServerErrorPopup(
-        result, terms, result.ServerCode is ErrorCodes.PROFILE_UNABLE_TO_TRADE or ErrorCodes.PROFILE_UNABLE_TO_COMMENT ? "Trades/SUSPENSION" : "Trades/TRADES");
+        result, result is { ServerCode: ErrorCodes.PARTNER_UNABLE_TO_TRADE, Error.Reason: "new" } ? termsForNew : terms,
+        result.ServerCode is ErrorCodes.PROFILE_UNABLE_TO_TRADE or ErrorCodes.PROFILE_UNABLE_TO_COMMENT ? "Trades/SUSPENSION" : "Trades/TRADES");
 }

@@ -34,7 +34,7 @@ internal static class TradeRules
         var gain = Trade.ValueOf(world, asks) - Trade.ValueOf(world, gives);
         var loser = gain < 0 ? giver : taker;
         if (gain != 0 && now - loser.CreatedAt < youth)
-            throw new Refusal(loser.Id == reader ? ErrorCode.CannotTrade : ErrorCode.PartnerCannotTrade, "A new profile gives no more than it gets");
+            throw new Refusal(loser.Id == reader ? ErrorCode.CannotTrade : ErrorCode.PartnerCannotTrade, "A new profile gives no more than it gets", "new");
     }
 
     /// <summary>Whether both sides still have what they would give.</summary>

@@ -227,6 +227,25 @@ public sealed class TradeTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void Whoever_has_yet_to_confirm_another_address_is_not_taken_for_somebody_new()
+    {
+        using var other = App.NewClient();
+        App.Meanwhile(() => other.BecomeGuest());
+        other.Keep(App.Meanwhile(() => other.Post("auth://auth/register_user",
+            """{"auth_type": "qurel", "user_name": "FRIEDA", "access": "Abcdefg1", "email": "frieda@example.org", "age_verification": true}""")));
+        var link = App.Backend.Controls.Outbox[^1].Text.Split('\n').First(static line => line.StartsWith("https", StringComparison.Ordinal));
+        App.Meanwhile(() => other.Send(new HttpRequestMessage(HttpMethod.Get, link)));
+        App.Meanwhile(() => App.Backend.Controls.Grant(other.Profile!, """{"collectibles": {"pe2611002": 2}}"""));
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"collectibles": {"pe3111001": 2}}"""));
+        var partner = App.Await(() => ProfileManager.Existing.FetchProfile(other.Profile!))!;
+        Do(() => TradeStart.With(new ProfileViewModel(partner), Fetch("pe2611002", partner.Id), Fetch("pe3111001", ProfileManager.Existing.ProfileId)));
+        App.Meanwhile(() => other.Post("apigateway://auth/fan/update_email", """{"email": "new@example.org"}"""));
+        App.ExpectError("have confirmed their address");
+        Confirm("Send", "Send");
+        App.Until(() => App.SeesText("can't trade at the moment"));
+    }
+
+    [Fact]
     public void Nobody_agrees_to_what_has_changed_behind_the_question()
     {
         using var other = App.NewClient();
