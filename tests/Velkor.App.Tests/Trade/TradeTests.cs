@@ -246,6 +246,29 @@ public sealed class TradeTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void Whoever_leafs_through_their_cards_sees_what_a_trade_has_brought()
+    {
+        using SignedClient own = App.NewClient(), other = App.NewClient();
+        using (App.Run.Enter()) own.Token = AuthorizationManager.Jwt;
+        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        Open(LayoutDefinitions.GetLocalUserCollectionScreen(), clearStack: true);
+        App.Until(() => Cards().Exists(static card => card.MyOwnedCount == 0), seconds: 60);
+        var (mine, theirs) = (Cards().Find(static card => card.MyOwnedCount > 0)!.Id, Cards().Find(static card => card.MyOwnedCount == 0)!.Id);
+        App.Meanwhile(async () =>
+        {
+            await App.Backend.Controls.Grant(other.Profile!, $$$"""{"collectibles": {"{{{theirs}}}": 2}}""");
+            await App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, $$$"""{"collectibles": {"{{{mine}}}": 2}}""");
+            var offer = (await own.Post("trading://trades/create",
+                $$$"""{"to_id": "{{{other.Profile}}}", "from_definition_ids": {"{{{mine}}}": 1}, "to_definition_ids": {"{{{theirs}}}": 1}}""")).Data;
+            return await other.Post("trading://trades/accept",
+                $$$"""{"filter_fields": {"id": "{{{offer.GetProperty("id")}}}", "trade_state_id": "{{{offer.GetProperty("trade_state_id")}}}"}}""");
+        });
+        App.Until(() => Cards().Exists(card => card.Id == theirs && card.MyOwnedCount == 1));
+
+        List<CollectibleModel> Cards() => [.. App.Stage.Root.GetAllBelow<CollectibleController>().Select(static card => card.Model).OfType<CollectibleModel>()];
+    }
+
+    [Fact]
     public void Nobody_agrees_to_what_has_changed_behind_the_question()
     {
         using var other = App.NewClient();

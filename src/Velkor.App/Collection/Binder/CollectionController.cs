@@ -1,6 +1,7 @@
 using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
 using Velkor.DisplayableItems;
+using Velkor.Redemption;
 using Velkor.Services;
 using Velkor.SortFilter;
 using Velkor.UI;
@@ -58,6 +59,16 @@ public sealed partial class CollectionController : Component
     CategoryDTO? Category => CollectibleManager.Existing.GetCategoryData(SortFilterHelper.CategoriesOf(data!.Type).ElementAtOrDefault(sortFilterData.GetCategoryKey())?.Category);
 
     PersonalPrefRecord<string> OpenLeaf => QurelPlayerPrefs.OfEdition("BinderCategory:" + ScreenTypeKey);
+
+    protected override void OnEnable()
+    {
+        // cards come and go also while somebody leafs through them
+        this.HearWhileActive<RedemptionAcquiredEvent>(_ => area.Renew());
+        this.HearWhileActive<ActivityChangedEvent>(changed =>
+        {
+            if (changed.Type == ActivityType.Trade) area.Renew();
+        });
+    }
 
     /// <summary>Shows other cards.</summary>
     public void Initialize(CollectionInitializationData shown)
