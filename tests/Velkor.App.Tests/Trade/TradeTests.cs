@@ -316,6 +316,30 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         string Content(string gives) => $$""" "from_definition_ids": {"{{gives}}": 1}, "to_definition_ids": {"{{mine}}": 1}""";
     }
 
+    [Fact]
+    public void Whoever_is_offered_many_cards_sees_that_something_was_said()
+    {
+        using var other = App.NewClient();
+        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        App.Meanwhile(() => App.Backend.Controls.Grant(other.Profile!, """{"collectibles": {"pe2611002": 4, "pe2011003": 4}}"""));
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"collectibles": {"pe3111001": 4, "pe2711001": 4}}"""));
+        var offer = App.Meanwhile(() => other.Post("trading://trades/create", $$"""
+            {"to_id": "{{ProfileManager.Existing.ProfileId}}", "from_definition_ids": {"pe2611002": 3, "pe2011003": 3}, "to_definition_ids": {"pe3111001": 3, "pe2711001": 3} }
+            """));
+        Open(LayoutDefinitions.GetTradeScreen(), clearStack: true);
+        App.Until(() => App.SeesText("1 offer waits"));
+        App.FindAll(Role.Button).First(static button => button.Label.StartsWith("FRIEDA", StringComparison.Ordinal)).Press();
+        Settle();
+        Assert.False(IsMarked("No comments"));
+        App.Meanwhile(() => other.Post("trading://trades/comment", $$"""{"id": "{{offer.Data.GetProperty("id").GetString()}}", "comment": "Only today"}"""));
+        App.Until(() => App.Sees(Role.Button, "1 comment"));
+        // the cards leave no room for it on the table
+        Assert.False(App.SeesText("Only today"));
+        Assert.True(IsMarked("1 comment"));
+
+        bool IsMarked(string comments) => App.Find(Role.Button, comments).Object.Find("Mark")!.IsActive;
+    }
+
     /// <summary>Somebody is offered a trade, and has just chosen what else they would give.</summary>
     void ChooseAnotherOffer(SignedClient other)
     {

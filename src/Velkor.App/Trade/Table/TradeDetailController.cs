@@ -20,7 +20,7 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
     TradeModel trade = opened.TradeModel;
     bool isUpdating, isDone;
     PersonLine person = null!;
-    SceneObject ticket = null!, menu = null!, foot = null!;
+    SceneObject ticket = null!, menu = null!, foot = null!, news = null!;
     TimerView timer = null!;
     Button talk = null!;
     TradeTable table = null!;
@@ -51,6 +51,7 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
         person = row.AddPerson(84, showsStatus: true);
         person.Face.Owner.Pressable(() => Navigator.Open(LayoutDefinitions.GetOtherUserProfileScreen(trade.Other))).Label = trade.Other.Username;
         talk = row.AddIconButton(MaterialIconKind.CommentTextOutline, "", ReadAll);
+        news = talk.Owner.AddPanel("Mark", Theme.Of(row).AccentLine, 10).At(Point.TopRight, 20, 20, -14, -14);
         menu = row.AddIconButton(MaterialIconKind.DotsHorizontal, "", ChooseKind).Localized("Trades/KIND").Owner;
         var time = row.AddNote("");
         (ticket, timer) = (time.Owner.Parent!, time.Owner.Add<TimerView>());
@@ -136,6 +137,8 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
         var said = trade.Comments.Count + (opened.PostComment is null ? 0 : 1);
         talk.Owner.SetActive(!trade.IsNew || opened.PostComment is not null);
         talk.Label = said > 0 ? I2Loc.GetPlural("Trades/COMMENT_COUNT", said) : I2Loc.Get("Trades/NO_COMMENTS");
+        // many cards leave no room for the note on the table
+        news.SetActive(trade.HasNews);
         history.Live()?.Show(trade);
         timer.StopCountdown();
         ticket.SetActive(!trade.IsNew && !isUpdating && (trade.Complete || trade.ExpiresAt is not null));
