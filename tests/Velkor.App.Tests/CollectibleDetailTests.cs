@@ -255,6 +255,19 @@ public sealed class CollectibleDetailTests : CollectionTest
     }
 
     [Fact]
+    public void A_mark_whose_answers_were_lost_is_seen_all_the_same()
+    {
+        OpenFirstCard();
+        App.ExpectError("can't connect");
+        App.Backend.Controls.Fail("collectibles://collectible_binder/lock", new RouteFailure { LosesAnswer = true });
+        App.Find(Role.Button, "Lock").Press();
+        App.Until(() => App.SeesText("No connection"), seconds: 60);
+        App.Backend.Controls.RestoreRoutes();
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.Find(Role.Button, "Lock").Value == "on");
+    }
+
+    [Fact]
     public void A_mark_belongs_to_the_card_that_it_was_given_to()
     {
         OpenFirstCard();

@@ -60,7 +60,10 @@ public sealed partial class CollectibleDetailController
         presses++;
         if (answer.CountChanged != 0) Keep(card, mark, value);
         else if (answer.IsLimitReached && mark.Full is { } full) PopupManager.Existing.Instantiate(I2Loc.Get(full.Message), I2Loc.Get(full.Title));
-        if (!IsDestroyed) ShowMarks();
+        if (IsDestroyed) return answer;
+        ShowMarks();
+        // it may bear the mark already, since an earlier answer was lost
+        if (answer.CountChanged == 0) RenewList();
         return answer;
     }
 
