@@ -6,6 +6,7 @@ using Velkor.Engine;
 using Velkor.Settings;
 using Velkor.SortFilter;
 using Velkor.Testing;
+using Velkor.UI;
 
 namespace Velkor.App.Tests;
 
@@ -68,6 +69,30 @@ public sealed class CuratedCollectionTests() : ShellTest(isMember: true)
         App.Find(Role.Button, "Save").Press();
         App.Until(() => App.Sees(Role.Button, "Edit"));
         Assert.Equal(first.TotalCount - 1, Mine().TotalCount);
+    }
+
+    [Fact]
+    public void Whoever_takes_cards_out_goes_on_where_they_were()
+    {
+        var cards = WorldCatalogue.Of("pellan").Cards.Where(static card => !card.IsAward && card.Set.Availability != Availability.ComingSoon).Take(80).Select(static card => card.Id).ToList();
+        var made = App.Await(() => CuratedCollectionsService.Instance.CreateCollection("Many", cards, "many")).Data!;
+        Open(LayoutDefinitions.GetUserCuratedCollectionScreen(ProfileManager.Existing.ProfileId, made.Id));
+        App.Find(Role.Button, "Edit").Press();
+        List<Found> Signs() => App.FindAll(Role.Button).FindAll(static button => button.Label == I2Loc.Get("Cards/TAKE_AWAY"));
+        App.Until(() => Signs().Count > 0);
+        for (var turns = 0; turns < 8; turns++)
+        {
+            App.Find(Role.List).Scroll(-20);
+            App.Wait(0.4);
+        }
+        foreach (var left in new[] { 79, 78 })
+        {
+            Signs()[^1].Press(2);
+            App.Until(() => App.SeesText($"/ {left}"));
+            App.Wait(1);
+            // at the top it would be 100 %
+            Assert.InRange(App.Stage.Root.GetAllBelow<PagedRemovableCollectiblesController>()[0].Owner.GetBelow<ScrollView>()!.NormalizedPosition.Y, -0.01f, 0.2f);
+        }
     }
 
     [Fact]

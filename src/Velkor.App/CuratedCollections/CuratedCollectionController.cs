@@ -106,7 +106,7 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         if (edited is null) AddButtons(words);
         else AddTools(words);
         count.Show(shown.OwnedCount, shown.TotalCount);
-        var cards = string.Join(' ', shown.Cards);
+        var cards = NamesOf(shown);
         if (cards != shownCards) list.Show(shown.Cards, ProfileManager.Existing.ProfileId, new() { ShowNotOwned = ConfigManager.Get(ConfigSection.Config, "MarkUnownedCuratedCollectionCollectibles", true) });
         shownCards = cards;
         list.Cards.SetEditing(edited is not null);
@@ -114,6 +114,8 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         save.Interactable = HasChanges;
         content.Fill(bottom: edited is null ? 0 : FootHeight);
     }
+
+    static string NamesOf(CollectionInfo shown) => string.Join(' ', shown.Cards);
 
     void AddButtons(SceneObject words)
     {
@@ -159,7 +161,11 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
 
     async Task TakeOut(CollectibleModel card)
     {
-        if (card.Id != Shown.Featured || await Confirms("CuratedCollections/MSG_SURE_TO_REMOVE_FEATURED_COLLECTIBLE")) Change(Shown.Without(card));
+        if (card.Id == Shown.Featured && !await Confirms("CuratedCollections/MSG_SURE_TO_REMOVE_FEATURED_COLLECTIBLE")) return;
+        var rest = Shown.Without(card);
+        list.TakeOut(card);
+        shownCards = NamesOf(rest);
+        Change(rest);
     }
 
     void Rename() => AskForName("Common/Ok", Change);

@@ -55,6 +55,15 @@ public sealed class FilteredPagedRemovableCollectiblesController : Component
         Reload();
     }
 
+    /// <summary>Takes a card out of the list. The others stay where they are, and so does what was searched for.</summary>
+    public void TakeOut(CollectibleModel card)
+    {
+        ids = [.. ids.Where(id => id != card.Id)];
+        // after the last one it is said that there is none
+        if (data.KnownCount > 1 && data.IndexOf(card.Equals) is { } place) data.RemoveItemFromCache(place);
+        else Reload();
+    }
+
     /// <param name="model">What can be chosen, and is.</param>
     public void ApplySortFilterData(SortFilterData model, IReadOnlyList<Dictionary<string, object>> by, IReadOnlyDictionary<string, object?> only)
     {
