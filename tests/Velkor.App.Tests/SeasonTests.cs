@@ -1,6 +1,7 @@
 using Velkor.App.Tests.Shell;
 using Velkor.Backend.Controls;
 using Velkor.Engine;
+using Velkor.Seasons;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests;
@@ -85,6 +86,24 @@ public sealed class SeasonTests : ShellTest
         using (App.Run.Enter()) Navigator.NavigateBack();
         Settle();
         Assert.Equal(claims - 2, Claims());
+    }
+
+    [Fact]
+    public void Whoever_has_taken_everything_is_led_to_their_level_and_sees_the_next_season_from_its_top()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(100);
+        Grant("""{"xp": 2500}""");
+        var season = App.Await(() => ProgressionService.Instance.GetAll(default)).Data![0];
+        // one stays to be fetched later, or the season would be gone after its end
+        foreach (var level in season.Levels.Where(static level => level.IsClaimable).SkipLast(1)) App.Await(() => ProgressionService.Instance.Claim(season, level, $"press {level.SortKey}"));
+        Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, "Claim") && App.Sees(Role.Button, $"Level {season.CurrentLevel}, For everybody"));
+        Assert.False(App.Sees(Role.Button, "Level 1, For everybody"));
+
+        App.Clock.Advance(TimeSpan.FromDays(13));
+        App.Until(() => App.Sees(Role.Tab, "Deep Snow"));
+        App.Find(Role.Tab, "Deep Snow").Press();
+        App.Until(() => App.Sees(Role.Button, "Level 1, For everybody"));
     }
 
     [Fact]

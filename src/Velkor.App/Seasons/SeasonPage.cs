@@ -16,6 +16,7 @@ sealed class SeasonPage : Component
     Routine? arriving;
     ProgressionModel? season;
     HashSet<string> loose = [];
+    string? arrivedIn;
     bool hasTitle;
 
     /// <summary>Something was taken or bought: there is news.</summary>
@@ -64,7 +65,6 @@ sealed class SeasonPage : Component
     /// <param name="hasTitle">Unless a divider says it already.</param>
     public void Show(ProgressionModel shown, bool hasTitle)
     {
-        var isAnother = season?.ProgressionInstanceId != shown.ProgressionInstanceId;
         (season, this.hasTitle) = (shown, hasTitle);
         head.Show(shown, hasTitle);
         band.SetActive(SeasonPass.CanBuy(shown));
@@ -89,12 +89,15 @@ sealed class SeasonPage : Component
         var last = shown.Levels.FirstOrDefault(static level => level.IsBonusLevel);
         bonus.Owner.SetActive(last is not null);
         if (last is not null) bonus.Show(shown, last, Claim, () => Sell(SeasonPass.Offer), isFirst);
-        Arrive(isAnother);
+        // it is filled before anybody sees it
+        if (IsRunning) Arrive();
     }
 
     // What was reached since the person last looked comes loose before their eyes. Whoever comes is led to where they are.
-    void Arrive(bool isAnother)
+    void Arrive()
     {
+        var isAnother = arrivedIn != season!.ProgressionInstanceId;
+        arrivedIn = season.ProgressionInstanceId;
         var ready = rows.FindAll(static row => row.Owner.ActiveSelf && row.IsReady);
         var before = loose;
         loose = [.. ready.Select(row => $"{season!.ProgressionInstanceId} {rows.IndexOf(row)}")];
@@ -103,8 +106,11 @@ sealed class SeasonPage : Component
         RestartWhileActive(ref arriving, async token =>
         {
             await Wait.EndOfFrame(token);
-            if (isAnother && season!.CurrentLevel > 1)
-                page.GetAbove<ScrollView>()?.Reveal((ready.FirstOrDefault() ?? rows[Math.Min(season.CurrentLevel, rows.Count - 1)]).Owner);
+            if (isAnother && page.GetAbove<ScrollView>() is { } view)
+            {
+                view.DistanceFromTop = 0;
+                if (season.CurrentLevel > 1) view.Reveal((ready.FirstOrDefault() ?? rows[Math.Min(season.CurrentLevel, rows.Count - 1)]).Owner);
+            }
             foreach (var row in reached)
             {
                 row.Loosen();
