@@ -18,10 +18,8 @@ public sealed class CollectorTimelineFeature : Feature
     }
 
     /// <summary>From one's own page, there is a way to what everybody shows.</summary>
-    static void AddWay(SceneObject panel, ProfilePage page)
-    {
-        if (page.IsOwn) panel.AddRows().AddListRow(MaterialIconKind.TimelineTextOutline, I2Loc.Get("CollectorTimeline/TIMELINE"), null, static () => Open("profile.collector_timeline"));
-    }
+    static void AddWay(SceneObject panel, ProfilePage page) =>
+        panel.AddRows().AddListRow(MaterialIconKind.TimelineTextOutline, I2Loc.Get("CollectorTimeline/TIMELINE"), null, static () => Open("profile.collector_timeline"));
 
     /// <param name="from">Where it was pressed.</param>
     /// <param name="post">The one that somebody wants to see.</param>

@@ -91,6 +91,16 @@ public sealed class ProfilePageTests() : ShellTest(isMember: true)
 public sealed class MuteTests() : ShellTest("Zenquo", isMember: true)
 {
     [Fact]
+    public void In_a_wide_window_no_half_of_somebodys_page_stays_empty()
+    {
+        App.Resize(new WindowShape(1600, 1000));
+        Open(LayoutDefinitions.GetOtherUserProfileScreen(new ProfileViewModel("c0113c70-0000-4000-8000-000900000010", "HannesRookies")));
+        App.Until(() => App.Sees(Role.Button, "Follow"));
+        App.Step();
+        Assert.Equal(Axis.Vertical, App.Stage.Root.FindBelow("Halves")!.Get<StackGroup>()!.Direction);
+    }
+
+    [Fact]
     public void Posts_of_somebody_whom_one_follows_are_hidden_and_shown_again()
     {
         var person = new ProfileViewModel("c0113c70-0000-4000-8000-000900000010", "HannesRookies");

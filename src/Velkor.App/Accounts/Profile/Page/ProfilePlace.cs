@@ -56,7 +56,7 @@ static class ProfilePlaces
         olderOther =
         [
             ProfilePlace.Showcase, ProfilePlace.Person, ProfilePlace.People, ProfilePlace.Cards, ProfilePlace.Trophies, ProfilePlace.Collections, ProfilePlace.TradeList,
-            ProfilePlace.Timeline, ProfilePlace.Follow, ProfilePlace.Trade,
+            ProfilePlace.Follow, ProfilePlace.Trade,
         ];
 
     public static IReadOnlyList<ProfilePlace> Of(GameConfig.BundleName edition, bool isOwn) =>
