@@ -109,7 +109,7 @@ public abstract class Selectable : Component, IControl, IFocusStop, IGroupWatche
     public virtual void OnPressed(PointerEvent e)
     {
         if (e.Button != PointerButton.Primary) return;
-        if (CanFocus) Select();
+        if (CanFocus && !Stage.Input.Pointers.IsSecondClick) Select();
         Note(ref isPressed, true);
     }
 

@@ -16,7 +16,7 @@ public sealed class Pointers(Stage stage)
     readonly Dictionary<int, List<SceneObject>> entered = [];
     readonly List<Touch> touches = [];
     // a finger is gone between the two taps of a double click
-    readonly Dictionary<int, (Vector2 Place, double Time, int Count, int Clicked)> presses = [];
+    readonly Dictionary<int, (Vector2 Place, double Time, int Count, int Clicked, int Pressed)> presses = [];
     int hoverFrame;
 
     /// <summary>How far, in pixels, a pressed pointer moves before it drags.</summary>
@@ -38,7 +38,7 @@ public sealed class Pointers(Stage stage)
     /// <summary>When the mouse, or the first finger, was pressed the last time; before all time when it never was.</summary>
     public double LastPress => presses.TryGetValue(0, out var last) ? last.Time : double.NegativeInfinity;
 
-    /// <summary>Whether the click, or the press of Enter, that is told just now is the second of two in quick succession. Whoever goes on pressing means it.</summary>
+    /// <summary>Whether the press, the click, or the press of Enter, that is told just now is the second of two in quick succession. Whoever goes on pressing means it.</summary>
     public bool IsSecondClick { get; internal set; }
 
     internal void NewFrame()
@@ -85,7 +85,8 @@ public sealed class Pointers(Stage stage)
         var clickable = StageInput.FindHandler<IClicked>(over);
         // a second press waits while the app is busy with the first
         pointer.ClickCount = presses.TryGetValue(id, out var last) && stage.Time.UnscaledBefore - last.Time < DoubleClickSeconds && IsNear(last.Place, position) ? last.Count + 1 : 1;
-        presses[id] = (position, now, pointer.ClickCount, last.Clicked);
+        var pressable = StageInput.FindHandler<IPressed>(over);
+        presses[id] = (position, now, pointer.ClickCount, last.Clicked, pressable?.Id ?? 0);
         pointer.Button = button;
         pointer.Modifiers = modifiers;
         pointer.IsPressed = true;
@@ -93,10 +94,12 @@ public sealed class Pointers(Stage stage)
         pointer.PressPosition = position;
         pointer.PressTime = now;
         Note(pointer, TouchPhase.Began);
-        // a second press takes the keyboard from nothing that the first has opened
-        if (pointer.ClickCount != 2 || clickable?.Id == last.Clicked) stage.Input.Selection.LeaveFor(over);
+        // a second press leaves the keyboard where the first has led it
+        if (pointer.ClickCount != 2) stage.Input.Selection.LeaveFor(over);
+        IsSecondClick = pointer.ClickCount == 2 && (pressable?.Id != last.Pressed || clickable?.Id == last.Clicked);
         pointer.DragObject = StageInput.FindHandler<IDragged>(over);
         pointer.PressedObject = StageInput.Bubble<IPressed>(over, l => l.OnPressed(pointer)) ?? clickable;
+        IsSecondClick = false;
         if (pointer.DragObject is not { } draggable) return;
         var isPress = pointer.PressedObject is not null;
         StageInput.Tell<IDragPrepared>(draggable, l => l.OnDragPrepared(pointer));

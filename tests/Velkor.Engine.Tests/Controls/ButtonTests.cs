@@ -107,6 +107,35 @@ public sealed class ButtonTests : ControlTest
     }
 
     [Fact]
+    public void Whoever_presses_twice_types_where_the_first_press_has_led_them()
+    {
+        var (form, meant) = (Make("form", 100), Area(Stage.Root, "meant", 0, 300, 200, 80).Add<TextField>());
+        var behind = Area(Stage.Root, "behind", 0, 100, 200, 80).Add<TextField>();
+        behind.Owner.SetActive(false);
+        form.Clicked.Add(() =>
+        {
+            behind.Owner.SetActive(true);
+            meant.Select();
+        });
+        Click(form.Owner);
+        Click(form.Owner);
+        Stage.Input.Text("Ann");
+        Step();
+        Assert.Equal(("Ann", ""), (meant.Text, behind.Text));
+        Click(form.Owner);
+        Stage.Input.Text("Bert");
+        Step();
+        Assert.Equal(("Ann", "Bert"), (meant.Text, behind.Text));
+
+        // a magnifying glass stays where it is, beside the field that it opens
+        var glass = Make("glass", 400);
+        glass.Clicked.Add(meant.Select);
+        Click(glass.Owner);
+        Click(glass.Owner);
+        Assert.True(meant.IsSelected);
+    }
+
+    [Fact]
     public void A_second_press_that_waits_while_the_first_takes_long_still_belongs_to_it()
     {
         var (below, above) = (Make("below", 0), Make("above", 0));
