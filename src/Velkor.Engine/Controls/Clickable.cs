@@ -9,7 +9,8 @@ public abstract class Clickable : Selectable, IClicked, IKeyWatcher
     /// <summary>Whether each press counts however quickly they follow, as on a plus sign.</summary>
     public bool TakesEveryPress { get; set; }
 
-    bool Counts => TakesEveryPress || !Stage.Input.Pointers.IsSecondClick;
+    /// <summary>Whether the press that is told just now is meant.</summary>
+    protected bool Counts => TakesEveryPress || !Stage.Input.Pointers.IsSecondClick;
 
     public virtual void OnClicked(PointerEvent e)
     {

@@ -61,7 +61,7 @@ public sealed class TextLinks : Clickable, IMoved
 
     public override void OnClicked(PointerEvent e)
     {
-        if (e.Button == PointerButton.Primary && IsInteractable && label?.LinkAt(e.Position) is { } link) Clicked.Invoke(link);
+        if (e.Button == PointerButton.Primary && Counts && IsInteractable && label?.LinkAt(e.Position) is { } link) Clicked.Invoke(link);
     }
 
     /// <summary>Follows the link that the keys have chosen, at first the first one.</summary>

@@ -99,6 +99,8 @@ public sealed class LabelTests : ControlTest
         label.Owner.Add<TextLinks>().Clicked.Add(heard.Add);
         Step();
         Click(label.Owner, right: -180, down: -35);
+        // many people press a link twice, and want one page
+        Click(label.Owner, right: -180, down: -35);
         Assert.Equal(CursorShape.Hand, ((NoHost)Stage.Host).Cursor);
         Assert.Equal("terms", label.LinkAt(new Vector2(20, Stage.Size.Y - 15)));
         Click(label.Owner, right: 150, down: 35);
