@@ -100,11 +100,9 @@ public sealed class Pointers(Stage stage)
         pointer.DragObject = StageInput.FindHandler<IDragged>(over);
         pointer.PressedObject = StageInput.Bubble<IPressed>(over, l => l.OnPressed(pointer)) ?? clickable;
         IsSecondClick = false;
-        if (pointer.DragObject is not { } draggable) return;
-        var isPress = pointer.PressedObject is not null;
-        StageInput.Tell<IDragPrepared>(draggable, l => l.OnDragPrepared(pointer));
-        // whoever has only stopped what was moving goes on with a first click
-        if (isPress && pointer.PressedObject is null) presses[id] = presses[id] with { Count = 0 };
+        if (pointer.DragObject is { } draggable) StageInput.Tell<IDragPrepared>(draggable, l => l.OnDragPrepared(pointer));
+        // whoever has only stopped what was moving, or has missed what they wanted, goes on with a first click
+        if (pointer.PressedObject is null) presses[id] = presses[id] with { Count = 0 };
     }
 
     bool IsNear(Vector2 press, Vector2 position) => Vector2.Distance(position, press) * stage.PixelScale < DragThreshold;

@@ -136,6 +136,16 @@ public sealed class ButtonTests : ControlTest
     }
 
     [Fact]
+    public void Whoever_has_missed_a_button_presses_it_at_once()
+    {
+        var button = Make("a", 0);
+        Click(button.Owner, right: 104);
+        Assert.Empty(heard);
+        Click(button.Owner, right: 96);
+        Assert.Equal(["a"], heard);
+    }
+
+    [Fact]
     public void A_second_press_that_waits_while_the_first_takes_long_still_belongs_to_it()
     {
         var (below, above) = (Make("below", 0), Make("above", 0));
