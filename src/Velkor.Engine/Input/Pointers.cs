@@ -61,7 +61,7 @@ public sealed class Pointers(Stage stage)
         Note(pointer, TouchPhase.Moved);
         if (!pointer.IsDragging)
         {
-            if (pointer.DragObject.Live() is null || IsNear(pointer.PressPosition, position)) return;
+            if (pointer.DragObject.Live() is null || IsNear(pointer.PressPosition, position, DragThreshold)) return;
             pointer.IsDragging = true;
             StageInput.Bubble<IDragBegun>(pointer.DragObject, l => l.OnDragBegun(pointer));
             // a press that became a drag of something else is no click any more
@@ -77,6 +77,8 @@ public sealed class Pointers(Stage stage)
     internal void Press(int id, Vector2 position, PointerButton button, KeyModifiers modifiers)
     {
         if (!AllowsSeveral && pointers.Any(other => other.Key != id && other.Value.IsPressed)) return;
+        // the mouse is there before it is pressed, and stays in its place; a finger never comes down on the same spot twice
+        var reach = pointers.ContainsKey(id) ? DragThreshold : 2 * DragThreshold;
         var pointer = At(id, position);
         if (pointer.IsPressed) return;
         var over = stage.Drawing.At(position)?.Owner;
@@ -84,7 +86,7 @@ public sealed class Pointers(Stage stage)
         var now = stage.Time.UnscaledNow;
         var clickable = StageInput.FindHandler<IClicked>(over);
         // a second press waits while the app is busy with the first
-        pointer.ClickCount = presses.TryGetValue(id, out var last) && stage.Time.UnscaledBefore - last.Time < DoubleClickSeconds && IsNear(last.Place, position) ? last.Count + 1 : 1;
+        pointer.ClickCount = presses.TryGetValue(id, out var last) && stage.Time.UnscaledBefore - last.Time < DoubleClickSeconds && IsNear(last.Place, position, reach) ? last.Count + 1 : 1;
         var pressable = StageInput.FindHandler<IPressed>(over);
         presses[id] = (position, now, pointer.ClickCount, last.Clicked, pressable?.Id ?? 0);
         pointer.Button = button;
@@ -105,7 +107,7 @@ public sealed class Pointers(Stage stage)
         if (pointer.PressedObject is null) presses[id] = presses[id] with { Count = 0 };
     }
 
-    bool IsNear(Vector2 press, Vector2 position) => Vector2.Distance(position, press) * stage.PixelScale < DragThreshold;
+    bool IsNear(Vector2 press, Vector2 position, float reach) => Vector2.Distance(position, press) * stage.PixelScale < reach;
 
     internal void Release(int id, Vector2 position, PointerButton button)
     {

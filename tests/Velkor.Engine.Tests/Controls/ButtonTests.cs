@@ -146,6 +146,21 @@ public sealed class ButtonTests : ControlTest
     }
 
     [Fact]
+    public void A_finger_that_presses_twice_comes_down_beside_the_first_place()
+    {
+        var (below, above) = (Make("below", 0), Make("above", 0));
+        above.Owner.SetActive(false);
+        below.Clicked.Add(() => above.Owner.SetActive(true));
+        Tap(below.Owner);
+        Tap(below.Owner, right: 20);
+        Assert.Equal(["below"], heard);
+        Step(30);
+        Tap(below.Owner);
+        Tap(below.Owner, right: 60);
+        Assert.Equal(["below", "above", "above"], heard);
+    }
+
+    [Fact]
     public void A_second_press_that_waits_while_the_first_takes_long_still_belongs_to_it()
     {
         var (below, above) = (Make("below", 0), Make("above", 0));
