@@ -68,7 +68,8 @@ public abstract class SlidingControl : Selectable, IDragged, IMoved
         // what is taken hold of stays where it is under the pointer; a press beside it brings its middle there
         grabbedAt = HandleShare / 2;
         if (handle.Live() is { } held && held.Transform.Contains(e.Position)) grabbedAt = PlaceAt(e.Position) - from;
-        else Follow(e);
+        // a second press means what the first has meant, which may be something else that was here
+        else if (e.ClickCount != 2) Follow(e);
     }
 
     public void OnDragged(PointerEvent e)

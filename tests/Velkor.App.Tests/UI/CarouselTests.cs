@@ -117,6 +117,22 @@ public sealed class CarouselTests : AppTest
     }
 
     [Fact]
+    public void Whoever_presses_the_way_to_it_twice_does_not_turn_it_by_its_bar()
+    {
+        Show(5);
+        App.Open(static root =>
+        {
+            var way = root.New("Way").Bottom(88);
+            way.Add(new Panel { CatchesPointer = true });
+            way.Add<Button>().Clicked.Add(way.Destroy);
+        });
+        App.FindObject("Way").Press(times: 2, apart: 0.1);
+        Rests(0);
+        App.Find(Role.Slider).Press();
+        Rests(2);
+    }
+
+    [Fact]
     public void Keys_turn_it_also_where_its_bar_is_not_seen()
     {
         Show(5);
@@ -251,6 +267,21 @@ public sealed class CarouselTests : AppTest
         App.Find(Role.Slider, "Pages").Drag(App.Stage.Size.X / 4, 0);
         Assert.Equal([22], told);
         Assert.Equal("Team 22", App.Find(Role.Slider, "Pages").Value);
+
+        // whoever has pressed one, and drags on from there at once, is followed as well
+        var bottom = new Vector2(10, 250);
+        foreach (var way in new[] { 0, 400 })
+        {
+            App.Stage.Input.Press(0, bottom);
+            App.Step();
+            App.Stage.Input.Move(0, bottom + new Vector2(way, 0));
+            App.Step();
+            App.Stage.Input.Release(0, bottom + new Vector2(way, 0));
+            App.Step();
+        }
+        Assert.Equal([22, 0], told[..2]);
+        Assert.InRange(told[^1], 1, 29);
+        told.RemoveRange(1, 2);
 
         // all of them go while a finger is on them
         App.Stage.Input.Press(0, new(300, 250));

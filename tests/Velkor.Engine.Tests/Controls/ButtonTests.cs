@@ -223,4 +223,20 @@ public sealed class ButtonTests : ControlTest
         slider.Value = 2;
         Assert.Equal(10, told[^1]);
     }
+
+    [Fact]
+    public void A_slider_that_has_come_with_the_first_press_is_not_moved_by_the_second()
+    {
+        var slider = Area(Stage.Root, "slider", 0, 0, 200, 80).Add<Slider>();
+        slider.Owner.SetActive(false);
+        var button = Make("open", 0);
+        button.Clicked.Add(() => slider.Owner.SetActive(true));
+        button.Clicked.Add(button.Owner.Destroy);
+        Click(button.Owner);
+        Click(slider.Owner);
+        Assert.Equal(0, slider.Value);
+        Step(30);
+        Click(slider.Owner);
+        Assert.Equal(0.5f, slider.Value);
+    }
 }

@@ -51,13 +51,16 @@ public abstract class SectionBar : Selectable, IDragged, IMoved, ISizeWatcher
     public override void OnPressed(PointerEvent e)
     {
         base.OnPressed(e);
-        if (e.Button != PointerButton.Primary || !IsInteractable || Count == 0) return;
+        // a second press means what the first has meant, which may be something else that was here
+        if (e.Button != PointerButton.Primary || !IsInteractable || Count == 0 || e.ClickCount == 2) return;
         isHeld = true;
         Follow(e.Position);
     }
 
     public void OnDragged(PointerEvent e)
     {
+        // whoever moves on from a second press means this
+        isHeld |= e is { ClickCount: 2, Button: PointerButton.Primary } && IsInteractable && Count > 0;
         if (isHeld) Follow(e.Position);
     }
 
