@@ -28,8 +28,7 @@ public sealed class TrophiesTests : CollectionTest
         App.Screenshot("trophy-shared", new WindowShape(750, 1334));
         App.Find(Role.Button, "Copy text").Press();
         Assert.Contains(World.Trophies[1].Name, App.Stage.Host.Clipboard);
-        App.Find(Role.Button, "Save picture").Press();
-        App.Find(Role.Button, "Save picture").Press();
+        App.Find(Role.Button, "Save picture").Press(times: 2);
         App.Until(() => App.SeesText("The picture was saved"));
         Assert.Single(Directory.GetFiles(App.Run.DataFolder, "*.png"));
     }

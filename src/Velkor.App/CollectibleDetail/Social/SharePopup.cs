@@ -17,7 +17,6 @@ public sealed class SharePopup : Popup
     Button save = null!, copy = null!, copyText = null!;
     string? shownId;
     string words = "";
-    double given = double.MinValue;
 
     public override string Label => I2Loc.Get("Cards/SHARE");
     protected override Selectable? FirstChoice => save;
@@ -98,9 +97,6 @@ public sealed class SharePopup : Popup
 
     void Give(string how, Func<Picture, Task<bool>> give) => Run(async _ =>
     {
-        // whoever presses twice wants one picture
-        if (Stage.Time.UnscaledNow - given < Pointers.DoubleClickSeconds) return;
-        given = Stage.Time.UnscaledNow;
         using var made = await picture.Capture();
         if (await give(made)) TrackConfirmed(how);
     });
