@@ -33,6 +33,9 @@ public sealed class FocusTrap : Component
     /// <summary>When it was first seen in front. A first picture can take long, and nobody reads what is still being drawn.</summary>
     internal double Since { get; private set; }
 
+    /// <summary>It asks something: whoever goes on pressing Enter, as they did before it came, answers it only after a pause.</summary>
+    public bool IsQuestion { get; set; }
+
     /// <summary>A control elsewhere that the keyboard reaches all the same, such as the one that a tip points at.</summary>
     public SceneObject? Beside { get; set; }
 

@@ -16,7 +16,7 @@ public sealed partial class Selection(Stage stage)
     SceneObject? last;
     Vector2 place;
     bool isChanging;
-    (Key Key, double Time, int Count, SceneObject? On) activated = (default, double.NegativeInfinity, 0, null);
+    (Key Key, double Begun, double Time, int Count, SceneObject? On) activated = (default, double.NegativeInfinity, double.NegativeInfinity, 0, null);
 
     public SceneObject? Current { get; private set; }
 
@@ -117,7 +117,7 @@ public sealed partial class Selection(Stage stage)
         if (!WantsText) IsByKeyboard = true;
         var isSecond = CountActivations(press) == 2;
         if (Current.Live() is { } current && (!current.IsActive || IsBehind(current))) Set(null);
-        if (press.IsActivation && !WantsText && TrapInFront is { } trap && stage.Time.UnscaledBefore - trap.Since < TooSoon)
+        if (press.IsActivation && !WantsText && TrapInFront is { } trap && IsUnread(trap))
         {
             activated.Count = 0;
             return;
@@ -146,9 +146,12 @@ public sealed partial class Selection(Stage stage)
     {
         if (press.IsRepeat) return 0;
         var goesOn = press.Key == activated.Key && stage.Time.UnscaledBefore - activated.Time < Pointers.DoubleClickSeconds;
-        activated = (press.Key, stage.Time.UnscaledNow, !press.IsActivation ? 0 : goesOn ? activated.Count + 1 : 1, activated.On);
+        var now = stage.Time.UnscaledNow;
+        activated = (press.Key, goesOn ? activated.Begun : now, now, !press.IsActivation ? 0 : goesOn ? activated.Count + 1 : 1, activated.On);
         return activated.Count;
     }
+
+    bool IsUnread(FocusTrap trap) => stage.Time.UnscaledBefore - trap.Since < TooSoon || (trap.IsQuestion && activated.Begun <= trap.Since);
 
     bool TellWatchers(KeyPress press)
     {

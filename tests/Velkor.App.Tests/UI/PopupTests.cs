@@ -126,6 +126,23 @@ public sealed class PopupTests : PopupTest
     }
 
     [Fact]
+    public void Whoever_goes_on_pressing_Enter_answers_what_has_come_only_after_a_pause()
+    {
+        var behind = Stage.Root.New("Behind").Add<Button>();
+        behind.Clicked.Add(() => Ask());
+        behind.Select();
+        for (var i = 0; i < 6; i++)
+        {
+            PressKey(Key.Enter);
+            Step(20);
+        }
+        Assert.Empty(told);
+        Step(10);
+        PressKey(Key.Enter);
+        Assert.Equal(["confirmed"], told);
+    }
+
+    [Fact]
     public void A_passive_popup_goes_by_a_press_or_by_itself_and_tells_one_of_the_two()
     {
         PopupPanel? Notice() => Popups.ShowPassive("Sent", dismissCallback: () => told.Add("pressed"), timoutCallback: () => told.Add("over"));

@@ -69,7 +69,11 @@ public abstract class Popup : Component, IControl
 
     internal void TakeKeyboard() => Stage.Input.Selection.Set(FirstChoice?.Owner);
 
-    protected override void OnStart() => TakeKeyboard();
+    protected override void OnStart()
+    {
+        if (Owner.Get<FocusTrap>() is { } trap) trap.IsQuestion = true;
+        TakeKeyboard();
+    }
 
     protected override void OnDestroy() => ended.TrySetResult(PopupEnd.Removed);
 
