@@ -23,7 +23,8 @@ public sealed class CuratedCollectionTests() : ShellTest(isMember: true)
         App.Wait(3);
         App.Screenshot("collections", Phone);
         var first = App.Await(() => CuratedCollectionsService.Instance.GetCollectionsInfo(new(), 1, default)).Data!.Things[0];
-        // a heart can be pressed wherever it is seen
+        // a heart can be pressed wherever it is seen, also by whoever has opened the search and thinks better of it
+        App.Find(Role.Button, "Search the collections").Press();
         App.FindAll(Role.Button).First(static button => button.Label == "Like it").Press(2);
         App.Until(() => App.Sees(Role.Button, "Like it no more"));
         App.Find(Role.Button, first.Name).Press();
