@@ -198,6 +198,27 @@ public sealed class CuratedCollectionTests() : ShellTest(isMember: true)
         App.Until(() => App.SeesText(I2Loc.Get("Cards/NOTHING_FITS")));
     }
 
+    [Fact]
+    public void Whoever_wants_the_cards_of_one_year_finds_them_so_again()
+    {
+        var oneOfEachYear = WorldCatalogue.Of("pellan").Cards.Where(static card => card.Set.Availability != Availability.ComingSoon).DistinctBy(static card => card.Set.Year);
+        App.Await(() => CuratedCollectionsService.Instance.CreateCollection("Years", oneOfEachYear.Select(static card => card.Id), "years"));
+        void OpenIt() => Open(LayoutDefinitions.GetUserCuratedCollectionScreen(ProfileManager.Existing.ProfileId, Mine().Id));
+        OpenIt();
+        App.Find(Role.Button, "Sort and filter").Press();
+        App.Until(() => App.Sees(Role.Button, "Apply"));
+        App.Wait(1);
+        // all cards lie on one page
+        Assert.False(App.SeesText("Group by"));
+        App.Find(Role.Toggle, "2025").Press();
+        App.Find(Role.Button, "Apply").Press();
+        App.Until(() => App.Find(Role.List).Value == "1");
+        App.Press(Key.Escape);
+        Settle();
+        OpenIt();
+        App.Until(() => App.Find(Role.List).Value == "1");
+    }
+
     void Type(string name, string confirm)
     {
         App.Until(() => App.Sees(Role.TextField, "Name"));

@@ -13,7 +13,6 @@ internal static class BinderSettings
     const string Needed = "THEY_NEED";
     const string Doubles = "DOUBLES";
     const string Giving = "TRADE_GIVE_TARGETED";
-    const string Curated = "CURATED_COLLECTION";
 
     public static object Of(World world)
     {
@@ -32,11 +31,11 @@ internal static class BinderSettings
         foreach (var (screen, mode) in Screens)
         {
             screens[screen] = Screen(mode, [.. categories.Select(category => Category(
-                category.Name, screen == Curated ? [AsGiven, .. sorts] : sorts,
-                [Doubles, .. categories.Where(other => other != category).Select(static other => other.Name), .. screen == Giving ? (string[])[Needed] : []]))]);
+                category.Name, sorts, [Doubles, .. categories.Where(other => other != category).Select(static other => other.Name), .. screen == Giving ? (string[])[Needed] : []]))]);
         }
         // The cards of one list: there are no pages to choose from.
         screens["SET_VARIANTS"] = Screen("all", [Category("VERSION", [AsGiven, "NAME"], [Owned, "TEAM", "DESIGNATION"])]);
+        screens["CURATED_COLLECTION"] = Screen("all", [Category("VERSION", [AsGiven, .. sorts], [Doubles, .. categories.Select(static category => category.Name)])]);
         return new Record { ["binder_categories"] = named, ["binder_filters"] = filters, ["binder_sorts"] = Sorts, ["screens"] = screens };
     }
 
@@ -71,7 +70,6 @@ internal static class BinderSettings
         ["TRADE_GIVE_BLIND"] = "unlocked",
         ["FUSION"] = "unlocked",
         ["CONTEST_LINEUP"] = "mine",
-        [Curated] = "all",
     };
 
     static Record Screen(string mode, object[] categories) => new() { ["MODE"] = mode, ["CATEGORIES"] = categories };
