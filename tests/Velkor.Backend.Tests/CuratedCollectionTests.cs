@@ -55,6 +55,15 @@ public sealed class CuratedCollectionTests : BackendTest
     }
 
     [Fact]
+    public async Task Names_stand_where_people_look_for_them_in_the_alphabet()
+    {
+        await Client.BecomeMember();
+        foreach (var name in new[] { "zebras", "Älter als die Lampe", "Birds", "émigrés" }) await Client.Post(Collections, $$"""{"name": "{{name}}"}""");
+        var found = await Find($$$"""{"filter_fields": {"owner_profile_id": "{{{Client.Profile}}}"}, "sorts": [{"name": true}]}""");
+        Assert.Equal(["Älter als die Lampe", "Birds", "émigrés", "zebras"], found.Select(static one => Text(one, "name")));
+    }
+
+    [Fact]
     public async Task Collectors_have_some_and_everybody_reads_their_names()
     {
         await Client.BecomeGuest();

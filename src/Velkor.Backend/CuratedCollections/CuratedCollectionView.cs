@@ -13,7 +13,7 @@ internal sealed record CuratedCollectionView(string? Owners, string? Except, boo
     // Only texts from here become part of a statement.
     static readonly IReadOnlyDictionary<string, string> orders = new Dictionary<string, string>
     {
-        ["created_at"] = "s.created_at", ["modified_at"] = "s.modified_at", ["name"] = "title COLLATE NOCASE", ["num_likers"] = "s.likes",
+        ["created_at"] = "s.created_at", ["modified_at"] = "s.modified_at", ["name"] = "title COLLATE alphabet", ["num_likers"] = "s.likes",
     };
 
     public static CuratedCollectionView Of(Body body)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Microsoft.Data.Sqlite;
 using Velkor.Backend.Core;
 using Velkor.Backend.Economy;
@@ -24,6 +25,8 @@ internal sealed class Store : IDisposable
         Run("PRAGMA foreign_keys = ON");
         if (readOnly) Run("PRAGMA query_only = ON");
         connection.CreateFunction("finds", static (string search, string? text) => text is not null && new SearchWords(search).AreIn(text), isDeterministic: true);
+        // the database's own order has all accents after z
+        connection.CreateCollation("alphabet", static (one, other) => CultureInfo.InvariantCulture.CompareInfo.Compare(one, other, CompareOptions.IgnoreCase));
     }
 
     /// <summary>Takes the live events of what has been committed.</summary>
