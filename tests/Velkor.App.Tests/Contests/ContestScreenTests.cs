@@ -140,6 +140,27 @@ public sealed class ContestScreenTests : ContestTest
     }
 
     [Fact]
+    public void Whoever_is_taken_out_by_mistake_can_go_back_also_when_they_have_played_already()
+    {
+        GiveCards();
+        var nine = Enter("nine").ContestDefinition;
+        // the last evening has begun
+        App.Clock.Advance(nine.Time.AddHours(48.5) - App.Clock.GetUtcNow().UtcDateTime);
+        Open(GetContestLineupEditorScreen(nine.Id, null, navigateToLineupOnConfirm: false));
+        const string TakeOut = "Take out ";
+        var ways = App.FindAll(Role.Button).Select(static button => button.Label).Where(static label => label.StartsWith(TakeOut, StringComparison.Ordinal)).ToList();
+        Assert.Equal(9, ways.Count);
+        foreach (var way in ways)
+        {
+            App.Find(Role.Button, way).Press();
+            App.Until(() => App.Sees(Role.Button, way[TakeOut.Length..]));
+            App.Find(Role.Button, way[TakeOut.Length..]).Press();
+            App.Until(() => App.Sees(Role.Button, way));
+        }
+        Assert.False(App.Find(Role.Button, "Confirm lineup").IsInteractable);
+    }
+
+    [Fact]
     public void A_prize_whose_answer_was_lost_is_offered_again()
     {
         GiveCards();

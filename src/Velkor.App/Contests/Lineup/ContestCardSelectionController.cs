@@ -97,14 +97,16 @@ sealed class ContestCardSelectionController : Component
         count.Text = I2Loc.GetPlural("Contests/CARDS_FOR_SLOT", found.TotalCount ?? found.Things.Count);
         row.Clear();
         places.Clear();
-        foreach (var card in found.Things)
+        // whoever was taken out can go back, also when they have played already or rest
+        var before = slot is null ? [] : draft!.CardsBefore(other => SameFilter(other, slot));
+        foreach (var card in found.Things.Concat(before).DistinctBy(static card => card.Id))
         {
             var place = row.AddPlayer(card, slot!, CardWidth);
             place.Owner.Add<Group>();
             place.Pressable(() => Select(card));
             places.Add(place);
         }
-        if (found.Things.Count == 0) row.AddQuietText(I2Loc.Get("Contests/NO_CARD_FITS")).OneLine();
+        if (places.Count == 0) row.AddQuietText(I2Loc.Get("Contests/NO_CARD_FITS")).OneLine();
         MarkUsed();
     }
 
@@ -119,6 +121,8 @@ sealed class ContestCardSelectionController : Component
             place.Owner.Get<Group>()!.Alpha = isFree ? 1 : 0.35f;
             if (isFree) place.Owner.SiblingIndex = free++;
         }
+        // whoever has taken out the wrong card finds it beside the best one
+        if (places.Find(place => place.Card!.Id == slot!.AssignedCardId)?.Owner is { SiblingIndex: > 1 } own && own.Get<Button>()!.Interactable) own.SiblingIndex = 1;
         if (free == 0 && onNobody is { } told)
         {
             onNobody = null;

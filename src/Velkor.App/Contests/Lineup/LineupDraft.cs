@@ -26,6 +26,10 @@ sealed class LineupDraft(JoinedLineup joined)
     /// <summary>The cards on the field, slot by slot.</summary>
     public IEnumerable<CollectibleModel> Cards => Enumerable.Range(0, cards.Length).Select(slot => this[slot]).OfType<CollectibleModel>();
 
+    /// <summary>The cards that stood in some slots before anything was changed. They can always go back.</summary>
+    public IEnumerable<CollectibleModel> CardsBefore(Func<ContestSlotInfo, bool> slots) =>
+        Slots.Where(slots).Select(slot => slot.AssignedCardId is { } id ? known.GetValueOrDefault(id) : null).OfType<CollectibleModel>();
+
     public bool IsEmpty => cards.All(static card => card is null);
     public bool HasChanges => Enumerable.Range(0, cards.Length).Any(IsChanged);
 
