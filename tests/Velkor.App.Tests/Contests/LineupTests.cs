@@ -96,6 +96,20 @@ public sealed class LineupTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void Whoever_is_quicker_than_the_line_puts_nobody_where_they_do_not_play()
+    {
+        Open(GetContestLineupEditorScreen(Join("five").Id, 0, navigateToLineupOnConfirm: true));
+        App.Until(() => Players.Count > 0);
+        App.Wait(0.5f);
+        App.Backend.Controls.Delay("collectibles://collectible_binder/find", TimeSpan.FromSeconds(3));
+        // somebody who throws; next comes the outfield
+        Players[0].Press();
+        App.Wait(1);
+        Assert.Empty(Players);
+        App.Until(() => Players.Count > 0);
+    }
+
+    [Fact]
     public void Whoever_edits_a_lineup_goes_on_with_the_one_that_was_made_on_another_device()
     {
         var contest = Join("nine");

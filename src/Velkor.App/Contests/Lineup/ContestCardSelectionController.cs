@@ -65,6 +65,8 @@ sealed class ContestCardSelectionController : Component
         if (isSame && !area.IsLoading) MarkUsed();
         else
         {
+            // until those who fit have come, the tray shows who plays elsewhere
+            foreach (var place in places) place.Owner.Get<Button>()!.Interactable = false;
             view.NormalizedPosition = default;
             area.Reload();
         }
