@@ -112,6 +112,17 @@ public sealed class ContestScreenTests : ContestTest
     }
 
     [Fact]
+    public void The_keyboard_stays_on_the_way_in_while_the_page_is_fetched_anew()
+    {
+        Open(GetContestDetailsScreen(Find("nine").Id, ContestDetailsScreenType.UPCOMING_CONTEST));
+        App.Until(() => App.Sees(Role.Button, "Join for free"));
+        for (var presses = 0; presses < 20 && App.Stage.Input.Selection.Current != App.Find(Role.Button, "Join for free").Object; presses++) App.Press(Key.Tab);
+        App.Wait(32);
+        App.Press(Key.Enter);
+        App.Until(() => Here.EndsWith("ContestLineupEditor", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void Whoever_confirms_the_fee_too_late_is_not_sent_to_buy_cards()
     {
         GiveCards();

@@ -84,7 +84,7 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
         var about = page.AddPaper(PaperCut.Sheet, 12);
         about.Stacked(Axis.Vertical, Space.One, new Margins(Space.OneAndHalf));
         about.AddText(contest.Description);
-        FillFoot(shown);
+        ContentArea.Refill(foot, () => FillFoot(shown));
         if (shown.Joined is { } joined) Watch(joined, "Contests/MSG_CONTEST_ENDED");
         else if (contest.State == ContestState.CANCELLED) ShowMessage(contest.State, I2Loc.Get("Contests/CANCELED"), null, I2Loc.Get("Contests/MSG_CONTEST_IS_CANCELED"), static () => NavigateBack());
     }
@@ -179,7 +179,6 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
 
     void FillFoot(Shown shown)
     {
-        foot.Clear();
         var row = foot.AddPage().AddRow(Space.OneAndHalf, name: "Ways on").Fill();
         row.Get<StackGroup>()!.Align = Point.Centre;
         var (contest, isIn) = (shown.Contest, shown.Joined is not null);
