@@ -95,7 +95,11 @@ public sealed class ContestsService : Service<ContestsService>
         if (seasons.Count > 0) definition["season"] = seasons;
         var filters = new Dictionary<string, object?> { ["contest_definition"] = definition };
         if (filter == JoinedContestsInfoFilterType.IN_PROGRESS)
-            filters["or"] = new[] { new Dictionary<string, bool> { ["completed"] = false }, new Dictionary<string, bool> { ["completed"] = true, ["claimable"] = true } };
+        {
+            List<Dictionary<string, object>> any = [new() { ["completed"] = false }, new() { ["completed"] = true, ["claimable"] = true }];
+            if (ContestClaim.UnseenInstances is { Count: > 0 } unseen) any.Add(new() { ["id"] = unseen });
+            filters["or"] = any;
+        }
         if (filter == JoinedContestsInfoFilterType.COMPLETED) (filters["completed"], filters["claimable"]) = (true, false);
         var isOldest = sort == JoinedContestsInfoSortType.OLDEST;
         var found = await Post<InstancesAnswer>(Instances + "find_instances", new

@@ -189,6 +189,12 @@ public sealed class ContestScreenTests : ContestTest
         // it was paid out, and nobody has seen it
         App.Wait(35);
         Assert.Equal(ContestRewardState.CLAIMABLE, Entry(five).RewardState);
+        // also to whoever looks only at what isn't over
+        App.Find(Role.Button, "Sort and filter").Press();
+        App.Wait(1);
+        App.Find(Role.Toggle, "In progress").Press();
+        App.Find(Role.Button, "Apply").Press();
+        App.Wait(1);
         var coins = ProfileManager.Existing.Current!.Coins;
         App.Find(Role.Button, "Claim").Press();
         App.Until(() => !App.Sees(Role.Button, "Claim"));

@@ -3,7 +3,6 @@ using Velkor.Collectibles;
 using Velkor.Engine.Text;
 using Velkor.Feeds;
 using Velkor.Notifications;
-using Velkor.Redemption;
 using Velkor.UI;
 using static Velkor.LayoutDefinitions;
 
@@ -171,9 +170,7 @@ sealed class ContestLineupController(JoinedContestData opened) : ContestScreenBa
 
     void Claim(ContestMilestoneInfo milestone) => Run(async _ =>
     {
-        var id = contest!.InstanceId;
-        await RewardClaim.Take(contest.PressOf(milestone), press => ContestsService.Instance.ClaimMilestoneReward(milestone, id, press),
-            static answer => answer.RedemptionResponse, new ContestThemeModel(), ContestRefusals.Terms);
+        await ContestClaim.TakeMilestone(contest!, milestone);
         Area.RenewTaken();
     });
 

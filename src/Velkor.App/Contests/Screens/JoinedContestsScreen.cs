@@ -1,6 +1,5 @@
 using Material.Icons;
 using Velkor.Collectibles;
-using Velkor.Redemption;
 using Velkor.Services;
 using Velkor.UI;
 using static Velkor.LayoutDefinitions;
@@ -90,19 +89,19 @@ sealed class JoinedContestsScreen(ContestListData opened) : ContestScreenBase
     public void ClaimPrize(JoinedContestInfo contest)
     {
         ContestEvents.Track("contests.joined.claim_prize", contest.ContestDefinition.Id);
-        Claim(contest.Press, press => ContestsService.Instance.ClaimReward(contest.InstanceId, press));
+        Claim(() => ContestClaim.TakePrize(contest));
     }
 
     public void ClaimMilestone(JoinedContestInfo contest, ContestMilestoneInfo milestone)
     {
         ContestEvents.Track("contests.milestone.claim_prize", contest.ContestDefinition.Id);
-        Claim(contest.PressOf(milestone), press => ContestsService.Instance.ClaimMilestoneReward(milestone, contest.InstanceId, press));
+        Claim(() => ContestClaim.TakeMilestone(contest, milestone));
     }
 
     // the person may go on to another screen from within what it brings
-    void Claim(string what, Func<string, Task<ServiceResult<ContestClaimAnswer>>> claim) => RoutineManager.Start(async _ =>
+    void Claim(Func<Task> claim) => RoutineManager.Start(async _ =>
     {
-        await RewardClaim.Take(what, claim, static answer => answer.RedemptionResponse, new ContestThemeModel(), ContestRefusals.Terms);
+        await claim();
         // a lost contest that is closed brings nothing, and counts no more all the same
         GlobalEventDispatcher.Instance?.dispatcher?.Dispatch(new ActivityChangedEvent(ActivityType.Contests));
         Area.RenewTaken();
