@@ -195,6 +195,29 @@ public sealed class CollectorTimelineTests() : ShellTest("Zenquo", isMember: tru
     }
 
     [Fact]
+    public void Whoever_reads_further_down_stays_there_when_others_show_something()
+    {
+        App.Resize(new WindowShape(750, 2400));
+        App.Wait(60);
+        using var other = App.NewClient();
+        other.App = "zenquo";
+        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        var read = App.Await(() => CollectorTimelineService.Instance.GetPostsInfo(new(), 1, default)).Data!.Things[8];
+        Open(LayoutDefinitions.GetCollectorTimelinePostsScreen(null, read.Id));
+        App.Until(() => App.SeesText(read.Text));
+        Open(LayoutDefinitions.GetTradeScreen());
+        for (var number = 1; number <= 4; number++)
+        {
+            App.Clock.Advance(TimeSpan.FromSeconds(6));
+            App.Meanwhile(() => other.Post("social://collector_timelines", $$"""{"post_text": "Lantern number {{number}}"}"""));
+        }
+        App.Press(Key.Escape);
+        App.Until(() => App.Sees(Role.Button, "New post"));
+        App.Wait(2);
+        Assert.True(App.SeesText(read.Text));
+    }
+
+    [Fact]
     public void Whoever_comes_for_one_post_sees_it_below_all_others()
     {
         var posts = Enumerable.Range(1, 20).Select(number =>

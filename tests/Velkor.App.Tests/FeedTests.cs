@@ -68,6 +68,33 @@ public sealed class FeedTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void Whoever_comes_back_from_a_thread_finds_it_where_it_was_though_others_have_written_meanwhile()
+    {
+        using var other = App.NewClient();
+        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        App.Wait(40);
+        Open(LayoutDefinitions.GetTradeFeedScreen());
+        var read = App.Await(() => FeedService.Instance.FindFeed(new(FeedType.Trade), new(), 1, default)).Data!.Things[12];
+        for (var turns = 0; turns < 50 && !App.SeesText(read.Text); turns++)
+        {
+            App.Find(Role.List).Scroll(-3);
+            App.Wait(0.2);
+        }
+        App.FindText(read.Text).Press();
+        App.Until(() => !App.Sees(Role.Button, "Search the comments"));
+        for (var number = 1; number <= 4; number++)
+        {
+            App.Clock.Advance(TimeSpan.FromSeconds(31));
+            App.Meanwhile(() => other.Post("feed://feed_posts/post", $$"""{"feed_definition_id": "trading:", "comment": "Moth number {{number}}"}"""));
+        }
+        Settle();
+        App.Press(Key.Escape);
+        App.Until(() => App.Sees(Role.Button, "Search the comments"));
+        App.Wait(2);
+        Assert.True(App.SeesText(read.Text));
+    }
+
+    [Fact]
     public void Whoever_likes_a_comment_by_keys_stays_at_its_heart()
     {
         using var other = App.NewClient();

@@ -78,6 +78,7 @@ sealed class CollectorTimelinePostsController : Component
         area = ContentArea.Pages(column.New("List").Asks(0, 0, 1, 1), CollectorTimelineService.PageCount, Fetch,
             content => content.AddLongList<TimelinePostInfo>(CollectorTimelinePostView.UsualHeight, row => CollectorTimelinePostView.Build(row, this),
                 static (row, post) => row.Get<CollectorTimelinePostView>()!.Show(post), static row => row.Get<CollectorTimelinePostView>()!.Hide(), isMeasured: true), out list);
+        list.KnownBy = static post => post.Id;
         area.FillEmpty = FillEmpty;
         ScrollJumpButton.Add(list.Cells, area.Reload);
         FeedTalk.AddTray(Owner, "CollectorTimeline/SHOW_YOUR_CARDS", AddPost, "Common/NEW_POST");

@@ -94,6 +94,7 @@ sealed partial class FeedTalk : Component
     {
         area = ContentArea.Pages(place, FeedService.PageCount, fetch,
             content => content.AddLongList<FeedPostModel>(PostRow.UsualHeight, row => PostRow.Build(row, this), static (row, post) => row.Get<PostRow>()!.Show(post), isMeasured: true), out list);
+        list.KnownBy = static post => post.Id;
         all = list.Data;
         ScrollJumpButton.Add(list.Cells, area.Reload);
     }

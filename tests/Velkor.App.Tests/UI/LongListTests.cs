@@ -270,7 +270,36 @@ public sealed class LongListTests : AppRunTest
         Assert.Equal(3, fetched);
     }
 
-    /// <summary>Comments of one to five lines, whose pages come late, and of which one is unfolded.</summary>
+    /// <summary>Comments of one to five lines.</summary>
+    static LongList<int> AddComments(SceneObject content) => content.AddLongList<int>(100, static row =>
+    {
+        row.Stacked(Axis.Vertical, Space.Half, new Margins(Space.One));
+        row.AddText("");
+    }, static (row, index) => row.GetBelow<Label>()!.Text = string.Join('\n', Enumerable.Repeat($"line of {index}", 1 + index % 5)), isMeasured: true);
+
+    [Fact]
+    public void What_comes_above_moves_nothing_that_is_seen_whatever_its_height()
+    {
+        screen.SetActive(false);
+        var comments = AddComments(Stage.Root.New("Other").Fill());
+        comments.KnownBy = static index => $"{index}";
+        comments.Show(Enumerable.Range(0, 200));
+        Step();
+        for (var i = 0; i < 40; i++)
+        {
+            comments.Cells.View.DistanceFromTop += 70;
+            Step();
+        }
+        var seen = comments.Cells.Shown.First + 3;
+        var before = PlaceOf(seen);
+        comments.Data.InsertItemsIntoCache(new Dictionary<int, int> { [0] = 1000, [1] = 1003 });
+        Step(2);
+        Assert.Equal(before, PlaceOf(seen + 2), 0.1f);
+
+        float PlaceOf(int index) => comments.Cells.CellOf(index)!.Transform.OffsetMax.Y + comments.Cells.View.DistanceFromTop;
+    }
+
+    /// <summary>The pages come late, and one comment is unfolded.</summary>
     [Fact]
     public void Rows_are_as_high_as_what_they_show()
     {
@@ -280,11 +309,7 @@ public sealed class LongListTests : AppRunTest
         {
             await Wait.RealSeconds(0.05, token);
             return ServiceResult.Success.With(new PageOf<int>([.. Enumerable.Range((page - 1) * PageCount, PageCount)], 200));
-        }, static content => content.AddLongList<int>(100, static row =>
-        {
-            row.Stacked(Axis.Vertical, Space.Half, new Margins(Space.One));
-            row.AddText("");
-        }, static (row, index) => row.GetBelow<Label>()!.Text = string.Join('\n', Enumerable.Repeat($"line of {index}", 1 + index % 5)), isMeasured: true), out comments);
+        }, AddComments, out comments);
         Step(20);
         CheckRows();
         for (var i = 0; i < 100; i++)

@@ -137,9 +137,14 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
     }
 
     /// <summary>Things have come or gone above, so that this one stands at another place: whoever has scrolled goes on seeing what they saw.</summary>
-    public void Follow(int index, int now)
+    /// <param name="refresh">Fills the cells anew, by which rows may turn out to have other heights.</param>
+    public void Follow(int index, int now, Action refresh)
     {
-        if (IsRunning && View.DistanceFromTop > Padding.Top) View.DistanceFromTop += TopOf(now / Columns) - TopOf(index / Columns);
+        var hasScrolled = IsRunning && View.DistanceFromTop > Padding.Top;
+        var above = hasScrolled ? View.DistanceFromTop - TopOf(index / Columns) : 0;
+        if (hasScrolled) View.DistanceFromTop = TopOf(now / Columns) + above;
+        refresh();
+        if (hasScrolled) View.DistanceFromTop = TopOf(now / Columns) + above;
     }
 
     void Arrange()

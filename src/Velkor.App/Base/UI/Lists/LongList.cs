@@ -52,8 +52,8 @@ public sealed partial class LongList<T>
         // pictures come in the order in which they are asked for: those of the places that wait already before those of new ones below
         if (move is null) Refresh(changed);
         Cells.Resize(Places);
-        if (move is var (was, now)) Cells.Follow(was, now);
-        Refresh(changed);
+        if (move is var (was, now)) Cells.Follow(was, now, () => Refresh(changed));
+        else Refresh(changed);
         FollowWindow();
     }
 
@@ -71,7 +71,7 @@ public sealed partial class LongList<T>
         var moves = new List<(int Was, int Now)>();
         for (var index = Cells.Shown.First; index < Cells.Shown.End; index++)
             if (Cells.CellOf(index)?.Get<Place>() is { IsFilled: true, Content: { } seen } && data.IndexOf(thing => id(thing) == id(seen)) is { } now) moves.Add((index, now));
-        return moves.GroupBy(static move => move.Now - move.Was).MaxBy(static group => group.Count())?.First();
+        return moves.GroupBy(static move => move.Now - move.Was).MaxBy(static group => group.Count()) is { Key: not 0 } moved ? moved.First() : null;
     }
 
     void BuildCell(SceneObject cell)
