@@ -195,7 +195,7 @@ public sealed class CollectorTimelineTests() : ShellTest("Zenquo", isMember: tru
     }
 
     [Fact]
-    public void Whoever_reads_further_down_stays_there_when_others_show_something()
+    public void Whoever_reads_further_down_stays_there_when_others_show_something_and_when_they_mute_somebody()
     {
         App.Resize(new WindowShape(750, 2400));
         App.Wait(60);
@@ -214,6 +214,16 @@ public sealed class CollectorTimelineTests() : ShellTest("Zenquo", isMember: tru
         App.Press(Key.Escape);
         App.Until(() => App.Sees(Role.Button, "New post"));
         App.Wait(2);
+        Assert.True(App.SeesText(read.Text));
+
+        App.FindAll(Role.Button).Last(static found => found.Label == "More").Press();
+        App.Until(() => App.Sees(Role.Button, "Mute"));
+        App.Wait(0.5);
+        App.Find(Role.Button, "Mute").Press();
+        App.Until(() => App.Sees(Role.Button, "Yes"));
+        App.Wait(0.5);
+        App.Find(Role.Button, "Yes").Press();
+        App.Wait(3);
         Assert.True(App.SeesText(read.Text));
     }
 

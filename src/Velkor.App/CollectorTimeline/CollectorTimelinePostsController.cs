@@ -253,7 +253,7 @@ sealed class CollectorTimelinePostsController : Component
 
     void Mute(TimelinePostInfo post) => Run(async _ =>
     {
-        if (post.Author is { } author && await PersonActions.Mute(author, mutes: true)) area.Reload();
+        if (post.Author is { } author && await PersonActions.Mute(author, mutes: true)) area.Renew();
     });
 
     void Ask(string text, string title, string confirm, TimelinePostInfo post, Func<string, Task<ServiceResult>> act, Action track) =>
