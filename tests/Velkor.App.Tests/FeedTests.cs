@@ -95,6 +95,20 @@ public sealed class FeedTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void What_somebody_has_taken_back_goes_when_another_one_likes_it()
+    {
+        using var other = App.NewClient();
+        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        var said = App.Meanwhile(() => other.Post("feed://feed_posts/post", """{"feed_definition_id": "trading:", "comment": "Who has a moth twice?"}""")).Data.GetProperty("post_id").GetString();
+        Open(LayoutDefinitions.GetTradeFeedScreen());
+        App.Until(() => App.SeesText("Who has a moth twice?"));
+        App.Meanwhile(() => other.Post("feed://feed_posts/delete", $$"""{"post_id": "{{said}}"}"""));
+        App.ExpectError("There is no such comment");
+        App.FindAll(Role.Button).First(static found => found.Label == "Like").Press();
+        App.Until(() => App.SeesText("This is no longer there.") && !App.SeesText("Who has a moth twice?"));
+    }
+
+    [Fact]
     public void Whoever_likes_a_comment_by_keys_stays_at_its_heart()
     {
         using var other = App.NewClient();

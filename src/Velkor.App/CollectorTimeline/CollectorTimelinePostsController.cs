@@ -202,6 +202,8 @@ sealed class CollectorTimelinePostsController : Component
             return;
         }
         Replace(post.WithLike(holds));
+        // somebody has taken it back
+        if (result.ServerCode == ErrorCodes.NOT_FOUND_IN_DATABASE) area.Renew();
         PopupManager.Existing.ShowPassive(I2Loc.Get(!holds ? "CollectorTimeline/MSG_FAILED_TO_LIKE" : "CollectorTimeline/MSG_FAILED_TO_UNLIKE"));
     });
 

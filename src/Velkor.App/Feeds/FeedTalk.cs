@@ -178,6 +178,9 @@ sealed partial class FeedTalk : Component
         if (!IsDestroyed && PlaceOf(post) is { } index) all.ReplaceItemInCache(index, post);
     }
 
+    /// <summary>Somebody has taken back what is still seen here.</summary>
+    public void Renew() => area.Renew();
+
     void Forget(FeedPostModel post)
     {
         if (PlaceOf(post) is { } index) all.RemoveItemFromCache(index);

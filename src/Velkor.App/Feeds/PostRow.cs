@@ -1,4 +1,5 @@
 using Material.Icons;
+using Velkor.Services;
 using Velkor.Trade;
 using Velkor.UI;
 
@@ -127,6 +128,7 @@ sealed class PostRow : Component
             return;
         }
         talk.Replace(before);
+        if (result.ServerCode == ErrorCodes.NOT_FOUND_IN_DATABASE) talk.Renew();
         PopupManager.Instance?.DisplayServerErrorPopup(result, FeedTalk.Refusals);
     });
 }
