@@ -462,6 +462,18 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Until(() => App.FindAll(Role.TextField).Count == 0);
     }
 
+    [Fact]
+    public void A_note_that_has_no_room_beside_the_cards_can_be_read_before_it_is_sent()
+    {
+        var partner = App.Await(() => ProfileManager.Existing.FetchProfile("c0113c70-0000-4000-8000-000100000003"))!;
+        Do(() => TradeStart.With(new ProfileViewModel(partner), Fetch("pe2611002", partner.Id), Fetch("pe3111001", ProfileManager.Existing.ProfileId), isBulk: true));
+        Say("One for one");
+        App.Until(() => App.Sees(Role.Button, "1 comment"));
+        Assert.False(App.SeesText("One for one"));
+        App.Find(Role.Button, "1 comment").Press();
+        App.Until(() => App.SeesText("One for one"));
+    }
+
     void Do(Action act)
     {
         using (App.Run.Enter()) act();

@@ -135,7 +135,7 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
         menu.SetActive(opened.ShowTradingMenu && IsEditable && bulk != FeatureState.Off);
         menu.Get<Button>()!.Interactable = bulk == FeatureState.On;
         var said = trade.Comments.Count + (opened.PostComment is null ? 0 : 1);
-        talk.Owner.SetActive(!trade.IsNew || opened.PostComment is not null);
+        talk.Owner.SetActive(!trade.IsNew || said > 0);
         talk.Label = said > 0 ? I2Loc.GetPlural("Trades/COMMENT_COUNT", said) : I2Loc.Get("Trades/NO_COMMENTS");
         // many cards leave no room for the note on the table
         news.SetActive(trade.HasNews);
