@@ -474,6 +474,26 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Until(() => App.SeesText("One for one"));
     }
 
+    [Fact]
+    public void Whoever_looks_at_their_trade_list_sees_what_has_just_been_traded_away()
+    {
+        using var other = App.NewClient();
+        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        App.Meanwhile(() => App.Backend.Controls.Grant(other.Profile!, """{"collectibles": {"pe2611002": 9}}"""));
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"collectibles": {"pe3111001": 2}}"""));
+        App.Wait(2);
+        var given = Fetch("pe3111001", ProfileManager.Existing.ProfileId);
+        var offer = App.Meanwhile(() => other.Post("trading://trades/create",
+            $$"""{"to_id": "{{ProfileManager.Existing.ProfileId}}", "from_definition_ids": {"pe2611002": {{given.OwnedCount}}}, "to_definition_ids": {"pe3111001": {{given.OwnedCount}}} }""")).Data.GetProperty("id").GetString()!;
+        Open(LayoutDefinitions.GetTradeScreen(), clearStack: true);
+        App.Find(Role.Tab, "Trade list").Press();
+        App.Until(() => App.SeesText("What you are looking for belongs here"));
+        App.Find(Role.Button, "Put all doubles here").Press();
+        App.Until(() => App.Sees(Role.Button, given.FullName));
+        Assert.True(App.Await(async () => await TradeService.Instance.Accept((await TradeService.Instance.FindOne(offer, default)).Data!, "press")).IsSuccess);
+        App.Until(() => !App.Sees(Role.Button, given.FullName));
+    }
+
     void Do(Action act)
     {
         using (App.Run.Enter()) act();

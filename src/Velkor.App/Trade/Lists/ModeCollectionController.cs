@@ -63,7 +63,7 @@ sealed class ModeCollectionController : Component
         count = head.AddQuietText("", TypeSize.Body).OneLine();
         if (IsOwn && GameConfig.HasCollectorTimelineFor(GameConfig.Bundle) && FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_COLLECTOR_TIMELINE) == FeatureState.On)
             head.AddIconButton(MaterialIconKind.ShareVariantOutline, "", Share).Localized("CollectorTimeline/SHARE_ON_TIMELINE");
-        if (IsOwn) head.AddIconButton(MaterialIconKind.PencilOutline, "", Edit).Localized("Trades/EDIT_LIST");
+        if (IsOwn) head.AddIconButton(MaterialIconKind.PencilOutline, "", () => Edit(cards)).Localized("Trades/EDIT_LIST");
     }
 
     void Share()
@@ -133,11 +133,12 @@ sealed class ModeCollectionController : Component
         var doubles = (await Busy.While(() => TradeLists.FindDoubles(token)))?.Except(cards).ToList();
         if (doubles is null) PopupManager.Instance?.DisplayServerErrorPopup();
         else if (doubles.Count == 0) PopupManager.Instance?.ShowPassive(I2Loc.Get("Trades/NO_DOUBLES"), 2);
-        else await Save(cards.Concat(doubles).Take(TradeLists.MostOffered));
+        else await Save(cards, cards.Concat(doubles).Take(TradeLists.MostOffered));
     });
 
     /// <summary>The marked cards are chosen already.</summary>
-    void Edit() => (tray ??= PopupTray.Add(trays, new CollectiblesSelectionPopupController())).Show(new CollectiblesSelectionPopupData
+    /// <param name="marked">What lies on the list now: it can change while the person chooses.</param>
+    void Edit(IReadOnlyList<CollectibleModel> marked) => (tray ??= PopupTray.Add(trays, new CollectiblesSelectionPopupController())).Show(new CollectiblesSelectionPopupData
     {
         SettingsKey = nameof(ModeCollectionController), MinMargin = 160,
         CollectiblesData = new CollectiblesSelectionData
@@ -151,18 +152,18 @@ sealed class ModeCollectionController : Component
                     AllowRotation = true, SelectionMode = SelectionMode.Single, SelectionOverrideLimit = 1, LayerTypes = [LayerType.Type, LayerType.Need, LayerType.Selection, LayerType.Count],
                 },
             },
-            SelectCount = TradeLists.Most(ModeType), MayBeEmpty = true, SelectedCollectibles = cards.ToDictionary(static card => card, static _ => 1),
+            SelectCount = TradeLists.Most(ModeType), MayBeEmpty = true, SelectedCollectibles = marked.ToDictionary(static card => card, static _ => 1),
         },
         OnComplete = (chosen, _, _) =>
         {
             // an empty list is an answer as well
-            if (chosen is not null) Run(_ => Save(chosen.Keys));
+            if (chosen is not null) Run(_ => Save(marked, chosen.Keys));
         },
     });
 
-    async Task Save(IEnumerable<CollectibleModel> chosen)
+    async Task Save(IEnumerable<CollectibleModel> before, IEnumerable<CollectibleModel> after)
     {
-        var result = await Busy.While(() => TradeLists.Change(ModeType, cards, chosen));
+        var result = await Busy.While(() => TradeLists.Change(ModeType, before, after));
         if (!result.IsAnswered) PopupManager.Instance?.DisplayServerErrorPopup();
         changed();
     }

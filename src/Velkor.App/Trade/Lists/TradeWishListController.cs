@@ -8,19 +8,24 @@ namespace Velkor.Trade;
 sealed class TradeWishListController(TradeWishListInitializerData opened) : Component
 {
     readonly List<ModeCollectionController> lists = [];
+    ContentArea area = null!;
 
     public static void Build(SceneObject screen, TradeWishListInitializerData opened)
     {
         // a screen can also be opened alone, with nobody signed in
         if (ProfileManager.Instance?.Current is null) return;
         var made = screen.Add(new TradeWishListController(opened));
-        ContentArea area = null!;
-        SceneObject page = null!;
-        area = ContentArea.Make(screen, made.Fetch, made.Show, out var content);
-        page = content.AddScrollingPage(Space.OneAndHalf, Space.One);
+        made.area = ContentArea.Make(screen, made.Fetch, made.Show, out var content);
+        var page = content.AddScrollingPage(Space.OneAndHalf, Space.One);
         foreach (var type in opened.Type is { } only ? [only] : Enum.GetValues<ListSectionType>())
-            made.lists.Add(ModeCollectionController.Make(page, screen, opened.ProfileId, type, isAlone: opened.Type is not null, area.Refresh));
+            made.lists.Add(ModeCollectionController.Make(page, screen, opened.ProfileId, type, isAlone: opened.Type is not null, made.area.Refresh));
     }
+
+    // what lies on a list can be traded away while somebody looks at it
+    protected override void OnEnable() => this.HearWhileActive<ActivityChangedEvent>(changed =>
+    {
+        if (changed.Type == ActivityType.Trade) area.Renew();
+    });
 
     async Task<ServiceResult<List<PageOf<CollectibleModel>>>> Fetch(CancellationToken token)
     {
