@@ -15,11 +15,12 @@ public static class TradeStart
         Navigator.Open(LayoutDefinitions.GetTradeDetailScreen(new(new TradeModel(partner, isBulk) { Theirs = SideOf(wanted), Mine = SideOf(given) })));
     }
 
-    /// <summary>Tells before a table is laid that somebody can't trade yet: they have no account, or have not confirmed its address.</summary>
+    /// <summary>Tells before a table is laid that nothing can come of it: the person has blocked them, or they have no account, or have not confirmed its address.</summary>
     internal static bool IsUnable(ProfileViewModel partner)
     {
-        if (!partner.RegisteredAndVerified) PopupManager.Existing.Instantiate(I2Loc.Get("Trades/PARTNER_UNABLE_TO_TRADE"), I2Loc.Get("Trades/TRADES"));
-        return !partner.RegisteredAndVerified;
+        if (partner is { RegisteredAndVerified: true, Ignored: false }) return false;
+        PopupManager.Existing.Instantiate(I2Loc.Get(partner.Ignored ? "Trades/YOU_BLOCKED_PARTNER" : "Trades/PARTNER_UNABLE_TO_TRADE"), I2Loc.Get("Trades/TRADES"));
+        return true;
     }
 
     /// <summary>Looks for somebody who has a card. Of one that they can part with they are asked whether they want another, or give theirs.</summary>

@@ -494,6 +494,21 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Until(() => !App.Sees(Role.Button, given.FullName));
     }
 
+    [Fact]
+    public void Nobody_puts_an_offer_together_for_somebody_whom_they_have_blocked()
+    {
+        var blocked = App.Await(() => ProfileManager.Existing.FetchProfile("c0113c70-0000-4000-8000-000100000003"))!;
+        Assert.True(App.Await(() => ProfileManager.Existing.Social.SetIgnored(blocked.Id, true)));
+        Do(static () => Navigator.Open(LayoutDefinitions.GetTradeScreen(new NewTradeData(TradeMode.Open))));
+        App.Find(Role.TextField).Type(blocked.Username);
+        App.Until(() => App.FindAll(Role.Button).Any(button => button.Label.StartsWith(blocked.Username, StringComparison.Ordinal)));
+        App.FindAll(Role.Button).First(button => button.Label.StartsWith(blocked.Username, StringComparison.Ordinal)).Press();
+        App.Until(() => App.SeesText("You have blocked this collector."));
+        App.Find(Role.Button, "OK").Press();
+        App.Wait(1);
+        Assert.False(App.SeesText("You get"));
+    }
+
     void Do(Action act)
     {
         using (App.Run.Enter()) act();
