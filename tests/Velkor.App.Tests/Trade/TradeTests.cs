@@ -509,6 +509,41 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         Assert.False(App.SeesText("You get"));
     }
 
+    /// <summary>Somebody is offered two copies of a card for two of theirs, and looks at it.</summary>
+    void OpenOffer(SignedClient other)
+    {
+        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        App.Meanwhile(() => App.Backend.Controls.Grant(other.Profile!, """{"collectibles": {"pe2611002": 2}}"""));
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"collectibles": {"pe3111001": 2}}"""));
+        App.Meanwhile(() => other.Post("trading://trades/create",
+            $$"""{"to_id": "{{ProfileManager.Existing.ProfileId}}", "from_definition_ids": {"pe2611002": 2}, "to_definition_ids": {"pe3111001": 2} }"""));
+        Open(LayoutDefinitions.GetTradeScreen(), clearStack: true);
+        App.Until(() => App.SeesText("1 offer waits"));
+        App.FindAll(Role.Button).First(static button => button.Label.StartsWith("FRIEDA", StringComparison.Ordinal)).Press();
+        Settle();
+    }
+
+    void LoseAnswers(string route)
+    {
+        App.ExpectError("can't connect");
+        App.Backend.Controls.Fail(route, new RouteFailure { Times = 3, LosesAnswer = true });
+    }
+
+    [Fact]
+    public void Whoever_loses_the_answer_to_their_suggestion_sees_that_it_was_made()
+    {
+        using var other = App.NewClient();
+        OpenOffer(other);
+        App.Find(Role.Button, "Counter").Press();
+        App.Until(() => App.Sees(Role.Button, "Cancel"));
+        foreach (var side in (int[])[0, 1]) App.FindAll(Role.Button).Where(static button => button.Label == "One less").ElementAt(side).Press();
+        LoseAnswers("trading://trades/update");
+        Confirm("Send", "OK");
+        App.Until(() => App.SeesText("No connection"));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.Sees(Role.Button, "Take back"));
+    }
+
     void Do(Action act)
     {
         using (App.Run.Enter()) act();

@@ -87,7 +87,9 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
         ToasterManager.Instance?.Dismiss(News);
         // also when only the answer to one's own yes was lost
         var isAgreed = trade.State == TradeState.Pending && found.Data.State == TradeState.Accepted;
-        if (isUpdating && !found.Data.Complete)
+        // what the person has suggested has arrived, and only the answer was lost
+        var isSent = found.Data.IsFromMe && found.Data.StateId != trade.StateId && found.Data.HasSameCards(trade);
+        if (isUpdating && !found.Data.Complete && !isSent)
         {
             var isChanged = found.Data.StateId != trade.StateId;
             // whoever goes on overrules the other one, and should know it
