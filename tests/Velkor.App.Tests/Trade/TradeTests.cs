@@ -544,6 +544,35 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Until(() => App.Sees(Role.Button, "Take back"));
     }
 
+    [Fact]
+    public void Whoever_loses_the_answer_to_their_words_and_posts_them_again_has_said_them_once()
+    {
+        AuthorizationManager.HasWarnedCommentRules.p_Value = true;
+        using var other = App.NewClient();
+        OpenOffer(other);
+        App.Find(Role.Button, "No comments").Press();
+        App.Until(() => App.Sees(Role.Button, "Write something"));
+        App.Find(Role.Button, "Write something").Press();
+        App.Until(() => App.Sees(Role.TextField, "Write something"));
+        App.Find(Role.TextField, "Write something").Type("Only once");
+        LoseAnswers("trading://trades/comment");
+        App.Find(Role.Button, "Post").Press();
+        App.Until(() => App.SeesText("No connection") && App.Sees(Role.Button, "1 comment"));
+        App.Find(Role.Button, "OK").Press();
+        App.Find(Role.Button, "Post").Press();
+        App.Until(() => App.FindAll(Role.TextField).Count == 0);
+        Assert.True(App.Sees(Role.Button, "1 comment"));
+        // whoever says the same once more has said it twice
+        App.Wait(16);
+        App.Find(Role.Button, "1 comment").Press();
+        App.Wait(1);
+        App.Find(Role.Button, "Write something").Press();
+        App.Until(() => App.Sees(Role.TextField, "Write something"));
+        App.Find(Role.TextField, "Write something").Type("Only once");
+        App.Find(Role.Button, "Post").Press();
+        App.Until(() => App.Sees(Role.Button, "2 comments"));
+    }
+
     void Do(Action act)
     {
         using (App.Run.Enter()) act();

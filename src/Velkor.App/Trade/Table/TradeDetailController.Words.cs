@@ -23,7 +23,9 @@ public sealed partial class TradeDetailController
             if (!await Do($"say {text} to {trade.StateId}", press => TradeService.Instance.AddComment(id, text, press))) return false;
             // the pause begins when it has arrived
             lastComment.p_Value = Stage.Run.Clock.GetUtcNow().UtcDateTime;
-            trade = trade with { Comments = [.. trade.Comments, comment] };
+            // the same words again: where only an answer was lost, they are there already, and the server knows
+            if (trade.Comments is [.., var last] && (last.Comment, last.Commenter) == (text, comment.Commenter)) Run(Refresh);
+            else trade = trade with { Comments = [.. trade.Comments, comment] };
         }
         // one word goes with a new offer
         else trade = trade with { Comments = [comment] };
