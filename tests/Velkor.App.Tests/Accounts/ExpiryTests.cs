@@ -86,6 +86,10 @@ public sealed class ExpiryTests : AccountsTest
         Expire();
         See(Told);
         Assert.False(App.Sees(Role.TextField, "Write something"));
+        // whoever closes the app before they are back is asked first
+        App.Stage.Notices.AskToQuit();
+        Answer("Cancel");
+        Assert.False(App.Run.IsQuitting);
         SignInAgain();
         Assert.Equal(behind, NavigationManager.Existing.Current);
         App.Type("!");

@@ -64,7 +64,7 @@ public sealed partial class NavigationManager
     async Task<bool> MayEnd()
     {
         if (PopupManager.Instance is not { } popups) return await MayBeginAnew();
-        var answer = popups.MayClear();
+        var answer = popups.MayEnd();
         var isAsked = !answer.IsCompleted;
         // one yes is enough for all that is open
         return await answer && (isAsked || await MayBeginAnew());

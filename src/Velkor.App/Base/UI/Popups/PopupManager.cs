@@ -63,6 +63,10 @@ public sealed partial class PopupManager : ComponentSingleton<PopupManager>
     /// <summary>Whether all popups may go. Whoever has typed something is asked.</summary>
     public Task<bool> MayClear() => HasWords ? MayLoseWords() : Task.FromResult(true);
 
+    /// <summary>Whether the app may end: then that is lost, too, which waits until somebody has signed in again.</summary>
+    public Task<bool> MayEnd() =>
+        Owner.GetAllBelow<Popup>(withInactive: true).Exists(static popup => popup.HasWords) ? MayLoseWords() : Task.FromResult(true);
+
     /// <summary>Asks whether what somebody has typed may be lost. Whoever wants to know meanwhile waits for the same answer.</summary>
     public Task<bool> MayLoseWords() => asking is { IsCompleted: false } ? asking : asking = AskAboutWords();
 
