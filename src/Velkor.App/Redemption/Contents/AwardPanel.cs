@@ -9,7 +9,7 @@ namespace Velkor.UI;
 /// </summary>
 public sealed class AwardPanel : Component
 {
-    const float ThingWidth = 124, Leans = 6, StandsOut = 20;
+    const float ThingWidth = 124, Leans = 6, StandsOut = 20, SmallestWords = 18;
     public const float Height = 188;
 
     /// <summary>What leans out of the panel: the first that there is.</summary>
@@ -72,10 +72,12 @@ public sealed class AwardPanel : Component
         if (reward is { HasCoins: true }) rewards.AddCost("coin", UIUtility.FormatAmount(reward.Coins), TypeSize.Small);
         if (reward is { HasGems: true }) rewards.AddCost("gem", UIUtility.FormatAmount(reward.Gems), TypeSize.Small);
         if (reward is { HasTickets: true }) rewards.AddCost("ticket", UIUtility.FormatAmount(reward.Tickets), TypeSize.Small);
-        if (reward is { HasXP: true }) rewards.AddText(I2Loc.Get("Awards/XP", UIUtility.FormatAmount(reward.XP)), TypeSize.Small, weight: Kit.Bold).OneLine();
+        if (reward is { HasXP: true }) rewards.AddText(I2Loc.Get("Awards/XP", UIUtility.FormatAmount(reward.XP)), TypeSize.Small, weight: Kit.Bold).OneLine().SmallestFontSize = SmallestWords;
         if (countdown is not { } awaited) return;
         rewards.New("Spring").Asks(0, 0, 1);
-        rewards.AddText("", TypeSize.Small, weight: Kit.Bold).OneLine().Owner.Add<TimerView>().StartTimer(awaited.End, awaited.Prefix, awaited.Ended);
+        var time = rewards.AddText("", TypeSize.Small, weight: Kit.Bold).OneLine();
+        time.SmallestFontSize = SmallestWords;
+        time.Owner.Add<TimerView>().StartTimer(awaited.End, awaited.Prefix, awaited.Ended);
     }
 }
 
