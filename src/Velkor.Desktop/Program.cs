@@ -65,7 +65,9 @@ static class Program
         {
             using var folder = TakeFolder(line);
             if (folder is not null) return Open(line, problems);
-            Console.WriteLine("Velkor is running with this folder already, and has come forward. Quit it to open another edition; another --data starts one beside it.");
+            Console.WriteLine(line.Address is null
+                ? "Velkor is running with this folder already, and has come forward. Quit it to open another edition; another --data starts one beside it."
+                : $"Velkor is running already, and goes to {line.Address}.");
             return Success;
         }
         catch (Exception problem) when (problems.Explain(problem) is { } sentence)
