@@ -72,6 +72,23 @@ public sealed class ArcadeTests : ShellTest
     }
 
     [Fact]
+    public void A_film_for_a_ticket_is_offered_only_while_there_is_one_to_see()
+    {
+        const string film = "Watch a film for a ticket";
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"tickets": -4}"""));
+        Open(LayoutDefinitions.GetArcadeScreen());
+        for (var tickets = 1; tickets < 4; tickets++)
+        {
+            App.Until(() => App.SeesText($"{tickets} / 5") && App.Sees(Role.Button, film));
+            App.Wait(1);
+            App.Find(Role.Button, film).Press();
+            App.Until(() => App.SeesText($"{tickets + 1} / 5"), seconds: 30);
+        }
+        App.Wait(1);
+        Assert.False(App.Sees(Role.Button, film));
+    }
+
+    [Fact]
     public void A_face_on_the_wheel_can_be_seen_large()
     {
         Open(LayoutDefinitions.GetArcadeScreen());

@@ -39,10 +39,11 @@ internal sealed class ArcadeBackend : IFeature
         var board = PrizeBoard.Of(store, call.Profile, call.Now);
         var (cards, packs, looks) = board.Describe(store, call);
         var films = Placement.Find("ArcadeEnergy");
-        return new
+        // no member could have the name of the last one
+        return new Dictionary<string, object>
         {
-            ArcadeInstance = board.ToRecord(call.Profile), UnopenableCollectiblesMap = cards, PacksMap = packs, CustomizationsMap = looks,
-            MaxAdsPerDay = films.MostADay, AdsWatchedLast24Hours = films.CountOf(store, call.Profile, call.Now),
+            ["arcade_instance"] = board.ToRecord(call.Profile), ["unopenable_collectibles_map"] = cards, ["packs_map"] = packs, ["customizations_map"] = looks,
+            ["max_ads_per_day"] = films.MostADay, ["ads_watched_last_24_hours"] = films.CountOf(store, call.Profile, call.Now),
         };
     }
 }
