@@ -106,6 +106,8 @@ sealed class MissionCard : Component
             AnalyticsManager.Instance?.TrackMissions_Viewed(host);
         });
         way.Owner.Asks(width: ButtonWidth);
+        // in some languages places have long names
+        way.Owner.Get<StackGroup>()!.Padding = new Margins(Space.One, 0);
         way.Interactable = DeepLinkManager.GetDeepLinkFeatureState(host) == FeatureState.On;
     }
 

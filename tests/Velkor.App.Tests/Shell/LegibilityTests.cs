@@ -90,6 +90,13 @@ public abstract class ScreenLegibilityTests(string language, params WindowShape[
             Open(screen);
             Look($"{number} {NameOf(screen)}", [Phone, Square, Wide, Small], drawn);
             if (ScrollToEnd()) Look($"{number} {NameOf(screen)}, its end", [Small], drawn);
+            foreach (var tab in App.FindAll(Role.Tab).FindAll(static tab => tab.IsInteractable && tab.Value != "selected").ConvertAll(static tab => tab.Label))
+            {
+                App.FindAll(Role.Tab).Find(found => found.Label == tab)?.Press();
+                ScreenWalk.Arrive(App);
+                App.Wait(0.6);
+                Look($"{number} {NameOf(screen)}, {tab}", [Small]);
+            }
         }
         End();
     }
