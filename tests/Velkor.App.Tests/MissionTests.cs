@@ -145,6 +145,21 @@ public sealed class MissionTests() : AnyMissionTests("Pellan")
         App.Until(() => App.SeesText("New missions in 15:"), seconds: 30);
     }
 
+    [Fact]
+    public void What_lies_behind_a_divider_begins_at_its_top()
+    {
+        App.Resize(new WindowShape(800, 800));
+        OpenPacks();
+        Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
+        App.Find(Role.Tab, "First steps").Press();
+        App.Until(() => App.SeesText("A lucky hand"));
+        var page = App.FindText("A lucky hand").Object.GetAbove<ScrollView>()!;
+        page.DistanceFromTop = 400;
+        App.Find(Role.Tab, "Daily").Press();
+        App.Wait(0.5);
+        Assert.Equal(0, page.DistanceFromTop);
+    }
+
     void OpenPacks()
     {
         App.Until(() => App.Sees(Role.Button, "Open all"));

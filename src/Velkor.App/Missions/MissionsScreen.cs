@@ -22,7 +22,7 @@ abstract class MissionsScreen : Component
 
     ContentArea area = null!;
     SceneObject page = null!;
-    string shown = "";
+    string shown = "", seen = "";
     bool isClaiming;
     Routine? keeping;
 
@@ -63,8 +63,9 @@ abstract class MissionsScreen : Component
     {
         var now = $"{what} {string.Join(' ', sections.SelectMany(static section => section.Missions).Select(static mission => $"{mission.InstanceId} {mission.Title} {mission.Status} {mission.CurrentCount}"))}";
         if (now == shown) return;
-        shown = now;
-        var first = FindFirstSeen();
+        var isAnother = what != seen;
+        (shown, seen) = (now, what);
+        var first = isAnother ? null : FindFirstSeen();
         ContentArea.Refill(page, () =>
         {
             cards.Clear();
@@ -72,6 +73,7 @@ abstract class MissionsScreen : Component
             if (FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_ACHIEVEMENTS) == FeatureState.On)
                 page.AddAction("Missions/ACHIEVEMENTS", static () => Navigator.Open(LayoutDefinitions.GetAchievementsScreen()), ButtonLook.Quiet, MaterialIconKind.MedalOutline);
         });
+        if (isAnother) page.GetAbove<ScrollView>()!.DistanceFromTop = 0;
         if (first is var (id, at)) KeepInPlace(id, at);
     }
 
