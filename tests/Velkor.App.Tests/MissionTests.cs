@@ -146,9 +146,9 @@ public sealed class MissionTests() : AnyMissionTests("Pellan")
     }
 
     [Fact]
-    public void What_lies_behind_a_divider_begins_at_its_top()
+    public void The_divider_that_was_pressed_begins_at_its_top_and_stays_open()
     {
-        App.Resize(new WindowShape(800, 800));
+        App.Resize(new WindowShape(750, 1334));
         OpenPacks();
         Open(LayoutDefinitions.GetMissionsScreen(), clearStack: true);
         App.Find(Role.Tab, "First steps").Press();
@@ -158,6 +158,14 @@ public sealed class MissionTests() : AnyMissionTests("Pellan")
         App.Find(Role.Tab, "Daily").Press();
         App.Wait(0.5);
         Assert.Equal(0, page.DistanceFromTop);
+        // what can be fetched is shown first to whoever comes back, unless they have chosen something else by then
+        Open(LayoutDefinitions.GetSettingsScreen());
+        App.Backend.Controls.Delay("quests://quest_instances/quests_for_profile", TimeSpan.FromSeconds(2));
+        using (App.Run.Enter()) Navigator.NavigateBack();
+        Settle();
+        App.Find(Role.Tab, "First steps").Press();
+        App.Wait(3);
+        Assert.True(App.SeesText("A lucky hand"));
     }
 
     void OpenPacks()

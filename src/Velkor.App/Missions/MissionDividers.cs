@@ -22,6 +22,8 @@ sealed class MissionDividers : MissionsScreen
         made.bar.Owner.Top(BarHeight).Get<PaddingLimit>()!.Widest = Space.Table;
         made.bar.TabClickedCallback = index =>
         {
+            // what they have chosen stays open, also when the news come a moment later
+            made.comes = false;
             made.open = made.sections[index].Term;
             made.FillOpen();
         };
