@@ -82,6 +82,22 @@ public sealed class CampaignTests : BackendTest
     }
 
     [Fact]
+    public async Task A_title_that_was_won_does_not_become_another_one_on_the_map()
+    {
+        async Task<string> Promised() => (await Post("my_journey")).Data.GetProperty("my_journey").GetProperty("journey").GetProperty("tiers")[2]
+            .GetProperty("objectives")[0].GetProperty("requirements")[0].GetProperty("reward").ToString();
+        await Post("join");
+        Assert.Contains("user_title", await Promised());
+        Do(DeedKind.OpenedPack, Many(5));
+        await Claim("packs", "one");
+        Do(DeedKind.GotCard, Many(30));
+        await Claim("cards", "two");
+        Do(DeedKind.AgreedOnTrade, Many(3));
+        await Claim("trades", "three");
+        Assert.DoesNotContain("user_title", await Promised());
+    }
+
+    [Fact]
     public async Task What_was_reached_in_time_can_be_claimed_after_the_end()
     {
         var id = Id;

@@ -53,22 +53,24 @@ internal sealed class CampaignRecords(Store store, World world, string profile, 
             Id = id, JourneyId = campaign.Id, Title = campaign.TitleOf(number, language), Description = campaign.TextOf(number, language),
             RewardDescription = tier.Tasks.Count > 1 ? Campaign.Words("choice", language) : null, Image = campaign.Picture(world, number),
             IsThreshold = tier.Tasks.Any(static task => task.Steps.Count > 1), CompletionType = tier.Time is null ? "general_criteria" : "expiration", DisableCompletedProducts = true,
-            Objectives = tier.Tasks.Select((task, place) => TaskOf(campaign, id, task, place)).Concat(tier.HasCard ? [CardOf(campaign, id)] : []),
+            Objectives = tier.Tasks.Select((task, place) => TaskOf(campaign, number, task, place)).Concat(tier.HasCard ? [CardOf(campaign, id)] : []),
             TierInstance = run is null ? null : new
             {
-                Id = id, JourneyInstanceId = campaign.Id, ExpireAt = isHere && run.TierEnds is { } ends ? new[] { ends, campaign.Ends }.Min() : (DateTimeOffset?)null, PaidBefore = run.Tier <= number && run.PaidTiers(store).Contains(number),
+                Id = id, JourneyInstanceId = campaign.Id, ExpireAt = isHere && run.TierEnds is { } ends ? new[] { ends, campaign.Ends }.Min() : (DateTimeOffset?)null, PaidBefore = run.Tier <= number && IsPaid(campaign, number),
                 Status = run.Tier > number ? "claimed" : !isHere ? "locked" : run.HasFailedAt(now) ? "failed" : now >= campaign.Ends && !run.HasClaim(now) ? "incomplete" : "in_progress",
                 ObjectiveInstances = tier.Tasks.Select(task => StateOf(run, task, isHere)).Concat(tier.HasCard ? [StateOfCard(isHere && run.FailedAt is not null)] : []),
             },
         };
     }
 
-    object TaskOf(Campaign campaign, string tier, CampaignTask task, int place) => new
+    bool IsPaid(Campaign campaign, int tier) => CampaignRun.PaidTiers(store, profile, campaign).Contains(tier);
+
+    object TaskOf(Campaign campaign, int tier, CampaignTask task, int place) => new
     {
-        task.Id, TierId = tier, SortKey = place, IsNegative = false, Links = new { Products = Campaign.ProductsFor(task, world, now), Deeplinks = Array.Empty<object>() },
+        task.Id, TierId = $"{campaign.Id}.{tier}", SortKey = place, IsNegative = false, Links = new { Products = Campaign.ProductsFor(task, world, now), Deeplinks = Array.Empty<object>() },
         Requirements = task.Steps.Select(step => new
         {
-            Id = $"{task.Id}.{step.Count}", SubType = "generic_counter", RequiredCount = step.Count, TrackedType = task.Deed.Words().OfCampaigns, Reward = RewardOf(campaign, step),
+            Id = $"{task.Id}.{step.Count}", SubType = "generic_counter", RequiredCount = step.Count, TrackedType = task.Deed.Words().OfCampaigns, Reward = RewardOf(campaign, tier, step),
         }),
     };
 
@@ -95,7 +97,12 @@ internal sealed class CampaignRecords(Store store, World world, string profile, 
     };
 
     Bundle AllRewards(Campaign campaign) =>
-        Tiers.Select(tier => tier.Tasks[0].Steps.Select(step => RewardOf(campaign, step)).Aggregate(static (all, one) => all + one)).Aggregate(static (all, one) => all + one);
+        Tiers.Select((tier, number) => tier.Tasks[0].Steps.Select(step => RewardOf(campaign, number, step)).Aggregate(static (all, one) => all + one)).Aggregate(static (all, one) => all + one);
 
-    Bundle RewardOf(Campaign campaign, CampaignStep step) => step.Reward.For(store, profile, campaign.FirstWeek.Number, Customization.Giver.Campaign);
+    Bundle RewardOf(Campaign campaign, int tier, CampaignStep step)
+    {
+        // the title that somebody got is theirs, and the next one must not seem to be it
+        var reward = step.Reward.DependsOnPerson && IsPaid(campaign, tier) ? step.Reward.WithoutPersonal : step.Reward;
+        return reward.For(store, profile, campaign.FirstWeek.Number, Customization.Giver.Campaign);
+    }
 }

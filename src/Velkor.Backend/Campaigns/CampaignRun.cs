@@ -80,8 +80,8 @@ internal sealed record CampaignRun(string Profile, Campaign Campaign, int Number
     }
 
     /// <summary>The tiers that were paid in this campaign, in this run or in one before.</summary>
-    public IReadOnlyList<int> PaidTiers(Store store) =>
-        store.All("SELECT tier FROM campaigns_paid WHERE profile_id = ?1 AND campaign = ?2", static row => (int)row.Number(0), Profile, Campaign.Number);
+    public static IReadOnlyList<int> PaidTiers(Store store, string profile, Campaign campaign) =>
+        store.All("SELECT tier FROM campaigns_paid WHERE profile_id = ?1 AND campaign = ?2", static row => (int)row.Number(0), profile, campaign.Number);
 
     public Bundle RewardOf(Store store, CampaignStep step) => step.Reward.For(store, Profile, Campaign.FirstWeek.Number, Giver.Campaign);
 
