@@ -1,4 +1,5 @@
 using Velkor.App.Tests.Shell;
+using Velkor.Arcade;
 using Velkor.Backend.Controls;
 using Velkor.Campaigns;
 using Velkor.Engine;
@@ -119,6 +120,23 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         using (App.Run.Enter()) CampaignClaim.TellChange();
         App.Wait(1);
         Assert.Equal(place, page.DistanceFromTop);
+    }
+
+    [Fact]
+    public void Whoever_has_done_one_of_two_tasks_sees_the_reward_and_is_sold_nothing_for_the_other_one()
+    {
+        Give("""{"tickets": 30}""");
+        var id = Running.Id;
+        App.Await(() => CampaignService.Instance.Join(id));
+        for (var spin = 0; spin < 6; spin++)
+        {
+            var wheel = App.Await(() => ArcadeService.Instance.Find(default)).Data!;
+            Assert.True(App.Await(() => ArcadeService.Instance.Play(wheel)).IsSuccess);
+        }
+        Open(LayoutDefinitions.GetCampaignJourneyScreen(id, false));
+        App.Until(() => App.Sees(Role.Button, "Claim"));
+        App.Wait(1);
+        Assert.DoesNotContain(App.FindAll(Role.Button), static button => button.Label.EndsWith("coins"));
     }
 
     [Fact]

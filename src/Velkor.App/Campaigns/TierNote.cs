@@ -88,7 +88,9 @@ static class TierNote
         else row.AddHeadline($"{done} / {last.RequiredCount}", 52).OneLine().Owner.Asks(0, flexibleWidth: 1);
         if (instance?.Claimable == true && !tier.IsTaken || RewardClaim.IsLost(CampaignClaim.PressOf(tier, task))) row.AddAction("Common/Claim", () => claim(campaign, tier, task), ButtonLook.Main).Owner.Asks(width: ButtonWidth);
         else if (counts && done < last.RequiredCount) AddWay(row, campaign, task, last);
-        if (counts && instance?.Claimable != true && task.Links?.Products is { Count: > 0 } products) TierOffers.Build(note, campaign, tier, task, products);
+        // one task is enough: whoever has done it needs nothing for another one
+        var isEnough = tier.TierInstance?.ObjectiveInstances?.Exists(static one => one.Claimable) == true;
+        if (counts && !isEnough && task.Links?.Products is { Count: > 0 } products) TierOffers.Build(note, campaign, tier, task, products);
     }
 
     static void AddWay(SceneObject row, CampaignData campaign, ObjectiveData task, RequirementData requirement)
