@@ -83,6 +83,12 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         App.Until(() => App.Sees(Role.Button, "Claim"));
         App.Wait(1);
         Assert.False(App.SeesText("Step 1 completed"));
+
+        // whoever is called by the number on the small map need not search for it
+        App.Find(Role.Button, "My campaigns").Press();
+        App.Until(() => App.FindAll(Role.Button).Exists(static button => button.Label == "Claim" && button.Object.Path.Contains("/CampaignTray/")));
+        App.Wait(1);
+        App.Screenshot("campaign-tray-ready");
     }
 
     [Fact]
@@ -215,6 +221,7 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         // the first reward came before: the same step only leads on, and says so
         App.Find(Role.Button, "My campaigns").Press();
         App.Until(() => App.SeesText("You have had the reward"));
+        App.Wait(1);
         OpenPacks(5);
         App.Until(() => App.Sees(Role.Button, "Claim"));
         App.FindAll(Role.Button).Last(static button => button.Label == "Claim").Press();

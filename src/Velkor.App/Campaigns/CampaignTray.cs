@@ -8,6 +8,9 @@ sealed class CampaignTray : PopupTray
 {
     ContentArea area = null!;
 
+    // what can be claimed stands below what it is for, and is seen at once
+    public CampaignTray() => InitMargin = 2 * Space.Six;
+
     protected override void Fill(SceneObject content)
     {
         area = ContentArea.Page(content, CampaignService.Instance.FindPCM, FillPage);
