@@ -1,3 +1,4 @@
+using System.Numerics;
 using Velkor.Developer;
 using Velkor.Engine;
 using Velkor.UI;
@@ -60,6 +61,24 @@ public sealed class WidgetTests : AppRunTest
         bar.SetValue("fox");
         bar.Clear(silent: true);
         Assert.Equal(("", "set fox"), (bar.Text, told.Last(line => line.StartsWith("set"))));
+    }
+
+    [Fact]
+    public void Whoever_leaves_a_search_for_what_lies_below_it_has_pressed_that_though_the_field_goes()
+    {
+        var page = Page.AddColumn(0).At(Point.TopLeft, 400, 800);
+        var search = Searchbar.Make(page, "Search");
+        search.OnDeselect.Add(() => search.Owner.SetActive(false));
+        page.AddButton("Below", () => told.Add("pressed"));
+        search.Activate();
+        Step(2);
+        var below = new Vector2(200, Space.Touch + 60) * Stage.PixelScale;
+        Stage.Input.Press(0, below);
+        Step(2);
+        Stage.Input.Release(0, below);
+        Step(2);
+        Assert.Equal("pressed", Assert.Single(told));
+        Assert.False(search.Owner.ActiveSelf);
     }
 
     [Fact]

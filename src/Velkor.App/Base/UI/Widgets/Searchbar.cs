@@ -26,7 +26,7 @@ public sealed class Searchbar : Component
     public Signal<string> OnValueSet { get; } = new();
     public Signal OnSelect { get; } = new();
 
-    /// <summary>The person has left the field.</summary>
+    /// <summary>The person has left the field, and holds nothing down any more: now it may be put away.</summary>
     public Signal OnDeselect { get; } = new();
 
     public static Searchbar Make(SceneObject parent, string placeholder)
@@ -73,9 +73,16 @@ public sealed class Searchbar : Component
         {
             box.LineColor = theme.Line;
             BackButtonManager.Instance?.RemoveHandler(Leave);
-            OnDeselect.Invoke();
+            Run(TellLeft);
         });
         ShowClearButton();
+    }
+
+    // what lies below moves up when the field goes, away from a pointer that is just pressing something there
+    async Task TellLeft(CancellationToken token)
+    {
+        await Wait.Until(() => !Stage.Input.Pointers.IsPressed, token);
+        if (Stage.Input.Selection.Current != Owner) OnDeselect.Invoke();
     }
 
     /// <summary>Searches at each pause in typing, and once more when the person has settled on something.</summary>

@@ -32,7 +32,7 @@ public sealed class SortFilterView : Component
         made.filterButton = head.AddIconButton(MaterialIconKind.TuneVariant, "", made.SortFilterEvent.Invoke).Localized("Popups/SORT_AND_FILTER");
         made.mark = made.filterButton.Owner.AddPanel("Mark", Theme.Of(head).AccentLine, 10).At(Point.TopRight, 20, 20, -14, -14);
         made.mark.SetActive(false);
-        made.Searchbar.OnDeselect.Add(made.LeaveSearch);
+        made.Searchbar.OnDeselect.Add(made.HideEmptySearch);
         made.Searchbar.SearchWhileTyping(made.SearchEvent.Invoke);
         made.Searchbar.Owner.SetActive(false);
         return made.Searchbar.Owner.Add(made);
@@ -43,13 +43,6 @@ public sealed class SortFilterView : Component
         Searchbar.Owner.SetActive(true);
         Searchbar.Activate();
     }
-
-    // the list moves up when the field goes, away from a pointer that is just pressing something in it
-    void LeaveSearch() => Run(async token =>
-    {
-        await Wait.Until(() => !Stage.Input.Pointers.IsPressed, token);
-        if (Stage.Input.Selection.Current != Searchbar.Owner) HideEmptySearch();
-    });
 
     void HideEmptySearch() => Searchbar.Owner.SetActive(Searchbar.Text != "");
 
