@@ -160,6 +160,22 @@ public sealed class MailTests : ShellTest
     }
 
     [Fact]
+    public void Cards_for_which_an_article_is_too_narrow_can_be_pushed_aside()
+    {
+        Open(LayoutDefinitions.GetArticleDetailScreen(new("printings")));
+        App.Until(() => App.Stage.Root.GetAllBelow<CollectibleSlotView>().Count == 6);
+        var slots = App.Stage.Root.GetAllBelow<CollectibleSlotView>();
+        var cards = App.FindAll(Role.Button).FindAll(button => slots.Exists(slot => button.Object.IsBelow(slot.Owner)));
+        Assert.True(App.Stage.Drawing.SeenArea(slots[5].Owner).IsEmpty);
+        cards[2].Drag(-300, 0);
+        App.Until(() => !App.Stage.Drawing.SeenArea(slots[5].Owner).IsEmpty);
+        // the page goes on when it is pushed over them
+        var title = App.FindText("Eight ways to print a card").Object;
+        cards[3].Drag(0, 300);
+        App.Until(() => App.Stage.Drawing.SeenArea(title).IsEmpty);
+    }
+
+    [Fact]
     public void Whoever_comes_back_to_an_article_goes_on_where_they_were()
     {
         Open(LayoutDefinitions.GetArticleDetailScreen(new("printings")));

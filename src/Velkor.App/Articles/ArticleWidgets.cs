@@ -68,6 +68,7 @@ static class ArticleWidgets
         var ids = data.Collectibles ?? [];
         var row = ScrollView.Make(paper.New("Cards").Asks(height: CardHeight + 12), Axis.Horizontal).Content!;
         row.Stacked(Axis.Horizontal, Space.One);
+        row.Add<ContentFitter>().Horizontal = Fit.Preferred;
         var slots = ids.ConvertAll(id =>
         {
             var slot = CollectibleSlotView.Make(row.New(id).Asks(CardWidth, CardHeight).Sized(CardWidth, CardHeight));
