@@ -160,6 +160,23 @@ public sealed class MailTests : ShellTest
     }
 
     [Fact]
+    public void Whoever_goes_back_before_the_server_has_heard_them_finds_in_the_list_what_they_have_read_and_liked()
+    {
+        Open(LayoutDefinitions.GetArticlesScreen());
+        App.Until(() => App.SeesText("Your first list"));
+        var stickers = CountStickers();
+        foreach (var deed in new[] { "view", "like" }) App.Backend.Controls.Delay($"articles://articles/{deed}", TimeSpan.FromSeconds(2));
+        App.Find(Role.Button, "Your first list").Press();
+        Settle();
+        App.Find(Role.Button, "I like it").Press();
+        App.Press(Key.Escape);
+        Settle();
+        App.Until(() => App.FindAll(Role.Button).Exists(static button => button.Label.StartsWith("I don't like it any more", StringComparison.Ordinal)) && CountStickers() == stickers - 1);
+
+        int CountStickers() => App.Stage.Root.GetAllBelow<Label>().Count(static label => ((IWritten)label).PlainText == "New");
+    }
+
+    [Fact]
     public void Cards_for_which_an_article_is_too_narrow_can_be_pushed_aside()
     {
         Open(LayoutDefinitions.GetArticleDetailScreen(new("printings")));

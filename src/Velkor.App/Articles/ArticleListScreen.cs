@@ -27,6 +27,12 @@ sealed class ArticleListScreen(ArticlesInitializationData opened) : Component
         made.area = ContentArea.Page(column, made.Fetch, made.Fill, static _ => false);
     }
 
+    // whoever comes back may be here before the server has heard what they have read or liked
+    protected override void OnEnable() => this.HearWhileActive<ActivityChangedEvent>(changed =>
+    {
+        if (changed.Type == ActivityType.Articles) area.Renew();
+    });
+
     string Search => search.Owner.ActiveSelf ? search.Text.Trim() : "";
 
     async Task<ServiceResult<List<ArticleData>>> Fetch(CancellationToken token)
@@ -93,11 +99,7 @@ sealed class ArticleListScreen(ArticlesInitializationData opened) : Component
     void MarkAllAsRead() => Run(async _ =>
     {
         var result = await Busy.While(ArticleService.Instance.MarkAllAsRead);
-        if (!result.IsSuccess) PopupManager.Instance?.DisplayServerErrorPopup(result);
-        else
-        {
-            GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Articles));
-            area.Refresh();
-        }
+        if (result.IsSuccess) GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Articles));
+        else PopupManager.Instance?.DisplayServerErrorPopup(result);
     });
 }

@@ -5,8 +5,8 @@ namespace Velkor.Articles;
 /// <summary>A picture within an article: as large as it is, but never wider than the paper.</summary>
 sealed class ArticlePicture : Component, IMeasured
 {
-    /// <summary>Until it is there.</summary>
-    const float Height = 372;
+    /// <summary>Until it is there: most are as wide as the paper.</summary>
+    const float Shape = 9 / 16f;
 
     Picture? picture;
 
@@ -26,7 +26,7 @@ sealed class ArticlePicture : Component, IMeasured
     public LayoutSize Measure(Axis axis)
     {
         if (axis == Axis.Horizontal) return default;
-        var height = Height;
+        var height = Transform.Width * Shape;
         // a picture that was reduced for the paper is wider than that
         if (picture is not null) height = (picture.IsReduced ? Transform.Width : Math.Min(picture.Width, Transform.Width)) * picture.Height / picture.Width;
         return new LayoutSize(height, height);
