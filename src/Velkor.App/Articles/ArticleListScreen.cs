@@ -20,6 +20,8 @@ sealed class ArticleListScreen(ArticlesInitializationData opened) : Component
         var made = screen.Add(new ArticleListScreen(opened));
         var column = screen.AddPage(margin: 0);
         column.Stacked(Axis.Vertical, Space.One).SkipsEmpty = true;
+        // the page within has margins of its own
+        column.Parent!.Get<WidthLimit>()!.Widest = Space.Column + 2 * Space.Two;
         made.search = Searchbar.Make(column.AddRow(0, new Margins(Space.Two, 0), "Search"), I2Loc.Get("News/SEARCH"));
         made.search.Owner.Asks(0, flexibleWidth: 1);
         made.search.OnValueChanged.Add(_ => made.SearchSoon());

@@ -31,7 +31,7 @@ sealed class ArticleScreen : Component
         area.Empty = static () => (MaterialIconKind.NewspaperVariantOutline, I2Loc.Get("News/ARTICLE_NOT_FOUND"), "");
         made.bar = screen.AddPanel("Bar", Theme.Current.Surface, 0).Bottom(BarHeight);
         made.bar.Add(new ClearFoot(BarHeight));
-        var tools = made.bar.AddRow(Space.One, new Margins(Space.Two, 0), "Tools").Fill();
+        var tools = made.bar.AddPage().AddRow(Space.One, name: "Tools").Fill();
         tools.Get<StackGroup>()!.Align = Point.Left;
         var place = tools.AddRow(Space.Half, new Margins(Space.One, 0), "Like").Asks(height: Space.Touch);
         place.Get<StackGroup>()!.Align = Point.Centre;
