@@ -12,6 +12,7 @@ sealed class DressUpScreen(string? tried) : Component, IEditableInitializer
     const float FaceSize = 256, MirrorHeight = 368, BarHeight = 96;
 
     static readonly Color velvet = Color.Parse("#6E1F35");
+    static readonly string[] types = [CustomizationDefinition.Avatar, CustomizationDefinition.UserTitle1, CustomizationDefinition.UserTitle2];
 
     ProfileCustomization saved = new(null), chosen = new(null);
     Avatar face = null!;
@@ -53,11 +54,13 @@ sealed class DressUpScreen(string? tried) : Component, IEditableInitializer
         made.ShowTab(start);
     }
 
-    // a face that was bought here can be put on at once
+    // what was bought or won meanwhile can be put on at once
     protected override void OnCreate() => this.Hear<ProfileCustomizationUpdatedEvent>(told =>
     {
-        if (told.Customization.AvatarId != saved.AvatarId) chosen = chosen with { AvatarId = told.Customization.AvatarId };
-        saved = told.Customization;
+        var worn = told.Customization;
+        foreach (var type in types.Where(type => worn.IdOf(type) != saved.IdOf(type))) chosen = chosen.With(type, worn.IdOf(type));
+        saved = worn;
+        if (isFilled && CustomizationManager.Instance?.Options is { } options) ShowWords(options);
         ShowChoice();
     });
 
@@ -127,12 +130,18 @@ sealed class DressUpScreen(string? tried) : Component, IEditableInitializer
         // whoever comes back goes on with what they look for
         if (isFilled) faces.ShowAgain();
         else faces.Init(new() { ListType = AvatarListType.Assigning });
+        ShowWords(options);
+        ShowStatus();
+        ShowChoice();
+    }
+
+    // the drums turn there by themselves, which is no choice of the person
+    void ShowWords(CustomizationOptions options)
+    {
         isFilled = false;
         first.Show(WordsOf(options, CustomizationDefinition.UserTitle1), chosen.UserTitle1Id);
         second.Show(WordsOf(options, CustomizationDefinition.UserTitle2), chosen.UserTitle2Id);
         isFilled = true;
-        ShowStatus();
-        ShowChoice();
     }
 
     static IEnumerable<UserTitleCustomizationDefinition> WordsOf(CustomizationOptions options, string type) =>
@@ -163,7 +172,6 @@ sealed class DressUpScreen(string? tried) : Component, IEditableInitializer
 
     void Save() => Run(async _ =>
     {
-        string[] types = [CustomizationDefinition.Avatar, CustomizationDefinition.UserTitle1, CustomizationDefinition.UserTitle2];
         var changed = types.Where(type => chosen.IdOf(type) != saved.IdOf(type)).Select(type => (type, chosen.IdOf(type) ?? "")).ToList();
         if (changed.Count > 0 && !await CustomizationManager.Existing.Wear(changed)) return;
         saved = chosen;

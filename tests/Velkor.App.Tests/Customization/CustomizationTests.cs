@@ -153,6 +153,25 @@ public sealed class CustomizationTests() : ShellTest(isMember: true)
         App.Until(() => Me.Title == "Legend");
     }
 
+    [Fact]
+    public void A_title_that_is_put_on_meanwhile_is_not_taken_off_again()
+    {
+        App.WatchesCelebrations = true;
+        DressUp();
+        var ended = RedemptionAcquisitionHelper.AcquireAsync(JsonMapper.Read<RedemptionResponseData>(App.Meanwhile(() =>
+            App.Backend.Controls.Grant(Me.Id, """{"customization_unlocks": {"user_title2": ["title-legend"]} }"""))));
+        App.Until(() => App.Sees(Role.Button, "Put it on"), seconds: 20);
+        App.Wait(1);
+        App.Find(Role.Button, "Put it on").Press();
+        App.Until(() => App.Sees(Role.Button, "That's you now"));
+        App.Find(Role.Button, "Done").Press();
+        App.Until(() => ended.IsCompleted && App.SeesText("Legend"));
+        App.Wait(2);
+        App.Find(Role.Button, "That's me").Press();
+        App.Until(() => !App.Sees(Role.Button, "That's me"));
+        Assert.Equal("Legend", Me.Title);
+    }
+
     [Theory]
     [InlineData(400, 700)]
     [InlineData(1600, 1000)]
