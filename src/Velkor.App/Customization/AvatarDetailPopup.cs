@@ -101,9 +101,11 @@ public sealed class AvatarDetailPopup : Popup
     void Show(AvatarDetailInitializationData shown)
     {
         data = shown;
-        all = shown.All is { Count: > 0 } others ? others : [shown.Viewed];
+        var index = shown.All?.ToList().FindIndex(face => face.Id == shown.Viewed.Id) ?? -1;
+        // the others may be those of a search, which has not found this one
+        all = index < 0 ? [shown.Viewed] : shown.All!;
         dots.Owner.SetActive(all.Count is > 1 and < 16);
-        carousel.Init(all.Count, Math.Max(0, all.ToList().FindIndex(face => face.Id == shown.Viewed.Id)), isRing: true);
+        carousel.Init(all.Count, Math.Max(0, index), isRing: true);
         Refresh();
     }
 

@@ -202,6 +202,11 @@ public sealed class CustomizationTests() : ShellTest(isMember: true)
         App.Until(() => App.FindAll(Role.Button).Exists(button => button.Label.StartsWith(wanted.Name!, StringComparison.Ordinal)));
         App.Wait(0.5);
         App.Screenshot("dress-up-search");
+        // the mirror shows what one wears, and not what was found
+        App.Find(Role.Button, "Your avatar").Press();
+        App.Until(() => App.SeesText(FaceThat(static face => face.Id == Me.AvatarId).Name!));
+        App.Press(Key.Escape);
+        App.Until(() => App.FindAll(Role.Dialog).Count == 0);
         App.Find(Role.Button, "Search").Press();
         App.Until(() => App.Sees(Role.Button, FaceThat(static face => !face.RequiresUnlock).Name!));
     }
