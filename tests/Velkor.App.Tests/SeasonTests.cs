@@ -1,5 +1,6 @@
 using Velkor.App.Tests.Shell;
 using Velkor.Backend.Controls;
+using Velkor.Customization;
 using Velkor.Engine;
 using Velkor.Seasons;
 using Velkor.Testing;
@@ -120,6 +121,25 @@ public sealed class SeasonTests : ShellTest
         App.Until(() => App.Sees(Role.Button, "OK"), seconds: 60);
         App.Find(Role.Button, "OK").Press();
         App.Until(() => Purse == (1000, 50) && !App.Sees(Role.Button, "Get the season pass"));
+    }
+
+    [Fact]
+    public void A_face_that_was_bought_meanwhile_is_no_longer_promised()
+    {
+        var season = App.Await(() => ProgressionService.Instance.GetAll(default)).Data!.Find(static season => season.IsCurrent)!;
+        var level = season.Levels.ToList().FindIndex(static level => level.FreeRedeemable.HasCustomizationOfType("avatar"));
+        var face = App.Await(() => CustomizationManager.Existing.FetchOptionsWith([]))!.GetAll<AvatarCustomizationDefinition>()
+            .First(face => face.Id == season.Levels.ElementAt(level).FreeRedeemable.UnlockedCustomizationIdsOfType("avatar")[0]);
+        Open(LayoutDefinitions.GetProgressionLevelDetailsScreen(season.ProgressionInstanceId, level));
+        App.Until(() => App.SeesText(face.Name!));
+        using (App.Run.Enter()) AvatarDetailPopup.Open(new(face));
+        App.Until(() => App.Sees(Role.Button, "Get it for 40 gems"));
+        App.Find(Role.Button, "Get it for 40 gems").Press();
+        App.Until(() => App.Sees(Role.Button, "OK"));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.Sees(Role.Button, "Use this avatar"));
+        App.Press(Key.Escape);
+        App.Until(() => App.FindAll(Role.Dialog).Count == 0 && !App.SeesText(face.Name!));
     }
 
     [Fact]

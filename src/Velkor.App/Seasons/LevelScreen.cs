@@ -1,5 +1,6 @@
 using Velkor.Redemption;
 using Velkor.Services;
+using Velkor.Stores;
 using Velkor.UI;
 
 namespace Velkor.Seasons;
@@ -19,6 +20,9 @@ sealed class LevelScreen : Component
         var made = screen.Add<LevelScreen>();
         made.area = ContentArea.Page(screen, token => Find(opened, token), made.Fill);
     }
+
+    // whoever buys the face that it promises gets another one here
+    protected override void OnEnable() => this.HearWhileActive<ProductPurchasedEvent>(_ => area.Renew());
 
     sealed record Shown(ProgressionModel Season, ProgressionLevelModel Level);
 
