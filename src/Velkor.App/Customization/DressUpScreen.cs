@@ -14,6 +14,8 @@ sealed class DressUpScreen(string? tried) : Component, IEditableInitializer
     static readonly Color velvet = Color.Parse("#6E1F35");
     static readonly string[] types = [CustomizationDefinition.Avatar, CustomizationDefinition.UserTitle1, CustomizationDefinition.UserTitle2];
 
+    // what was sent may be worn by now, though no answer came
+    readonly HashSet<string> sent = [];
     ProfileCustomization saved = new(null), chosen = new(null);
     Avatar face = null!;
     Label title = null!, hint = null!;
@@ -172,7 +174,8 @@ sealed class DressUpScreen(string? tried) : Component, IEditableInitializer
 
     void Save() => Run(async _ =>
     {
-        var changed = types.Where(type => chosen.IdOf(type) != saved.IdOf(type)).Select(type => (type, chosen.IdOf(type) ?? "")).ToList();
+        sent.UnionWith(types.Where(type => chosen.IdOf(type) != saved.IdOf(type)));
+        var changed = sent.Select(type => (type, chosen.IdOf(type) ?? "")).ToList();
         if (changed.Count > 0 && !await CustomizationManager.Existing.Wear(changed)) return;
         saved = chosen;
         AnalyticsManager.Instance?.TrackEvent("profile.customize_mode_saved");

@@ -172,6 +172,30 @@ public sealed class CustomizationTests() : ShellTest(isMember: true)
         Assert.Equal("Legend", Me.Title);
     }
 
+    [Fact]
+    public void Whoever_goes_back_to_their_old_face_on_a_bad_line_keeps_it()
+    {
+        DressUp();
+        var old = FaceThat(static face => face.Id == Me.AvatarId);
+        App.Backend.Controls.Fail(Select, new RouteFailure { LosesAnswer = true });
+        App.ExpectError("can't connect");
+        Choose(FaceThat(face => !face.RequiresUnlock && face.Id != old.Id));
+        App.Until(() => App.SeesText("could not be saved"), seconds: 60);
+        App.Find(Role.Button, "OK").Press();
+        App.Backend.Controls.RestoreRoutes();
+        Choose(old);
+        App.Until(() => !App.Sees(Role.Button, "That's me"));
+        App.Await(() => ProfileManager.Existing.RefreshCurrentProfile());
+        Assert.Equal(old.Id, Me.AvatarId);
+
+        void Choose(AvatarCustomizationDefinition face)
+        {
+            App.Find(Role.Button, face.Name!).Press();
+            App.Wait(0.5);
+            App.Find(Role.Button, "That's me").Press();
+        }
+    }
+
     [Theory]
     [InlineData(400, 700)]
     [InlineData(1600, 1000)]
