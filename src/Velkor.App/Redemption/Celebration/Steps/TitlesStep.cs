@@ -20,7 +20,7 @@ sealed class TitlesStep : CelebrationStep
 
     public override Task<bool> Prepare(CancellationToken token)
     {
-        Owner.AddTitle(I2Loc.Get("Rewards/TITLES"), TypeSize.Display, TextAlign.Centre).Owner.Top(180, 130, Space.Two, Space.Two);
+        Owner.AddTitle(I2Loc.GetPlural("Rewards/TITLES", Titles.Count), TypeSize.Display, TextAlign.Centre).Owner.Top(180, 130, Space.Two, Space.Two);
         var area = Owner.New("Titles").At(Point.Centre, 686, RowHeight * Math.Min(Titles.Count, MostVisible));
         scroll = area.Scrolls();
         scroll.Vertical = false;
