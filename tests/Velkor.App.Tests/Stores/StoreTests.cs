@@ -125,6 +125,23 @@ public sealed class StoreTests : AppTest
     }
 
     [Fact]
+    public void Whoever_buys_by_keys_stays_on_what_they_have_bought()
+    {
+        Navigator.Open(LayoutDefinitions.GetCurrencyStoreScreen(["Header/COINS"], [CurrencyStoreHelper.COINS_SUBTYPE]));
+        App.Until(() => App.Sees(Role.Button, "1,000 coins 25 gems"));
+        for (var i = 0; i < 20 && Selected() != "1,000 coins 25 gems"; i++) App.Press(Key.Tab);
+        App.Press(Key.Enter);
+        App.Until(() => Selected() == "OK");
+        App.Wait(0.5);
+        App.Press(Key.Enter);
+        App.Until(() => Coins == 2000);
+        App.Wait(1);
+        Assert.Equal("1,000 coins 25 gems", Selected());
+
+        string? Selected() => App.Stage.Input.Selection.Current?.Get<Button>()?.Label;
+    }
+
+    [Fact]
     public void Coins_that_were_spent_elsewhere_are_missed_before_anything_is_bought()
     {
         App.ExpectError("There are not enough coins");

@@ -8,14 +8,20 @@ sealed class Shelves : Component, ISizeWatcher
     const float Board = 28, Gap = Space.OneAndHalf;
 
     readonly List<SceneObject> places = [], boards = [];
+    SceneObject behind = null!;
     float width, stands, reach = Space.Table;
     int mostBoards;
 
     /// <param name="width">Of what stands on them, and of its label.</param>
     /// <param name="stands">How high it is.</param>
     /// <param name="mostBoards">What finds no room on them is not seen.</param>
-    public static Shelves Make(SceneObject page, float width, float stands, int mostBoards = int.MaxValue) =>
-        page.New("Shelves").Asks(width: 0).Add(new Shelves { width = width, stands = stands, mostBoards = mostBoards });
+    public static Shelves Make(SceneObject page, float width, float stands, int mostBoards = int.MaxValue)
+    {
+        var item = page.New("Shelves").Asks(width: 0);
+        // apart from the places: a page that is filled anew finds the selected one again by where it comes among them
+        var behind = item.New("Boards").Fill();
+        return item.Add(new Shelves { behind = behind, width = width, stands = stands, mostBoards = mostBoards });
+    }
 
     float Height => stands + Board + ProductPlace.LabelHeight;
 
@@ -58,9 +64,8 @@ sealed class Shelves : Component, ISizeWatcher
 
     SceneObject AddBoard()
     {
-        var board = Owner.AddPanel("Board", Color.Parse("#7A4A38"), 0, 10);
+        var board = behind.AddPanel("Board", Color.Parse("#7A4A38"), 0, 10);
         board.Get<Panel>()!.LowerColor = Color.Parse("#3C2320");
-        board.MoveToBack();
         return board;
     }
 }
