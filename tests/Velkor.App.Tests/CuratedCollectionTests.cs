@@ -94,6 +94,11 @@ public sealed class CuratedCollectionTests() : ShellTest(isMember: true)
             // at the top it would be 100 %
             Assert.InRange(App.Stage.Root.GetAllBelow<PagedRemovableCollectiblesController>()[0].Owner.GetBelow<ScrollView>()!.NormalizedPosition.Y, -0.01f, 0.2f);
         }
+        Signs()[^2].Object.Get<Button>()!.Select();
+        App.Press(Key.Enter);
+        App.Until(() => App.SeesText("/ 77"));
+        App.Wait(1);
+        Assert.Equal(I2Loc.Get("Cards/TAKE_AWAY"), App.Stage.Input.Selection.Current?.Get<Button>()?.Label);
     }
 
     [Fact]

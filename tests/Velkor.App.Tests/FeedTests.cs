@@ -6,6 +6,7 @@ using Velkor.Engine;
 using Velkor.Feeds;
 using Velkor.Services;
 using Velkor.Testing;
+using Velkor.UI;
 
 namespace Velkor.App.Tests;
 
@@ -120,6 +121,25 @@ public sealed class FeedTests() : ShellTest(isMember: true)
         App.Press(Key.Enter);
         App.Wait(1);
         Assert.Equal("Take the like back", App.Stage.Input.Selection.Current?.Get<Button>()?.Label);
+    }
+
+    [Fact]
+    public void Whoever_is_at_a_heart_does_not_come_to_that_of_a_newer_comment()
+    {
+        using var other = App.NewClient();
+        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
+        App.Meanwhile(() => other.Post("feed://feed_posts/post", """{"feed_definition_id": "trading:", "comment": "Who has a moth twice?"}"""));
+        Open(LayoutDefinitions.GetTradeFeedScreen());
+        App.Until(() => App.Sees(Role.Button, "Like"));
+        App.FindAll(Role.Button).First(static found => found.Label == "Like").Object.Get<Button>()!.Select();
+        App.Clock.Advance(TimeSpan.FromSeconds(31));
+        App.Meanwhile(() => other.Post("feed://feed_posts/post", """{"feed_definition_id": "trading:", "comment": "Or a beetle?"}"""));
+        App.Stage.Root.GetAllBelow<ContentArea>().ForEach(static area => area.Renew());
+        App.Until(() => App.SeesText("Or a beetle?"));
+        App.Press(Key.Enter);
+        App.Wait(1);
+        var found = App.Await(() => FeedService.Instance.FindFeed(new(FeedType.Trade), new(), 1, default)).Data!.Things;
+        Assert.False(found.First(static post => post.Text == "Or a beetle?").Liked);
     }
 
     [Fact]

@@ -45,6 +45,29 @@ public sealed class BinderTests : CollectionTest
     }
 
     [Fact]
+    public void Whoever_goes_through_their_cards_by_keys_goes_on_there_after_a_while()
+    {
+        Give(OneIn(60));
+        OpenBinder();
+        App.Wait(1);
+        for (var i = 0; i < 20 && Selected()?.GetAbove<CollectibleController>() is null; i++) App.Press(Key.Tab);
+        App.Press(Key.Right);
+        var (before, asked) = (CardOf(Selected()), App.Backend.Controls.Journal.Count);
+        Assert.NotNull(before);
+        App.Stage.Notices.SetFocus(false);
+        App.Wait(1);
+        App.Clock.Advance(TimeSpan.FromMinutes(10));
+        App.Stage.Notices.SetFocus(true);
+        App.Wait(2);
+        // the cards were fetched anew
+        Assert.Contains(App.Backend.Controls.Journal.Skip(asked), static entry => entry.Route.EndsWith("collectible_binder/find", StringComparison.Ordinal));
+        Assert.Equal(before, CardOf(Selected()));
+
+        SceneObject? Selected() => App.Stage.Input.Selection.Current;
+        static string? CardOf(SceneObject? selected) => selected?.GetAbove<CollectibleController>()?.Model?.Id;
+    }
+
+    [Fact]
     public void The_binder_opens_where_the_new_cards_lie_and_finds_doubles()
     {
         OpenBinder();

@@ -103,6 +103,45 @@ public sealed class LongListTests : AppRunTest
     }
 
     [Fact]
+    public void The_keyboard_stays_at_a_button_before_which_another_one_has_come()
+    {
+        screen.SetActive(false);
+        var things = Stage.Root.New("Other").Fill().AddLongList<string>(100, static row =>
+        {
+            row.Stacked(Axis.Horizontal);
+            row.AddButton("Take", static () => { });
+            row.AddButton("Open", static () => { });
+        }, static (row, text) => row.Children[0].SetActive(text == "ready"));
+        things.Show(["not yet"]);
+        Step(2);
+        var open = things.Cells.CellOf(0)!.GetAllBelow<Button>().Single();
+        open.Select();
+        things.Data.ReplaceItemInCache(0, "ready");
+        Step(2);
+        Assert.Equal(open.Owner, Stage.Input.Selection.Current);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(900)]
+    public void Whoever_is_at_a_thing_by_keys_is_there_still_when_something_comes_above(float distance)
+    {
+        screen.SetActive(false);
+        var things = Stage.Root.New("Other").Fill().AddLongList<string>(100, static row => row.AddButton("", static () => { }).Owner.Fill(), static (row, text) => row.GetBelow<Button>()!.Label = text);
+        things.KnownBy = static text => text;
+        things.Show(Enumerable.Range(0, 40).Select(static number => $"{number}"));
+        Step(2);
+        things.Cells.View.DistanceFromTop = distance;
+        Step(2);
+        var held = things.Cells.CellOf(things.Cells.Shown.First + 3)!.GetBelow<Button>()!;
+        var before = held.Label;
+        held.Select();
+        things.Data.InsertItemsIntoCache(new Dictionary<int, string> { [0] = "new" });
+        Step(2);
+        Assert.Equal(before, Stage.Input.Selection.Current?.Get<Button>()?.Label);
+    }
+
+    [Fact]
     public void Pages_are_there_before_they_are_needed()
     {
         Assert.Equal(1000, list.Cells.Count);

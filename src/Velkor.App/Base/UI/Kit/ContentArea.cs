@@ -79,7 +79,8 @@ public sealed partial class ContentArea : Component
     });
 
     /// <summary>Changes a page and leaves the keyboard where it was: on what has come into the place of the selected control.</summary>
-    static void KeepSelection(SceneObject page, Action change)
+    /// <param name="moved">Where the same is seen afterwards, if elsewhere.</param>
+    internal static void KeepSelection(SceneObject page, Action change, Func<SceneObject?>? moved = null)
     {
         var selection = page.Stage.Input.Selection;
         var way = new Stack<int>();
@@ -88,6 +89,9 @@ public sealed partial class ContentArea : Component
         for (; at is not null && at != page; at = at.Parent)
             if (at.Parent is { } parent) way.Push(Shown(parent).IndexOf(at));
         change();
+        if (moved is not null) at = moved();
+        // it may still be there, and stand elsewhere among the others
+        else if (selection.FindIn(page) is { IsActive: true }) return;
         while (at is not null && way.TryPop(out var index)) at = Shown(at).ElementAtOrDefault(index);
         if (before is not null && at?.Get<IFocusStop>() is { CanFocus: true }) selection.Replace(before, at);
     }

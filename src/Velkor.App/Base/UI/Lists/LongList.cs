@@ -52,17 +52,37 @@ public sealed partial class LongList<T>
         // pictures come in the order in which they are asked for: those of the places that wait already before those of new ones below
         if (move is null) Refresh(changed);
         Cells.Resize(Places);
-        if (move is var (was, now)) Cells.Follow(was, now, () => Refresh(changed));
+        if (move is var (was, now)) KeepKeyboard(() => Cells.Follow(was, now, () => Refresh(changed)));
         else Refresh(changed);
         FollowWindow();
+    }
+
+    /// <summary>Moves things. The keyboard goes along with the one at which it is.</summary>
+    void KeepKeyboard(Action move)
+    {
+        for (var index = Cells.Shown.First; index < Cells.Shown.End; index++)
+        {
+            if (Cells.CellOf(index) is not { } cell || Cells.Owner.Stage.Input.Selection.FindIn(cell) is null) continue;
+            if (cell.Get<Place>() is not { IsFilled: true, Content: { } held } || data.IndexOf(thing => IsSame(thing, held)) is not { } now || now == index) break;
+            ContentArea.KeepSelection(cell, move, () => Cells.CellOf(now));
+            return;
+        }
+        move();
     }
 
     void Refresh((int First, int End) changed)
     {
         var (first, end) = Cells.Shown;
         for (var index = Math.Max(first, changed.First); index < Math.Min(end, changed.End); index++)
-            if (Cells.CellOf(index)?.Get<Place>() is { } place && !place.Shows(data, index)) Cells.Refresh(index);
+        {
+            if (Cells.CellOf(index)?.Get<Place>() is not { } place || place.Shows(data, index)) continue;
+            // what is filled anew may consist of other objects; the keyboard goes on to nothing else that is known to have come there
+            if (KnownBy is null || (place.IsFilled && data.TryGetCachedData(index, out var thing) && IsSame(thing, place.Content!))) ContentArea.KeepSelection(place.Owner, () => Cells.Refresh(index));
+            else Cells.Refresh(index);
+        }
     }
+
+    bool IsSame(T thing, T other) => KnownBy is { } id && id(thing) == id(other);
 
     /// <summary>Where one of the things that are seen was and is now. What has moved alone, such as to the top, is not followed.</summary>
     (int Was, int Now)? FindMove()
