@@ -104,6 +104,12 @@ public sealed class OpeningTests : AppTest
         App.Wait(0.5);
         App.Press(Key.Space);
         App.Until(() => App.SeesText("2 left"), seconds: 3);
+        App.Wait(0.5);
+        // also after a look back
+        App.FindAll(Role.Button).First(static button => button.Object.GetAbove<SmallCards>() is not null).Press();
+        App.Wait(1.5);
+        App.Press(Key.Space);
+        App.Until(() => App.SeesText("1 left"), seconds: 3);
     }
 
     [Fact]

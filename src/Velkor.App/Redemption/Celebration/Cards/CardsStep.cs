@@ -287,6 +287,8 @@ sealed class CardsStep : CelebrationStep
     /// <summary>A press on a small card: the shown one is turned over, another one is shown again.</summary>
     void OnSlotClicked(int index)
     {
+        // whoever came here by keys stays, to turn it over
+        if (!Stage.Input.Selection.IsByKeyboard) LeaveKeysToRoom();
         if (index == shown)
         {
             Sounds.Play(Sound.Flip);
