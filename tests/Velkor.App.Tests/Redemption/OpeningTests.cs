@@ -407,6 +407,9 @@ public sealed class OpeningTests : AppTest
         App.Press(Key.Enter);
         App.Until(() => ended.IsCompleted);
         App.Until(() => App.Sees(Role.Button, "Claim"));
+        // counted as for everybody else
+        EventLog.Current.Dispose();
+        Assert.Single(File.ReadLines(EventLog.Current.Path), static line => line.Contains("store.purchase.completed_set", StringComparison.Ordinal));
     }
 
     [Fact]

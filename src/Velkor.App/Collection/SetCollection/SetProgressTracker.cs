@@ -40,7 +40,13 @@ public sealed class SetProgressTracker
             AnalyticsManager.Instance?.Track(
                 Shown, "set_id", summary.SetId, "set_name", summary.SetName, "variant_name", summary.VariantName, "variant_id", summary.VariantId);
         }
-        return [.. summaries.GroupBy(static summary => summary.SetId).Select(set => new SetProgressDataStore([.. set.Select(Compare)]))];
+        List<SetProgressDataStore> sets = [.. summaries.GroupBy(static summary => summary.SetId).Select(set => new SetProgressDataStore([.. set.Select(Compare)]))];
+        foreach (var model in sets.SelectMany(static set => set.VariantData).Where(static model => model is { ProgressChange: > 0, IsComplete: true }))
+        {
+            const string Completed = "store.purchase.completed_set";
+            AnalyticsManager.Instance?.Track(Completed, "set_id", model.SetId, "set_name", model.SetName);
+        }
+        return sets;
     }
 
     /// <summary>A card counts as new when every copy that the person has came just now.</summary>

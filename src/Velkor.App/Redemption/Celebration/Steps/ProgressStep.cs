@@ -34,15 +34,7 @@ sealed class ProgressStep : CelebrationStep
             }
             while (view.Rise()) { }
         }
-        Report();
         AddEnd(Owner);
         await Press(token);
-    }
-
-    void Report()
-    {
-        const string Completed = "store.purchase.completed_set";
-        foreach (var model in models.Where(static model => model.IsComplete))
-            AnalyticsManager.Instance?.Track(Completed, "set_id", model.SetId, "set_name", model.SetName);
     }
 }
