@@ -1,6 +1,7 @@
 using Velkor.Backend.Controls;
 using Velkor.Backend.Worlds;
 using Velkor.Engine;
+using Velkor.SetCollection;
 using Velkor.Testing;
 using Velkor.UI;
 
@@ -46,6 +47,22 @@ public sealed class SetsTests : CollectionTest
         Picture("set-rows");
         App.Find(Role.Button, "Find in the store").Press();
         App.Until(() => App.SeesText($"{cathedral.Name}: {wave.Name}"), seconds: 30);
+    }
+
+    [Fact]
+    public void Whoever_has_scrolled_sees_the_same_cards_in_another_view()
+    {
+        var largest = World.Sets.Where(set => set.Availability == Availability.ForSale).SelectMany(set => set.Waves.SelectMany(wave => wave.Variants.Select(variant => (set, wave, variant)))).MaxBy(list => list.variant.Cards.Count);
+        using (App.Run.Enter()) SetCollectionManager.OpenSetDetails(largest.set.Id, largest.wave.Id, largest.variant.Id);
+        Settle();
+        UntilCardsAreSeen(least: 2);
+        VirtualCells Cells() => App.Stage.Root.GetBelow<PagedRemovableCollectiblesController>()!.List.Cells;
+        Cells().ScrollTo(Cells().Count - 1);
+        App.Wait(0.5);
+        var seen = Enumerable.Range(0, Cells().Count).First(Cells().IsInView);
+        Assert.NotEqual(0, seen);
+        App.Find(Role.Button, "Another view").Press();
+        App.Until(() => Cells().IsInView(seen));
     }
 
     [Fact]

@@ -85,7 +85,9 @@ public sealed class PagedRemovableCollectiblesController : Component
     public void SetViewMode(ViewMode mode, IReadOnlyList<ViewMode> allowed)
     {
         viewModes = allowed;
-        var first = list?.Cells.Shown.First ?? 0;
+        var (first, end) = list?.Cells.Shown ?? default;
+        // there are cells above what is seen, too
+        first = Enumerable.Range(first, end - first).FirstOrDefault(index => list!.Cells.IsInView(index), first);
         if (mode != viewMode || list is null)
         {
             viewMode = mode;
