@@ -122,6 +122,18 @@ public sealed class CollectibleDetailTests : CollectionTest
     }
 
     [Fact]
+    public void Whoever_has_a_card_that_cannot_be_shared_here_reads_where_it_can()
+    {
+        OpenFirstCard();
+        var card = Cards.Select(static seen => seen.Model!).First(static card => card is { MyOwnedCount: > 0, Vfx: not { HasVfx: true } });
+        new CollectibleDetailInitializationData(CollectibleDetailModeData.DefaultTrade) { CollectibleList = [card] }.Open();
+        Settle();
+        App.Until(() => Detail is { Active: not null });
+        App.Find(Role.Button, "Share").Press();
+        App.Until(() => App.SeesText("from your own cards"));
+    }
+
+    [Fact]
     public void Whoever_goes_elsewhere_with_a_card_in_their_hand_sees_where_they_are()
     {
         OpenFirstCard();

@@ -23,7 +23,8 @@ public sealed partial class CollectibleDetailController
         view.Share.Owner.SetActive(!canShare || share != FeatureState.Off);
         view.Share.Interactable = canShare && share == FeatureState.On;
         view.WhyNotShared.Message = canShare ? "Common/FEATURE_DISABLED_POPUP"
-            : !(card.MyOwnedCount > 0 && card.Vfx is { HasVfx: true }) ? "Cards/NOT_SHARED_MISSING"
+            : card.MyOwnedCount == 0 ? "Cards/NOT_SHARED_MISSING"
+            : card.Vfx is not { HasVfx: true } ? "Cards/NOT_SHARED_HERE"
             : mode.CanShareToCollectorTimeline ? "Cards/NOT_SHARED_OUTSIDE" : "Cards/NOT_SHARED_EFFECTS";
     }
 
