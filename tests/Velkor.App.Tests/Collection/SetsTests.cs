@@ -81,6 +81,23 @@ public sealed class SetsTests : CollectionTest
     }
 
     [Fact]
+    public void The_lists_of_all_waves_stay_where_they_were()
+    {
+        static string NameOf(Variant list) => $"{list.Wave.Name} – {list.Name}";
+        var (first, last) = (NameOf(cathedral.Waves[0].Variants[0]), NameOf(cathedral.Waves[^1].Variants[^1]));
+        Open(LayoutDefinitions.GetSetDetailScreen(new SetDetailInitializationData(cathedral.Id)), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, "All waves"), seconds: 30);
+        App.Find(Role.Button, "All waves").Press();
+        App.Until(() => App.Sees(Role.Button, first), seconds: 30);
+        App.Find(Role.Button, first).Scroll(-30);
+        App.Until(() => App.Sees(Role.Button, last));
+        App.Find(Role.Button, last).Press();
+        App.Until(() => App.Sees(Role.Button, "Search cards"), seconds: 30);
+        App.Press(Key.Escape);
+        App.Until(() => App.Sees(Role.Button, last));
+    }
+
+    [Fact]
     public void Awards_that_wait_are_taken_one_after_the_other()
     {
         Give(cathedral.Waves[0].Variants.Take(2).SelectMany(variant => variant.Cards));

@@ -59,7 +59,7 @@ public sealed class SetDetailController(SetDetailInitializationData opened) : Co
         overview.Owner.SetActive(!showsCards);
         cards.Owner.SetActive(showsCards);
         if (showsCards) cards.Show(next, isOther);
-        else overview.Show(next, isOther);
+        else overview.Show(next);
         overview.Back.Refresh();
         cards.Back.Refresh();
         if (!isOther) return;

@@ -77,7 +77,7 @@ sealed class SetOverview : Component, ISizeWatcher
         Sheet.Fill(left, top, Space.One, Math.Max(0, Transform.Height - top - sheet.LengthFor(Transform.Width - left - Space.One)));
     }
 
-    public void Show(SetStep step, bool isOther)
+    public void Show(SetStep step)
     {
         var set = step.Set;
         Run(async _ =>
@@ -90,7 +90,7 @@ sealed class SetOverview : Component, ISizeWatcher
             : set.LastModified == default ? "" : I2Loc.Get("Sets/MODIFIED_AT", UIUtility.GetTimestamp(set.LastModified));
         count.Owner.SetActive(step.Wave is not null);
         if (step.Wave is { } wave) count.Show(wave.CurrentCount, wave.TotalCount);
-        sheet.Show(step, isOther);
+        sheet.Show(step);
         OnSizeChanged();
     }
 

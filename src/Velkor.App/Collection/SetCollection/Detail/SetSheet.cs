@@ -8,6 +8,9 @@ sealed class SetSheet : Component, ISizeWatcher
     const float TitleRoom = 78, ColumnsApart = Space.Three, WideFrom = 1300, WordsOfWave = 480, FewWords = 290;
     const int FewLists = 4;
 
+    /// <summary>How far each place was scrolled: whoever comes back to it finds it so.</summary>
+    readonly Dictionary<SetPlace, float> distances = [];
+
     Action<SetPlace> go = null!;
     Label title = null!;
     GridGroup rows = null!;
@@ -29,13 +32,16 @@ sealed class SetSheet : Component, ISizeWatcher
         return item.Add(made);
     }
 
-    public void Show(SetStep next, bool isOther)
+    public void Show(SetStep next)
     {
+        var view = rows.Owner.GetAbove<ScrollView>()!;
+        if (step is not null) distances[step.Place] = view.DistanceFromTop;
         step = next;
         title.Text = next.Wave is null ? I2Loc.Get("Sets/WAVES") : next.WaveName is { Length: > 0 } name ? name : I2Loc.Get("Sets/VARIANTS");
         plan = default;
         OnSizeChanged();
-        if (isOther) rows.Owner.GetAbove<ScrollView>()!.VerticalPosition = 1;
+        view.Content!.Transform.LayoutNow();
+        view.DistanceFromTop = distances.GetValueOrDefault(next.Place);
     }
 
     public void OnSizeChanged()
