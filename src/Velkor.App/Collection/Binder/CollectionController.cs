@@ -292,7 +292,7 @@ public sealed partial class CollectionController : Component
         if (text != "")
         {
             var by = string.Join(' ', sorts.SelectMany(static sort => sort.Keys));
-            AnalyticsManager.Instance?.Track("collection.search", "source", "Cards", "term", text, "sort", by == "" ? "Default" : by);
+            AnalyticsManager.Instance?.TrackSearch("Cards", text, resultSelected: false, by == "" ? "Default" : by);
         }
         wantedKey = CurrentCategoryFilterKey;
         RefreshCollection();
