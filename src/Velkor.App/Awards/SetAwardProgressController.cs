@@ -1,5 +1,6 @@
 using Material.Icons;
 using Velkor.Services;
+using Velkor.SetCollection;
 using Velkor.UI;
 
 namespace Velkor.Awards;
@@ -36,10 +37,8 @@ public sealed class SetAwardProgressController : Component
             : (MaterialIconKind.TrophyOutline, I2Loc.Get("Awards/NO_AWARDS"), I2Loc.Get("Awards/NO_AWARDS_TEXT"));
     }
 
-    // a trade may complete a list while somebody looks
-    protected override void OnEnable() => this.HearWhileActive<ActivityChangedEvent>(changed =>
+    protected override void OnEnable() => this.HearOfCards(() =>
     {
-        if (changed.Type != ActivityType.Awards) return;
         waiting.Refresh();
         area.Renew();
     });

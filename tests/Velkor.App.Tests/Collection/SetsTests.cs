@@ -2,6 +2,7 @@ using Velkor.Backend.Controls;
 using Velkor.Backend.Worlds;
 using Velkor.Engine;
 using Velkor.SetCollection;
+using Velkor.Redemption;
 using Velkor.Testing;
 using Velkor.UI;
 
@@ -148,6 +149,38 @@ public sealed class SetsTests : CollectionTest
         Open(LayoutDefinitions.GetSetDetailScreen(new SetDetailInitializationData(cathedral.Id)), clearStack: true);
         App.Until(() => App.Sees(Role.Button, cathedral.Waves[0].Name), seconds: 30);
         Assert.Contains(App.Stage.Root.GetAllBelow<CardPlace>(), place => place is { IsPrint: false, Card: { } seen } && seen.Id == card.Id);
+    }
+
+    [Fact]
+    public void Cards_that_come_while_somebody_looks_are_seen_at_once()
+    {
+        var (list, opened) = (cathedral.Waves[0].Variants[0], new SetDetailInitializationData(cathedral.Id));
+        var coming = new Queue<Card>(list.Cards);
+        Give([coming.Dequeue()]);
+        foreach (var (screen, name) in new[]
+        {
+            (LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.SETS), cathedral.Name),
+            (LayoutDefinitions.GetSetDetailScreen(opened), list.Wave.Name),
+            (LayoutDefinitions.GetSetDetailScreen(opened with { WaveId = list.Wave.Id }), list.Name),
+        })
+        {
+            Open(screen, clearStack: true);
+            App.Until(() => App.Sees(Role.Button, name), seconds: 30);
+            var before = App.Find(Role.Button, name).Value;
+            Get(coming.Dequeue());
+            App.Until(() => App.Find(Role.Button, name).Value != before, what: $"The new card in {name}");
+        }
+        Open(LayoutDefinitions.GetSetDetailScreen(opened with { WaveId = list.Wave.Id, VariantId = list.Id }), clearStack: true);
+        var next = coming.Dequeue();
+        App.Until(() => Cards.Exists(card => card.Model!.Id == next.Id), seconds: 30);
+        Get(next);
+        App.Until(() => Cards.Exists(card => card.Model!.Id == next.Id && card.Model.MyOwnedCount == 1), what: "The new card in its place");
+
+        void Get(Card card)
+        {
+            var granted = App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, $$$"""{"collectibles": {"{{{card.Id}}}": 1}}"""));
+            App.Await(() => RedemptionAcquisitionHelper.AcquireAsync(JsonMapper.Read<RedemptionResponseData>(granted)!));
+        }
     }
 
     [Theory]

@@ -39,6 +39,12 @@ public sealed class SetCollectionController : Component
         ShowMode();
     }
 
+    protected override void OnEnable() => this.HearOfCards(() =>
+    {
+        awards.Refresh();
+        area.Renew();
+    });
+
     void AddHead(SceneObject page)
     {
         var row = page.AddRow(0, new Margins(Space.Half, 0, 0, 0), "Head").Asks(height: Space.Touch);

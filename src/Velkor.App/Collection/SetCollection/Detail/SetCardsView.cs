@@ -91,6 +91,9 @@ sealed class SetCardsView : Component
         list.Show(variant.CardIds, ProfileManager.Existing.ProfileId, CreationData);
     }
 
+    /// <summary>Some of the cards may have come or gone.</summary>
+    public void Renew() => list.Area.Renew();
+
     void ShowAward(VariantModel variant)
     {
         var model = variant.Awards.FirstOrDefault(static award => award.Status is AwardStatus.Claimable) ?? variant.Awards.FirstOrDefault();

@@ -36,6 +36,12 @@ public sealed class SetDetailController(SetDetailInitializationData opened) : Co
         wayBack.HasStep = cards.Back.HasStep = early.HasStep = () => IsOnItsWay || step?.Back is not null;
     }
 
+    protected override void OnEnable() => this.HearOfCards(() =>
+    {
+        area.Renew();
+        cards.Renew();
+    });
+
     async Task<ServiceResult<SetStep>> Fetch(CancellationToken token)
     {
         // a set that was just chosen from the list is known

@@ -36,9 +36,11 @@ sealed class SetSheet : Component, ISizeWatcher
     {
         var view = rows.Owner.GetAbove<ScrollView>()!;
         if (step is not null) distances[step.Place] = view.DistanceFromTop;
+        var isOther = step?.Place != next.Place;
         step = next;
         title.Text = next.Wave is null ? I2Loc.Get("Sets/WAVES") : next.WaveName is { Length: > 0 } name ? name : I2Loc.Get("Sets/VARIANTS");
         plan = default;
+        if (isOther) rows.Owner.Clear();
         OnSizeChanged();
         view.Content!.Transform.LayoutNow();
         view.DistanceFromTop = distances.GetValueOrDefault(next.Place);
@@ -51,7 +53,11 @@ sealed class SetSheet : Component, ISizeWatcher
         (rows.Columns, rows.Cell) = (next.Columns, new((Transform.Width - 2 * Space.OneAndHalf - (next.Columns - 1) * ColumnsApart) / next.Columns, next.RowHeight));
         if (plan == next) return;
         plan = next;
-        rows.Owner.Clear();
+        ContentArea.Refill(rows.Owner, () => AddRows(step));
+    }
+
+    void AddRows(SetStep step)
+    {
         if (step.Wave is null) AddWaves(step);
         else foreach (var variant in step.Variants)
             SetRow.AddVariant(rows.Owner, variant, step.Wave.IsAllWaves ? $"{WaveOf(step, variant)} – {variant.Name}" : variant.Name, step.FacesOf([variant], plan.Faces), plan.Faces, plan.CardWidth,
