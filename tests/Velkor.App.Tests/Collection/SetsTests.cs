@@ -183,6 +183,25 @@ public sealed class SetsTests : CollectionTest
         }
     }
 
+    [Fact]
+    public void A_list_is_called_the_same_among_all_waves_and_when_it_is_open()
+    {
+        var set = World.Sets.Where(static set => set.Waves.Count > 1).MaxBy(static set => set.Variants.Max(static list => list.Wave.Name.Length + list.Name.Length))!;
+        var list = set.Waves[0].Variants[1];
+        var name = $"{list.Wave.Name} – {list.Name}";
+        // the cup of a complete list takes room from its name
+        Give(set.Variants.SelectMany(static list => list.Cards));
+        App.Resize(new WindowShape(1600, 1000));
+        Open(LayoutDefinitions.GetSetDetailScreen(new SetDetailInitializationData(set.Id)), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, "All waves"), seconds: 30);
+        App.Find(Role.Button, "All waves").Press();
+        App.Until(() => App.Sees(Role.Button, name), seconds: 30);
+        Assert.DoesNotContain(App.Stage.Root.GetAllBelow<Label>(), static label => label.IsTruncated);
+        App.Find(Role.Button, name).Press();
+        App.Until(() => App.Sees(Role.Button, "Search cards"), seconds: 30);
+        Assert.True(App.SeesText(name));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -38,7 +38,10 @@ static class SetRow
         var fan = FanWidth(room, cardWidth);
         AddFan(row, faces, cardWidth).At(Point.Left, FanWidth(faces.Count, cardWidth), cardWidth * CardPlace.Shape);
         var words = row.New("Words").Fill(fan + Space.Two, 18, variant.HasClaimableAward ? 124 : 0, 18);
-        words.AddText(name, cardWidth > 100 ? TypeSize.Title : TypeSize.Body, weight: Kit.Bold).OneLine().Owner.Top(50);
+        var isLarge = cardWidth > 100;
+        var title = words.AddText(name, isLarge ? TypeSize.Title : TypeSize.Body, weight: Kit.Bold).OneLine();
+        (title.MaxLines, title.SmallestFontSize, title.Place) = (isLarge ? 2 : 1, TypeSize.Small, isLarge ? TextPlace.Top : TextPlace.Middle);
+        title.Owner.Top(isLarge ? 104 : 50);
         AddCount(words, variant.OwnedCollectibleCount, variant.TotalCollectibleCount, variant.PublishStatus == PublishStatus.coming_soon).Bottom(48);
         if (variant.HasClaimableAward) AddCup(row, 108).At(Point.Right, 108, 108, 8);
     }

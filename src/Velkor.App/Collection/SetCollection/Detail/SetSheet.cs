@@ -60,7 +60,7 @@ sealed class SetSheet : Component, ISizeWatcher
     {
         if (step.Wave is null) AddWaves(step);
         else foreach (var variant in step.Variants)
-            SetRow.AddVariant(rows.Owner, variant, step.Wave.IsAllWaves ? $"{WaveOf(step, variant)} – {variant.Name}" : variant.Name, step.FacesOf([variant], plan.Faces), plan.Faces, plan.CardWidth,
+            SetRow.AddVariant(rows.Owner, variant, step.Wave.IsAllWaves ? step.NameOf(variant) : variant.Name, step.FacesOf([variant], plan.Faces), plan.Faces, plan.CardWidth,
                 () => go(new(step.Place.WaveId, variant.Id)));
     }
 
@@ -70,8 +70,8 @@ sealed class SetSheet : Component, ISizeWatcher
         if (step!.Wave is not null)
         {
             var small = isWide ? 146 : 80;
-            // a few lists have room to show more
-            return isWide && step.Variants.Count > FewLists ? new(2, small, 3, SetRow.HeightOfVariant(small)) : new(1, small, isWide ? 6 : 3, SetRow.HeightOfVariant(small));
+            // a few lists have room to show more, and names with their wave need some of it
+            return isWide && step.Variants.Count > FewLists ? new(2, small, step.Wave.IsAllWaves ? 2 : 3, SetRow.HeightOfVariant(small)) : new(1, small, isWide ? 6 : 3, SetRow.HeightOfVariant(small));
         }
         var large = isWide ? 150 : 112;
         return new(1, large, isWide ? SetRow.CardsIn(width - WordsOfWave, large) : Math.Min(5, SetRow.CardsIn(width - FewWords, large)), SetRow.HeightOfWave(large));
@@ -85,8 +85,6 @@ sealed class SetSheet : Component, ISizeWatcher
         var count = step.Wave is null ? step.Set.Waves.Count + 1 : step.Variants.Count;
         return TitleRoom + (count + columns - 1) / columns * rowHeight + Space.Two;
     }
-
-    static string WaveOf(SetStep step, VariantModel variant) => step.Set.FindWave(variant.WaveId)?.Name ?? I2Loc.Get("Sets/ALL_WAVES_PREFIX");
 
     void AddWaves(SetStep step)
     {

@@ -81,7 +81,7 @@ public sealed record SetStep(SetPlace Place, SetModel Set, WaveModelData? Wave, 
         : null;
 
     /// <summary>The name of a list, with its wave where there are several.</summary>
-    public string NameOf(VariantModel variant) => WaveName is { Length: > 0 } wave ? $"{wave} – {variant.Name}" : variant.Name;
+    public string NameOf(VariantModel variant) => Set.IsSingleWave ? variant.Name : $"{Set.FindWave(variant.WaveId)?.Name ?? I2Loc.Get("Sets/ALL_WAVES_PREFIX")} – {variant.Name}";
 
     public string WaveName => Wave is null || Set.IsSingleWave ? "" : Wave.Wave?.Name ?? I2Loc.Get("Sets/ALL_WAVES_PREFIX");
 }
