@@ -196,6 +196,7 @@ public sealed class SetsTests : CollectionTest
         App.Until(() => App.Sees(Role.Button, "All waves"), seconds: 30);
         App.Find(Role.Button, "All waves").Press();
         App.Until(() => App.Sees(Role.Button, name), seconds: 30);
+        Assert.Contains(App.Stage.Root.GetAllBelow<Thing>(), static cup => cup.Owner.Path.Contains("/Overview/", StringComparison.Ordinal));
         Assert.DoesNotContain(App.Stage.Root.GetAllBelow<Label>(), static label => label.IsTruncated);
         App.Find(Role.Button, name).Press();
         App.Until(() => App.Sees(Role.Button, "Search cards"), seconds: 30);

@@ -44,15 +44,15 @@ public sealed class SetDetailController(SetDetailInitializationData opened) : Co
 
     async Task<ServiceResult<SetStep>> Fetch(CancellationToken token)
     {
-        // a set that was just chosen from the list is known
+        // a set that was just chosen from the list is known, and where awards wait in it
         if (set is null || step is not null && wanted is null)
         {
+            if (Awards.AwardsManager.Instance is { } awards) await awards.RefreshVariantsAndGetNumClaimableAwards(true);
             var found = await SetCollectionService.Instance.GetSets(SetCollectionRequest.For(set?.Id ?? opened.SetId), token);
             if (!found.HasData) return found.With<SetStep>(null);
             if (found.Data.Count == 0) return ServiceResult.Success.With<SetStep>(null);
             set = found.Data[0];
         }
-        if (step is not null && wanted is null && Awards.AwardsManager.Instance is { } awards) await awards.RefreshVariantsAndGetNumClaimableAwards(true);
         var next = wanted ?? step?.Place;
         return next is null ? await SetStep.Begin(set, opened, token) : await SetStep.Fetch(set, next, token);
     }
