@@ -72,11 +72,14 @@ public sealed class BinderTests : CollectionTest
     {
         OpenBinder();
         var year = Cards[0].Model!.Year;
-        Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
         var others = OneIn(1).Where(card => card.Set.Year != year).GroupBy(static card => card.Set.Year).MaxBy(static cards => cards.Count())!.Take(9).ToList();
-        var granted = App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId,
-            System.Text.Json.JsonSerializer.Serialize(new { collectibles = others.Index().ToDictionary(static card => card.Item.Id, static card => card.Index < 2 ? 2 : 1) })));
-        App.Await(() => RedemptionAcquisitionHelper.AcquireAsync(JsonMapper.Read<RedemptionResponseData>(granted)!));
+        // what comes while somebody leafs through them turns no leaf
+        Acquire(others.Take(8), copies: 1);
+        App.Wait(2);
+        Assert.All(Cards, card => Assert.Equal(year, card.Model!.Year));
+        Open(LayoutDefinitions.GetHomeScreen(), clearStack: true);
+        Acquire(others.Take(1), copies: 1);
+        Acquire(others.TakeLast(1), copies: 2);
         OpenBinder();
         Assert.All(Cards, card => Assert.Equal(others[0].Set.Year, card.Model!.Year));
         App.Find(Role.Button, "Sort and filter").Press();
@@ -90,6 +93,13 @@ public sealed class BinderTests : CollectionTest
         App.Until(() => Cards.Count == 2 && Cards.TrueForAll(static card => card.Model!.OwnedCount == 2));
         Assert.False(App.Sees(Role.Button, "Apply"));
         Picture("binder-doubles");
+    }
+
+    void Acquire(IEnumerable<Card> cards, int copies)
+    {
+        var granted = App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId,
+            System.Text.Json.JsonSerializer.Serialize(new { collectibles = cards.ToDictionary(static card => card.Id, _ => copies) })));
+        App.Await(() => RedemptionAcquisitionHelper.AcquireAsync(JsonMapper.Read<RedemptionResponseData>(granted)!));
     }
 
     [Fact]

@@ -63,11 +63,18 @@ public sealed partial class CollectionController : Component
     protected override void OnEnable()
     {
         // cards come and go also while somebody leafs through them
-        this.HearWhileActive<RedemptionAcquiredEvent>(_ => area.Renew());
+        this.HearWhileActive<RedemptionAcquiredEvent>(_ => RenewInPlace());
         this.HearWhileActive<ActivityChangedEvent>(changed =>
         {
-            if (changed.Type == ActivityType.Trade) area.Renew();
+            if (changed.Type == ActivityType.Trade) RenewInPlace();
         });
+    }
+
+    /// <summary>Nobody is taken away from the leaf that they look at, wherever the new cards lie.</summary>
+    void RenewInPlace()
+    {
+        if (data?.Type == ScreenTypes.MY_COLLECTION) CollectibleManager.Existing.ArrivedCards.Clear();
+        area.Renew();
     }
 
     /// <summary>Shows other cards.</summary>
