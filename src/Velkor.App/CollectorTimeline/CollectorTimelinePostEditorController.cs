@@ -65,6 +65,15 @@ public sealed class CollectorTimelinePostEditorController : Component, IEditable
         if (!Authorization.AuthorizationManager.HasWarnedCommentRules) rules = PopupManager.Existing.InstantiateCommunityGuidelinesPopup(cancelCallback: static () => Navigator.NavigateBack());
     }
 
+    // nothing that was put on it is lost by another language
+    protected override void OnCreate() => this.Hear<LanguageChangedEvent>(_ =>
+    {
+        var words = entry.Text;
+        Owner.Clear();
+        Make();
+        entry.Text = words;
+    });
+
     // the list may have been changed where it was looked at
     protected override void OnEnable()
     {

@@ -46,13 +46,14 @@ public sealed class AvatarsSelectionController : DisplayableItemsSelectionContro
     {
         var made = item.Add<AvatarsSelectionController>();
         item.Stacked(Axis.Vertical, 0);
-        made.searchbar = Searchbar.Make(item, I2Loc.Get("ProfileMenu/SEARCH"));
+        made.searchbar = Searchbar.Make(item, "");
+        made.searchbar.Owner.Get<TextField>()!.Localized("ProfileMenu/SEARCH");
         made.searchbar.SearchWhileTyping(made.OnSearch);
         made.searchbar.Owner.SetActive(false);
         made.grid = item.New("Faces").Asks(0, 0, 1, 1);
         made.list = made.grid.AddLongGrid<AvatarCustomizationDefinition>(SmallestPlace, static _ => FacePlace.Height,
             cell => made.places.Add(FacePlace.Build(cell, made.Press)), made.Fill, static cell => cell.Get<FacePlace>()!.Clear(), padding: new Margins(Space.Half, Space.Half));
-        made.nobody = made.grid.AddQuietText(I2Loc.Get("ProfileMenu/NO_FACES"), align: TextAlign.Centre);
+        made.nobody = made.grid.AddQuietText("", align: TextAlign.Centre).Localized("ProfileMenu/NO_FACES");
         made.nobody.Owner.Fill(Space.Two, 0, Space.Two);
         return made;
     }

@@ -54,6 +54,11 @@ sealed class DressUpScreen(string? tried) : Component, IEditableInitializer
         var start = face == FeatureState.Off && title == FeatureState.On ? 1 : 0;
         tabs.Init(start, [new(I2Loc.Get("ProfileMenu/FACE"), face), new(I2Loc.Get("ProfileMenu/TITLE"), title)]);
         made.ShowTab(start);
+        made.Hear<LanguageChangedEvent>(_ =>
+        {
+            tabs.SetTitle(0, I2Loc.Get("ProfileMenu/FACE"));
+            tabs.SetTitle(1, I2Loc.Get("ProfileMenu/TITLE"));
+        });
     }
 
     // what was bought or won meanwhile can be put on at once
@@ -78,13 +83,13 @@ sealed class DressUpScreen(string? tried) : Component, IEditableInitializer
         {
             AnalyticsManager.Instance?.TrackEvent("profile.avatar.clicked");
             if (CustomizationManager.Instance?.Options?.TryGet<AvatarCustomizationDefinition>(chosen.AvatarId, out var shown) == true) faces.Open(shown);
-        }).Label = I2Loc.Get("ProfileMenu/CURRENT_AVATAR");
+        });
         face.Owner.Get<FocusRing>()!.Corner = FaceSize / 2;
         var band = mirror.AddFoilBand().At(Point.Bottom, 540, 84, 0, Space.Two);
         title = band.AddHeadline("", 46, align: TextAlign.Centre).OneLine();
         title.SmallestFontSize = TypeSize.Small;
         title.Owner.Fill(Space.Three, 0, Space.Three);
-        search = mirror.AddIconButton(MaterialIconKind.Magnify, I2Loc.Get("ProfileMenu/SEARCH"), () => faces.ToggleSearch());
+        search = mirror.AddIconButton(MaterialIconKind.Magnify, "", () => faces.ToggleSearch()).Localized("ProfileMenu/SEARCH");
         search.Owner.At(Point.TopRight, Space.Touch, Space.Touch);
         var chip = mirror.AddPanel("Status", Theme.Current.Raised, 22).At(Point.TopLeft, 0, 44, 0, -22);
         chip.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.OneAndHalf, 0));
@@ -160,6 +165,7 @@ sealed class DressUpScreen(string? tried) : Component, IEditableInitializer
     {
         if (!isFilled || CustomizationManager.Instance is not { } manager) return;
         face.Show(new ProfileViewModel() with { AvatarId = chosen.AvatarId });
+        face.Owner.Get<Button>()!.Label = I2Loc.Get("ProfileMenu/CURRENT_AVATAR");
         faces.ChosenId = chosen.AvatarId;
         var name = manager.TitleOf(chosen.UserTitle1Id, chosen.UserTitle2Id);
         title.Text = name != "" ? name : I2Loc.Get("ProfileMenu/CREATE_TITLE");

@@ -76,8 +76,14 @@ public static class MachinesScene
         var cloth = page.AddCloth(Color.Parse("#2853AD"));
         cloth.Stacked(Axis.Vertical, Space.One, new Margins(Space.Two)).Align = Point.Top;
         var right = 20;
-        var balance = cloth.AddBalance("Get", "Give");
-        balance.Show(35, right);
-        cloth.AddButton("Give more", () => balance.Show(35, right += 5), ButtonLook.Paper);
+        var balance = cloth.AddBalance();
+        Weigh();
+        cloth.AddButton("Give more", () =>
+        {
+            right += 5;
+            Weigh();
+        }, ButtonLook.Paper);
+
+        void Weigh() => balance.Show(("Get", 35), ("Give", right));
     }
 }

@@ -82,7 +82,12 @@ public abstract class UserCollectionControllerBase : Component
         chooser.Label = title.Text;
     }
 
-    protected override void OnEnable() => this.HearWhileActive<LanguageChangedEvent>(OnLanguageChanged);
+    protected override void OnEnable()
+    {
+        // it may have changed while another screen was seen
+        if (collectionModes.Count > 0) ShowTitle();
+        this.HearWhileActive<LanguageChangedEvent>(OnLanguageChanged);
+    }
 
     void OnLanguageChanged(LanguageChangedEvent? _)
     {

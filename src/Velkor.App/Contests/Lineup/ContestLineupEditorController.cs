@@ -60,6 +60,11 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
         confirm.Interactable = false;
     }
 
+    protected override void OnCreate() => this.Hear<LanguageChangedEvent>(_ =>
+    {
+        if (draft is not null) Choose(chosen);
+    });
+
     void Show(JoinedLineup found)
     {
         if (LeaveIfOver(found.Contest)) return;

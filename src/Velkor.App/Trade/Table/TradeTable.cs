@@ -39,7 +39,7 @@ sealed class TradeTable : Component, ISizeWatcher
     {
         var made = cloth.Add<TradeTable>();
         made.theirs = TradeSide.Make(cloth, trays, isMine: false);
-        made.balance = cloth.AddBalance(I2Loc.Get("Trades/GET"), I2Loc.Get("Trades/GIVE"));
+        made.balance = cloth.AddBalance();
         made.mine = TradeSide.Make(cloth, trays, isMine: true);
         foreach (var side in new[] { made.theirs, made.mine })
         {
@@ -73,7 +73,7 @@ sealed class TradeTable : Component, ISizeWatcher
         trade = shown;
         theirs.Show(shown, isEditable);
         mine.Show(shown, isEditable);
-        balance.Show(TradeModel.ValueOf(shown.Theirs), TradeModel.ValueOf(shown.Mine));
+        balance.Show((I2Loc.Get("Trades/GET"), TradeModel.ValueOf(shown.Theirs)), (I2Loc.Get("Trades/GIVE"), TradeModel.ValueOf(shown.Mine)));
         hasNote = last is not null;
         if (last is not null)
         {

@@ -25,6 +25,7 @@ public sealed class LocalizedLabel : Component
     void Refresh()
     {
         if (Owner.Get<Label>() is { } label) label.Markup = text.ToLocalizedString();
+        else if (Owner.Get<TextField>() is { } field) field.Placeholder = text.ToLocalizedString();
         else Owner.Get<Selectable>()!.Label = text.ToLocalizedString();
     }
 }
@@ -44,5 +45,12 @@ public static class LocalizedLabelExtensions
         var written = button.Owner.GetBelow<Label>(withInactive: true)?.Owner ?? button.Owner;
         written.GetOrAdd<LocalizedLabel>().Show(term, args);
         return button;
+    }
+
+    /// <summary>The same for what stands in a field as long as it is empty.</summary>
+    public static TextField Localized(this TextField field, string term, params object?[] args)
+    {
+        field.Owner.GetOrAdd<LocalizedLabel>().Show(term, args);
+        return field;
     }
 }

@@ -40,7 +40,7 @@ public sealed class WayBack : Component
     {
         var made = row.Add<WayBack>();
         row.Add<FocusHead>();
-        made.arrow = row.AddIconButton(MaterialIconKind.ArrowLeft, I2Loc.Get("Common/Back"), () => made.Go());
+        made.arrow = row.AddIconButton(MaterialIconKind.ArrowLeft, "", () => made.Go()).Localized("Common/Back");
         made.Refresh();
         return made;
     }

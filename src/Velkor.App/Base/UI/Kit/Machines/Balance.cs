@@ -11,29 +11,30 @@ public sealed class Balance : Component
 
     BalanceBeam beam = null!;
     SceneObject left = null!, right = null!;
-    Label leftNumber = null!, rightNumber = null!;
+    Label leftName = null!, rightName = null!, leftNumber = null!, rightNumber = null!;
     float lean;
     bool isShown;
 
-    internal static Balance Make(SceneObject item, string leftName, string rightName)
+    internal static Balance Make(SceneObject item)
     {
         var made = item.Asks(2 * Reach + WidestTag - 2 * Space.Two, Height).Add<Balance>();
         made.beam = item.New("Beam").At(Point.Top, 2 * Reach + 24, Height - 10).Add(new BalanceBeam { Reach = Reach });
-        (made.left, made.leftNumber) = AddTag(item, leftName);
-        (made.right, made.rightNumber) = AddTag(item, rightName);
+        (made.left, made.leftName, made.leftNumber) = AddTag(item);
+        (made.right, made.rightName, made.rightNumber) = AddTag(item);
         made.SetLean(0);
         return made;
     }
 
-    static (SceneObject Tag, Label Number) AddTag(SceneObject item, string name)
+    static (SceneObject Tag, Label Name, Label Number) AddTag(SceneObject item)
     {
         var tag = item.AddPaper(PaperCut.Tag, 8).At(Point.Top, WidestTag, TagHeight);
         tag.Stacked(Axis.Horizontal, Space.Half, new Margins(Space.One, Space.One, Space.One, 2)).Align = Point.Centre;
-        tag.AddQuietText(name).OneLine().SmallestFontSize = 18;
+        var name = tag.AddQuietText("").OneLine();
+        name.SmallestFontSize = 18;
         // a number is never cut off
         var number = tag.AddText("", TypeSize.Title, weight: Kit.Bold);
         number.MaxLines = 1;
-        return (tag, number);
+        return (tag, name, number);
     }
 
     /// <param name="degrees">By how much the left side is down.</param>
@@ -46,12 +47,13 @@ public sealed class Balance : Component
     }
 
     /// <summary>What lies on both sides. It settles before one's eyes, but for the first time.</summary>
-    public void Show(int onLeft, int onRight)
+    public void Show((string Name, int Weight) onLeft, (string Name, int Weight) onRight)
     {
-        (leftNumber.Text, rightNumber.Text) = (UIUtility.FormatNumber(onLeft), UIUtility.FormatNumber(onRight));
+        (leftName.Text, rightName.Text) = (onLeft.Name, onRight.Name);
+        (leftNumber.Text, rightNumber.Text) = (UIUtility.FormatNumber(onLeft.Weight), UIUtility.FormatNumber(onRight.Weight));
         // as wide as its words, up to where it would leave the cloth; then the words shrink
         foreach (var tag in new[] { left, right }) tag.Transform.SetSize(Math.Min(WidestTag, tag.Transform.Measure(Axis.Horizontal).Preferred), TagHeight);
-        var share = (onLeft - onRight) / (float)Math.Max(1, Math.Max(onLeft, onRight));
+        var share = (onLeft.Weight - onRight.Weight) / (float)Math.Max(1, Math.Max(onLeft.Weight, onRight.Weight));
         Owner.GetOrAdd<Motions>().Start(this, leaning, Math.Clamp(share * ShareToDegrees, -Most, Most), isShown ? Settles : 0, Kit.WantsCalm ? Easing.CubicOut : Easing.BackOut);
         isShown = true;
     }
@@ -60,5 +62,5 @@ public sealed class Balance : Component
 public static partial class Kit
 {
     /// <summary>A balance that weighs two sides against each other.</summary>
-    public static Balance AddBalance(this SceneObject parent, string leftName, string rightName) => Balance.Make(parent.New("Balance"), leftName, rightName);
+    public static Balance AddBalance(this SceneObject parent) => Balance.Make(parent.New("Balance"));
 }
