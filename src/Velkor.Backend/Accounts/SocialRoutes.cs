@@ -27,6 +27,8 @@ internal static class SocialRoutes
             throw new Refusal(ErrorCode.Forbidden, "This person can't be followed");
         var isNew = on && !Relations.Exists(store, call.Profile, relation, target);
         Relations.Set(store, call.Profile, relation, target, on, call.Now);
+        // their own page says how many follow them
+        if (relation == Relations.Following) store.Tell(target, new { ChangedElsewhere = true });
         if (isNew && relation == Relations.Following) Message.Send(store, target, NotificationKind.FollowReceived, "profile", Profile.Find(store, call.Profile)?.UserName ?? "");
         if (!on || relation != Relations.Ignored) return true;
         // Who is ignored also stops following, and takes their offers along.

@@ -57,6 +57,17 @@ public sealed class ProfilePageTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void Whoever_looks_at_their_page_sees_that_somebody_begins_to_follow_them()
+    {
+        using var frieda = App.NewClient();
+        App.Meanwhile(() => frieda.BecomeMember("FRIEDA"));
+        Open(LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model));
+        App.Until(() => App.Sees(Role.Button, "0 Followers"));
+        App.Meanwhile(() => frieda.Post("users://social/follow", $$"""{"target_id": "{{ProfileManager.Existing.ProfileId}}", "follow": true}"""));
+        App.Until(() => App.Sees(Role.Button, "1 Follower"));
+    }
+
+    [Fact]
     public void Nobodys_page_is_empty()
     {
         App.Wait(12);
