@@ -170,7 +170,9 @@ public sealed class SwitchAppTests : AccountsTest
         Press("Copy the details");
         App.Wait(0.3);
         Assert.Contains("support@velkor.example", App.Stage.Host.Clipboard, StringComparison.Ordinal);
-        Assert.Contains($"\nCoins: {Me.Coins}\n", App.Stage.Host.Clipboard, StringComparison.Ordinal);
+        Assert.Contains($"\nCoins: {Me.Coins}\nCard Count: {Me.TotalInstanceCollectibleCount}\n", App.Stage.Host.Clipboard, StringComparison.Ordinal);
+        Assert.NotEqual(0, Me.TotalInstanceCollectibleCount);
+        Assert.Matches(@"\nRAM: \d+ MB\n", App.Stage.Host.Clipboard);
         Call(AppSettings.ShowHelpShiftConversation);
         Press("Write an e-mail");
         var mail = Assert.Single(((NoHost)App.Stage.Host).Opened);

@@ -23,14 +23,16 @@ public sealed partial class AppSettings
     }
 
     static IEnumerable<(string Name, object? Value)> DescribePerson() => ProfileManager.Instance?.Current is { } own
-        ? [("Email", own.Email), ("Username", own.Username), ("Gems", own.Gems), ("Coins", own.Coins), ("Trade Rating", own.TraderRating)]
+        ? [("Email", own.Email), ("Username", own.Username), ("Gems", own.Gems), ("Coins", own.Coins), ("Card Count", own.TotalInstanceCollectibleCount), ("Trade Rating", own.TraderRating)]
         : [];
 
     static IEnumerable<(string Name, object? Value)> DescribeDevice() =>
     [
         ("App Version", GameConfig.ApplicationVersion),
         ("Device Model", SystemUtils.s_DeviceModelVersion),
+        ("Device Type", "Desktop"),
         ("Operating System (OS)", SystemUtils.s_OsVersion),
+        ("RAM", $"{MemoryManager.DeviceMegabytes} MB"),
         ("Device ID (UUID)", SystemUtils.s_DeviceId),
     ];
 }

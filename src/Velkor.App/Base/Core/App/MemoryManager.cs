@@ -30,8 +30,9 @@ public sealed class MemoryManager : StartupSingleton<MemoryManager>, IStartupSys
 
     public static float BytesToMegabytes(long bytes) => (float)bytes / NUM_BYTES_IN_MEGABYTE;
 
-    public static DeviceMemoryLevel GetDeviceMemoryLevel() =>
-        GetDeviceMemoryLevel(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / NUM_BYTES_IN_MEGABYTE);
+    public static long DeviceMegabytes => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / NUM_BYTES_IN_MEGABYTE;
+
+    public static DeviceMemoryLevel GetDeviceMemoryLevel() => GetDeviceMemoryLevel(DeviceMegabytes);
 
     internal static DeviceMemoryLevel GetDeviceMemoryLevel(long megabytes) =>
         megabytes <= Threshold("LowDeviceMemory", 1000) ? DeviceMemoryLevel.Low
