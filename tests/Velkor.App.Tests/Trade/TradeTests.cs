@@ -460,6 +460,16 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         Assert.Equal("What about a moth?", App.Find(Role.TextField, "Write something").Value);
         App.Find(Role.Button, "Post").Press();
         App.Until(() => App.FindAll(Role.TextField).Count == 0);
+        // whoever goes on at once reads it before they have written anything
+        App.Find(Role.Button, "3 comments").Press();
+        App.Until(() => App.Sees(Role.Button, "Write something"));
+        App.Wait(1);
+        App.Find(Role.Button, "Write something").Press();
+        App.Until(() => App.SeesText("A little patience: you have just written something."));
+        App.Wait(1);
+        App.Screenshot("trade-note-pause", Phone);
+        App.Wait(15);
+        Assert.False(App.SeesText("A little patience"));
     }
 
     [Fact]

@@ -76,9 +76,11 @@ public sealed class CommentEntryView : Component
         submit.Interactable = isAvailable && IsInputValid();
         if (isAvailable || isCounting) return;
         isCounting = true;
+        input.Hint = I2Loc.Get("Feed/TOO_SOON");
         countdown.StartTimer(availableFrom, completedText: SubmitText, completedCb: () =>
         {
             isCounting = false;
+            input.Hint = "";
             Refresh();
         });
     }
