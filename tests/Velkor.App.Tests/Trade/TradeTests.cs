@@ -330,6 +330,7 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         App.Until(() => App.SeesText("1 offer waits"));
         App.FindAll(Role.Button).First(static button => button.Label.StartsWith("FRIEDA", StringComparison.Ordinal)).Press();
         Settle();
+        Assert.Equal(2, App.FindAll(Role.Text).Count(static text => text.Label == "6 / 9"));
         Assert.False(IsMarked("No comments"));
         App.Meanwhile(() => other.Post("trading://trades/comment", $$"""{"id": "{{offer.Data.GetProperty("id").GetString()}}", "comment": "Only today"}"""));
         App.Until(() => App.Sees(Role.Button, "1 comment"));

@@ -79,7 +79,7 @@ sealed class TradeSide : Component
         (trade, isEditable) = (shown, canChange);
         var most = shown.IsBulk ? 1 : TradeManager.MAX_TARGETED_TRADE_COLLECTIBLE_COUNT;
         var used = shown.IsBulk ? Content.Count : Content.Values.Sum();
-        count.Text = shown.IsBulk || !isEditable ? "" : $"{used} / {most}";
+        count.Text = shown.IsBulk ? "" : $"{used} / {most}";
         spread.SetActive(Content.Values.Sum() > ManyCards && !shown.IsBulk);
         edit.SetActive(isEditable && Content.Count > 0);
         Cards.Open = isEditable && used < most ? open.Owner : null;
