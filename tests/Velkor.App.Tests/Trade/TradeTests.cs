@@ -479,7 +479,7 @@ public sealed class TradeTests() : ShellTest(isMember: true)
         var partner = App.Await(() => ProfileManager.Existing.FetchProfile("c0113c70-0000-4000-8000-000100000003"))!;
         Do(() => TradeStart.With(new ProfileViewModel(partner), Fetch("pe2611002", partner.Id), Fetch("pe3111001", ProfileManager.Existing.ProfileId), isBulk: true));
         Say("One for one");
-        App.Until(() => App.Sees(Role.Button, "1 comment"));
+        App.Until(() => App.Sees(Role.Button, "1 comment") && App.Sees(Role.Button, "Change the note"));
         Assert.False(App.SeesText("One for one"));
         App.Find(Role.Button, "1 comment").Press();
         App.Until(() => App.SeesText("One for one"));

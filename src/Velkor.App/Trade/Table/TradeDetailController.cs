@@ -162,7 +162,7 @@ public sealed partial class TradeDetailController(TradeDetailInitializationData 
         switch (trade)
         {
             case { IsNew: true }:
-                foot.AddAction("Trades/ADD_NOTE", Write, ButtonLook.Paper, MaterialIconKind.PencilOutline);
+                foot.AddAction(trade.Comments.Count > 0 ? "Trades/CHANGE_NOTE" : "Trades/ADD_NOTE", Write, ButtonLook.Paper, MaterialIconKind.PencilOutline);
                 AddMain("Trades/SEND_TRADE", Send, trade.HasCards);
                 break;
             case var _ when isUpdating:
