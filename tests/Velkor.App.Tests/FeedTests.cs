@@ -189,6 +189,20 @@ public sealed class FeedTests() : ShellTest(isMember: true)
 
     /// <summary>Such as an address: the slip keeps its width, and with it all that can be done there.</summary>
     [Fact]
+    public void Whoever_reads_what_was_said_long_ago_reads_who_has_said_it()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(90);
+        using var other = App.NewClient();
+        App.Meanwhile(() => other.BecomeMember("WilhelminaWaldmann"));
+        var said = App.Meanwhile(() => other.Post("feed://feed_posts/post", """{"feed_definition_id": "trading:", "comment": "Who has a moth twice?"}""")).Data.GetProperty("post_id").GetString()!;
+        App.Clock.Advance(TimeSpan.FromDays(8));
+        Open(LayoutDefinitions.GetThreadsScreen(new(said, ShowThreadTitle: true)));
+        App.Until(() => App.SeesText("Who has a moth twice?"));
+        App.Screenshot("thread-old", Phone);
+        Assert.Empty(Legibility.FindCutWords(App, []));
+    }
+
+    [Fact]
     public void A_word_longer_than_a_line_is_broken()
     {
         var other = App.NewClient();

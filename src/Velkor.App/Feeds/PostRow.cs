@@ -47,7 +47,7 @@ sealed class PostRow : Component
         var isAnswer = talk.IsThread && next.ParentId is not null;
         Owner.Stacked(Axis.Vertical, 0, new Margins(isAnswer ? Indent : Space.One, Space.One, 0, 0));
         thread.SetActive(isAnswer);
-        slip.Show(next.Author, next.Text, UIUtility.GetTimestamp(next.CreatedAt));
+        slip.Show(next.Author, next.Text, UIUtility.GetShortTimestamp(next.CreatedAt));
         slip.Mark(talk.Search);
         source.SetActive(talk.ShowsSource && next.SourceTitle is not null);
         sourceTitle.Text = next.SourceTitle ?? "";

@@ -51,7 +51,7 @@ public sealed class CommentHistoryPopup : Popup
         {
             var isMine = OwnProfile.IsOwn(comment.Commenter);
             var place = page.AddColumn(0, new Margins(isMine ? Indent : Space.One, 0, isMine ? 0 : Indent, 0), "Said");
-            place.AddSlip().Show(isMine ? own : trade.Other, comment.Comment ?? "", UIUtility.GetTimestamp(comment.CreatedAt));
+            place.AddSlip().Show(isMine ? own : trade.Other, comment.Comment ?? "", UIUtility.GetShortTimestamp(comment.CreatedAt));
         }
         // the last word is what somebody comes for, unless they are reading further up
         if (isAtEnd) Run(async token =>
