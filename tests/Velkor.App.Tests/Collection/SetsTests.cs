@@ -99,6 +99,15 @@ public sealed class SetsTests : CollectionTest
     }
 
     [Fact]
+    public void Sets_can_be_sorted_and_filtered_before_they_have_come()
+    {
+        App.Backend.Controls.Delay("collections://sets/context", TimeSpan.FromSeconds(3));
+        Open(LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.SETS), clearStack: true);
+        App.Find(Role.Button, "Sort and filter").Press();
+        App.Until(() => App.Sees(Role.Button, "Apply"));
+    }
+
+    [Fact]
     public void Awards_that_wait_are_taken_one_after_the_other()
     {
         Give(cathedral.Waves[0].Variants.Take(2).SelectMany(variant => variant.Cards));

@@ -57,9 +57,12 @@ public sealed class SetCollectionController : Component
         row.New("Spring").Asks(0, 0, 1);
         tools = SortFilterView.Make(row, page, "Sets/SEARCH");
         tools.SearchEvent.Add(OnSearch);
-        tools.SortFilterEvent.Add(() => menu.Open(() =>
+        tools.SortFilterEvent.Add(() => Run(async token =>
         {
-            if (!IsDestroyed) area.Reload();
+            // the list, with which it comes, may still be on its way
+            var ready = await Busy.While(() => menu.Prepare(mode, token));
+            if (ready.IsSuccess) menu.Open(() => area.Live()?.Reload());
+            else PopupManager.Existing.DisplayServerErrorPopup(ready);
         }));
     }
 

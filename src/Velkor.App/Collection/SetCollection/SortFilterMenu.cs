@@ -47,18 +47,14 @@ sealed class SortFilterMenu
         return made;
     }
 
-    /// <summary>Lets the person choose.</summary>
-    public void Open(Action changed)
+    /// <summary>Lets the person choose, once it is prepared.</summary>
+    public void Open(Action changed) => PopupManager.Existing.InstantiateSortFilterPopup(model, (chosen, unchanged) =>
     {
-        if (context is null) return;
-        PopupManager.Existing.InstantiateSortFilterPopup(model, (chosen, unchanged) =>
-        {
-            if (unchanged) return;
-            model = chosen;
-            SortFilterSettings.Instance.SaveSortFilterData(ScreenKey, mode, mine: true, chosen.GenerateFilterDataPreferences());
-            changed();
-        });
-    }
+        if (unchanged) return;
+        model = chosen;
+        SortFilterSettings.Instance.SaveSortFilterData(ScreenKey, mode, mine: true, chosen.GenerateFilterDataPreferences());
+        changed();
+    });
 
     public SetCollectionRequest CreateSetCollectionRequest(string search, int page)
     {
