@@ -102,6 +102,20 @@ public sealed class CuratedCollectionTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void Whoever_is_at_the_tools_by_keys_stays_there_when_there_is_news()
+    {
+        var card = WorldCatalogue.Of("pellan").Cards.First(static card => !card.IsAward && card.Set.Availability != Availability.ComingSoon).Id;
+        var made = App.Await(() => CuratedCollectionsService.Instance.CreateCollection("Lamps", [card], "lamps")).Data!;
+        Open(LayoutDefinitions.GetUserCuratedCollectionScreen(ProfileManager.Existing.ProfileId, made.Id));
+        App.Find(Role.Button, "More").Object.Get<Button>()!.Select();
+        // from another device
+        App.Await(() => CuratedCollectionsService.Instance.UpdateCollection(made.Id, "Bright lamps"));
+        using (App.Run.Enter()) App.Stage.Root.GetBelow<CuratedCollectionController>()!.Owner.GetBelow<ContentArea>()!.Renew();
+        App.Until(() => App.SeesText("Bright lamps"));
+        Assert.Equal("More", App.Stage.Input.Selection.Current.Live()?.Get<Button>()?.Label);
+    }
+
+    [Fact]
     public void A_heart_that_was_pressed_twice_is_on_a_bad_line_as_the_server_has_it()
     {
         App.Wait(60);

@@ -120,7 +120,7 @@ public sealed class ClaimableAwardsPanel : Component
         room.Fill(beside, 0, beside);
         room.FadeTo(1, 0);
         Shown.Invoke(awards.Count);
-        carousel.Init(awards.Count, Math.Clamp(carousel.CurrentIndex, 0, awards.Count - 1), isRing: awards.Count > 2);
+        ContentArea.KeepSelection(room, () => carousel.Init(awards.Count, Math.Clamp(carousel.CurrentIndex, 0, awards.Count - 1), isRing: awards.Count > 2));
         Run(PrepareFilm);
     }
 

@@ -93,7 +93,19 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
     void Show()
     {
         var shown = Shown;
-        head.Clear();
+        ContentArea.Refill(head, () => FillHead(shown));
+        count.Show(shown.OwnedCount, shown.TotalCount);
+        var cards = NamesOf(shown);
+        if (cards != shownCards) list.Show(shown.Cards, ProfileManager.Existing.ProfileId, new() { ShowNotOwned = ConfigManager.Get(ConfigSection.Config, "MarkUnownedCuratedCollectionCollectibles", true) });
+        shownCards = cards;
+        list.Cards.SetEditing(edited is not null);
+        foot.SetActive(edited is not null);
+        save.Interactable = HasChanges;
+        content.Fill(bottom: edited is null ? 0 : FootHeight);
+    }
+
+    void FillHead(CollectionInfo shown)
+    {
         var cover = head.AddAlbum(CoverWidth);
         cover.Owner.Laid(Point.TopLeft, CoverWidth, CoverWidth * AlbumCover.Shape, 8, -8, -3);
         cover.Show(shown.Id, "", shown.Face);
@@ -105,14 +117,6 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
         (title.MaxLines, title.SmallestFontSize, title.Overflow) = (2, 30, Engine.Text.TextOverflow.Ellipsis);
         if (edited is null) AddButtons(words);
         else AddTools(words);
-        count.Show(shown.OwnedCount, shown.TotalCount);
-        var cards = NamesOf(shown);
-        if (cards != shownCards) list.Show(shown.Cards, ProfileManager.Existing.ProfileId, new() { ShowNotOwned = ConfigManager.Get(ConfigSection.Config, "MarkUnownedCuratedCollectionCollectibles", true) });
-        shownCards = cards;
-        list.Cards.SetEditing(edited is not null);
-        foot.SetActive(edited is not null);
-        save.Interactable = HasChanges;
-        content.Fill(bottom: edited is null ? 0 : FootHeight);
     }
 
     static string NamesOf(CollectionInfo shown) => string.Join(' ', shown.Cards);

@@ -99,6 +99,18 @@ public sealed class SetsTests : CollectionTest
     }
 
     [Fact]
+    public void Whoever_is_at_an_award_by_keys_stays_there_when_cards_come()
+    {
+        Give(cathedral.Waves[0].Variants.Take(2).SelectMany(variant => variant.Cards));
+        Open(LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.SETS), clearStack: true);
+        App.Until(() => App.Sees(Role.Button, "Claim"), seconds: 30);
+        App.FindAll(Role.Button).First(static button => button.Label == "Claim").Object.Get<Button>()!.Select();
+        using (App.Run.Enter()) GlobalEventDispatcher.Existing.dispatcher.Dispatch(new ActivityChangedEvent(ActivityType.Trade));
+        App.Wait(2);
+        Assert.Equal("Claim", App.Stage.Input.Selection.Current?.Get<Button>()?.Label);
+    }
+
+    [Fact]
     public void Sets_can_be_sorted_and_filtered_before_they_have_come()
     {
         App.Backend.Controls.Delay("collections://sets/context", TimeSpan.FromSeconds(3));
