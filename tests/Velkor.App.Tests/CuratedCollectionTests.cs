@@ -113,6 +113,13 @@ public sealed class CuratedCollectionTests() : ShellTest(isMember: true)
         using (App.Run.Enter()) App.Stage.Root.GetBelow<CuratedCollectionController>()!.Owner.GetBelow<ContentArea>()!.Renew();
         App.Until(() => App.SeesText("Bright lamps"));
         Assert.Equal("More", App.Stage.Input.Selection.Current.Live()?.Get<Button>()?.Label);
+        App.Press(Key.Enter);
+        App.Until(() => App.Sees(Role.Button, "Copy"));
+        App.Wait(0.5);
+        App.Find(Role.Button, "Copy").Press();
+        App.Until(() => App.Sees(Role.TextField, "Name"));
+        // its own name is taken
+        Assert.Equal("", App.Find(Role.TextField, "Name").Value);
     }
 
     [Fact]

@@ -278,7 +278,8 @@ sealed class CuratedCollectionController(CuratedCollectionInitializerData opened
     void Copy()
     {
         if (Login.LoginNavigationHandler.ShowGuestPopup("curated_collection.collection.duplicate_clicked", Copy)) return;
-        CollectionNames.AskForOneMore("Common/DUPLICATE", collection.Name,
+        // nobody can have two of one name
+        CollectionNames.AskForOneMore("Common/DUPLICATE", collection.IsMine ? "" : collection.Name,
             name => NetworkUtility.Press($"copy {collection.Id} as {name}", press => CuratedCollectionsService.Instance.DuplicateCollection(collection.Id, name, press)),
             copy =>
             {
