@@ -7,7 +7,12 @@ public sealed class AnalyticsTests : AppRunTest
 {
     readonly AnalyticsManager analytics;
 
-    public AnalyticsTests() => analytics = Stage.Root.New("Analytics").Add<AnalyticsManager>();
+    public AnalyticsTests()
+    {
+        // where nobody is asked, everything is counted
+        Settings("[Privacy]\nproviderName=None");
+        analytics = Stage.Root.New("Analytics").Add<AnalyticsManager>();
+    }
 
     sealed record Line(string Event, Dictionary<string, string> Values);
 

@@ -10,6 +10,8 @@ public sealed class PrivacyTests : AppTest
 {
     static (bool Counting, bool Films)? Kept => ProfileManager.Existing.Current!.PrivacyPreferences is { } kept ? (kept.DataTracking, kept.PersonalizedAds) : null;
 
+    string Counted => Path.Combine(App.Run.DataFolder, "events.jsonl") is var file && File.Exists(file) ? File.ReadAllText(file) : "";
+
     void StartAsNewPerson()
     {
         App.PrepareApp().StartAsNewPerson();
@@ -34,6 +36,7 @@ public sealed class PrivacyTests : AppTest
         App.Until(() => Kept == (false, false));
         GoHomeAgain();
         Assert.False(App.Sees(Role.Button, "Reject all"));
+        Assert.Equal("", Counted);
     }
 
     [Fact]
@@ -84,6 +87,10 @@ public sealed class PrivacyTests : AppTest
         App.Screenshot("privacy-options");
         App.Find(Role.Button, "Keep my choice").Press();
         App.Until(() => Kept == (true, false));
+        Assert.Equal("", Counted);
+        GoHomeAgain();
+        // now also what came before
+        App.Until(() => Counted.Contains("FTUE.Start", StringComparison.Ordinal) && Counted.Contains("home.view", StringComparison.Ordinal));
 
         Navigator.Open(LayoutDefinitions.GetSettingsScreen());
         App.Until(() => App.Sees(Role.Button, "Your data"));

@@ -95,7 +95,10 @@ public sealed partial class AppDriver
         // whoever has signed up has taken their gift; there is none for guests
         Meanwhile(() => person.Post("giveaways://bonus_instances/claim", """{"bonus_instance_id": "welcome-gift"}"""));
         live?.Invoke(person);
-        using (Run.Enter()) Keep(person);
+        using var entered = Run.Enter();
+        Keep(person);
+        // this device knows what they allow
+        ExtendedPlayerPrefs.SetBool("CountingRefused", false);
     }
 
     /// <summary>Answers what the app asks on the first day, and what it would explain then and later.</summary>

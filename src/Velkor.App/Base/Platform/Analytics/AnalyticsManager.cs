@@ -1,4 +1,6 @@
 using System.Globalization;
+using Velkor.Authorization;
+using Velkor.Privacy;
 
 namespace Velkor;
 
@@ -11,7 +13,7 @@ public sealed partial class AnalyticsManager : ComponentSingleton<AnalyticsManag
     const string LOG_TAG = "analytics";
     const string TimeFormat = "yyyy-MM-ddTHH:mm:ss.fff'Z'";
 
-    /// <summary>What the person last said, for as long as their profile is not there to tell.</summary>
+    /// <summary>What the person last said, for as long as their profile is not there to tell. Nothing before they have said anything.</summary>
     static readonly PersonalPrefRecord<bool> isRefused = new("CountingRefused");
 
     readonly Dictionary<string, Dictionary<string, string>> eventValues = [];
@@ -19,16 +21,17 @@ public sealed partial class AnalyticsManager : ComponentSingleton<AnalyticsManag
     /// <summary>Sends an event with all that was staged for it.</summary>
     public void TrackEvent(string eventName)
     {
-        if (ProfileManager.Instance?.Current?.PrivacyPreferences is { } said && said.DataTracking == isRefused.p_Value) isRefused.p_Value = !said.DataTracking;
+        if (ProfileManager.Instance?.Current?.PrivacyPreferences is { } said && (said.DataTracking == isRefused.p_Value || !isRefused.Exists())) isRefused.p_Value = !said.DataTracking;
         if (isRefused.p_Value)
         {
+            EventLog.Current.Forget();
             eventValues.Remove(eventName);
             return;
         }
         if (DebugManager.LogAnalytics) GELog.Log("<color=yellow>[Analytics]</color> Tracking event: " + eventName, LOG_TAG);
         AddBaseFields(eventName);
         eventValues.Remove(eventName, out var values);
-        EventLog.Current.Add(eventName, values!);
+        EventLog.Current.Add(eventName, values!, isAllowed: !PrivacyManager.IsEnabled || (AuthorizationManager.IsLoggedIn && isRefused.Exists()));
     }
 
     /// <summary>Stages a value for the next event of a key. A later value of the same name replaces it.</summary>

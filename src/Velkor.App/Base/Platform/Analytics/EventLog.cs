@@ -17,16 +17,28 @@ sealed class EventLog(AppRun run) : IDisposable
     readonly ConcurrentQueue<string> waiting = new();
     readonly Lock writing = new();
     int isScheduled;
+    volatile bool isAllowed;
     bool isClosed;
 
     public static EventLog Current => slot.Get(static () => new EventLog(AppRun.Current));
 
     public string Path => System.IO.Path.Combine(run.DataFolder, "events.jsonl");
 
-    public void Add(string name, IReadOnlyDictionary<string, string> values)
+    /// <param name="isAllowed">Until the person has allowed it nothing is written: it waits for what they say.</param>
+    public void Add(string name, IReadOnlyDictionary<string, string> values, bool isAllowed)
     {
+        this.isAllowed = isAllowed;
         waiting.Enqueue(JsonSerializer.Serialize(new { Event = name, Values = values }, JsonSerializerOptions.Web));
-        if (Interlocked.Exchange(ref isScheduled, 1) == 0) _ = run.Outside.Run(Write);
+        if (!isAllowed) KeepNewest();
+        else if (Interlocked.Exchange(ref isScheduled, 1) == 0) _ = run.Outside.Run(Write);
+    }
+
+    /// <summary>The person has refused: what has waited for that is gone.</summary>
+    public void Forget() => waiting.Clear();
+
+    void KeepNewest()
+    {
+        while (waiting.Count > MostWaiting) waiting.TryDequeue(out _);
     }
 
     /// <summary>
@@ -37,7 +49,7 @@ sealed class EventLog(AppRun run) : IDisposable
         lock (writing)
         {
             Volatile.Write(ref isScheduled, 0);
-            if (isClosed) return;
+            if (isClosed || !isAllowed) return;
             try
             {
                 if (new FileInfo(Path) is { Exists: true, Length: > LargestFile }) File.Move(Path, Path + ".old", overwrite: true);
@@ -48,7 +60,7 @@ sealed class EventLog(AppRun run) : IDisposable
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
                 run.Log.Warning($"Events cannot be written: {exception.Message}");
-                while (waiting.Count > MostWaiting) waiting.TryDequeue(out _);
+                KeepNewest();
             }
         }
     }
