@@ -53,6 +53,15 @@ public sealed class NoHost : IHost
     public int RefreshRate { get; set; } = 60;
     public Reachability Reachability { get; set; } = Reachability.ReachableViaLocalAreaNetwork;
     public bool IsFullScreen { get; set; }
-    public Task<bool> Notify(string title, string text, Action pressed) => Task.FromResult(false);
+
+    /// <summary>Stands in for a desktop that shows notices, once it is set: their titles, and what a press does.</summary>
+    public Dictionary<string, Action>? Notices { get; set; }
+
+    public Task<bool> Notify(string title, string text, Action pressed)
+    {
+        Notices?[title] = pressed;
+        return Task.FromResult(Notices is not null);
+    }
+
     public void ComeForward() { }
 }

@@ -140,6 +140,23 @@ public sealed class SignOutTests : AccountsTest
     }
 
     [Fact]
+    public void A_notice_that_the_desktop_still_has_leads_nobody_but_its_owner()
+    {
+        var notices = ((NoHost)App.Stage.Host).Notices = [];
+        RegisterElsewhere();
+        App.StartAsGuest();
+        App.Until(() => NoticeBoard.Instance is not null);
+        Call(static () => NoticeBoard.Existing.Show(new Notice("", "For a guest", "", "missions")));
+        App.Until(() => notices.ContainsKey("For a guest"));
+        SignOut();
+        SignIn("ANNIKA");
+        LeaveGift();
+        Call(notices["For a guest"]);
+        App.Wait(2);
+        Assert.True(IsAtHome);
+    }
+
+    [Fact]
     public void Reminders_rest_until_their_owner_is_back()
     {
         RegisterElsewhere();

@@ -64,13 +64,15 @@ public sealed class NoticeBoard : ComponentSingleton<NoticeBoard>
     public void Show(Notice notice) => Run(async _ =>
     {
         if (!PushNotificationsManager.AreNotificationsAuthorized) return;
-        if (!await Stage.Host.Notify(notice.Title, notice.Text, () => Open(notice))) ToasterManager.Instance?.Show(new NoticeToaster(notice, Open));
+        var whose = reader;
+        if (!await Stage.Host.Notify(notice.Title, notice.Text, () => Open(notice, whose))) ToasterManager.Instance?.Show(new NoticeToaster(notice, pressed => Open(pressed, whose)));
     });
 
-    void Open(Notice notice)
+    void Open(Notice notice, string? whose)
     {
         Stage.Host.ComeForward();
-        Opened.Invoke(notice);
+        // the desktop still has it when somebody else is here
+        if (whose == reader) Opened.Invoke(notice);
     }
 
     static PersonalPrefRecord<string> Kept => QurelPlayerPrefs.pendingNotificationIds;
