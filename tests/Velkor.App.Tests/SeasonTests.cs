@@ -236,6 +236,14 @@ public sealed class SeasonTests : ShellTest
         App.FindAll(Role.Tab).First(static tab => tab.Label.StartsWith("Lantern Weeks", StringComparison.Ordinal)).Press();
         App.Until(() => App.SeesText("Claim within"));
         Assert.True(App.SeesText("Level 5"));
+
+        // whoever takes something there is counted as one visitor
+        var coins = Purse.Coins;
+        App.FindAll(Role.Button).First(static button => button.Label == "Claim").Press();
+        App.Until(() => Purse.Coins > coins);
+        App.Wait(1);
+        EventLog.Current.Dispose();
+        Assert.Single(File.ReadLines(EventLog.Current.Path), static line => line.Contains("navigate_to_ended_season", StringComparison.Ordinal));
     }
 
     [Fact]

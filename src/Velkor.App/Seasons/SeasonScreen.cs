@@ -16,7 +16,7 @@ sealed class SeasonScreen : Component
     SeasonPage page = null!;
     ContentArea area = null!;
     List<ProgressionModel> seasons = [];
-    string? open;
+    string? open, seen;
 
     public static void Build(SceneObject screen, SeasonInitializerData opened)
     {
@@ -66,8 +66,10 @@ sealed class SeasonScreen : Component
         open = season.ProgressionDefinitionId;
         page.Show(season, hasTitle: seasons.Count == 1);
         page.Notice.Clear();
-        if (season.IsEndedSeason) AnalyticsManager.Instance?.TrackEvent("progressions.navigate_to_ended_season");
-        else if (seasons[0] is { IsEndedSeason: true, ClaimableCount: > 0 }) page.Notice.AddTip(along: 0.12f).Owner.AddText("").Localized("Progressions/CLAIM_SOON");
+        // whoever takes something there has not come once more
+        if (season.IsEndedSeason && open != seen) AnalyticsManager.Instance?.TrackEvent("progressions.navigate_to_ended_season");
+        seen = open;
+        if (!season.IsEndedSeason && seasons[0] is { IsEndedSeason: true, ClaimableCount: > 0 }) page.Notice.AddTip(along: 0.12f).Owner.AddText("").Localized("Progressions/CLAIM_SOON");
         page.Notice.SetActive(page.Notice.Children.Count > 0);
     }
 }
