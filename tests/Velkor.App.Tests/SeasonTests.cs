@@ -1,4 +1,5 @@
 using Velkor.App.Tests.Shell;
+using Velkor.Authorization;
 using Velkor.Backend.Controls;
 using Velkor.Customization;
 using Velkor.Engine;
@@ -244,6 +245,20 @@ public sealed class SeasonTests : ShellTest
         App.Wait(1);
         EventLog.Current.Dispose();
         Assert.Single(File.ReadLines(EventLog.Current.Path), static line => line.Contains("navigate_to_ended_season", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void What_was_fetched_on_another_device_is_not_offered_on_the_screen_of_its_level()
+    {
+        Grant("""{"xp": 900}""");
+        var season = App.Await(() => ProgressionService.Instance.GetAll(default)).Data![0];
+        Open(LayoutDefinitions.GetProgressionLevelDetailsScreen(season.ProgressionInstanceId, 0));
+        App.Until(() => App.Sees(Role.Button, "Claim"));
+        using var other = App.NewClient();
+        other.Token = AuthorizationManager.Jwt;
+        var level = $$"""{"progression_instance_id": "{{season.ProgressionInstanceId}}", "level_definition_id": "{{season.Levels[0].LevelId}}", "operation_id": "there"}""";
+        Assert.Equal(200, App.Meanwhile(() => other.Post("progressions://progression_instances/claim", level)).Status);
+        App.Until(() => !App.Sees(Role.Button, "Claim"));
     }
 
     [Fact]

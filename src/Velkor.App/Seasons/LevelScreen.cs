@@ -21,8 +21,16 @@ sealed class LevelScreen : Component
         made.area = ContentArea.Page(screen, token => Find(opened, token), made.Fill);
     }
 
-    // whoever buys the face that it promises gets another one here
-    protected override void OnEnable() => this.HearWhileActive<ProductPurchasedEvent>(_ => area.Renew());
+    protected override void OnEnable()
+    {
+        // whoever buys the face that it promises gets another one here
+        this.HearWhileActive<ProductPurchasedEvent>(_ => area.Renew());
+        // it may be reached, or taken, on another device
+        this.HearWhileActive<ActivityChangedEvent>(changed =>
+        {
+            if (changed.Type == ActivityType.Season) area.Renew();
+        });
+    }
 
     sealed record Shown(ProgressionModel Season, ProgressionLevelModel Level);
 
