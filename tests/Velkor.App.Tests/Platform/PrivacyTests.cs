@@ -32,6 +32,8 @@ public sealed class PrivacyTests : AppTest
     {
         StartAsNewPerson();
         App.Screenshot("privacy-question");
+        // also on a slow line
+        App.Backend.Controls.Delay("users://profile_preferences/set_preferences", TimeSpan.FromSeconds(8));
         App.Press(Key.Escape);
         App.Until(() => Kept == (false, false));
         GoHomeAgain();

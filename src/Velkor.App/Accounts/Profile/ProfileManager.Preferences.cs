@@ -27,10 +27,13 @@ public sealed partial class ProfileManager
         return succeeded;
     }
 
+    /// <summary>What the person says holds at once, and no longer when it could not be kept.</summary>
     public async Task<bool> SetPreferences(PrivacyPreferences privacy)
     {
-        var (succeeded, told) = await Service.SetPreferences(privacy);
-        if (succeeded) Current?.UpdatePreferences(told);
+        var (own, before) = (Current, Current?.PrivacyPreferences);
+        own?.PrivacyPreferences = privacy;
+        var (succeeded, _) = await Service.SetPreferences(privacy);
+        if (!succeeded && own?.PrivacyPreferences == privacy) own.PrivacyPreferences = before;
         return succeeded;
     }
 

@@ -65,7 +65,11 @@ public sealed partial class ProfileModel
 
     public bool HasPreferences => preferences?.ProfileId is { Length: > 0 } owner && owner == Id;
     public bool HasSetPrivacyPreferences => PrivacyPreferences is not null;
-    public PrivacyPreferences? PrivacyPreferences => preferences?.PrivacyPreferences;
+    public PrivacyPreferences? PrivacyPreferences
+    {
+        get => preferences?.PrivacyPreferences;
+        set => preferences = new() { ProfileId = Id, PrivacyPreferences = value };
+    }
 
     public void Update(ProfileData data)
     {
