@@ -1,3 +1,4 @@
+using Velkor.Browser;
 using Velkor.Collectibles;
 using Velkor.Engine;
 using Velkor.Notifications;
@@ -67,13 +68,17 @@ public sealed class NoticesTests : AppTest
     }
 
     [Fact]
-    public void Banners_do_not_run_out_below_a_popup()
+    public void Banners_do_not_run_out_below_a_popup_or_a_text()
     {
         TellOfCampaigns();
         var popup = PopupManager.Existing.Instantiate("It cannot be brought back.", "Delete this message?", "Delete", "Keep")!;
         App.Wait(20);
         popup.Close();
-        App.Wait(5);
+        App.Wait(2);
+        WebBrowserView.LaunchURL("https://documents.velkor.example/terms");
+        App.Wait(20);
+        App.Press(Key.Escape);
+        App.Wait(3);
         Assert.True(App.SeesText("Road to the Finals"));
         App.Wait(4);
         Assert.False(App.SeesText("Road to the Finals"));

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Velkor.Browser;
 using Velkor.Settings;
 using Velkor.UI;
 
@@ -23,8 +24,9 @@ public sealed class ToasterController : Component, ISizeWatcher
     ToasterManager.State state;
     float displayTime, foot;
 
-    /// <summary>A popup or a film lies over the pile: nobody would read it.</summary>
-    internal static bool IsCovered => PopupManager.Instance is { IsShowing: true };
+    /// <summary>A popup, a film or a text about the app lies over the pile: nobody would read it.</summary>
+    internal static bool IsCovered => PopupManager.Instance is { IsShowing: true } || WebBrowserView.Instance is { IsOpen: true }
+        || MaintenanceModeManager.Instance is { ShowingMaintenanceMode: true };
 
     /// <summary>How high the buttons of the screen below reach.</summary>
     internal float Foot
