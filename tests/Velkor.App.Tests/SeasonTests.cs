@@ -221,6 +221,7 @@ public sealed class SeasonTests : ShellTest
     public void A_season_that_ends_takes_nobody_away_and_stands_beside_the_next_one()
     {
         App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(100);
+        App.Resize(new WindowShape(750, 2600));
         Grant("""{"xp": 900}""");
         Open(LayoutDefinitions.GetProgressionScreen(), clearStack: true);
         Open(LayoutDefinitions.GetAchievementsScreen());
@@ -245,6 +246,17 @@ public sealed class SeasonTests : ShellTest
         App.Wait(1);
         EventLog.Current.Dispose();
         Assert.Single(File.ReadLines(EventLog.Current.Path), static line => line.Contains("navigate_to_ended_season", StringComparison.Ordinal));
+
+        // nobody is promised what can't be had any more
+        foreach (var (level, words) in ((string, string)[])[("Level 1", "Done"), ("Level 7", "This season is over.")])
+        {
+            App.Find(Role.Button, $"{level}, For everybody").Press();
+            Settle();
+            App.Until(() => App.FindAll(Role.Heading).Exists(heading => heading.Label == words));
+            Assert.False(App.SeesText("XP to go"));
+            using (App.Run.Enter()) Navigator.NavigateBack();
+            Settle();
+        }
     }
 
     [Fact]

@@ -63,10 +63,11 @@ sealed class BonusRow : Component
     /// <summary>Says what it takes, or what it brings.</summary>
     public static string TextFor(ProgressionModel season, ProgressionLevelModel level) => (season.IsSeasonComplete, season.BonusPurchased) switch
     {
+        (true, true) when season.BonusLevelClaimedCount < season.BonusLevelCompletedCount => I2Loc.Get("Progressions/BONUS_LEVEL_CLAIM"),
+        _ when season.IsEndedSeason => I2Loc.Get("Progressions/OVER"),
         (false, true) => I2Loc.Get("Progressions/BONUS_LEVEL_SEASON_NO_BONUS_1"),
         (false, false) => $"{I2Loc.Get("Progressions/BONUS_LEVEL_SEASON_NO_BONUS_1")} {I2Loc.Get("Progressions/BONUS_LEVEL_SEASON_NO_BONUS_2")}",
         (true, false) => I2Loc.Get("Progressions/BONUS_LEVEL_SEASON_NO_BONUS_2"),
-        _ when season.BonusLevelClaimedCount < season.BonusLevelCompletedCount => I2Loc.Get("Progressions/BONUS_LEVEL_CLAIM"),
         _ => level.FreeRewardsDescription,
     };
 

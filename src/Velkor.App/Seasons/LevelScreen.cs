@@ -55,7 +55,7 @@ sealed class LevelScreen : Component
             page.AddText(I2Loc.Get("Progressions/XP_OF", UIUtility.FormatNumber(season.Gained, 0), UIUtility.FormatNumber(season.Needed, 0)), TypeSize.Small, weight: Kit.Bold);
             page.AddExperience().Done = season.Share;
         }
-        else if (!level.IsReached && !level.IsBonusLevel) page.AddText(I2Loc.Get("Progressions/XP_NEEDED_TO_UNLOCK", UIUtility.FormatAmount(level.XPNeeded)));
+        else if (!level.IsReached && !level.IsBonusLevel && !season.IsEndedSeason) page.AddText(I2Loc.Get("Progressions/XP_NEEDED_TO_UNLOCK", UIUtility.FormatAmount(level.XPNeeded)));
         var isLost = RewardClaim.IsLost(level.Press);
         if (!level.IsBonusLevel) AddReward(page, "Progressions/FREE", level.FreeRedeemable, level.FreeRewardsDescription, null, !isLost && level.FreeRedeemableClaimStatus == ClaimStatus.Claimed);
         AddReward(page, "Progressions/PASS", level.IsBonusLevel ? level.FreeRedeemable : level.BonusRedeemable, level.BonusRewardsDescription, SeasonKit.Gold,
@@ -93,9 +93,11 @@ sealed class LevelScreen : Component
     static string TextFor(ProgressionModel season, ProgressionLevelModel level) => (level.FreeRedeemableClaimStatus, level.BonusRedeemableClaimStatus) switch
     {
         _ when level.IsBonusLevel => BonusRow.TextFor(season, level),
-        (ClaimStatus.Claimed, ClaimStatus.Claimed) => I2Loc.Get("Progressions/LEVEL_DETAILS_COMPLETED"),
-        (ClaimStatus.Claimed, ClaimStatus.Pending) => I2Loc.Get("Progressions/LEVEL_DETAILS_COMPLETED_NO_BONUS"),
         (ClaimStatus.Claimable, _) or (_, ClaimStatus.Claimable) => I2Loc.Get("Progressions/LEVEL_DETAILS_CLAIMABLE"),
+        (ClaimStatus.Claimed, ClaimStatus.Claimed) => I2Loc.Get("Progressions/LEVEL_DETAILS_COMPLETED"),
+        // neither experience nor a pass changes it any more
+        _ when season.IsEndedSeason => I2Loc.Get(level.IsReached ? "Progressions/LEVEL_DETAILS_COMPLETED" : "Progressions/OVER"),
+        (ClaimStatus.Claimed, ClaimStatus.Pending) => I2Loc.Get("Progressions/LEVEL_DETAILS_COMPLETED_NO_BONUS"),
         (ClaimStatus.Pending, _) => I2Loc.Get("Progressions/LEVEL_DETAILS_PENDING"),
         (ClaimStatus.InProgress, _) => I2Loc.Get("Progressions/LEVEL_DETAILS_IN_PROGRESS"),
         _ => "",
