@@ -57,6 +57,29 @@ public sealed class AdvertTests : AppTest
     }
 
     [Fact]
+    public void Whoever_has_seen_a_film_while_the_server_was_away_need_not_see_another()
+    {
+        App.ExpectError("HTTP 500");
+        App.Backend.Controls.Fail("adverts://films/finish", new RouteFailure());
+        var before = Coins;
+        for (var i = 1; i <= 2; i++)
+        {
+            Watch();
+            App.Until(() => App.SeesText("Something went wrong"), 60);
+            App.Wait(0.5);
+            App.Find(Role.Button, "OK").Press();
+            App.Wait(1);
+        }
+        App.Backend.Controls.RestoreRoutes();
+        Watch();
+        App.Until(() => Coins == before + 40, 5);
+        // the next one is a film again
+        App.Wait(3);
+        Watch();
+        App.Until(() => App.Sees(Role.Button, "Leave the film without a reward"));
+    }
+
+    [Fact]
     public void Whoever_cannot_begin_a_film_learns_why()
     {
         App.ExpectError("HTTP 500");

@@ -16,7 +16,7 @@ sealed class AdvertService : Service<AdvertService>
     public async Task<ServiceResult<RedemptionResponseData>> Finish(string placement, string operationId) =>
         (await Post<Reward>("adverts://films/finish", new { Placement = placement, OperationId = operationId })).Select(static reward => reward.RedemptionResponse);
 
-    public sealed record BegunFilm(int Seconds, string RewardName, int RewardAmount);
+    public sealed record BegunFilm(int Seconds);
     sealed record Found(List<AdvertPlacement>? Placements);
     sealed record Reward(RedemptionResponseData? RedemptionResponse);
 }

@@ -49,22 +49,29 @@ public sealed class RewardedVideos : ComponentSingleton<RewardedVideos>, IAdUnit
         isPlaying = true;
         try
         {
-            var begun = await Busy.While(() => Begin(placementName));
-            if (begun is not { HasData: true })
-            {
-                if (begun is null) ShowNoAdsAvailablePopup();
-                else PopupManager.Instance?.DisplayServerErrorPopup(begun);
-                return false;
-            }
-            if (placementName == $"{AdPlacement.DefaultRewardedVideo}") AnalyticsManager.Instance?.TrackEvent("promotions.watch");
-            var film = PopupManager.Instance?.Open<AdvertFilm>(PopupKind.AdvertFilm, film => film.Seconds = begun.Data.Seconds);
-            return film is not null && await film.Ended == PopupEnd.Confirmed && await Reward(placementName, begun.Data);
+            // whoever has seen one to its end need not see another for what the line has swallowed
+            return (RewardClaim.IsLost(RewardOf(placementName)) || await Show(placementName)) && await Reward(placementName);
         }
         finally
         {
             isPlaying = false;
             await RequestPlacements();
         }
+    }
+
+    /// <summary>Whether the person has seen a film to its end.</summary>
+    async Task<bool> Show(string placementName)
+    {
+        var begun = await Busy.While(() => Begin(placementName));
+        if (begun is not { HasData: true })
+        {
+            if (begun is null) ShowNoAdsAvailablePopup();
+            else PopupManager.Instance?.DisplayServerErrorPopup(begun);
+            return false;
+        }
+        if (placementName == $"{AdPlacement.DefaultRewardedVideo}") AnalyticsManager.Instance?.TrackEvent("promotions.watch");
+        var film = PopupManager.Instance?.Open<AdvertFilm>(PopupKind.AdvertFilm, film => film.Seconds = begun.Data.Seconds);
+        return film is not null && await film.Ended == PopupEnd.Confirmed;
     }
 
     /// <summary>None when there is no film any more today.</summary>
@@ -74,14 +81,16 @@ public sealed class RewardedVideos : ComponentSingleton<RewardedVideos>, IAdUnit
         return placements.Count > 0 && !IsAvailable(placementName) ? null : await AdvertService.Instance.Begin(placementName);
     }
 
+    static string RewardOf(string placementName) => $"film {placementName}";
+
     /// <summary>Whether it was coins that the film has brought.</summary>
-    static async Task<bool> Reward(string placementName, AdvertService.BegunFilm film)
+    async Task<bool> Reward(string placementName)
     {
-        // the next film in the same place is another one
-        if (await RewardClaim.Take($"film {NetworkUtility.NewId()}", press => AdvertService.Instance.Finish(placementName, press), static reward => reward) is null) return false;
-        AnalyticsManager.Instance?.Track("iron_source_ads.show", "reward_type", film.RewardName,
-            "reward_amount", film.RewardAmount.ToString(CultureInfo.InvariantCulture), "placementId", placementName);
-        return film.RewardName != EnergyReward;
+        if (await RewardClaim.Take(RewardOf(placementName), press => AdvertService.Instance.Finish(placementName, press), static reward => reward) is null) return false;
+        if (placements.Find(one => one.Name == placementName) is not { } placement) return false;
+        AnalyticsManager.Instance?.Track("iron_source_ads.show", "reward_type", placement.RewardName,
+            "reward_amount", placement.RewardAmount.ToString(CultureInfo.InvariantCulture), "placementId", placementName);
+        return placement.RewardName != EnergyReward;
     }
 
     static void ShowNoAdsAvailablePopup() =>
