@@ -155,6 +155,35 @@ public sealed class VirtualCellsTests : ControlTest
         Step();
         Assert.Equal(Stage.Size.Y, grid.CellOf(400)!.Transform.Position.Y + grid.CellOf(400)!.Transform.Height / 2, 0.1f);
         Assert.Equal(650, grid.CellOf(401)!.Transform.OffsetMax.X, 0.1f);
+        CheckPulled(area, 430, grid);
+    }
+
+    [Fact]
+    public void Rows_that_are_measured_anew_in_each_width_stay_where_they_are_seen()
+    {
+        var list = Rows(1_000, measured: true);
+        for (var i = 0; i < 100; i++)
+        {
+            list.View.DistanceFromTop += 47;
+            Step();
+        }
+        CheckPulled(list.Owner, 400, list);
+    }
+
+    /// <summary>Somebody pulls the window wider, and back again.</summary>
+    void CheckPulled(SceneObject area, int width, VirtualCells cells)
+    {
+        area.Transform.SetWidth(width);
+        Step();
+        var before = Enumerable.Range(cells.Shown.First, cells.Shown.End - cells.Shown.First).First(cells.IsInView);
+        var place = cells.CellOf(before)!.Transform.Position.Y;
+        for (var pulled = 0; pulled <= 1200; pulled += 20)
+        {
+            area.Transform.SetWidth(width + Math.Min(pulled, 1200 - pulled));
+            Step();
+            Assert.NotNull(cells.CellOf(before));
+        }
+        Assert.Equal(place, cells.CellOf(before)!.Transform.Position.Y, 1f);
     }
 
     [Fact]

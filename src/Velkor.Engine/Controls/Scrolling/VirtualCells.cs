@@ -14,6 +14,10 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
     int first, count;
     bool isFilling, isStale, isOld;
 
+    /// <summary>The thing at the window's upper edge, how much of its row is above that, and how far the content was scrolled then.</summary>
+    (int Index, float Share, float Distance) held;
+    float arrangedFor;
+
     /// <summary>Builds an empty cell, once for each place that can be seen.</summary>
     public required Action<SceneObject> BuildCell { get; init; }
 
@@ -150,13 +154,12 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
     void Arrange()
     {
         if (!IsRunning || View.Content is null) return;
-        var distance = View.DistanceFromTop - Padding.Top;
-        var row = RowAt(distance);
-        var (leading, beyond) = (row * Columns, distance - TopOf(row));
+        // another width brings other columns and heights
+        var isOther = arrangedFor != InnerWidth;
+        if (isOther) TakeHold();
+        arrangedFor = InnerWidth;
         PlanRows();
         SetLength();
-        // with other columns or heights the same things stay in view
-        if (leading > 0 && leading < count) View.DistanceFromTop = Padding.Top + TopOf(leading / Columns) + beyond;
         var changed = false;
         for (var i = 0; i < shown.Count && first + i < count; i++)
         {
@@ -164,7 +167,26 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
             if (!isOld) changed |= LearnHeight(shown[i], first + i);
         }
         if (changed) Rearrange();
+        if (isOther) KeepHold();
         FillWindow();
+        if (isOther) held.Distance = View.DistanceFromTop;
+    }
+
+    void TakeHold()
+    {
+        var distance = View.DistanceFromTop;
+        // whoever pulls a window through many widths has not scrolled between them
+        if (MathF.Abs(distance - held.Distance) < 1) return;
+        var row = RowAt(distance - Padding.Top);
+        held = (row * Columns, (distance - Padding.Top - TopOf(row)) / Math.Max(1, TopOf(row + 1) - TopOf(row)), distance);
+    }
+
+    void KeepHold()
+    {
+        var row = held.Index / Columns;
+        if (held.Distance <= 0 || row >= Rows) return;
+        var distance = Padding.Top + TopOf(row) + held.Share * (TopOf(row + 1) - TopOf(row));
+        View.DistanceFromTop = Math.Clamp(distance, 0, Math.Max(0, View.Hidden(Axis.Vertical)));
     }
 
     void SetLength() => View.Content!.Transform.SetHeight(count == 0 ? 0 : TopOf(Rows) - Spacing + Padding.Top + Padding.Bottom);

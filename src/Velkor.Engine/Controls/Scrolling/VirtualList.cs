@@ -43,7 +43,7 @@ public sealed class VirtualList : VirtualCells
         for (var row = from; row < Count; row++) tops[row + 1] = tops[row] + heights[row] + Spacing;
     }
 
-    protected override float TopOf(int row) => IsMeasured ? tops[row] : row * (RowHeight + Spacing);
+    protected override float TopOf(int row) => IsMeasured ? tops[Math.Min(row, planned)] : row * (RowHeight + Spacing);
 
     protected override int RowAt(float distance)
     {
