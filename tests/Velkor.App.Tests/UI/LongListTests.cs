@@ -379,6 +379,22 @@ public sealed class LongListTests : AppRunTest
     }
 
     [Fact]
+    public void What_somebody_unfolds_goes_on_where_they_have_pressed()
+    {
+        screen.SetActive(false);
+        var comments = AddComments(Stage.Root.New("Other").Fill());
+        comments.Show(Enumerable.Range(0, 100));
+        Step();
+        comments.Cells.ScrollTo(9);
+        comments.Cells.View.DistanceFromTop += 60;
+        Step(2);
+        var (row, before) = (comments.Cells.CellOf(9)!, comments.Cells.View.DistanceFromTop);
+        row.GetBelow<Label>()!.Text += "\nand\nmuch\nmore";
+        Step(2);
+        Assert.Equal((row, before), (comments.Cells.CellOf(9), comments.Cells.View.DistanceFromTop));
+    }
+
+    [Fact]
     public void A_grip_leads_through_thousands_and_goes_when_it_is_left_alone()
     {
         var grip = list.Cells.Owner.Children.First(static child => child.Name == "Jump bar");

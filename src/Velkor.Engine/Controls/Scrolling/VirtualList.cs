@@ -7,7 +7,7 @@ public sealed class VirtualList : VirtualCells
     float[] tops = [0];
     float[] heights = [];
     int planned;
-    bool isMeasuring;
+    bool isMeasuring, isGrowing;
     float plannedWidth;
 
     /// <summary>The height of a row; for measured rows, a guess for those that were not seen yet.</summary>
@@ -19,7 +19,10 @@ public sealed class VirtualList : VirtualCells
     /// <summary>What a measured row shows has grown or shrunk by itself.</summary>
     public void Remeasure()
     {
-        if (!isMeasuring) OnSizeChanged();
+        if (isMeasuring) return;
+        isGrowing = true;
+        OnSizeChanged();
+        isGrowing = false;
     }
 
     protected override void PlanRows()
@@ -70,8 +73,8 @@ public sealed class VirtualList : VirtualCells
         var seenFrom = View.DistanceFromTop - Padding.Top;
         heights[index] = height;
         AddUp(index);
-        // a row above the window pushes the rest of the content up, not what is seen down
-        if (tops[index] < seenFrom) View.DistanceFromTop += more;
+        // a row above the window pushes the rest of the content up, not what is seen down; but what somebody unfolds goes on below
+        if (tops[index] < seenFrom && !(isGrowing && more > 0 && tops[index] + height - more > seenFrom)) View.DistanceFromTop += more;
         return true;
     }
 }
