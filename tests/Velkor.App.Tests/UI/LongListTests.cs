@@ -222,6 +222,24 @@ public sealed class LongListTests : AppRunTest
         Assert.Equal((3, 3), (data.TotalCount, data.GetAllData().Count));
     }
 
+    /// <summary>As in a thread that somebody answers: the server doesn't count them.</summary>
+    [Fact]
+    public void What_comes_behind_a_last_page_that_was_full_is_seen_as_well()
+    {
+        screen.SetActive(false);
+        var count = 2 * PageCount;
+        var other = ContentArea.Pages(Stage.Root.New("Other").Fill(), PageCount, (page, _) => Task.FromResult(ServiceResult.Success.With(new PageOf<int>([.. Enumerable.Range(0, count).Chunk(PageCount).ElementAtOrDefault(page - 1) ?? []]))),
+            static content => content.AddLongList<int>(92, static row => row.AddText(""), static (row, number) => row.GetBelow<Label>()!.Text = $"{number}"), out var answers);
+        Step(5);
+        answers.Cells.ScrollTo(count - 1);
+        Step(20);
+        Assert.Equal(count, answers.Data.TotalCount);
+        count++;
+        other.Renew();
+        Step(20);
+        Assert.Equal(count, answers.Cells.Count);
+    }
+
     [Fact]
     public void The_place_is_kept_when_one_comes_back_and_news_are_seen_there()
     {

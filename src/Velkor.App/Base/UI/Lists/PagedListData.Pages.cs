@@ -119,6 +119,7 @@ public sealed partial class PagedListData<T>
         failures.Remove(page);
         var (first, end) = (FirstOf(page), FirstOf(page) + found.Things.Count);
         for (var i = 0; i < found.Things.Count; i++) things[first + i] = found.Things[i];
+        isCounted = found.TotalCount is not null;
         if (found.TotalCount is { } count) total = count;
         else if (found.Things.Count < PageCount) total = end;
         else if (total < end) total = null;

@@ -22,6 +22,9 @@ public sealed partial class PagedListData<T>
     readonly Func<int, CancellationToken, Task<ServiceResult<PageOf<T>>>>? fetch;
     int? total;
 
+    /// <summary>The server says how many things there are. Otherwise more may have come behind a last page that is full.</summary>
+    bool isCounted;
+
     /// <summary>Something else is asked for now: the first page that comes replaces all that is known.</summary>
     bool isOutdated;
 
@@ -78,7 +81,8 @@ public sealed partial class PagedListData<T>
     public IEnumerable<int> MissingPages(int first, int end)
     {
         if (IsLocal) yield break;
-        for (var page = PageAt(Math.Max(0, first)); FirstOf(page) < Math.Min(end, total ?? int.MaxValue); page++)
+        var most = total is { } count ? isCounted ? count : count + 1 : int.MaxValue;
+        for (var page = PageAt(Math.Max(0, first)); FirstOf(page) < Math.Min(end, most); page++)
             if (!updateTimes.ContainsKey(page)) yield return page;
     }
 
