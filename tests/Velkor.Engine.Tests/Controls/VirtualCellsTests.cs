@@ -140,6 +140,20 @@ public sealed class VirtualCellsTests : ControlTest
     }
 
     [Fact]
+    public void Home_and_End_lead_to_the_ends_though_rows_there_are_higher_than_expected()
+    {
+        var list = Rows(1_000, measured: true);
+        foreach (var (key, row) in new[] { (Key.End, 999), (Key.Home, 0) })
+        {
+            // whoever comes from far away meets only rows that nobody has seen yet
+            list.ScrollTo(500);
+            Press(key);
+            Step(100);
+            Assert.True(list.IsInView(row), $"{key} leads to {list.Shown}");
+        }
+    }
+
+    [Fact]
     public void A_grid_takes_as_many_columns_as_fit_and_keeps_its_place_when_they_change()
     {
         var area = Window(430, 600);

@@ -121,8 +121,8 @@ public partial class ScrollView : IDragPrepared, IDragBegun, IDragged, IDragEnde
         {
             Key.PageDown => page,
             Key.PageUp => -page,
-            Key.End => float.MaxValue / 4,
-            Key.Home => -float.MaxValue / 4,
+            Key.End => float.PositiveInfinity,
+            Key.Home => float.NegativeInfinity,
             // the arrows move the selection, where there is one
             Key.Down when Stage.Input.Selection.Current is null => WheelStep,
             Key.Up when Stage.Input.Selection.Current is null => -WheelStep,

@@ -36,22 +36,30 @@ public partial class ScrollView
     {
         if (!HasContent) return;
         velocity = Vector2.Zero;
-        glide = new Vector2(GlideAlong(Axis.Horizontal, glide.X + way.X), GlideAlong(Axis.Vertical, glide.Y + way.Y));
+        glide = new Vector2(GlideAlong(Axis.Horizontal, glide.X, way.X), GlideAlong(Axis.Vertical, glide.Y, way.Y));
     }
 
     void FinishGlide()
     {
-        var way = glide;
+        var way = new Vector2(Allowed(Axis.Horizontal, glide.X), Allowed(Axis.Vertical, glide.Y));
         glide = Vector2.Zero;
         if (way.X != 0) MoveBy(Axis.Horizontal, way.X);
         if (way.Y != 0) MoveBy(Axis.Vertical, way.Y);
     }
 
-    float GlideAlong(Axis axis, float way)
+    float GlideAlong(Axis axis, float left, float more)
     {
         if (!Scrolls(axis)) return 0;
+        // the way to an end grows while it is gone when rows turn out to be higher there
+        return float.IsInfinity(more) ? more : Allowed(axis, Allowed(axis, left) + more);
+    }
+
+    /// <summary>How much of a way the content can go.</summary>
+    float Allowed(Axis axis, float way)
+    {
+        if (way == 0 || Movement == ScrollMovement.Unrestricted && float.IsFinite(way)) return way;
         var low = Low(axis);
-        return Movement == ScrollMovement.Unrestricted ? way : Nearest(axis, low + way) - low;
+        return Nearest(axis, low + way) - low;
     }
 
     /// <summary>How far the content is past its ends.</summary>
@@ -98,9 +106,10 @@ public partial class ScrollView
 
     void GlideOn(Axis axis, ref float left, float seconds)
     {
-        var way = MathF.Abs(left) < 0.5f ? left : left * (1 - MathF.Exp(-GlideRate * seconds));
+        var whole = Allowed(axis, left);
+        var way = MathF.Abs(whole) < 0.5f ? whole : whole * (1 - MathF.Exp(-GlideRate * seconds));
         MoveBy(axis, way);
-        left -= way;
+        left = way == whole ? 0 : left - way;
     }
 
     // A spring that just does not overshoot, solved exactly, so that slow frames end in the same place.

@@ -92,6 +92,7 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
     public void Show(int number)
     {
         count = Math.Max(0, number);
+        held = default;
         isOld = true;
         Arrange();
     }
@@ -123,6 +124,7 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
     public void ScrollTo(int index, bool smoothly = false)
     {
         if (count == 0) return;
+        held = default;
         if (!IsRunning)
         {
             // out of sight nothing is arranged, but the place must be there to go to
@@ -184,7 +186,7 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
     void KeepHold()
     {
         var row = held.Index / Columns;
-        if (held.Distance <= 0 || row >= Rows) return;
+        if (held is { Index: 0, Share: <= 0 } || row >= Rows) return;
         var distance = Padding.Top + TopOf(row) + held.Share * (TopOf(row + 1) - TopOf(row));
         View.DistanceFromTop = Math.Clamp(distance, 0, Math.Max(0, View.Hidden(Axis.Vertical)));
     }
