@@ -154,6 +154,15 @@ public sealed class VirtualCellsTests : ControlTest
     }
 
     [Fact]
+    public void A_bar_that_is_pulled_to_its_end_shows_the_last_row_whatever_its_height()
+    {
+        var list = Rows(1_000, measured: true);
+        list.View.VerticalPosition = 0;
+        Step(2);
+        Assert.True(list.IsInView(999), $"{list.Shown}");
+    }
+
+    [Fact]
     public void A_grid_takes_as_many_columns_as_fit_and_keeps_its_place_when_they_change()
     {
         var area = Window(430, 600);

@@ -199,12 +199,15 @@ public abstract class VirtualCells : Component, ISizeWatcher, IControl
         // filling may change the number of things, or scroll
         if (isFilling) return;
         isFilling = true;
+        var isAtEnd = View.Hidden(Axis.Vertical) is > 0 and var hidden && View.DistanceFromTop > hidden - 1;
         try
         {
             for (var round = 0; isStale && round < MostRounds; round++)
             {
                 isStale = false;
                 FillRange();
+                // the last rows may turn out to be higher: whoever was led to the end is there all the same
+                if (isAtEnd) View.DistanceFromTop = Math.Max(View.DistanceFromTop, View.Hidden(Axis.Vertical));
             }
         }
         finally
