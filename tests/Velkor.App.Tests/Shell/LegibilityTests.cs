@@ -1,4 +1,5 @@
 using System.Globalization;
+using Velkor.Backend.Controls;
 using Velkor.Engine;
 using Velkor.Testing;
 using Velkor.Testing.Living;
@@ -159,4 +160,22 @@ public sealed class PopupLegibilityTests() : LegibilityTest("de-DE")
 
     // some say how many wait, or what is chosen now
     static bool IsCalled(string label, string name) => label == name || label.StartsWith(name + " ", StringComparison.Ordinal);
+}
+
+public sealed class GapLegibilityTests() : LegibilityTest("de-DE")
+{
+    [Fact]
+    public void Why_cards_are_missing_in_the_middle_of_many_can_be_read()
+    {
+        App.PrepareApp().SignInGuest();
+        App.OpenAlone("Cards");
+        App.Until(() => App.FindAll(Role.List).Count > 0);
+        App.Wait(1);
+        App.Backend.Controls.Fail("collectibles://collectible_binder/find", new RouteFailure { Status = 500 });
+        App.AllowError("500");
+        App.Press(Key.End);
+        App.Until(() => App.Sees(Role.Button, I2Loc.Get("Error/Try Again")));
+        Look("Cards", [Wide, Small]);
+        End();
+    }
 }

@@ -24,8 +24,8 @@ sealed class PageFailure : Component
         item.AddIcon(MaterialIconKind.CloudOffOutline);
         var made = item.Add(new PageFailure { retry = retry });
         made.text = item.AddText("", TypeSize.Small);
-        made.text.Owner.Asks(0, flexibleWidth: 1);
-        item.AddAction("Error/Try Again", retry).Owner.Asks(width: 240, height: Space.Touch);
+        made.text.Owner.Asks(200, flexibleWidth: 1);
+        item.AddAction("Error/Try Again", retry).Owner.Asks(height: Space.Touch);
         return made;
     }
 
