@@ -1,6 +1,8 @@
+using System.Text.Json;
 using Velkor.App.Tests.Shell;
 using Velkor.Authorization;
 using Velkor.Backend.Controls;
+using Velkor.Backend.Worlds;
 using Velkor.Collectibles;
 using Velkor.CollectorTimeline;
 using Velkor.Engine;
@@ -89,6 +91,35 @@ public sealed class CollectorTimelineTests() : ShellTest("Zenquo", isMember: tru
         var (words, like) = (App.FindText(Regular.Friend).Object, App.FindText(Regular.Friend).Object.GetAbove<LikeButton>()!.Owner);
         Assert.InRange(words.Transform.Width, 1, like.Transform.Width);
         Assert.InRange(words.Get<Label>()!.Measure(Axis.Vertical).Preferred, 1, like.Parent!.Transform.Height);
+    }
+
+    [Fact]
+    public void A_post_stays_unfolded_for_whoever_looks_at_one_of_its_cards_while_somebody_else_posts()
+    {
+        App.Resize(Phone);
+        using var frieda = App.NewClient();
+        using var ottilie = App.NewClient();
+        frieda.App = ottilie.App = GameConfig.AppStringLower;
+        App.Meanwhile(() => frieda.BecomeMember("FRIEDA"));
+        App.Meanwhile(() => ottilie.BecomeMember("OTTILIE"));
+        var cards = WorldCatalogue.Of("zenquo").Cards.Where(static card => !card.IsAward && card.Set.Availability != Availability.ComingSoon).Take(20).Select(static card => card.Id).ToList();
+        App.Meanwhile(() => App.Backend.Controls.Grant(frieda.Profile!, JsonSerializer.Serialize(new { collectibles = cards.ToDictionary(static card => card, static _ => 1) })));
+        var items = JsonSerializer.Serialize(cards.Select(static card => new Dictionary<string, string> { [card] = "collectible" }));
+        App.Meanwhile(() => frieda.Post("social://collector_timelines", $$"""{"post_text": "All my lanterns!", "items": {{items}} }"""));
+        Open(LayoutDefinitions.GetCollectorTimelinePostsScreen(null));
+        App.Until(() => App.Sees(Role.Button, "+13"));
+        App.Find(Role.Button, "+13").Press();
+        App.Find(Role.List).Scroll(-7);
+        App.Until(() => App.Sees(Role.Button, "Fewer"));
+        App.Wait(1);
+        App.FindAll(Role.Button).First(static found => found.Object.Get<CardPlace>() is not null).Press();
+        App.Until(() => !App.Sees(Role.Button, "Fewer"));
+        Settle();
+        App.Meanwhile(() => ottilie.Post("social://collector_timelines", """{"post_text": "And I have none"}"""));
+        App.Press(Key.Escape);
+        Settle();
+        App.Wait(2);
+        Assert.True(App.Sees(Role.Button, "Fewer"));
     }
 
     [Fact]

@@ -24,7 +24,8 @@ sealed class CollectorTimelinePostView : Component
     ExtendedLikeButton like = null!;
     Button trade = null!, fold = null!;
     TimelinePostInfo? post;
-    bool isOpen;
+
+    bool IsOpen => timeline.Unfolded.Contains(post!.Id);
 
     public static void Build(SceneObject row, CollectorTimelinePostsController timeline)
     {
@@ -55,7 +56,6 @@ sealed class CollectorTimelinePostView : Component
 
     public void Show(TimelinePostInfo next)
     {
-        if (next.Id != post?.Id) isOpen = false;
         post = next;
         if (next.Author is { } author) person.Show(author, UIUtility.GetTimestamp(next.CreatedAt));
         person.Owner.Get<Button>()!.Label = next.Author?.Username ?? "";
@@ -78,7 +78,7 @@ sealed class CollectorTimelinePostView : Component
     void ShowCards()
     {
         var cards = post!.Cards;
-        var seen = isOpen ? cards.Count : Math.Min(cards.Count, Folded);
+        var seen = IsOpen ? cards.Count : Math.Min(cards.Count, Folded);
         while (places.Count < seen) places.Add(AddPlace(places.Count));
         for (var i = 0; i < places.Count; i++)
         {
@@ -95,7 +95,7 @@ sealed class CollectorTimelinePostView : Component
             card.Owner.Get<Button>()!.Label = cards[i].FullName;
         }
         grid.SetActive(seen > 0);
-        fold.Owner.SetActive(isOpen);
+        fold.Owner.SetActive(IsOpen);
         ShowRest(seen);
     }
 
@@ -143,7 +143,8 @@ sealed class CollectorTimelinePostView : Component
             timeline.Open(post);
             return;
         }
-        isOpen = opens;
+        if (opens) timeline.Unfolded.Add(post.Id);
+        else timeline.Unfolded.Remove(post.Id);
         ShowCards();
         timeline.OnExpanding(post, opens);
     }

@@ -37,6 +37,9 @@ sealed class CollectorTimelinePostsController : Component
         query = new(mode == Mode.PERSONAL, Sort: field, Ascends: ascends);
     }
 
+    /// <summary>Posts of which the person sees all cards, also after they have looked at one of them.</summary>
+    public HashSet<string> Unfolded { get; } = [];
+
     string PostsMode => mode == Mode.PUBLIC ? "public_posts" : "personal_posts";
 
     /// <summary>Both kinds, with their tabs above them.</summary>
