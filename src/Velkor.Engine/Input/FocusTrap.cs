@@ -30,6 +30,9 @@ public sealed class FocusTrap : Component
 
     internal SceneObject? Before { get; set; }
 
+    /// <summary>What had the keyboard here when something elsewhere took it.</summary>
+    internal SceneObject? Left { get; set; }
+
     /// <summary>When it was first seen in front. A first picture can take long, and nobody reads what is still being drawn.</summary>
     internal double Since { get; private set; }
 
@@ -43,7 +46,7 @@ public sealed class FocusTrap : Component
     {
         var selection = Stage.Input.Selection;
         (Before, memory) = (selection.Current, selection.Memory);
-        Since = double.PositiveInfinity;
+        (Left, Since) = (null, double.PositiveInfinity);
         Run(async token =>
         {
             await Wait.EndOfFrame(token);

@@ -61,6 +61,7 @@ public sealed partial class Selection(Stage stage)
             var before = Current.Live();
             Current = item;
             if (item is not null) Remember(item);
+            if (before is not null && item is not null && Traps.FindLast(trap => before.IsBelow(trap.Owner)) is { } trap) trap.Left = before;
             if (before is not null) StageInput.Tell<IDeselected>(before, l => l.OnDeselected());
             if (item is not null) StageInput.Tell<ISelected>(item, l => l.OnSelected());
             Changed?.Invoke(item);
@@ -116,7 +117,7 @@ public sealed partial class Selection(Stage stage)
         // also Escape and Enter: what they open shows where the keyboard is
         if (!WantsText) IsByKeyboard = true;
         var isSecond = CountActivations(press) == 2;
-        if (Current.Live() is { } current && (!current.IsActive || IsBehind(current))) Set(null);
+        if (Current.Live() is { } current && (!current.IsActive || IsBehind(current))) Set(current.IsActive ? TakeBack(current) : null);
         if (press.IsActivation && !WantsText && TrapInFront is { } trap && IsUnread(trap))
         {
             activated.Count = 0;
@@ -214,6 +215,14 @@ public sealed partial class Selection(Stage stage)
     }
 
     static VirtualCells? LongListOf(SceneObject? item) => item.Live()?.GetAbove<VirtualCells>() is { IsLong: true } list && list.Owner != item ? list : null;
+
+    /// <summary>A page that came behind something else has taken the keyboard: it gets it when that has gone.</summary>
+    SceneObject? TakeBack(SceneObject behind)
+    {
+        var trap = TrapInFront!;
+        trap.Before = behind;
+        return trap.Left.Live() is { IsActive: true } left ? left : null;
+    }
 
     void Remember(SceneObject item)
     {

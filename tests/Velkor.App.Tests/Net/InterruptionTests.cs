@@ -1,5 +1,6 @@
 using Velkor.Engine;
 using Velkor.Services;
+using Velkor.UI;
 
 namespace Velkor.App.Tests.Net;
 
@@ -40,6 +41,8 @@ public sealed class InterruptionTests : ConnectedTest
         App.Until(() => App.Sees(Role.Button, "Update"));
         Assert.Single(App.Stage.Scenes.All, scene => scene.Name == "Pellan-ForceUpdate");
         Assert.True(ForceUpdateManager.Existing.ShowingForceUpdate);
+        // whoever starts the app for the first time: their first page comes behind it, and begins with a button
+        App.Open(static root => root.AddButton("Continue", static () => { }).Select());
         App.Wait(0.5);
         App.Press(Key.Enter);
         Assert.Equal(GameConfig.ForceUpdateUrl, ((NoHost)App.Stage.Host).Opened.Single().ToString());
