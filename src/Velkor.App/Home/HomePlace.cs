@@ -35,7 +35,7 @@ static class HomePlaces
     /// <summary>Whether a shelf is there. Each has a switch of its own, and most also go with a feature.</summary>
     public static FeatureState StateOf(HomePlace place) => place switch
     {
-        HomePlace.Welcome => GetFeatureState(FEATURE_KEY_HM_WELCOME),
+        HomePlace.Welcome => GetFeatureState(FEATURE_KEY_HM_WELCOME, FEATURE_KEY_NEWS),
         HomePlace.Rewards => GetFeatureState(FEATURE_KEY_HM_REWARDS),
         HomePlace.Announcements => GetFeatureState(FEATURE_KEY_HM_ANNOUNCEMENTS),
         HomePlace.Activities => GetFeatureState(FEATURE_KEY_HM_ACTIVITIES),

@@ -55,8 +55,9 @@ static class HomeScreen
     public static void Invite(PackTable table, string title = "Home/HERO_TITLE")
     {
         var packs = GameConfig.HomePacks;
+        var isOpen = FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_STORE) == FeatureState.On;
         table.Show(I2Loc.Get(title), [.. packs.Select(static pack => URLs.GetFullSizePackImageUrl(pack))], I2Loc.Get("NavMenu/STORE"),
-            static () => Navigator.Open(LayoutDefinitions.GetStoreScreen(), clearStack: true));
+            isOpen ? static () => Navigator.Open(LayoutDefinitions.GetStoreScreen(), clearStack: true) : null);
     }
 
     static string CountedAs(MenuEntry entry) => entry.Activity switch

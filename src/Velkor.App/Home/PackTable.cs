@@ -34,9 +34,10 @@ public sealed class PackTable : Component, ISizeWatcher
     public Thing? First { get; private set; }
 
     /// <param name="pictures">The addresses of the packs; the first two are seen, the first one in front.</param>
+    /// <param name="act">Without it there is nothing to press.</param>
     /// <param name="other">What else can be done with them.</param>
     /// <param name="isCalling">Whether the button is the next thing to press, and does not only lead elsewhere.</param>
-    public void Show(string text, IReadOnlyList<string?> pictures, string action, Action act, (string Action, Action Pressed)? other = null, bool isCalling = false)
+    public void Show(string text, IReadOnlyList<string?> pictures, string action, Action? act, (string Action, Action Pressed)? other = null, bool isCalling = false)
     {
         var isPair = other is not null;
         title.Owner.At(Point.TopLeft, 306, 150, 0, isPair ? Space.One : -28);
@@ -48,7 +49,7 @@ public sealed class PackTable : Component, ISizeWatcher
         HomeTable.Call(Owner, HomePlace.Packs, isCalling ? button.SetLook : null);
         title.Text = text;
         button.SetText(action);
-        button.Owner.SetActive(true);
+        button.Owner.SetActive(act is not null);
         pressed = act;
         packs.Clear();
         if (pictures.Count > 1) packs.AddThing(pictures[1], 214, 321, Point.Right, -140, 6, -9, 18);

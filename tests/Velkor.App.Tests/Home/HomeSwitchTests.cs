@@ -11,7 +11,7 @@ public sealed class HomeSwitchTests : AppTest
         App.PrepareApp();
         foreach (var (shelf, state) in new[]
         {
-            ("HomeModule_Welcome", "Off"), ("HomeModule_Rewards", "TempOff"), ("HomeModule_Activities", "TempOff"), ("News", "TempOff"), ("HomeModule_RecentlyCollected", "TempOff"),
+            ("Store", "Off"), ("Awards", "Off"), ("HomeModule_Rewards", "TempOff"), ("HomeModule_Activities", "TempOff"), ("News", "TempOff"), ("HomeModule_RecentlyCollected", "TempOff"),
             ("HomeModule_Progression", "Off"),
         })
             App.Meanwhile(async () =>
@@ -28,5 +28,12 @@ public sealed class HomeSwitchTests : AppTest
         Assert.Equal(2, App.Stage.Root.GetAllBelow<Label>().Count(static label => ((IWritten)label).PlainText == "Back soon"));
         Assert.All(App.FindAll(Role.Button).Where(static button => button.Label == "Claim"), static claim => Assert.False(claim.IsInteractable));
         Assert.DoesNotContain(App.FindAll(Role.Button), static button => button.Label.StartsWith("Missions"));
+        App.Find(Role.Button, "Open all").Press();
+        App.Until(() => App.SeesText("A new pack"));
+        App.Step();
+        Assert.False(App.Sees(Role.Button, "Store"));
+        Navigator.Open(LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model));
+        App.Until(() => App.SeesText("Collections"));
+        Assert.False(App.SeesText("Trophies"));
     }
 }

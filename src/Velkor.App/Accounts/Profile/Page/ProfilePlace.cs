@@ -73,6 +73,7 @@ static class ProfilePlaces
         ProfilePlace.Collections when !GameConfig.HasCuratedCollectionsFor(GameConfig.Bundle) => FeatureState.Off,
         ProfilePlace.Collections => GetFeatureState(FEATURE_KEY_CURATED_COLLECTIONS),
         ProfilePlace.TradeList => GetFeatureState(FEATURE_KEY_TRADE_LIST),
+        ProfilePlace.Trophies => GetFeatureState(FEATURE_KEY_AWARDS),
         ProfilePlace.Season => GetFeatureState(FEATURE_KEY_PROGRESSIONS),
         ProfilePlace.NewestCards => GetFeatureState(FEATURE_KEY_RECENTLY_COLLECTED_PROFILE, FEATURE_KEY_COLLECTION),
         ProfilePlace.Timeline when !GameConfig.HasCollectorTimelineFor(GameConfig.Bundle) => FeatureState.Off,
