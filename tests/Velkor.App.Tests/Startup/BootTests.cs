@@ -87,6 +87,7 @@ public sealed class BootTests : AppTest
         App.Meanwhile(async () =>
         {
             await App.Backend.Controls.Configure("UI", "Probe", "7");
+            await App.Backend.Controls.Configure("FeatureStates", "Store", "Off");
             return true;
         });
         App.Backend.Controls.Fail(route, new RouteFailure { Status = 503, Times = 3 });
@@ -95,6 +96,8 @@ public sealed class BootTests : AppTest
         Assert.Equal(0, ConfigManager.Get(ConfigSection.UI, "Probe", 0));
         App.Wait(5);
         Assert.Equal(7, ConfigManager.Get(ConfigSection.UI, "Probe", 0));
+        App.Find(Role.Button, "Collection").Press();
+        App.Until(() => !App.Sees(Role.Button, "Store"));
     }
 
     [Fact]

@@ -24,8 +24,8 @@ public sealed class NavigationBar : Component, IFocusGate
         var row = bar.New("Items").Fill();
         made.group = row.Stacked(Axis.Horizontal, 0);
         made.group.ExpandWidth = true;
-        foreach (var place in MainPlace.All)
-            if (FeatureStateSettings.GetFeatureState(place.FeatureKey) != FeatureState.Off || place.FeatureKey == "") made.items.Add(NavigationBarItem.Make(row, place));
+        foreach (var place in MainPlace.All) made.items.Add(NavigationBarItem.Make(row, place));
+        made.ShowWhatIsOn();
         return made;
     }
 
@@ -42,6 +42,13 @@ public sealed class NavigationBar : Component, IFocusGate
             // the bar stays while people come and go, and time passes
             item.Owner.GetBelow<ActivityRooster>()?.LookAgain();
         }
+        // on a slow line the settings come when the bar is there
+        ShowWhatIsOn();
+    }
+
+    void ShowWhatIsOn()
+    {
+        foreach (var item in items) item.Owner.SetActive(item.Place.State != FeatureState.Off);
     }
 
     /// <summary>Keys don't go where nothing is seen.</summary>
@@ -140,6 +147,8 @@ sealed record MainPlace(string Name, string Term, string Thing, MaterialIconKind
     /// <summary>What waits there for whoever is elsewhere.</summary>
     public ActivityType? Counts { get; init; }
 
+    public FeatureState State => FeatureKey == "" ? FeatureState.On : FeatureStateSettings.GetFeatureState(FeatureKey);
+
     public static IReadOnlyList<MainPlace> All =>
     [
         new("Home", "NavMenu/HOME", "place-home", MaterialIconKind.HomeVariantOutline,
@@ -158,10 +167,9 @@ sealed record MainPlace(string Name, string Term, string Thing, MaterialIconKind
 
     static void Start(LayoutTemplateData screen, string counted, string? transitionIn = null)
     {
-        // switched off for a while
         if (!screen.IsOn)
         {
-            LinkLookups.Show("Common/Coming Soon");
+            LinkLookups.Show(screen.Tabs[0].State == FeatureState.TempOff ? "Common/Coming Soon" : "Common/FEATURE_DISABLED_POPUP");
             return;
         }
         Navigator.Open(screen, clearStack: true, transitionIn: transitionIn);
