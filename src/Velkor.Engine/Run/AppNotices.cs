@@ -38,6 +38,8 @@ public sealed class AppNotices
         if (focus is { } focused && focused != IsFocused)
         {
             IsFocused = focused;
+            // the computer may have travelled, and .NET asks only once where it is
+            if (focused) TimeZoneInfo.ClearCachedData();
             focusWatchers.Call(focused ? static w => w.OnApplicationFocus(true) : static w => w.OnApplicationFocus(false));
         }
         if (pause is { } paused && paused != IsPaused)

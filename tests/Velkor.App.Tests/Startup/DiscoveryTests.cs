@@ -28,4 +28,28 @@ public sealed class DiscoveryTests : ConnectedTest
         App.Wait(2);
         Assert.Equal(2, Asked("users://profiles/active").Count());
     }
+
+    [Fact]
+    public void Whoever_comes_back_in_another_time_zone_reads_the_time_that_it_is_there()
+    {
+        // only there can a test travel
+        if (OperatingSystem.IsWindows()) return;
+        var home = Environment.GetEnvironmentVariable("TZ");
+        Assert.NotEqual(9, TimeZoneInfo.Local.BaseUtcOffset.TotalHours);
+        Environment.SetEnvironmentVariable("TZ", "Asia/Tokyo");
+        try
+        {
+            foreach (var focused in (bool[])[false, true])
+            {
+                App.Stage.Notices.SetFocus(focused);
+                App.Step();
+            }
+            Assert.Equal(9, TimeZoneInfo.Local.BaseUtcOffset.TotalHours);
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("TZ", home);
+            TimeZoneInfo.ClearCachedData();
+        }
+    }
 }
