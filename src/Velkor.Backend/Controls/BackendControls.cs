@@ -105,7 +105,7 @@ public sealed class BackendControls
     /// <summary>Sends a live event to one person, or to everybody. The task ends when it has been handed to the connections.</summary>
     public Task Push(string json, string? profile = null) => events.Send(new LiveEvent(profile, Encoding.UTF8.GetBytes(json)));
 
-    /// <summary>Sets a value of the remote configuration, or takes it back. The app reads it at its next start.</summary>
+    /// <summary>Sets a value of the remote configuration, or takes it back. The app reads it when it starts, and when somebody comes back to it.</summary>
     public Task Configure(string section, string key, string? value) =>
         state.Change(static _ => { }, store => ConfigurationBackend.Set(store, section, key, value));
 

@@ -101,6 +101,25 @@ public sealed class BootTests : AppTest
     }
 
     [Fact]
+    public void Whoever_comes_back_finds_what_was_switched_off_and_on_meanwhile()
+    {
+        App.StartAsGuest();
+        foreach (var (state, isThere) in new[] { ("Off", false), ("On", true) })
+        {
+            App.Stage.Notices.SetFocus(false);
+            App.Meanwhile(async () =>
+            {
+                await App.Backend.Controls.Configure("FeatureStates", "Store", state);
+                return true;
+            });
+            App.Stage.Notices.SetFocus(true);
+            App.Wait(1);
+            App.Find(Role.Button, "Collection").Press();
+            App.Until(() => App.Sees(Role.Button, "Store") == isThere);
+        }
+    }
+
+    [Fact]
     public void Whoever_cannot_get_in_is_told_so_after_some_seconds_and_gets_in_once_the_server_is_back()
     {
         App.SignInGuest();

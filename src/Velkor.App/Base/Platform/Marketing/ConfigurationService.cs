@@ -6,6 +6,6 @@ namespace Velkor.Marketing;
 sealed class ConfigurationService : Service<ConfigurationService>
 {
     /// <summary>Texts by section and key.</summary>
-    public Task<ServiceResult<Dictionary<string, Dictionary<string, string>>>> GetResources() =>
-        Get<Dictionary<string, Dictionary<string, string>>>("configuration://resources/get");
+    public Task<ServiceResult<Dictionary<string, Dictionary<string, string>>>> GetResources(CancellationToken token = default) =>
+        Get<Dictionary<string, Dictionary<string, string>>>("configuration://resources/get", token);
 }

@@ -5,7 +5,8 @@ namespace Velkor.Marketing;
 
 /// <summary>
 /// The remote configuration: one resource for each section, fetched from the backend at the start. What it holds comes before the settings
-/// built into the app. The start waits for it a second at most; a later answer counts from then on, and a failed request is made again.
+/// built into the app. The start waits for it a second at most; a later answer counts from then on, and a failed request is made again. Whoever
+/// comes back to the app gets the latest.
 /// </summary>
 public sealed class SwrveManager : StartupSingleton<SwrveManager>, IStartupSystemAsync, IConfig
 {
@@ -37,6 +38,14 @@ public sealed class SwrveManager : StartupSingleton<SwrveManager>, IStartupSyste
         resources = answer.Data;
         IsSwrveReady = true;
         OnSwrveReady?.Invoke();
+        GlobalEventDispatcher.Instance?.dispatcher.AddListener<AppRefocusedEvent>(_ => RoutineManager.Start(Renew));
+    }
+
+    async Task Renew(CancellationToken token)
+    {
+        if ((await ConfigurationService.Instance.GetResources(token)).Data is not { } latest) return;
+        resources = latest;
+        converted.Clear();
     }
 
     public bool TryGetConfigValue<T>(ConfigSection section, string key, out T? value)
