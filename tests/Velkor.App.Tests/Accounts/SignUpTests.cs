@@ -208,6 +208,10 @@ public sealed class SignUpTests : AccountsTest
         SignUp("annika", "annika@example.com");
         See("No connection");
         Press("OK");
+        // whoever looks at what they have typed is not told that somebody has their name
+        App.Find(Role.TextField, "User name").Press();
+        App.Press(Key.Tab);
+        App.Wait(1);
         Press("Create account");
     }
 
@@ -227,7 +231,12 @@ public sealed class SignUpTests : AccountsTest
         StartAsNewPerson();
         Press("I have an account");
         Press("I don't have an account yet");
+        Backend.Fail("auth://auth/signin", new RouteFailure { LosesAnswer = true, Times = 1 });
         SignUpWithLostAnswer();
+        // the line is still bad
+        See("No connection");
+        Press("OK");
+        Press("Create account");
         App.UntilHome();
         Assert.Equal("annika", Me.Username);
     }

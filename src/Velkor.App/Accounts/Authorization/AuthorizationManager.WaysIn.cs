@@ -26,10 +26,21 @@ public sealed partial class AuthorizationManager
         var guest = ProfileManager.Existing.Current is { IsGuest: true } current ? current.Id : null;
         if (guest is null && withGuestWhoLeft && HasGuestLeft) return await RegisterGuestWhoLeft(request);
         var answer = await Enter(AuthorizationService.Instance.RegisterUser(request with { ProfileId = guest }));
-        if (answer.ServerCode == ErrorCodes.USERNAME_TAKEN)
+        return await Own(request, answer, guest is null ? () => SignIn(request) : () => FindOwn(request.Username, answer));
+    }
+
+    /// <summary>Whether a name that is taken may be the person's own: they have asked for it, and no answer came.</summary>
+    public bool MayBeOwn(string? name) => unanswered is not null && unanswered.Equals(name, StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>The answer to an attempt before may have been lost on its way: then it is the person's own account that has the name.</summary>
+    /// <param name="enter">Goes on with that account, if it is theirs.</param>
+    async Task<ServiceResult> Own(VorsaneRegisterUserRequest request, ServiceResult answer, Func<Task<ServiceResult>> enter)
+    {
+        if (answer.ServerCode == ErrorCodes.USERNAME_TAKEN && (ProfileManager.Existing.Current is { IsGuest: true } || MayBeOwn(request.Username)))
         {
-            if (guest is not null) return await IsMemberByNow(request.Username) ? ServiceResult.Success : answer;
-            return request.Username == unanswered && await SignIn(request) is { IsSuccess: true } own ? own : answer;
+            var own = await enter();
+            // on a bad line nobody knows yet whose it is
+            if (own.IsSuccess || own.ServerCode is null) return own;
         }
         unanswered = answer.IsSuccess || answer.ServerCode is not null ? null : request.Username;
         return answer;
@@ -44,14 +55,12 @@ public sealed partial class AuthorizationManager
         var answer = await Enter(AuthorizationService.Instance.RegisterUser(request with { ProfileId = renewed.Data.ProfileId }));
         if (answer.IsSuccess) guestLeft.Clear();
         else tokens.Value = null;
-        // the answer to an attempt before may have been lost on its way
-        if (answer.ServerCode == ErrorCodes.USERNAME_TAKEN && request.Username == unanswered && await SignIn(request) is { IsSuccess: true } own)
+        return await Own(request, answer, async () =>
         {
-            guestLeft.Clear();
+            var own = await SignIn(request);
+            if (own.IsSuccess) guestLeft.Clear();
             return own;
-        }
-        unanswered = answer.IsSuccess || answer.ServerCode is not null ? null : request.Username;
-        return answer;
+        });
     }
 
     /// <summary>The new account may be there all the same. Whoever knows its password is the one who has made it.</summary>
@@ -63,12 +72,13 @@ public sealed partial class AuthorizationManager
         return SignIn(new VorsaneLoginRequest { AuthType = made.AuthType, Identifier = identifier, Access = access });
     }
 
-    /// <summary>
-    /// The answer to an attempt before may have been lost on its way: then it is the person's own account that has the name.
-    /// </summary>
-    static async Task<bool> IsMemberByNow(string? name) =>
-        await ProfileManager.Existing.FetchBundleCurrentProfile() && ProfileManager.Existing.Current is { IsGuest: false } own
-        && own.Username.Equals(name, StringComparison.OrdinalIgnoreCase);
+    /// <summary>A guest has become a member by now, or somebody else has the name.</summary>
+    static async Task<ServiceResult> FindOwn(string? name, ServiceResult taken)
+    {
+        // whoever could not be told has read why
+        if (!await ProfileManager.Existing.FetchBundleCurrentProfile()) return ServiceResult.Cancelled;
+        return ProfileManager.Existing.Current is { IsGuest: false } own && own.Username.Equals(name, StringComparison.OrdinalIgnoreCase) ? ServiceResult.Success : taken;
+    }
 
     async Task<ServiceResult> Enter(Task<ServiceResult<JwtData>> request)
     {

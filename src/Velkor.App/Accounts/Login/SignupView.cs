@@ -92,6 +92,7 @@ sealed partial class SignupView : Component
     async Task CheckName(CancellationToken token)
     {
         var asked = Name;
+        if (AuthorizationManager.Existing.MayBeOwn(asked)) return;
         var problem = await LoginUtils.CheckAvailability(asked);
         if (token.IsCancellationRequested || asked != Name || problem is null or "") return;
         userName.Problem = problem;
