@@ -7,12 +7,14 @@ public sealed class AwardsManager : StartupSingleton<AwardsManager>, IStartupSys
 {
     HashSet<string?> waiting = [];
     int? numClaimableAwards;
+    string? owner;
 
     public Task<bool> StartupAsync() => Task.FromResult(true);
 
     /// <summary>How many lists have an award that waits; none before anybody has asked.</summary>
     public async Task<int?> RefreshVariantsAndGetNumClaimableAwards(bool forceRefresh)
     {
+        ForgetOthers();
         if (forceRefresh && await AwardsService.Instance.GetGrantedAwards() is { } granted)
         {
             waiting = granted.SelectMany(static award => new[] { award.SetId, award.WaveId, award.VariantId }).ToHashSet();
@@ -23,6 +25,7 @@ public sealed class AwardsManager : StartupSingleton<AwardsManager>, IStartupSys
 
     public async Task<int?> FetchNumClaimableCountOnly(bool forceRefresh)
     {
+        ForgetOthers();
         if (forceRefresh && await AwardsService.Instance.GetNumClaimableAwardsCountOnly() is { } count) numClaimableAwards = count;
         return numClaimableAwards;
     }
@@ -39,4 +42,11 @@ public sealed class AwardsManager : StartupSingleton<AwardsManager>, IStartupSys
     public bool DoesSetHaveClaimableAward(string setId) => waiting.Contains(setId);
     public bool DoesWaveHaveClaimableAward(string waveId) => waiting.Contains(waveId);
     public bool DoesVariantHaveClaimableAward(string variantId) => waiting.Contains(variantId);
+
+    /// <summary>What waits for somebody does not wait for whoever signs in after them, also while there is no answer.</summary>
+    void ForgetOthers()
+    {
+        var id = ProfileManager.Instance?.ProfileId;
+        if (id != owner) (owner, waiting, numClaimableAwards) = (id, [], null);
+    }
 }

@@ -1,5 +1,7 @@
+using System.Text.Json;
 using Velkor.Authorization;
 using Velkor.Backend.Controls;
+using Velkor.Backend.Worlds;
 using Velkor.Engine;
 using Velkor.Login;
 using Velkor.Notifications;
@@ -196,6 +198,34 @@ public sealed class SignOutTests : AccountsTest
         Assert.Equal(0, CountBadges());
 
         int CountBadges() => App.FindAll(Role.Button).Count(static button => button.Label == "Trades 1");
+    }
+
+    [Fact]
+    public void A_set_on_which_an_award_waits_for_the_person_before_has_no_cup_for_the_next_one()
+    {
+        const string Awards = "collections://set_award_instance/granted_awards";
+        var list = WorldCatalogue.Of("pellan").Sets.SelectMany(static set => set.Variants).Where(static list => list.Award is not null).MinBy(static list => list.Cards.Count)!.Cards;
+        var annika = RegisterElsewhere();
+        StartCollecting();
+        Give(annika, list.Take(1));
+        Give(Me.Id, list);
+        Assert.True(SeesCup());
+        SignOut();
+        App.ExpectError(Awards);
+        Backend.Fail(Awards, new RouteFailure());
+        SignIn("ANNIKA");
+        LeaveGift();
+        Assert.False(SeesCup());
+
+        void Give(string person, IEnumerable<Card> cards) =>
+            App.Meanwhile(() => Backend.Grant(person, JsonSerializer.Serialize(new { collectibles = cards.ToDictionary(static card => card.Id, static _ => 1) })));
+
+        bool SeesCup()
+        {
+            Call(() => Navigator.Open(LayoutDefinitions.GetSetsScreen(LayoutDefinitions.SetsScreenType.SETS)));
+            App.Until(() => App.FindAll(Role.Button).Exists(static poster => poster.Value.Contains(" / ", StringComparison.Ordinal)));
+            return App.Stage.Drawing.FindSeen().Exists(static item => item.Name == "Award");
+        }
     }
 
     [Fact]
