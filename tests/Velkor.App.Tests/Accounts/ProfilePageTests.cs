@@ -68,6 +68,22 @@ public sealed class ProfilePageTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void What_somebody_does_on_another_device_is_seen_on_the_page_that_is_open_here()
+    {
+        using var elsewhere = App.NewClient();
+        elsewhere.Token = QurelPlayerPrefs.p_VorsaneToken.p_Value;
+        Open(LayoutDefinitions.GetOtherUserProfileScreen(greta));
+        App.Until(() => App.Sees(Role.Button, "Follow"));
+        App.Meanwhile(() => elsewhere.Post("users://social/follow", $$"""{"target_id": "{{greta.Id}}", "follow": true}"""));
+        App.Until(() => App.Sees(Role.Button, "Unfollow"));
+        Open(LayoutDefinitions.GetLocalUserProfileScreen(OwnProfile.Current.Model));
+        App.Until(() => App.SeesText("Online"));
+        App.Wait(1);
+        App.Meanwhile(() => elsewhere.Post("users://profiles/set_online_status", """{"online_status_preference": "offline_always"}"""));
+        App.Until(() => App.SeesText("Offline"));
+    }
+
+    [Fact]
     public void Nobodys_page_is_empty()
     {
         App.Wait(12);

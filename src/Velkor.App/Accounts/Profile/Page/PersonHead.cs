@@ -48,6 +48,8 @@ sealed class PersonHead : Component
     void AddOwn(SceneObject head)
     {
         face.Owner.Pressable(() => OwnActions.ChooseStatus(ShowStatus)).Label = I2Loc.Get("Common/STATUS");
+        // it may be chosen on another device
+        this.Hear<ProfileHeaderUpdatedEvent>(_ => ShowStatus());
         var edit = head.AddPaper(PaperCut.Plain, 6).At(Point.TopLeft, 64, 64, FaceSize - 56, StandsOut - FaceSize + 56);
         edit.AddIcon(MaterialIconKind.PencilOutline, 40).Owner.At(Point.Centre, 40, 40);
         edit.Pressable(DressUp).Localized("NavMenu/PROFILE_CUSTOMIZATION");

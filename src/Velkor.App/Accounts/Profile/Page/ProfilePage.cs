@@ -52,8 +52,11 @@ public sealed class ProfilePage(string? id) : Component
     void OnOwnChanged()
     {
         // what is being fetched ends with this news
-        if (!IsOwn || person is null || area.IsLoading || OwnProfile.Current.Model is not { } own) return;
-        person = own;
+        if (person is null || area.IsLoading || OwnProfile.Current.Model is not { } own) return;
+        var known = IsOwn ? own : new ProfileViewModel(Model);
+        // of somebody else one may have changed on another device whether one follows or blocks them
+        if (!IsOwn && (known.Following, known.Ignored) == (person.Following, person.Ignored)) return;
+        person = known;
         news.Invoke();
     }
 
