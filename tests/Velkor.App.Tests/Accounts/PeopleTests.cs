@@ -73,17 +73,20 @@ public sealed class PeopleTests : AccountsTest
         var list = App.Find(Role.List);
         list.Scroll(-6);
         App.Wait(1);
-        var view = list.Object.Get<ScrollView>()!;
-        var place = view.DistanceFromTop;
-        Assert.True(place > 600);
+        Assert.True(list.Object.Get<ScrollView>()!.DistanceFromTop > 600);
+        var seen = Names();
         App.FindAll(Role.Button).Where(static row => row.Label.Contains("Binder", StringComparison.Ordinal)).ElementAt(3).Press();
         App.Until(() => App.Sees(Role.Button, "Block or report") && !IsBusy);
+        // somebody comes who stands above all of them
+        RegisterElsewhere("AABINDER");
         App.Wait(1);
         App.Press(Key.Escape);
         App.Until(() => !App.Sees(Role.Button, "Block or report") && !IsBusy);
         App.Wait(1);
-        Assert.Equal(place, view.DistanceFromTop);
+        Assert.Equal(seen, Names());
         Assert.Equal(list.Object, App.Find(Role.List).Object);
+
+        List<string> Names() => [.. App.FindAll(Role.Button).Select(static row => row.Label).Where(static name => name.Contains("Binder", StringComparison.Ordinal))];
     }
 
     [Fact]

@@ -30,7 +30,8 @@ public sealed class PeopleList : Component
         made.AddTools(column.AddRow(Space.One, name: "Tools").Asks(height: Space.Touch));
         made.area = ContentArea.Pages(column.AddPaper(PaperCut.Sheet).Asks(0, 0, 1, 1), ProfileService.DefaultProfilePageCount, made.Fetch,
             content => content.AddLongList<ListedPerson>(PersonRow.Height, item => PersonRow.Build(item, PlaceOf(opened.DisplayListType), opened.OnSelected is null ? null : made.Choose),
-                static (row, person) => row.Get<PersonRow>()!.Show(person)), out _);
+                static (row, person) => row.Get<PersonRow>()!.Show(person)), out var list);
+        list.KnownBy = static person => person.Profile.Id;
         made.area.Empty = () => (MaterialIconKind.AccountSearchOutline, made.EmptyTitle, made.EmptyText);
         return made;
     }
