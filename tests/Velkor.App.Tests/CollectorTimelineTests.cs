@@ -271,6 +271,14 @@ public sealed class CollectorTimelineTests() : ShellTest("Zenquo", isMember: tru
     }
 
     [Fact]
+    public void Whoever_follows_a_link_to_posts_learns_when_they_are_switched_off_for_a_while()
+    {
+        AppRunTest.Settings("[Application]\nBundleName = Zenquo\n[FeatureStates]\nCollectorTimeline = TempOff");
+        Assert.False(App.Await(() => DeepLinkManager.Existing.Navigate("timeline:public:5", DeepLinkSource.MISSION)));
+        App.Until(() => App.SeesText("This is not available at the moment."));
+    }
+
+    [Fact]
     public void A_list_is_shown_to_everybody_and_the_person_stays_where_they_are()
     {
         AuthorizationManager.HasWarnedCommentRules.p_Value = true;

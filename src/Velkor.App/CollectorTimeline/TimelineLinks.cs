@@ -7,8 +7,6 @@ static class TimelineLinks
 
     static bool Open(DeepLink link)
     {
-        if (!GameConfig.HasCollectorTimelineFor(GameConfig.Bundle)
-            || FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_COLLECTOR_TIMELINE) != FeatureState.On) return false;
         var isPersonal = link.Says(0, "personal");
         if (!isPersonal && link[0] != "" && !link.Says(0, "public")) return LinkLookups.RefuseArguments(link, "timeline");
         var post = link[0] != "" && link[1] != "" ? link[1] : null;

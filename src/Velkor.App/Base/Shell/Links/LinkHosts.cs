@@ -26,7 +26,7 @@ static class LinkHosts
         book.Link("product", FEATURE_KEY_STORE, ContentLinks.OpenProduct);
         book.Link("sets", FEATURE_KEY_SETS, ContentLinks.OpenSet);
         book.Link("campaigns", FEATURE_KEY_CAMPAIGNS, ContentLinks.OpenCampaign);
-        book.Link("timeline", FEATURE_KEY_COLLECTOR_TIMELINE, TimelineLinks.Follow, checksSwitch: false, GameConfig.HasCollectorTimelineFor);
+        book.Link("timeline", FEATURE_KEY_COLLECTOR_TIMELINE, TimelineLinks.Follow, isIn: GameConfig.HasCollectorTimelineFor);
         book.Link("curated_collections", FEATURE_KEY_CURATED_COLLECTIONS, CuratedCollectionLinks.Follow, checksSwitch: false, GameConfig.HasCuratedCollectionsFor);
         book.Link("contests", FEATURE_KEY_CONTESTS, ContestLinks.Follow, checksSwitch: false, GameConfig.HasContestsFor);
         book.Link(Advertisements, FEATURE_KEY_ADS, AdvertisementLinks.Follow, checksSwitch: false);
