@@ -68,18 +68,27 @@ public sealed class WayTests : ShellTest
         Settle();
         PassMaintenance();
         Assert.True(App.SeesText("Welcome back"));
+    }
 
-        void PassMaintenance()
-        {
-            App.Backend.Controls.Maintenance = true;
-            App.ExpectError("Under maintenance");
-            App.Await(() => ProfileService.Instance.FetchProfile(Collector));
-            App.Until(() => App.SeesText("We'll be right back"));
-            App.Press(Key.Escape);
-            App.Backend.Controls.Maintenance = false;
-            App.Until(() => !App.SeesText("We'll be right back"), seconds: 31);
-            Settle();
-        }
+    [Fact]
+    public void Whoever_follows_a_link_during_maintenance_gets_there_afterwards()
+    {
+        PassMaintenance(static () => DeepLinkManager.TakeAddress("velkor://wheel"));
+        Assert.Equal("PrizeWheel", Here);
+    }
+
+    void PassMaintenance(Action? meanwhile = null)
+    {
+        App.Backend.Controls.Maintenance = true;
+        App.ExpectError("Under maintenance");
+        App.Await(() => ProfileService.Instance.FetchProfile(Collector));
+        App.Until(() => App.SeesText("We'll be right back"));
+        App.Press(Key.Escape);
+        meanwhile?.Invoke();
+        App.Wait(1);
+        App.Backend.Controls.Maintenance = false;
+        App.Until(() => !App.SeesText("We'll be right back"), seconds: 31);
+        Settle();
     }
 
     [Fact]

@@ -74,8 +74,8 @@ public sealed partial class NavigationManager
     // Whoever pressed the link somewhere else expects to get there, also when something is being loaded or celebrated here.
     async Task FollowWhenUnlocked(CancellationToken token)
     {
-        // nobody gets past the sign-in by a link, or loses what they have typed there
-        await Wait.Until(() => !NavigationLocks.Current.IsLocked && !IsSigningIn, token);
+        // nobody gets past the sign-in by a link, or loses what they have typed there; and maintenance ends at home
+        await Wait.Until(() => !NavigationLocks.Current.IsLocked && !IsSigningIn && MaintenanceModeManager.Instance is not { ShowingMaintenanceMode: true }, token);
         await NavigateToDeepLink();
     }
 
