@@ -124,6 +124,13 @@ public sealed class WayTests : ShellTest
         CurrencyStoreHelper.Navigate(CurrencyStoreHelper.COINS_SUBTYPE);
         Settle();
         Assert.False(App.Find(Role.Button, "Get more").IsInteractable);
+        // and so does what costs gems there, for whoever has come for gems and looks at the coins now
+        App.Press(Key.Escape);
+        Settle();
+        App.Find(Role.Tab, "Coins").Press();
+        CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE);
+        Settle();
+        Assert.Equal("selected", App.Find(Role.Tab, "Gems").Value);
         ProfileManager.Existing.ToggleProfileHeaderCurrencyButton(false);
         Assert.False(App.Find(Role.Button, "Get more").IsInteractable);
         ProfileManager.Existing.ToggleProfileHeaderCurrencyButton(true);

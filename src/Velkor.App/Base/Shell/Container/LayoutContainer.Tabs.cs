@@ -29,9 +29,7 @@ public sealed partial class LayoutContainer
     void AddTabs()
     {
         tabs = [.. layout.Tabs.Select(entry => new Tab(entry))];
-        activeTab = Math.Clamp(layout.StartingTab, 0, tabs.Count - 1);
-        // a tab that is switched off gives way to the next one
-        for (var tried = 0; tried < tabs.Count && tabs[activeTab].Entry.State != FeatureState.On; tried++) activeTab = (activeTab + 1) % tabs.Count;
+        activeTab = layout.FirstTab;
     }
 
     /// <summary>Shows another tab.</summary>

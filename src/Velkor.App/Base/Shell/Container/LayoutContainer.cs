@@ -107,6 +107,10 @@ public sealed partial class LayoutContainer : Component
         public LayoutContainer Container => container;
         public override SceneObject Root => container.Owner;
         public override string Title => container.ActiveTitle;
+
+        /// <summary>Whether this is what a second tap on the same thing asks for. Whoever has gone to another tab since wants to get back.</summary>
+        public bool Shows(LayoutTemplateData wanted) => container.layout.HasSameTabs(wanted) && container.activeTab == wanted.FirstTab;
+
         public override bool IsForm => container.Screens<IEditableInitializer>().Any();
         public override Task<bool> TryHaltAsync() => container.TryHaltAsync();
 

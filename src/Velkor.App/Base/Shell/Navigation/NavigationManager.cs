@@ -40,7 +40,7 @@ public sealed partial class NavigationManager : ComponentSingleton<NavigationMan
     // another tap on the same thing
     bool IsOpenAlready(UrlBuilder url) =>
         Current is { } current && current.SceneName == url.SceneName && !(url.ClearsStack && CanNavigateBack)
-        && (url.Layout is { } layout ? current.Layout?.IsSameScreen(layout) == true : Equals(current.InitializerData, url.InitializerData));
+        && (url.Layout is { } layout ? current.Screen is LayoutContainer.Open open && open.Shows(layout) : Equals(current.InitializerData, url.InitializerData));
 
     Task CallBackAgain(UrlBuilder url)
     {

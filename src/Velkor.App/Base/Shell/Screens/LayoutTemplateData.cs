@@ -35,7 +35,18 @@ public sealed record LayoutTemplateData
     /// <summary>Whether anything of it is switched on.</summary>
     public bool IsOn => Tabs.Any(tab => tab.State == FeatureState.On);
 
-    /// <summary>The same tabs with the same data, and the same one of them first: what a second tap on the same thing asks for.</summary>
-    public bool IsSameScreen(LayoutTemplateData other) =>
-        StartingTab == other.StartingTab && Tabs.Count == other.Tabs.Count && Tabs.Zip(other.Tabs).All(pair => pair.First.Url == pair.Second.Url && Equals(pair.First.InitializerData, pair.Second.InitializerData));
+    /// <summary>The one of its tabs that is seen first: what is switched off gives way to the next.</summary>
+    public int FirstTab
+    {
+        get
+        {
+            var first = Math.Clamp(StartingTab, 0, Tabs.Count - 1);
+            for (var tried = 0; tried < Tabs.Count && Tabs[first].State != FeatureState.On; tried++) first = (first + 1) % Tabs.Count;
+            return first;
+        }
+    }
+
+    /// <summary>The same tabs with the same data.</summary>
+    public bool HasSameTabs(LayoutTemplateData other) =>
+        Tabs.Count == other.Tabs.Count && Tabs.Zip(other.Tabs).All(pair => pair.First.Url == pair.Second.Url && Equals(pair.First.InitializerData, pair.Second.InitializerData));
 }
