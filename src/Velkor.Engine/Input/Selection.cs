@@ -59,6 +59,8 @@ public sealed partial class Selection(Stage stage)
         try
         {
             var before = Current.Live();
+            // what has come in front together with it takes the keyboard only now, and gives it back
+            if (before is not null && Traps.FindLast(trap => item?.IsBelow(trap.Owner) == true) is { Before: null } front && !before.IsBelow(front.Owner)) front.Before = before;
             Current = item;
             if (item is not null) Remember(item);
             if (before is not null && item is not null && Traps.FindLast(trap => before.IsBelow(trap.Owner)) is { } trap) trap.Left = before;

@@ -126,6 +126,18 @@ public sealed class PopupTests : PopupTest
     }
 
     [Fact]
+    public void Enter_answers_one_after_the_other_of_two_that_have_come_at_once()
+    {
+        var (lower, upper) = (Ask(), Ask());
+        Step(20);
+        PressKey(Key.Enter);
+        Assert.Equal((null, PopupEnd.Confirmed), (EndOf(lower), EndOf(upper)));
+        Step(30);
+        PressKey(Key.Enter);
+        Assert.Equal(PopupEnd.Confirmed, EndOf(lower));
+    }
+
+    [Fact]
     public void Whoever_goes_on_pressing_Enter_answers_what_has_come_only_after_a_pause()
     {
         var behind = Stage.Root.New("Behind").Add<Button>();
