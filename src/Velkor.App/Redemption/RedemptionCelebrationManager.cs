@@ -193,13 +193,14 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
     {
         opening = null;
         var hasUnseen = steps.OfType<CardsStep>().Any(static cards => cards.Live() is { HasUnseen: true });
+        var more = steps.Skip(steps.IndexOf(step!) + 1).Count(static later => later is AmountStep or ThingStep or TitlesStep);
         foreach (var left in steps)
         {
             left.Live()?.Cleanup();
             left.Live()?.Owner.Destroy();
         }
         room.Rest();
-        steps = CelebrationPlan.MakeEnd(room, data, hasUnseen);
+        steps = await CelebrationPlan.MakeEnd(room, data, hasUnseen, more, token);
         var first = Prepare(0, token);
         await room.Await(first, token);
         await PlaySteps(await first, input, room, null, token);

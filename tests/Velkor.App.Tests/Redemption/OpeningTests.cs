@@ -413,6 +413,23 @@ public sealed class OpeningTests : AppTest
     }
 
     [Fact]
+    public void Whoever_has_had_enough_at_the_first_card_still_sees_what_has_come_besides()
+    {
+        var ended = RedemptionAcquisitionHelper.AcquireAsync(Grant("""
+            {"coins": 300, "packs": {"pack-pellan-daily": 1}, "customization_unlocks": {"avatar": ["avatar-pe200"]}, "trophies": ["trophy-pe01"]}
+            """));
+        App.Until(() => App.Sees(Role.Button, "Tear it open"));
+        App.Find(Role.Button, "Close").Press();
+        foreach (var moment in new[] { "All yours", "300", "New avatar", "Trophy earned" })
+        {
+            App.Until(() => App.SeesText(moment));
+            App.Wait(2);
+            App.Press(Key.Enter);
+        }
+        App.Until(() => ended.IsCompleted);
+    }
+
+    [Fact]
     public void Whoever_completes_two_versions_at_once_sees_both()
     {
         var cards = Enumerable.Range(1, 15).SelectMany(static number => new[] { $"\"pe3011{number:000}\": 1", $"\"pe3012{number:000}\": 1" });
