@@ -133,6 +133,8 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
 
     async Task PlaySequence(RedemptionCelebrationData data, CancellationToken token)
     {
+        // whoever still reads what did not come, such as a pack that stays sealed, would miss the beginning
+        await Wait.Until(static () => PopupManager.Instance is not { HasQuestion: true }, token);
         // whoever has had enough while the pack still rises wants to see the end, too
         using var hurried = opening = CancellationTokenSource.CreateLinkedTokenSource(token);
         var cover = view = Owner.New("Celebration").Fill();

@@ -430,6 +430,23 @@ public sealed class OpeningTests : AppTest
     }
 
     [Fact]
+    public void What_has_come_is_celebrated_when_the_message_about_the_rest_has_been_read()
+    {
+        App.ExpectError("pack_instances/open");
+        App.ExpectError("HTTP 500");
+        var granted = Grant("""{"gems": 20, "packs": {"pack-pellan-daily": 1}}""");
+        App.Backend.Controls.Fail("packs://pack_instances/open", new RouteFailure { Status = 500 });
+        var ended = RedemptionAcquisitionHelper.AcquireAsync(granted);
+        App.Until(() => App.SeesText("Your new pack can't be opened right now."));
+        App.Wait(1);
+        Assert.False(RedemptionCelebrationManager.Existing.IsPlaying);
+        App.Press(Key.Enter);
+        App.Until(() => App.Sees(Role.Button, "Done"));
+        App.Press(Key.Enter);
+        App.Until(() => ended.IsCompleted);
+    }
+
+    [Fact]
     public void Whoever_completes_two_versions_at_once_sees_both()
     {
         var cards = Enumerable.Range(1, 15).SelectMany(static number => new[] { $"\"pe3011{number:000}\": 1", $"\"pe3012{number:000}\": 1" });

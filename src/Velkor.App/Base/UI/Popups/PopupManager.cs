@@ -57,6 +57,9 @@ public sealed partial class PopupManager : ComponentSingleton<PopupManager>
     /// <summary>Whether any popup is open.</summary>
     public bool IsShowing => Owner.Children.Any(static child => child.ActiveSelf);
 
+    /// <summary>Whether one waits for an answer: a short notice doesn't.</summary>
+    public bool HasQuestion => Owner.Children.Any(static child => child.ActiveSelf && child.Get<PopupPanel>() is not { IsPassive: true });
+
     /// <summary>Whether somebody has typed something into one that is not sent yet.</summary>
     public bool HasWords => Owner.GetAllBelow<Popup>().Exists(static popup => popup.HasWords);
 
