@@ -137,6 +137,36 @@ public sealed class ContestScreenTests : ContestTest
     }
 
     [Fact]
+    public void Whoever_looks_at_a_contest_that_fills_up_is_led_to_the_others()
+    {
+        var nine = Find("nine");
+        Open(GetContestDetailsScreen(nine.Id, ContestDetailsScreenType.UPCOMING_CONTEST));
+        App.Until(() => App.Sees(Role.Button, "Join for free"));
+        Change(controls => controls.LimitContest(nine.Id, nine.PlayerCount));
+        App.Wait(32);
+        Assert.True(App.SeesText("All places are taken."));
+        Change(controls => controls.CancelContest(nine.Id));
+        App.Wait(32);
+        Assert.False(App.SeesText("already over"));
+        App.Find(Role.Button, "OK").Press();
+        Settle();
+
+        var five = Find("five");
+        Change(controls => controls.LimitContest(five.Id, five.PlayerCount));
+        Open(GetContestDetailsScreen(five.Id, ContestDetailsScreenType.UPCOMING_CONTEST));
+        App.Until(() => App.Sees(Role.Button, "Contests"));
+        App.Find(Role.Button, "Contests").Press();
+        Settle();
+        App.Until(() => App.SeesText("Harbour Stakes"));
+
+        void Change(Func<BackendControls, Task> change) => App.Meanwhile(async () =>
+        {
+            await change(App.Backend.Controls);
+            return true;
+        });
+    }
+
+    [Fact]
     public void Waiting_gives_way_to_points_when_the_games_begin()
     {
         GiveCards();

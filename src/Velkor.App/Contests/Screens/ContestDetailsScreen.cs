@@ -188,12 +188,15 @@ sealed class ContestDetailsScreen(ContestDetailsData opened) : ContestScreenBase
         if (isIn)
             row.AddAction("Contests/LINEUP", () => Navigator.Open(GetJoinedContestScreen(JoinedContestScreenTab.LINEUP, contest.Id)), ButtonLook.Main).Owner.Asks(0, 96, flexibleWidth: 1);
         else if (ReasonToStayOut(contest) is null) AddJoinButton(row, shown);
+        // there are others
+        else row.AddAction("NavMenu/CONTESTS", static () => Navigator.Open(GetContestsScreen(ContestsScreenTab.UPCOMING_CONTESTS), clearStack: true), ButtonLook.Main).Owner.Asks(0, 96, flexibleWidth: 1);
     }
 
     static string? ReasonToStayOut(ContestInfo contest) => contest switch
     {
         // the last games still go on for those who are in
         { State: ContestState.SCORING or ContestState.RANKING } => I2Loc.Get("Contests/MSG_CONTEST_ENDED_TO_JOIN"),
+        { State: ContestState.CANCELLED } => I2Loc.Get("Contests/MSG_CONTEST_IS_CANCELED"),
         { IsEntering: false } => I2Loc.Get("Contests/MSG_CONTEST_ALREADY_ENDED"),
         { IsFull: true } => I2Loc.Get("Contests/MSG_REACHED_PARTICIPANT_LIMIT"),
         _ => null,
