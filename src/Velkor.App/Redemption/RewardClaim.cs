@@ -51,7 +51,8 @@ public static class RewardClaim
         unseen.End(name, isAnswered: answer.HasData || (answer.Error is not null && !(wasLost && HasOtherWorries(answer))));
         if (!answer.HasData)
         {
-            PopupManager.Instance?.DisplayServerErrorPopup(answer, refusals ?? gone);
+            // nothing went wrong where it was taken on another device
+            PopupManager.Instance?.DisplayServerErrorPopup(answer, refusals ?? gone, title: null);
             // all of it may have been paid out, and only the answers were lost
             RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false));
             return null;

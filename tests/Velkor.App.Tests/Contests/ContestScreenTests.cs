@@ -167,6 +167,21 @@ public sealed class ContestScreenTests : ContestTest
     }
 
     [Fact]
+    public void Whoever_has_taken_their_prize_on_another_device_reads_that_they_have_it()
+    {
+        GiveCards();
+        var five = Enter("five").ContestDefinition;
+        Advance(15);
+        Open(GetContestsScreen(ContestsScreenTab.JOINED_CONTESTS));
+        App.Until(() => App.Sees(Role.Button, "Claim"));
+        Assert.True(App.Await(() => ContestsService.Instance.ClaimReward(Entry(five).InstanceId, "elsewhere")).IsSuccess);
+        App.ExpectError("This prize has been fetched");
+        App.Find(Role.Button, "Claim").Press();
+        App.Until(() => App.SeesText("You have this prize already."));
+        Assert.False(App.SeesText("Something went wrong"));
+    }
+
+    [Fact]
     public void Waiting_gives_way_to_points_when_the_games_begin()
     {
         GiveCards();

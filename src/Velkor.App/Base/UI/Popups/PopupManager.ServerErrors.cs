@@ -43,9 +43,9 @@ public sealed partial class PopupManager
 
     /// <summary>Says what the backend has against it, where there are words for that, and otherwise what the failure means.</summary>
     /// <param name="terms">By the backend's numbers.</param>
-    public void DisplayServerErrorPopup(ServiceResult result, IReadOnlyDictionary<int, string>? terms, string title = "Common/Error")
+    public void DisplayServerErrorPopup(ServiceResult result, IReadOnlyDictionary<int, string>? terms, string? title = "Common/Error")
     {
-        if (result.ServerCode is { } code && terms?.GetValueOrDefault(code) is { } term) Instantiate(I2Loc.Get(term), I2Loc.Get(title));
+        if (result.ServerCode is { } code && terms?.GetValueOrDefault(code) is { } term) Instantiate(I2Loc.Get(term), title is null ? null : I2Loc.Get(title));
         else DisplayServerErrorPopup(result);
     }
 
