@@ -18,6 +18,7 @@ public sealed class ContestsFeature : Feature
     static async Task<(LinkAnswer Answer, bool IsJoined)> FindOut(string contestId)
     {
         var found = await ContestsService.Instance.IsContestJoined(contestId, default);
+        if (found is { IsSuccess: true, Data: false } && await ContestsService.Instance.GetContestInfo(contestId, default) is { IsSuccess: true, HasData: false }) return (LinkAnswer.NOT_EXISTS, false);
         return (Enum.TryParse<LinkAnswer>($"{found.Code}", out var answer) ? answer : LinkAnswer.UNKNOWN_ERROR, found.Data);
     }
 }

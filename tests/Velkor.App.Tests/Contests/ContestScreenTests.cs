@@ -182,6 +182,15 @@ public sealed class ContestScreenTests : ContestTest
     }
 
     [Fact]
+    public void A_link_to_a_contest_that_does_not_exist_says_so_and_opens_nothing()
+    {
+        App.ExpectError("Bad contests deeplink");
+        Assert.False(App.Await(() => DeepLinkManager.Existing.Navigate("contests:details:gone", DeepLinkSource.LINK_WIDGET)));
+        Assert.True(App.SeesText("This contest does not exist."));
+        Assert.True(App.Await(() => DeepLinkManager.Existing.Navigate($"contests:details:{Find("nine").Id}", DeepLinkSource.LINK_WIDGET)));
+    }
+
+    [Fact]
     public void Waiting_gives_way_to_points_when_the_games_begin()
     {
         GiveCards();
