@@ -106,7 +106,20 @@ public sealed class LineupTests() : ShellTest(isMember: true)
         Players[0].Press();
         App.Wait(1);
         Assert.Empty(Players);
+        // nor how many play there
+        Assert.False(App.SeesText("cards play"));
         App.Until(() => Players.Count > 0);
+
+        // in the low tray all of what leads on is seen
+        App.Backend.Controls.RestoreRoutes();
+        App.Backend.Controls.Fail("collectibles://collectible_binder/find", new() { Status = 400 });
+        App.ExpectError("collectible_binder/find");
+        Players[0].Press();
+        App.Until(() => App.Sees(Role.Button, "Try again"));
+        App.Backend.Controls.RestoreRoutes();
+        var again = App.Find(Role.Button, "Try again").Object;
+        var tray = again.GetAbove<ContestCardSelectionController>()!;
+        Assert.True(SeenPlace.Of(again, tray.Owner) is var place && place.Middle.Y - place.Size.Y / 2 >= -tray.Transform.Height / 2);
     }
 
     [Fact]

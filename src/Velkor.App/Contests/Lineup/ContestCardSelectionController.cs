@@ -67,6 +67,7 @@ sealed class ContestCardSelectionController : Component
         {
             // until those who fit have come, the tray shows who plays elsewhere
             foreach (var place in places) place.Owner.Get<Button>()!.Interactable = false;
+            count.Text = "";
             view.NormalizedPosition = default;
             area.Reload();
         }

@@ -8,7 +8,7 @@ public static partial class Kit
     /// <summary>How wide a button is that stands alone below a message.</summary>
     internal const float LoneButton = 400;
 
-    const float Leaf = 640, NoticeHeight = 480;
+    const float Leaf = 640, NoticeHeight = 480, LowestLeaf = 300;
 
     /// <param name="speaks">There is room below it to say that it takes longer than usual.</param>
     public static Spinner AddSpinner(this SceneObject parent, float size = Space.Four, Color? color = null, bool speaks = false)
@@ -31,16 +31,17 @@ public static partial class Kit
         var column = page.AddColumn(Space.One, name: "Notice").Fill();
         column.Get<StackGroup>()!.Align = Point.Centre;
         var leaf = column;
-        if (Theme.Of(parent) == Theme.Current)
+        // a strip, such as a tray below a field, has room for the title and the button alone
+        var isLow = parent.Get<StackGroup>() is null && parent.Transform.Height is > 0 and < LowestLeaf;
+        if (!isLow && Theme.Of(parent) == Theme.Current)
         {
             page.Parent!.Get<WidthLimit>()!.Widest = Leaf;
             leaf = column.AddPaper(PaperCut.Sheet, above: 14);
             leaf.Stacked(Axis.Vertical, Space.One, new Margins(Space.Two, Space.Three, Space.Two, Space.Three));
         }
-        var symbol = leaf.New("Symbol").Asks(height: 128);
-        symbol.AddIcon(icon, 112, Theme.Of(leaf).QuietText).Owner.At(Point.Centre, 112, 112);
+        if (!isLow) leaf.New("Symbol").Asks(height: 128).AddIcon(icon, 112, Theme.Of(leaf).QuietText).Owner.At(Point.Centre, 112, 112);
         leaf.AddTitle(title, align: TextAlign.Centre);
-        if (text != "") leaf.AddQuietText(text, TypeSize.Body, TextAlign.Centre);
+        if (text != "" && !isLow) leaf.AddQuietText(text, TypeSize.Body, TextAlign.Centre);
         AddLoneButton(leaf, Space.One, action, act);
         return column;
     }
