@@ -95,6 +95,22 @@ public sealed class LineupTests() : ShellTest(isMember: true)
         Assert.True(App.SeesText("Check your lineup"));
     }
 
+    /// <summary>The one about swaps is for those contests that have so many.</summary>
+    [Theory]
+    [InlineData("five", "your lineup stays as it is")]
+    [InlineData("stakes", "as often as you like")]
+    public void Whoever_sends_a_lineup_reads_what_can_be_changed_later(string kind, string rule)
+    {
+        Open(GetContestLineupEditorScreen(Join(kind).Id, 0, navigateToLineupOnConfirm: true));
+        App.Until(() => Players.Count > 0);
+        App.Wait(0.5f);
+        Players[0].Press();
+        App.Wait(1);
+        App.Find(Role.Button, "Confirm lineup").Press();
+        App.Until(() => App.SeesText("Check your lineup"));
+        Assert.True(App.SeesText(rule));
+    }
+
     [Fact]
     public void Whoever_is_quicker_than_the_line_puts_nobody_where_they_do_not_play()
     {

@@ -241,14 +241,14 @@ sealed class ContestLineupEditorController(LineupEditorData opened) : ContestScr
         if (draft!.RemainingSwapCount < 0) TellOfSwaps();
         else if (draft.EmptyForGood is > 0 and var empty) ShowConfirmation(I2Loc.Get("Contests/CONFIRM_LINEUP"), I2Loc.GetPlural("Contests/STAYS_EMPTY", empty), Assign, null, "Common/Yes");
         // whoever has just read what changes cost is not asked the same again
-        else if (PopupManager.Instance?.InstantiateContestRestrictedPopup(Assign) != true) AssignSlots();
+        else if (PopupManager.Instance?.InstantiateContestRestrictedPopup(draft.Contest.ContestDefinition.CardsSwappingType, Assign) != true) AssignSlots();
     }
 
     void AssignSlots()
     {
-        var definition = draft!.Contest.ContestDefinition;
-        if (definition.CardsSwappingType == ContestCardsSwappingType.UNLIMITED || !definition.IsStarted) Assign();
-        else ShowConfirmation(I2Loc.Get("Contests/CONFIRM_LINEUP"), I2Loc.Get("Contests/MSG_SURE_TO_CHANGE_LINEUP"), Assign, null, "Common/Yes");
+        var (definition, swapping) = (draft!.Contest.ContestDefinition, draft.Contest.ContestDefinition.CardsSwappingType);
+        if (swapping == ContestCardsSwappingType.UNLIMITED || !definition.IsStarted) Assign();
+        else ShowConfirmation(I2Loc.Get("Contests/CONFIRM_LINEUP"), swapping == ContestCardsSwappingType.LIMITED ? I2Loc.Get("Contests/MSG_SURE_TO_CHANGE_LINEUP") : ContestRestrictedPopup.RuleOf(swapping), Assign, null, "Common/Yes");
     }
 
     void Assign() => Run(async _ =>

@@ -7,10 +7,13 @@ public sealed class ContestRestrictedPopup : PopupPanel
 {
     bool isMuted;
 
-    public void Init(Action? onAccept, Action? onCancel)
+    /// <summary>What whoever puts up a lineup should know about later changes.</summary>
+    public static string RuleOf(ContestCardsSwappingType swapping) => I2Loc.Get($"Contests/LINEUP_NOTICE_{swapping}");
+
+    public void Init(ContestCardsSwappingType swapping, Action? onAccept, Action? onCancel)
     {
         SetTitle(I2Loc.Get("Contests/LINEUP_NOTICE_TITLE"));
-        SetMessage(I2Loc.Get("Contests/LINEUP_NOTICE"));
+        SetMessage(RuleOf(swapping));
         SetConfirmText(I2Loc.Get("Contests/CONFIRM_LINEUP"));
         SetCancelText(I2Loc.Get("Common/Cancel"));
         Content.SetActive(true);
