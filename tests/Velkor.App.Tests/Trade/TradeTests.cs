@@ -404,6 +404,21 @@ public sealed class TradeTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void What_waits_in_trades_is_not_counted_while_they_are_switched_off()
+    {
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, """{"collectibles": {"pe3111001": 2, "pe2611002": 2, "pe2011003": 2, "pe3311002": 2, "pe2711001": 2}}"""));
+        App.Wait(60);
+        App.Clock.Advance(TimeSpan.FromMinutes(30));
+        App.Until(() => App.Sees(Role.Button, "Trades 1"));
+        AppRunTest.Settings("[Application]\nBundleName = Pellan\n[FeatureStates]\nTrade = TempOff");
+        Open(LayoutDefinitions.GetMissionsScreen());
+        Assert.True(App.Sees(Role.Button, "Trades"));
+        AppRunTest.Settings("[Application]\nBundleName = Pellan");
+        Open(LayoutDefinitions.GetSettingsScreen());
+        App.Until(() => App.Sees(Role.Button, "Trades 1"));
+    }
+
+    [Fact]
     public void Whoever_completes_a_list_by_a_trade_finds_its_award_at_once_wherever_they_look()
     {
         using var other = App.NewClient();

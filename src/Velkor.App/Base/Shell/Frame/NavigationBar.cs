@@ -40,7 +40,7 @@ public sealed class NavigationBar : Component, IFocusGate
         {
             item.SetHere(item == at);
             // the bar stays while people come and go, and time passes
-            item.Owner.GetBelow<ActivityRooster>()?.LookAgain();
+            item.CountAgain();
         }
         // on a slow line the settings come when the bar is there
         ShowWhatIsOn();
@@ -87,6 +87,7 @@ public sealed class NavigationBarItem : Component
     Thing thing = null!;
     Label text = null!;
     Panel mark = null!;
+    ActivityRooster? count;
     bool isHere, isTouched, isWide;
 
     internal MainPlace Place { get; private init; } = null!;
@@ -101,7 +102,12 @@ public sealed class NavigationBarItem : Component
         made.text = item.AddText("", TypeSize.Small, align: TextAlign.Centre).OneLine().Localized(place.Term);
         made.text.SmallestFontSize = 18;
         made.text.Owner.Bottom(34, 10, 4, 4);
-        if (place.Counts is { } kind) ActivityRooster.Make(item.AddRow(0, name: "Count").At(Point.Top, 88, 44, 40, 2)).SetRoosterType(kind);
+        if (place.Counts is { Activity: { } kind })
+        {
+            made.count = ActivityRooster.Make(item.AddRow(0, name: "Count").At(Point.Top, 88, 44, 40, 2));
+            made.count.SetRoosterType(kind);
+            made.CountAgain();
+        }
         // the ring of the focus must not leave the window
         var button = item.Pressable(place.Open).LitAs(place.Name);
         (button.Colors, item.Get<FocusRing>()!.Inset) = (null, Space.Half);
@@ -121,6 +127,13 @@ public sealed class NavigationBarItem : Component
         if (isWide) mark.Owner.At(Point.Left, 8, 84, -3);
         else mark.Owner.At(Point.Top, 84, 8, 0, 3);
         Refresh();
+    }
+
+    /// <summary>What waits where nobody can go now says nothing.</summary>
+    internal void CountAgain()
+    {
+        count?.Owner.SetActive(Place.Counts is { State: FeatureState.On });
+        count?.LookAgain();
     }
 
     internal void SetHere(bool here)
@@ -145,7 +158,7 @@ public sealed class NavigationBarItem : Component
 sealed record MainPlace(string Name, string Term, string Thing, MaterialIconKind Icon, Action Open, string FeatureKey, params string?[] Scenes)
 {
     /// <summary>What waits there for whoever is elsewhere.</summary>
-    public ActivityType? Counts { get; init; }
+    public MenuEntry? Counts { get; init; }
 
     public FeatureState State => FeatureKey == "" ? FeatureState.On : FeatureStateSettings.GetFeatureState(FeatureKey);
 
@@ -160,9 +173,9 @@ sealed record MainPlace(string Name, string Term, string Thing, MaterialIconKind
             static () => Start(LayoutDefinitions.GetStoreScreen(), "store"), FeatureStateSettings.FEATURE_KEY_STORE, "Store", "CurrencyStore", "ProductDetail"),
         new("Trade", "NavMenu/TRADES", "place-trades", MaterialIconKind.SwapHorizontal,
             static () => MenuEntry.Trades.Open(), FeatureStateSettings.FEATURE_KEY_TRADE, "Feed", "Trade", "TradeWishList")
-        { Counts = ActivityType.Trade },
+        { Counts = MenuEntry.Trades },
         new("Menu", "NavMenu/MENU", "place-menu", MaterialIconKind.Menu, static () => NavMenuToggle.Instance?.SetVisible(true), "")
-        { Counts = GameConfig.HasContestsFor(GameConfig.Bundle) ? ActivityType.Contests : null },
+        { Counts = MenuEntry.Contests },
     ];
 
     static void Start(LayoutTemplateData screen, string counted, string? transitionIn = null)

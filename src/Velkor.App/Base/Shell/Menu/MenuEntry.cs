@@ -97,6 +97,8 @@ sealed record MenuEntry(string Term, string? Counted, MaterialIconKind Icon, str
         IsClosed = static _ => PopupManager.Instance?.TradesLockedPopup() is not null,
     };
 
+    public static MenuEntry Contests { get; } = Of("NavMenu/CONTESTS");
+
     /// <summary>What people do every day lies on the table at home.</summary>
     public static IReadOnlyList<MenuEntry> OnHome { get; } = [Of("NavMenu/MISSIONS"), Trades, Of("NavMenu/FUSION"), Of("NavMenu/PRIZE_WHEEL")];
 
