@@ -4,6 +4,8 @@ using Velkor.Backend.Controls;
 using Velkor.Campaigns;
 using Velkor.Engine;
 using Velkor.Testing;
+using Velkor.Trade;
+using Velkor.UI;
 
 namespace Velkor.App.Tests;
 
@@ -143,6 +145,49 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         App.Until(() => App.Sees(Role.Button, "Claim"));
         App.Wait(1);
         Assert.DoesNotContain(App.FindAll(Role.Button), static button => button.Label.EndsWith("coins"));
+
+        // nor does the one reward call twice when both are done
+        OpenPacks(5);
+        App.Resize(new WindowShape(750, 1900));
+        using (App.Run.Enter()) CampaignClaim.TellChange();
+        App.Until(() => App.FindAll(Role.Button).Count(static button => button.Label == "Claim") == 2);
+        Assert.Single(App.FindAll(Role.Button), static button => button.Label == "Claim" && button.Object.Get<Panel>()!.Color == Theme.Current.Accent);
+    }
+
+    [Fact]
+    public void A_journey_that_is_done_says_so_beside_its_words()
+    {
+        App.Backend.Controls.AccessTokenLifetime = TimeSpan.FromDays(60);
+        if (Running.EndAt - App.Clock.GetUtcNow().UtcDateTime < TimeSpan.FromDays(8)) App.Clock.Advance(Running.EndAt - App.Clock.GetUtcNow().UtcDateTime + TimeSpan.FromHours(1));
+        var (id, me) = (Running.Id, ProfileManager.Existing.ProfileId);
+        App.Await(() => CampaignService.Instance.Join(id));
+        OpenPacks(5);
+        Claim(0, "packs");
+        OpenPacks(30);
+        Claim(1, "cards");
+        using var friend = App.NewClient();
+        App.Meanwhile(() => friend.BecomeMember("FRIEDA"));
+        App.Meanwhile(() => App.Backend.Controls.Grant(friend.Profile!, """{"collectibles": {"pe2611002": 4} }"""));
+        Give("""{"collectibles": {"pe3111001": 4} }""");
+        for (var trade = 0; trade < 3; trade++)
+        {
+            var offer = App.Meanwhile(() => friend.Post("trading://trades/create", $$$"""{"to_id": "{{{me}}}", "from_definition_ids": {"pe2611002": 1}, "to_definition_ids": {"pe3111001": 1}}""")).Data.GetProperty("id").GetString()!;
+            Assert.True(App.Await(async () => await TradeService.Instance.Accept((await TradeService.Instance.FindOne(offer, default)).Data!, offer)).IsSuccess);
+        }
+        Claim(2, "trades");
+        App.Resize(new WindowShape(750, 1900));
+        Open(LayoutDefinitions.GetCampaignJourneyScreen(id, false));
+        App.Until(() => App.SeesText("All done"));
+        App.Wait(1);
+        App.Screenshot("campaign-done", new WindowShape(750, 1900));
+        var done = App.FindText("All done").Object;
+        var note = done.GetAbove<TipNote>()!.Owner;
+        var stamp = SeenPlace.Of(done, note);
+        Assert.DoesNotContain(note.GetAllBelow<Label>(), label => label.IsRunning && label.Owner != done && LiesBelow(SeenPlace.Of(label.Owner, note)));
+
+        void Claim(int tier, string task) => Assert.True(App.Await(() => CampaignService.Instance.ClaimTier(id, $"{id}.{tier}", task, task)).IsSuccess);
+        bool LiesBelow(SeenPlace words) =>
+            Math.Abs(words.Middle.X - stamp.Middle.X) < (words.Size.X + stamp.Size.X) / 2 && Math.Abs(words.Middle.Y - stamp.Middle.Y) < (words.Size.Y + stamp.Size.Y) / 2;
     }
 
     [Fact]

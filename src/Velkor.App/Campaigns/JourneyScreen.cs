@@ -44,7 +44,7 @@ sealed class JourneyScreen(string campaignId) : Component
         if (tiers.Count > 0) TierNote.Fill(note, campaign, tiers[shown], Claim, journey is null ? place => AddJoining(place, campaign) : null);
         if (journey is null) return;
         if (journey.HasFailed && shown == current && !campaign.IsOver) AddRestart(note, campaignId);
-        else if (journey.Status == "complete") note.AddStamp(I2Loc.Get("Campaigns/CAMPAIGN_COMPLETE"), Sticker.Red, 300, Point.BottomRight, -24, 30);
+        else if (journey.Status == "complete") note.New("Done").Asks(height: 100).AddStamp(I2Loc.Get("Campaigns/CAMPAIGN_COMPLETE"), Sticker.Red, 300, Point.Right, -8);
     }
 
     Map AddMap(SceneObject page, CampaignData campaign, List<TierData> tiers, JourneyData? journey, int shown)

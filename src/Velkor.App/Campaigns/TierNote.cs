@@ -33,7 +33,7 @@ static class TierNote
             AddTask(note, campaign, tier, task, claim);
         }
         if (tier.NegativeCriteriaObjective is { } beware) AddBeware(note, tier, beware);
-        if ((tier.TierInstance?.Status == "claimed" || tier.IsTaken) && !IsUnseen(tier)) note.AddStamp(I2Loc.Get("Campaigns/REWARD_CLAIMED"), Color.Parse("#1D7A4F"), 300, Point.TopRight, -16, -20, -6);
+        if ((tier.TierInstance?.Status == "claimed" || tier.IsTaken) && !IsUnseen(tier)) note.AddStamp(I2Loc.Get("Campaigns/REWARD_CLAIMED"), Color.Parse("#1D7A4F"), 250, Point.TopRight, -16, -10, -6);
     }
 
     /// <summary>Whether it may have been paid, and its answer was lost.</summary>
@@ -86,12 +86,20 @@ static class TierNote
         row.Get<StackGroup>()!.Align = Point.Left;
         if (steps.Count == 1) row.AddTally().Show(done, last.RequiredCount);
         else row.AddHeadline($"{done} / {last.RequiredCount}", 52).OneLine().Owner.Asks(0, flexibleWidth: 1);
-        if (instance?.Claimable == true && !tier.IsTaken || RewardClaim.IsLost(CampaignClaim.PressOf(tier, task))) row.AddAction("Common/Claim", () => claim(campaign, tier, task), ButtonLook.Main).Owner.Asks(width: ButtonWidth);
+        if (CanClaim(tier, task))
+        {
+            // one of them brings the reward, whoever has done them all
+            var look = tier.Tasks.Where(other => CanClaim(tier, other)).MinBy(static other => other.SortKey) == task ? ButtonLook.Main : ButtonLook.Plain;
+            row.AddAction("Common/Claim", () => claim(campaign, tier, task), look).Owner.Asks(width: ButtonWidth);
+        }
         else if (counts && done < last.RequiredCount) AddWay(row, campaign, task, last);
         // one task is enough: whoever has done it needs nothing for another one
         var isEnough = tier.TierInstance?.ObjectiveInstances?.Exists(static one => one.Claimable) == true;
         if (counts && !isEnough && task.Links?.Products is { Count: > 0 } products) TierOffers.Build(note, campaign, tier, task, products);
     }
+
+    static bool CanClaim(TierData tier, ObjectiveData task) =>
+        !tier.IsTaken && tier.TierInstance?.ObjectiveInstances?.Exists(one => one.ObjectiveId == task.Id && one.Claimable) == true || RewardClaim.IsLost(CampaignClaim.PressOf(tier, task));
 
     static void AddWay(SceneObject row, CampaignData campaign, ObjectiveData task, RequirementData requirement)
     {
