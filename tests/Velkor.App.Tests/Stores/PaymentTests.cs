@@ -55,6 +55,18 @@ public sealed class PaymentTests : AppTest
         App.Until(() => ProfileManager.Existing.Current!.Gems == 110);
     }
 
+    [Fact]
+    public void Prices_that_were_not_known_are_seen_as_soon_as_they_can_be_had()
+    {
+        App.ExpectError("payments://payments/find");
+        App.Backend.Controls.Fail("payments://payments/find", new RouteFailure { Times = int.MaxValue });
+        App.StartAsGuest();
+        CurrencyStoreHelper.Navigate(CurrencyStoreHelper.GEMS_SUBTYPE);
+        App.Until(() => App.Sees(Role.Button, "60 gems Price unavailable"));
+        App.Backend.Controls.RestoreRoutes();
+        App.Until(() => App.Sees(Role.Button, "60 gems €0.99"), seconds: 20);
+    }
+
     [Theory]
     [InlineData("payments://payments/pay", false)]
     [InlineData("payments://payments/pay", true)]

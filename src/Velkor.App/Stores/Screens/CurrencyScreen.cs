@@ -9,7 +9,7 @@ namespace Velkor.Stores;
 /// <summary>One currency, in heaps of all sizes.</summary>
 public sealed class CurrencyScreen : Component
 {
-    const float Width = 290, Heap = 230;
+    const float Width = 290, Heap = 230, LooksForPrices = 10;
 
     /// <summary>The one that is seen. When one leads to the next, that one comes before the first has gone.</summary>
     static readonly RunSlot<CurrencyScreen> seen = new();
@@ -21,7 +21,8 @@ public sealed class CurrencyScreen : Component
     {
         StoreScreen.AddWall(screen);
         var hasFilms = subtype == CurrencyStoreHelper.COINS_SUBTYPE && FeatureStateSettings.GetFeatureState(FeatureStateSettings.FEATURE_KEY_ADS) == FeatureState.On;
-        screen.Add<CurrencyScreen>().area = ContentArea.Page(screen, token => Fetch(subtype, token), (page, products) => Fill(page, products, hasFilms));
+        var made = screen.Add<CurrencyScreen>();
+        made.area = ContentArea.Page(screen, token => made.Fetch(subtype, token), (page, products) => Fill(page, products, hasFilms));
     }
 
     protected override void OnEnable()
@@ -40,10 +41,10 @@ public sealed class CurrencyScreen : Component
         ProfileManager.Instance?.ToggleProfileHeaderCurrencyButton(true);
     }
 
-    static async Task<ServiceResult<List<Product>>> Fetch(string subtype, CancellationToken token)
+    async Task<ServiceResult<List<Product>>> Fetch(string subtype, CancellationToken token)
     {
-        // without prices there is nothing to decide by; offers for gems or coins are seen all the same
-        await IapManager.Existing.InitializePurchasingAsync();
+        // without prices there is nothing to decide by, and they may be had in a moment; offers for gems or coins are seen all the same
+        area.RefreshInterval = await IapManager.Existing.InitializePurchasingAsync() ? null : LooksForPrices;
         return (await StoreService.Instance.FetchStore(StoreService.TypeCurrency, token))
             .Select(store => store.Categories.Where(category => category.Data.InternalTag == subtype).SelectMany(static category => category.Products).ToList());
     }
