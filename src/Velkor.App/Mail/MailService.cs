@@ -40,7 +40,7 @@ public sealed class MailService : Service<MailService>
     public async Task<int?> CountUnread(CancellationToken token)
     {
         var (letters, packs) = (Get<CountResponse>(Instances + "available_count", token: token), Get<CountResponse>("packs://pack_instances/unopened_count", token: token));
-        return ((await letters).Data?.Count, (await packs).Data?.Count) is (null, null) ? null : ((await letters).Data?.Count ?? 0) + ((await packs).Data?.Count > 0 ? 1 : 0);
+        return ((await letters).Data?.Count, (await packs).Data?.Count) is ({ } unread, { } unopened) ? unread + (unopened > 0 ? 1 : 0) : null;
     }
 
     public sealed record MailResponse(List<MailInstance>? MailInstances);

@@ -261,14 +261,19 @@ public sealed class WidgetTests : AppRunTest
     }
 
     [Fact]
-    public void A_badge_comes_back_with_the_server()
+    public void A_badge_comes_back_with_the_server_also_when_it_lacks_only_a_part()
     {
-        int? answer = null;
-        FeatureBook.Current.Count(ActivityType.Claim, _ => Task.FromResult(answer));
-        ActivityRooster.Make(Page.New("Place")).SetRoosterType(ActivityType.Claim);
+        const ActivityType another = (ActivityType)99;
+        int? gifts = null, letters = null;
+        FeatureBook.Current.Count(ActivityType.Claim, _ => Task.FromResult(gifts));
+        FeatureBook.Current.Count(another, _ => Task.FromResult(letters));
+        ActivityRooster.Make(Page.New("Place")).SetRoosterType(ActivityType.Claim, another);
         Step(2);
-        answer = 3;
+        letters = 1;
         Step(6 * 60);
+        Assert.Equal("1", Page.GetBelow<Label>()?.Text);
+        gifts = 2;
+        Step(11 * 60);
         Assert.Equal("3", Page.GetBelow<Label>()?.Text);
     }
 

@@ -64,9 +64,11 @@ public sealed class ActivityRooster : Component
                 {
                     FirstNew = counts.Index().FirstOrDefault(static found => found.Item > 0) is { Item: > 0, Index: var first } ? roosterTypes[first] : null;
                     roosterItem.SetRoosterCount(counts.Sum() ?? 0);
-                    return;
                 }
+                if (!counts.Contains(null)) return;
                 await Wait.RealSeconds(pause, token);
+                // only those are asked again that have not answered
+                isKnownEnough = true;
             }
         });
     }
