@@ -164,6 +164,19 @@ public sealed class WidgetTests : AppRunTest
         Assert.Equal(["over"], told);
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(60, true)]
+    public void A_countdown_has_the_colour_that_it_was_given_until_there_is_little_time(int soon, bool changes)
+    {
+        var (usual, late) = (Color.Parse("#123456"), Color.Parse("#654321"));
+        var timer = Page.AddText("").Owner.Add(new TimerView { DefaultColor = usual, EndingSoonColor = late, EndingSoonTimeInSeconds = soon });
+        timer.StartTimer(TimeSpan.FromSeconds(62.5));
+        Assert.Equal(usual, timer.Owner.Get<Label>()!.Color);
+        Step(4, 1);
+        Assert.Equal(changes ? late : usual, timer.Owner.Get<Label>()!.Color);
+    }
+
     [Fact]
     public void A_countdown_that_is_started_again_at_its_end_can_be_stopped()
     {

@@ -8,9 +8,11 @@ public sealed class TimerView : Component
     Action? completedCallback;
     Routine? countdown;
 
-    /// <summary>From so many seconds before the end on the label has <see cref="EndingSoonColor"/>; zero leaves its colour alone.</summary>
+    /// <summary>From so many seconds before the end on the label has <see cref="EndingSoonColor"/>.</summary>
     public int EndingSoonTimeInSeconds { get; set; }
     public Color? EndingSoonColor { get; set; }
+
+    /// <summary>Its colour before. Where nothing is said of colours, the label keeps its own.</summary>
     public Color? DefaultColor { get; set; }
 
     /// <param name="completedText">Seen at the end, in place of a zero time.</param>
@@ -54,8 +56,8 @@ public sealed class TimerView : Component
         var label = Owner.Get<Label>()!;
         var time = UIUtility.FormatTimeDisplay(left);
         label.Text = before == "" ? time : $"{before} {time}";
-        if (EndingSoonTimeInSeconds <= 0) return;
         var theme = Theme.Of(Owner);
-        label.Color = left.TotalSeconds <= EndingSoonTimeInSeconds ? EndingSoonColor ?? theme.Warning : DefaultColor ?? theme.Text;
+        if (EndingSoonTimeInSeconds > 0) label.Color = left.TotalSeconds <= EndingSoonTimeInSeconds ? EndingSoonColor ?? theme.Warning : DefaultColor ?? theme.Text;
+        else if (DefaultColor is { } always) label.Color = always;
     }
 }
