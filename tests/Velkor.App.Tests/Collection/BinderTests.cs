@@ -138,7 +138,8 @@ public sealed class BinderTests : CollectionTest
         var wanted = NameOn(Cards[0]);
         void AwaitFound() => App.Until(() => Cards.Count > 0 && Cards.TrueForAll(card => NameOn(card) == wanted && card.LoadedSuccessfully), seconds: 60);
         App.Find(Role.Button, "Search cards").Press();
-        App.Type(wanted);
+        // a name that was pasted often ends in a space, and is the same
+        App.Type(wanted + " ");
         AwaitFound();
         App.Press(Key.Enter);
         App.Find(Role.Button, "Clear the search").Press();

@@ -45,6 +45,8 @@ public sealed class SearchHistory
             GELog.LogWarning("Cannot add an empty term!");
             return;
         }
+        // a name that was pasted often ends in a space
+        term = term.Trim();
         var before = searchData.Find(entry => entry.MatchesTerm(term));
         Put(new(term, pinned || before is { Pinned: true }), before);
     }
