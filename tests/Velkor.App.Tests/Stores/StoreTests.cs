@@ -372,8 +372,16 @@ public sealed class StoreTests : AppTest
         App.Resize(new WindowShape(1600, 1000));
         App.Until(() => App.Sees(Role.Button, "Premium pack 2,500 coins"));
         App.Wait(1);
+        Press("Standard pack 800 coins");
+        App.Until(() => App.Sees(Role.Button, "Buy 800 coins"));
+        var page = App.Stage.Root.GetBelow<Velkor.Stores.DPMPopupController>()!.Owner.GetBelow<ScrollView>()!;
+        page.DistanceFromTop = 100;
+        App.Press(Key.Escape);
+        App.Wait(1);
         Press("Premium pack 2,500 coins");
         App.Until(() => App.Sees(Role.Button, "Buy 2,500 coins"));
+        // the other one was read to its end
+        Assert.Equal(0, page.DistanceFromTop, 1f);
         App.Clock.Advance(TimeSpan.FromDays(4));
         App.Until(() => !App.Sees(Role.Button, "Buy 2,500 coins") && App.Sees(Role.Button, "Premium pack 2,500 coins"));
         Assert.False(App.SeesText("Expired"));

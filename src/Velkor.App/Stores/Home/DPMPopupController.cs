@@ -19,7 +19,7 @@ public sealed class DPMPopupController : PopupTray
     /// <summary>A tray that stands already keeps its size and only shows another offer.</summary>
     public void Show(StoreItem item, Action<StoreItem> onPurchase, bool canPurchase)
     {
-        if (!Owner.IsActive) ShowInternal(false);
+        if (!Owner.IsActive) ShowInternal(false, fromTop: true);
         list.Clear();
         StoreItemView.Fill(list, item);
         var canBuy = canPurchase && item.IsAvailable;

@@ -88,9 +88,11 @@ public abstract partial class PopupTray : Component, IAnimated, ISizeWatcher
     /// <summary>Somebody has made it small.</summary>
     protected virtual void OnMinimizeSelected() { }
 
-    protected void ShowInternal(bool maximized)
+    /// <param name="fromTop">Whether it begins at its top again, wherever it was scrolled to when it was taken away.</param>
+    protected void ShowInternal(bool maximized, bool fromTop = false)
     {
         Owner.SetActive(true);
+        if (fromTop && !isShown && Content.GetBelow<ScrollView>() is { } view) view.DistanceFromTop = 0;
         if (!isShown) margin = AllowClose ? ClosedMargin : maximized ? MaxMargin : SmallMargin;
         (isShown, isClosing, isLarge) = (true, false, maximized);
         Settle();
