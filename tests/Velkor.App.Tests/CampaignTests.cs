@@ -91,6 +91,14 @@ public sealed class CampaignTests() : ShellTest(isMember: true)
         App.Until(() => App.FindAll(Role.Button).Exists(static button => button.Label == "Claim" && button.Object.Path.Contains("/CampaignTray/")));
         App.Wait(1);
         App.Screenshot("campaign-tray-ready");
+        // nor when they come again, wherever they had scrolled to
+        var tray = App.Stage.Root.GetBelow<CampaignTray>()!.Owner.GetBelow<ScrollView>()!;
+        tray.DistanceFromTop = 100;
+        App.Press(Key.Escape);
+        App.Wait(1);
+        App.Find(Role.Button, "My campaigns").Press();
+        App.Wait(1);
+        Assert.Equal(0, tray.DistanceFromTop, 1f);
     }
 
     [Fact]

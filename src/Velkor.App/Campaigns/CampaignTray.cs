@@ -21,7 +21,7 @@ sealed class CampaignTray : PopupTray
 
     public void Show()
     {
-        ShowInternal(false);
+        ShowInternal(false, fromTop: true);
         area.RenewTaken();
     }
 
