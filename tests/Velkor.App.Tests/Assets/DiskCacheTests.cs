@@ -64,6 +64,18 @@ public sealed class DiskCacheTests : AppRunTest
     }
 
     [Fact]
+    public void A_folder_that_somebody_has_deleted_is_filled_again()
+    {
+        var cache = Open();
+        cache.Add("a.png", megabyte);
+        Until(() => cache.Read("a.png") is not null);
+        Directory.Delete(Folder, recursive: true);
+        cache.Add("b.png", [1, 2, 3]);
+        Until(() => cache.Read("b.png") is [1, 2, 3]);
+        Assert.InRange(cache.TotalSize, 3, megabyte.Length / 2);
+    }
+
+    [Fact]
     public void A_disk_that_is_nearly_full_is_not_written_to()
     {
         var cache = Open(300L << 20);

@@ -70,7 +70,16 @@ public sealed partial class LRUDiskCache
         Count(size);
         try
         {
-            await AppRun.Current.Outside.Run(() => SealedFile.Write(path, bytes));
+            await AppRun.Current.Outside.Run(() =>
+            {
+                // somebody may have thrown the folder away to make room
+                if (!Directory.Exists(directoryPath))
+                {
+                    Measure();
+                    Count(size);
+                }
+                SealedFile.Write(path, bytes);
+            });
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
