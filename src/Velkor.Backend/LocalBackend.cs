@@ -184,6 +184,11 @@ public sealed class LocalBackend : IAsyncDisposable
     Task Dispatch(HttpContext http)
     {
         var name = ServiceAddress.RouteOf(http.Request.Host.Host, http.Request.Path is { HasValue: true, Value: var path } ? path : "/");
+        if (name.StartsWith(ServiceAddress.Content, StringComparison.Ordinal) && Controls.LosesContent)
+        {
+            http.Abort();
+            return Task.CompletedTask;
+        }
         if (name.StartsWith(ServiceAddress.Content, StringComparison.Ordinal)) return content.Answer(http, name[ServiceAddress.Content.Length..]);
         if (name.StartsWith(ServiceAddress.Documents, StringComparison.Ordinal)) return DocumentHost.Answer(http, name[ServiceAddress.Documents.Length..]);
         if (name.StartsWith(ServiceAddress.Controls, StringComparison.Ordinal)) return controlRoutes.Answer(http, name[ServiceAddress.Controls.Length..]);

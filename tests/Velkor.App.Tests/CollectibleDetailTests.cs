@@ -1,6 +1,7 @@
 using System.Numerics;
 using Velkor.App.Tests.Collection;
 using Velkor.Backend.Controls;
+using Velkor.Caching;
 using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
 using Velkor.Collection;
@@ -204,6 +205,22 @@ public sealed class CollectibleDetailTests : CollectionTest
         App.Until(() => Detail.Active is { } card && Cards.Exists(shown => shown.Model == card), seconds: 60);
         Assert.False(App.SeesText("Something went wrong"));
         Assert.True(App.Find(Role.Button, "Add to").IsInteractable);
+    }
+
+    [Fact]
+    public void Whoever_looks_at_a_card_while_the_line_is_broken_sees_it_whole_once_it_is_back()
+    {
+        OpenFirstCard();
+        GoBack();
+        App.ExpectError("An error occurred while sending the request");
+        App.Await(DiskCacheManager.Existing.Clear);
+        MemoryCacheManager.Existing.Clear(1);
+        App.Backend.Controls.LosesContent = true;
+        Cards[4].Owner.GetBelow<Button>()!.Click();
+        Settle();
+        App.Until(() => Detail is { Active: not null } && Cards.Exists(static card => card is { FinishedLoading: true, SuccessLoading: false }));
+        App.Backend.Controls.LosesContent = false;
+        App.Until(() => Cards.TrueForAll(static card => card.LoadedSuccessfully), seconds: 30);
     }
 
     CollectibleModel OpenMissing()

@@ -18,7 +18,8 @@ sealed class DetailCell : Component
     };
 
     SceneObject spinner = null!;
-    bool isSelected;
+    Routine? completing;
+    bool isSelected, isFront;
 
     /// <summary>Which card belongs here; −1 for none.</summary>
     public int Index { get; set; } = -1;
@@ -57,14 +58,30 @@ sealed class DetailCell : Component
         if (Card?.Model == model) return;
         GiveBack();
         if (CollectibleFactory.Existing.Create(model, creationData, Place) is not { } made) return;
-        Card = made;
+        (Card, isFront) = (made, showsFront);
         made.OnTap = tapped;
+        made.OnLoadComplete += (isWhole, _) =>
+        {
+            if (!isWhole) Restart(ref completing, token => Complete(model, tapped, token));
+        };
         if (!showsFront) Turn(false, isImmediate: true);
         if (isSelected) SetSelected(true);
     }
 
-    public void Turn(bool showsFront, bool isImmediate = false) =>
+    /// <summary>A card that could not be had for want of a connection is shown anew when there is one.</summary>
+    async Task Complete(CollectibleModel model, Action<CollectibleController> tapped, CancellationToken token)
+    {
+        var missed = Place.GetAllBelow<TextureFetchAsync>(withInactive: true).Find(static picture => picture.Missed is not null);
+        if (missed is null || await missed.ShowAsync(missed.Missed!, static () => { }, token) is null) return;
+        GiveBack();
+        Show(model, isFront, tapped);
+    }
+
+    public void Turn(bool showsFront, bool isImmediate = false)
+    {
+        isFront = showsFront;
         _ = Card?.ExecuteAction(DisplayableItemAction.ROTATE_180, new DisplayableItemActionParams(isImmediate).SetParam(DisplayableItemActionParams.ROTATE_FRONT, showsFront));
+    }
 
     /// <summary>Lets films and whatever else moves by itself begin, or rest.</summary>
     public void SetSelected(bool selected)
@@ -81,6 +98,7 @@ sealed class DetailCell : Component
 
     void GiveBack()
     {
+        completing?.Stop();
         CollectibleFactory.Instance?.Destroy(Card);
         Card = null;
     }

@@ -42,6 +42,9 @@ public sealed class BackendControls
     /// <summary>While true, every route answers that the service is under maintenance.</summary>
     public bool Maintenance { get; set; }
 
+    /// <summary>Cuts the connection of whoever asks for a picture or other content.</summary>
+    public bool LosesContent { get; set; }
+
     /// <summary>Clients older than this are told to update; nothing lets all in.</summary>
     public Version? MinimumVersion { get; set; }
 

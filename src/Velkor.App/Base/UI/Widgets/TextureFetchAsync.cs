@@ -21,6 +21,9 @@ public sealed class TextureFetchAsync : Component, ISizeWatcher
     /// <summary>The picture of the address is seen.</summary>
     public bool IsTextureValid() => image?.Picture is not null;
 
+    /// <summary>The address that is bound, when its picture could not be had for want of a connection.</summary>
+    public string? Missed { get; private set; }
+
     /// <summary>Binds an address. What another one showed is given back.</summary>
     public void Init(string? address)
     {
@@ -58,6 +61,7 @@ public sealed class TextureFetchAsync : Component, ISizeWatcher
             TextureManager.Existing.FreeTexture(address, result.Texture, enableCaching);
             return new TextureResult(null, $"Could not fetch '{address}' because the request was cancelled");
         }
+        Missed = result is { Texture: null, IsUnreachable: true } ? address : null;
         if (result.Texture is null)
         {
             var error = result.Error is { } reason ? $"Failed to fetch '{address}' because of an error: {reason}" : $"Failed to fetch '{address}' because of an unknown error";
@@ -124,7 +128,7 @@ public sealed class TextureFetchAsync : Component, ISizeWatcher
             image.Picture = null;
             Hide(image);
         }
-        url = null;
+        url = Missed = null;
     }
 
     protected override void OnDestroy() => Cleanup(enableCaching);
