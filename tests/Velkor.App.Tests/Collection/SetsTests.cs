@@ -67,6 +67,18 @@ public sealed class SetsTests : CollectionTest
     }
 
     [Fact]
+    public void The_poster_of_a_set_comes_once_the_line_is_back()
+    {
+        App.ExpectError("An error occurred while sending the request");
+        App.Backend.Controls.LosesContent = true;
+        Open(LayoutDefinitions.GetSetDetailScreen(new(World.Sets[0].Id)));
+        var poster = App.Stage.Root.GetAllBelow<TextureFetchAsync>().Find(static picture => picture.Owner.Path.EndsWith("Poster/Picture", StringComparison.Ordinal))!;
+        App.Until(() => poster.Missed is not null);
+        App.Backend.Controls.LosesContent = false;
+        App.Until(poster.IsTextureValid);
+    }
+
+    [Fact]
     public void A_set_speaks_the_language_of_who_comes_back_to_it()
     {
         Give(cathedral.Waves[0].Variants[0].Cards.Take(1));

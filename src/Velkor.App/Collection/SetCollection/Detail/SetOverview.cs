@@ -12,6 +12,7 @@ sealed class SetOverview : Component, ISizeWatcher
     SetSheet sheet = null!;
     Image picture = null!;
     TextureFetchAsync fetch = null!;
+    Routine? showing;
     Label description = null!, date = null!;
     CountMeter count = null!;
 
@@ -80,11 +81,7 @@ sealed class SetOverview : Component, ISizeWatcher
     public void Show(SetStep step)
     {
         var set = step.Set;
-        Run(async _ =>
-        {
-            fetch.Init(URLs.GetSetCollectionImageUrl(set.Image));
-            await fetch.FetchAsync();
-        });
+        if (URLs.GetSetCollectionImageUrl(set.Image) is { } address) Restart(ref showing, token => fetch.ShowAsync(address, static () => { }, token));
         description.Text = DescriptionOf(set);
         date.Text = set.PublishStatus == PublishStatus.coming_soon ? I2Loc.Get("Common/Coming Soon")
             : set.LastModified == default ? "" : I2Loc.Get("Sets/MODIFIED_AT", UIUtility.GetTimestamp(set.LastModified));
