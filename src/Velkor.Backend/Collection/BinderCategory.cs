@@ -30,11 +30,11 @@ internal sealed record BinderCategory(
         return isGame ? all : all[..^1];
     }
 
-    /// <summary>The keys of all pages on which one of the cards is.</summary>
+    /// <summary>The keys of all pages on which one of the cards is. Cards that belong nowhere, such as those of umpires, have a last page with an empty key.</summary>
     public IEnumerable<string> PagesOf(IEnumerable<Card> cards)
     {
         var found = cards.Select(PageOf).ToHashSet();
-        return Pages.Where(page => found.Contains(page.Value)).Select(static page => TextOf(page.Value));
+        return Pages.Select(static page => page.Value).Append("").Where(found.Contains).Select(TextOf);
     }
 
     static string TextOf(object value) => Convert.ToString(value, CultureInfo.InvariantCulture)!;

@@ -130,6 +130,20 @@ public sealed class BinderTests : CollectionTest
     }
 
     [Fact]
+    public void Each_card_lies_behind_a_divider_however_they_are_grouped()
+    {
+        Acquire(OneIn(1).Where(static card => card.Person.Club.League == World.Leagues[^1]).Take(9), copies: 1);
+        Give(new { trophies = World.Trophies.Take(1).Select(static trophy => trophy.Id) });
+        var binder = Velkor.Collection.CollectionController.Make(App.Stage.Root.New("Binder").Fill(), static _ => { });
+        binder.Initialize(new(ScreenTypes.MY_COLLECTION, ProfileManager.Existing.ProfileId) { DefaultCategoryName = "LEAGUE" });
+        App.Until(() => binder.CurrentCategoryFilterKey == World.Leagues[^1].Id);
+        // an umpire belongs to no team
+        binder.Initialize(new(ScreenTypes.MY_COLLECTION, ProfileManager.Existing.ProfileId) { DefaultCategoryName = "TEAM", DefaultCategoryFilterKey = "", SaveSortFilterFeatureKey = "teams" });
+        App.Until(() => binder.GetAllModels() is [{ AffiliationId: null }]);
+        Assert.True(App.SeesText("Others"));
+    }
+
+    [Fact]
     public void What_was_searched_for_is_offered_again()
     {
         Give(OneIn(20));

@@ -151,6 +151,7 @@ public sealed partial class CollectionController : Component
         "year" => card.Year.ToString(CultureUtility.Invariant),
         "parallel_id" => card.ParallelId,
         "affiliation_id" => card.AffiliationId,
+        "league_id" => card.League?.Id,
         "designation_id" => card.DesignationId,
         _ => null,
     };
@@ -203,7 +204,7 @@ public sealed partial class CollectionController : Component
             "league_id" when cards.GetLeague(key) is { } league => new(league.Name ?? "", league.ShortName ?? ""),
             "designation_id" when cards.GetDesignation(key) is { } designation => new(designation.Name, designation.Abbreviation),
             "year" => new(key, key.Length > 2 ? key[2..] : key),
-            _ => new(""),
+            _ => new(I2Loc.Get("Sorting/OTHERS")),
         };
     }
 
