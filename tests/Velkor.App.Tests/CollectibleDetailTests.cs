@@ -135,6 +135,16 @@ public sealed class CollectibleDetailTests : CollectionTest
     }
 
     [Fact]
+    public void An_award_of_no_set_says_that_it_came_with_a_trophy()
+    {
+        var card = App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(null, null, "all", "", ProfileManager.Existing.ProfileId, 1, 0))!.First(static card => card is { IsAward: true, Set: null });
+        new CollectibleDetailInitializationData { CollectibleList = [card] }.Open();
+        App.Until(() => Detail is { Active: not null });
+        App.Find(Role.Button, "Info").Press();
+        App.Until(() => App.SeesText("It came with a trophy"));
+    }
+
+    [Fact]
     public void Whoever_goes_elsewhere_with_a_card_in_their_hand_sees_where_they_are()
     {
         OpenFirstCard();

@@ -70,7 +70,7 @@ sealed class CollectibleDetailInfoView : Component, ISizeWatcher
         if (shown.LayerTemplateTypes is { Count: > 0 } kinds) CollectibleTypeView.Make(content).SetTypes(kinds);
         if (permissions.CanSetName && shown.Set is { } set) AddSet(set);
         if (shown.ShowAffiliation) AddClub(shown);
-        if (shown.IsAward) content.AddNote(I2Loc.Get("Cards/AWARD_CARD")).Owner.Parent!.Asks(height: Space.Four);
+        if (shown.IsAward) content.AddNote(I2Loc.Get(shown.Set is null ? "Cards/TROPHY_CARD" : "Cards/AWARD_CARD")).Owner.Parent!.Asks(height: Space.Four);
         content.GetAbove<ScrollView>()?.StopMovement();
     }
 
