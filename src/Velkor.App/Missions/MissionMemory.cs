@@ -7,7 +7,7 @@ namespace Velkor.Missions;
 static class MissionMemory
 {
     /// <summary>How much of each mission was done when the person last saw it.</summary>
-    static readonly PersonalPrefRecord<string> viewed = new("Mission_View", "");
+    static PersonalPrefRecord<string> SeenBefore => QurelPlayerPrefs.OfEdition("Mission_View");
 
     /// <summary>Whether the sections of the page are open, by their terms.</summary>
     static readonly PersonalPrefRecord<string> openSections = new("Mission_Collapsed_States", "");
@@ -15,14 +15,14 @@ static class MissionMemory
     /// <summary>Those that were handed in, and nobody has seen what they bring.</summary>
     static KeptUntilSeen<QuestInstanceData> Unseen => new("unseen_missions", Mission.PressOf);
 
-    public static Dictionary<string, int> Viewed => Read<int>(viewed);
+    public static Dictionary<string, int> Viewed => Read<int>(SeenBefore);
 
     /// <param name="all">Those that there are. Others are forgotten.</param>
     /// <param name="seen">Those among them that the person sees now.</param>
     public static void MarkViewed(IEnumerable<Mission> all, IReadOnlyCollection<Mission> seen)
     {
         var before = Viewed;
-        Write(viewed, all.Where(mission => seen.Contains(mission) || before.ContainsKey(mission.InstanceId))
+        Write(SeenBefore, all.Where(mission => seen.Contains(mission) || before.ContainsKey(mission.InstanceId))
             .ToDictionary(static mission => mission.InstanceId, mission => seen.Contains(mission) ? mission.CurrentCount : before[mission.InstanceId]));
     }
 

@@ -4,8 +4,10 @@ using Velkor.CollectionScore;
 using Velkor.Customization;
 using Velkor.Engine;
 using Velkor.Mail;
+using Velkor.Missions;
 using Velkor.Notifications;
 using Velkor.Redemption;
+using Velkor.Search;
 using Velkor.Services;
 using Velkor.Services.Authorization;
 using Velkor.Services.Mail;
@@ -160,6 +162,24 @@ public sealed class SwitchAppTests : AccountsTest
         App.Until(() => Scores() == "brimet", seconds: 60);
 
         string? Scores() => App.Await(() => CollectionScorePercentileManager.Existing.FetchCollectionScorePercentiles())?.Data.App;
+    }
+
+    [Fact]
+    public void What_somebody_has_looked_for_or_seen_in_one_app_does_not_stand_for_the_other()
+    {
+        StartWithTwoProfiles();
+        var mission = App.Await(static () => MissionService.Instance.Find(default)).Data!.All[0];
+        Call(() =>
+        {
+            SearchHistory.Get(SearchHistory.Source.Collection).AddTerm("Hoshikawa");
+            MissionMemory.MarkViewed([mission], [mission]);
+        });
+        Assert.True(App.Await(() => GameConfig.SwitchApp(GameConfig.AppName.Brimet)));
+        Assert.Equal((0, 0), Known());
+        Assert.True(App.Await(GameConfig.SwitchToDefaultApp));
+        Assert.Equal((1, 1), Known());
+
+        (int Searches, int Missions) Known() => Call(static () => (SearchHistory.Get(SearchHistory.Source.Collection).Searches.Count, MissionMemory.Viewed.Count));
     }
 
     [Fact]

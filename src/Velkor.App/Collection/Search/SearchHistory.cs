@@ -20,18 +20,17 @@ public sealed class SearchHistory
     readonly string key;
     List<SearchData> searchData;
 
-    SearchHistory(Source source)
+    SearchHistory(PersonalPrefRecord<string> record)
     {
-        record = new($"search_history_{source}", "");
-        key = record.Key;
+        (this.record, key) = (record, record.Key);
         searchData = StoredJson.Read<List<SearchData>>(record.p_Value, "Trying to load a corrupt or wrong search history file. error:", JsonMapper.Format) ?? [];
     }
 
     public static SearchHistory Get(Source source)
     {
-        var known = histories.Get(static () => []);
-        // somebody else may look for something by now
-        if (!known.TryGetValue(source, out var history) || history.key != history.record.Key) known[source] = history = new(source);
+        var (known, record) = (histories.Get(static () => []), QurelPlayerPrefs.OfEdition($"search_history_{source}"));
+        // somebody else may look for something by now, or among the cards of another edition
+        if (!known.TryGetValue(source, out var history) || history.key != record.Key) known[source] = history = new(record);
         return history;
     }
 
