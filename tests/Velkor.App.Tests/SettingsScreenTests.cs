@@ -1,6 +1,8 @@
 using Velkor.App.Tests.Accounts;
 using Velkor.Backend.Controls;
+using Velkor.Caching;
 using Velkor.Engine;
+using Velkor.Settings;
 using Velkor.Testing;
 
 namespace Velkor.App.Tests;
@@ -172,5 +174,22 @@ public sealed class SettingsScreenTests : AccountsTest
         Press("Allow");
         App.Until(() => IsOn("Notices"));
         Assert.True(App.Sees(Role.Toggle, "Trades"));
+    }
+
+    [Fact]
+    public void The_size_of_the_kept_pictures_is_written_as_the_chosen_language_has_it()
+    {
+        var folder = Directory.CreateDirectory(Path.Combine(App.Run.DataFolder, "Cache/ImageCache")).FullName;
+        using (var large = File.Create(Path.Combine(folder, "large.png"))) large.SetLength(1200L << 20);
+        Call(() =>
+        {
+            DiskCacheManager.PicturesOf.p_Value = $"{typeof(DiskCacheManager).Module.ModuleVersionId:N}";
+            AppSettings.SetValueForSetting(AppSettings.CACHE_MODE_KEY, CacheMode.High);
+            Localization.Current.Language = Language.Named("German")!;
+        });
+        App.StartAsGuest();
+        App.Resize(new WindowShape(750, 6000));
+        Call(() => Navigator.Open(LayoutDefinitions.GetSettingsScreen()));
+        See("Zwischenspeicher: 1.2");
     }
 }

@@ -31,5 +31,5 @@ static class PictureSettings
         size = row?.Owner.GetAllBelow<Label>()[^1];
     }
 
-    static string Describe() => I2Loc.Get("Common/Cache: {0}Mb", $"{(DiskCacheManager.Instance?.TextureDiskCache?.TotalSize ?? 0) / Megabyte:N0}");
+    static string Describe() => I2Loc.Get("Common/Cache: {0}Mb", UIUtility.FormatRoundedNumber((DiskCacheManager.Instance?.TextureDiskCache?.TotalSize ?? 0) / Megabyte, 0));
 }
