@@ -70,7 +70,7 @@ public sealed class MissionTests() : AnyMissionTests("Pellan")
         App.Until(() => App.SeesText("New missions in"));
         Assert.False(App.SeesText("Open a pack"));
         App.Find(Role.Button, "Medals").Press();
-        App.Until(() => App.SeesText("Done on"));
+        App.Until(() => App.SeesText("Done on 01 Jan 2026"));
         Settle();
         App.FindAll(Role.Button).First(static button => button.Label.StartsWith("Tear the foil", StringComparison.Ordinal)).Press();
         Settle();

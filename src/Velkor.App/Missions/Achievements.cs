@@ -48,9 +48,9 @@ static class AchievementsScreen
     public static void AddMedal(this SceneObject column, Mission mission, float size) =>
         column.New("Medal").Asks(height: size).AddThing(URLs.GetPropImageUrl("medal"), size, size, Point.Centre, turn: -4, above: 8).Grey = Won(mission) is null ? 0.85f : 0;
 
-    /// <summary>When it was done; none before.</summary>
-    public static string? Won(Mission mission) =>
-        mission.CurrentCount == mission.TotalCount && mission.CompletedAt is { } at ? I2Loc.Get("Missions/UNLOCKED", at.ToLocalTime().ToString("d", CultureUtility.Current)) : null;
+    /// <summary>When it was done; none before. The month stands in letters: 01/10 is another day in each country.</summary>
+    public static string? Won(Mission mission) => mission.CurrentCount == mission.TotalCount && mission.CompletedAt is { } at
+        ? I2Loc.Get("Missions/UNLOCKED", UIUtility.FormatShortDate(TimeZoneInfo.ConvertTimeFromUtc(at, AppRun.Current.Clock.LocalTimeZone))) : null;
 }
 
 /// <summary>One achievement large, with its neighbours at both sides.</summary>
