@@ -83,6 +83,9 @@ public sealed class InterfaceHelperTests : AppRunTest
         var atRest = told;
         Step(5);
         Assert.Equal(atRest, told);
+        // a card that comes later, or back, lies as the others do
+        var late = Stage.Root.New("late").Add<GyroRotation>();
+        Assert.Equal(12.5f, Angles.ToDegrees(late.Transform.Rotation).Y, 0.01f);
         Assert.False(isShaking);
         for (var i = 0; i < 6; i++) Move(i % 2 == 0 ? 200 : 400, 6);
         Assert.True(isShaking);

@@ -26,6 +26,8 @@ public sealed class GyroscopeManager : ComponentSingleton<GyroscopeManager>, ISt
     {
         if (listener is null) return false;
         listeners.Add(listener);
+        // whoever comes while nothing moves leans as all others do
+        if (!isRecalibrating) listener(current);
         return true;
     }
 
