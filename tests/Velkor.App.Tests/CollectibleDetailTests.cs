@@ -107,6 +107,33 @@ public sealed class CollectibleDetailTests : CollectionTest
     }
 
     [Fact]
+    public void Whoever_takes_a_card_before_its_effects_have_come_can_touch_them_then()
+    {
+        using (App.Run.Enter())
+            CollectibleVfxFactory.Existing.ConfigAddAppTemplate(GameConfig.App, new CollectibleVfxTemplateGroup().Add("burst", static parent =>
+                parent.New("Late").Fill().Add(new CollectibleVfx { HasInspectInteraction = true, AttributesSequence = [new LateAttribute()] }), VfxPlaces.MeshFront));
+        var sparkling = World.Cards.First(static card => card is { IsAward: false, Parallel.Order: 3 });
+        Give([sparkling]);
+        var cards = App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(null, null, "all", "", ProfileManager.Existing.ProfileId, 1, 0));
+        using (App.Run.Enter()) new CollectibleDetailInitializationData { CollectibleList = cards!.FindAll(card => card.Id == sparkling.Id) }.Open();
+        Settle();
+        App.Until(() => Detail is { Active: not null });
+        App.Find(Role.Button, "Look closely").Press();
+        App.Wait(2);
+        Assert.False(App.Sees(Role.Button, I2Loc.Get("Cards/TOUCH")));
+        App.Until(() => App.Sees(Role.Button, I2Loc.Get("Cards/TOUCH")));
+    }
+
+    sealed class LateAttribute : CollectibleVfxAttribute
+    {
+        public override async Task<(bool Success, string? Error)> EvaluateAttributeAsync(CollectibleVfxData groupData, CancellationToken token)
+        {
+            await Wait.Seconds(5, token);
+            return (true, null);
+        }
+    }
+
+    [Fact]
     public void A_card_is_shown_to_others_as_a_picture()
     {
         OpenFirstCard();

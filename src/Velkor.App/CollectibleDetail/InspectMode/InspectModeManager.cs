@@ -83,7 +83,8 @@ public sealed class InspectModeManager : Component, ISizeWatcher
         Run(async token =>
         {
             // the card leaves its place as soon as it can be seen here
-            await Task.WhenAny(card!.LoadingTask ?? Task.CompletedTask, Wait.RealSeconds(1, token).AsTask());
+            var loading = card!.LoadingTask ?? Task.CompletedTask;
+            await Task.WhenAny(loading, Wait.RealSeconds(1, token).AsTask());
             token.ThrowIfCancellationRequested();
             if (isClosing) return;
             if (place.Live() is null)
@@ -100,6 +101,9 @@ public sealed class InspectModeManager : Component, ISizeWatcher
             view.SetVisibility(true);
             Stage.Input.Selection.Set(input.Owner);
             Frame(TransitionTime);
+            // on a slow line, what can be touched comes after the card
+            await loading.WaitAsync(token);
+            view.SetMode(Mode);
         });
     }
 
