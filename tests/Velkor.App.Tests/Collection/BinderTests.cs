@@ -68,6 +68,18 @@ public sealed class BinderTests : CollectionTest
     }
 
     [Fact]
+    public void Signs_that_were_put_away_in_one_binder_are_away_in_another()
+    {
+        Give(OneIn(60), copies: 2);
+        OpenBinder();
+        Open(LayoutDefinitions.GetCollectiblesSelectionScreen("Cards/Cards", new() { InitializationData = new(ScreenTypes.MY_COLLECTION, ProfileManager.Existing.ProfileId) }));
+        App.Find(Role.Button, "Hide signs").Press();
+        App.Press(Key.Escape);
+        Settle();
+        Assert.True(App.Sees(Role.Button, "Show signs"));
+    }
+
+    [Fact]
     public void The_binder_opens_where_the_new_cards_lie_and_finds_doubles()
     {
         OpenBinder();

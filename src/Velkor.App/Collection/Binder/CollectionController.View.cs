@@ -57,8 +57,9 @@ public sealed partial class CollectionController
         protected override void OnDisable() => Below.Live()?.SetActive(true);
     }
 
-    void ShowSignsButton()
+    void ShowSigns()
     {
+        Page.ShowSigns();
         var isOn = CollectibleLayerSettings.Instance.GetAllFlagsEnabled();
         signsButton.Localized(isOn ? "Cards/HIDE_SIGNS" : "Cards/SHOW_SIGNS");
         signsButton.Owner.GetBelow<VectorIcon>()!.Path = Icons.Path(isOn ? MaterialIconKind.TagOutline : MaterialIconKind.TagOffOutline);

@@ -68,6 +68,8 @@ public sealed partial class CollectionController : Component
         {
             if (changed.Type == ActivityType.Trade) RenewInPlace();
         });
+        // they may have been put away in another binder
+        if (data is not null) ShowSigns();
     }
 
     /// <summary>Nobody is taken away from the leaf that they look at, wherever the new cards lie.</summary>
@@ -88,7 +90,7 @@ public sealed partial class CollectionController : Component
         if (SortFilterSettings.Instance.GetSortFilterData(ScreenTypeKey, Mode, IsMine) is { } kept) sortFilterData.LoadSortFilterDataPreferences(kept);
         wantedKey = shown.RetainCategoryFilterKey && OpenLeaf.p_Value is { Length: > 0 } last ? last : shown.DefaultCategoryFilterKey;
         ApplySortFilter(sortFilterData);
-        ShowSignsButton();
+        ShowSigns();
     }
 
     /// <summary>Sorts, filters and groups in another way, and remembers it.</summary>
@@ -276,8 +278,7 @@ public sealed partial class CollectionController : Component
     {
         var isOn = !CollectibleLayerSettings.Instance.GetAllFlagsEnabled();
         CollectibleLayerSettings.Instance.SetAllFlagsEnabled(isOn);
-        Page.ShowSigns();
-        ShowSignsButton();
+        ShowSigns();
         AnalyticsManager.Instance?.Track("collection.toggle_tags_eyes_button", "tags_on", $"{isOn}");
     }
 
