@@ -248,24 +248,45 @@ public sealed class TradeTests() : ShellTest(isMember: true)
     [Fact]
     public void Whoever_leafs_through_their_cards_sees_what_a_trade_has_brought()
     {
-        using SignedClient own = App.NewClient(), other = App.NewClient();
-        using (App.Run.Enter()) own.Token = AuthorizationManager.Jwt;
-        App.Meanwhile(() => other.BecomeMember("FRIEDA"));
         Open(LayoutDefinitions.GetLocalUserCollectionScreen(), clearStack: true);
         App.Until(() => Cards().Exists(static card => card.MyOwnedCount == 0), seconds: 60);
         var (mine, theirs) = (Cards().Find(static card => card.MyOwnedCount > 0)!.Id, Cards().Find(static card => card.MyOwnedCount == 0)!.Id);
-        App.Meanwhile(async () =>
-        {
-            await App.Backend.Controls.Grant(other.Profile!, $$$"""{"collectibles": {"{{{theirs}}}": 2}}""");
-            await App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, $$$"""{"collectibles": {"{{{mine}}}": 2}}""");
-            var offer = (await own.Post("trading://trades/create",
-                $$$"""{"to_id": "{{{other.Profile}}}", "from_definition_ids": {"{{{mine}}}": 1}, "to_definition_ids": {"{{{theirs}}}": 1}}""")).Data;
-            return await other.Post("trading://trades/accept",
-                $$$"""{"filter_fields": {"id": "{{{offer.GetProperty("id")}}}", "trade_state_id": "{{{offer.GetProperty("trade_state_id")}}}"}}""");
-        });
+        App.Meanwhile(() => App.Backend.Controls.Grant(ProfileManager.Existing.ProfileId, $$$"""{"collectibles": {"{{{mine}}}": 2}}"""));
+        Swap(mine, theirs);
         App.Until(() => Cards().Exists(card => card.Id == theirs && card.MyOwnedCount == 1));
 
         List<CollectibleModel> Cards() => [.. App.Stage.Root.GetAllBelow<CollectibleController>().Select(static card => card.Model).OfType<CollectibleModel>()];
+    }
+
+    [Fact]
+    public void Whoever_chooses_cards_keeps_none_among_them_that_a_trade_has_taken()
+    {
+        var (gone, stays) = ("pe0111001", "pe0111002");
+        var me = ProfileManager.Existing.ProfileId;
+        App.Meanwhile(() => App.Backend.Controls.Grant(me, $$$"""{"collectibles": {"{{{gone}}}": 1, "{{{stays}}}": 2}}"""));
+        Open(LayoutDefinitions.GetCollectiblesSelectionScreen("Cards/Cards", new()
+        {
+            InitializationData = new(ScreenTypes.MY_COLLECTION, me), SelectCount = 5, SelectedCollectibles = new Dictionary<CollectibleModel, int> { [Fetch(gone, me)] = 1, [Fetch(stays, me)] = 2 },
+        }));
+        App.Until(() => App.SeesText("3/5"));
+        Swap(gone, "pe2611002");
+        App.Until(() => App.SeesText("2/5"));
+    }
+
+    /// <summary>Somebody accepts an offer that the person has made.</summary>
+    void Swap(string given, string got)
+    {
+        using SignedClient own = App.NewClient(), other = App.NewClient();
+        using (App.Run.Enter()) own.Token = AuthorizationManager.Jwt;
+        App.Meanwhile(async () =>
+        {
+            await other.BecomeMember("FRIEDA");
+            await App.Backend.Controls.Grant(other.Profile!, $$$"""{"collectibles": {"{{{got}}}": 2}}""");
+            var offer = (await own.Post("trading://trades/create",
+                $$$"""{"to_id": "{{{other.Profile}}}", "from_definition_ids": {"{{{given}}}": 1}, "to_definition_ids": {"{{{got}}}": 1}}""")).Data;
+            return await other.Post("trading://trades/accept",
+                $$$"""{"filter_fields": {"id": "{{{offer.GetProperty("id")}}}", "trade_state_id": "{{{offer.GetProperty("trade_state_id")}}}"}}""");
+        });
     }
 
     [Fact]

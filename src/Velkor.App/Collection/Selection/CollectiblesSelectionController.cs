@@ -16,6 +16,7 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
     CollectiblesSelectionData? data;
     CollectibleSelectionController selection = new();
     TaskCompletionSource<SelectionResult>? pending;
+    Routine? renewing;
     CollectiblesSelectionView view = null!;
     CollectiblesSelectionPreview preview = null!;
 
@@ -51,6 +52,27 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
         };
     }
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        this.HearWhileActive<ActivityChangedEvent>(changed =>
+        {
+            if (changed.Type == ActivityType.Trade) RenewSelection();
+        });
+        RenewSelection();
+    }
+
+    /// <summary>What is chosen may have left meanwhile, with an offer that somebody has accepted.</summary>
+    void RenewSelection() => RestartWhileActive(ref renewing, async token =>
+    {
+        var creation = Binder.CreationData;
+        if (!selection.HasSelection || creation.SelectionOverrideLimit is not null) return;
+        var chosen = selection.GetSelectedModels().Keys.Select(static card => card.Id).ToList();
+        var request = new CollectibleFindRequest { Mode = Collectibles.CollectionMode.ALL_CARDS, ProfileId = CurrentProfileId, PageCount = chosen.Count }.Where([new("id", chosen)]);
+        var found = await CollectibleManager.Existing.GetCollectiblesWithCount(request, token);
+        foreach (var card in found.Data?.Things ?? []) selection.Renew(card, creation.MostOf(card));
+    });
+
     /// <summary>Asks for cards. Whoever was still being asked is told that it was cancelled.</summary>
     public async Task<SelectionResult> SelectCollectiblesAsync(CollectiblesSelectionData asked)
     {
@@ -76,6 +98,7 @@ public sealed class CollectiblesSelectionController : UserCollectionControllerBa
         Binder.Owner.SetActive(true);
         Initialize(asked.InitializationData.ProfileId, asked.InitializationData.Type);
         UpdateSelection();
+        RenewSelection();
         using var cancelling = asked.CancellationToken.Register(CancelSelection);
         return await mine.Task;
     }

@@ -79,7 +79,7 @@ public sealed class DisplayableItemLayerController : Component
             case LayerType.Highlight: return new DisplayableItemHighlightLayer(Refresh);
             case LayerType.Selection:
                 return new DisplayableItemSelectionLayer(Refresh, (chooser ??= CornerButton.Make(Owner)).On(Point.TopRight), steps ??= StepBar.Make(Owner),
-                    data.SelectionOverrideLimit ?? Math.Min(usable, data.LeavesOwner ? Math.Max(0, count - model.RestrictedCount) : count), data.SelectionMode, (by, now) => OnSelectionChanged?.Invoke(by, now));
+                    data.MostOf(model), data.SelectionMode, (by, now) => OnSelectionChanged?.Invoke(by, now));
             case LayerType.Remove:
                 var corner = data.LayerTypes.Contains(LayerType.Selection) ? Point.TopLeft : Point.TopRight;
                 return new DisplayableItemRemoveLayer(Refresh, (remover ??= CornerButton.Make(Owner)).On(corner), () => OnRemove?.Invoke());

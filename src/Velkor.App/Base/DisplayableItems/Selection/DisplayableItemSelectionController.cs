@@ -13,7 +13,7 @@ public partial class DisplayableItemSelectionController<TModel> where TModel : c
     sealed class Entry(TModel model)
     {
         public readonly HashSet<IChosenItem<TModel>> Views = [];
-        public TModel Model => model;
+        public TModel Model { get; set; } = model;
         public int Count, ChosenAs;
 
         public void Show(bool isFull)
@@ -87,6 +87,14 @@ public partial class DisplayableItemSelectionController<TModel> where TModel : c
         }
         SetCount(entry, entry.Count + amount);
         return true;
+    }
+
+    /// <summary>There is news of an item. Of what is chosen no more stays than there may be.</summary>
+    public void Renew(TModel item, int most)
+    {
+        if (!entries.TryGetValue(item.Id, out var entry)) return;
+        entry.Model = item;
+        if (entry.Count > most) SetCount(entry, most);
     }
 
     internal void Register(IChosenItem<TModel> item)

@@ -37,6 +37,14 @@ public record DisplayableItemCreationData
     public int? SelectionOverrideLimit { get; init; }
     public SelectionMode SelectionMode { get; init; }
 
+    /// <summary>How many copies of an item can be chosen.</summary>
+    public int MostOf(IDisplayableItemModel item)
+    {
+        var count = AlwaysShowMyCount ? item.MyOwnedCount : item.OwnedCount;
+        var free = LeavesOwner ? Math.Max(0, count - item.RestrictedCount) : count;
+        return SelectionOverrideLimit ?? Math.Min(free, SelectionInstanceLimit ?? free);
+    }
+
     /// <summary>The back exists only for items that can be turned.</summary>
     public bool ShouldCreateSubView(string subViewId) => subViewId != "back" || AllowRotation;
 
