@@ -53,6 +53,25 @@ public sealed class SelectionTests : CollectionTest
     }
 
     [Fact]
+    public void Whoever_holds_Enter_on_a_card_looks_at_it_and_has_chosen_as_before()
+    {
+        Ask(Own with { SelectCount = 3 });
+        All("Choose")[0].Press();
+        App.Find(Role.Button, "One more").Press();
+        // from the plus sign over the minus sign to the card itself
+        App.Press(Key.Tab, KeyModifiers.Shift);
+        App.Press(Key.Tab, KeyModifiers.Shift);
+        App.Stage.Input.KeyDown(new KeyPress(Key.Enter));
+        App.Wait(0.7);
+        App.Stage.Input.KeyUp(new KeyPress(Key.Enter));
+        Settle();
+        App.Until(() => App.Sees(Role.Button, "Look closely"));
+        App.Press(Key.Escape);
+        Settle();
+        App.Until(() => App.SeesText("2/3"));
+    }
+
+    [Fact]
     public void Whoever_has_chosen_something_is_asked_before_it_is_lost()
     {
         Ask(Own);

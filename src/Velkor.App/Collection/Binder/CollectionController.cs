@@ -257,13 +257,32 @@ public sealed partial class CollectionController : Component
     {
         if (Stage.Input.Pointers.PressedFor < LongPress && card.LayerController?.GetLayer<DisplayableItemSelectionLayer>() is { CanToggle: true } choice)
         {
+            var (model, before) = (card.Model!, SelectionController?.GetSelectedCount(card.Model!.Id) ?? 0);
             choice.Toggle();
+            if (IsKeyHeld) RunWhileActive(token => LookWhenHeld(model, before, token));
             return;
         }
+        Look(card.Model!);
+    }
+
+    bool IsKeyHeld => Stage.Input.Keyboard.IsDown(Key.Enter) || Stage.Input.Keyboard.IsDown(Key.Space);
+
+    /// <summary>A key chooses as soon as it goes down. Whoever holds it looks at the card instead, and what was chosen is as it was.</summary>
+    async Task LookWhenHeld(CollectibleModel card, int before, CancellationToken token)
+    {
+        var end = Stage.Time.UnscaledNow + LongPress;
+        await Wait.Until(() => !IsKeyHeld || Stage.Time.UnscaledNow >= end, token);
+        if (!IsKeyHeld || SelectionController is not { } selection) return;
+        selection.ApplySelectionChange(card.Id, before - (selection.GetSelectedCount(card.Id) ?? 0));
+        Look(card);
+    }
+
+    void Look(CollectibleModel card)
+    {
         var mode = data!.DetailMode ?? (IsMine ? CollectibleDetailModeData.Default
             : data.Type == ScreenTypes.OTHER_WISHLIST ? CollectibleDetailModeData.OtherWishList : CollectibleDetailModeData.SomeoneElsesCard);
         AnalyticsManager.Instance?.Track("card.viewed_card", "from", "collection");
-        (CollectibleDetailInitializationData.Of(Page.List, card.Model!, mode) with { OwnerProfileId = data.ProfileId }).Open(IsMine ? null : NavigationManager.Instance?.ShownPerson);
+        (CollectibleDetailInitializationData.Of(Page.List, card, mode) with { OwnerProfileId = data.ProfileId }).Open(IsMine ? null : NavigationManager.Instance?.ShownPerson);
     }
 
     void FlipAllCollectibles()
