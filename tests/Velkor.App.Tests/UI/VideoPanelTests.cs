@@ -49,6 +49,39 @@ public sealed class VideoPanelTests : AppTest
     }
 
     [Fact]
+    public void A_finger_and_the_keyboard_bring_its_controls_back_before_they_press_any()
+    {
+        film.LoopPlayback = true;
+        Button("Play").Press();
+        var controls = film.Owner.Find("Controls")!.Get<Group>()!;
+        var middle = film.Transform.Position;
+        var finger = new Vector2(middle.X, App.Stage.Size.Y - middle.Y) * App.Stage.PixelScale;
+        App.Stage.Input.Leave(0);
+        App.Wait(2);
+        Touch();
+        Assert.Equal((true, 1), (film.IsPlaying, controls.Alpha));
+        App.Wait(0.5);
+        Touch();
+        Assert.False(film.IsPlaying);
+
+        film.Play();
+        film.Owner.GetBelow<Button>()!.Select();
+        App.Wait(2);
+        Assert.Equal(0, controls.Alpha);
+        App.Press(Key.Tab);
+        Assert.Equal((true, 1), (film.Owner.GetBelow<Slider>()!.IsSelected, controls.Alpha));
+
+        void Touch()
+        {
+            App.Stage.Input.Press(0, finger);
+            App.Step(2);
+            App.Stage.Input.Release(0, finger);
+            App.Stage.Input.Leave(0);
+            App.Step();
+        }
+    }
+
+    [Fact]
     public void Asked_for_again_on_its_way_it_comes_once()
     {
         using (App.Run.Enter())

@@ -6,7 +6,7 @@ namespace Velkor.UI;
 
 /// <summary>
 /// A film from an address, with what one needs to watch it: a button that plays, stops and begins again, and a bar that shows the moment and leads to
-/// others. While it plays they fade away, and come back when the pointer moves over it.
+/// others. While it plays they fade away, and come back when the pointer moves over it, a finger touches it, or keys lead there.
 /// </summary>
 public sealed class VideoPanel : Component, IAnimated, IPressed
 {
@@ -24,6 +24,7 @@ public sealed class VideoPanel : Component, IAnimated, IPressed
     int requests;
     double touchedAt;
     Vector2? pointer;
+    SceneObject? selected;
     bool wasPlaying;
 
     public LoadStatus LoadingStatus { get; private set; }
@@ -191,7 +192,8 @@ public sealed class VideoPanel : Component, IAnimated, IPressed
     void Touch()
     {
         touchedAt = Stage.Time.UnscaledNow;
-        controls.Get<Group>()!.Alpha = 1;
+        var seen = controls.Get<Group>()!;
+        (seen.Alpha, seen.BlocksPointer) = (1, true);
     }
 
     public void OnPressed(PointerEvent e) => Touch();
@@ -202,8 +204,13 @@ public sealed class VideoPanel : Component, IAnimated, IPressed
         var before = pointer;
         pointer = Stage.Input.Pointers.Position;
         if (pointer is { } at && at != before && Transform.Contains(at)) Touch();
+        var keys = Stage.Input.Selection;
+        if (selected != keys.Current && (selected = keys.Current) is { } now && keys.IsByKeyboard && now.IsBelow(controls)) Touch();
         if (bar.CurrentState == ControlState.Pressed) Touch();
         else bar.SetWithoutNotify((float)Progress);
-        controls.Get<Group>()!.Alpha = 1 - Math.Clamp((float)(Stage.Time.UnscaledNow - touchedAt - ShowDuration) / FadeDuration, 0, 1);
+        var seen = controls.Get<Group>()!;
+        seen.Alpha = 1 - Math.Clamp((float)(Stage.Time.UnscaledNow - touchedAt - ShowDuration) / FadeDuration, 0, 1);
+        // a mouse that rests there has brought them before; a finger comes from nowhere, and wants to see them first
+        seen.BlocksPointer = seen.Alpha > 0 || pointer is not null;
     }
 }
