@@ -295,6 +295,30 @@ public sealed class CarouselTests : AppTest
     }
 
     [Fact]
+    public void A_touch_that_the_system_takes_away_turns_no_leaf_of_a_binder()
+    {
+        BinderPages binder = null!;
+        App.Open(root =>
+        {
+            binder = root.AddBinder(static page => page.New("Cards").Fill().Add(new Panel { CatchesPointer = true }), static (_, _) => { });
+            binder.Show([.. Enumerable.Range(0, 9).Select(static number => new PreviewScrollbar.NodeData($"Team {number}", $"{number}"))], 4);
+        });
+        // over its leaves, and along its dividers
+        foreach (var start in new Vector2[] { new(600, 700), new(600, 40) })
+        {
+            App.Stage.Input.Press(0, start);
+            for (var way = 0; way <= 500; way += 50)
+            {
+                App.Step();
+                App.Stage.Input.Move(0, start with { X = start.X - way });
+            }
+            App.Stage.Input.Cancel(0);
+            App.Wait(0.5);
+            Assert.Equal(4, binder.Open);
+        }
+    }
+
+    [Fact]
     public void A_frame_grows_with_what_comes_into_the_middle()
     {
         App.OpenAlone("Carousels");

@@ -70,7 +70,7 @@ public abstract class SectionBar : Selectable, IDragged, IMoved, ISizeWatcher
         if (!isHeld) return;
         var chosen = Follow(e.Position);
         LetGo();
-        SetValue(chosen);
+        if (!e.IsCancelled) SetValue(chosen);
     }
 
     protected override void OnDisable()

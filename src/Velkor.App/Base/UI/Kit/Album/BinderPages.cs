@@ -212,7 +212,7 @@ public sealed partial class BinderPages : ScrollView
         isHeld = false;
         var way = (dragLast.X - dragFrom.X) / Math.Max(1, Transform.Width) * (wasOnwards ? -1 : 1);
         var thrown = speed * (wasOnwards ? -1 : 1);
-        Fall(wasOnwards, thrown > ThrownFrom || way > TurnsFrom && thrown > -ThrownFrom);
+        Fall(wasOnwards, !e.IsCancelled && (thrown > ThrownFrom || way > TurnsFrom && thrown > -ThrownFrom));
     }
 
     public override void OnScrolled(PointerEvent e)
