@@ -451,6 +451,9 @@ public sealed class OpeningTests : AppTest
     {
         var cards = Enumerable.Range(1, 15).SelectMany(static number => new[] { $"\"pe3011{number:000}\": 1", $"\"pe3012{number:000}\": 1" });
         var ended = RedemptionAcquisitionHelper.AcquireAsync(Grant($$"""{"collectibles": { {{string.Join(",", cards)}} } }"""));
+        GoOnUntil(() => App.SeesText("Your sets"));
+        // thirty cards take no longer than a few: then a button stands there, and not only the room
+        App.Until(() => App.FindAll(Role.Button).Count(static button => button.Label == "Continue") == 2, seconds: 2.5);
         GoOnUntil(() => App.SeesText("Complete!"));
         App.Wait(2);
         App.Screenshot("complete with another");

@@ -6,6 +6,8 @@ namespace Velkor.Redemption;
 /// <summary>How far the new cards have brought the versions of a set. One alone fills the room; several share it.</summary>
 sealed class ProgressStep : CelebrationStep
 {
+    const double FillsIn = 2, Slowest = 0.2;
+
     readonly List<VariantProgressModel> models = [];
 
     public required SetProgressTracker SetTracker { get; init; }
@@ -23,16 +25,15 @@ sealed class ProgressStep : CelebrationStep
         var views = models.Count == 1
             ? [SetProgressCelebrationView.MakeLarge(Owner, models[0])]
             : models.Select(SetProgressCelebrationView.MakeRows(Owner, models.Count)).ToList();
-        var (slot, isHurried) = (0, false);
-        foreach (var view in views)
+        // all at the same time, and however many cards came: nobody waits for what happens further down
+        var (most, isHurried) = (models.Max(static model => model.ProgressChange), false);
+        for (var slot = 0; slot < most; slot++)
         {
+            foreach (var view in views) view.Rise();
             // a press has them all there at once
-            while (view.Rise() && !isHurried)
-            {
-                Sounds.Play(Sound.Slot, slot++);
-                isHurried = await Pause(0.2, token);
-            }
-            while (view.Rise()) { }
+            if (isHurried) continue;
+            Sounds.Play(Sound.Slot, slot);
+            isHurried = await Pause(Math.Min(Slowest, FillsIn / most), token);
         }
         AddEnd(Owner);
         await Press(token);
