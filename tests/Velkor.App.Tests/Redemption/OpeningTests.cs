@@ -5,6 +5,7 @@ using Velkor.Engine;
 using Velkor.Home;
 using Velkor.Redemption;
 using Velkor.Testing;
+using Velkor.UI;
 
 namespace Velkor.App.Tests.Redemption;
 
@@ -338,6 +339,17 @@ public sealed class OpeningTests : AppTest
         App.Find(Role.Button, "Tear it open").Press();
         App.Wait(0.6);
         Assert.All(App.Stage.Root.GetAllBelow<Particles>(), particles => Assert.Equal(0, particles.Count));
+        GoOnUntil(() => App.SeesText("1 left"));
+        App.Wait(1);
+        App.Press(Key.Enter);
+        App.Wait(1);
+        App.Press(Key.Enter);
+        App.Until(() => App.SeesText("All yours"));
+        // nothing flies in
+        var cards = App.Stage.Root.GetBelow<CardHand>()!.Owner.GetAllBelow<CardPlace>();
+        var places = cards.ConvertAll(static card => card.Transform.Position);
+        App.Wait(0.5);
+        Assert.Equal(places, cards.ConvertAll(static card => card.Transform.Position));
         GoOnUntil(() => !IsCelebrating);
     }
 

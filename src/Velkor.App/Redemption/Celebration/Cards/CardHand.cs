@@ -21,11 +21,11 @@ sealed class CardHand : Component
         return hand;
     }
 
-    /// <summary>They fly in from below.</summary>
+    /// <summary>They come in from below.</summary>
     public void Arrive()
     {
         Owner.Get<Group>()!.Alpha = 1;
-        foreach (var (card, place) in places) card.MoveTo(place, ArrivesIn, Easing.BackOut);
+        foreach (var (card, place) in places) card.FlyTo(place, ArrivesIn, Easing.BackOut);
     }
 
     // the best one in the middle, the others to its sides in turn, further back the plainer they are

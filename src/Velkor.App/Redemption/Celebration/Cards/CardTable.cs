@@ -97,15 +97,15 @@ sealed class CardTable : Component, IAnimated
         }
     }
 
-    /// <summary>They rise out of the pack.</summary>
+    /// <summary>They rise out of the pack, or lie there when it has gone.</summary>
     public void Rise()
     {
         Owner.SetActive(true);
         foreach (var (index, card) in cards)
         {
-            card.Transform.AnchoredPosition = new Vector2(0, 60);
+            card.Transform.AnchoredPosition = Room.IsCalm ? CelebrationRoom.Middle : new Vector2(0, 60);
             card.Roll = (index - (cards.Count - 1) / 2f) * 0.8f;
-            card.Owner.MoveTo(new Vector2(0, 330), 0.42f);
+            if (!Room.IsCalm) card.Owner.MoveTo(new Vector2(0, 330), 0.42f);
         }
     }
 
@@ -161,12 +161,17 @@ sealed class CardTable : Component, IAnimated
         return isHurried;
     }
 
-    /// <summary>A card becomes small, and is gone when it has come to a place.</summary>
+    /// <summary>A card becomes small, and is gone when it has come to a place; or it fades.</summary>
     public void PutAway(int index, Vector2 place, float width)
     {
         if (!cards.Remove(index, out var card)) return;
         card.Celebrate(false);
         card.Wake(false);
+        if (Room.IsCalm)
+        {
+            card.Owner.FadeTo(0, CalmSeconds, ended: card.Remove);
+            return;
+        }
         card.Owner.MoveTo(place, 0.3f, Easing.CubicInOut);
         card.Owner.ScaleTo(TurnCard.ScaleFor(width), 0.3f, Easing.CubicInOut, card.Remove);
     }

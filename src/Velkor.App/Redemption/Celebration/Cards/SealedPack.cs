@@ -173,19 +173,23 @@ sealed class SealedPack : Component, IAnimated
         (sparks.Area, sparks.Transform.AnchoredPosition) = (new Vector2(Size.X * 0.8f, 14), new Vector2(0, Mouth));
         sparks.Emit(isCalm ? 0 : 220);
         scraps.Emit(isCalm ? 0 : 70);
-        strip.MoveTo(strip.Transform.AnchoredPosition + new Vector2(380, 520), 0.5f, Easing.QuadraticOut);
-        strip.TurnTo(new Vector3(0, 0, -70), 0.5f);
+        if (!isCalm)
+        {
+            strip.MoveTo(strip.Transform.AnchoredPosition + new Vector2(380, 520), 0.5f, Easing.QuadraticOut);
+            strip.TurnTo(new Vector3(0, 0, -70), 0.5f);
+        }
         strip.FadeTo(0, 0.5f, Easing.CubicIn);
         beams.Owner.SetActive(!isCalm);
         beams.Owner.GetOrAdd<Motions>().Start<Graphic, float>(beams, strength, 1.25f, 0.22f);
         pack.ScaleTo(1.04f, 0.12f, Easing.CubicOut, () => pack.ScaleTo(1, 0.3f));
     }
 
-    /// <summary>The empty wrapper falls away, and its light goes out.</summary>
+    /// <summary>The empty wrapper falls away, or fades, and its light goes out.</summary>
     public void Drop()
     {
         spill.ColorTo(spill.Color.WithAlpha(0), 0.3f);
-        pack.MoveTo(new Vector2(0, -1150), 0.42f, Easing.CubicIn, () => pack.SetActive(false));
+        if (isCalm) pack.FadeTo(0, 0.2f, ended: () => pack.SetActive(false));
+        else pack.MoveTo(new Vector2(0, -1150), 0.42f, Easing.CubicIn, () => pack.SetActive(false));
         beams.Owner.GetOrAdd<Motions>().Start<Graphic, float>(beams, strength, 0, 0.6f, Easing.CubicInOut, () => beams.Owner.SetActive(false));
     }
 

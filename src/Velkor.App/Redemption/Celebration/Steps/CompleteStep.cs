@@ -118,7 +118,7 @@ sealed class CompleteStep : CelebrationStep
         var print = ring.AddCardPlace(width);
         print.Show(card);
         print.Owner.Laid(Point.Centre, width, width * CardPlace.Shape, from.X, from.Y, place.X / 34 * (place.Y < 0 ? -1 : 1));
-        print.Owner.MoveTo(place, ClosesIn, easing);
+        print.Owner.FlyTo(place, ClosesIn, easing);
     }
 
     static void AddBand(SceneObject page)

@@ -39,7 +39,7 @@ sealed class ThingStep : CelebrationStep
         var place = thing.Transform.AnchoredPosition;
         thing.Transform.AnchoredPosition = place - new Vector2(0, 160);
         thing.Transform.Scale = new Vector3(0.5f, 0.5f, 1);
-        thing.MoveTo(place, 0.5f, Easing.BackOut);
+        thing.FlyTo(place, 0.5f, Easing.BackOut);
         thing.ScaleTo(1, 0.5f, Easing.BackOut);
         await Pause(0.3, token);
         Room.Celebrate(gold, 90);
