@@ -184,16 +184,20 @@ public sealed class LocalBackend : IAsyncDisposable
     Task Dispatch(HttpContext http)
     {
         var name = ServiceAddress.RouteOf(http.Request.Host.Host, http.Request.Path is { HasValue: true, Value: var path } ? path : "/");
-        if (name.StartsWith(ServiceAddress.Content, StringComparison.Ordinal) && Controls.LosesContent)
-        {
-            http.Abort();
-            return Task.CompletedTask;
-        }
-        if (name.StartsWith(ServiceAddress.Content, StringComparison.Ordinal)) return content.Answer(http, name[ServiceAddress.Content.Length..]);
+        if (name.StartsWith(ServiceAddress.Content, StringComparison.Ordinal)) return AnswerContent(http, name);
         if (name.StartsWith(ServiceAddress.Documents, StringComparison.Ordinal)) return DocumentHost.Answer(http, name[ServiceAddress.Documents.Length..]);
         if (name.StartsWith(ServiceAddress.Controls, StringComparison.Ordinal)) return controlRoutes.Answer(http, name[ServiceAddress.Controls.Length..]);
         if (HttpMethods.IsGet(http.Request.Method) && routes.FindPage(name) is { } page) return pages.Answer(http, name, page);
         return name.StartsWith(ServiceAddress.Events, StringComparison.Ordinal) ? OpenEvents(http) : pipeline.Answer(http, name);
+    }
+
+    async Task AnswerContent(HttpContext http, string name)
+    {
+        await Controls.Hold(name, null, http.RequestAborted);
+        var failure = Controls.TakeFailure(name, null);
+        if (Controls.LosesContent || failure is { LosesAnswer: true }) http.Abort();
+        else if (failure is not null) http.Response.StatusCode = failure.Status;
+        else await content.Answer(http, name[ServiceAddress.Content.Length..]);
     }
 
     async Task OpenEvents(HttpContext http)

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Velkor.App.Tests.Collection;
 using Velkor.Backend.Controls;
+using Velkor.Backend.Worlds;
 using Velkor.Caching;
 using Velkor.CollectibleDetail;
 using Velkor.Collectibles;
@@ -169,6 +170,33 @@ public sealed class CollectibleDetailTests : CollectionTest
         App.Until(() => Detail is { Active: not null });
         App.Find(Role.Button, "Info").Press();
         App.Until(() => App.SeesText("It came with a trophy"));
+    }
+
+    [Fact]
+    public void Light_lies_on_a_card_only_once_it_is_known_where()
+    {
+        const int Golden = 7;
+        App.ExpectError("goes without the picture");
+        App.ExpectError("cannot be set up");
+        App.ExpectError("failed loading");
+        var golden = World.Cards.Where(static card => card is { IsAward: false, Film: null, Parallel.Order: Golden }).Take(2).ToList();
+        App.Backend.Controls.Fail(MaskOf(golden[0]), new RouteFailure { Status = 404 });
+        // the first one is sent again by the platform
+        App.Backend.Controls.Fail(MaskOf(golden[1]), new RouteFailure { LosesAnswer = true, Times = 2 });
+        var models = App.Await(() => CollectibleManager.Existing.GetCollectiblesByIdAndProfileAsync([.. golden.Select(static card => card.Id)], ProfileManager.Existing.ProfileId))!;
+        using (App.Run.Enter()) new CollectibleDetailInitializationData { CollectibleList = [.. golden.Select(card => models.Single(model => model.Id == card.Id))] }.Open();
+        Settle();
+        App.Until(() => Detail is { Active: not null });
+        App.Until(() => Cards.TrueForAll(static card => card.FinishedLoading));
+        Assert.False(Shines(0));
+        Assert.True(Shines(1));
+        App.Backend.Controls.RestoreRoutes();
+        App.Press(Key.Right);
+        App.Until(() => Shines(0));
+
+        static string MaskOf(Card card) => $"content://images/collectibles/vfx/mask/ground-{card.Image}.jpg";
+        bool Shines(int index) => Detail.Owner.GetAllBelow<DetailCell>().Find(cell => cell.Index == index)!.Owner.GetAllBelow<CollectibleVfx>()
+            .Exists(static effect => effect is { Channel: VfxViewData.Front, Owner.Name: "Foil" });
     }
 
     [Fact]

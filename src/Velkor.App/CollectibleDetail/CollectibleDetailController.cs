@@ -132,7 +132,11 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
     void ShowCards()
     {
         // whoever comes back finds the same card, unless there are others now
-        if (carousel.ItemCount == cards.KnownCount && Active is not null) ShowLatest();
+        if (carousel.ItemCount == cards.KnownCount && Active is not null)
+        {
+            ShowLatest();
+            FillGaps();
+        }
         else carousel.Init(cards.KnownCount, carousel.CurrentIndex < 0 ? opened.StartIndex : carousel.CurrentIndex, isRing: true);
         view.HasOthers = carousel.ItemCount > 1;
         if (hasRisen) return;
@@ -196,7 +200,7 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
     void FillGaps()
     {
         foreach (var cell in carousel.Owner.GetAllBelow<DetailCell>())
-            if (cell is { Card: null, IsWaiting: false, Index: >= 0 }) Fill(cell.Owner, cell.Index);
+            if (cell is { HasGaps: true, IsWaiting: false, Index: >= 0 }) Fill(cell.Owner, cell.Index);
     }
 
     void ShowNothing()

@@ -35,6 +35,9 @@ sealed class DetailCell : Component
         set => spinner.SetActive(value);
     }
 
+    /// <summary>Whether there is no card, or something of it could not be had.</summary>
+    public bool HasGaps => Card is null or { FinishedLoading: true, SuccessLoading: false };
+
     public static void Build(SceneObject thing)
     {
         var made = thing.Add<DetailCell>();
@@ -55,7 +58,7 @@ sealed class DetailCell : Component
 
     public void Show(CollectibleModel model, bool showsFront, Action<CollectibleController> tapped)
     {
-        if (Card?.Model == model) return;
+        if (Card?.Model == model && !HasGaps) return;
         GiveBack();
         if (CollectibleFactory.Existing.Create(model, creationData, Place) is not { } made) return;
         (Card, isFront) = (made, showsFront);

@@ -88,7 +88,7 @@ public sealed class BackendControls
     /// <summary>Ends all access tokens that are out, as if their time had passed.</summary>
     public void ExpireAccessTokens() => tokens.ExpireAll();
 
-    /// <summary>Holds a route's requests back. The route is named as in "users://profiles/find_one".</summary>
+    /// <summary>Holds a route's requests back. The route is named as in "users://profiles/find_one", a picture as in "content://images/packs/gold.png".</summary>
     public void Delay(string route, TimeSpan delay) => delays[route] = delay;
 
     public void Fail(string route, RouteFailure failure) => failures[route] = failure;
@@ -139,7 +139,8 @@ public sealed class BackendControls
     /// <summary>Cuts all event sockets, as a network does that fails for a moment.</summary>
     public void DropEventSockets() => events.DropAll();
 
-    internal async Task Hold(string route, int number, CancellationToken token)
+    /// <param name="number">Which request it is among those that a bad line disturbs; none for pictures and films.</param>
+    internal async Task Hold(string route, int? number, CancellationToken token)
     {
         if (!delays.TryGetValue(route, out var delay) && IsTurn(number, slow.Every)) delay = slow.Delay;
         if (delay == default) return;
@@ -159,9 +160,9 @@ public sealed class BackendControls
     /// <summary>Counts a request, so that every so many of them can be disturbed.</summary>
     internal int CountRequest() => Interlocked.Increment(ref requests);
 
-    static bool IsTurn(int number, int every) => every > 0 && number % every == 0;
+    static bool IsTurn(int? number, int every) => every > 0 && number % every == 0;
 
-    internal RouteFailure? TakeFailure(string route, int number)
+    internal RouteFailure? TakeFailure(string route, int? number)
     {
         if (IsTurn(number, failing.Every)) return failing.Failure;
         while (failures.TryGetValue(route, out var failure))

@@ -2,7 +2,10 @@ using Velkor.Textures;
 
 namespace Velkor.Collectibles;
 
-/// <summary>Gives a shader a picture: what the card's face shows, or one that the data names. Without any it is the default one.</summary>
+/// <summary>
+/// Gives a shader a picture: what the card's face shows, or one that the data names. Without any it is the default one. An effect whose picture is named
+/// and cannot be had is not shown: without its mask it would lie over the whole card.
+/// </summary>
 public sealed class ShaderTextureSetter(string property) : BaseShaderSetter
 {
     public enum TextureOptions
@@ -39,24 +42,20 @@ public sealed class ShaderTextureSetter(string property) : BaseShaderSetter
             foreach (var material in materials) material.SetSheet(property, groupData.View.Face);
             return (true, null);
         }
-        var texture = await GetTexture(groupData, token);
-        if (token.IsCancellationRequested) return (false, "Cancelled");
+        var (url, texture) = Find(groupData.VfxDataModel);
+        if (texture is null && !string.IsNullOrEmpty(url))
+        {
+            // one that was given up may end when the next card has its picture already
+            if (await VfxPictures.Fetch(url, groupData, token) is not { } fetched) return (false, $"There is no picture for '{property}'");
+            loaded = fetched;
+            texture = fetched.Texture;
+        }
         if ((texture ?? Value)?.Share() is not { } own) return (true, null);
         // a handle of its own: others wrap the same picture otherwise
         own.WrapX = own.WrapY = groupData.VfxDataModel.TryGetAttributeValue<string>(WrapKey, out var word) && Enum.GetNames<Wrap>().Contains(word) ? Enum.Parse<Wrap>(word!) : Wrap;
         foreach (var material in materials) material.SetPicture(property, own);
         own.Dispose();
         return (true, null);
-    }
-
-    async Task<Picture?> GetTexture(CollectibleVfxData groupData, CancellationToken token)
-    {
-        var named = Find(groupData.VfxDataModel);
-        if (named.Texture is not null || string.IsNullOrEmpty(named.Url)) return named.Texture;
-        // one that was given up may end when the next card has its picture already
-        if (await VfxPictures.Fetch(named.Url, groupData, token) is not { } fetched) return null;
-        loaded = fetched;
-        return fetched.Texture;
     }
 
     VfxPicture Find(VfxDataModel data)
@@ -80,10 +79,18 @@ public sealed class ShaderTextureSetter(string property) : BaseShaderSetter
 
 static class VfxPictures
 {
+    const int MostAttempts = 3;
+
     /// <summary>A picture to be given back. None, with a line in the log, when it cannot be had.</summary>
     public static async Task<(string Url, Picture Texture)?> Fetch(string url, CollectibleVfxData groupData, CancellationToken token)
     {
         var result = await TextureManager.Existing.FetchTextureAsync(url, token);
+        // nobody asks for it again while the card is looked at
+        for (var attempt = 1; attempt < MostAttempts && result.IsUnreachable; attempt++)
+        {
+            await Wait.RealSeconds(attempt);
+            result = await TextureManager.Existing.FetchTextureAsync(url, token);
+        }
         if (result.Texture is { } texture)
         {
             if (!token.IsCancellationRequested) return (url, texture);
