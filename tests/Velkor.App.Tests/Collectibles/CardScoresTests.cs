@@ -72,6 +72,18 @@ public sealed class CardScoresTests : AppTest
     }
 
     [Fact]
+    public void How_well_a_player_does_is_seen_also_when_the_start_did_not_learn_what_there_is()
+    {
+        App.ExpectError("can't connect");
+        App.ExpectError("HeatIndexManager");
+        App.Backend.Controls.Fail("contests://contest_heat_index_tiers/find_active", new RouteFailure { LosesAnswer = true });
+        App.StartAsGuest();
+        Assert.Null(HeatTier.Find("heat-hot"));
+        App.Backend.Controls.RestoreRoutes();
+        App.Until(() => HeatTier.Find("heat-hot") is not null, seconds: 25);
+    }
+
+    [Fact]
     public void A_card_without_games_has_nothing_to_be_pressed()
     {
         var card = ShowBack();

@@ -1,12 +1,9 @@
-using Velkor.Authorization;
-
 namespace Velkor.Rubric;
 
 /// <summary>Knows what the events of a game are worth.</summary>
 public sealed class RubricManager : StartupSingleton<RubricManager>, IStartupSystemAsync
 {
     RubricModel? defaultRubric;
-    Routine? asking;
 
     public bool? Enabled => ConfigManager.Get(ConfigSection.Contests, "enabled", false);
 
@@ -14,7 +11,7 @@ public sealed class RubricManager : StartupSingleton<RubricManager>, IStartupSys
     {
         if (Enabled == true && await GetRubrics()) return true;
         GELog.Log("Unable to obtain default rubric!");
-        if (Enabled == true) AskLater();
+        if (Enabled == true) AskLater(() => GetRubrics(tellsFailure: false));
         return false;
     }
 
@@ -23,13 +20,6 @@ public sealed class RubricManager : StartupSingleton<RubricManager>, IStartupSys
         if (await RubricService.Instance.GetDefaultRubric(tellsFailure) is not { scoringRubrics: { Count: > 0 } rubrics }) return false;
         if (rubrics.Find(static rubric => rubric.IsDefault) is { } found) defaultRubric = new RubricModel(found);
         return true;
-    }
-
-    /// <summary>What the start could not learn comes once the server answers again.</summary>
-    void AskLater()
-    {
-        RoutineManager.Stop(asking);
-        asking = RoutineManager.Start(token => NetworkUtility.InsistLater(async () => AuthorizationManager.IsLoggedIn && await GetRubrics(tellsFailure: false), token));
     }
 
     /// <summary>What each event is worth for a kind of position; none when that is not known.</summary>

@@ -32,7 +32,9 @@ public sealed class HeatIndexManager : StartupSingleton<HeatIndexManager>, IStar
     {
         if (Enabled != true) return false;
         HeatTier.Finder = id => GetCachedHeatTier(id) is { } tier ? new HeatTier(tier.DisplayName, tier.Color) : null;
-        return (await GetHeatIndexTiersAsync(default)).IsSuccess;
+        if ((await GetHeatIndexTiersAsync(default)).IsSuccess) return true;
+        AskLater(async () => (await GetHeatIndexTiersAsync(default)).IsSuccess);
+        return false;
     }
 
     /// <summary>Asks for the tiers again. Those that were known and are no longer listed stay: cards may still have them.</summary>

@@ -1,9 +1,13 @@
+using Velkor.Authorization;
+
 namespace Velkor;
 
 /// <summary>A manager that the start-up makes through <see cref="Create"/> and that lives for the rest of the run.</summary>
 public abstract class StartupSingleton<T> where T : class, new()
 {
     static readonly RunSlot<T> instance = new();
+
+    Routine? asking;
 
     /// <summary>The manager, or none before it was made.</summary>
     public static T? Instance => instance.Value;
@@ -16,6 +20,13 @@ public abstract class StartupSingleton<T> where T : class, new()
         var made = new T();
         instance.Value = made;
         return made;
+    }
+
+    /// <summary>What the start could not learn comes once the server answers again.</summary>
+    protected void AskLater(Func<Task<bool>> ask)
+    {
+        RoutineManager.Stop(asking);
+        asking = RoutineManager.Start(token => NetworkUtility.InsistLater(async () => AuthorizationManager.IsLoggedIn && await ask(), token));
     }
 }
 
