@@ -163,6 +163,20 @@ public sealed class CollectibleDetailTests : CollectionTest
     }
 
     [Fact]
+    public void Whoever_comes_back_to_a_card_days_later_reads_of_the_latest_game()
+    {
+        OpenFirstCard();
+        var before = LatestGame();
+        Open(LayoutDefinitions.GetStoreScreen());
+        App.Clock.Advance(TimeSpan.FromDays(3));
+        App.Find(Role.Button, "Back").Press();
+        Settle();
+        App.Until(() => LatestGame() != before);
+
+        string? LatestGame() => Detail.Owner.GetAllBelow<DetailCell>().Find(cell => Detail.Active!.Equals(cell.Card?.Model))?.Card!.Model!.Scores!.GameModels[0].Id;
+    }
+
+    [Fact]
     public void An_award_of_no_set_says_that_it_came_with_a_trophy()
     {
         var card = App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(null, null, "all", "", ProfileManager.Existing.ProfileId, 1, 0))!.First(static card => card is { IsAward: true, Set: null });

@@ -107,9 +107,15 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
         {
             if (!known.TryGetValue(news.Id, out var index) || !cards.TryGetCachedData(index, out var before) || !before.Equals(news)) continue;
             foreach (var mark in marks) mark.Set(before, mark.Get(news));
-            if ((before.OwnedCount, before.MyOwnedCount) != (news.OwnedCount, news.MyOwnedCount)) cards.ReplaceItemInCache(index, news);
+            if (NumbersOf(before) != NumbersOf(news) || GameOf(before) != GameOf(news)) cards.ReplaceItemInCache(index, news);
         }
     }
+
+    static (int, int, int, int, string?) NumbersOf(CollectibleModel card) => (card.OwnedCount, card.MyOwnedCount, card.RestrictedCount, card.ActiveCount, card.Availability);
+
+    /// <summary>What the back tells first of all games.</summary>
+    static (string?, string?, float, string?) GameOf(CollectibleModel? card) =>
+        card?.Scores?.GameModels is [var latest, ..] ? (latest.Id, latest.Status, latest.CalculatedPoints, card.HeatIndexId) : default;
 
     /// <summary>A list may have been fetched long ago, for another screen. Nobody waits for news of its cards.</summary>
     void RenewList() => Run(async token =>
@@ -196,11 +202,13 @@ public sealed partial class CollectibleDetailController(CollectibleDetailInitial
         Select(carousel.CurrentIndex);
     }
 
-    /// <summary>Cards that could not be had before come with the next one that can.</summary>
+    /// <summary>Cards that could not be had before come with the next one that can, and those whose players have played since tell of it.</summary>
     void FillGaps()
     {
         foreach (var cell in carousel.Owner.GetAllBelow<DetailCell>())
-            if (cell is { HasGaps: true, IsWaiting: false, Index: >= 0 }) Fill(cell.Owner, cell.Index);
+            if (cell is { IsWaiting: false, Index: >= 0 } && (cell.HasGaps || HasPlayed(cell))) Fill(cell.Owner, cell.Index);
+
+        bool HasPlayed(DetailCell cell) => cards.TryGetCachedData(cell.Index, out var latest) && GameOf(cell.Card!.Model) != GameOf(latest);
     }
 
     void ShowNothing()
