@@ -44,6 +44,18 @@ public sealed class CallTests : ConnectedTest
         Assert.False(App.Await(() => PeopleService.Instance.Find(me)).IsSuccess);
     }
 
+    [Fact]
+    public void A_token_that_cannot_be_renewed_for_a_moment_is_no_refusal()
+    {
+        var me = SignIn().ProfileId!;
+        App.ExpectError("can't connect");
+        Backend.ExpireAccessTokens();
+        Backend.Fail("auth://auth/refresh_jwt", new RouteFailure { LosesAnswer = true, Times = 1 });
+        var lost = App.Await(() => PeopleService.Instance.Find(me));
+        Assert.Equal((GeneralResponseCode.NO_INTERNET, null), (lost.Code, lost.Error));
+        Assert.True(App.Await(() => PeopleService.Instance.Find(me)).HasData);
+    }
+
     public static TheoryData<string, GeneralResponseCode, int?> Ends => new()
     {
         { "refused", GeneralResponseCode.UNKNOWN_ERROR, ErrorCodes.USERNAME_TAKEN },

@@ -22,6 +22,7 @@ sealed class JWTValidator : IValidator
 
     public async Task<ValidationResult> ValidateResponseAsync(VelkorWebRequest request, Response? response)
     {
+        request.Hindrance = null;
         if (!IsSigningInOver || response?.Error is not { } error) return ValidationResult.Valid;
         if (!AuthorizationManager.IsLoggedIn) return ValidationResult.Invalid;
         switch (error.QurelCode)
@@ -51,6 +52,8 @@ sealed class JWTValidator : IValidator
             return ValidationResult.Resend;
         AppRun.Current.Log.Info("JWTValidator:JWT_EXPIRED");
         var renewed = await AuthorizationService.Instance.GroupedRefreshJwtAsync(request.JWT, AuthorizationManager.RefreshJwt ?? "");
+        // whoever has to sign in again is led there
+        if (!renewed.IsSuccess && renewed.ServerCode != ErrorCodes.REFRESH_JWT_EXPIRED) request.Hindrance = renewed;
         if (!renewed.HasData || !AuthorizationManager.IsOwnToken(request.JWT)) return ValidationResult.Invalid;
         // while the app acts as another edition, the stored tokens stay those of its own
         AuthorizationManager.UpdateJwt(renewed.Data, updatePlayerPrefs: GameConfig.IsDefaultAppSet);

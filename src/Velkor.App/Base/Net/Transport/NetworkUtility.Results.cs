@@ -30,16 +30,21 @@ public static partial class NetworkUtility
     public static ServiceResult CheckResponse<T>(ResponseInfo<T>? info)
     {
         if (info is null) return ServiceResult.Cancelled;
-        var envelope = info.Response as Response;
-        var isRepeated = envelope?.Error?.CustomMessage == Repeated;
-        var result = isRepeated ? Failed(info.Request.Server, 0, "the answer was lost", "") : (envelope?.Error is { } error ? Refused(error) : CheckTransport(info)) with
-        {
-            Status = envelope is { HttpStatusCode: > 0 and var status } ? status : info.Request.Sending.ResponseCode,
-        };
+        var result = info.Request.Hindrance ?? CheckAnswer(info);
         lastResult.Value = result;
         if (result.IsSuccess) lastSuccess.Value = result;
         else AppRun.Current.Log.Error($"{info.Request.Endpoint}: {result.Message}");
         return result;
+    }
+
+    static ServiceResult CheckAnswer<T>(ResponseInfo<T> info)
+    {
+        var envelope = info.Response as Response;
+        if (envelope?.Error?.CustomMessage == Repeated) return Failed(info.Request.Server, 0, "the answer was lost", "");
+        return (envelope?.Error is { } error ? Refused(error) : CheckTransport(info)) with
+        {
+            Status = envelope is { HttpStatusCode: > 0 and var status } ? status : info.Request.Sending.ResponseCode,
+        };
     }
 
     /// <summary>What the backend's own error means.</summary>

@@ -19,6 +19,9 @@ public abstract class VelkorWebRequest(WebRequest request, NetworkUtility.Server
     /// <summary>The access token of this sending; empty without one.</summary>
     public string JWT => Sending.Headers.GetValueOrDefault(NetworkUtility.TokenHeader, "");
 
+    /// <summary>Why an expired token could not be renewed. The call has failed for this reason, and not because somebody has no right to it.</summary>
+    public ServiceResult? Hindrance { get; set; }
+
     /// <summary>
     /// Takes the same request with headers of its own, since each sending needs a new signature and the token of the moment.
     /// </summary>
