@@ -104,6 +104,7 @@ public sealed class CallTests : ConnectedTest
         App.ExpectError("auth/fan/personal_info: 403");
         Assert.False(App.Await(PeopleService.Instance.GetPersonalInfo).IsSuccess);
         SignIn();
+        Backend.ExpireAccessTokens();
         Assert.False(App.Await(PeopleService.Instance.GetPersonalInfo).Data!.Consent);
         Assert.Equal(200, App.Await(() => PeopleService.Instance.CheckEmail("somebody+1@example.com")).Data!.StatusCode);
         Assert.NotEqual(200, App.Await(() => PeopleService.Instance.CheckEmail("nobody")).Data!.StatusCode);

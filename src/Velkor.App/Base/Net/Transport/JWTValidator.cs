@@ -23,9 +23,10 @@ sealed class JWTValidator : IValidator
     public async Task<ValidationResult> ValidateResponseAsync(VelkorWebRequest request, Response? response)
     {
         request.Hindrance = null;
-        if (!IsSigningInOver || response?.Error is not { } error) return ValidationResult.Valid;
+        var code = IsExpiredForOlder(request) ? ErrorCodes.JWT_EXPIRED : response?.Error?.QurelCode;
+        if (!IsSigningInOver || code is null) return ValidationResult.Valid;
         if (!AuthorizationManager.IsLoggedIn) return ValidationResult.Invalid;
-        switch (error.QurelCode)
+        switch (code)
         {
             case ErrorCodes.JWT_EXPIRED:
                 // the renewal itself must not wait for a renewal: that would be its own end
@@ -40,6 +41,10 @@ sealed class JWTValidator : IValidator
                 return ValidationResult.Valid;
         }
     }
+
+    /// <summary>The older backends say nothing to whoever has no token that counts.</summary>
+    static bool IsExpiredForOlder(VelkorWebRequest request) =>
+        request.Server != NetworkUtility.Server.Vorsane && request.JWT != "" && request.Sending is { ResponseCode: ErrorCodes.FORBIDDEN, Bytes.Length: 0 };
 
     static bool IsSigningInOver => StartupManager.Instance?.PreAuthStartupCompleted == true;
 
