@@ -86,18 +86,19 @@ public sealed class LiveNewsTests : ConnectedTest
     [Fact]
     public void It_gives_up_after_four_attempts_until_the_server_is_back()
     {
-        App.ExpectError("discovery://on_app_focus");
+        App.ExpectError("users://profiles/find_one_with_options");
         var manager = Connect();
         var server = WebClient.Current.StandIn;
         var attempts = App.Lines.Count(IsAttempt);
         LoseBackend();
         // on a connection that stands already
-        Backend.Fail("discovery://on_app_focus", new RouteFailure());
+        Backend.Fail("users://profiles/find_one_with_options", new RouteFailure());
         Backend.DropEventSockets();
         App.Wait(60);
         Assert.Equal(4, App.Lines.Count(IsAttempt) - attempts);
         Assert.Equal("Closed", manager.State);
-        // nobody touches the app
+        // nobody touches the app, and the token runs out
+        Backend.ExpireAccessTokens();
         WebClient.Current.StandIn = server;
         Backend.RestoreRoutes();
         App.Until(() => manager.State == "Open", seconds: 21);

@@ -2,6 +2,7 @@ using System.Net.WebSockets;
 using System.Text;
 using System.Text.Json;
 using Velkor.Authorization;
+using Velkor.Profile;
 using Velkor.Services;
 using Velkor.UI;
 
@@ -132,8 +133,10 @@ public sealed class WebSocketManager : ComponentSingleton<WebSocketManager>, ISt
         GELog.LogWarning(Prefix + reason);
         givenUp = (NetworkUtility.LastSuccess, Stage.Time.RealSeconds);
         // An app that nobody touches asks for nothing by itself. Where a server answers but takes no connection, asking would have no end.
-        if (reconnectAttempts <= RECONNECT_MAX_ATTEMPTS + 1)
-            Restart(ref lookout, token => NetworkUtility.InsistLater(async () => givenUp is null || (await DiscoveryService.Instance.DoOnAppFocusAsync(token)).IsSuccess, token));
+        if (reconnectAttempts > RECONNECT_MAX_ATTEMPTS + 1) return;
+        // the token may have run out meanwhile: only a call that needs one renews it
+        Restart(ref lookout, token => NetworkUtility.InsistLater(async () => givenUp is null || !AuthorizationManager.IsLoggedIn
+            || (await ProfileService.Instance.FetchProfileWithStatus(QurelPlayerPrefs.p_VorsaneProfileId, withSocial: false)).HasData, token));
     }
 
     static void OnMessage(byte[] message)
