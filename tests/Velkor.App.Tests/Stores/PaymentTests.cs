@@ -81,7 +81,12 @@ public sealed class PaymentTests : AppTest
         PayForGems();
         App.Until(() => App.SeesText("your items will arrive on their own"));
         App.Find(Role.Button, "OK").Press();
-        App.Wait(30);
+        // the server may have gone for that
+        App.Backend.Controls.Maintenance = true;
+        App.AllowError("Under maintenance");
+        App.Wait(40);
+        App.Backend.Controls.Maintenance = false;
+        App.Wait(45);
         var isPaid = isDone || route == "store://purchase";
         App.Until(() => ProfileManager.Existing.Current!.Gems == (isPaid ? 110 : 50));
         Assert.Equal(isPaid ? 401 : 500, App.Await(StoreService.Instance.FindPayments).Data!.Purse);

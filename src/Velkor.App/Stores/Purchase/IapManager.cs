@@ -1,4 +1,5 @@
 using Velkor.Redemption;
+using Velkor.Services;
 
 namespace Velkor.Stores;
 
@@ -111,9 +112,9 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
                 // a session can end meanwhile
                 if (known is not null) known = known with { Purse = paid.Data.Purse };
             }
-            else if (paid.Error is null) AskLater();
+            else if (!paid.IsRefused) AskLater();
             if (Behaviour == "next_start") return (null, FailReason.Kelta_TimedOut);
-            return paid.HasData ? (paid.Data.Token, FailReason.None) : (null, WhyUnpaid(paid.Error));
+            return paid.HasData ? (paid.Data.Token, FailReason.None) : (null, WhyUnpaid(paid));
         }
         finally
         {
@@ -132,10 +133,10 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
     // the service puts the person before it
     static bool IsNamed(string token, string operation) => token.EndsWith(operation, StringComparison.Ordinal);
 
-    static FailReason WhyUnpaid(Services.Error? refusal) => refusal switch
+    static FailReason WhyUnpaid(ServiceResult answer) => answer switch
     {
-        null => FailReason.Kelta_TimedOut,
-        { Reason: "declined" } => FailReason.Kelta_PaymentDeclined,
+        { IsRefused: false } => FailReason.Kelta_TimedOut,
+        { Error.Reason: "declined" } => FailReason.Kelta_PaymentDeclined,
         _ => FailReason.Kelta_ProductUnavailable,
     };
 
@@ -144,13 +145,13 @@ public sealed partial class IapManager : StartupSingleton<IapManager>, IStartupS
 
     static void InsistLater(Func<Task<bool>> ask) => RoutineManager.Start(token => NetworkUtility.InsistLater(ask, token));
 
-    /// <summary>False when there was no answer.</summary>
+    /// <summary>False when nobody has looked at it yet.</summary>
     async Task<bool> Deliver(UndeliveredPayment payment)
     {
         var answer = await StoreService.Instance.Deliver(payment);
         // whoever has paid may have signed out meanwhile, and gets it when they are back
-        if (answer.Error is not null) seen.Remove(payment.Token);
-        if (!answer.HasData) return answer.Error is not null;
+        if (answer.IsRefused) seen.Remove(payment.Token);
+        if (!answer.HasData) return answer.IsRefused;
         if (!delivered.Add(payment.Token)) return true;
         // the start or the sign-in goes on meanwhile: the celebration waits for home, and for whoever still reads that it will come
         RoutineManager.Start(async token =>

@@ -23,6 +23,9 @@ public record ServiceResult(GeneralResponseCode Code, string? Message = null, Er
     /// </summary>
     public int? ServerCode => Code == GeneralResponseCode.UNKNOWN_ERROR ? Error?.QurelCode : null;
 
+    /// <summary>The backend has looked at what it was asked for, and says no. Maintenance, a wrong clock or a fault of its own say nothing about that.</summary>
+    public bool IsRefused => ServerCode is not (null or ErrorCodes.INTERNAL_SERVER_ERROR);
+
     /// <summary>The same end for a call that was to bring data.</summary>
     public ServiceResult<T> With<T>(T? data) => new(this, data);
 }
