@@ -186,6 +186,18 @@ public sealed class StoreTests : AppTest
     }
 
     [Fact]
+    public void Who_can_buy_nothing_because_of_their_clock_reads_so()
+    {
+        App.ExpectError("Clock error");
+        OpenProduct();
+        App.Backend.Controls.ClockOffset = TimeSpan.FromHours(1);
+        Press("Buy 800 coins");
+        App.Until(() => App.Sees(Role.Button, "OK"));
+        App.Find(Role.Button, "OK").Press();
+        App.Until(() => App.SeesText("Check your clock"));
+    }
+
+    [Fact]
     public void Who_has_bought_all_that_one_person_can_reads_so_and_pays_nothing()
     {
         App.ExpectError("You can't buy any more of this");
@@ -312,6 +324,7 @@ public sealed class StoreTests : AppTest
 
         if (failsBetween)
         {
+            App.ExpectError("This failure was asked for");
             App.Backend.Controls.Fail("store://purchase", new RouteFailure { Times = 3, Code = 500 });
             Press("Buy 800 coins");
             App.Until(() => App.Sees(Role.Button, "OK"));

@@ -92,10 +92,11 @@ public sealed class StoreManager : StartupSingleton<StoreManager>, IStartupSyste
             await Complete(item, answer.Data, pack);
             return true;
         }
-        if (answer.Error is { } refusal) await TellRefusal(item, refusal.Reason);
+        if (answer.IsRefused) await TellRefusal(item, answer.Error?.Reason);
         else
         {
-            IapManager.TellFailure(FailReason.None);
+            if (answer.Error is null) IapManager.TellFailure(FailReason.None);
+            else PopupManager.Instance?.DisplayServerErrorPopup(answer);
             // the purse tells whether it was bought
             RoutineManager.Start(static _ => ProfileManager.Existing.RefreshCurrentProfile(tellsFailure: false));
         }
