@@ -28,7 +28,8 @@ public sealed class DebuggerTests : AppTest
         App.Find(Role.Button, "Compare").Press();
         App.Until(() => App.SeesText("New since the snapshot: 0"));
         App.Find(Role.Button, "Clean up").Press();
-        App.Find(Role.Button, "Close").Press();
+        // and not what lies behind
+        App.Press(Key.Escape);
         Assert.False(App.SeesText("Debugger"));
     }
 

@@ -37,7 +37,7 @@ sealed class DebuggerPanel : Component
     {
         var header = column.AddRow();
         header.AddTitle("Debugger").Owner.Asks(0, flexibleWidth: 1);
-        header.AddIconButton(MaterialIconKind.Close, "Close", Close);
+        header.AddIconButton(MaterialIconKind.Close, "Close", Close).Owner.Add<BackButtonTrigger>();
         foreach (var type in Enum.GetValues<ObjectType>()) amounts[type] = AddAmount(column, type.ToString());
         managed = AddAmount(column, "Managed memory");
         var buttons = column.AddRow();
