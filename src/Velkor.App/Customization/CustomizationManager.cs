@@ -22,7 +22,7 @@ public sealed class CustomizationManager : StartupSingleton<CustomizationManager
         GlobalEventDispatcher.Existing.dispatcher.AddListener<LanguageChangedEvent>(_ => RoutineManager.Start(async _ =>
         {
             // words have another name in each language
-            if ((await FetchOptions()).HasData) OwnProfile.Current.Changed.Invoke();
+            if ((await NetworkUtility.Insist(() => FetchOptions())).HasData) OwnProfile.Current.Changed.Invoke();
         }));
         Unlocks.Current.Find = FindUnlocked;
         return true;

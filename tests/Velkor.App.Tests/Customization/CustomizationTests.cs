@@ -216,6 +216,17 @@ public sealed class CustomizationTests() : ShellTest(isMember: true)
     }
 
     [Fact]
+    public void Titles_speak_the_language_that_was_chosen_though_the_first_answer_was_lost()
+    {
+        var word = CustomizationManager.Existing.Options!.GetAll<UserTitleCustomizationDefinition>().First(static word => word.Name == "Rookie").Id;
+        App.ExpectError("customization_definitions");
+        App.Backend.Controls.Fail("users://customization_definitions/find_available", new RouteFailure { LosesAnswer = true, Times = 1 });
+        LocalizationManager.Instance.ChooseLanguage(Language.Named("German")!);
+        App.Wait(3);
+        Assert.Equal("Küken", CustomizationManager.Existing.TitleOf(word, null));
+    }
+
+    [Fact]
     public void Faces_are_found_by_name()
     {
         DressUp();
