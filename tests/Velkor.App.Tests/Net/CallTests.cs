@@ -1,6 +1,7 @@
 using Velkor.Authorization;
 using Velkor.Backend.Controls;
 using Velkor.Services;
+using Velkor.Services.Authorization;
 
 namespace Velkor.App.Tests.Net;
 
@@ -54,6 +55,13 @@ public sealed class CallTests : ConnectedTest
         var lost = App.Await(() => PeopleService.Instance.Find(me));
         Assert.Equal((GeneralResponseCode.NO_INTERNET, null), (lost.Code, lost.Error));
         Assert.True(App.Await(() => PeopleService.Instance.Find(me)).HasData);
+    }
+
+    [Fact]
+    public void An_answer_without_tokens_renews_nothing()
+    {
+        var refresh = new GroupedRefresh(static _ => Task.FromResult(ServiceResult.Success.With(new JwtData())));
+        Assert.False(App.Await(() => refresh.Get(new("old", "old"))).HasData);
     }
 
     public static TheoryData<string, GeneralResponseCode, int?> Ends => new()
