@@ -41,7 +41,7 @@ public sealed record Effect(string Id, string Template, string Colour, string? S
 /// <param name="Mask">The picture that says where it shows; everywhere when there is none.</param>
 public sealed record CardEffect(Effect Effect, string? Mask, bool IsOnBack = false)
 {
-    const string Rim = "mask-rim";
+    const string Rim = "mask-rim", Frame = "mask-frame";
 
     static readonly CardEffect seal = new(Effect.Seal, null, IsOnBack: true);
 
@@ -60,7 +60,8 @@ public sealed record CardEffect(Effect Effect, string? Mask, bool IsOnBack = fal
             2 => [new(Effect.Tide, Rim)],
             3 => [new(Effect.Ember, Rim), new(Effect.Sparks, null)],
             4 => [new(Effect.Silver, ground), seal],
-            5 => [new(Effect.Rainbow, ground), seal],
+            // as it leans, the figure gives way to others: a place left free for it would be seen in them
+            5 => [new(Effect.Rainbow, Frame), seal],
             6 => [new(Effect.Paint, ground), seal],
             7 => [new(Effect.Gold, ground), new(Effect.Stars, null), seal],
             8 => [new(Effect.Gem, ground), new(Effect.Stars, null), new(Effect.Glitter, null), seal],

@@ -89,6 +89,25 @@ public sealed class CardViewTests : AppTest
     }
 
     [Fact]
+    public void The_number_on_a_card_that_leans_is_of_one_colour()
+    {
+        const string TiltFront = "35";
+        var card = Show(FetchCard(TiltFront), TemplateType.MeshTemplate, TemplateSize.Normal);
+        var held = card.Owner.GetBelow<BasicCardMeshCollectibleView>()!;
+        held.EnableSimulation(false);
+        held.HorizontalRotationRoot.Transform.EulerDegrees = new(0, 10, 0);
+        App.Wait(0.5);
+        App.Screenshot("card that leans");
+        using var seen = SkiaSharp.SKBitmap.FromImage(App.Look());
+        var area = App.Stage.Drawing.SeenArea(card.Owner.GetBelow<LenticularUICollectibleView>()!.Right.Owner.GetBelow<Label>()!.Owner);
+        var inked = 0;
+        for (var x = (int)area.Left; x < area.Right; x++)
+            for (var y = (int)area.Top; y < area.Bottom; y++)
+                if (seen.GetPixel(x, y) is { Red: < 50, Green: < 60, Blue: < 80 }) inked++;
+        Assert.InRange(inked / (area.Width * area.Height), 0.12, 0.4);
+    }
+
+    [Fact]
     public void A_side_keeps_its_effects_when_the_other_one_cannot_be_had()
     {
         const string FilmFront = "202";

@@ -26,8 +26,8 @@ sealed class LenticularUICollectibleView : CollectibleSubView
         var (left, centre, right) = (AddGroup(face, "Left"), AddGroup(face, "Centre"), AddGroup(face, "Right"));
         face.AddLayer(Property.Image_Middleground_PNG, centre.Owner);
         face.AddLayer(Property.Team_ImageNormal_OverDark, left.Owner).At(Point.Centre, 560, 560, 0, 60);
-        var number = right.Owner.AddTitle("", 620, TextAlign.Centre, Color.White);
-        number.Owner.At(Point.Centre, 736, 700, 0, 60);
+        var number = right.Owner.AddTitle("", 620, TextAlign.Centre, Theme.Paper.Text);
+        number.Owner.At(Point.Centre, 560, 560, 0, 60);
         number.SmallestFontSize = 200;
         face.Values.Show(Property.Identifier, number.Owner.Add(new TextPropertyField { TextField = number }));
         face.AddLayer(Property.Image_Foreground_PNG);
