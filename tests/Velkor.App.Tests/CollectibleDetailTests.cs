@@ -8,6 +8,7 @@ using Velkor.Collectibles;
 using Velkor.Collection;
 using Velkor.Engine;
 using Velkor.InspectMode;
+using Velkor.Social;
 using Velkor.Testing;
 using Velkor.UI;
 
@@ -148,6 +149,17 @@ public sealed class CollectibleDetailTests : CollectionTest
         App.Press(Key.Escape);
         App.Until(() => !App.Sees(Role.Button, "Copy picture"));
         Assert.NotNull(Detail);
+    }
+
+    [Fact]
+    public void A_card_that_changes_when_it_leans_is_shown_to_others_from_the_front()
+    {
+        const string TiltFront = "54";
+        var card = App.Await(() => CollectibleManager.Existing.GetCollectiblesAsync(null, null, "all", "", ProfileManager.Existing.ProfileId, 1, 0))!.First(card => card.PrimaryTemplateId == TiltFront);
+        PopupManager.Existing.Open<SharePopup>(PopupKind.Share, popup => popup.Show(card, ProfileManager.Existing.ProfileId));
+        App.Until(() => App.Sees(Role.Button, "Copy picture") && App.Find(Role.Button, "Copy picture").IsInteractable, seconds: 30);
+        Picture("share-leaning");
+        Assert.Equal(1, App.Stage.Root.GetBelow<LenticularUICollectibleView>()!.Centre.Alpha, 2);
     }
 
     [Fact]

@@ -44,7 +44,6 @@ sealed partial class SharedPicture : Component
         {
             held.EnableSimulation(false);
             held.VerticalRotationRoot.Transform.EulerDegrees = new Vector3(2, 0, 0);
-            held.HorizontalRotationRoot.Transform.EulerDegrees = new Vector3(0, 3, 0);
         }
         if (!string.IsNullOrEmpty(ownerName)) AddCaption(ownerName);
         var faces = card?.LoadingTask ?? Task.FromResult<(bool, IReadOnlyList<string>)>((false, []));
