@@ -87,6 +87,10 @@ public sealed class CollectibleDetailTests : CollectionTest
         var pose = eye.Pose;
         Spread();
         Assert.NotEqual(pose, eye.Pose);
+        pose = eye.Pose;
+        App.Press(Key.PageDown);
+        App.Wait(0.5);
+        Assert.NotEqual(pose, eye.Pose);
         // only the games on its back react to a touch
         Assert.False(App.Sees(Role.Button, I2Loc.Get("Cards/TOUCH")));
         for (var i = 0; i < 13; i++) App.Press(Key.Right);

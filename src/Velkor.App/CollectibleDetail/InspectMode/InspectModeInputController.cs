@@ -33,6 +33,8 @@ sealed class InspectModeInputController : Component, IPressed, IReleased, IDragP
     public void OnPressed(PointerEvent e)
     {
         if (fingers.Count == 0) TouchingChanged(true);
+        // keys go on where the hand was
+        Stage.Input.Selection.Set(Owner);
         fingers[e.Pointer] = Share(e.Position);
         turnedAt = Stage.Time.UnscaledNow;
         // holding it ends its turning
