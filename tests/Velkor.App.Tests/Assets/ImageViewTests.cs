@@ -137,6 +137,28 @@ public sealed class ImageViewTests : PictureTest
     }
 
     [Fact]
+    public void What_a_graphic_holds_is_seen_until_the_large_picture_has_come()
+    {
+        Pictures.Files["small.png"] = Draw(100, 50, SKColors.Red);
+        Pictures.Files["large.png"] = Draw(800, 400, SKColors.Red);
+        var held = new HeldPicture(Stage.Root.New("Card").Add<Panel>(), static _ => { });
+        EnterScene();
+        Step();
+        held.Show(Host + "small.png", new(100, 50));
+        Await(() => held.Picture is not null);
+        var small = held.Picture;
+        held.Show(Host + "missing.png", new(400, 200));
+        Await(() => Pictures.Asked.Contains("missing.png"));
+        Step(60);
+        held.Show(Host + "large.png", new(400, 200));
+        Assert.Same(small, held.Picture);
+        Await(() => held.Picture != small);
+        Assert.InRange(held.Picture!.Width, 400, 800);
+        held.Release();
+        Assert.Null(held.Picture);
+    }
+
+    [Fact]
     public void A_view_follows_the_size_of_its_room()
     {
         Pictures.Files["a.png"] = Draw(40, 20, SKColors.Red);

@@ -9,7 +9,7 @@ sealed class HeldPicture(Component holder, Action<bool> changed)
     const float LongestPause = 30, RoomRests = 0.1f;
 
     CancellationTokenSource? fetch;
-    string? address;
+    string? address, shownAddress;
     PictureSize room, asked;
 
     public Picture? Picture { get; private set; }
@@ -19,15 +19,20 @@ sealed class HeldPicture(Component holder, Action<bool> changed)
 
     bool IsBlurred => Picture is { } shown && room != asked && !room.IsMetBy(shown);
 
-    /// <summary>Shows the picture at an address. One that is shown already is replaced once it is too small for its room.</summary>
+    /// <summary>
+    /// Shows the picture at an address. One that is shown already is replaced once it is too small for its room. What another address has shown stays until
+    /// then: whoever shows something else releases it first.
+    /// </summary>
     public void Show(string? url, PictureSize size)
     {
         room = size;
         var isShown = url == address && Picture is not null;
         if (url == address && (fetch is not null || (isShown && !IsBlurred))) return;
-        if (!isShown) Release();
+        fetch?.Cancel();
+        HasFailed = false;
         if (string.IsNullOrEmpty(address = url))
         {
+            Release();
             HasFailed = true;
             changed(true);
             return;
@@ -53,15 +58,17 @@ sealed class HeldPicture(Component holder, Action<bool> changed)
                     TextureManager.Instance?.FreeTexture(url, result.Texture);
                     return;
                 }
-                var before = Picture;
                 // a picture that could not be had sharper stays as it is
-                if (before is not null && result.Texture is null) break;
-                (Picture, HasFailed) = (result.Texture, result.Texture is null);
-                TextureManager.Existing.FreeTexture(url, before, cacheTexture: false);
-                changed(isAtHand);
-                if (mine.IsCancellationRequested) return;
-                if (IsBlurred) continue;
-                if (!HasFailed || !result.IsUnreachable) break;
+                if (result.Texture is not null || Picture is null)
+                {
+                    var (before, at) = (Picture, shownAddress);
+                    (Picture, shownAddress, HasFailed) = (result.Texture, url, result.Texture is null);
+                    TextureManager.Existing.FreeTexture(at, before, cacheTexture: at != url);
+                    changed(isAtHand);
+                    if (mine.IsCancellationRequested) return;
+                    if (IsBlurred) continue;
+                }
+                if (result.Texture is not null || !result.IsUnreachable) break;
                 await Wait.RealSeconds(pause, mine.Token);
                 await Wait.Until(() => holder.Stage.Host.Reachability != Reachability.NotReachable, mine.Token);
             }
@@ -80,7 +87,7 @@ sealed class HeldPicture(Component holder, Action<bool> changed)
         if (Picture is { } shown)
         {
             Picture = null;
-            TextureManager.Instance?.FreeTexture(address, shown);
+            TextureManager.Instance?.FreeTexture(shownAddress, shown);
         }
         (address, HasFailed) = (null, false);
     }
