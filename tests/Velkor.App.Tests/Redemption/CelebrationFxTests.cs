@@ -75,6 +75,10 @@ public sealed class CelebrationFxTests : AppTest
         App.Wait(after);
         App.Press(Key.Escape);
         App.Until(() => App.Stage.Root.GetBelow<TurnCard>() is null);
+        // the next rare card gets the same effects, and nobody shall know that before it is turned
+        var idle = App.Stage.Root.GetAllBelow<CelebrationFx>(withInactive: true);
+        Assert.NotEmpty(idle);
+        Assert.All(idle, static effect => Assert.All(effect.Owner.GetAllBelow<Particles>(withInactive: true), static spray => Assert.Equal(0, spray.Count)));
         App.Wait(1);
     }
 }

@@ -22,6 +22,9 @@ public sealed class CelebrationFx : Component
     /// <summary>What lies over the face of the card while the celebration plays.</summary>
     public IReadOnlyList<CollectibleVfxGeneratorTrack> CollectibleVfxTracks { get; init; } = [];
 
+    /// <summary>What may still fly when the card is gone.</summary>
+    public IReadOnlyList<Particles> Sprays { get; init; } = [];
+
     /// <summary>Gives the celebration the colours, texts and pictures of the card.</summary>
     public PropertyFieldEvaluatorGroup<CollectibleModel.Property>? CollectiblePropertyGroup { get; init; }
 
@@ -89,6 +92,8 @@ public sealed class CelebrationFx : Component
         // the card's own parts are as they were before, too
         ShowAction?.Cleanup();
         isShowing = true;
+        // nobody shall guess the next card by the sparks of this one
+        foreach (var spray in Sprays) spray.Clear();
         foreach (var track in CollectibleVfxTracks) track.Cleanup();
     }
 

@@ -51,7 +51,7 @@ static class CardCelebrations
         var (shown, hidden) = (Play(come), Play(go));
         return item.Add(new CelebrationFx
         {
-            ShowAction = shown, HideAction = hidden, DirectorSets = [shown.DirectorSet], CollectibleVfxTracks = [over],
+            ShowAction = shown, HideAction = hidden, DirectorSets = [shown.DirectorSet], CollectibleVfxTracks = [over], Sprays = [sparks],
             CollectiblePropertyGroup = item.Add<PropertyFieldEvaluatorGroup<CollectibleModel.Property>>().ShowModel(light),
         });
     }
