@@ -55,6 +55,9 @@ public sealed class RedemptionCelebrationManager : ComponentSingleton<Redemption
         }
     }
 
+    /// <summary>Ends when nothing is celebrated. Below a celebration nobody would see what moves.</summary>
+    public static ValueTask UntilSeen(CancellationToken token) => Wait.Until(static () => Instance is not { IsPlaying: true }, token);
+
     /// <summary>Lifts a pack that will be opened from where it lies, unless something else is celebrated just now.</summary>
     internal PackLift? Lift(Thing? pack) => !IsPlaying && pack.Live() is { IsRunning: true } lying ? lifted = PackLift.Make(Owner, lying, Kit.WantsCalm) : null;
 

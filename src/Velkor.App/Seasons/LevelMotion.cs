@@ -1,3 +1,4 @@
+using Velkor.Redemption;
 using Velkor.UI;
 
 namespace Velkor.Seasons;
@@ -45,7 +46,15 @@ sealed class LevelMotion : Component
             Owner.GetOrAdd<Motions>().Start(this, filling, goal.Part, 0);
             Draw(goal.Level, goal.Part);
         }
-        else if (!isMoving) Go();
+        else if (!isMoving)
+        {
+            isMoving = true;
+            Run(async token =>
+            {
+                await RedemptionCelebrationManager.UntilSeen(token);
+                Go();
+            });
+        }
     }
 
     void Go()

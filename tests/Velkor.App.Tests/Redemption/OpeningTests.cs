@@ -354,6 +354,18 @@ public sealed class OpeningTests : AppTest
     }
 
     [Fact]
+    public void A_level_and_coins_grow_once_all_has_been_celebrated()
+    {
+        _ = RedemptionAcquisitionHelper.AcquireAsync(Grant("""{"xp": 900}"""));
+        var ended = RedemptionAcquisitionHelper.AcquireAsync(Grant("""{"coins": 1300}"""));
+        GoOnUntil(() => App.SeesText("1,300"));
+        App.Wait(3);
+        Assert.Contains(App.Stage.Root.GetAllBelow<Label>(), static label => label.Text == "Level 1");
+        GoOnUntil(() => ended.IsCompleted);
+        App.Until(() => App.SeesText("Level 5") && App.SeesText("+1,300"));
+    }
+
+    [Fact]
     public void Every_kind_of_reward_has_its_moment_and_a_complete_version_its_own()
     {
         Grant($$"""{"collectibles": { {{string.Join(",", Enumerable.Range(1, 13).Select(static number => $"\"pe2711{number:000}\": 1"))}} } }""");

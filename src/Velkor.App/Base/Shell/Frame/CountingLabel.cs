@@ -50,8 +50,7 @@ public sealed class CountingLabel : Component
         if (!isKnown || written == amount) Write(noted = amount);
         else counting = Run(async token =>
         {
-            // below a celebration nobody would see it
-            await Wait.Until(static () => RedemptionCelebrationManager.Instance is not { IsPlaying: true }, token);
+            await RedemptionCelebrationManager.UntilSeen(token);
             if (amount > noted) ShowGain(amount - noted);
             noted = amount;
             await UIUtility.CountOverTime(written, amount, Seconds, value => Write((int)value), token);
